@@ -221,7 +221,7 @@ static void CatchUp(Visit& visit, Guild& guild) {
         guild.plans.erase(next);
         Happen(visit, guild, std::move(plan));
     }
-    std::erase_if(guild.requests, [&](const GuildRequest& request) { return visit.now > request.id + 4 * hour; });
+    std::erase_if(guild.requests, [&](const GuildRequest& request) { return visit.now > request.id + GuildRequest::Stands; });
 }
 
 GuildSeat TakeSeat(Visit& visit) {

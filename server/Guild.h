@@ -42,6 +42,7 @@ struct GuildLine {
 };
 
 struct GuildRequest {   // for help
+    static constexpr uint64_t Stands = 4 * hour;   // as long as the game lets him wait for the next one
     uint64_t id = 0;    // its time
     uint64_t uid = 0;
     std::string name;

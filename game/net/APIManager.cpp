@@ -12,6 +12,7 @@
 #include "game/net/AccountManager.h"
 #include "game/net/EventSocket.h"
 #include "game/net/SocketChannel.h"
+#include "game/save/StorageCommon.h"
 #include "game/services/BIManager.h"
 #include "proto/others.pb.h"
 
@@ -33,6 +34,11 @@ const google::protobuf::Message* ReplyTypeOf(const google::protobuf::Descriptor&
     return google::protobuf::MessageFactory::generated_factory()->GetPrototype(reply ? reply : &request);
 }
 
+constexpr const char* anotherPlayer = "another player has come";
+
+// Who had no number yet is the same player when he has one.
+bool HasGone(uint64_t player) { return player != 0 && player != PlayerNumber(); }
+
 }  // namespace
 
 // A question to the server, until it has its one outcome.
@@ -44,6 +50,7 @@ struct APIManager::Request {
     OnResponse onResponse;
     OnError onError;
     const APIEntry* route = nullptr;
+    uint64_t player = 0;               // who asked; 0: nobody whom the server knew, or it does not matter
     int timeout = 0;                   // seconds
     std::string token;                 // the one that it was sent with
     bool callbackInvoked = false;      // it has its outcome; what comes later is dropped
@@ -127,8 +134,21 @@ void APIManager::SendMessage(Object& owner, const Message& message, const Messag
     }
     request->route = APIConfig::Find(name);
     if (!request->route) return Fail(*request, ErrorCode::ApiNotExistsError, "api mapping dosen't contain the " + name);
+    if (!request->route->ignoreAuth) KeepFor(PlayerNumber(), *request);
     request->timeout = std::max(request->route->timeout, Settings().APIServerTimeout());
     Run(WebsocketConnected() && name != "CLogin" ? SendOverSocket(request) : SendOverHttp(request));
+}
+
+// What the server told one player, or would do for him, is nothing to the next. A refusal, since silence makes some ask again.
+void APIManager::KeepFor(uint64_t player, Request& request) {
+    request.player = player;
+    auto refuse = [failed = request.onError, &none = request.replyType] { failed(ErrorCode::TokenExpireError, anotherPlayer, &none); };
+    request.onResponse = [player, refuse, take = std::move(request.onResponse)](const Message& reply) {
+        HasGone(player) ? refuse() : take(reply);
+    };
+    request.onError = [player, refuse, failed = std::move(request.onError)](ErrorCode code, const std::string& text, const Message* reply) {
+        HasGone(player) ? refuse() : failed(code, text, reply);
+    };
 }
 
 Routine APIManager::SendOverHttp(std::shared_ptr<Request> request) {
@@ -145,6 +165,7 @@ Routine APIManager::SendOverHttp(std::shared_ptr<Request> request) {
         }
         if (!account.HasLogin()) co_return Fail(*request, ErrorCode::TokenExpireError, "not login");
         if (!request->owner) co_return;   // what the server gave now would reach nobody
+        if (HasGone(request->player)) co_return Fail(*request, ErrorCode::TokenExpireError, anotherPlayer);
     }
 
     APIBody body = APIBody::Seal(std::move(request->message), route.gzip, Secret());

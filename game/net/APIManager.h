@@ -45,6 +45,7 @@ public:
     // Exactly one of the two runs, in a later frame; neither once `owner` is gone, a window that was closed for instance. So
     // what must arrive all the same (claimed goods, an order) is asked by a manager. A refusal comes with the server's reply;
     // other failures have none. Nothing is sent a second time. While a login is under way, requests that need one wait for it.
+    // Should another player have come by then, it is a refusal, whatever the server said: his session is over.
     //
     // Who knows the types only at run time takes a `const Message&`: it is the reply that belongs to the request.
     template <class Request, class OnReply>
@@ -98,6 +99,7 @@ private:
     void Step() override;
 
     void SendMessage(Object& owner, const Message& message, const Message* replyType, OnResponse onResponse, OnError onError);
+    static void KeepFor(uint64_t player, Request& request);
     Routine SendOverHttp(std::shared_ptr<Request> request);
     Routine SendOverSocket(std::shared_ptr<Request> request);
     void TakeReply(Request& request, HttpReply reply);

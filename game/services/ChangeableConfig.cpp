@@ -69,8 +69,8 @@ std::string ChangeableConfig::GetGroups() const { return m_groupId.empty() ? Rem
 void ChangeableConfig::AskForGroup() {
     APIManager::Instance().Send(
         *this, CGetTestGroups(),
-        [this, asked = player](const SGetTestGroups& reply) {
-            if (asked == player && reply.group_ids_size() > 0) SetGroupId(reply.group_ids(0));
+        [this](const SGetTestGroups& reply) {
+            if (reply.group_ids_size() > 0) SetGroupId(reply.group_ids(0));
         },
         [](ErrorCode, const std::string& text, const SGetTestGroups*) { Log::Info("No test groups: {}", text); });
 }
@@ -89,7 +89,6 @@ void ChangeableConfig::SetGroupId(const std::string& groupId) {
 bool ChangeableConfig::IsTargetPlayer() const { return m_isTarget || !Preferences::Instance().GetText(groupKey).empty(); }
 
 void ChangeableConfig::ForgetPlayer() {
-    ++player;
     m_groupId.clear();
     SetGroupId("");
 }

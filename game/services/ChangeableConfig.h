@@ -34,6 +34,5 @@ private:
 
     std::string m_groupId;
     bool m_isTarget = false;
-    int player = 0;                                              // another number for each, so that no answer goes to the next one
     std::unordered_map<std::string, std::string> defaults;
 };

@@ -33,7 +33,6 @@ void PlayerPropertiesManager::Init(std::function<void(bool)> done) {
 }
 
 void PlayerPropertiesManager::ForgetPlayer() {
-    ++player;
     personas->Clear();
     m_PlayerType = PlayerPurchaseType::UNKNOWN;
     isInitialized = syncLock = false;
@@ -64,8 +63,7 @@ void PlayerPropertiesManager::Sync(std::function<void(bool)> done) {
     ChangeableConfig::Instance().FetchDataAsync(false);
     APIManager::Instance().Send(
         *this, CGetPersonas(),
-        [this, answer, asked = player](const SGetPersonas& reply) {
-            if (asked != player) return answer(false);
+        [this, answer](const SGetPersonas& reply) {
             syncLock = false;
             if (!reply.has_personas()) return answer(false);
             *personas = reply.personas();
@@ -73,9 +71,9 @@ void PlayerPropertiesManager::Sync(std::function<void(bool)> done) {
             isInitialized = true;
             answer(true);
         },
-        [this, answer, asked = player](ErrorCode, const std::string& text, const SGetPersonas*) {
+        [this, answer](ErrorCode, const std::string& text, const SGetPersonas*) {
             Log::Info("The player's properties stay as they are: {}", text);
-            if (asked == player) syncLock = false;
+            syncLock = false;
             answer(false);
         });
 }
@@ -113,9 +111,7 @@ void PlayerPropertiesManager::FetchMarketingOverrides() {
     request.set_route("campaigns_group");
     APIManager::Instance().Send(
         *this, request,
-        [this, asked = player](const SGetConfig& reply) {
-            if (asked == player) TakeCampaigns(reply.config().json());
-        },
+        [this](const SGetConfig& reply) { TakeCampaigns(reply.config().json()); },
         [](ErrorCode, const std::string& text, const SGetConfig*) { Log::Info("No groups of campaigns came: {}", text); });
 }
 

@@ -44,6 +44,5 @@ private:
 
     std::unique_ptr<Tessaly::Network::API::Protocol::Personas> personas;
     bool isInitialized = false, syncLock = false;
-    int player = 0;                                         // another number for each, so that no answer goes to the next one
     float syncTimer = 0;                                    // seconds since the server was last asked
 };

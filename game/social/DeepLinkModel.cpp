@@ -84,9 +84,9 @@ void DeepLinkModel::Claim(const std::string& id, uint64_t player) {
     request.set_coupon_id(id);
     APIManager::Instance().Send(
         *this, request,
-        [this, id, player, present = CheckChainModel::Instance().ExpectWindow()](const SClaimCoupon& reply) {
+        [this, id, present = CheckChainModel::Instance().ExpectWindow()](const SClaimCoupon& reply) {
             asking.erase(id);
-            if (player == PlayerNumber()) Take(id, reply.coupon());
+            Take(id, reply.coupon());
         },
         [this, id](ErrorCode code, const std::string& text, const SClaimCoupon*) {
             asking.erase(id);

@@ -3,7 +3,8 @@
 //     12:03:06.020 #5        common_game_event ProfileGetFailure "ProfileNotExistsError" "no profile"
 //     12:04:31.377 #5        item_change Diamond amount=-5 current=245 PlayLevel data1=1012
 //
-// Who develops the game reads along: tail -f events.log | grep '#5 '
+// Who develops the game reads along: tail -F events.log | grep '#5 '
+// A full one becomes events.old.log, in the place of the one before.
 #include "server/Answer.h"
 
 #include "engine/data/Ascii.h"
@@ -72,6 +73,12 @@ static std::string LineOf(const BiEvent& event) {
     return fmt::format("{:02}:{:02}:{:02}.{:03} {:<9} {}\n", second / 3600, second / 60 % 60, second % 60, time % 1000, OneLine(who), what);
 }
 
+static bool AddEvents(const std::string& file, const std::string& lines) {
+    constexpr int64_t full = 50 << 20;
+    if (Files::Size(file).value_or(0) >= full) Files::Rename(file, file.substr(0, file.rfind('.')) + ".old.log");
+    return static_cast<bool>(Files::Append(file, lines));
+}
+
 ANSWER(SendEvents) {
     if (request.bi_events_size() == 0) return SUCCESS;
     const std::string& device = request.bi_events(0).common().device_id();
@@ -86,7 +93,7 @@ ANSWER(SendEvents) {
     Reports* known = all.First([&](const Reports& each) { return each.device == device; });
     std::string digest = Sha1Of(bytes);
     if (known && known->last == digest) return SUCCESS;
-    if (!visit.settings.events.empty() && !Files::Append(visit.settings.events, lines)) return UNKNOWN_ERROR;
+    if (!visit.settings.events.empty() && !AddEvents(visit.settings.events, lines)) return UNKNOWN_ERROR;
     if (!known) known = &all.Add();
     known->device = device;
     known->last = digest;

@@ -32,12 +32,20 @@ ANSWER(GetGuildHelpList) {
     return SUCCESS;
 }
 
-// A new request takes the old one's place. How long he waits between two is the game's affair.
+// As long as his request stands it is the answer: the first one was lost, or he asks on another device. What he says that he has
+// gained is believed; a minute is for two clocks that differ. Then a new one takes its place.
 ANSWER(GuildSendHelp) {
     GuildSeat seat = TakeSeat(visit);
     if (!seat) return GUILD_NO_GUILD_ERROR;
     Guild& guild = *seat.guild;
-    std::erase_if(guild.requests, [&](const GuildRequest& each) { return each.uid == visit.player->id; });
+    auto old = std::ranges::find(guild.requests, visit.player->id, &GuildRequest::uid);
+    if (old != guild.requests.end()) {
+        if (visit.now + request.gained() * second + minute < old->id + GuildRequest::Stands) {
+            FillRequests(reply, guild);
+            return SUCCESS;
+        }
+        guild.requests.erase(old);
+    }
     std::string name = FindCard(visit, visit.player->id)->name();
     const GuildRequest& call = guild.AskForHelp(visit.now, visit.player->id, name);
     Townsfolk people(guild, visit, name);

@@ -1,4 +1,5 @@
-// Pictures that players share. Each is stored under its digest, so the same one again takes no more room.
+// Pictures that players share. Each is stored under its digest, so the same one again takes no more room, and is the newest again.
+// The oldest make room for new ones.
 #include "server/Answer.h"
 
 #include "engine/data/Digests.h"
@@ -9,11 +10,21 @@ using namespace Tessaly::Network::API::Protocol;
 
 static constexpr size_t largest = 5 << 20;
 
+static void MakeRoom(const std::string& folder) {
+    constexpr int64_t room = 200 << 20;
+    std::vector<FileEntry> pictures = Files::List(folder);
+    std::ranges::sort(pictures, std::greater(), &FileEntry::time);
+    int64_t taken = 0;
+    for (const FileEntry& picture : pictures)
+        if ((taken += picture.size) > room) Files::Delete(folder + "/" + picture.name);
+}
+
 ANSWER(UploadFile) {
     const std::string& picture = request.file().file_data();
     if (!picture.starts_with("\xff\xd8") || picture.size() > largest || visit.settings.shares.empty()) return PARAMETER_ERROR;
     std::string name = Sha1Of(picture) + ".jpg", path = visit.settings.shares + "/" + name;
-    if (!Files::Exists(path) && (!Files::MakeFolders(visit.settings.shares) || !Files::Replace(path, picture))) return UNKNOWN_ERROR;
+    if (!Files::MakeFolders(visit.settings.shares) || !Files::Replace(path, picture)) return UNKNOWN_ERROR;
+    MakeRoom(visit.settings.shares);
     reply.set_file_rul(visit.settings.address + "/shares/" + name);
     return SUCCESS;
 }

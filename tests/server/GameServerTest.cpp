@@ -3,6 +3,8 @@
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"
 #include "engine/data/Gzip.h"
+#include "proto/bi.pb.h"
+#include "proto/helpers.pb.h"
 #include "proto/mail.pb.h"
 #include "proto/others.pb.h"
 #include "proto/profile.pb.h"
@@ -12,6 +14,7 @@
 #include <gmock/gmock.h>
 #include <httplib.h>
 
+#include <filesystem>
 #include <thread>
 
 using namespace Tessaly::Network::API::Protocol;
@@ -206,6 +209,34 @@ TEST_F(GameServerTest, WhatIsKept) {
     server->SetTime(listed()->expire());
     EXPECT_FALSE(listed());
     server->Change([](Stores& stores) { EXPECT_EQ(stores.Of<Board>().Find(1)->name, "week"); });
+}
+
+TEST_F(GameServerTest, WhatPlayersSendDoesNotFillTheDisk) {
+    const std::string data = folder + "/data/";
+    auto make = [&](const std::string& name, int megabytes, int hoursAgo) {
+        Files::Replace(data + name, "");
+        std::filesystem::resize_file(data + name, static_cast<uintmax_t>(megabytes) << 20);
+        std::filesystem::last_write_time(data + name, std::filesystem::file_time_type::clock::now() - std::chrono::hours(hoursAgo));
+    };
+    ASSERT_EQ(LogIn("phone"), 0);
+    Files::MakeFolders(data + "shares");
+    make("shares/a.jpg", 50, 1);
+    make("shares/b.jpg", 150, 3);
+    make("shares/c.jpg", 149, 2);
+    CUploadFile upload;
+    upload.mutable_file()->set_file_data("\xff\xd8 a fine cook");
+    ASSERT_EQ(Ask("POST /api/helpers/upload_file", upload), 0);
+    std::vector<std::string> left;
+    for (const FileEntry& each : Files::List(data + "shares")) left.push_back(each.name);
+    const std::string url = Reply<SUploadFile>().file_rul();
+    EXPECT_THAT(left, testing::UnorderedElementsAre("a.jpg", "c.jpg", url.substr(url.rfind('/') + 1)));
+
+    make("events.log", 50, 0);
+    CSendEvents report;
+    report.add_bi_events()->set_payload_type("Soup");
+    ASSERT_EQ(Ask("POST /bi", report), 0);
+    EXPECT_THAT(Files::Read(data + "events.log").value_or(""), HasSubstr("UNKNOWN Soup"));
+    EXPECT_EQ(Files::Size(data + "events.old.log"), 50 << 20);
 }
 
 TEST_F(GameServerTest, NoSaveIsLost) {

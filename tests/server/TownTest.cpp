@@ -1,3 +1,4 @@
+#include "game/social/guild/GuildModel.h"
 #include "proto/Routes.h"
 #include "proto/chat_api.pb.h"
 #include "proto/error_code.pb.h"
@@ -306,6 +307,27 @@ TEST_F(TownTest, TwoWhoAskForHelpAtOnceAreToldApart) {
     EXPECT_NE(calls.list(0).hid(), calls.list(1).hid()) << "in the same millisecond";
 }
 
+TEST_F(TownTest, ACallForHelpStandsAsLongAsTheGameLetsHimWait) {
+    As("Anna");
+    ASSERT_EQ(Join(6), 0);
+    auto call = [this](int64_t gained) {
+        CGuildSendHelp request;
+        request.set_gained(static_cast<uint32_t>(gained));
+        auto calls = Get<SGuildSendHelp>(request);
+        auto own = std::ranges::find(calls.list(), ids["Anna"], &GuildHelpInfo::uid);
+        return own == calls.list().end() ? 0 : own->hid();
+    };
+    constexpr int64_t wait = GuildDefine::C_GuildAssistantCD;
+    uint64_t first = call(0);
+    Pass(wait / 2 * second);
+    EXPECT_EQ(call(0), first);
+    EXPECT_EQ(call(wait / 4), first) << "he has seen some adverts";
+    uint64_t next = call(wait / 2);
+    EXPECT_NE(next, first) << "he has paid for the rest";
+    Pass(wait * second);
+    EXPECT_NE(call(0), next);
+}
+
 TEST_F(TownTest, WhatStrangersSendIsLookedAt) {
     As("Anna", "en", 20);
     EXPECT_EQ(Join(5), GUILD_JOIN_PRIVATE_GUILD_ERROR);
@@ -348,7 +370,7 @@ TEST_F(TownTest, WhoFoundsAGuildDoesNotStayAloneAndIsHelped) {
     EXPECT_EQ(Reply<SGuildSendHelp>().list(0).target(), 5);
     Watch(6, 6 * minute);
     EXPECT_GE(Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size(), 3) << "some minutes later";
-    Pass(3 * hour);
+    Pass(4 * hour);
     EXPECT_EQ(Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size(), 5);
     ASSERT_EQ(Do(CGuildSendHelp()), 0);
     Pass(9 * hour);

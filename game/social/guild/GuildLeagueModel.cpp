@@ -126,8 +126,7 @@ void GuildLeagueModel::Claim(const Reward& reward, std::function<void()> done, u
     request.set_gid(static_cast<uint64_t>(reward.league));
     APIManager::Instance().Send(
         *this, request,
-        [this, reward, done, player](const SGetGuildLeagueLevelAward&) {
-            if (player != PlayerNumber()) return;
+        [this, reward, done](const SGetGuildLeagueLevelAward&) {
             bool first = Presents::Receive(NameOf(reward.league), reward.Goods(), {ItemChangeReason::ItemChangeGuildLegue});
             RefreshRewards();
             if (first) done();

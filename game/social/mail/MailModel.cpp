@@ -34,12 +34,9 @@ void MailModel::RequestMailList() {
     double now = Clock::Instance().Time();
     if (now < nextRequest || !APIManager::Instance().HasLogin()) return;
     nextRequest = now + 2;
-    auto take = [this, asked = player](const SListMail& reply) {
-        if (asked == player) TakeList(reply);
-    };
-    APIManager::Instance().Send(*this, CListMail(), take, [](ErrorCode code, const std::string& text, const SListMail*) {
-        Log::Info("OnRequestMailsError : {} {}", ToString(code), text);
-    });
+    APIManager::Instance().Send(
+        *this, CListMail(), [this](const SListMail& reply) { TakeList(reply); },
+        [](ErrorCode code, const std::string& text, const SListMail*) { Log::Info("OnRequestMailsError : {} {}", ToString(code), text); });
 }
 
 void MailModel::TakeList(const SListMail& reply) {
@@ -51,7 +48,6 @@ void MailModel::TakeList(const SListMail& reply) {
 }
 
 void MailModel::Clear() {
-    ++player;
     mails.Clear();
     claiming.Clear();
     nextRequest = 0;

@@ -57,7 +57,6 @@ private:
 
     Mails mails, claiming;                                   // claimed, and not yet answered
     double nextRequest = 0;
-    int player = 0;                                          // counts them: the letters of the one before are not for him
     std::optional<std::map<std::string, bool>> StateDic;     // the read marks; none before they were needed
 };
 

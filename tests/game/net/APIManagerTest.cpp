@@ -3,6 +3,8 @@
 #include "engine/data/Ciphers.h"
 #include "engine/data/Gzip.h"
 #include "engine/net/Cable.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
 #include "proto/account.pb.h"
 #include "proto/others.pb.h"
 #include "proto/profile.pb.h"
@@ -115,6 +117,42 @@ TEST_F(APIManagerTest, RequestsWaitForALogin) {
         account.loginStatus = each.after;
         Await([&] { return !outcomes->empty(); });
         EXPECT_THAT(*outcomes, ElementsAre(each.outcome));
+    }
+}
+
+TEST_F(APIManagerTest, AnAnswerIsForThePlayerWhoAsked) {
+    ASSERT_TRUE(LogIn());
+    auto& account = AccountManager::Instance();
+    auto& player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
+    uint64_t me = player;
+    const testing::Matcher<std::string> refused = StartsWith("TokenExpireError: another player has come {");
+    const testing::Matcher<std::string> told = HasSubstr("ShopBaseConfigs");
+    struct Case {
+        const char* what;
+        uint64_t asked, now;
+        testing::Matcher<std::string> outcome;
+        Fault fault = {.times = 0};
+        bool early = false;   // while the other one logs in
+    };
+    for (const Case& each : std::vector<Case>{{"another one has come", me, me + 1, refused},
+                                              {"the answer is lost: nobody asks again", me, me + 1, refused, {.lost = true}},
+                                              {"he comes before the question has left", me, me + 1, refused, {.times = 0}, true},
+                                              {"he is the same", me, me, told, {.times = 0}, true},
+                                              {"he has got his number", 0, me, told, {.times = 0}, true}}) {
+        SCOPED_TRACE(each.what);
+        if (each.fault.times) server.Fail("GET /api/shop", each.fault);
+        if (each.early) account.loginStatus = LoginStatus::LOGIN_LOCKING;
+        player = each.asked;
+        server.TakeRoutes();
+        auto outcomes = Send<CGetShopConfig, SGetShopConfig>();
+        auto open = Send<CGetConfig, SGetConfig>();
+        player = each.now;
+        account.loginStatus = LoginStatus::LOGIN;
+        Await([&] { return !outcomes->empty() && !open->empty(); });
+        EXPECT_THAT(*outcomes, ElementsAre(each.outcome));
+        EXPECT_THAT(*open, ElementsAre(R"({"Config":{"Json":"{}"}})")) << "that is for everybody";
+        bool sent = std::ranges::count(server.TakeRoutes(), "GET /api/shop") > 0;
+        EXPECT_EQ(sent, !each.early || each.now == me);
     }
 }
 

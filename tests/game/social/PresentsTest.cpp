@@ -198,6 +198,8 @@ TEST_F(PresentsTest, LettersThatComeLateAreNotShownToSomebodyElse) {
     Play(2.1f);
     MailModel::Instance().RequestMailList();
     Await([&] { return std::ranges::count(town.TakeRoutes(), "GET /api/mail") > 0; });
+    auto& player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
+    player = player + 1;
     MailModel::Instance().Clear();                           // his save has come
     town.Mend();
     Frames(50, 0);

@@ -45,11 +45,7 @@ const RankingModel::Ranking* RankingModel::Find(const std::string& activityId) c
 void RankingModel::RequestActivityRankingListFromServer(const std::string& activityId, Answered done) {
     APIManager::Instance().Send(
         *this, ListOf<Protocol::CListLeaderboard>(activityId),
-        [this, activityId, done, asked = player](const Protocol::SListLeaderboard& reply) {
-            if (asked != player) {
-                if (done) done(false);
-                return;
-            }
+        [this, activityId, done](const Protocol::SListLeaderboard& reply) {
             Ranking ranking{Read(reply.leaderboard_entries()), {}};
             size_t known = 0;
             while (known < ranking.Best.size() && known < shown && ranking.Best[known].Rank == static_cast<int>(known) + 1) ++known;
@@ -65,10 +61,7 @@ void RankingModel::RequestActivityRankingListFromServer(const std::string& activ
         });
 }
 
-void RankingModel::Forget() {
-    rankList.clear();
-    ++player;
-}
+void RankingModel::Forget() { rankList.clear(); }
 
 void RankingModel::RequestFriends(const std::string& activityId, std::function<void(const Entries*)> done) {
     APIManager::Instance().Send(
@@ -102,11 +95,10 @@ void RankingModel::CommitRankScore(const std::string& activityId, int score, Ans
 
 // The server tells that of the newest ranking to which he has sent a score: this one.
 void RankingModel::RequestOwnPlace(const std::string& activityId) {
-    APIManager::Instance().Send(
-        *this, Protocol::CGetLeaderboardMeInfo(), [this, activityId, asked = player](const Protocol::SGetLeaderboardMeInfo& reply) {
-            auto ranking = rankList.find(activityId);
-            if (asked != player || ranking == rankList.end() || reply.leaderboard_entry().rank() < 1) return;
-            ranking->second.Me = Read(reply.leaderboard_entry());
-            EventDispatcher::Raise(RankingChangedEvent{});
-        });
+    APIManager::Instance().Send(*this, Protocol::CGetLeaderboardMeInfo(), [this, activityId](const Protocol::SGetLeaderboardMeInfo& reply) {
+        auto ranking = rankList.find(activityId);
+        if (ranking == rankList.end() || reply.leaderboard_entry().rank() < 1) return;
+        ranking->second.Me = Read(reply.leaderboard_entry());
+        EventDispatcher::Raise(RankingChangedEvent{});
+    });
 }

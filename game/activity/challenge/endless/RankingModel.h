@@ -38,7 +38,6 @@ private:
     void RequestOwnPlace(const std::string& activityId);
 
     std::map<std::string, Ranking> rankList;
-    int player = 0;                                  // counts them: what was asked for the one before is not kept
 };
 
 // Places have changed, or are known now.

@@ -536,7 +536,9 @@ void GuildChatController::HelpOther(const Help& help, Ref<Node> row) {
 }
 
 void GuildChatController::OnClickAssistant() {
-    AskGuild(*this, CGuildSendHelp(), [this](const SGuildSendHelp& reply) {
+    CGuildSendHelp request;
+    request.set_gained(static_cast<uint32_t>(std::clamp<int64_t>(Save().AssistantSpeedTime, 0, GuildDefine::C_GuildAssistantCD)));
+    AskGuild(*this, request, [this](const SGuildSendHelp& reply) {
         Save().AssistantSpeedTime = 0;
         Save().LastRequestHelpTime = GameDay::Now();
         RefreshHelps(reply.list(), View::End);

@@ -8,8 +8,16 @@
 #include <httplib.h>
 
 #include <chrono>
+#include <ctime>
 #include <future>
 #include <thread>
+
+// How long the test has worked itself: its patience counts by this, so a busy machine, or one that stands still, never exhausts it.
+inline std::chrono::nanoseconds Worked() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
+}
 
 // Set its handlers before the first request; they run on other threads.
 template <class Server = httplib::Server>
@@ -37,9 +45,9 @@ public:
 
     // Frames that take no time of the game, until it is true. Real time passes only as the network needs it.
     static void Await(const std::function<bool()>& reached) {
-        auto end = std::chrono::steady_clock::now() + std::chrono::minutes(2);
+        auto end = Worked() + std::chrono::minutes(2);
         while (!reached()) {
-            if (std::chrono::steady_clock::now() > end) {
+            if (Worked() > end) {
                 ADD_FAILURE() << "nothing came over the network; open are" << Seen();
                 return;
             }

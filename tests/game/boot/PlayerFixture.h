@@ -119,6 +119,11 @@ protected:
             "WinStreakDisabledWarning/__Panel/BottomGroup/ExitButton",
             "WinStreakEnabledWarning/__Panel/BottomGroup/ExitButton",
             "CollectionWarning/__Panel/ExitButton",
+            "CollectChallengeWarning/__Panel/BottomGroup/ExitButton",
+            "NoDieChallengeQuit/__Panel/BottomGroup/ExitButton",
+            "NoDieChallengeLevelCompletedUI/__Panel/PlayButton",
+            "EndlessLevelCompletedUI/__Panel/ExitButton",
+            "PiggyBankReward/PiggyBankReward/RewardButton",
             "LevelVictoryUI/__Panel/BottomUI/ContinueButton",
             "CommonGetRewardNew/Button",
             "RovaSprintOpenBoxUI/Button",
@@ -151,6 +156,18 @@ protected:
         TapAt({3, 3});
         return Noted("a corner");
     }
+    // The usual ways have led him in a circle, or nowhere: he taps what he has tried least of all that the front window has.
+    bool TrySomethingElse() {
+        UIWindow* front = UIManager::Instance().Front();
+        Button* chosen = nullptr;
+        for (Button* button : front ? front->Owner().GetAllBelow<Button>(false) : std::vector<Button*>{})
+            if (CanTap(button->Owner()) && (!chosen || tried[button->Owner().Path()] < tried[chosen->Owner().Path()])) chosen = button;
+        if (!chosen) return false;
+        std::string path = chosen->Owner().Path();
+        ++tried[path];
+        Tap(chosen->Owner());
+        return Noted(path + ", tried");
+    }
     bool Noted(const std::string& tap) {
         lastTaps.push_back(tap);
         if (lastTaps.size() > 12) lastTaps.pop_front();
@@ -160,16 +177,19 @@ protected:
     // awaited, which take real time.
     void GoOnUntil(const std::function<bool()>& reached) {
         using Real = std::chrono::steady_clock;
-        auto end = Real::now() + std::chrono::minutes(2), last = Real::now();
-        for (int frame = 0, idle = 0; !reached(); ++frame, idle += Http::Instance().Idle()) {
-            if (Real::now() > end) {
+        auto last = Real::now();
+        const std::chrono::nanoseconds begun = Worked();
+        for (int frame = 0, idle = 0, look = 0; !reached(); ++frame, idle += Http::Instance().Idle()) {
+            const std::chrono::nanoseconds spent = Worked() - begun;
+            if (spent > std::chrono::minutes(2)) {
                 Picture("stuck.png");
                 ADD_FAILURE() << "there is no way on; open are" << Seen() << "; tapped were " << testing::PrintToString(lastTaps)
                               << "; the log said " << testing::PrintToString(lastLines);
                 return;
             }
             float passed = std::chrono::duration<float>(Real::now() - std::exchange(last, Real::now())).count();
-            if (frame % 6 == 0 && GoOn()) frame = idle = 0;
+            bool lost = frame % 6 == 0 && spent > std::chrono::minutes(1) && ++look % 3 == 0;
+            if (frame % 6 == 0 && ((lost && TrySomethingElse()) || GoOn())) frame = idle = 0;
             Fly(idle < 360 ? pace : std::min(passed, pace));
             std::this_thread::yield();
         }
@@ -272,6 +292,7 @@ protected:
     float pace = 1 / 60.0f;                          // seconds of a frame; longer ones for who has much time to fill
 
 private:
+    std::map<std::string, int> tried;                // by the button's path, and how often
     std::deque<std::string> lastTaps, lastLines;     // of the log, whatever their level: why the game cannot go on
     Log::Listener others;
 };

@@ -75,7 +75,9 @@ void Button::Rest() { restsUntil = Clock::Instance().RealTime() + Pointers::doub
 
 void Button::OnPointer(PointerKind kind, PointerEvent& event) {
     if (kind == PointerKind::Click || kind == PointerKind::Submit) {
-        if (Interactable() && !(spends && event.strays) && Clock::Instance().RealTime() >= restsUntil) Clicked();
+        if (!Interactable() || Clock::Instance().RealTime() < restsUntil) return;
+        if (spends && event.strays) return Rest();   // three quick taps are no wish to buy either
+        Clicked();
     } else {
         Control::OnPointer(kind, event);
     }

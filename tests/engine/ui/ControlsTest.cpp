@@ -62,7 +62,8 @@ TEST_F(ControlsTest, HalfADoubleClickSpendsNothing) {
         for (; times > 0; --times) TapAt(finger);
         return Heard();
     };
-    EXPECT_EQ(click(2), Lines{}) << "he only wanted to close what lay above";
+    EXPECT_EQ(click(3), Lines{}) << "he only wanted to close what lay above";
+    Play(0.6f);
     EXPECT_EQ(click(2), (Lines{"pay", "pay"}));
     pay.Rest();
     EXPECT_EQ(click(1), Lines{}) << "he has not seen the new price";

@@ -121,8 +121,7 @@ TEST_F(UpgradeTest, ADoubleClickBuysNoHaste) {
     Play(1.2f);
     DiamondModel::Instance().SetDiamondNumber(100);
     Vec2 finger = Screen::Instance().FromNode(At(panel + "RightDetailGroup/BottomGroup/PurchaseButton"), {-80, 0});
-    TapAt(finger);
-    TapAt(finger);
+    for (int tap = 0; tap < 3; ++tap) TapAt(finger);
     EXPECT_TRUE(Item().Sending);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 100);
     Play(0.6f);

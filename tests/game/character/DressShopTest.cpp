@@ -2,6 +2,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/character/create/SurnameConfigManager.h"
 #include "game/character/doll/DollConfigManager.h"
@@ -147,6 +148,31 @@ TEST_F(DressShopTest, WhatBanknotesDoNotCoverCostsGems) {
     EXPECT_TRUE(Player().Data().Owns(crown));
     EXPECT_TRUE(CanSave()) << "she has never tried it on, and sees it on herself now";
     EXPECT_EQ(BillModel::Instance().BillNumber(), 0);
+}
+
+TEST_F(DressShopTest, ADoubleClickPaysNoGemsUnseen) {
+    BillModel::Instance().SetBillNumber(0);
+    DiamondModel::Instance().SetDiamondNumber(500);
+    Open();
+    TapPage(3);
+    auto place = [this](const std::string& button) { return Screen::Instance().FromNode(At(button), {}); };
+    const std::string price = Cell(2649) + "/PurchaseButton", pay = "ResourceAbsentUI/__Panel/PurchaseButton";
+    Tap(price);
+    Play(0.5f);
+    Vec2 finger = place(pay);
+    Tap("ResourceAbsentUI/__Panel/CloseButton");
+    Play(0.5f);
+    float up = (place(price).y - finger.y) * Screen::CanvasHeight / Screen::Instance().Size().y;
+    At(rack + "NormalCellScrollView").Get<ScrollView>()->Shift({0, up});
+    Frames(2);
+    ASSERT_LT((place(price) - finger).Length(), 30) << "the one lies over the other";
+    finger = place(price);
+    TapAt(finger);
+    Play(0.25f);
+    TapAt(finger);
+    Play(1);
+    EXPECT_TRUE(CanTap(pay));
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 500);
 }
 
 TEST_F(DressShopTest, ItsPicturesAreGivenBack) {

@@ -103,6 +103,7 @@ TEST_F(PromptsTest, ABoostIsBoughtWhereItRanOut) {
     EXPECT_TRUE(CanTap(shop));
     Hold(9, 0, 0);
     Tap(shop);   // shows the price that he can pay now
+    Play(0.6f);
     Tap(pay);
     Play(0.5f);
     EXPECT_EQ(boosts(), 2);

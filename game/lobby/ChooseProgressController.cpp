@@ -52,6 +52,8 @@ void ChooseProgressController::SetData(const Profile& server) {
                                       there = ChooseProgressData::Read(server.Json);
     if (uint64_t before = StorageManager::Instance().PlayedBefore; here && before) here->Time = static_cast<double>(before);
     bool both = here && there && std::abs(here->Time - there->Time) >= 1000;
+    // It comes unasked, under a finger perhaps.
+    for (ProgressCardView* card : {&view.LocalView, &view.ServerView}) card->KeepButtonButton->Rest();
     Show(view.LocalView, here, both && here->Time > there->Time);
     Show(view.ServerView, there, both && there->Time > here->Time);
     if (here && there && here->MaxLevel != there->MaxLevel) {   // nobody loses the better one by a quick tap

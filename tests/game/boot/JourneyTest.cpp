@@ -126,6 +126,7 @@ TEST_F(JourneyTest, WhoPlaysOnTwoDevicesChoosesAtTheTitle) {
     Tap("Login/PlayButton");
     const std::string keep = "ChooseProgress/__Panel/Saves/Server/KeepButton";
     Await([&] { return CanTap(keep); });
+    Play(0.6f);
     Tap(keep);
     GoOnUntil([] { return Level(); });
     EXPECT_EQ(Save().MaxLevel, 1008);

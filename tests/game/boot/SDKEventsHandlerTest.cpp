@@ -56,6 +56,9 @@ TEST_F(SDKEventsHandlerTest, ThePlayerChoosesBetweenTwoSaves) {
             ProfileConflictEvent event{other};
             Raise(event);
             EXPECT_TRUE(event.Taken);
+            Frames(2);
+            Tap("ChooseProgress/__Panel/Saves/Local/KeepButton");
+            EXPECT_TRUE(ChooseProgressController::IsOpenWindow()) << "it came under his finger";
             Play(0.5f);
         };
         std::string good = other.Json;

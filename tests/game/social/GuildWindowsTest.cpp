@@ -1,3 +1,4 @@
+#include "engine/draw/Screen.h"
 #include "engine/ui/Label.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/social/guild/GuildMainUIController.h"
@@ -32,6 +33,17 @@ TEST_F(GuildWindowsTest, AGuildShowsItsPeopleAndWhatTheyCanDo) {
     Play(0.2f);
     EXPECT_TRUE(CanTap(*members->CellOf(2)->FindBelow("KickButton")));
     Pictures("guild-information");
+    Node& expel = *members->CellOf(2)->FindBelow("KickButton");
+    At("GuildInformationUI/__Panel/MemberList").Get<ScrollView>()->Shift({0, -20});   // to where the answer comes
+    Frames(2);
+    Vec2 finger = Screen::Instance().FromNode(expel, {-40, 0});
+    TapAt(finger);
+    Play(0.25f);
+    TapAt(finger);
+    Play(0.5f);
+    EXPECT_TRUE(CanTap("Notice/__Panel/OkButton")) << "a double click expels nobody unasked";
+    Tap("Notice/__Panel/CloseButton");
+    Play(0.5f);
     GuildEditBadgeUIController::Open(GuildModel::Instance().GuildInfo()->base_info().badge(), {});
     Play(1);
     Pictures("guild-badge");

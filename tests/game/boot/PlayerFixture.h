@@ -79,7 +79,7 @@ protected:
         if (maxLevel) Save().MaxLevel = maxLevel;
     }
 
-    static constexpr const char* revival = "ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton";
+    static constexpr const char *revival = "ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton", *start = "MainUI/RightBottomUI/StartButton";
     bool Affords(const std::string& button) {
         return std::stoi(At(button + "/Text").Get<Label>()->Text()) <= DiamondModel::Instance().DiamondNumber();
     }
@@ -90,8 +90,8 @@ protected:
         return part && CanTap(*part) ? part : nullptr;
     }
     static bool CanTapInWindow(const std::string& path) { return InWindow(path) != nullptr; }
-    // What somebody taps who wants to play on, whatever lies open.
-    bool GoOn() {
+    // What somebody taps who wants to play on, whatever lies open; or who only wants to come to the lobby.
+    bool GoOn(bool plays = true) {
         if (std::optional<Vec2> hole = GuideHole()) {    // nothing else takes a tap meanwhile
             TapAt(*hole);
             return Noted("a guide's hole");
@@ -130,12 +130,12 @@ protected:
             "Notice3/__Panel/OkButton",
             "EnterGameUI/__Panel/Body/ButtonGroup/StartButton",
             "BuffSelectUI/__Panel/MainGroup/Buff1",
-            "MainUI/RightBottomUI/StartButton",
+            start,
             "MainUI/LeftBottomUI/ResidentGroup/ReturnButton",
         };
         for (const char* way : ways) {
             Node* button = InWindow(way);
-            if (!button || (way == revival && !Affords(way))) continue;
+            if (!button || (way == revival && !Affords(way)) || (way == start && !plays)) continue;
             Tap(*button);
             return Noted(way);
         }
@@ -175,7 +175,7 @@ protected:
     }
     // The game's time flies while something moves on the screen. When there is nothing to tap for long, files or the server are
     // awaited, which take real time.
-    void GoOnUntil(const std::function<bool()>& reached) {
+    void GoOnUntil(const std::function<bool()>& reached, bool plays = true) {
         using Real = std::chrono::steady_clock;
         auto last = Real::now();
         const std::chrono::nanoseconds begun = Worked();
@@ -189,13 +189,13 @@ protected:
             }
             float passed = std::chrono::duration<float>(Real::now() - std::exchange(last, Real::now())).count();
             bool lost = frame % 6 == 0 && spent > std::chrono::minutes(1) && ++look % 3 == 0;
-            if (frame % 6 == 0 && ((lost && TrySomethingElse()) || GoOn())) frame = idle = 0;
+            if (frame % 6 == 0 && ((lost && TrySomethingElse()) || GoOn(plays))) frame = idle = 0;
             Fly(idle < 360 ? pace : std::min(passed, pace));
             std::this_thread::yield();
         }
     }
     void GoToLobby() {                               // where nothing more opens by itself
-        GoOnUntil([this] { return CanTap("MainUI/RightBottomUI/StartButton") && !CheckChainModel::Instance().checking(); });
+        GoOnUntil([this] { return CanTap(start) && !CheckChainModel::Instance().checking(); }, false);
     }
     static Node* InLobby(const std::string& name) {  // null when it isn't there, or he isn't
         UIWindow* lobby = UIManager::Instance().GetUIWindow("Common/MainUI");

@@ -1,10 +1,12 @@
 #include "game/level/roles/MasterTalkManager.h"
 
 #include "engine/core/Clock.h"
-#include "game/world/ClientMgr.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/RandomUtils.h"
 #include "game/level/roles/MasterComponent.h"
+#include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 
 void MasterTalkManager::StartTalk() {
     randomConfigList.clear();
@@ -23,6 +25,8 @@ void MasterTalkManager::StopTalk() {
 
 void MasterTalkManager::Step() {
     if (!talking) return;
+    // Through a window that lies over the hall his words would be read among those of the window.
+    if (!UIManager::Instance().OnlyThisUI(CheckChainModel::Lobby())) return StopShow();
     const GlobalConfig& times = GameConfigManager::Instance().GlobalConfig;
     elapsed += Clock::Instance().Delta();
     if (isShow && elapsed >= times.GameinProtagonistTalkTime) StopShow();

@@ -6,6 +6,8 @@
 #include "game/level/dining/DiningConfigManager.h"
 #include "game/level/dining/DiningNPC.h"
 #include "game/level/roles/MasterComponent.h"
+#include "game/level/roles/MasterTalkManager.h"
+#include "game/ui/windows/UIManager.h"
 #include "tests/game/level/LevelFixture.h"
 
 using testing::HasSubstr;
@@ -158,6 +160,22 @@ TEST_F(DiningTest, TheChefsWordsStayOnTheScreen) {
         for (Vec2 corner : {words.Rect().low, words.Rect().high}) EXPECT_LE(screen.FromNode(words, corner).x, width);   // one is mirrored
         Picture(fmt::format("chef-talk-{}.png", width));
     }
+}
+
+TEST_F(DiningTest, TheChefSaysNothingUnderAWindow) {
+    EnterRestaurant(1001);
+    MasterTalkManager& talk = MasterTalkManager::Instance();
+    talk.StartTalk();
+    Until([&] { return talk.Speaks(); }, 15);
+    Node& words = *Hall().diningRoot()->Find("Host/CharacterTipBox");
+    EXPECT_TRUE(words.Active());
+    ASSERT_TRUE(UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal));
+    Frames(2);
+    EXPECT_FALSE(words.Active());
+    Play(12);                                        // he would have begun his next line
+    EXPECT_FALSE(words.Active());
+    UIManager::Instance().CloseWindow("Common/Set");
+    Until([&] { return words.Active(); }, 15);
 }
 
 TEST_F(DiningTest, WhoHasAPathOfHisOwnIsThereBetweenLevels) {

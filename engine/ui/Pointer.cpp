@@ -160,7 +160,6 @@ void Pointers::MoveTo(Pointer& pointer, Vec2 position) {
     Send(event.dragged.Get(), PointerKind::Drag, event);
 }
 
-// A third click is meant for what is there by then.
 bool Pointers::Strays(Node& clicked, Vec2 position) {
     constexpr float near = 40;
     float unit = Screen::Instance().Size().y / Screen::CanvasHeight;

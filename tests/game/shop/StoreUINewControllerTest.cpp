@@ -110,15 +110,19 @@ TEST_F(StoreUINewControllerTest, WhoTriesTheOlderShopMeetsNoOther) {
     EXPECT_TRUE(SpinController::IsFree());
 }
 
-struct StoreVisitTest : MetaFixture {};
+struct StoreVisitTest : MetaFixture {
+    void OpenWheel() {
+        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {}, StorePosition::lobby);
+        Play(1);
+        Tap("StoreUINew/WheelTab");
+        Play(1);
+    }
+};
 
 TEST_F(StoreVisitTest, WhoLacksCoinsForATurnPaysWithGemsOrGoesOn) {
     CoinModel::Instance().SetCoin(150);
     DiamondModel::Instance().SetDiamondNumber(30);
-    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {}, StorePosition::lobby);
-    Play(1);
-    Tap("StoreUINew/WheelTab");
-    Play(1);
+    OpenWheel();
     Pictures("store-wheel");
     const std::string turn = "StoreUINew/Wheel/Panel/ButtonGroup/OneButton";
     Tap(turn);
@@ -152,10 +156,7 @@ TEST_F(StoreVisitTest, WhoHasPaidForATurnThatIsGoneHasItsPriceBack) {
     SpinModel::Instance().Spin(1);
     CoinModel::Instance().SetCoin(150);
     DiamondModel::Instance().SetDiamondNumber(30);
-    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {}, StorePosition::lobby);
-    Play(1);
-    Tap("StoreUINew/WheelTab");
-    Play(1);
+    OpenWheel();
     Tap("StoreUINew/Wheel/Panel/ButtonGroup/OneButton");
     Play(1);
     const_cast<std::vector<FortuneWheelWeightConfig>&>(GameConfigManager::Instance().FortuneWheelWeightConfigs).clear();   // new tables

@@ -244,9 +244,4 @@ TEST_F(WorldMapTest, WithTooFewKeysARestaurantStaysLocked) {
     EXPECT_TRUE(At(side + "LockButton").Active());
     EXPECT_FALSE(ClientMgr::Instance().UnlockRestaurant(2));
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 9);
-    Tap("NewRestaurant/__Panel/CloseButton");
-    Play(0.5f);
-    TapWhenFree("WorldScrollMap/MapLevel/Content/Map4Part/RenderNode");
-    Play(0.5f);
-    Tap("Notice/__Panel/OkButton");
 }

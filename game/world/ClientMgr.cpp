@@ -385,4 +385,6 @@ void ClientMgr::DebugUnlockWorld(int worldId) {
     PlayerSave().MaxWorld = std::max(WorldIdMax(), worldId);
     const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);
     if (world && !world->MapConfigs.empty()) Unlock(world->MapConfigs[0].MapId);
+    // Its map shows the levels of its first round: the journey has paid for them.
+    PlayerSave().MaxUnlockRoundId = std::max(MaxRoundId(), CommonUtils::GetFirstRoundIdInWorld(worldId));
 }

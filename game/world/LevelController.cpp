@@ -7,6 +7,7 @@
 #include "engine/ui/Template.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/LevelTables.h"
+#include "game/config/MapTables.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/StartUIController.h"
@@ -73,7 +74,7 @@ void LevelController::ShowImage() {
     HideBox();
     Owner().SetActive(true);
     view.DotNumberTransform->SetActive(true);
-    view.DotNumberText->SetText(std::to_string(TheLevelModel->Idx()));
+    view.DotNumberText->SetText(TheLevelModel->StaticData()->displayId);
     view.DotImage->SetSprite(PictureOf(TheLevelModel->LevelState));
     if (TheLevelModel->LevelState != LevelState::Normal) return;
     Owner().SetScale(1);

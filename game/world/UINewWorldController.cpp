@@ -113,8 +113,7 @@ void UINewWorldController::OnBtnFindKey() {
 void UINewWorldController::OnBtnUnlock() {
     if (!ClientMgr::Instance().UnlockNewWorld(WantWorldId)) return Refresh();
     RewardNWInfinityEnergyController::Open({ItemChangeReason::UnlockWorld, std::to_string(WantWorldId)});
-    WorldGuideManager& guides = WorldGuideManager::Instance();
-    if (std::exchange(guides.On_E_OpenNewWorld, false)) guides.SaveStep(GuideStepEnum::E_OpenNewWorld);
+    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_OpenNewWorld);
     ReportUnlocked();
 }
 

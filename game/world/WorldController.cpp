@@ -41,8 +41,7 @@ void WorldController::Init(const WorldModel& world, WorldScrollMapController& sc
     ScrollMapController = scroll;
     SetModel::Instance().Init();
     CommonUtils::PlayMusic(world.StaticData->WorldBGM);
-    MakeLand(world.StaticData->WorldId);
-    MakeParts(world, parm);
+    MakeLand(world, parm);
     Layout::Now();   // the view may be moved at once
     Run(Begin(parm.RecommendLevel, parm.AutoOpenLevelId, parm.Navigate));
 
@@ -67,14 +66,18 @@ void WorldController::MakeParts(const WorldModel& world, const EnterWorldParm& p
     }
 }
 
-// Each world brings its own land, or only the restaurants' parts.
-void WorldController::MakeLand(int worldId) {
-    auto make = [worldId](const char* name, Node& parent) {
-        std::string path = fmt::format("UI/World{}/{}", worldId, name);
+// Each world brings its own land, or only the restaurants' parts: what lies before the first one is its "Begin", beyond the last one its "End".
+void WorldController::MakeLand(const WorldModel& world, const EnterWorldParm& parm) {
+    auto make = [&](const char* name, Node& parent) {
+        std::string path = fmt::format("UI/World{}/{}", world.StaticData->WorldId, name);
         return Templates::Instance().Has(path) ? Templates::Instance().Make(path, &parent) : nullptr;
     };
+    Node& content = ScrollMapController->Content();
     make("Sky", ScrollMapController->Sky());
-    if (Node* ground = make("Ground", ScrollMapController->Content())) ground->GetOrAdd<IgnoredByLayout>();
+    if (Node* ground = make("Ground", content)) ground->GetOrAdd<IgnoredByLayout>();
+    make("Begin", content);
+    MakeParts(world, parm);
+    make("End", content);
     make("Front", ScrollMapController->Front());
 }
 

@@ -35,7 +35,7 @@ public:
 
 private:
     void MakeParts(const WorldModel& world, const EnterWorldParm& parm);
-    void MakeLand(int worldId);
+    void MakeLand(const WorldModel& world, const EnterWorldParm& parm);
     Routine Begin(bool recommend, int levelId, bool navigate);
     Routine Offer(int levelId);
     Routine GlideAndOffer(int levelId);

@@ -199,28 +199,6 @@ void WorldPartController::OnBtnComingSoon(Component& owner) {
                                    .HasCloseButton = false});
 }
 
-Routine WorldPartController::StartGuider() {
-    WorldGuideManager& guides = WorldGuideManager::Instance();
-    ClientMgr& client = ClientMgr::Instance();
-    Node* next = NextButton();
-    if (!next || guides.IsFinished(GuideStepEnum::E_OpenNewWorld) || guides.IsRunning() || client.WorldIdMax() != 1) co_return;
-    if (KeyModel::Instance().TotalKeyCount() < client.GetWorldModel()->KeyCountToNextWorld) co_return;
-    guides.On_E_OpenNewWorld = true;
-    guides.Announce(GuideStepEnum::E_OpenNewWorld);
-    co_await Seconds(0.1f);
-    co_await EndOfFrame();
-    if (client.WorldController) client.WorldController->ScrollMapController->JumpTo(1);
-    co_await Seconds(0.2f);
-    co_await EndOfFrame();
-    WorldGuideData guide;
-    guide.step = GuideStepEnum::E_OpenNewWorld;
-    guide.target = *next;
-    guide.hasCircle = true;
-    guide.isSave = false;
-    guide.callback = OwnedBy(*this, [this] { OnBtnNextWorld(); });
-    guides.TryShowGuide(guide);
-}
-
 void WorldPartController::OnBtnUpgradeShop() {
     if (!TheRestaurantModel || TheRestaurantModel->RestauState == RestaurantState::Locked ||
         TheRestaurantModel->RestauResState != RestaurantResourceState::Downloaded) return;

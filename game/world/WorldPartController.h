@@ -25,7 +25,6 @@ public:
     Node* NextButton() const { return Owner().Find("NextButton"); }   // the way to the next world; null where there is none
     static void OnBtnComingSoon(Component& owner);          // more is being built
     void OnBtnUpgradeShop();
-    Routine StartGuider();                                  // who has all keys of the first world is shown the way on
 
     int MapId = 0;
     std::shared_ptr<RestaurantModel> TheRestaurantModel;

@@ -145,15 +145,39 @@ CHECK_STEP(CheckUnlockWorld) {
     return CheckAnswer::Guide({.step = E_UnlockFirstMap_1, .target = door, .callback = enter, .tutorialId = 2031});
 }
 
-// The keys of the whole world are complete: the next one opens on the map.
+// He has just got off the bus, and sees one door that is open.
+static CheckAnswer Welcome() {
+    WorldController* map = ClientMgr::Instance().WorldController.Get();
+    Ref<WorldPartController> first = map && !Done(E_UnlockNewWorld) ? map->Part(WorldConfigManager::Instance().GetWorldConfig(2)->MapConfigs.front().MapId) : nullptr;
+    if (!first) return false;
+    auto enter = [first] {
+        if (first) first->OnBtnEnter();
+    };
+    return CheckAnswer::Guide({.step = E_UnlockNewWorld, .target = first->Owner().Find("RenderNode"), .callback = enter, .tutorialId = 2141});
+}
+
+// Whoever holds the last restaurant's keys finds no further door for them: the bus at the end of the map takes them.
 CHECK_STEP(CheckNewWorld) {
     ClientMgr& client = ClientMgr::Instance();
-    const WorldModel* world = client.GetWorldModel();
-    bool opens = In(SceneType::Game) && !Done(E_OpenNewWorld) && world && client.CurrWorldId() == 1 && client.WorldIdMax() <= 1 &&
-                 WorldConfigManager::Instance().GetWorldConfig(2) && KeyModel::Instance().TotalKeyCount() >= world->KeyCountToNextWorld;
-    if (!opens || !Lobby().WorldObj->Active()) return false;
-    return CheckAnswer::Guide({.step = E_OpenNewWorld, .subStep = 1, .target = Lobby().WorldObj, .callback = [] { Lobby().OnClickWorldBtn(); },
-                               .tutorialId = 2111, .isSave = false});
+    if (client.CurrWorldId() == 2) return Welcome();
+    const MapConfig* last = GameConfigManager::Instance().GetMapconfig(WorldConfigManager::Instance().GetLastMapID(1));
+    bool opens = !Done(E_OpenNewWorld) && client.CurrWorldId() == 1 && client.WorldIdMax() <= 1 && WorldModel::Exists(2) && last &&
+                 client.IsUnlock(last->Id) && KeyModel::Instance().KeyCount() >= last->LevelCount;
+    if (!opens) return false;
+    if (In(SceneType::Game))
+        return Lobby().WorldObj->Active() ? CheckAnswer::Guide({.step = E_OpenNewWorld, .subStep = 1, .target = Lobby().WorldObj,
+                                                                .callback = [] { Lobby().OnClickWorldBtn(); }, .tutorialId = 2111, .isSave = false})
+                                          : false;
+    Ref<WorldPartController> end = client.EndWorldPartController;
+    if (!client.WorldController || !end || !end->NextButton()) return false;
+    client.WorldController->ScrollMapController->GlideTo(1, 1);
+    return CheckAnswer::After(1.2f, [end] {
+        auto leave = [end] {
+            if (end) end->OnBtnNextWorld();
+        };
+        return end ? CheckAnswer::Guide({.step = E_OpenNewWorld, .subStep = 2, .target = end->NextButton(), .callback = leave, .tutorialId = 2121, .isSave = false})
+                   : false;
+    });
 }
 
 // ---- Guides that somebody else has announced: nothing opens before them

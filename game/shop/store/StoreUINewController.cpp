@@ -10,6 +10,7 @@
 #include "game/economy/CoinModel.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
+#include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/Notice3Controller.h"
 #include "game/meta/bonus/SpinController.h"
@@ -116,7 +117,7 @@ void StoreUINewController::Select(StoreType wanted) {
 
 void StoreUINewController::ShowMoney() {
     bool coins = tab == StoreType::Spin;
-    view.MoneyIconImage->SetSprite(coins ? "UICommon:icon_coin" : "UICommon:icon_gem");
+    view.MoneyIconImage->SetSprite(coins ? CommonUtils::GetCurWorldCoinImage() : "UICommon:icon_gem");
     view.MoneyText->SetText(Utils::FormatNumber(coins ? CoinModel::Instance().CoinNumber() : DiamondModel::Instance().DiamondNumber()));
 }
 

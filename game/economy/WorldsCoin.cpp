@@ -1,0 +1,14 @@
+#include "game/economy/WorldsCoin.h"
+
+#include "engine/motion/Particles.h"
+#include "engine/ui/Image.h"
+#include "game/economy/RewardUtils.h"
+
+COMPONENT(WorldsCoin)
+
+void WorldsCoin::OnEnabled() {
+    std::string coin = CommonUtils::GetCurWorldCoinImage();
+    if (coin.empty()) return;                        // nobody has read the tables yet
+    if (Image* image = Owner().Get<Image>()) image->SetSprite(coin);
+    if (Particles* particles = Owner().Get<Particles>()) particles->SetSprite(coin);
+}

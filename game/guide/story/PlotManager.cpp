@@ -68,6 +68,7 @@ void PlotManager::Act(const PlotDataConfig& part) {
     way->isPlot = true;
     way->playPlot = {part.npcAnimation, part.standbyAnimation, [this] { Say(); }, part.animationTime, part.destroyRoles == 1};
     Ref<DiningNPC>& person = people[part.roles];
+    if (DiningNPC* here = person ? nullptr : hall.Guests.Find(part.roles)) hall.DestroyNPC(*here);   // nobody meets himself
     if (person) {
         person->Motion.SetPath(std::move(*way));
         person->Motion.ReStart();

@@ -20,6 +20,7 @@
 static bool Has(const std::vector<int>& list, int value) { return std::ranges::find(list, value) != list.end(); }
 
 static bool Done(const CookComponent& cook) { return cook.IsUnlock && !cook.IsIdle() && !cook.IsWork(); }
+static bool Free(const CookComponent& cook) { return cook.IsUnlock && cook.IsIdle() && !cook.Blocked(); }
 
 void RobotController::Tick(float seconds) {
     MasterComponent* chef = MasterComponent::Instance();
@@ -190,7 +191,7 @@ BaseComponent* RobotController::CookOrThrow() const {
         if (food && FoodHelper::CheckIsFoodScorched(*food)) return desk->DustbinComponent;
         std::vector<CookComponent*> free;            // each may make something else of it: what is wanted most
         for (CookComponent* cook : desk->CookComponents)
-            if (cook->IsUnlock && cook->IsIdle() && cook->IsProcessRawMachine() && cook->GetOutputFood(hand->CurrentFoodId) > 0) free.push_back(cook);
+            if (Free(*cook) && cook->GetOutputFood(hand->CurrentFoodId) > 0) free.push_back(cook);
         for (const Wish& wish : wishes)
             for (CookComponent* cook : free)
                 if (int made = cook->GetOutputFood(hand->CurrentFoodId); Contains(wish.food->Id, made) && Lacks(made)) return cook;
@@ -205,6 +206,8 @@ BaseComponent* RobotController::Take() const {
         auto helps = [&](int food) { return food == wish.food->Id || (food && Has(Parts(*wish.food), food)); };
         for (CookComponent* cook : desk->CookComponents)
             if (Sees(*cook) && helps(cook->GetCurrentFoodId())) return cook;
+        for (FoodComponent* source : desk->FoodComponents)
+            if (source->CheckIsLimitFood(wish.food->Id) && source->Precheck_OnBtnEvent()) return source;
         for (PlateComponent* plate : desk->PlateComponents)
             if (plate->IsUnlock && plate->CurrentFoodId && Wanted(plate->CurrentFoodId)) return plate;
     }
@@ -221,7 +224,7 @@ BaseComponent* RobotController::Prepare() const {
             const FoodConfig* raw = SourceOf(part) ? nullptr : RawOf(part);
             if (!raw || ++needed[part] <= Made(part)) continue;
             for (CookComponent* cook : desk->CookComponents)
-                if (cook->IsUnlock && cook->IsIdle() && cook->GetOutputFood(raw->Id) == part) return SourceOf(raw->Id);
+                if (Free(*cook) && cook->GetOutputFood(raw->Id) == part) return SourceOf(raw->Id);
         }
     }
     return nullptr;

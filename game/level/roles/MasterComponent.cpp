@@ -164,7 +164,9 @@ bool MasterComponent::Refuse(const BaseComponent& place) const {
         return true;
     }
     auto* table = dynamic_cast<const TableComponent*>(&place);
-    if (table && table->Customer && table->Customer->CanProvideFood()) Explain("chef_not_ordered");
+    auto* stove = dynamic_cast<const CookComponent*>(&place);
+    if (stove && stove->IsIdle() && stove->Blocked()) Explain("chef_one_at_a_time");
+    else if (table && table->Customer && table->Customer->CanProvideFood()) Explain("chef_not_ordered");
     else if (bare) Explain("chef_topping");
     else if (!table && CurHandCount == 2) Explain("chef_full_hands");
     for (const Ref<PlateComponent>& plate : PlateComponents) {

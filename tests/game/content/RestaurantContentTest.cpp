@@ -65,7 +65,7 @@ public:
             for (int id : stove->PhaseFormulaId1_List)
                 if (const FormulaConfig* formula = map.GetFormulaConfigById(id); formula && formula->OutPut == food) {
                     cooking.seconds = static_cast<float>(stove->PhaseTime1.at(0));
-                    ++cooking.stoves;
+                    cooking.stoves += static_cast<float>(stove->AutoGatherCount);   // some fill several places at once
                 }
         return cooking;
     }

@@ -5,6 +5,8 @@
 #include "game/guide/story/PlotConfigManager.h"
 #include "game/guide/story/PlotProgressUIController.h"
 #include "game/guide/story/StoryModel.h"
+#include "game/level/dining/Dining.h"
+#include "game/level/dining/DiningNPC.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/save/StorageCook.h"
 #include "tests/game/level/LevelFixture.h"
@@ -36,6 +38,24 @@ TEST_F(PlotManagerTest, ASceneOfTheStoryIsToldLineByLine) {
     EXPECT_EQ(PlayerSave().PlotData.Id.Size(), 1u);
     Play(2);
     EXPECT_EQ(MasterComponent::Instance()->SkeletonFigure->Playing()->name, "serve") << "his plate would hang in the air";
+}
+
+TEST_F(PlotManagerTest, AGuestWalksInAndStays) {
+    EnterRestaurant(4001);
+    PlotConfigManager::Instance().InitConfigs();
+    PlotManager& story = PlotManager::Instance();
+    Play(0.5f);                                      // the hall opens
+    Dining::Instance().CreateNPC("stationmaster");   // he is there already
+    ASSERT_TRUE(story.StartStory(3));
+    for (int taps = 0; story.IsRunning() && taps < 100; ++taps) {
+        Play(0.5f);
+        if (story.IsWalking()) continue;
+        Pictures(fmt::format("story-guest-{}", taps));
+        Tap("PlotDialogue/PlotDialogue/BlackNextButton");
+    }
+    EXPECT_FALSE(story.IsRunning());
+    auto guests = Dining::Instance().Guests.All();
+    EXPECT_EQ(std::ranges::count_if(guests, [](const Ref<DiningNPC>& guest) { return guest && guest->npcName == "stationmaster"; }), 1);
 }
 
 TEST_F(PlotManagerTest, AFullBarBringsItsPresent) {

@@ -69,7 +69,7 @@ void KitchenContentTest::CheckKitchen(const Node& kitchen, const MapConfigSet& t
 
 TEST_F(KitchenContentTest, EachKitchenHoldsWhatItsTablesName) {
     Assets::Instance().SetSource(FindAlsoOnServer);
-    for (int mapId : {1, 2, 3, 98}) {
+    for (int mapId : {1, 2, 3, 4, 98}) {
         Node* map = Templates::Instance().Make(fmt::format("UI/Map{0}/map{0}", mapId));
         ASSERT_TRUE(map);
         CheckKitchen(*map->Find("GameIn"), *MapConfigSet::FileOf(mapId).Read<MapConfigSet>(), mapId);

@@ -16,7 +16,8 @@ namespace {
 // What an average player buys after each level.
 constexpr std::pair<int, int> purchases[] = {{1001, 22}, {1002, 10}, {1003, 23}, {1005, 21}, {1006, 25}, {1008, 24}, {1010, 14},
                                              {2001, 31}, {2002, 32}, {2004, 34}, {2006, 35}, {2008, 36}, {2010, 33},
-                                             {3001, 31}, {3003, 34}, {3005, 35}, {3006, 36}, {3008, 32}, {3010, 33}};
+                                             {3001, 31}, {3003, 34}, {3005, 35}, {3006, 36}, {3008, 32}, {3010, 33},
+                                             {4001, 31}, {4002, 32}, {4004, 34}, {4005, 35}, {4007, 36}, {4009, 33}};
 
 // The designed levels. `tools/levels` lets different players try them often, and also those that come again and again.
 std::vector<int> LevelsOf(int restaurant) {
@@ -53,10 +54,13 @@ struct RobotControllerTest : RowFixture, testing::WithParamInterface<int> {
         PlayAsAsked(player);
         return PlayLevel(player);
     }
-    bool IsRaw(int food) const { return FoodHelper::CheckIfCanProcess(*level->MapConfigSet->GetFoodConfigByFoodId(food)); }
+    // Neither raw nor baked for stock, several at a time.
+    bool Counts(int food) const {
+        return !FoodHelper::CheckIfCanProcess(*level->MapConfigSet->GetFoodConfigByFoodId(food)) && !level->DeskCtr->CheckIfHasLimitFoodArea(food);
+    }
     // What was cooked and lies in the kitchen.
     int Left() const {
-        auto lies = [this](const PlateComponent* plate) { return plate->CurrentFoodId && !IsRaw(plate->CurrentFoodId); };
+        auto lies = [this](const PlateComponent* plate) { return plate->CurrentFoodId && Counts(plate->CurrentFoodId); };
         auto waits = [](const CookComponent* cook) { return cook->IsUnlock && !cook->IsIdle() && !cook->IsWork(); };
         return static_cast<int>(std::ranges::count_if(MasterComponent::Instance()->GetPlateComponents("Default"), lies) +
                                 std::ranges::count_if(level->DeskCtr->PlateComponents, lies) +
@@ -74,12 +78,12 @@ TEST_P(RobotControllerTest, ItServesTheGuestsAndIsPaidOnce) {
     std::vector<int> scores;
     std::map<int, int> lost;                         // by the limit that was broken; 0 = the goal was not reached
     auto serving = GameEventDispatcher::Listen<ProvideFoodEvent>([&](const ProvideFoodEvent& event) {
-        ++served;
+        served += Counts(event.FoodId);
         earned += FoodHelper::GetFoodPrice(*level, event.FoodId);
     });
     auto cooking = EventDispatcher::Listen<GuideGameEvent>([&](const GuideGameEvent& event) {
-        cooked += event.GuideEventType == GGEventTypeEnum::FoodDone;
-        thrown += event.GuideEventType == GGEventTypeEnum::DropFood && !IsRaw(event.DropFoodId);
+        cooked += event.GuideEventType == GGEventTypeEnum::FoodDone && !level->DeskCtr->CheckIfHasLimitFoodArea(event.ParamId);
+        thrown += event.GuideEventType == GGEventTypeEnum::DropFood && Counts(event.DropFoodId);
     });
     for (int seed = 1; seed <= count || (won == 0 && seed <= 3); ++seed) {   // nobody wins each time
         SCOPED_TRACE(fmt::format("seed {}", seed));
@@ -146,12 +150,14 @@ TEST_P(GoalsTest, NoLevelAsksForMoreThanThereIs) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Restaurants, GoalsTest, testing::Values(1, 2, 3));
+INSTANTIATE_TEST_SUITE_P(Restaurants, GoalsTest, testing::Values(1, 2, 3, 4));
 INSTANTIATE_TEST_SUITE_P(FirstRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(1)));
 INSTANTIATE_TEST_SUITE_P(SecondRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(2)));
 INSTANTIATE_TEST_SUITE_P(ThirdRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(3)));
+INSTANTIATE_TEST_SUITE_P(FourthRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(4)));
 INSTANTIATE_TEST_SUITE_P(FirstLentRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(199)));
 INSTANTIATE_TEST_SUITE_P(SecondLentRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(299)));
 INSTANTIATE_TEST_SUITE_P(ThirdLentRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(399)));
+INSTANTIATE_TEST_SUITE_P(FourthLentRestaurant, RobotControllerTest, testing::ValuesIn(LevelsOf(499)));
 
 }  // namespace

@@ -33,7 +33,7 @@ protected:
 };
 
 TEST_F(DiningTest, GuestsComeEatAndLeaveWithoutStandingInOneAnother) {
-    for (int levelId : {1001, 2001, 3001}) {
+    for (int levelId : {1001, 2001, 3001, 4001}) {
         EnterRestaurant(levelId);
         Pass(1);
         std::set<int> seen;

@@ -87,6 +87,31 @@ TEST_F(DeskControllerTest, AMachineRefillsWhereItsFoodLiesReady) {
     }
 }
 
+// The fourth restaurant's: its three places lie under one tap, and the engine fills them all at once.
+TEST_F(DeskControllerTest, EachTapOnTheWagonIsAPretzel) {
+    constexpr int pretzel = 10;
+    EnterRestaurant(4001);
+    StartLevel();
+    Vec2 wagon = level->DeskCtr->Owner().Find("ResponseArea/Pretzel1")->Local();
+    for (int tap = 0; tap < 2; ++tap) level->DeskCtr->CheckClickEvent(wagon, false);     // it is still empty
+    Until([&] { return MasterComponent::Instance()->IsIdle(); }, 20);
+    for (PlateComponent* hand : MasterComponent::Instance()->GetPlateComponents("Default")) EXPECT_EQ(hand->CurrentFoodId, pretzel);
+    EXPECT_FALSE(At<FoodComponent>("Pretzel3").IsLackLimitFood(pretzel));
+}
+
+TEST_F(DeskControllerTest, WhatSharesASocketTakesTurns) {
+    constexpr int plums = 3, cone = 4;
+    EnterRestaurant(4006);
+    StartLevel();
+    CookComponent &kettle = At<CookComponent>("Kettle"), &ice = At<CookComponent>("IceMachine");
+    EXPECT_TRUE(kettle.StartProcessRawFoodWork(plums));
+    EXPECT_FALSE(ice.StartProcessRawFoodWork(cone));
+    Until([&] { return !kettle.IsWork(); });
+    EXPECT_FALSE(ice.StartProcessRawFoodWork(cone)) << "it keeps the punch warm";
+    EXPECT_TRUE(kettle.OnBtnEvent());
+    EXPECT_TRUE(ice.StartProcessRawFoodWork(cone));
+}
+
 TEST_F(DeskControllerTest, WhoTapsEarlyLosesNothing) {
     EnterRestaurant(1007);
     StartLevel();

@@ -83,7 +83,7 @@ TEST_P(EveryStepTest, CanBeLeft) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Restaurants, EveryStepTest, testing::Values(1, 2, 3));
+INSTANTIATE_TEST_SUITE_P(Restaurants, EveryStepTest, testing::Values(1, 2, 3, 4));
 
 // Nothing would ever open the window that follows, if the lesson kept the moment to itself.
 TEST_F(LevelGuidesTest, ALostLevelEndsTheLesson) {

@@ -29,26 +29,96 @@ static std::string DigestOf(const std::string& content, const std::string& bundl
     return bytes.empty() ? "" : Md5Of(bytes);
 }
 
-// "10d" or 864000, in milliseconds.
-static uint64_t Span(Json time, uint64_t otherwise = 0) {
+// "10d" or 864000, in milliseconds. None when it is neither.
+static std::optional<uint64_t> Span(Json time, uint64_t otherwise = 0) {
+    if (!time) return otherwise;
+    if (!time.IsText()) return time.IsNumber() && time.Number() >= 0 ? std::optional(time.Unsigned() * second) : std::nullopt;
     std::string_view text = time.Text();
     uint64_t days = 0;
-    if (text.ends_with('d') && std::from_chars(text.data(), text.data() + text.size(), days).ec == std::errc()) return days * day;
-    return time.Unsigned(otherwise / second) * second;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), days);
+    return error == std::errc() && std::string_view(end, text.end()) == "d" ? std::optional(days * day) : std::nullopt;
+}
+
+namespace {
+
+struct SeasonFile {
+    std::string name;                  // "activities/fund"
+    JsonDocument json;
+    uint64_t wait = 0, run = 0, reward = 0, pause = 0;
+    uint64_t Length() const { return std::max<uint64_t>(run + reward + pause, 1); }
+    bool Waits() const { return static_cast<bool>(json["wait"]); }
+};
+
+}  // namespace
+
+// Those of a kind that can be read; a log line for each of the others.
+static std::vector<SeasonFile> ReadFiles(const std::string& folder, const std::string& kind) {
+    std::vector<SeasonFile> files;
+    for (const FileEntry& entry : Files::List(folder)) {
+        if (!entry.name.ends_with(".json")) continue;
+        std::string problem;
+        auto json = JsonDocument::Parse(Files::Read(folder + "/" + entry.name).value_or(""), &problem);
+        if (json) {
+            SeasonFile file{kind + "/" + entry.name.substr(0, entry.name.size() - 5), *json};
+            auto take = [&](const char* name, uint64_t& time, uint64_t otherwise = 0) {
+                if (auto span = Span((*json)[name], otherwise)) time = *span;
+                else problem = fmt::format("\"{}\": {} is neither days, as in \"10d\", nor seconds", name, (*json)[name].Write());
+            };
+            take("wait", file.wait);
+            take("run", file.run, 7 * day);
+            take("reward", file.reward);
+            take("pause", file.pause);
+            if (problem.empty()) files.push_back(std::move(file));
+        }
+        if (!problem.empty()) Log::Error("{}/{}: {}", folder, entry.name, problem);
+    }
+    return files;
+}
+
+// The last time of this name; null when it was never seen.
+static Season* FindLast(Store<Season>& seasons, const std::string& name) {
+    Season* last = nullptr;
+    for (const Season& each : seasons)
+        if (each.name == name) last = seasons.Find(each.id);
+    return last;
+}
+
+// When one that was never seen begins: so long after the others of its length as its "wait" is longer than theirs. Their days may have
+// moved since, for their round grows with each further one: then where there is room among them.
+static uint64_t FindRoom(Visit& visit, const std::vector<SeasonFile>& files, const SeasonFile& file) {
+    const uint64_t round = file.Length();
+    std::vector<std::pair<const SeasonFile*, uint64_t>> others;   // each with its begin
+    for (const SeasonFile& each : files)
+        if (const Season* season = each.Waits() && each.Length() == round ? FindLast(visit.stores.Of<Season>(), each.name) : nullptr)
+            others.emplace_back(&each, season->begin);
+    if (others.empty()) return visit.now + file.wait;
+
+    // How much later it would have to begin to miss the other one; 0 when they do not meet.
+    auto late = [&](uint64_t begin, const SeasonFile& other, uint64_t otherBegin) -> uint64_t {
+        uint64_t since = (begin % round + round - otherBegin % round) % round, shown = other.run + other.reward;
+        if (since < shown) return shown - since;
+        return round - since < file.run + file.reward ? round - since + shown : 0;
+    };
+    uint64_t begin = others[0].second + file.wait - others[0].first->wait;
+    for (size_t tries = 0; tries < others.size(); ++tries)
+        for (auto& [other, itsBegin] : others)
+            if (!late(file.wait, *other, other->wait)) begin += late(begin, *other, itsBegin);   // else they come together by their files
+    return begin;
 }
 
 // The time that runs now, or comes next.
-static Season& FindTime(Visit& visit, const std::string& name, const JsonDocument& file, uint64_t length, const std::string& text) {
+static Season& FindTime(Visit& visit, const std::vector<SeasonFile>& files, const SeasonFile& file, const std::string& text) {
     Store<Season>& seasons = visit.stores.Of<Season>();
-    Season* season = nullptr;
-    for (const Season& each : seasons)
-        if (each.name == name) season = seasons.Find(each.id);   // the last one
-    bool wanted = season && visit.now < season->begin && !file["wait"];   // somebody took its "wait" out
-    if (season && !wanted && visit.now < season->begin + length) return *season;
+    Season* season = FindLast(seasons, file.name);
+    bool wanted = season && visit.now < season->begin && !file.Waits();   // somebody took its "wait" out
+    if (season && !wanted && visit.now < season->begin + file.Length()) return *season;
     uint64_t begin = visit.now;
-    if (Json wait = file["wait"]) begin = season ? begin - (begin - season->begin) % length : begin + Span(wait);
+    if (file.Waits()) {
+        uint64_t first = season ? season->begin : FindRoom(visit, files, file);
+        begin = begin < first ? first : begin - (begin - first) % file.Length();
+    }
     season = &seasons.Add();
-    season->name = name;
+    season->name = file.name;
     season->begin = begin;
     season->text = text;
     return *season;
@@ -58,29 +128,22 @@ std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind) {
     std::vector<RunningSeason> running;
     const std::string folder = visit.settings.seasons + "/" + kind;
     if (visit.settings.seasons.empty() || !Files::Exists(folder)) return running;
-    for (const FileEntry& entry : Files::List(folder)) {
-        if (!entry.name.ends_with(".json")) continue;
-        std::string problem, name = kind + "/" + entry.name.substr(0, entry.name.size() - 5);
-        auto file = JsonDocument::Parse(Files::Read(folder + "/" + entry.name).value_or(""), &problem);
-        if (!file) {
-            Log::Error("{}/{}: {}", folder, entry.name, problem);
-            continue;
-        }
-        uint64_t run = Span((*file)["run"], 7 * day), reward = Span((*file)["reward"]), pause = Span((*file)["pause"]);
+    const std::vector<SeasonFile> files = ReadFiles(folder, kind);
+    for (const SeasonFile& file : files) {
         std::vector<std::pair<std::string, std::string>> bundles;   // each with its digest
-        std::string text = file->Root().Write();
-        for (Json bundle : (*file)["bundles"]) {
+        std::string text = file.json.Root().Write();
+        for (Json bundle : file.json["bundles"]) {
             bundles.emplace_back(bundle.Text(), DigestOf(visit.settings.content, std::string(bundle.Text())));
             text += bundles.back().second;
         }
         text = Md5Of(text);
-        Season& season = FindTime(visit, name, *file, std::max<uint64_t>(run + reward + pause, 1), text);
-        if (visit.now < season.begin || visit.now >= season.begin + run + reward) continue;
+        Season& season = FindTime(visit, files, file, text);
+        if (visit.now < season.begin || visit.now >= season.begin + file.run + file.reward) continue;
 
         // The game takes new tables and files only when a time has changed.
         if (std::exchange(season.text, text) != text) ++season.changes;
-        uint64_t end = season.begin + run + static_cast<uint64_t>(season.changes);
-        RunningSeason& made = running.emplace_back(RunningSeason{std::to_string(season.id), season.begin, end, end + reward, {}, *file});
+        uint64_t end = season.begin + file.run + static_cast<uint64_t>(season.changes);
+        RunningSeason& made = running.emplace_back(RunningSeason{std::to_string(season.id), season.begin, end, end + file.reward, {}, file.json});
         for (auto& [bundle, digest] : bundles) {
             std::ranges::replace(bundle, '/', '_');
             made.resources.push_back(fmt::format("{}_{}_{}.ab", bundle, season.id, digest));

@@ -16,8 +16,8 @@
 // with "/" are addresses of this server, as in news: "/pictures/whale.png" is made from pictures/whale.svg.
 //
 // Seasons that say how long they "wait" take turns: each keeps to its days, whenever the server is asked. With the same run, reward
-// and pause, and other waits, no two of them meet. So do all sales here: the small ones have their days in every two weeks, the fund
-// and the discount their week in every four.
+// and pause, and other waits, no two of them meet; a new one finds its place among them, however long they have run. So do all sales
+// here: the small ones have their days in every two weeks, the fund and the discount their week in every four.
 //
 // "ended": true ends it early. The game hears of changes, also of a bundle's, with its next loading screen, if the last time is long
 // enough ago; its table "global" says how long that is (ServerActivityDataFetchCD).

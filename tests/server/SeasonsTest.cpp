@@ -63,6 +63,30 @@ TEST_F(SeasonsTest, ThoseThatWaitTakeTurns) {
     EXPECT_EQ(order, "0 0 1 2 3 41 42 42 43 ");
 }
 
+// A further one comes to a server that is old already: the pauses grow by its days, and it waits as long as the old year was.
+TEST_F(SeasonsTest, AFurtherOneFindsItsPlaceInAYearThatRuns) {
+    auto year = [this](int seasons) {
+        for (int i = 0; i < seasons; ++i)
+            Write(fmt::format("s{}.json", i), fmt::format(R"({{"wait":{},"run":80,"reward":20,"pause":{}}})", i * 100, (seasons - 1) * 100));
+    };
+    year(3);
+    Find(1000);
+    uint64_t now = 1130;
+    for (int seasons : {4, 5, 6}) {
+        Find(now);
+        year(seasons);
+        for (uint64_t end = now + 1730; now < end; now += 10) ASSERT_LE(Find(now).size(), 1u) << now;
+    }
+}
+
+TEST_F(SeasonsTest, ATimeThatCannotBeReadIsTold) {
+    for (const char* time : {"2w", "1.5d", "ten", "d"}) {
+        Write("a.json", fmt::format(R"({{"run":"{}"}})", time));
+        ExpectLog(testing::AllOf(testing::HasSubstr("a.json"), testing::HasSubstr(time)));
+        EXPECT_TRUE(Find(1000).empty()) << time;
+    }
+}
+
 // Who writes a season sees it at once: without its "wait" it begins, though the server knows when it was to come.
 TEST_F(SeasonsTest, WithoutItsWaitItBeginsAtOnce) {
     Write("moon.json", R"({"wait":1000,"run":100})");

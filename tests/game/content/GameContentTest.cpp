@@ -8,6 +8,7 @@
 #include "tests/game/content/ContentFixture.h"
 
 #include <ranges>
+#include <set>
 
 namespace {
 
@@ -72,12 +73,25 @@ TEST_F(GameContentTest, EveryTextIsThere) {
     auto story = ConfigFile("Configs/CommonConfig/Plot").Read<PlotTables>();
     ASSERT_TRUE(story);
     Texts(story->Configs, {&PlotDataConfig::outputText});
-    auto guides = JsonDocument::Parse(ConfigFile("Configs/GuideConfig/gameguide").PackedText());   // nothing reads them yet
+    auto guides = JsonDocument::Parse(ConfigFile("Configs/GuideConfig/gameguide").PackedText());
     ASSERT_TRUE(guides);
     for (Json step : (*guides)["step"]) {
         std::string_view key = step["DialogKey"].Text();
         EXPECT_TRUE(key.empty() || HasText(key)) << step.Write();
     }
+}
+
+// Where a language lacks one, English appears.
+TEST_F(GameContentTest, BothLanguagesHaveTheSameTexts) {
+    auto keys = [](const char* language) {
+        std::set<std::string> found;
+        auto texts = JsonDocument::Parse(ConfigFile(fmt::format("Configs/LocaleConfig/locale_{}", language)).PackedText());
+        for (Json text : texts.value().Root()) found.emplace(text["Key"].Text());
+        return found;
+    };
+    std::vector<std::string> lacking;
+    std::ranges::set_symmetric_difference(keys("en"), keys("de"), std::back_inserter(lacking));
+    EXPECT_THAT(lacking, testing::IsEmpty());
 }
 
 TEST_F(GameContentTest, FilesWithoutAManagerCanBeRead) {

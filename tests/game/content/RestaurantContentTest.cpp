@@ -176,6 +176,20 @@ TEST_F(RestaurantContentTest, FoodsCanBeOrderedCarriedAndThrownAway) {
     });
 }
 
+// Who pays for one gets something better.
+TEST_F(RestaurantContentTest, EveryUpgradeRaisesWhatIsThere) {
+    ForEachRestaurant([](const WorldMapConfig&, const MapConfigSet& map) {
+        for (const UpgradeConfig& upgrade : map.UpgradeConfigs) {
+            for (int id : upgrade.AreaIds) {
+                auto has = [id](const auto& places) { return std::ranges::any_of(places, [id](auto& place) { return place.AreaId == id; }); };
+                Rule(has(map.CookRegionConfigs) || has(map.FoodRegionConfigs) || has(map.PlateRegionConfigs), upgrade,
+                     fmt::format("there is no area {}", id));
+            }
+            for (int id : upgrade.FoodIds) Rule(map.GetFoodConfigByFoodId(id), upgrade, fmt::format("there is no food {}", id));
+        }
+    });
+}
+
 // By arithmetic: the cook needs half a second for each move and no stove ever stands still, so all guests leave happy.
 TEST_F(RestaurantContentTest, EveryLevelCanBeWon) {
     constexpr float move = 0.5f;

@@ -98,6 +98,17 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
     }
 }
 
+TEST_F(DecorateUITest, EveryPieceHasItsPlaceInTheHall) {
+    Assets::Instance().SetSource(FindAlsoOnServer);
+    for (const MapConfig& restaurant : GameConfigManager::Instance().MapConfigs) {
+        if (!restaurant.OpenOrClosed) continue;
+        Node* map = Templates::Instance().Make(fmt::format("UI/Map{0}/map{0}", restaurant.Id), &UIRoot::Instance().mRoot());
+        for (const FurnitureConfig& piece : MapConfigManager::Instance().GetMapConfigSet(restaurant.Id)->furniture)
+            EXPECT_TRUE(map->Find("GameOut")->FindBelow(piece.hungpoint)) << piece.name << " would be paid for and never seen";
+        map->Destroy();
+    }
+}
+
 TEST_F(DecorateUITest, TabsLeadFromOneListToTheNext) {
     auto tables = MapConfigManager::Instance().GetMapConfigSet(1);
     const auto& categories = tables->GetAllCategoryFurniture();

@@ -248,7 +248,10 @@ bool LongList::FillOnce() {
             return false;
         }
         cell.filled = filled = true;
-        Guarded("a cell's filling", [&] { Fill(index, *cell.node); });
+        Guarded("a cell's filling", [&] {
+            ForgetTaps(*cell.node);
+            Fill(index, *cell.node);
+        });
         auto* part = cell.node->Get<LayoutPart>();
         fits = fits || (part && Has(part->Fit(), form.down ? Axis::Height : Axis::Width));
     }

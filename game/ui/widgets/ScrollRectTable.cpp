@@ -8,6 +8,7 @@ void ScrollRectTable::Created() {
     LongList::Created();
     if (!scroll) return;
     auto& triggers = scroll->Owner().GetOrAdd<PointerTriggers>();
+    Keep(triggers.On(PointerKind::Wheel).Add([this](PointerEvent& event) { Turned(event); }));
     Keep(triggers.On(PointerKind::BeginDrag).Add([this](PointerEvent&) {
         pulled = Pulled::No;
         toldFront = toldBack = false;
@@ -17,6 +18,12 @@ void ScrollRectTable::Created() {
         if (at == Pulled::Front && onEndDragFront) onEndDragFront();
         if (at == Pulled::Back && onEndDragBack) onEndDragBack();
     }));
+}
+
+// The wheel pulls nothing beyond an end, so it asks for more where it can turn no further.
+void ScrollRectTable::Turned(const PointerEvent& event) {
+    if (event.wheel.y > 0 && Scrolled() < 1 && onDragFront) onDragFront();
+    if (event.wheel.y < 0 && Scrolled() > Most() - 1 && onDragBack) onDragBack();
 }
 
 void ScrollRectTable::SetData(int count) {

@@ -12,6 +12,8 @@
 
 #include "game/ui/widgets/LongList.h"
 
+struct PointerEvent;
+
 class ScrollRectTable : public LongList {
 public:
     enum Axis { Horizontal, Vertical };
@@ -51,6 +53,7 @@ protected:
     void Moved() override;
 
 private:
+    void Turned(const PointerEvent& event);          // the wheel
     enum class Pulled { No, Front, Back };
     Pulled pulled = Pulled::No;
     bool toldFront = false, toldBack = false;        // in this drag

@@ -55,6 +55,10 @@ void NoDieChallengeWorldController::PrivateAwake() {
     Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) { Check(); }));
     Tween::Every(1, [this] { ShowEnergy(); }).On(*this);
     PlaceLevels();
+    for (int block = 1; Button* cup : view.AwardButtons()) {
+        cup->OnClick([this, block, cup] { OnCup(block, cup->Owner()); });
+        ++block;
+    }
     ShowCups();
 }
 
@@ -90,7 +94,6 @@ void NoDieChallengeWorldController::ShowCups() {
             const char* open = state == ChallengeEggState::Opened ? "_open" : "";
             view.CupImages()[index]->SetSprite(fmt::format("UINoDieChallengeAtlas:NoDieChallenge_PromptImage_{}{}", cup->RewardBox, open));
             view.AwardAnimators()[index]->Play(state == ChallengeEggState::CanOpen ? "shake" : "rest");
-            view.AwardButtons()[index]->OnClick([this, block, place] { OnCup(block, *place); });
         }
         ++block;
     }

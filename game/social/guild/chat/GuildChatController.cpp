@@ -354,6 +354,7 @@ template <class RowView>
 void GuildChatController::ShowSender(RowView& row, uint64_t user) const {
     GuildHelper::Instance().SetHead(*row.HeadGroupView.IconImage, user);
     if (IsOwn(user)) return;
+    row.HeadGroupButton->SetEnabled(true);
     row.HeadGroupButton->OnClick([user, head = Ref<Object>(*row.HeadGroupButton)] { PlayerInformationUIController::Open(user, *head); });
 }
 

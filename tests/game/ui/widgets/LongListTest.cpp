@@ -23,6 +23,7 @@ public:
             row.PlaceText->SetText(std::to_string(place + 1));
             row.NameText->SetText(fmt::format("Cook {}", place + 1));
             row.ScoreText->SetText(std::to_string(20'000 - place));
+            row.AvatarButton->SetEnabled(true);
             row.AvatarButton->OnClick([this, place] {
                 tapped = place;
                 ShowPlaces();
@@ -175,6 +176,20 @@ TEST_F(LongListTest, WhatIsSeenStaysUnderTheFinger) {
     for (float y = -20; y >= -140; y -= 10) drag(y);
     EXPECT_NEAR(place(), before - 125, 0.1f);
     Release();
+}
+
+// In a chat a row may have been a call for help, and is another one now.
+TEST_F(LongListTest, ARowForgetsWhatItDid) {
+    ScrollView& scroll = Scroll();
+    ScrollRectTable& table = Table(scroll);
+    std::string tapped;
+    int times = 0;
+    table.onRender = [&](int index, Node& cell) {
+        cell.GetOrAdd<Button>().OnClick([&, index, time = times] { tapped += fmt::format("{}/{} ", index, time); });
+    };
+    for (; times < 3; ++times) table.SetData(5);
+    table.CellOf(1)->Get<Button>()->Clicked();
+    EXPECT_EQ(tapped, "1/2 ");
 }
 
 TEST_F(LongListTest, PullingBeyondTheFrontIsToldOnce) {

@@ -171,14 +171,14 @@ void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds,
         return Later(0, std::move(done));
     }
     TopUIController* bar = TopUIController::Seen();
-    if (!bar) return CommonGetRewardTopController::Join({rewardId, count, from}, std::move(done));
-    if (reward->Type != RewardType::Coin || rewardId == CommonUtils::GetCurWorldCoin()) {
-        bar->Await(reward->Type, count);
-        done = [bar = Ref<TopUIController>(bar), type = reward->Type, count, then = std::move(done)] {
-            if (bar) bar->Await(type, -count);
-            if (then) then();
-        };
-    }
+    bool abroad = reward->Type == RewardType::Coin && reward->Id != CommonUtils::GetCurWorldCoin();   // another world's have no place there
+    if (!bar || abroad) return CommonGetRewardTopController::Join({reward->Id, count, from}, std::move(done));
+    bar->Await(reward->Type, count);
+    done = [bar = Ref<TopUIController>(bar), type = reward->Type, count, then = std::move(done)] {
+        if (bar) bar->Await(type, -count);
+        if (then) then();
+    };
+    TopUIController::ShowBalances();                 // those below this one too: who has booked it silently tells nobody
     if (reward->Type == RewardType::Diamond) return FlyDiamonds(from, bar->IconPosition(reward->Type), seconds, count, std::move(done));
 
     auto* cake = rewardId == static_cast<int>(BoostTypeEnum::E_SmallFood)

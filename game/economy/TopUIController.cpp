@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/draw/Canvas.h"
 #include "engine/sound/Sound.h"
+#include "engine/ui/Layout.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
@@ -23,6 +24,7 @@
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/WorldModel.h"
 
 COMPONENT(TopUIController)
 
@@ -118,14 +120,28 @@ void TopUIController::Count(RewardType type, int from, int to, float seconds) {
 }
 
 void TopUIController::Await(RewardType type, int amount) {
-    if (!Find(type).number) return;
+    Image* icon = Find(type).icon;
+    if (!icon) return;
     int before = shown[type], now = std::max(0, Balance(type) - (coming[type] += amount));
     Count(type, amount > 0 ? now : std::min(before, now), now, 0.5f);
+    // A window may leave one out: then it comes for this alone.
+    constexpr const char* guest = "Guest";
+    Node& pill = *icon->Owner().Parent();
+    if (!pill.Active()) {
+        pill.SetTag(guest);
+        pill.SetActive(true);
+        Layout::Now();                                      // it is about to be aimed at
+    } else if (coming[type] <= 0 && pill.Tag() == guest) {
+        Tween::After(1.5f, [this, type, &pill] {
+            if (coming[type] <= 0) pill.SetActive(false);
+        }).On(*this);
+    }
 }
 
 // What grows is counted; what was spent is gone at once.
 void TopUIController::ShowChange(RewardType type, int now, int change) {
     now = std::max(0, now - coming[type]);
+    if (auto known = shown.find(type); change == 0 && known != shown.end() && known->second == now) return;   // it may still count to it
     Count(type, change > 0 ? std::min(shown[type], now) : now, now, 0.6f);
     if (change > 0 && type != RewardType::Coin && !SpinController::IsOpen()) Sound::Instance().PlayEffect("sfx_gain_diamond");
 }
@@ -179,7 +195,12 @@ Vec2 TopUIController::IconPosition(RewardType type) const {
 }
 
 void TopUIController::OnDiamondButtonClick() {
-    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, extra, StorePosition::hud);
+    const WorldModel* world = ClientMgr::Instance().GetWorldModel();
+    BIIAPExtra from = extra;
+    if (from.placement == MonetizationIAPEventPlacement{})
+        from = {.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator,
+                .data1 = std::to_string(world ? world->GetRecommendedNextLevel() : -1)};
+    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, from, StorePosition::hud);
 }
 
 void TopUIController::OnClickEnergyBtn() {

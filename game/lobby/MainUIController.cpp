@@ -69,7 +69,6 @@
 #include "game/world/LevelUtils.h"
 #include "game/world/NewRestaurantController.h"
 #include "game/world/RestaurantModel.h"
-#include "game/world/WorldModel.h"
 #include "proto/user_complain.pb.h"
 
 WINDOW(MainUIController, MainUIController::Path)
@@ -99,9 +98,7 @@ void MainUIController::PrivateAwake() {
     FaceBookObj = *view.FacebookButtonTransform;
     mHeadIcon = *view.HeadGroupTransform;
     TopUIController& money = *view.TopUIView.transform->Get<TopUIController>();
-    const WorldModel* world = ClientMgr::Instance().GetWorldModel();
-    money.SetData({.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator,
-                   .data1 = std::to_string(world ? world->GetRecommendedNextLevel() : -1)}, true);
+    money.SetData({}, true);
     money.SetBanknoteUIActive(false);
     TopEnergyUIObj = *view.TopUIView.TopEnergyUITransform;
     BindButtons();

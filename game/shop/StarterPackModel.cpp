@@ -7,7 +7,6 @@
 #include "game/config/GameConfigManager.h"
 #include "game/core/FindRow.h"
 #include "game/economy/CommonGetRewardController.h"
-#include "game/economy/TopUIController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
@@ -110,7 +109,7 @@ bool StarterPackModel::GetReward() {
     RewardList rewards = CommonUtils::SumOfRewards(pack.RewardItemList, pack.RewardItemCountList);
     ++PlayerSave().StarterPackBuyCount;
     for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::ShopSaleSpin}, true, false);
-    CommonGetRewardController::Open(rewards, TopUIController::ShowBalances);
+    CommonGetRewardController::Open(rewards);
     RefreshButton();
     EventDispatcher::Raise(SaleUpdateEvent{});
     return true;

@@ -16,7 +16,6 @@
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/EffectManager.h"
-#include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/windows/RovaSprintOpenBoxUIController.h"
 #include "game/save/StoragePasses.h"
@@ -200,12 +199,9 @@ void BattlePassMainUIController::ShowTip(PassConst text, const Node& at) { TipBo
 
 void BattlePassMainUIController::Get(const RewardList& rewards, bool inChest, std::function<void()> then) {
     if (rewards.Empty()) return;
-    std::function<void()> done = OwnedBy(*this, [then = std::move(then)] {
-        TopUIController::ShowBalances();
-        if (then) then();
-    });
-    if (inChest) RovaSprintOpenBoxUIController::Open(rewards, done);
-    else CommonGetRewardController::Open(rewards, done);
+    then = OwnedBy(*this, std::move(then));
+    if (inChest) RovaSprintOpenBoxUIController::Open(rewards, then);
+    else CommonGetRewardController::Open(rewards, then);
 }
 
 // ---- What has happened meanwhile

@@ -10,7 +10,6 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
-#include "game/economy/TopUIController.h"
 #include "game/level/roles/MasterTalkManager.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
@@ -121,7 +120,7 @@ void PumpkinModel::Catch(int serial) {
         Preferences::Instance().SetInt(caughtNote, 1);
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ItemChangePumpkin}, false, false);
         Sound::Instance().PlayEffect("sfx_Pumpkin_laugh");
-        CommonGetRewardController::Open({{reward, count}}, TopUIController::ShowBalances);
+        CommonGetRewardController::Open({{reward, count}});
         break;
     }
     if (talking == serial) talking = -1;

@@ -9,7 +9,6 @@
 #include "game/config/LocalizationManager.h"
 #include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
-#include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/APIManager.h"
 #include "game/services/OpsEvent.h"
@@ -101,7 +100,8 @@ void OnClickEgg(const Node& at) {
         if (photo >= 0) CollectionCardUIController::Open(Easter(), photo, true);
         else if (street) street->OnReloadWindow();
     };
-    CommonGetRewardController::Open(rewards, next, tokens > 0 ? Text("UI_easter_egg_tokens", tokens) : "");
+    bool buys = std::ranges::any_of(Easter().Cards(), [](const ActivityCardConfig* card) { return Easter().IsForSale(*card); });
+    CommonGetRewardController::Open(rewards, next, tokens > 0 && buys ? Text("UI_easter_egg_tokens", tokens) : "");
 }
 
 // The two tiles on the street.
@@ -170,7 +170,7 @@ bool Easter2020ActivityModel::ShowLesson(Node& street) {
 CHECK_STEP(CheckSeasonPrize) {
     RewardList rewards = Easter().TakeLeftovers();
     if (rewards.Empty()) return false;
-    CommonGetRewardController::Open(rewards, TopUIController::ShowBalances, Text("UI_easter_leftovers"));
+    CommonGetRewardController::Open(rewards, {}, Text("UI_easter_leftovers"));
     return true;
 }
 

@@ -9,7 +9,6 @@
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
-#include "game/economy/TopUIController.h"
 #include "game/net/APIManager.h"
 #include "game/save/StoragePasses.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -67,7 +66,7 @@ void ThanksGivingFundUIController::ShowDay(DayCellView& cell, const ThanksGiving
 
 void ThanksGivingFundUIController::Claim() {
     const ThanksGivingFundRewardConfig* reward = activity().SignIn();
-    if (reward) CommonGetRewardController::Open({{reward->Reward, reward->RewardCount}}, TopUIController::ShowBalances);
+    if (reward) CommonGetRewardController::Open({{reward->Reward, reward->RewardCount}});
 }
 
 // ---- In the lobby

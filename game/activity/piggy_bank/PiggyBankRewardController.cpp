@@ -29,5 +29,5 @@ void PiggyBankRewardController::PrivateAwake() {
 
 void PiggyBankRewardController::OnCloseWindow(bool) {
     if (UIManager::Instance().IsChangingScene()) return;
-    EffectManager::Instance().FlyReward(DiamondReward, diamonds, view.DiamondTransform->World(), 1.2f, TopUIController::ShowBalances);
+    EffectManager::Instance().FlyReward(DiamondReward, diamonds, view.DiamondTransform->World(), 1.2f);
 }

@@ -10,21 +10,18 @@
 #include "game/character/dress/LimitShopActivity.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/Text.h"
-#include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/dining/Dining.h"
 #include "game/level/session/MapRootController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/save/StorageCook.h"
-#include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/WorldModel.h"
 
 WINDOW(DressUIController, "DressUI/DressUI")
 
@@ -43,9 +40,6 @@ static void ShowRestaurant(bool shown) {
 
 void DressUIController::PrivateAwake() {
     ShowRestaurant(false);
-    const WorldModel* world = ClientMgr::Instance().GetWorldModel();
-    view.TopUIView.transform->Get<TopUIController>()->SetData({.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator,
-                                                               .data1 = std::to_string(world ? world->GetRecommendedNextLevel() : -1)});
     rack = view.RackView.transform->Get<DressRack>();
     rack->Begin(view.CharacterGroupView.RootTransform->Make("Figure").Add<Figure>(), RoleManager::Instance().mainRole()->Data());
     Keep(rack->Changed.Add([this] { ShowChanges(); }));

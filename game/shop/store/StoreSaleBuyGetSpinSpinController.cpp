@@ -6,7 +6,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/economy/CommonGetRewardController.h"
-#include "game/economy/TopUIController.h"
 #include "game/ui/windows/UIManager.h"
 
 static constexpr size_t slices = 10;                 // as its picture has them
@@ -55,6 +54,6 @@ Routine StoreSaleBuyGetSpinSpinController::Turn(size_t won) {
     view.WonTransform->SetActive(true);
     Sound::Instance().PlayEffect("sfx_shopsale_spin_show");
     co_await Seconds(0.6f);
-    CommonGetRewardController::Open({{sale->SpinConfig[won].Type, sale->SpinConfig[won].Value}}, TopUIController::ShowBalances);
+    CommonGetRewardController::Open({{sale->SpinConfig[won].Type, sale->SpinConfig[won].Value}});
     Close();
 }

@@ -2,10 +2,12 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/FlyTransformEffect.h"
 #include "game/economy/TopUIController.h"
 #include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/content/ContentFixture.h"
 
@@ -69,6 +71,25 @@ TEST_F(EffectManagerTest, WhatIsClaimedFliesIntoABarThatCanBeSeen) {
     Play(0.8f);
     EXPECT_EQ(landed, 3);
     EXPECT_EQ(air.ChildCount(), 0);
+}
+
+// A season's gift: it was booked without a word, and flies into the bar of the window in front, which leaves coins out.
+TEST_F(EffectManagerTest, AllBarsKnowWhatHasFlown) {
+    TopUIController& lobby = *TopUIController::Create(UIRoot::Instance().mRoot(), {}, true);
+    UIWindow& window = *UIManager::Instance().OpenWindow("Common/BuyEnergy", UIWindowType::PopupTip);
+    Play(0.4f);
+    auto& bar = *window.Owner().GetBelow<TopUIController>();
+    bar.SetCoinUIActive(false);
+    auto coins = [](TopUIController& each) { return each.Owner().Find("TopCoinUI")->Find("Text")->Get<Label>()->Text(); };
+    CoinModel::Instance().AddCoin(150, {}, false);
+    effects.FlyReward(200, 150, {}, 0.5f, land);
+    EXPECT_EQ(coins(bar), "0");
+    EXPECT_TRUE(bar.Owner().Find("TopCoinUI")->Active());
+    Play(2);
+    EXPECT_EQ(coins(bar), "150");
+    EXPECT_EQ(coins(lobby), "150");
+    Play(1);
+    EXPECT_FALSE(bar.Owner().Find("TopCoinUI")->Active());
 }
 
 TEST_F(EffectManagerTest, AnActionThatFailsRunsOnce) {

@@ -10,6 +10,7 @@
 #include "game/activity/framework/ActivityEntityBaseModel.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/framework/NewEventModel.h"
 #include "game/activity/fund/ThanksGivingFundActivityModel.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
@@ -20,6 +21,8 @@
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
+#include "game/shop/CommonSaleModel.h"
+#include "game/shop/SpecialOfferSaleModel.h"
 #include "game/ui/EventDispatcher.h"
 
 #include <ranges>
@@ -195,10 +198,13 @@ static void SetLadderEnergy(int count) {
     else if (more < 0) energy.CostEnergy(-more, {ItemChangeReason::Debug});
 }
 
+// Seasons, sales and news, also when it was asked a moment ago.
 static void AskAgain() {
-    for (const char* note : {"SALE_EXPIRE_TIME_V2", "ACTIVITY_EXPIRE_TIME_V2", "NEWEVENT_EXPIRE_TIME_V2"}) Preferences::Instance().SetText(note, "0");
     ActivityModel::Instance().Forget();
     ActivityModel::Instance().RequestActivityInfosFromServer();
+    for (SaleModel* sales : std::initializer_list<SaleModel*>{&CommonSaleModel::Instance(), &SpecialOfferSaleModel::Instance()}) sales->Ask();
+    Preferences::Instance().SetText("NEWEVENT_EXPIRE_TIME_V2", "0");
+    NewEventModel::Instance().GetUpdateInfo();
 }
 
 static const DebugArea seasons("Seasons", {

@@ -2,6 +2,8 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "game/activity/piggy_bank/PiggyBankActivityModel.h"
+#include "game/services/OpsEvent.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(PiggyBankLeadController, "PiggyBank/PiggyBankLead")
@@ -11,6 +13,7 @@ void PiggyBankLeadController::Open(PiggyBankLeadType page, Component& owner, std
                                                      {"UI_piggybank_finishtalk2"},
                                                      {"UI_piggybank_finishtalk1"}};
     const std::string path = "PiggyBank/PiggyBankLead";
+    if (page == PiggyBankLeadType::NewPiggyBank) PiggyBankActivityModel::Instance().Report(OpsEventAction::PopEventPromotion);
     UIManager::Instance().OpenWindow<PiggyBankLeadController>(path, UIWindowType::PopupTip, [page](PiggyBankLeadController& window) {
         window.Say(texts[static_cast<size_t>(page)]);
     });

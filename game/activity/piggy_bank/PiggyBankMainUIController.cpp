@@ -30,13 +30,16 @@ CHECK_STEP(CheckAutoOpenPiggyBank) {
     bool news = !full.empty() && preferences.GetText(note) != full;
     if (news) preferences.SetText(note, full);
     bool daily = bank.TellToday();
-    return (news || daily) && PiggyBankMainUIController::Open();
+    return (news || daily) && PiggyBankMainUIController::Open(true);
 }
 
-PiggyBankMainUIController* PiggyBankMainUIController::Open() {
+PiggyBankMainUIController* PiggyBankMainUIController::Open(bool isAuto) {
     if (!activity().GetOneData()) return nullptr;
     return UIManager::Instance().OpenWindow<PiggyBankMainUIController>("PiggyBank/PiggyBankMainUI", UIWindowType::PopupTip,
-                                                                       [](PiggyBankMainUIController& window) { window.Show(); });
+                                                                       [isAuto](PiggyBankMainUIController& window) {
+                                                                           activity().Report(OpsEventAction::PopMain, isAuto);
+                                                                           window.Show();
+                                                                       });
 }
 
 void PiggyBankMainUIController::PrivateAwake() {
@@ -51,7 +54,6 @@ void PiggyBankMainUIController::PrivateAwake() {
         UIManager::Instance().OpenWindow("PiggyBank/PiggyBankHelp", UIWindowType::PopupTip);
     });
     Tween::Every(1, [this] { UpdateTime(); }).On(*this);
-    activity().Report(OpsEventAction::PopMain);
 }
 
 void PiggyBankMainUIController::UpdateTime() {

@@ -15,6 +15,7 @@
 #include "game/lobby/MainUIController.h"
 #include "game/services/ItemChange.h"
 #include "game/services/MonetizationEvents.h"
+#include "game/services/ZIRA.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
@@ -91,8 +92,10 @@ void DressUIModel::Buy(const DressShopItem& item, std::function<void()> bought) 
     if (item.banknote >= 1) {
         if (BillModel::Instance().CostBill(item.banknote, reason)) return own();
         auto& prompt = ResourceAbsentUIModel::Instance();
-        auto answered = [own = std::move(own)](bool paid) {
-            if (paid) own();
+        auto answered = [own = std::move(own), reason, bills = BillModel::Instance().BillNumber()](bool paid) {
+            if (!paid) return;
+            ZIRA::Instance().SendItemChangeEvent(Item::Bill, -bills, bills, reason);
+            own();
         };
         if (prompt.CanTransition({prompt.gBillRewardId})) prompt.OpenAbsentTransition(prompt.gBillRewardId, item.banknote, answered);
         else CommonUtils::ShowCommonTip("&key.UI_no_internet_tips");

@@ -11,7 +11,6 @@
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/economy/CommonGetRewardController.h"
-#include "game/economy/TopUIController.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
@@ -48,7 +47,7 @@ Orders::Goods::Goods(ShopProductType type, HandOver handOver, bool ofSeason) {
 
 static RewardList ContentsOf(const ShopConfig& row) {
     const GameConfigManager& tables = GameConfigManager::Instance();
-    if (row.ProductType == ShopProductType::Diamonds) return {{DiamondReward, row.Amount}};
+    if (row.ProductType == ShopProductType::Diamonds || row.ProductType == ShopProductType::SaleDiamonds) return {{DiamondReward, row.Amount}};
     if (row.ProductType == ShopProductType::UnlimitedEnergy) return {{EndlessEnergyReward, tables.GlobalConfig.InfinityEnergyDuration}};
     const BundleConfig* bag =
         row.ProductType == ShopProductType::GiftBag ? FindRow(tables.BundleConfigs, row.Id, &BundleConfig::ShopItemId) : nullptr;
@@ -134,7 +133,7 @@ void Orders::Step() {
     }
     if (given.empty() || GameUIController::IsCooking()) return;   // a window would cost guests
     Sound::Instance().PlayEffect("sfx_purchase_success");
-    for (const RewardList& rewards : std::exchange(given, {})) CommonGetRewardController::Open(rewards, TopUIController::ShowBalances);
+    for (const RewardList& rewards : std::exchange(given, {})) CommonGetRewardController::Open(rewards);
 }
 
 void Orders::DeliverAll() {
@@ -243,9 +242,19 @@ void Orders::Give(const Order& order) {
     if (!order.Rewards.Empty()) given.push_back(order.Rewards);
 }
 
+// As analytics knows it.
+static ItemChangeReasonArgs ReasonOf(const Order& order) {
+    switch (order.ProductType) {
+        case ShopProductType::DailyPack: return {ItemChangeReason::ItemChangeLimitedPurchase, std::to_string(order.ShopItemId)};
+        case ShopProductType::Discount: return {ItemChangeReason::ItemChangeLimitDiscounts, std::to_string(order.ShopItemId)};
+        case ShopProductType::UnlimitedEnergy: return {ItemChangeReason::BuyBoost};
+        default: return {ItemChangeReason::Iap, order.Extra.productId, order.Extra.transactionId};
+    }
+}
+
 void Orders::Book(const Order& order) {
     for (auto& [id, count] : order.Rewards) {
-        CommonUtils::AddReward(id, count, {ItemChangeReason::Iap, order.Extra.productId, order.Extra.transactionId}, true, false);
+        CommonUtils::AddReward(id, count, ReasonOf(order), true, false);
         MonetizationIAPEvent event{.eventType = MonetizationIAPEventType::Success,
                                    .rewardItemType = CommonUtils::GetBIItemType(id),
                                    .rewardAmount = count,

@@ -317,6 +317,7 @@ void StoreSaleConfigModel::Report(OpsEventAction action) const {
 
 MonetizationIAPEventPlacement StoreSaleConfigModel::Placement(StoreSaleDoor door) const {
     using enum MonetizationIAPEventPlacement;
+    if (StoreSaleInsId == newChef && door == StoreSaleDoor::Notice) return PlacementNewRova;
     static constexpr MonetizationIAPEventPlacement doors[][3] = {
         {PlacementShopSaleDoubleGemsIcon, PlacementShopSaleSaleDoubleGemsNotice, PlacementShopSaleSaleDoubleGemsNotice},
         {PlacementShopSaleBogoHalfIcon, PlacementShopSaleBogoHalfNotice, PlacementShopSaleBogoHalfCoupon},

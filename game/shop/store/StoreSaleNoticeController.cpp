@@ -11,6 +11,7 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 
 WINDOW(StoreSaleNoticeController, "Common/StoreSaleNotice")
 
@@ -38,9 +39,10 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
 
 void StoreSaleNoticeController::OnCheckButtonClick() {
     sale->Report(isCoupon ? OpsEventAction::ClaimCoupon : OpsEventAction::Play);
-    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
-                                       {.placement = sale->Placement(isCoupon ? StoreSaleDoor::Coupon : StoreSaleDoor::Notice),
-                                        .data1 = sale->StoreSaleInsId},
-                                       StorePosition::lobby);
+    MonetizationIAPEventPlacement from = sale->Placement(isCoupon ? StoreSaleDoor::Coupon : StoreSaleDoor::Notice);
+    bool newChef = from == MonetizationIAPEventPlacement::PlacementNewRova;
+    StoreUIModel::Instance().OpenStore(
+        UIWindowType::PopupTip, StoreType::Purchase,
+        {.placement = from, .data1 = newChef ? std::to_string(ClientMgr::Instance().MaxLevel()) : sale->StoreSaleInsId}, StorePosition::lobby);
     Close();
 }

@@ -76,7 +76,7 @@ std::vector<Case> Cases() {
             {"sale", {.ShopItemId = 422, .OfferId = "7", .Rewards = sale}, "70 gems, 0 bills, 4 boosts, 0 h; 1 for 99"},
             {"offer", {.ShopItemId = 411, .OfferId = "7_0", .Rewards = sale}, "70 gems, 0 bills, 4 boosts, 0 h; 1 for 499"},
             {"boosts", {.ShopItemId = 481, .OfferId = "boost1", .Rewards = sale}, "70 gems, 0 bills, 4 boosts, 0 h; 1 for 99"},
-            {"cheaper", {.ShopItemId = 8, .OfferId = "4/s", .Rewards = sale}, "70 gems, 0 bills, 4 boosts, 0 h; 1 for 249"}};
+            {"cheaper", {.ShopItemId = 8, .OfferId = "4/s"}, "350 gems, 0 bills, 0 boosts, 0 h; 1 for 249"}};
 }
 
 TEST_F(OrdersTest, WhatIsPaidComesOnceAndNothingElseDoes) {

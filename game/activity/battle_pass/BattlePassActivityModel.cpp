@@ -135,6 +135,12 @@ int BattlePassActivityModel::CalculateLevelUpCount(int coins) const {
     return level;
 }
 
+// Of so many won coins. Beyond the last level they fill one chest, and no more.
+static int Fitting(const BattlePassActivityModel& pass, int coins) {
+    int level = pass.currentLevel();
+    return level > pass.maxLevel() ? std::clamp(pass.GetLevelUpCoins(level) - pass.currentCoins(), 0, std::max(coins, 0)) : coins;
+}
+
 int BattlePassActivityModel::AddCoin(int count) {
     int before = totalCoins(), levels = Add(count, false);
     wonCoins += totalCoins() - before;
@@ -145,7 +151,7 @@ int BattlePassActivityModel::Add(int count, bool forced) {
     if (!TakesGoods()) return 0;
     StorageCookBattlePassActivity* record = storage();
     int before = currentLevel();
-    if (!forced && before > maxLevel()) count = std::min(count, GetLevelUpCoins(before) - currentCoins());
+    if (!forced) count = Fitting(*this, count);
     if (count < 1) return 0;
 
     float progress = levelProgress();
@@ -180,7 +186,7 @@ int BattlePassActivityModel::GetRealLevelRewards(int levelId, bool hard) const {
     bool again = CommonUtils::IsReunlockLevel(levelId) || (storage() && storage()->Levels.Contains(levelId));
     int coins = row ? (again ? row->WinReward : row->FirstWinReward)
                     : static_cast<int>(config().GetNumber(hard ? PassConst::HardWinCoins : PassConst::WinCoins));
-    return coins * luckyDaysRewardRate();
+    return Fitting(*this, coins * luckyDaysRewardRate());
 }
 
 void BattlePassActivityModel::AddGameLevel(int levelId) {
@@ -299,8 +305,9 @@ RewardList BattlePassActivityModel::ClaimGoldenChestReward() {
     StorageCookBattlePassActivity& record = *storage();
     record.Coins = std::max(record.Coins - GetLevelUpCoins(record.Level), 0);
     record.NextGoldenChest = DrawNextChest();
-    ++record.Level;
-    Give(rewards, record.Level, true);
+    int level = record.Level;
+    record.Level = level + 1;
+    Give(rewards, level, true);
     return rewards;
 }
 

@@ -28,8 +28,9 @@ public:
     }
     bool MakeSign(const CopyConfig& level, Node& place) override {
         BattlePassHangTagView tag;
-        if (!Pass().IsActivityOpened() || !tag.Make(&place)) return false;
-        tag.CoinsText->SetText("+" + std::to_string(Promise(level).Count));
+        int coins = Promise(level).Count;
+        if (coins < 1 || !tag.Make(&place)) return false;
+        tag.CoinsText->SetText("+" + std::to_string(coins));
         tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] {
             if (bubble) BubbleGroupController::ShowUntilTap(*bubble);
         });
@@ -43,9 +44,11 @@ public:
         LevelPrize prize = Promise(*level.CopyConfig), before = std::exchange(promised, {});
         if (before.Count > prize.Count) prize = std::move(before);
         if (prize.Count < 1 || !Pass().TakesGoods()) return;
+        int held = Pass().totalCoins();
         Pass().AddCoin(prize.Count);
         Pass().AddGameLevel(level.LevelId);
-        level.LevelResult->Prizes.push_back(std::move(prize));
+        prize.Count = Pass().totalCoins() - held;
+        if (prize.Count > 0) level.LevelResult->Prizes.push_back(std::move(prize));
     }
     void OnLevelLost(LevelCollection&, bool) override { promised = {}; }
 

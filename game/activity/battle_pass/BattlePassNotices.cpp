@@ -11,7 +11,6 @@
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/CommonGetRewardController.h"
-#include "game/economy/TopUIController.h"
 #include "game/net/GameDay.h"
 #include "game/save/StoragePasses.h"
 #include "game/services/ZIRA.h"
@@ -63,6 +62,7 @@ private:
         bool leads = !isLucky && !isOver && !isHelp && (Pass().state() == ActivityEntity::State::Running || Pass().hasUnclaimedReward());
         if (!leads) view.OkWordText->SetTerm("UI_button_ok");
         if (WindowName() == rewardPath && !leads) view.MessageText->SetTerm("UI_pass_reward_done");
+        if (isOver && Pass().state() == ActivityEntity::State::Running) view.MessageText->SetTerm("UI_pass_over_next");
         if (isHelp)
             view.MessageText->SetText(Text(
                 "UI_pass_coins_help", Pass().GetConst(PassConst::WinCoins), Pass().GetConst(PassConst::HardWinCoins)));
@@ -123,7 +123,7 @@ bool TryOpenLastActivityEndWindow() {
 CHECK_STEP(CheckSeasonPrize) {
     RewardList rewards = Pass().TakeLeftovers();
     if (rewards.Empty()) return false;
-    CommonGetRewardController::Open(rewards, TopUIController::ShowBalances, Text("UI_pass_leftovers"));
+    CommonGetRewardController::Open(rewards, {}, Text("UI_pass_leftovers"));
     return true;
 }
 

@@ -356,6 +356,15 @@ TEST_F(BattlePassTest, ALevelKeepsItsWordBeyondTheEnd) {
     EXPECT_EQ(Pass().totalCoins(), 20) << "this one has promised nothing";
 }
 
+// Won coins fill one chest beyond the last level; then levels promise none.
+TEST_F(BattlePassTest, AFullBarIsPromisedNothing) {
+    Pass().storage()->Level = Pass().maxLevel() + 1;
+    Pass().storage()->Coins = Pass().GetLevelUpCoins(Pass().currentLevel()) - 5;
+    EXPECT_EQ(ActivityUtils::Promise(CopyConfig()).Count, 5);
+    Pass().AddCoin(5);
+    EXPECT_EQ(ActivityUtils::Promise(CopyConfig()).Count, 0);
+}
+
 // What is left of a season needs no other one to be paid. Should it go on after its end, it owes again.
 TEST_F(BattlePassTest, TheLastSeasonPaysToo) {
     Announce("activities/battlepass", {{"\"reward\": \"2d\"", "\"reward\": \"2d\", \"pause\": \"200d\""}});

@@ -22,23 +22,35 @@
 
 WINDOW(CollectionMainUIController, "Collection/CollectionMainUI", "Activity*/CollectionMainUI")
 
+// What happened, and from where or in which gift. Halloween tells its sweets where the others tell photos.
+static void Report(const CollectionEvent& event, OpsEventAction action, const std::string& about) {
+    std::string photos = std::to_string(event.MyCardsCount());
+    if (event.Kind().EventType != OpsEventType::Halloween) event.Report(action, action == OpsEventAction::PopReward, photos, about);
+    else if (action == OpsEventAction::PopMain) event.Report(action, false, std::to_string(event.Tokens()), photos);
+    else event.Report(action, false, about);
+}
+
 CollectionMainUIController* CollectionMainUIController::Open(CollectionEvent& event, const std::string& source) {
     if (!event.IsShown()) return nullptr;            // it has just ended
-    event.Report(OpsEventAction::PopMain, false, std::to_string(event.MyCardsCount()), source);
+    Report(event, OpsEventAction::PopMain, source);
     return OpenFor<CollectionMainUIController>(event, "CollectionMainUI", [](CollectionMainUIController& window) { window.Show(); });
 }
 
 void CollectionEvent::Visit(const std::string& source) { CollectionMainUIController::Open(*this, source); }
 
 void CollectionMainUIController::Play(CollectionEvent& event, const std::string& source) {
-    event.Report(OpsEventAction::Play, false, std::to_string(event.MyCardsCount()), source);
+    Report(event, OpsEventAction::Play, source);
     event.Play();
 }
 
+// Into the next level. What led him to the season, such as its album, does not stay in front of it.
 void CollectionEvent::Play() {
+    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) {
+        UIManager::Instance().CloseAllWindows();
+        return lobby->OnClickStart();
+    }
     for (const char* window : {"CollectionNotice", "CollectionLack", "CollectionCardUI", "CollectionMainUI"})
         UIManager::Instance().CloseWindow(WindowPath(window));
-    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->OnClickStart();
 }
 
 void CollectionMainUIController::PrivateAwake() {
@@ -188,7 +200,7 @@ Routine CollectionMainUIController::CheckGifts() {
         co_return;
     }
     CollectionEvent& season = *event;
-    season.Report(OpsEventAction::PopReward, true, std::to_string(season.MyCardsCount()), std::to_string(gift->stageId));
+    Report(season, OpsEventAction::PopReward, std::to_string(gift->stageId));
     Refresh();
     auto next = [&season, photo = gift->photo] {
         auto* street = UIManager::Instance().GetUIWindow<CollectionMainUIController>(season.WindowPath("CollectionMainUI"));

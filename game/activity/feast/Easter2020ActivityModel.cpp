@@ -234,6 +234,9 @@ RewardList Easter2020ActivityModel::TakeLeftovers() {
     if (!ActivityModel::Instance().HasList()) return owed;   // it may still run
     for (auto& [season, record] : PlayerSave().ActivityDataNew.ActivityEaster2020) {
         if (season == ActivityId() && !IsOver()) continue;
+        if (season == ActivityId())                          // it may be prolonged after all: these are opened
+            for (const Easter2020LevelPassBonusConfig& egg : eggs)
+                if (egg.UnlockActivityLevelId <= GetLevelCompletedCount()) record->FinishLevelPassBound = std::max(record->FinishLevelPassBound.Get(), egg.Id);
         for (auto [card, count] : record->GoldenCouponCount) {
             record->GoldenCouponCount.Set(card, 0);
             if (count <= 0 || !IsMine(card) || record->GoldenCouponClaimReward.Get(card)) continue;

@@ -15,6 +15,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
 #include "game/lobby/MainUIController.h"
+#include "game/meta/achievement/AchievementsGroupController.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
@@ -82,10 +83,13 @@ WorldGuideData FeastEvent::StartLesson() const { return {}; }
 CheckAnswer FeastEvent::LeadToAlbum(GuideStepEnum step, int tutorialId) const {
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
     if (!lobby || WorldGuideManager::Instance().IsFinished(step)) return false;
-    Report(OpsEventAction::PopFinalReward, true);
     WorldGuideData guide{.step = step, .target = lobby->AchievementObj, .tutorialId = tutorialId, .hasCircle = true, .radiusScale = 1.3f};
-    guide.callback = [lobby = Ref<MainUIController>(*lobby)] { lobby->OnClickAchievementBtn(); };
-    return CheckAnswer::Guide(guide);
+    guide.callback = &AchievementsGroupController::OpenAlbums;
+    return CheckAnswer::After(0.6f, [this, guide] {
+        bool shown = WorldGuideManager::Instance().TryShowGuide(guide);
+        if (shown) Report(OpsEventAction::PopFinalReward, true);
+        return shown;
+    });
 }
 
 int FeastEvent::CountTry(int activityLevelId) {

@@ -48,7 +48,9 @@ public:
     bool OnlyInOwnLevels() const override { return true; }
     bool ShowAfterVictory(LevelCollection& level, const std::function<void()>& next) override;
 
-    // -- In its own
+    // -- In its own. Who plays them needs energy, and keeps it.
+    bool Pay(LevelCollection&) override { return true; }
+    void GiveBack(LevelCollection&) override {}
     const ActivityRestaurant* Restaurant() const override;
     int GetLevelId(int activityLevelId) const override;
     void OnGameWin(LevelCollection& level) override;

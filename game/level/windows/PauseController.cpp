@@ -119,7 +119,7 @@ void PauseController::OnClickBoost(size_t place) {
         if (const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type)) Notice3Controller::Open(row->UnlockLevel);
     } else if (GameHelper::GetBoostCount(offer.type) < 1 && !paused->IsOrdinary()) {
         const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type);
-        if (row) NoticeGetPropsController::Open(*row, paused, OwnedBy(*this, [this] { DrawBoosts(); }));
+        if (row) NoticeGetPropsController::Open(*row, paused, OwnedBy(*this, [this, place] { OnClickBoost(place); }));   // for this level
     } else if (GameHelper::GetBoostCount(offer.type) < 1) {
         PropPurchaseUIModel::Instance().OpenPropPurchase(GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(offer.type)));
     } else {

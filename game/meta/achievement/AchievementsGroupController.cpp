@@ -28,6 +28,11 @@
 
 WINDOW(AchievementsGroupController, "Common/AchievementsGroup")
 
+void AchievementsGroupController::OpenAlbums() {
+    auto* window = UIManager::Instance().OpenWindow<AchievementsGroupController>("Common/AchievementsGroup", UIWindowType::Normal);
+    if (window) window->view.AlbumsTabToggle->Set(true);
+}
+
 void AchievementsGroupController::PrivateAwake() {
     rows = AchievementModel::Instance().InOrder();
     auto show = [this](AchievementsItemView& cell, int place) { Show(*rows[static_cast<size_t>(place)], cell); };

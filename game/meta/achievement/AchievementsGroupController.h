@@ -9,6 +9,9 @@ class LongList;
 struct AchievementConfig;
 
 class AchievementsGroupController : public WindowOf<AchievementsGroupView> {
+public:
+    static void OpenAlbums();                        // his photos, on the window's other page
+
 private:
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;

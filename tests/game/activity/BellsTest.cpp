@@ -160,7 +160,7 @@ TEST_F(BellsTest, AfterTheLastGiftHeFindsHisAlbum) {
     TapAt(*GuideHole());
     Play(1);
     Pictures("bells-guided");
-    EXPECT_TRUE(CanTap("AchievementsGroup/__Panel/Tabs/AlbumsTab"));
+    EXPECT_TRUE(At("AchievementsGroup/__Panel/Tabs/AlbumsTab").Get<Toggle>()->On());
 }
 
 TEST_F(BellsTest, EachFifthLevelBringsAParcel) {

@@ -1,6 +1,7 @@
 // A season as a player meets it, in the whole game.
 #include "engine/motion/Animator.h"
 #include "engine/ui/Label.h"
+#include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/collection/HalloweenCandyModel.h"
 #include "game/activity/collection/ThanksgivingActivityModel.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
@@ -9,6 +10,7 @@
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
+#include "game/meta/achievement/AchievementsGroupController.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/widgets/LongList.h"
 #include "tests/game/QuietLobby.h"
@@ -233,8 +235,12 @@ TEST_F(CollectionPlayTest, WhoWearsItsHatComesToTheHallWhenItHasEndedMeanwhile) 
 // He is asked before he throws it away, and can go back.
 TEST_F(CollectionPlayTest, WhoLeavesALevelHearsWhatHeLoses) {
     Begin();
+    AchievementsGroupController::OpenAlbums();       // from there he has come to the street
+    ASSERT_TRUE(CollectionMainUIController::Open(Harvest(), "album"));
+    Harvest().Play();
     GoOnUntil([] { return Level(); });
     ASSERT_TRUE(Level());
+    EXPECT_EQ(Front(), "") << "it would hide the stoves";
     Level()->LevelResult->CurrentActivityCount[ToString(Harvest().ActivityType())] = 7;
     int tokens = Harvest().Tokens();
     Tap("GameUI/TopGameUI/PauseButton");

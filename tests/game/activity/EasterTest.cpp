@@ -1,6 +1,7 @@
 // Easter in the whole game: its street, its levels, and the way home. The player's ordinary way knows nothing of it.
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"
+#include "game/economy/DiamondModel.h"
 #include "game/services/ItemChange.h"
 #include "game/services/ads/AdvertisingBuffManager.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -53,9 +54,10 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     Press(next, "easter-won");
     Begin(2);
 
-    StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_AddComboTime, 1, {ItemChangeReason::Debug});
-    Tap("GameUI/TopGameUI/PauseButton");             // the fourth boost can still be had there
+    DiamondModel::Instance().AddDiamond(10, {ItemChangeReason::Debug});
+    Tap("GameUI/TopGameUI/PauseButton");             // the fourth boost can still be had there, for this level
     Press("Pause/__Panel/PropGroup/Boost/Boost4");
+    Press("NoticeGetProps/__Panel/BuyButton");
     Press("Pause/__Panel/ContinueButton");
     Until([] { return Level(); });
     ASSERT_TRUE(Level());
@@ -70,9 +72,10 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     GoOnUntil([this] { return CanTap(street); });
     EXPECT_EQ(Easter().Tokens(), 14);
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
+    // Among it is no energy, though he has lost a level and left one.
     EXPECT_THAT(SaveChanges::Since(before),
-                testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
-                                     "lastTaskVavorevProgress", "resVersion", "updatedAt", "boostsData", "bell",
+                testing::IsSubsetOf({"_vc0", "_vc1", "achievementProgress", "finishedGuideTaskIds",
+                                     "lastTaskVavorevProgress", "resVersion", "updatedAt", "boostsBuyData", "boostsData", "bell",
                                      "levelEnterCount", "levelResult"}));
     Restart();
     Start();

@@ -210,7 +210,7 @@ void GuildHelper::GetGuildTipsInfo() {
 void GuildHelper::RefreshChatRedPoint() {
     const GuildModel& guild = GuildModel::Instance();
     const StorageGuild& seen = PlayerSave().Guild;
-    RedPointCenter::Instance().Set("guild.chat", seen.LastChatId < guild.NewestChatId || seen.LastHelpTime < guild.NewestHelpTime);
+    RedPointCenter::Instance().Set("guild.chat", guild.Gid() != 0 && (seen.LastChatId < guild.NewestChatId || seen.LastHelpTime < guild.NewestHelpTime));
 }
 
 void GuildHelper::ShowErrorTip(ErrorCode code) {

@@ -4,6 +4,7 @@
 #include "game/social/guild/GuildMainUIController.h"
 #include "game/social/guild/form/GuildEditBadgeUIController.h"
 #include "game/social/guild/form/GuildJoinCreateController.h"
+#include "game/social/guild/form/SelectNationController.h"
 #include "game/social/guild/members/GuildInformationUIController.h"
 #include "game/social/guild/members/PlayerInformationUIController.h"
 #include "game/ui/widgets/LongList.h"
@@ -29,7 +30,7 @@ TEST_F(GuildWindowsTest, AGuildShowsItsPeopleAndWhatTheyCanDo) {
     GuildInformationUIController::Open(GuildModel::Instance().GuildInfo());
     Play(2);
     auto* members = At("GuildInformationUI/__Panel/MemberList").Get<LongList>();
-    Tap(*members->CellOf(2));
+    Tap(*members->CellOf(2)->Find("HeadGroup"));
     Play(0.2f);
     EXPECT_TRUE(CanTap(*members->CellOf(2)->FindBelow("KickButton")));
     Pictures("guild-information");
@@ -65,6 +66,15 @@ TEST_F(GuildWindowsTest, WhoHasNoGuildSeesOthers) {
     Tap("GuildJoinCreate/ToggleGroup/CreateToggle");
     Play(1);
     Pictures("guild-create");
+
+    SelectNationController::Open("", {});
+    Play(0.5f);
+    auto& nations = *At("SelectNation/__Panel/SelectScrollView").Get<LongList>();
+    nations.ScrollTo(20);
+    Frames(2);
+    Tap(*nations.CellOf(21));
+    Play(0.2f);
+    EXPECT_TRUE(nations.CellOf(21)) << "he does not see what he has chosen";
 }
 
 TEST_F(GuildWindowsTest, APlayersCardShowsHisRestaurantsAndGoals) {

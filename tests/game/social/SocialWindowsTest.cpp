@@ -131,12 +131,24 @@ TEST_F(SocialWindowsTest, Friends) {
 TEST_F(SocialWindowsTest, FriendsAreAskedIntoTheGuildUntilAllAreInOne) {
     DollConfigManager::InitConfig();
     WorldGuideManager::Instance().StopAllGuide();
+    auto answered = [] { return !WaitingManager::Instance().IsOpening(); };
+    GuildInviteUIController::Open();
+    Play(0.5f);
+    Await(answered);
+    Tap("GuildInviteUI/__Panel/ToggleGroup/FriendToggle");
+    Play(0.5f);
+    Tap("GuildInviteUI/__Panel/NotBindFBGroup/BindButton");
+    Play(0.5f);
+    Tap("FBLoginFirst/__Panel/CloseButton");
+    Play(0.5f);
+    EXPECT_TRUE(CanTap("GuildInviteUI/__Panel/CloseButton")) << "whom he has chosen is forgotten";
+    UIManager::Instance().CloseAllWindows();
+
     SignIn();
     const char* list = "GuildInviteUI/__Panel/PlayerList";
     auto look = [&](const char* picture) {
         GuildInviteUIController::Open();
         Play(0.5f);
-        auto answered = [] { return !WaitingManager::Instance().IsOpening(); };
         Await(answered);
         Tap("GuildInviteUI/__Panel/ToggleGroup/FriendToggle");
         Await(answered);

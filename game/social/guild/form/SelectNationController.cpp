@@ -34,7 +34,7 @@ void SelectNationController::Refresh(const std::string& part) {
     ShowList.clear();
     for (const Nation& nation : all)
         if (MaskWord::Lowered(nation.name).find(MaskWord::Lowered(part)) != std::u32string::npos) ShowList.push_back(nation);
-    LongList::Show<SelectNationCellView>(*view.SelectScrollViewScrollRect, ShowList.size(), [this](SelectNationCellView& cell, int place) {
+    LongList& list = LongList::Show<SelectNationCellView>(*view.SelectScrollViewScrollRect, ShowList.size(), [this](SelectNationCellView& cell, int place) {
         const Nation& nation = ShowList[static_cast<size_t>(place)];
         bool chosen = nation.code == SelectCountry;
         cell.NameText->SetText(nation.name);
@@ -42,7 +42,9 @@ void SelectNationController::Refresh(const std::string& part) {
         cell.Image->SetSprite(chosen ? "UICommon:card_selected" : "UICommon:card");
         cell.Button->OnClick([this, code = nation.code] {
             SelectCountry = code;
-            Refresh(view.InputFieldInputField->Text());
+            LongList& shown = *view.SelectScrollViewScrollRect->Owner().Get<LongList>();
+            shown.SetCount(shown.Count());
         });
-    }).ScrollTo(0);
+    });
+    list.ScrollTo(0);
 }

@@ -107,9 +107,8 @@ std::string GuildInformationUIController::GetTimeString(int64_t seconds) {
         int64_t length;
     } units[] = {{"Months", 2'592'000}, {"Days", 86'400}, {"Hours", 3600}, {"Minutes", 60}};
     for (const auto& unit : units)
-        if (int64_t count = (seconds + unit.length / 2) / unit.length; count >= 2)
-            return Text(std::string("&key.UI_Guild_Txt_Offline") + unit.key, count);
-    return Text("&key.UI_Guild_Txt_OfflineMinutes", 1);
+        if (int64_t count = seconds / unit.length; count >= 2) return Text(std::string("&key.UI_Guild_Txt_Offline") + unit.key, count);
+    return Text("UI_Guild_Txt_OfflineNow");
 }
 
 // ---- What leaders do
@@ -157,6 +156,7 @@ void GuildInformationUIController::OnClickLeave() {
         AskGuild(*this, GuildHelper::Instance(), request, [](const SLeaveGuild&) {
             GuildHelper::Instance().SendBi(GuildEventType::GuildMembersLeave);
             GuildModel::Instance().Leave();
+            GuildHelper::Instance().RefreshChatRedPoint();
             for (const char* path : {"Guild/GuildInformationUI", "Guild/GuildMainUI"})
                 if (UIWindow* window = UIManager::Instance().GetUIWindow(path)) window->Close();
         });

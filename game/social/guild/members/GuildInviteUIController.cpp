@@ -35,7 +35,7 @@ void GuildInviteUIController::PrivateAwake() {
         ShareModel::Instance().MessengerInvite();
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventSocialInviteSystem);
     });
-    view.BindButtonButton->OnClick([] { UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::Normal); });
+    view.BindButtonButton->OnClick([] { UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip); });
     view.NormalPlayerToggleToggle->Set(true);
 }
 

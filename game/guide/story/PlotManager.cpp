@@ -21,13 +21,11 @@
 
 static constexpr int chef = 1;                              // as a rolesType
 
-// Before the level that the player is about to play.
-CHECK_STEP(CheckStory) {
-    PlotManager& story = PlotManager::Instance();
-    const ClientMgr& client = ClientMgr::Instance();
-    if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return false;
-    const PlotConfigs* scene = PlotConfigManager::Instance().GetPlotConfigByLevelID(client.GetCurrLevelIdInCurMap());
-    return scene && !story.IsStoryFinished(scene->Id) && story.StartStory(*scene);
+CHECK_STEP(CheckStory) { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && PlotManager::Instance().StartNextStory(); }
+
+bool PlotManager::StartNextStory(std::function<void()> done) {
+    const PlotConfigs* scene = PlotConfigManager::Instance().GetPlotConfigByLevelID(ClientMgr::Instance().GetCurrLevelIdInCurMap());
+    return scene && !IsStoryFinished(scene->Id) && StartStory(*scene, std::move(done));
 }
 
 bool PlotManager::StartStory(int id) {

@@ -15,6 +15,7 @@ public:
     // False when it does not begin: outside a restaurant, under a guide, while another one is played, or when it has no steps.
     bool StartStory(const PlotConfigs& plot, std::function<void()> done = {});
     bool StartStory(int id);
+    bool StartNextStory(std::function<void()> done = {});   // before the level that he is about to play; false: he has heard it, or there is none
     void StoryEnd(bool told = true);                        // the player skips the rest; or the scene was broken off, and comes again
     void OnStepEnd();                                       // he has read the line
     bool IsRunning() const { return running; }

@@ -86,6 +86,11 @@ TEST_F(StartTest, WhoLeftDuringTheFilmStillBeginsWithTheFirstLevel) {
     Tap("UICGVideo/SkipButton");
     Await(SceneType::Game);
     EXPECT_TRUE(ClientMgr::Instance().FirstTimeIntoGame) << "he would find letters before he has ever cooked";
+    Await([this] { return CanTap("PlotDialogue/PlotDialogue/SkipButton"); });   // how the story begins, and then:
+    Play(1);
+    Pictures("first-words");
+    Tap("PlotDialogue/PlotDialogue/SkipButton");
+    Await([] { return ClientMgr::Instance().IsInGame(); });
 }
 
 TEST_F(StartTest, WhoIsSentBackDuringTheFilmStaysAtTheTitle) {

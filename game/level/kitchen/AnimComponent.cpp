@@ -237,4 +237,5 @@ void SpoonAnimComponent::Resume() {
     IsPause = false;
     if (Animator) Animator->SetSpeed(1);
     Tweens::Of(*this).Play();
+    if (visited) visited->SwitchWorkSound(spoonAnimState == SpoonAnimState::Work);
 }

@@ -331,15 +331,14 @@ void CookComponent::Pause() {
     IsPause = true;
     PauseSkeletons(true);
     if (anim) anim->Pause();
-    if (Ref<Track> track = Sound::Instance().Effect(workSound)) track->Pause();
+    SwitchWorkSound(false);                           // not held: whoever lets all sounds go on again would let it go on too
 }
 
 void CookComponent::Resume() {
     IsPause = false;
     PauseSkeletons(false);
     if (anim) anim->Resume();
-    if (Ref<Track> track = Sound::Instance().Effect(workSound)) track->Resume();
-    Sizzle();                                        // a boost may have set it up anew meanwhile
+    Sizzle();
 }
 
 void CookComponent::SwitchWorkSound(bool plays) {

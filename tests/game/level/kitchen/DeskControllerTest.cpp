@@ -1,6 +1,7 @@
 // What neither kitchen has yet, put into the first one.
 #include "game/level/kitchen/DeskController.h"
 
+#include "engine/sound/Sound.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/kitchen/CookComponent.h"
@@ -135,6 +136,27 @@ TEST_F(DeskControllerTest, WhoTapsEarlyLosesNothing) {
     guest->TableComponent->OnBtnClick(true);
     Until([&] { return chef.IsIdle(); });
     EXPECT_FALSE(InHand(dish)) << "he has waited for the order";
+}
+
+// Also when the game comes back to the front in it; and who has switched sounds off there hears none of what goes on.
+TEST_F(DeskControllerTest, AStoveIsSilentWhileThePauseLasts) {
+    EnterRestaurant(1007);
+    StartLevel();
+    At<CookComponent>("Grill1").StartProcessRawFoodWork(rawPatty);
+    auto sizzles = [] {
+        for (int id = 1; id < 999; ++id)
+            if (Ref<Track> track = Sound::Instance().Effect(id); track && track->Playing() && track->Length() > 0) return true;
+        return false;
+    };
+    Play(0.5f);
+    EXPECT_TRUE(sizzles());
+    GameEventDispatcher::Dispatch(GamePauseEvent{});
+    Play(3);                                         // what else could be heard has ended
+    Sound::Instance().ResumeEffects();
+    EXPECT_FALSE(sizzles());
+    Sound::Instance().SetEffectsOn(false);
+    GameEventDispatcher::Dispatch(GameResumeEvent{});
+    EXPECT_FALSE(sizzles());
 }
 
 // Who taps a burger together, and the next patty onto the grill, while the first one still fries.

@@ -11,7 +11,6 @@
 #include "engine/ui/ScrollView.h"
 #include "game/core/DelayUtils.h"
 #include "game/core/DeviceHelper.h"
-#include "game/core/NodeUtils.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
 #include "game/ui/windows/UIRoot.h"
@@ -173,7 +172,9 @@ void AddChild(Node* parent, Node* child) {
     if (parent && child) parent->AddChild(*child);
 }
 
-void SetVisible(Ref<Node> node, bool visible) { ExtendMethods::SafeActive(node, visible); }
+void SetVisible(Ref<Node> node, bool visible) {
+    if (node) node->SetActive(visible);
+}
 
 void SetChildrenActive(Ref<Node> parent, bool active) {
     if (!parent) return;
@@ -183,7 +184,11 @@ void SetChildrenActive(Ref<Node> parent, bool active) {
         if (child) child->SetActive(active);
 }
 
-void DestroyAllChildren(Node& node) { SceneNodeVisitor::RemoveAllChildren(Ref<Node>(node)); }
+void DestroyAllChildren(Node& node) {
+    std::vector<Ref<Node>> children(node.Children().begin(), node.Children().end());
+    for (Ref<Node> child : children)
+        if (child) child->Destroy();
+}
 
 // ---- The screen
 

@@ -1,5 +1,6 @@
 // One small test for each spare part that has no file of its own.
 #include "engine/core/Node.h"
+#include "engine/motion/Clip.h"
 #include "game/core/ConfigurationController.h"
 #include "game/spare/AESUtils.h"
 #include "game/spare/CommonRewardItemFlyController.h"
@@ -11,6 +12,7 @@
 #include "game/spare/GeneralUpdate.h"
 #include "game/spare/ListUtils.h"
 #include "game/spare/MapUtils.h"
+#include "game/spare/NodeUtils.h"
 #include "game/spare/PositionFollower.h"
 #include "game/spare/RC4.h"
 #include "game/spare/SceneNodeSubject.h"
@@ -46,6 +48,27 @@ TEST_F(SparePartsTest, Threads) {
     int runs = 0;
     for (int i = 0; i < 3; ++i) DelayAction::Throttle("b", 60'000, [&] { ++runs; });
     EXPECT_EQ(runs, 1);
+}
+
+TEST_F(SparePartsTest, NodesThatMayBeGone) {
+    Node& root = FromXml("<node name='Root'><node name='A'><clip name='B'/></node><node name='A' at='3 4'/></node>");
+    Ref<Node> gone;
+    EXPECT_EQ(SceneNodeVisitor::FindChildren(Ref<Node>(root), "A").size(), 2u);
+    EXPECT_EQ(SceneNodeVisitor::FindChild(Ref<Node>(root), "B"), root.Child(0)->Child(0));
+    EXPECT_FALSE(SceneNodeVisitor::FindChild(gone, "B"));
+    EXPECT_FALSE(SceneNodeVisitor::FindComponentInChildren<Clip>(gone));
+    EXPECT_TRUE(ExtendMethods::GetComponentDefault<Clip>(Ref<Node>(root), "A"));
+    EXPECT_EQ(ExtendMethods::GetComponent<Clip>(Ref<Node>(root), "A"), SceneNodeVisitor::FindComponentInChildren<Clip>(Ref<Node>(root)));
+    Node& turned = *root.Child(1);
+    turned.SetRotation(100);
+    Utils::AmendBuildingRotation(turned);
+    EXPECT_EQ(turned.Rotation(), 90);
+    Node* copy = SceneNodeInstantiate::Instantiate(Ref<Node>(turned), {1, 2}, 0);
+    TransformExtension::ChangeParent(Ref<Node>(copy), &turned, true);
+    EXPECT_EQ(copy->Local(), Vec2());
+    ExtendMethods::SafeActive(gone, false);
+    SceneNodeVisitor::RemoveAllChildren(Ref<Node>(root));
+    EXPECT_EQ(root.ChildCount(), 0);
 }
 
 TEST_F(SparePartsTest, EachFrame) {

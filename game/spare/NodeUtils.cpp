@@ -1,4 +1,4 @@
-#include "game/core/NodeUtils.h"
+#include "game/spare/NodeUtils.h"
 
 void TransformExtension::Reset(Ref<Node> node) {
     if (!node) return;

@@ -12,15 +12,17 @@
 
 namespace {
 
-// The announcement. Its button leads to where the newest game is.
+// The announcement. When it is about a newer game, its button leads there.
 class NewEventController : public WindowOf<NewEventView> {
     void PrivateAwake() override {
         const NewEventModel& news = NewEventModel::Instance();
         view.PictureImage->SetSprite(news.GetImage());
         view.NewsText->SetForeignText(news.GetText());
-        view.AgreeButtonButton->OnClick([this] {
+        bool leads = news.IsOfUpdate();
+        if (!leads) view.AgreeWordTextMesh->SetTerm("UI_button_ok");
+        view.AgreeButtonButton->OnClick([this, leads] {
             Report(OpsEventAction::Play, false);
-            Device::Instance().OpenPage(ConfigurationController::Instance().UPDATE_URL);
+            if (leads) Device::Instance().OpenPage(ConfigurationController::Instance().UPDATE_URL);
             Close();
         });
         Report(OpsEventAction::PopMain, true);

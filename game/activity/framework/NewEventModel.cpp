@@ -19,7 +19,7 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-static constexpr const char* fetched = "NEWEVENT_EXPIRE_TIME_V2";
+static constexpr const char *fetched = "NEWEVENT_EXPIRE_TIME_V2", *shown = "NewEventShown";   // the second by the server's clock
 
 // ---- From the server
 
@@ -78,12 +78,12 @@ bool NewEventModel::Applies(const NewEvent& news) {
 
 bool NewEventModel::GetOpenState() const {
     if (!Data || !CommonUtils::IsPassedLevel(GameConfigManager::Instance().GlobalConfig.AnnouncementUnlockLevel)) return false;
-    int64_t passed = APIManager::Instance().GetServerTime() - LastPopWindowTime;
-    bool rests = LastPopWindowTime > 0 && passed >= 0 && passed < Data->CdSeconds * 1000;   // else a clock was ahead
+    int64_t last = ParseNumber<int64_t>(Preferences::Instance().GetText(shown)).value_or(0), passed = APIManager::Instance().GetServerTime() - last;
+    bool rests = last > 0 && passed >= 0 && passed < Data->CdSeconds * 1000;   // else a clock was ahead
     return !rests && Applies(*Data) && !Data->ImgUrl.empty() && NetworkFileIOManager::Instance().GetFileBytesWithUrl(Data->ImgUrl);
 }
 
-void NewEventModel::Shown() { LastPopWindowTime = APIManager::Instance().GetServerTime(); }
+void NewEventModel::Shown() { Preferences::Instance().SetText(shown, std::to_string(APIManager::Instance().GetServerTime())); }
 
 // ---- What it shows
 
@@ -91,6 +91,10 @@ SpriteRef NewEventModel::GetImage() const {
     NetworkFileIOManager::Bytes bytes = Data ? NetworkFileIOManager::Instance().GetFileBytesWithUrl(Data->ImgUrl) : nullptr;
     std::optional<Pixels> pixels = bytes ? Pixels::DecodeForeign(*bytes) : std::nullopt;
     return pixels ? Sprite::Of(std::move(*pixels)) : nullptr;
+}
+
+bool NewEventModel::IsOfUpdate() const {
+    return Data && (Data->MsgType != NewEvent::Customize || (Data->PlayerCondition && Data->PlayerCondition->Root()["maxNativeVersion"]));
 }
 
 std::string NewEventModel::GetText() const {

@@ -24,6 +24,7 @@ public:
     bool GetOpenState() const;                       // there is one for this player, and its picture is here
     SpriteRef GetImage() const;                      // none while it is not
     std::string GetText() const;                     // in the player's language
+    bool IsOfUpdate() const;                         // the newest game has it; else there is nothing more to see
     void Shown();                                    // it rests from now on
 
 private:
@@ -31,5 +32,4 @@ private:
     static bool Applies(const NewEvent& news);
 
     std::optional<NewEvent> Data;                    // the one that is shown next
-    int64_t LastPopWindowTime = 0;                   // the server's milliseconds
 };

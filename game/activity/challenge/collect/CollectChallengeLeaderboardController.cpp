@@ -105,7 +105,8 @@ void CollectChallengeLeaderboardController::OpenBoxes(std::vector<CollectionRank
 bool CollectChallengeWindows::OpenRanking(bool isAuto) {
     if (isAuto ? !Race().IsShown() : !Race().IsActivityOpened()) return false;
     if (!UIManager::Instance().OpenWindow("CollectChallenge/CollectChallengeLeaderboard", UIWindowType::Normal)) return false;
-    Race().Report(OpsEventAction::PopMain, std::to_string(Race().GetCurrentTaskId()), std::to_string(Race().GetCurrentTaskProgress()), isAuto);
+    int box = Race().GetCurrentTaskId();
+    Race().Report(OpsEventAction::PopMain, box ? std::to_string(box) : "99", std::to_string(Race().GetCurrentTaskProgress()), isAuto);
     Race().Report(OpsEventAction::PopRank, std::to_string(Race().GetMyRank()), std::to_string(Race().GetScore()), isAuto);
     CollectChallengeLeaderboardController::OpenBoxes(Race().TakeOpened());
     return true;

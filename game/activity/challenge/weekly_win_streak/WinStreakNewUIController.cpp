@@ -4,6 +4,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/config/BonusTables.h"
@@ -46,8 +47,11 @@ bool WinStreakNewUIController::OpenWin(const WinStreakNewModel::Win& win, std::f
 
 bool WinStreakNewUIController::OpenWarning(bool failed, std::function<void()> goBack, std::function<void()> giveUp) {
     auto chosen = std::make_shared<std::function<void()>>(std::move(goBack));
+    // He sees one warning only, so it names the pancakes too, which a lost level topples.
+    const WinStreakActivityModel& pancakes = WinStreakActivityModel::Instance();
+    bool both = failed && pancakes.IsActivityOpened() && pancakes.GetWinLevelContinuousAmount() > 0;
     auto* window = OpenAs([&](WinStreakNewUIController& opened) {
-        opened.Show("UI_WinStreakUI_Info_Warning", *opened.view.ContinueButtonTransform, false);
+        opened.Show(both ? "UI_WinStreakUI_Info_WarningBoth" : "UI_WinStreakUI_Info_Warning", *opened.view.ContinueButtonTransform, false);
         opened.view.GiveUpButtonTransform->SetActive(true);
         DiscontinueWarningController::NameButtons(failed, *opened.view.GiveUpButtonButton, *opened.view.ContinueButtonButton);
         opened.ShowRow(Streak().WinCount(), Streak().Level());

@@ -20,7 +20,7 @@ WinStreakStartUiScheduleController* WinStreakStartUiScheduleController::Create(N
     schedule.view = view;
     if (levelId > 0) view.Button->OnClick([levelId] {
         const WinStreakActivityModel& asked = WinStreakActivityModel::Instance();
-        if (WinStreakActivityDescriptionController::Open()) asked.Report(OpsEventAction::PopHelp, std::to_string(levelId), asked.Progress());
+        if (WinStreakActivityDescriptionController::Open()) asked.Report(OpsEventAction::PopHelp, std::to_string(levelId), std::to_string(asked.GetWinLevelContinuousAmount()));
     });
     view.TimerTransform->SetActive(levelId > 0);
     CommonUtils::CountDown(*view.TimeText, [] { return WinStreakActivityModel::Instance().GetActivityLeftTime(); }, {},

@@ -42,7 +42,7 @@ static void Play(const std::string& level, const std::string& boosts) {
     Close();
     client.DebugUnlockLevel(id - 1);
     GameStaticMemberManager::Instance().SecondChanceBoostTime = 0;
-    if (client.WorldIdMax() < world) client.UnlockNewWorld(world);
+    client.DebugUnlockWorld(world);
     client.EnterWorld(world);
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = id, .BoostIds = BoostsIn(boosts)});
 }

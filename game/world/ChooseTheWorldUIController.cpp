@@ -87,7 +87,8 @@ void ChooseTheWorldItemController::OnBtnBox() {
 
 void ChooseTheWorldItemController::Enter(int worldId) {
     view.CountryButtonButton->SetInteractable(false);
-    ClientMgr::Instance().BeforeEnterWorld({.WorldId = worldId, .Navigate = true});
+    ClientMgr& client = ClientMgr::Instance();
+    client.BeforeEnterWorld({.WorldId = worldId, .Navigate = true, .IsOtherEnter = worldId != client.CurrWorldId()});
 }
 
 void ChooseTheWorldItemController::OnBtnSelectCountry() {

@@ -60,7 +60,7 @@ void LevelController::Refresh() {
     case LevelState::KeyBox: ShowKeyBox(); break;
     default: ShowImage();
     }
-    view.KeyTransform->SetActive(TheLevelModel->KeyState == KeyState::Normal);
+    view.KeyTransform->SetActive(TheLevelModel->KeyState == KeyState::Normal && TheLevelModel->StaticData()->UnlockFragment > 0);
     if (Owner().ActiveInTree()) StartGuider();
 }
 

@@ -1,14 +1,26 @@
 #include "game/world/WorldScrollMapController.h"
 
+#include "engine/ui/Controls.h"
 #include "engine/ui/ScrollView.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "game/world/ChooseTheWorldUIController.h"
+#include "game/world/ChooseWorldModel.h"
+#include "game/world/ClientMgr.h"
 
 WINDOW(WorldScrollMapController, "Common/WorldScrollMap")
 
 WorldScrollMapController* WorldScrollMapController::Open() {
     return UIManager::Instance().OpenWindow<WorldScrollMapController>("Common/WorldScrollMap", UIWindowType::Fixed);
+}
+
+// Whoever has been to another world may go wherever he likes.
+void WorldScrollMapController::PrivateAwake() {
+    isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
+    view.WorldsButtonTransform->SetActive(ClientMgr::Instance().WorldIdMax() > 1);
+    view.PresentsTransform->SetActive(ChooseWorldModel::HasReward());
+    view.WorldsButtonButton->OnClick([] { ChooseTheWorldUIController::Open(); });
 }
 
 void WorldScrollMapController::JumpTo(float position) {

@@ -22,7 +22,7 @@ public:
     Node& Front() const { return *view.FrontTransform; }
 
 private:
-    void PrivateAwake() override { isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false; }
+    void PrivateAwake() override;
 
     Tween gliding;
 };

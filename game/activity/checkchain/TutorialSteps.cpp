@@ -145,21 +145,9 @@ CHECK_STEP(CheckUnlockWorld) {
     return CheckAnswer::Guide({.step = E_UnlockFirstMap_1, .target = door, .callback = enter, .tutorialId = 2031});
 }
 
-// He has just got off the bus, and sees one door that is open.
-static CheckAnswer Welcome() {
-    WorldController* map = ClientMgr::Instance().WorldController.Get();
-    Ref<WorldPartController> first = map && !Done(E_UnlockNewWorld) ? map->Part(WorldConfigManager::Instance().GetWorldConfig(2)->MapConfigs.front().MapId) : nullptr;
-    if (!first) return false;
-    auto enter = [first] {
-        if (first) first->OnBtnEnter();
-    };
-    return CheckAnswer::Guide({.step = E_UnlockNewWorld, .target = first->Owner().Find("RenderNode"), .callback = enter, .tutorialId = 2141});
-}
-
 // Whoever holds the last restaurant's keys finds no further door for them: the bus at the end of the map takes them.
 CHECK_STEP(CheckNewWorld) {
     ClientMgr& client = ClientMgr::Instance();
-    if (client.CurrWorldId() == 2) return Welcome();
     const MapConfig* last = GameConfigManager::Instance().GetMapconfig(WorldConfigManager::Instance().GetLastMapID(1));
     bool opens = !Done(E_OpenNewWorld) && client.CurrWorldId() == 1 && client.WorldIdMax() <= 1 && WorldModel::Exists(2) && last &&
                  client.IsUnlock(last->Id) && KeyModel::Instance().KeyCount() >= last->LevelCount;

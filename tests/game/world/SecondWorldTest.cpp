@@ -1,0 +1,81 @@
+// The journey from the last restaurant of the first world into the second one, which lies on the server, and back.
+#include "engine/data/Preferences.h"
+#include "game/activity/checkchain/CheckChainModel.h"
+#include "game/boot/GameMain.h"
+#include "game/boot/SceneFsm.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/KeyModel.h"
+#include "game/guide/tutorial/KnownLessons.h"
+#include "game/save/StorageCook.h"
+#include "game/world/ClientMgr.h"
+#include "tests/game/QuietLobby.h"
+#include "tests/game/guide/Pointed.h"
+#include "tests/game/net/ServerFixture.h"
+
+class SecondWorldTest : public ServerFixture {
+protected:
+    SecondWorldTest() { ServeContent(); }
+
+    // The bus leaves first, which takes time of the game; loading takes none.
+    void Await(SceneType scene, int worldId) {
+        Play(1.5f);
+        ServerFixture::Await([=] { return SceneFsm::Instance().GetCurrSceneType() == scene && ClientMgr::Instance().CurrWorldId() == worldId; });
+    }
+    void Follow(const char* picture) {
+        Until([] { return GuideHole().has_value(); });
+        Play(0.6f);
+        Pictures(picture);
+        TapAt(*GuideHole());
+    }
+    // The map looks first whether it has something to say.
+    void TapWhenFree(const std::string& path) {
+        Until([&] { return CanTap(path) && CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking(); });
+        Tap(path);
+    }
+    void Start() {
+        Preferences::Instance().SetInt("GDPR", 1);
+        QuietLobby({CheckPlace::CheckNewWorld});
+        GameMain::Start();
+        ServerFixture::Await([] { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Login; });
+    }
+};
+
+TEST_F(SecondWorldTest, TheLastKeysPayForTheBusAndEachWorldHasItsPurse) {
+    StorageCook& save = PlayerSave();
+    save.RoleData.CreatedTime = 1;
+    save.PlayCG = true;
+    save.MaxLevel = save.LastLevel = 1010;           // he comes back to the first kitchen, the others lie on the server
+    for (int map : {1, 2, 3}) {
+        save.UpgradeData.MapUnlockOrder.Add(map);
+        ClientMgr::Instance().GetStorageCookUpgradeData(map).LevelResults.GetOrAdd(std::to_string(map * 1000 + 10)).Success = true;
+    }
+    save.FragmentCount = save.TotalFragmentCount = 10;
+    KnownLessons::Remember();
+    Start();
+    const ClientMgr& client = ClientMgr::Instance();
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1011});
+    Await(SceneType::Game, 1);
+    int coins = CoinModel::Instance().CoinNumber();
+    Follow("keys");
+    Await(SceneType::World, 1);
+    Follow("bus");
+    Follow("newworld");
+    Await(SceneType::World, 2);
+    EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0);
+    TapWhenFree("WorldScrollMap/MapLevel/Content/Map4Part/RenderNode");
+    Await(SceneType::Game, 2);
+    EXPECT_EQ(client.GetCurrLevelIdInCurMap(), 4001);
+    CoinModel::Instance().SetCoin(7);
+    Play(1);
+    Pictures("lobby4");
+
+    TapWhenFree("MainUI/LeftBottomUI/ResidentGroup/WorldButton");
+    Await(SceneType::World, 2);
+    TapWhenFree("WorldScrollMap/MapLevel/Content/Map4Part/BackButton");
+    Await(SceneType::World, 1);
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins);
+    TapWhenFree("WorldScrollMap/MapLevel/Content/Map3Part/NextButton");   // it stands at the end, where he has come
+    Await(SceneType::World, 2);
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 7);
+}

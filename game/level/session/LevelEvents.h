@@ -38,7 +38,7 @@ struct DishSentEvent {
 };
 
 struct LikeReceivedEvent {
-    int LikeCount = 0;
+    int LikeCount = 0;                           // hearts, whatever the level asks for
     bool IsSuccessful = false;
 };
 

@@ -246,7 +246,7 @@ void LevelResult::SendEvent(bool isFromQuit) {
     EventDispatcher::Raise(GetComboEvent{ComboCountMap, IsSuccess});
     EventDispatcher::Raise(DishSentEvent{{ServeFoodCountMap.begin(), ServeFoodCountMap.end()}, IsSuccess});
     EventDispatcher::Raise(AddTipCoinEvent{TipCoin, IsSuccess});
-    EventDispatcher::Raise(LikeReceivedEvent{CurrentScore, IsSuccess});
+    EventDispatcher::Raise(LikeReceivedEvent{RedHeartCount, IsSuccess});
     Report(isFromQuit);
 }
 

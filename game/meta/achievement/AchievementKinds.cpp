@@ -5,6 +5,7 @@
 #include "game/level/session/LevelEvents.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/restaurant/UpgradeEvents.h"
+#include "game/save/StorageCook.h"
 #include "game/save/StorageSocial.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/social/guild/GuildEvents.h"
@@ -75,8 +76,22 @@ bool Names(const std::string& list, const std::string& name) {
     return std::ranges::find(names, name) != names.end();
 }
 
-int Upgrades(const NewUpGradeCookerEvent& event, const std::string& wanted) {
-    return event.RealUpgrade && Names(wanted, fmt::format("{}_{}_{}", event.Map, event.ID, event.Level)) ? 1 : 0;
+// Of "restaurant_upgrade_step" and so on: how many he has.
+int Upgrades(const std::string& wanted) {
+    int owned = 0;
+    for (std::string_view each : Split(wanted, ',')) {
+        std::vector<std::string_view> step = Split(each, '_');
+        const StorageCookUpgradeData* bought = step.size() == 3 ? PlayerSave().UpgradeData.MapUpgradeData.Find(std::string(step[0])) : nullptr;
+        owned += bought && bought->UpgradeLevels.Get(std::string(step[1]), -1) >= CommonUtils::StringToInt(step[2]);
+    }
+    return owned;
+}
+
+// Those that he had before anybody counted are his too.
+Subscription OwnedUpgrades(const AchievementConfig& row) {
+    auto count = [id = row.Id, wanted = row.Arg1] { Model().Set(id, Upgrades(wanted)); };
+    count();
+    return EventDispatcher::Listen<NewUpGradeCookerEvent>([count](const NewUpGradeCookerEvent&) { count(); });
 }
 
 }  // namespace
@@ -110,7 +125,7 @@ Subscription CountForAchievement(const AchievementConfig& row) {
             return SumOfWins<AddTipCoinEvent>(row,
                                               [](const AddTipCoinEvent& event, const std::string&) { return event.CoinValue; });
         case Type::UPGRADE_VOZIVER_WARE:
-        case Type::COMPLETE_ALL_UPGRADE: return Sum<NewUpGradeCookerEvent>(row, Upgrades);
+        case Type::COMPLETE_ALL_UPGRADE: return OwnedUpgrades(row);
         case Type::COST_COIN_ON_UPGRADE:
             return Sum<NewUpGradeCookerEvent>(row,
                                               [](const NewUpGradeCookerEvent& event, const std::string&) { return event.Coin; });

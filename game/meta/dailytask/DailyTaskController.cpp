@@ -88,7 +88,7 @@ void DailyTaskController::ShowTask(int slot, DailyTaskItemView& row) {
 void DailyTaskController::OnClickTask(int slot, DailyTaskItemView& row) {
     DailyTaskModel& tasks = DailyTaskModel::Instance();
     if (tasks.GetDailyTaskState(slot) == DailyTaskState::CLAM) Claim(slot, row);
-    else if (const TaskConfig* task = tasks.GetTask(slot)) GoTo(task->Id);
+    else if (const TaskConfig* task = tasks.GetTask(slot)) GoTo(*task);
 }
 
 void DailyTaskController::AskForOther(int slot) {
@@ -109,12 +109,13 @@ void DailyTaskController::Claim(int slot, DailyTaskItemView& row) {
     Refresh();
 }
 
-// To the next level, or to wherever he is.
-void DailyTaskController::GoTo(int taskId) {
+// To the next level, to where upgrades are sold, or to wherever he is.
+void DailyTaskController::GoTo(const TaskConfig& task) {
     UIManager::Instance().CloseAllWindows();
     if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return;
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskPlay, std::to_string(taskId));
-    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->OnClickStart();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskPlay, std::to_string(task.Id));
+    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    if (lobby) task.Type.starts_with("upgrade") ? lobby->OnClickUpgrade() : lobby->OnClickStart();
 }
 
 void DailyTaskController::ShowBonus() {

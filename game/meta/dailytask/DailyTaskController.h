@@ -4,6 +4,8 @@
 #include "game/ui/windows/UIWindow.h"
 #include "views/DailyTaskView.h"
 
+struct TaskConfig;
+
 class DailyTaskController : public WindowOf<DailyTaskView> {
 private:
     void PrivateAwake() override;
@@ -15,7 +17,7 @@ private:
     void OnClickTask(int slot, DailyTaskItemView& row);
     void AskForOther(int slot);                      // a task for a video
     void Claim(int slot, DailyTaskItemView& row);
-    void GoTo(int taskId);
+    void GoTo(const TaskConfig& task);
     void ShowBonus();                                // for all three together
     void OnClickBonus();
 };

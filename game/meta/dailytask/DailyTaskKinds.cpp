@@ -1,7 +1,11 @@
 #include "game/meta/dailytask/DailyTaskKinds.h"
 
+#include "game/config/MapTables.h"
+#include "game/economy/CoinModel.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/level/session/LevelEvents.h"
+#include "game/restaurant/NewUpgradeManager.h"
+#include "game/restaurant/NewUpgradeShopModel.h"
 #include "game/restaurant/UpgradeEvents.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
@@ -54,7 +58,21 @@ const Kind kinds[] = {
     {"boost", [](const Count& count) { return On<UseItemEvent>(count, [](const UseItemEvent&) { return 1; }); }},
 };
 
+bool IsSold(int upgradeType) {
+    constexpr int soon = 1000;                       // coins: three levels bring them
+    int coins = CoinModel::Instance().CoinNumber();
+    return std::ranges::any_of(NewUpgradeManager::Instance().GetModel(0).ShopItemList, [=](auto& item) {
+        item->Read();
+        int price = item->StaticDataNext->Cash;
+        return item->StaticData->Type == upgradeType && item->IsForSale() && price > 0 && price <= coins + soon;
+    });
+}
+
 }  // namespace
+
+bool CanBeDone(const std::string& type) {
+    return type == "upgradefoodcoin" ? IsSold(0) : type == "upgradecookercoin" ? IsSold(1) : true;
+}
 
 Subscription CountForTask(const std::string& type, Count count) {
     for (const Kind& kind : kinds)

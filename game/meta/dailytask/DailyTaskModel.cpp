@@ -158,7 +158,7 @@ const TaskConfig* DailyTaskModel::Draw(int previous) const {
             alike = alike || (other && other->Category == row.Category);
         }
         if (row.Guide > 0 && !taken && !PlayerSave().FinishedGuideTaskIds.Contains(row.Id) && (!first || row.Guide < first->Guide)) first = &row;
-        if (row.Valid != 1 || alike || row.Id == previous) continue;
+        if (row.Valid != 1 || alike || row.Id == previous || !CanBeDone(row.Type)) continue;
         rows.push_back(&row);
         weights.push_back(row.Probability);
     }

@@ -61,6 +61,14 @@ TEST_F(AchievementTest, EachCountsItsOwn) {
     EXPECT_EQ(Progress(14), 3);
 }
 
+TEST_F(AchievementTest, UpgradesFromEarlierDaysCount) {
+    constexpr int best = 11, all = 20;               // of the first restaurant's grills; of all that it has
+    ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradeLevels.Set("21", 3);
+    goals.RefreshAllEventListener();
+    EXPECT_EQ(Progress(best), 1);
+    EXPECT_EQ(Progress(all), 3);
+}
+
 TEST_F(AchievementTest, TheWindowShowsAndPays) {
     goals.Set(2, 60);
     UIManager::Instance().OpenWindow("Common/AchievementsGroup", UIWindowType::Normal);

@@ -7,6 +7,8 @@
 #include "game/level/session/LevelEvents.h"
 #include "game/meta/bonus/SpinModel.h"
 #include "game/meta/dailytask/DailyTaskKinds.h"
+#include "game/restaurant/NewUpgradeManager.h"
+#include "game/restaurant/NewUpgradeShopModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "tests/game/meta/MetaFixture.h"
 
@@ -114,6 +116,15 @@ TEST_F(DailyTaskTest, EachKindCountsItsOwn) {
         Frames(2);
         EXPECT_EQ(counted, kind.counted) << kind.type;
     }
+}
+
+// Who has bought all could never do it.
+TEST_F(DailyTaskTest, UpgradesAreAskedForWhileTheyAreSold) {
+    auto asked = [] { return fmt::format("{} {}", CanBeDone("upgradefoodcoin"), CanBeDone("upgradecookercoin")); };
+    EXPECT_EQ(asked(), "true true");
+    for (auto& item : NewUpgradeManager::Instance().GetModel(0).ShopItemList)
+        ClientMgr::Instance().GetStorageCookUpgradeData(item->Mapid).UpgradeLevels.Set(std::to_string(item->ID), item->MaxLevel);
+    EXPECT_EQ(asked(), "false false");
 }
 
 // After each level it would be a nuisance.

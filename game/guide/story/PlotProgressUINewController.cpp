@@ -31,7 +31,7 @@ bool PlotProgressUINewController::Check(LevelCollection& won) {
     const LevelResult& result = *won.LevelResult;
     auto show = [&](PlotProgressUINewController& window) {
         window.view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Init(ClientMgr::Instance().CurrMapId(), won.LevelId);
-        window.ShowNext(won.LevelId);
+        window.ShowNext(won.LevelId, result.BoxRewards);
         window.Run(window.CheckAnimation(result.BoxRewards));
     };
     if (!UIManager::Instance().OpenWindow<PlotProgressUINewController>(Path, UIWindowType::Normal, show)) return false;
@@ -44,13 +44,14 @@ bool PlotProgressUINewController::Check(LevelCollection& won) {
     return true;
 }
 
-void PlotProgressUINewController::ShowNext(int levelId) {
+void PlotProgressUINewController::ShowNext(int levelId, const RewardList& opened) {
     StageRewardModel boxes;
     boxes.Init1(ClientMgr::Instance().CurrMapId(), levelId);
     auto next = std::ranges::find(boxes.mAllCfgs, boxes.NeedAnimStage, &StageRewardConfig::Stage);
     if (next == boxes.mAllCfgs.end()) return;
     view.ChestImage->SetSprite(next->RewardBoxType == 1 ? "UICommon:icon_chest" : "UICommon:icon_gift");
-    RewardList rewards = StageRewardModel::RewardsOf(*next);
+    // Of the box that opens now all is his already: an outfit that its pieces have completed must not turn them into banknotes here.
+    RewardList rewards = opened.Empty() ? StageRewardModel::RewardsOf(*next) : opened;
     for (const auto& [id, count] : rewards) {
         RewardCellView cell;
         if (!cell.Make(&*view.RewardsTransform)) continue;

@@ -42,7 +42,7 @@ void ItemController::Refresh(int rewardId, int count, bool has) {
     WholeId = needed = 0;
     view.PiecesTransform->SetActive(false);
     BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
-    bool passRuns = pass.IsActivityOpened() || pass.IsActivityInReward();
+    bool passRuns = has && (pass.IsActivityOpened() || pass.IsActivityInReward());   // it adorns what he gets
     view.BattlePassTransform->SetActive(passRuns);
     if (passRuns) view.BattlePassImage->SetSprite(pass.atlasPath() + ":ui_commonGetRewardCell_battlePass_BG");
     if (rewardId == jackpot) {

@@ -7,6 +7,7 @@
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/PumpkinModel.h"
 #include "game/activity/framework/ActivityModel.h"
+#include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
@@ -217,8 +218,8 @@ static RewardList ChestContents(const BattlePassTables& season, int id) {
 }
 
 static RewardList ContentsOf(const BattlePassTables& season, const BattlePassRewardsConfig& row, bool gold) {
-    int reward = BattlePassActivityModel::GetRewardId(row, gold);
-    return reward < 0 ? ChestContents(season, -reward) : RewardList{{reward, gold ? row.GoldenRewardCount : row.FreeRewardCount}};
+    auto [reward, count] = BattlePassActivityModel::GetReward(row, gold);
+    return reward < 0 ? ChestContents(season, -reward) : RewardList{{reward, count}};
 }
 
 // ---- Rewards
@@ -243,6 +244,17 @@ int BattlePassActivityModel::GetRewardId(const BattlePassRewardsConfig& row, boo
     const ::Role* player = RoleManager::Instance().mainRole();
     bool hers = rewards.size() > 1 && player && player->gender() == Gender::Female;
     return rewards.empty() ? 0 : rewards[hers];
+}
+
+std::pair<int, int> BattlePassActivityModel::GetReward(const BattlePassRewardsConfig& row, bool gold) {
+    int id = GetRewardId(row, gold), count = gold ? row.GoldenRewardCount : row.FreeRewardCount;
+    const RewardsConfig* clothes = id > 0 ? GameConfigManager::Instance().GetReward(id) : nullptr;
+    const ::Role* player = RoleManager::Instance().mainRole();
+    if (!player || !clothes || !CommonUtils::IsDressReward(*clothes)) return {id, count};
+    RoleData his = player->Data();
+    bool has = clothes->Type == RewardType::DressSuit ? his.OwnsSuit(clothes->DressId) : his.Owns(clothes->DressId);
+    const DressShopConfig* price = has ? DollConfigManager::Instance().GetShopDress(clothes->DressId) : nullptr;
+    return price && price->banknote > 0 ? std::pair(BillReward, price->banknote) : std::pair(id, count);
 }
 
 RewardList BattlePassActivityModel::ClaimRewards(int level, bool gold) {

@@ -52,6 +52,8 @@ public:
     RewardState GetRewardState(int level, bool gold) const;
     bool hasUnclaimedReward() const;                         // on either track, or beyond the last level
     static int GetRewardId(const BattlePassRewardsConfig& row, bool gold);   // below 0: a chest
+    // The same and how many; clothes that he has already come as the banknotes that they cost.
+    static std::pair<int, int> GetReward(const BattlePassRewardsConfig& row, bool gold);
     RewardList ClaimRewards(int level, bool gold);           // what he has got; empty when there was nothing to claim
     // What is in a chest, each with the least and the most that can come.
     struct Range {

@@ -155,7 +155,9 @@ void BattlePassMainUIController::ShowStep(BattlePassStepView& step, int level) {
 void BattlePassMainUIController::ShowReward(RewardCellView& cell, Node& glow, int level, bool gold) {
     const BattlePassRewardsConfig* row = activity().config().RewardsOf(level);
     if (!row) return;
-    int reward = activity().GetRewardId(*row, gold);
+    RewardState state = StateOf(level, gold);
+    auto [reward, count] = activity().GetReward(*row, gold);
+    if (state == RewardState::Claimed) reward = activity().GetRewardId(*row, gold);      // the clothes that he has got here
     bool isDress = reward > 0 && CommonUtils::IsDressReward(*GameConfigManager::Instance().GetReward(reward));
     glow.SetActive(isDress || (gold && reward < 0));
     if (reward < 0) {
@@ -164,9 +166,8 @@ void BattlePassMainUIController::ShowReward(RewardCellView& cell, Node& glow, in
         cell.AmountText->SetText("");
     } else {
         cell.IconImage->SetSprite(CommonUtils::GetRewardImage(reward));
-        cell.AmountText->SetText(isDress ? "" : CommonUtils::GetRewardNumText(reward, gold ? row->GoldenRewardCount : row->FreeRewardCount));
+        cell.AmountText->SetText(isDress ? "" : CommonUtils::GetRewardNumText(reward, count));
     }
-    RewardState state = StateOf(level, gold);
     const char* plate = IsRound(level) ? (gold ? "BattlePassAtlas:ui_battlePass_image_goldenProps_03"
                                                : "BattlePassAtlas:ui_battlePass_image_goldenProps_04")
                                        : (gold ? "UICommon:cell_gold" : "UICommon:cell");

@@ -9,6 +9,7 @@
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/character/doll/DollConfigManager.h"
+#include "game/character/role/RoleData.h"
 #include "game/config/MapTables.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
@@ -63,17 +64,23 @@ protected:
         }
     }
     static std::map<int, int> Sorted(const RewardList& rewards) { return {rewards.begin(), rewards.end()}; }
+    // A surprise is one of the boosts, 1 to 13, which are worth about the same: here all are counted as 2.
+    static int Kind(int reward) { return reward < 14 ? 2 : reward; }
     static RewardList ClaimAll() {
         RewardList all;
         for (int level = 0; level <= Pass().maxLevel(); ++level)
             for (bool gold : {false, true})
-                for (auto& [id, count] : Pass().ClaimRewards(level, gold)) all[id] += count;
+                for (auto& [id, count] : Pass().ClaimRewards(level, gold)) all[Kind(id)] += count;
         return all;
     }
     static RewardList Promised(int below, bool gold) {
         RewardList all;
-        for (const BattlePassRewardsConfig& row : Pass().config().rewards)
-            if (row.Level < below) all[Pass().GetRewardId(row, gold)] += gold ? row.GoldenRewardCount : row.FreeRewardCount;
+        for (const BattlePassRewardsConfig& row : Pass().config().rewards) {
+            if (row.Level >= below) continue;
+            auto [reward, count] = Pass().GetReward(row, gold);
+            if (reward > 0) all[Kind(reward)] += count;
+            else for (auto& [id, range] : Pass().GetRewardsPair(reward)) all[Kind(id)] += range.least;
+        }
         return all;
     }
     int64_t begin = 0;
@@ -181,20 +188,18 @@ std::string Tables(const std::vector<std::pair<std::string, std::string>>& chang
 
 TEST_F(BattlePassTest, AChestHoldsWhatItShows) {
     ASSERT_TRUE(BattlePassConfigManager::Instance().Initialize(Tables({
-        {R"("level":1,"freeReward":[200])", R"("level":1,"freeReward":[-1])"},
-        {R"("rewards":[601],"rewardCount":[5])", R"("rewards":[601,-7],"rewardCount":[5])"},
-        {R"("random": [])", R"("random": [{"id":7,"rewards":[1,2],"weights":[100,100],"count":[2,3]}])"}})));
-    auto shown = Pass().GetRewardsPair(-1);
+        {R"("rewards":[2,1,3,6],"weights":[50,25,20,5],"count":[1])", R"("rewards":[1,2],"weights":[100,100],"count":[2,3])"}})));
+    auto shown = Pass().GetRewardsPair(-2);
     ASSERT_EQ(shown.size(), 2u);
     EXPECT_EQ(shown[1].second.least * 10 + shown[1].second.most, 23);
     std::set<int> surprises;
     for (int i = 0; i < 40; ++i) {
-        Pass().storage()->Level = 2;
+        Pass().storage()->Level = 6;
         Pass().storage()->ClaimedRewards.Clear();
-        RewardList got = Pass().ClaimRewards(1, false);
+        RewardList got = Pass().ClaimRewards(5, false);
         ASSERT_EQ(got.Size(), 2u);
-        EXPECT_EQ(got[BillReward], 5);
-        got.Erase(BillReward);
+        EXPECT_EQ(got[DiamondReward], 3);
+        got.Erase(DiamondReward);
         auto& [id, count] = *got.begin();
         EXPECT_TRUE(count == 2 || count == 3) << count;
         surprises.insert(id);
@@ -202,12 +207,24 @@ TEST_F(BattlePassTest, AChestHoldsWhatItShows) {
     EXPECT_EQ(surprises, (std::set{1, 2}));
 }
 
+// The next season has the same last presents.
+TEST_F(BattlePassTest, ClothesThatHeHasComeAsBanknotes) {
+    DollConfigManager::InitConfig();
+    Save().RoleData.CreatedTime = 1;
+    Save().RoleData.Gender = static_cast<int>(Gender::Female);
+    const BattlePassRewardsConfig& last = *Pass().config().RewardsOf(Pass().maxLevel());
+    for (bool gold : {false, true}) {
+        auto [id, count] = Pass().GetReward(last, gold);
+        EXPECT_EQ(id, Pass().GetRewardId(last, gold));
+        CommonUtils::AddReward(id, count, {ItemChangeReason::VavorevPassGetReward}, false, false);
+        EXPECT_EQ(Pass().GetReward(last, gold), std::pair(BillReward, gold ? 60 : 25));
+    }
+}
+
 TEST_F(BattlePassTest, GoldenChestsAreShownOneAfterTheOther) {
-    ASSERT_TRUE(BattlePassConfigManager::Instance().Initialize(Tables({
-        {R"("goldenChestID":[1])", R"("goldenChestID":[1,2])"}, {R"("chests": [)", R"("chests": [{"id":2,"rewards":[101],"rewardCount":[3]},)"}})));
     BattlePassWindows::ShowGoldenChests(UIRoot::Instance().mRoot());
     Node& things = *At("TipReward").FindBelow("Rewards");
-    for (const char* amount : {"5", "3", "5"}) {
+    for (const char* amount : {"5", "250", "1", "5"}) {
         Play(1);
         EXPECT_EQ(things.GetAllBelow<Label>(false).front()->Text(), amount);
         EXPECT_EQ(CanvasGroup::AlphaOf(things), 1);
@@ -244,7 +261,11 @@ protected:
     // Of all that the pass brings.
     static std::map<int, int> Owned() {
         std::map<int, int> owned;
-        for (int id : {DiamondReward, 200, BillReward, 2}) CommonUtils::ItemDifference(id, 0, owned[id]);
+        for (int id : {DiamondReward, 200, BillReward, 1, 2, 3, 6}) {
+            int held = 0;
+            CommonUtils::ItemDifference(id, 0, held);
+            owned[Kind(id)] += held;
+        }
         return owned;
     }
 };
@@ -271,6 +292,7 @@ TEST_P(BattlePassSeasonTest, TakesNothingAway) {
             for (auto& [id, count] : Promised(Pass().currentLevel(), gold)) expected[id] += count;
     if (coins) expected[BillReward] += Pass().currentCoins() / 100 * 5;   // a chest each
     bool outfit = expected.erase(401) + expected.erase(402) > 0;
+    expected.erase(411), expected.erase(412);
 
     ASSERT_TRUE(BattlePassMainUIController::Open());
     if (ticket == Way::WhenItHasEnded) BattlePassWindows::OfferTicket();

@@ -1,5 +1,6 @@
 // A month in a player's life, through the windows. Each day he starts the game, takes what greets him, wins a level and ends the game.
 // What he owns is what the tables say that this brings, and never do more than two things keep him from playing.
+#include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/character/role/RoleManager.h"
@@ -93,8 +94,19 @@ struct MonthOfVisitsTest : PlayerFixture {
         for (auto& [season, record] : Save().ActivityDataNew.ActivityBattlePass)
             for (size_t& taken = presents[season]; taken < record->ClaimedRewards.Size(); ++taken) {
                 const BattlePassRewardsConfig* row = BattlePassConfigManager::Instance().RewardsOf(record->ClaimedRewards[taken]);
-                Expect({{row->FreeReward[0], row->FreeRewardCount}});
+                int reward = row->FreeReward[0];
+                if (reward > 0) Expect({{reward, row->FreeRewardCount}});
+                else
+                    for (auto& [id, range] : BattlePassActivityModel::Instance().GetRewardsPair(reward))
+                        id > 0 ? Expect({{id, range.least}}) : ExpectSurprise();
             }
+    }
+    // One of the boosts: that which nothing else explains.
+    void ExpectSurprise() {
+        std::map<int, int> owned = Owned();
+        int boost = 1;
+        while (boost < lastBoost && owned[boost] <= expected[boost]) ++boost;
+        Expect({{boost, 1}});
     }
     // The guide to the cake lets him take what it has baked.
     void CountCake() {
@@ -110,9 +122,9 @@ struct MonthOfVisitsTest : PlayerFixture {
         SCOPED_TRACE(when);
         std::vector<std::string> greetings = BeGreeted([this] { TakeCalendar() || TakeTask() || TakeBox() || GoOn(); });
         CountTurns();
-        CountPass();
         CountCake();
         CountWelcome();
+        CountPass();
         EXPECT_LE(greetings.size(), 2u) << testing::PrintToString(greetings);
         EXPECT_EQ(Owned(), expected);
     }

@@ -106,11 +106,16 @@ const std::set<std::string>* Converter::PicturesOf(const std::string& atlas) {
     return &names;
 }
 
-// What draws and plays: another one makes everything anew. A build is started beside its sources; elsewhere the program speaks for them.
+// What draws and plays, but for its comments: another one makes everything anew. A build is started beside its sources; elsewhere the
+// program speaks for them.
 static std::string Maker() {
     std::string parts;
     for (std::string folder : {"tools/pack", "engine/core", "engine/data", "engine/draw", "engine/sound"})
-        for (const FileEntry& file : Files::ListTree(folder)) parts += Md5Of(Files::Read(folder + "/" + file.name).value_or(""));
+        for (const FileEntry& file : Files::ListTree(folder)) {
+            std::string text = Files::Read(folder + "/" + file.name).value_or("");
+            for (size_t note; (note = text.find("//")) != text.npos;) text.erase(note, text.find('\n', note) - note);
+            parts += Md5Of(text);
+        }
     return Md5Of(parts.empty() ? Files::Read("/proc/self/exe").value_or("") : parts);
 }
 

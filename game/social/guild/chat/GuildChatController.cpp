@@ -6,7 +6,6 @@
 #include "engine/motion/Clip.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "game/config/GuildConfigs.h"
@@ -14,7 +13,6 @@
 #include "game/config/Text.h"
 #include "game/core/MaskWord.h"
 #include "game/core/OwnedBy.h"
-#include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/DiamondModel.h"
@@ -33,7 +31,6 @@
 #include "game/social/guild/GuildRequest.h"
 #include "game/social/guild/chat/GuildChatSender.h"
 #include "game/social/guild/chat/GuildMainUIChatRequestSpeedUIController.h"
-#include "game/social/guild/members/PlayerInformationUIController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/widgets/ScrollRectTable.h"
@@ -42,13 +39,7 @@
 #include "game/ui/windows/WaitingManager.h"
 #include "proto/chat_api.pb.h"
 #include "proto/guild_api.pb.h"
-#include "views/GuildChatEmojiOwnView.h"
-#include "views/GuildChatFlauntOwnView.h"
-#include "views/GuildChatRequestAssistantOwnView.h"
-#include "views/GuildChatTextOwnView.h"
 #include "views/GuildEmojiCellView.h"
-#include "views/GuildMainUIChatInformationTipView.h"
-#include "views/GuildMainUIChatTimeTipView.h"
 
 using namespace Tessaly::Network::API::Protocol;
 
@@ -69,6 +60,8 @@ void GuildChatController::Created() {
     MessageScroll->m_Spacing = {0, 14};
     MessageScroll->onRender = [this](int index, Node& cell) { OnRenderMessage(static_cast<size_t>(index), cell); };
     MessageScroll->onDragFront = [this] { GetGuildChats(true); };
+    rows.OnLike = [this](const ChatLine& line, Ref<Clip> heart) { LikeChat(line, heart); };
+    rows.OnHelp = [this](const HelpCall& call, Ref<Node> row) { HelpOther(call, row); };
 
     view.FlauntButtonButton->OnClick([this] { OnClickFlaunt(); });
     view.RequestAssistantButtonButton->OnClick([this] { OnClickAssistant(); });
@@ -99,8 +92,8 @@ void GuildChatController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
         MessageScroll->SetData(0);
     }
     GuildInfo = std::move(guild);
-    myUid = PlayerNumber();
-    const GuildMemberInfo* own = GuildModel::Instance().FindMember(myUid);
+    rows.myUid = PlayerNumber();
+    const GuildMemberInfo* own = GuildModel::Instance().FindMember(rows.myUid);
     myDress = own ? own->dress() : "";
     GuildHelper::Instance().SetRole(*view.OwnRootTransform, myDress);
     RefreshButtons();
@@ -178,14 +171,14 @@ void GuildChatController::SendChat(int contentType, const std::string& content, 
     request.set_max_chat_id(log.MaxChatId);
     request.set_last_timestamp(LastTimestamp);
     request.set_content_type(contentType);
-    request.mutable_content()->set_user_id(myUid);
+    request.mutable_content()->set_user_id(rows.myUid);
     request.mutable_content()->set_content(content);
     // What he sends again, because nobody knows whether it has come, is the same line.
     uint64_t number = contentType == TypeText && content == unsure.text ? unsure.number : GuildHelper::Instance().NewNumber();
     request.set_number(number);
     if (contentType != TypeFlaunt) {
-        const GuildMemberInfo* own = GuildModel::Instance().FindMember(myUid);
-        waiting.push_back({.user = myUid, .number = number, .name = own ? own->name() : "", .content = content,
+        const GuildMemberInfo* own = GuildModel::Instance().FindMember(rows.myUid);
+        waiting.push_back({.user = rows.myUid, .number = number, .name = own ? own->name() : "", .content = content,
                            .kind = contentType == TypeEmoji ? ChatLineKind::Emoji : ChatLineKind::Text});
         Rebuild({}, View::End);
     }
@@ -233,7 +226,7 @@ static ChatLine Read(const RecvContent& sent) {
 }
 
 template <class Reply>
-void GuildChatController::RefreshChats(const Reply& reply, uint64_t askedMin, View view) {
+void GuildChatController::RefreshChats(const Reply& reply, uint64_t askedMin, View where) {
     LastTimestamp = std::max<int64_t>(reply.timestamp(), LastTimestamp);
     AllLikeNumber = reply.my_ilike_number();
     GuildChatLog::Answer answer{.askedMin = askedMin};
@@ -241,34 +234,34 @@ void GuildChatController::RefreshChats(const Reply& reply, uint64_t askedMin, Vi
     for (const RecvContent& sent : reply.updated_contents()) answer.updated.push_back(Read(sent));
     auto arrived = [this](const ChatLine& line) { return IsOwn(line.user) && line.number == unsure.number; };
     if (unsure.number && std::ranges::any_of(answer.added, arrived)) {
-        if (this->view.ChatInputFieldInputField->Text() == unsure.text) this->view.ChatInputFieldInputField->SetText("");
+        if (view.ChatInputFieldInputField->Text() == unsure.text) view.ChatInputFieldInputField->SetText("");
         unsure = {};
     }
-    Help own;
-    std::vector<Help> helps = ReadHelps(reply.help_list(), own);
-    Merge(std::move(answer), std::move(helps), own, view);
+    HelpCall own;
+    std::vector<HelpCall> helps = ReadHelps(reply.help_list(), own);
+    Merge(std::move(answer), std::move(helps), own, where);
 }
 
 template <class List>
-void GuildChatController::RefreshHelps(const List& list, View view) {
-    Help own;
-    std::vector<Help> helps = ReadHelps(list, own);
-    Merge({}, std::move(helps), own, view);
+void GuildChatController::RefreshHelps(const List& list, View where) {
+    HelpCall own;
+    std::vector<HelpCall> helps = ReadHelps(list, own);
+    Merge({}, std::move(helps), own, where);
 }
 
 // Those who still need somebody, and him. His own stands there until enough have come.
 template <class List>
-std::vector<GuildChatController::Help> GuildChatController::ReadHelps(const List& list, Help& own) const {
-    std::vector<Help> helps;
+std::vector<HelpCall> GuildChatController::ReadHelps(const List& list, HelpCall& own) const {
+    std::vector<HelpCall> helps;
     for (auto at = list.rbegin(); at != list.rend(); ++at) {
-        Help help{at->hid(), at->uid(), at->name(), at->helpers_size(), std::max(at->target(), 1)};
+        HelpCall help{at->hid(), at->uid(), at->name(), at->helpers_size(), std::max(at->target(), 1)};
         bool complete = help.helpers >= help.target;
         if (IsOwn(help.user)) {
             int64_t asked = static_cast<int64_t>(at->time());
             if (GuildHelper::Instance().GetAssistantEndTime(asked) <= Now()) continue;
             own = help;
             if (Save().LastRequestHelpTime != asked * 1000) Save().LastRequestHelpTime = asked * 1000;
-        } else if (std::ranges::find(at->helpers(), myUid) != at->helpers().end()) {
+        } else if (std::ranges::find(at->helpers(), rows.myUid) != at->helpers().end()) {
             continue;
         }
         if (!complete) helps.push_back(std::move(help));
@@ -276,7 +269,7 @@ std::vector<GuildChatController::Help> GuildChatController::ReadHelps(const List
     return helps;
 }
 
-void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<Help> helps, Help own, View where) {
+void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<HelpCall> helps, HelpCall own, View where) {
     if (Clock::Instance().Time() <= RefreshMessageTime || !RefreshActionQueue.empty()) {
         RefreshActionQueue.push_back([this, answer, helps, own, where] { Merge(answer, helps, own, where); });
         return;
@@ -329,129 +322,13 @@ void GuildChatController::OnRenderMessage(size_t index, Node& cell) {
     const std::deque<ChatLine>& lines = log.Lines();
     size_t said = lines.size(), all = said + waiting.size();
     cell.GetOrAdd<CanvasGroup>().Alpha = said <= index && index < all ? 0.5f : 1;
-    if (index < said) cell.SetHeight(ShowLine(lines[index], cell));
-    else if (index < all) cell.SetHeight(ShowLine(waiting[index - said], cell));
-    else if (index - all < HelpList.size()) cell.SetHeight(ShowHelp(HelpList[index - all], cell));
+    if (index < said) cell.SetHeight(rows.ShowLine(lines[index], cell));
+    else if (index < all) cell.SetHeight(rows.ShowLine(waiting[index - said], cell));
+    else if (index - all < HelpList.size()) cell.SetHeight(rows.ShowHelp(HelpList[index - all], cell));
 }
 
 bool GuildChatController::HasSaid(uint64_t number) const {
     return std::ranges::any_of(log.Lines(), [&](const ChatLine& line) { return IsOwn(line.user) && line.number == number; });
-}
-
-// A cell keeps the rows that it once needed: scrolling makes none anew.
-template <class RowView>
-bool GuildChatController::Make(RowView& row, Node& cell) const {
-    std::string_view path = RowView::AssetPath4Template;
-    Node* made = cell.Find(path.substr(path.rfind('/') + 1));
-    if (!(made ? row.FindChildren(*made, false) : row.Make(&cell))) return false;
-    row.transform->SetActive(true);
-    row.CanvasGroup->Alpha = 1;
-    row.transform->SetAnchored({});
-    return true;
-}
-
-template <class RowView>
-void GuildChatController::ShowSender(RowView& row, uint64_t user) const {
-    GuildHelper::Instance().SetHead(*row.HeadGroupView.IconImage, user);
-    if (IsOwn(user)) return;
-    row.HeadGroupButton->SetEnabled(true);
-    row.HeadGroupButton->OnClick([user, head = Ref<Object>(*row.HeadGroupButton)] { PlayerInformationUIController::Open(user, *head); });
-}
-
-// What is said, shown and called for stands at the sender's side; both sides have the same nodes.
-template <class OwnRow, class Row>
-bool GuildChatController::MakeSided(Row& row, uint64_t user, Node& cell) const {
-    if (!IsOwn(user)) return Make(row, cell);
-    OwnRow own;
-    bool made = Make(own, cell);
-    row = own;
-    return made;
-}
-
-float GuildChatController::ShowLine(const ChatLine& line, Node& cell) {
-    float above = line.dated ? ShowDate(line, cell) : 0;
-    Node* row = nullptr;
-    switch (line.kind) {
-    case ChatLineKind::Text: row = ShowWords(line, cell); break;
-    case ChatLineKind::Emoji: row = ShowSticker(line, cell); break;
-    case ChatLineKind::Flaunt: row = ShowOutfit(line, cell); break;
-    case ChatLineKind::Notice: row = ShowNotice(line, cell); break;
-    }
-    if (!row) return above;
-    row->SetAnchored({0, -above});
-    return above + row->Size().y;
-}
-
-float GuildChatController::ShowDate(const ChatLine& line, Node& cell) const {
-    constexpr float gap = 12;
-    GuildMainUIChatTimeTipView row;
-    if (!Make(row, cell)) return 0;
-    row.TimeText->SetText(Utils::GetTimeStampDateString(static_cast<double>(line.time) * 1000, "yyyy-MM-dd HH:mm"));
-    return row.transform->Size().y + gap;
-}
-
-// The bubble is as large as its words.
-Node* GuildChatController::ShowWords(const ChatLine& line, Node& cell) const {
-    constexpr float most = 420, name = 26;
-    GuildChatTextOtherView row;
-    if (!MakeSided<GuildChatTextOwnView>(row, line.user, cell)) return nullptr;
-    row.NameText->SetForeignText(line.name);
-    row.WordsText->SetForeignText(line.content);
-    float width = std::min(most, row.WordsText->PreferredWidth() + 1), tall = row.WordsText->PreferredHeight(width);
-    Vec2 margin = row.BubbleTransform->Size() - row.WordsTransform->Size();
-    row.WordsTransform->SetSize({width, tall});
-    row.BubbleTransform->SetSize(Vec2{width, tall} + margin);
-    row.transform->SetHeight(tall + margin.y + name);
-    ShowSender(row, line.user);
-    return &*row.transform;
-}
-
-Node* GuildChatController::ShowSticker(const ChatLine& line, Node& cell) const {
-    GuildChatEmojiOtherView row;
-    if (!MakeSided<GuildChatEmojiOwnView>(row, line.user, cell)) return nullptr;
-    row.NameText->SetForeignText(line.name);
-    row.StickerImage->SetSprite(GuildModel::Instance().EmojiSprite(CommonUtils::StringToInt(line.content)));
-    ShowSender(row, line.user);
-    return &*row.transform;
-}
-
-Node* GuildChatController::ShowOutfit(const ChatLine& line, Node& cell) {
-    GuildChatFlauntOtherView row;
-    if (!MakeSided<GuildChatFlauntOwnView>(row, line.user, cell)) return nullptr;
-    row.NameText->SetForeignText(line.name);
-    row.LikeCountText->SetText(std::to_string(line.likes.size()));
-    row.LikeButtonTransform->SetActive(!IsOwn(line.user) && std::ranges::find(line.likes, myUid) == line.likes.end());
-    row.LikeButtonAnimation->Stop();
-    GuildHelper::Instance().SetRole(*row.RootTransform, line.content);
-    row.LikeButtonButton->OnClick([this, line, clip = Ref<Clip>(*row.LikeButtonAnimation)] {
-        if (Clock::Instance().Time() <= RefreshMessageTime) return;   // a heart flies already
-        if (clip) clip->Play();
-        LikeChat(line);
-    });
-    ShowSender(row, line.user);
-    return &*row.transform;
-}
-
-Node* GuildChatController::ShowNotice(const ChatLine& line, Node& cell) const {
-    static constexpr const char* keys[] = {"&key.UI_Guild_ChatMessage_Appointed", "&key.UI_Guild_ChatMessage_Joined",
-                                           "&key.UI_Guild_ChatMessage_Removed"};
-    GuildMainUIChatInformationTipView row;
-    if (!Make(row, cell)) return nullptr;
-    row.WordsText->SetForeignText(Text(keys[line.notice], line.content));
-    return &*row.transform;
-}
-
-float GuildChatController::ShowHelp(const Help& help, Node& cell) {
-    GuildChatRequestAssistantOtherView row;
-    if (!MakeSided<GuildChatRequestAssistantOwnView>(row, help.user, cell)) return 0;
-    bool own = IsOwn(help.user);
-    row.WordsText->SetForeignText(own ? Text("UI_Guild_MyHelp") : Text("UI_Guild_WantsHelp", help.name));
-    row.ProgressImage->SetFill(Ratio(help.helpers, help.target));
-    row.ProgressCountText->SetText(Text("UI_Guild_Helpers", help.helpers, help.target));
-    row.HelpButtonTransform->SetActive(!own);
-    row.HelpButtonButton->OnClick([this, help, at = Ref<Node>(*row.transform)] { HelpOther(help, at); });
-    ShowSender(row, help.user);
-    return row.transform->Size().y;
 }
 
 // ---- What the player says and shows
@@ -495,12 +372,14 @@ void GuildChatController::OnClickFlaunt() {
     });
 }
 
-void GuildChatController::LikeChat(const ChatLine& line) {
+void GuildChatController::LikeChat(const ChatLine& line, Ref<Clip> heart) {
+    if (Clock::Instance().Time() <= RefreshMessageTime) return;   // one flies already
+    if (heart) heart->Play();
     RefreshMessageTime = Clock::Instance().Time() + 1;
     CILikeChat request;
     request.set_ilike_type(LIKE);
     request.set_chat_id(line.id);
-    request.set_user_id(myUid);
+    request.set_user_id(rows.myUid);
     request.set_to_user_id(line.user);
     APIManager::Instance().Send(
         *this, request,
@@ -516,7 +395,7 @@ void GuildChatController::LikeChat(const ChatLine& line) {
 
 // ---- Help
 
-void GuildChatController::HelpOther(const Help& help, Ref<Node> row) {
+void GuildChatController::HelpOther(const HelpCall& help, Ref<Node> row) {
     Node* button = row ? row->FindBelow("HelpButton") : nullptr;
     if (!button || !button->Active()) return;
     button->SetActive(false);                                // once is enough, however long the server takes

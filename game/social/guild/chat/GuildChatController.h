@@ -3,7 +3,7 @@
 
 #include "engine/core/Component.h"
 #include "game/social/guild/GuildMessages.h"
-#include "game/social/guild/chat/GuildChatLog.h"
+#include "game/social/guild/chat/GuildChatRows.h"
 #include "views/GuildChatView.h"
 
 #include <memory>
@@ -17,12 +17,6 @@ public:
     void OnClickAssistant();                                 // calls for help
 
 private:
-    struct Help {                                            // somebody calls for it
-        uint64_t id = 0, user = 0;
-        std::string name;
-        int helpers = 0, target = 0;
-        bool operator==(const Help&) const = default;
-    };
     enum class View { Stay, End };
 
     void Created() override;
@@ -34,39 +28,26 @@ private:
     void GetGuildChats(bool older);
     void SendChat(int contentType, const std::string& content, std::function<void(bool)> done = {});
     template <class Reply>
-    void RefreshChats(const Reply& reply, uint64_t askedMin, View view);
+    void RefreshChats(const Reply& reply, uint64_t askedMin, View where);
     template <class List>
-    void RefreshHelps(const List& list, View view);
-    void Merge(GuildChatLog::Answer answer, std::vector<Help> helps, Help own, View view);
+    void RefreshHelps(const List& list, View where);
+    void Merge(GuildChatLog::Answer answer, std::vector<HelpCall> helps, HelpCall own, View where);
     template <class List>
-    std::vector<Help> ReadHelps(const List& list, Help& own) const;
+    std::vector<HelpCall> ReadHelps(const List& list, HelpCall& own) const;
 
     // -- Rows
     void MarkSeen();                                         // what is here is no news any more
-    void Rebuild(const GuildChatLog::Change& change, View view);
+    void Rebuild(const GuildChatLog::Change& change, View where);
     void OnRenderMessage(size_t index, Node& cell);
-    float ShowLine(const ChatLine& line, Node& cell);        // returns the row's height, as the next two
-    float ShowHelp(const Help& help, Node& cell);
-    float ShowDate(const ChatLine& line, Node& cell) const;
-    Node* ShowWords(const ChatLine& line, Node& cell) const; // each its row; null when it cannot be made
-    Node* ShowSticker(const ChatLine& line, Node& cell) const;
-    Node* ShowOutfit(const ChatLine& line, Node& cell);
-    Node* ShowNotice(const ChatLine& line, Node& cell) const;
-    template <class RowView>
-    bool Make(RowView& row, Node& cell) const;
-    template <class OwnRow, class Row>
-    bool MakeSided(Row& row, uint64_t user, Node& cell) const;
-    template <class RowView>
-    void ShowSender(RowView& row, uint64_t user) const;
-    bool IsOwn(uint64_t user) const { return user == myUid; }
+    bool IsOwn(uint64_t user) const { return user == rows.myUid; }
     bool HasSaid(uint64_t number) const;                     // it stands there as his line
 
     // -- What the player does
     void SendTyped();
     void OnClickEmoji(bool open);
     void OnClickFlaunt();
-    void LikeChat(const ChatLine& line);
-    void HelpOther(const Help& help, Ref<Node> row);
+    void LikeChat(const ChatLine& line, Ref<Clip> heart);
+    void HelpOther(const HelpCall& help, Ref<Node> row);
     void OnClickAssistantSpeed();
 
     bool BeginGuide();
@@ -77,13 +58,13 @@ private:
     GuildChatView view;
     Ref<ScrollRectTable> MessageScroll;
     std::shared_ptr<Protocol::GuildInfo> GuildInfo;
-    uint64_t myUid = 0;
+    GuildChatRows rows;
     std::string myDress;
 
     GuildChatLog log;
     std::vector<ChatLine> waiting;                           // what he has said and the server has not heard yet: shown pale
-    std::vector<Help> HelpList;
-    Help MyHelpInfo;                                         // his own call, also when enough have come; id 0: none
+    std::vector<HelpCall> HelpList;
+    HelpCall MyHelpInfo;                                     // his own call, also when enough have come; id 0: none
     int64_t LastTimestamp = 0;                               // of the server's last answer; 0: none yet
     int AllLikeNumber = 0;
 

@@ -1,0 +1,30 @@
+// The rows of a guild's talk: each line, and each call for help, as its cell shows it. A cell keeps the rows that it once needed.
+#pragma once
+
+#include "engine/core/Ref.h"
+#include "game/social/guild/chat/GuildChatLog.h"
+
+#include <functional>
+
+class Clip;
+class Node;
+
+struct HelpCall {
+    uint64_t id = 0, user = 0;
+    std::string name;
+    int helpers = 0, target = 0;
+    bool operator==(const HelpCall&) const = default;
+};
+
+struct GuildChatRows {
+    uint64_t myUid = 0;                                      // his own stand at the other side
+    std::function<void(const ChatLine& line, Ref<Clip> heart)> OnLike;
+    std::function<void(const HelpCall& call, Ref<Node> row)> OnHelp;
+
+    // Both return the row's height.
+    float ShowLine(const ChatLine& line, Node& cell) const;
+    float ShowHelp(const HelpCall& call, Node& cell) const;
+
+private:
+    Node* ShowOutfit(const ChatLine& line, Node& cell) const;
+};

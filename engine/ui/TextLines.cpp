@@ -40,8 +40,8 @@ void TextLines::Break(Font& font, LetterSpan letters, float room) {
         if (i > begin) {
             uint16_t before = letters[i - 1].traits;
             bool may = (before & Font::BreakAfter) || (letter.traits & Font::BreakBefore);
-            bool must = (letter.traits & Font::KeepBefore) || (before & Font::KeepAfter) || (letter.traits & Font::Blank);
-            if (may && !must) fitting = i;
+            bool keep = (letter.traits & Font::KeepBefore) || (before & Font::KeepAfter) || (letter.traits & Font::Blank);
+            if (may && !keep) fitting = i;
         }
         bool blank = letter.traits & Font::Blank;
         if (!blank && i > begin && width + letter.advance > room) {

@@ -223,7 +223,7 @@ std::string CommonUtils::GetInfinityEnergyNumText(int seconds) {
 static std::string PassPictureOf(int rewardId, const RewardsConfig* reward) {
     BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
     if (rewardId < 0) return pass.atlasPath() + ":BattlePass_common_currency_random_1";
-    if (!reward || reward->Type != RewardType::Boost || !pass.goldenTicketActived()) return "";
+    if (!reward || reward->Type != RewardType::Boost || !pass.goldenTicketActivated()) return "";
     if (reward->BoostId == BoostTypeEnum::E_AddTime) return pass.atlasPath() + ":BattlePass_Icon_MoreTime_2";
     if (reward->BoostId == BoostTypeEnum::E_AddCustomer) return pass.atlasPath() + ":BattlePass_Icon_MoreCustomer_2";
     return "";

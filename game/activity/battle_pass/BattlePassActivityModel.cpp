@@ -393,7 +393,7 @@ RewardList BattlePassActivityModel::TakeLeftovers() {
 // ---- The golden ticket
 
 bool BattlePassActivityModel::goldenTicketState() const { return storage() && storage()->GoldenTicketState > 0; }
-bool BattlePassActivityModel::goldenTicketActived() const { return state() == State::Running && goldenTicketState(); }
+bool BattlePassActivityModel::goldenTicketActivated() const { return state() == State::Running && goldenTicketState(); }
 
 bool BattlePassActivityModel::NeedPlayUnlockAnimation() const { return goldenTicketState() && Preferences::Instance().GetInt(unlockNote) != 1; }
 void BattlePassActivityModel::UnlockAnimationPlayed() const { Preferences::Instance().SetInt(unlockNote, 1); }
@@ -412,7 +412,7 @@ std::pair<int, int> BattlePassActivityModel::GetGoldenTicketRewardCount(Perk per
 }
 
 void BattlePassActivityModel::UpdateExtraEnergy() const {
-    EnergyModel::Instance().SetExtraMaxEnergy(goldenTicketActived() ? GetGoldenTicketReward(Perk::MaxEnergy) : 0);
+    EnergyModel::Instance().SetExtraMaxEnergy(goldenTicketActivated() ? GetGoldenTicketReward(Perk::MaxEnergy) : 0);
 }
 
 void BattlePassActivityModel::OnBuyGoldenTicket() {

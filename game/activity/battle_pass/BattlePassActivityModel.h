@@ -71,14 +71,14 @@ public:
 
     // -- The golden ticket
     bool goldenTicketState() const;                          // he has it
-    bool goldenTicketActived() const;                        // and the season runs
+    bool goldenTicketActivated() const;                        // and the season runs
     bool NeedPlayUnlockAnimation() const;                    // he has not seen yet how the golden presents open
     void UnlockAnimationPlayed() const;
     enum class Perk { MaxEnergy, MoreGuests, MoreTime };
     int GetGoldenTicketReward(Perk perk) const;              // what it adds
     std::pair<int, int> GetGoldenTicketRewardCount(Perk perk) const;   // without it, and what it adds
-    int moreGuestReward() const { return goldenTicketActived() ? GetGoldenTicketReward(Perk::MoreGuests) : 0; }
-    int moreTimeReward() const { return goldenTicketActived() ? GetGoldenTicketReward(Perk::MoreTime) : 0; }
+    int moreGuestReward() const { return goldenTicketActivated() ? GetGoldenTicketReward(Perk::MoreGuests) : 0; }
+    int moreTimeReward() const { return goldenTicketActivated() ? GetGoldenTicketReward(Perk::MoreTime) : 0; }
 
     // -- Buying. Goods come through Orders, however late they are paid; while no season takes them they wait for the next one.
     static void ReportOffer(int shopItem);                   // it is shown to him

@@ -359,7 +359,7 @@ void BattlePassMainUIController::ExplainBundles() {
     };
     Node& button = *view.LevelChargeButtonTransform;
     auto tapped = [] { BattlePassWindows::OfferCoins(); };
-    if (activity().goldenTicketActived() && goldenLocks == noLocks && !activity().hasUnclaimedReward() && button.ActiveInTree() &&
+    if (activity().goldenTicketActivated() && goldenLocks == noLocks && !activity().hasUnclaimedReward() && button.ActiveInTree() &&
         Explain(GuideStepEnum::E_BattlePassMainUI4, 61005, button, tapped, lightly))
         WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BattlePassMainUI4);
 }

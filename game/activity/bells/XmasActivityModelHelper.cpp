@@ -119,18 +119,13 @@ bool XmasActivityModelHelper::CheckActivityNoticePop() {
     return true;
 }
 
-static StorageCookXmasActivity& SnowRecord() {
-    SnowModel().Tokens();                                 // a new one begins with some snow
-    return PlayerSave().ActivityDataNew.ActivityXmas.GetOrAdd(SnowModel().ActivityId());
-}
-
 bool XmasActivityModelHelper::NothingHappenedInRewardTime() {
     ActivityState state = CurrentState();
-    return (state == RewardSnow || state == RewardBell) && !SnowRecord().OpenedWindow;
+    return (state == RewardSnow || state == RewardBell) && !SnowModel().HasVisited();
 }
 
 void XmasActivityModelHelper::MarkAsSeen() {
-    if (!SnowRecord().OpenedWindow) SnowRecord().OpenedWindow = true;
+    if (!SnowModel().HasVisited()) PlayerSave().ActivityDataNew.ActivityXmas.GetOrAdd(SnowModel().ActivityId()).OpenedWindow = true;
 }
 
 // ---- The bells' street

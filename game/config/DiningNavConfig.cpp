@@ -16,6 +16,3 @@ const NPCmoveHungConfig* DiningNavConfig::GetHungCfgByName(std::string_view name
 const NPCplayerConfig* DiningNavConfig::GetPlayerCfg(int id) const {
     return LastRow(npcplayerconfig, [id](auto& row) { return row.ID == id; });
 }
-const NPCMoveConfig* DiningNavConfig::GetMoveCfg(int id) const {
-    return LastRow(npcmoveconfig, [id](auto& row) { return row.ID == id; });
-}

@@ -48,5 +48,4 @@ struct DiningNavConfig {
     const NPCmoveHungConfig* GetHungCfg(int id) const;
     const NPCmoveHungConfig* GetHungCfgByName(std::string_view name) const;
     const NPCplayerConfig* GetPlayerCfg(int id) const;
-    const NPCMoveConfig* GetMoveCfg(int id) const;
 };

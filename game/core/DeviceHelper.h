@@ -15,8 +15,6 @@ public:
     static std::string GetUserAgent();       // "Orlenta/Google/1.0.0"
     static uint64_t CurrentTimeMillis();     // UTC
 
-    static int s_mainOSVersion();            // 6 of "Linux 6.1.0", 29 of "Android OS 10 / API-29"; 0 when it is not told
-    static int s_secondaryOSVersion();       // 1 and 0
     static std::string GetResolution();      // "1334 x 750"
     static std::string GetTimezone();        // "CET"; "UNKNOWN" when it is not told
     static std::string GetLocalIp() { return "0.0.0.0"; }   // nobody needs to know

@@ -11,17 +11,6 @@ auto& GetRandomItem(List& list) {   // of a list that is not empty
     return list[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(std::size(list))))];
 }
 
-template <class List>
-List RandomSortList(List list) {
-    Random::Instance().Shuffle(list);
-    return list;
-}
-
-// `count` different numbers from `min` to below `max`; none and a log line when there are not so many.
-std::vector<int> GenerateRandom(int count, int min, int max);
-// An index; 0 when all weights are 0.
-inline int GetRandomByWeight(std::span<const int> weights) { return Random::Instance().Weighted(weights); }
-
 }  // namespace CommonUtils
 
 namespace Utils {
@@ -29,7 +18,5 @@ namespace Utils {
 inline int RandomByWeight(std::span<const int> weights) { return Random::Instance().Weighted(weights); }
 // A key of a map from ids to weights; the last one when all weights are 0, and 0 of an empty map.
 int RandomByWeight(const OrderedMap<int, int>& weights);
-// All numbers from `begin` to `end`, in any order.
-std::vector<int> GetRandomList(int begin, int end);
 
 }  // namespace Utils

@@ -13,9 +13,6 @@ public:
     std::string EncryptStringToBytes(std::string_view text) const;
     // None when the bytes were damaged, or enciphered with another key.
     std::optional<std::string> DecryptStringFromBytes(std::string_view bytes) const;
-    // The same; a text is its bytes.
-    std::string EncryptBytesToBytes(std::string_view bytes) const { return EncryptStringToBytes(bytes); }
-    std::optional<std::string> DecryptBytesFromBytes(std::string_view bytes) const { return DecryptStringFromBytes(bytes); }
 
     // Whether the next start will have the same key. While the disk has refused it, this tries again.
     bool KeepKey();

@@ -7,7 +7,3 @@ void SystemInformation::Created() {
         if (self) self->ADID = id;
     });
 }
-
-void Utils::GetADIDByPlatformAsync(std::function<void(const std::string&)> answer) {
-    AdvertisingId::Instance().Request(std::move(answer));
-}

@@ -12,10 +12,3 @@ public:
 private:
     void Created() override;
 };
-
-namespace Utils {
-
-// Asks for it anew; told later, empty when there is none.
-void GetADIDByPlatformAsync(std::function<void(const std::string& id)> answer);
-
-}  // namespace Utils

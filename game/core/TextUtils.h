@@ -42,8 +42,6 @@ Color HexToColor(std::string_view text);                                        
 bool IsEmail(std::string_view text);
 std::string FirstCharToUpper(std::string text);
 std::string GetUniqueKey(std::vector<int>& numbers);                             // sorts them; 3, 1, 2 is "1#2#3#"
-inline std::string GetStrFromNumber(int number) { return std::to_string(number); }
-inline std::string ConvertDateNumber(int number) { return (number <= 9 ? "0" : "") + std::to_string(number); }
 
 }  // namespace CommonUtils
 
@@ -62,7 +60,6 @@ std::optional<uint64_t> StringToPlayerId(std::string_view text);
 std::string FormatSize(float bytes);       // "12.5K" or "3.2M"
 std::string FormatNumber(const FormatValue& number);   // "1,234,567", or as the player's language groups it
 std::string FormatMoney(float amount);     // "$1,234.50"
-inline std::string GetLevelDisplay(int levelId) { return std::to_string(levelId % 100); }
 
 std::string GetMD5Hash(std::string_view text);          // in capital letters
 std::string ConvertJsonString(std::string_view json);   // the same over several lines; what is no JSON stays as it is

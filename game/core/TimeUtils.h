@@ -7,11 +7,8 @@ namespace CommonUtils {
 
 int64_t GetTimeStamp();   // now
 inline constexpr int64_t EndOfTime = 253'402'300'799'999;   // with the year 9999: the last moment that can be shown
-inline int64_t GetUtcNow() { return GetTimeStamp(); }
 
-inline DateTime ConvertFromUnixTimestamp(int64_t milliseconds) { return DateTime::After1970(milliseconds); }
-inline int64_t ConvertDateTimeToTimeStamp(const DateTime& date) { return date.Since1970(); }
-// The same between stamps and the clock on the player's wall, whatever the season.
+// Between stamps and the clock on the player's wall, whatever the season.
 DateTime ConvertToLocalTime(int64_t milliseconds);
 int64_t ConvertDateTimeToTimeStampWithZone(const DateTime& local);
 
@@ -32,23 +29,19 @@ std::string FormatTime(int64_t seconds, std::string_view pattern);
 namespace Utils {
 
 int64_t TotalSeconds();   // now
-inline int64_t TotalMilliseconds() { return CommonUtils::GetTimeStamp(); }
 inline int64_t GetTimeStamp() { return CommonUtils::GetTimeStamp(); }
 
 // Days are those of UTC, times are its seconds.
 inline int64_t GetDayBySeconds(int64_t seconds) { return seconds / 86'400; }
 int64_t GetDayInterval(int64_t a, int64_t b);
-inline bool IsSameDay(int64_t a, int64_t b) { return GetDayInterval(a, b) == 0; }
 inline int64_t GetTomorrowTimestamp() { return CommonUtils::GetTomorrowTimestamp(CommonUtils::DateTimeKind::Utc); }
 
 inline DateTime ParseTime(int64_t seconds) { return DateTime::After1970(seconds * 1000); }
-inline DateTime ParseTimeMilliSecond(int64_t milliseconds) { return DateTime::After1970(milliseconds); }
 DateTime Now();
 DateTime ParseTimeFromNow(int64_t seconds);
 // Seconds from now to then, and from then to now; below 0 when it lies on the other side.
 double Countdown(const DateTime& date);
 double Countdown(int64_t seconds);
-inline double PastTime(const DateTime& date) { return -Countdown(date); }
 
 std::string GetDateString();      // now, on the player's clock: "04/09/2020 07:05:00"
 // On the player's clock, with today's distance from UTC.

@@ -162,8 +162,6 @@ int CommonUtils::GetCurWorldCoin() { return 200 + ClientMgr::Instance().CurrWorl
 
 int CommonUtils::GetMaxWorldCoin() { return 200 + ClientMgr::Instance().WorldIdMax(); }
 
-std::string CommonUtils::GetCurWorldCoinName() { return "coin_" + std::to_string(ClientMgr::Instance().CurrWorldId()); }
-
 std::string CommonUtils::GetMaxWorldCoinName() { return "coin_" + std::to_string(ClientMgr::Instance().WorldIdMax()); }
 
 // ---- What they are
@@ -201,11 +199,7 @@ static std::string PictureOf(const RewardsConfig* reward) {
 
 std::string CommonUtils::GetRewardImage(int rewardId) { return PictureOf(Find(rewardId)); }
 
-std::string CommonUtils::GetWorldCoinImage(int worldId) { return GetRewardImage(200 + worldId); }
-
 std::string CommonUtils::GetCurWorldCoinImage() { return GetRewardImage(GetCurWorldCoin()); }
-
-std::string CommonUtils::GetMaxWorldCoinImage() { return GetRewardImage(GetMaxWorldCoin()); }
 
 std::string CommonUtils::GetRewardNumText(int rewardId, int count) {
     return RewardsConfig::IsType(rewardId, RewardType::EnergyUnlimited) ? GetInfinityEnergyNumText(count) : Utils::FormatNumber(count);

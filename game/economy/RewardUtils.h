@@ -37,7 +37,6 @@ bool AreRewards(const std::vector<int>& ids, const std::vector<int>& counts);   
 // The coins of world n are the reward 200 + n, "coin_n"; 200 and "coin" alone stand for those of the highest unlocked world.
 int GetCurWorldCoin();                               // of the world that the player is in
 int GetMaxWorldCoin();
-std::string GetCurWorldCoinName();
 std::string GetMaxWorldCoinName();
 
 // -- What they are
@@ -47,9 +46,7 @@ std::string ParseItemDesc(const RewardsConfig* reward);   // what it does, or el
 
 // -- How they look. Pictures are for Image::SetSprite.
 std::string GetRewardImage(int rewardId);
-std::string GetWorldCoinImage(int worldId);
 std::string GetCurWorldCoinImage();
-std::string GetMaxWorldCoinImage();
 std::string GetRewardNumText(int rewardId, int count);   // unlimited energy is a time
 std::string GetInfinityEnergyNumText(int seconds);   // "45s", "1.5m", "2h"
 // "x10", or "x10-x20" when it can be up to `most`; clothes are larger and have no number. An id below 0 is a surprise of the pass.

@@ -20,11 +20,6 @@ struct BundleGroup {
 
     // "ui/common" for each bundle that comes with the game; inside: of its own set.
     std::vector<std::string> GetInInitialPacketPaths(bool inside) const;
-    std::vector<std::string> GetBundlePaths(bool inside) const;                     // of all, as they are written
-    bool IsInInitialPacket(const std::string& bundle) const;                        // "ui/common.ab"
-    std::vector<BundleState> GetOutsideBundles() const;
-    std::vector<BundleState> GetInInitialPacketOutsideBundles() const;
-    const BundleState* GetBundleByPathOutside(const std::string& bundle) const;     // by its name in the other set
 
     ColumnList Columns() const;
 };
@@ -43,9 +38,6 @@ public:
     std::vector<BundleGroup> Groups;
     std::vector<AssetCommonCfg> AssetCommonCfgs;
     std::string EnhancedEncryptionSecret;                   // of enciphered bundles; never logged
-
-    bool IsPathsNoRepetition() const;                       // no bundle is in two groups
-    const AssetCommonCfg* GetAssetCommonCfg(const std::string& name) const;
 
     ColumnList Columns() const override;
 

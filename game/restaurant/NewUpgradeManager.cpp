@@ -61,11 +61,6 @@ const UpgradeConfig* NewUpgradeManager::GetLevelCfg(int upgradeId, int level, in
     return item ? item->StepAt(level) : nullptr;
 }
 
-bool NewUpgradeManager::IsMax(int upgradeId, int mapId) {
-    const NewUpgradeShopItemModel* item = GetModel(mapId).Find(upgradeId);
-    return item && item->Level >= item->MaxLevel;
-}
-
 bool NewUpgradeManager::CanUpgrade(int upgradeId, int mapId) {
     const NewUpgradeShopItemModel* item = GetModel(mapId).Find(upgradeId);
     return item && item->IsForSale();

@@ -21,7 +21,6 @@ public:
 
     int GetLevel(int upgradeId, int mapId = 0);             // -1 = he has not bought it, or there is no such thing
     const UpgradeConfig* GetLevelCfg(int upgradeId, int level, int mapId = 0);   // null when there is none
-    bool IsMax(int upgradeId, int mapId = 0);
     int GetTips();                                          // more coins for each order
     int GetReputationByMap(int mapId);
     int64_t GetLastTime();                                  // milliseconds until the next delivery; 0 = none is on its way

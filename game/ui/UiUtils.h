@@ -42,7 +42,6 @@ void AddChild(Node* parent, Node* child);                                     //
 void SetVisible(Ref<Node> node, bool visible);
 void SetChildrenActive(Ref<Node> parent, bool active);                        // and the parent itself
 void DestroyAllChildren(Node& node);
-inline Node* FindTransform(Node* root, std::string_view name) { return root ? root->FindBelow(name) : nullptr; }
 
 // -- The screen
 float GetUISizeScale();                                                       // 0.8 on a tablet, 0.9 on what is nearly one, else 1

@@ -15,7 +15,6 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/VersionManager.h"
 #include "game/services/ZIRA.h"
-#include "game/social/ShareModel.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
@@ -123,12 +122,6 @@ void NewRestaurantController::OnDownloadButton() {
         return void(NoticeController::Open(*this, {.DescString = Text("UI_no_internet_tips")}));
     mRestaurantModel->DownloadRes();
     Refresh();
-}
-
-void NewRestaurantController::OnBtnShare() {
-    int mapId = mRestaurantModel->StaticData->MapId;
-    ShareModel::Instance().ShareRestaurant(mapId);
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockMapShare, std::to_string(mapId));
 }
 
 void NewRestaurantController::OnEnterButton() {

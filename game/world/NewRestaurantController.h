@@ -12,7 +12,6 @@ public:
     // `needGuide`: it comes by itself between two levels, and a guide points at its button. Null when the restaurant is not in
     // this world, or open already. `done` runs when the window has closed, or would have.
     static NewRestaurantController* Open(int mapId, bool needGuide, std::function<void()> done = {});
-    void OnBtnShare();                                      // shows friends that it was opened
 
 private:
     void PrivateAwake() override;

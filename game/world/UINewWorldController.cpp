@@ -105,11 +105,6 @@ void UINewWorldController::OnBtnDownload() {
                                         OwnedBy(*this, progress), OwnedBy(*this, done));
 }
 
-void UINewWorldController::OnBtnFindKey() {
-    Close();
-    if (WorldController* map = ClientMgr::Instance().WorldController.Get()) map->ScrollToFirstKey();
-}
-
 void UINewWorldController::OnBtnUnlock() {
     if (!ClientMgr::Instance().UnlockNewWorld(WantWorldId)) return Refresh();
     RewardNWInfinityEnergyController::Open({ItemChangeReason::UnlockWorld, std::to_string(WantWorldId)});

@@ -7,7 +7,6 @@
 class UINewWorldController : public WindowOf<UINewWorldView> {
 public:
     static UINewWorldController* Open(int worldId, UIWindowType type);   // null when there is no such world
-    void OnBtnFindKey();                                    // leads to the next key
     void OnBtnUnlock();                                     // pays, but stays; unlimited energy is offered for it
 
 private:

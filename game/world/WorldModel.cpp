@@ -98,17 +98,6 @@ int WorldModel::GetFistKeyInCurrWorld() const {
     return FirstUnlocked([](const std::shared_ptr<LevelModel>& level) { return level->KeyState == KeyState::Normal; });
 }
 
-int WorldModel::GetNextLevelByLevelId(int levelId, int& roundId) const {
-    roundId = -1;
-    const LevelModel* next = GetLevelModel(levelId) ? GetLevelModel(levelId + 1) : nullptr;
-    if (!next) return -1;
-    if (const RoundModel* round = First(Rounds, [&](auto& each) {
-            return First(each->Levels, [&](auto& level) { return level->Idx() == levelId; }) != nullptr;
-        }))
-        roundId = round->StaticData->Id;
-    return next->Idx();
-}
-
 // Of ten levels in a row one is offered once more at a time, when two of them have all their stars.
 void WorldModel::CreateReunlockLevel(int levelId) {
     constexpr size_t block = 10;

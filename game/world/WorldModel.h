@@ -31,7 +31,6 @@ public:
     // Of the unlocked rounds. -1 = none.
     int GetRecommendedNextLevel() const;
     int GetFistKeyInCurrWorld() const;                      // the first level that still has its key
-    int GetNextLevelByLevelId(int levelId, int& roundId) const;   // the one after it; the round is that of the given one
 
     void CreateReunlockLevel(int levelId);                  // after that one was won, another may be offered once more
     static void SaveReunlockLevel(int levelId, bool offered);

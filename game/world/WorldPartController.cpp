@@ -199,8 +199,3 @@ void WorldPartController::OnBtnComingSoon(Component& owner) {
                                    .HasCloseButton = false});
 }
 
-void WorldPartController::OnBtnUpgradeShop() {
-    if (!TheRestaurantModel || TheRestaurantModel->RestauState == RestaurantState::Locked ||
-        TheRestaurantModel->RestauResState != RestaurantResourceState::Downloaded) return;
-    SceneFsm::Instance().ChangeScene(EnterUpgradeShopParm{.MapId = MapId});
-}

@@ -24,7 +24,6 @@ public:
     void OnBtnPreWorld();
     Node* NextButton() const { return Owner().Find("NextButton"); }   // the way to the next world; null where there is none
     static void OnBtnComingSoon(Component& owner);          // more is being built
-    void OnBtnUpgradeShop();
 
     int MapId = 0;
     std::shared_ptr<RestaurantModel> TheRestaurantModel;

@@ -4,7 +4,6 @@
 #include "game/config/GameConfigManager.h"
 #include "game/core/FindRow.h"
 
-#include <set>
 
 const PartConfig* DollConfigManager::GetPartConfig(int partId) const { return parts.Get(partId); }
 
@@ -31,10 +30,6 @@ std::vector<const ExtensionConfig*> DollConfigManager::GetExtensionGroup(int gen
 
 const ColourConfig* DollConfigManager::GetColourConfig(int gender, int colourId) const {
     return LastRow(ColourConfigs, [&](const ColourConfig& row) { return row.gender == gender && row.id == colourId; });
-}
-
-std::vector<const ColourConfig*> DollConfigManager::GetAllColourConfig(int gender) const {
-    return AllRows(ColourConfigs, [&](const ColourConfig& row) { return row.gender == gender; });
 }
 
 std::vector<const ColourConfig*> DollConfigManager::GetColorGroup(int gender, int type) const {
@@ -72,18 +67,8 @@ const SetConfig* DollConfigManager::GetSetNamed(int gender, std::string_view nam
 
 // ---- The shop
 
-std::vector<int> DollConfigManager::GetShopType() const {
-    std::set<int> types;
-    for (const ShopSetupConfig& page : ShopSetupConfigs) types.insert(page.pageType);
-    return {types.begin(), types.end()};
-}
-
 std::vector<const ShopSetupConfig*> DollConfigManager::GetShopPages(int type) const {
     return AllRows(ShopSetupConfigs, [&](const ShopSetupConfig& row) { return row.pageType == type; });
-}
-
-const ShopSetupConfig* DollConfigManager::GetShopPage(int type, int pageId) const {
-    return LastRow(ShopSetupConfigs, [&](const ShopSetupConfig& row) { return row.pageType == type && row.pageId == pageId; });
 }
 
 const DressShopConfig* DollConfigManager::GetShopDress(int id) const { return goods.Get(id); }

@@ -16,7 +16,6 @@ public:
     std::vector<const ExtensionConfig*> GetExtensionGroup(int gender) const;
 
     const ColourConfig* GetColourConfig(int gender, int colourId) const;
-    std::vector<const ColourConfig*> GetAllColourConfig(int gender) const;
     std::vector<const ColourConfig*> GetColorGroup(int gender, int type) const;
     const ColourConfig* GetDefaultColour(int gender, int type) const;
     OrderedMap<int, int> GetDefaultColours(int gender) const;                     // by type: the colour's id
@@ -26,9 +25,7 @@ public:
     const SetConfig* GetSetConfig(int gender, int suitId) const;
     const SetConfig* GetSetNamed(int gender, std::string_view name) const;        // in any case
 
-    std::vector<int> GetShopType() const;                                         // the shop's tabs
     std::vector<const ShopSetupConfig*> GetShopPages(int type) const;
-    const ShopSetupConfig* GetShopPage(int type, int pageId) const;
     const DressShopConfig* GetShopDress(int id) const;                            // of a part or a suit
     std::vector<const DressShopConfig*> GetPageDress(int pageId) const;
 };

@@ -2,101 +2,21 @@
 
 #include "engine/core/Log.h"
 #include "game/config/TableReader.h"
-#include "game/core/TextUtils.h"
 #include "game/net/FilePathTools.h"
 
 COLUMNS(GalleryActivityConfig, ActivityType, Title, Atlas, DownloadRes, CellImageName, GalleryPrefab, PicType, CardType, CardChipType,
         PicActType, UnlockTimeSeconds, Desc)
 COLUMNS(GalleryActivityCardConfig, CardId, ActivityType, ImageName, CardName, PicActType)
-COLUMNS(CardConfig, CardId, CardName, CardDes, PicType, PicActType, MapRoom, CardType, CardStar, Probability, CardPicture,
-        CardPictureShadow, CardChipType, CardChip, CardChipReward, CardOrder, AchievementId)
-COLUMNS(RewardConfig, RewardId, PicType, VavorevPlace, PicActType, CardType, Target1, Reward1, Reward1num, MapName, MapPic, CompletedPic)
-COLUMNS(CardBagConfig, CardBagId, BagType, PicType, PicProbability, PicActType, PicActProbability, CardId, BagPrice, BagDes, PictureRes,
-        ButtonKey, CardMake, LevelMake, GetCardNum)
-COLUMNS(RotaryTableConfig, RotaryTableId, RotaryTablePrice, RotaryTableDes, PictureRes, ButtonKey, RotaryTableType, RotaryTableRewardId,
-        RotaryTableRewardNum, RotaryTableProbability, RotaryTablePicture)
-COLUMNS(BagShopConfig, Id, IdType, IdNum, PictureRes, BeginTime, EndTime)
-COLUMNS(PictureTypeConfig, PicType, CardType, ProbabilityControlType)
-COLUMNS(PuzzleConfig, PicActType, ActOrder, ActivityName)
-COLUMNS(ProbabilityControlConfig, Id, MapProbability)
-COLUMNS(StarControlConfig, Id, StarProbability)
-COLUMNS(ControlConfig, Id, Arguments)
-
-// Finds the first row of each key. A further one is a mistake, but only in the list.
-template <class T, class Key>
-static void Read(TableReader& file, std::string_view name, std::vector<T>& rows, Key T::*key, OrderedMap<Key, const T*>& index) {
-    file.TableIfAny(name, rows);
-    for (const T& row : rows) {
-        if (!index.Find(row.*key)) index[row.*key] = &row;
-        else Log::Error("The gallery's table \"{}\" has a key twice", name);
-    }
-}
 
 void GalleryActivityTables::Read(TableReader& file) {
     file.TableIfAny("activityconfig", ActivityConfigs);
-    ::Read(file, "cardconfig", ActivityCardConfigs, &GalleryActivityCardConfig::CardId, ActivityCardConfigsDict);
+    file.TableIfAny("cardconfig", ActivityCardConfigs);
+    for (const GalleryActivityCardConfig& card : ActivityCardConfigs) {
+        if (!ActivityCardConfigsDict.Find(card.CardId)) ActivityCardConfigsDict[card.CardId] = &card;
+        else Log::Error("Two photos have the number {}", card.CardId);
+    }
 }
-
-void GalleryTables::Read(TableReader& file) {
-    ::Read(file, "control", ControlConfigs, &ControlConfig::Id, ControlConfigsDict);
-    ::Read(file, "picturetype", PictureTypeConfigs, &PictureTypeConfig::PicType, PictureTypeConfigsDict);
-    ::Read(file, "activity", PuzzleConfigs, &PuzzleConfig::PicActType, PuzzleConfigsDict);
-    ::Read(file, "card", CardConfigs, &CardConfig::CardId, CardConfigsDict);
-    ::Read(file, "cardbag", CardBagConfigs, &CardBagConfig::CardBagId, CardBagConfigsDict);
-    ::Read(file, "reward", RewardConfigs, &RewardConfig::RewardId, RewardConfigsDict);
-    ::Read(file, "probabilitycontrol", ProbabilityControlConfigs, &ProbabilityControlConfig::Id, ProbabilityControlConfigsDict);
-    ::Read(file, "starcontrol", StarControlConfigs, &StarControlConfig::Id, StarControlConfigsDict);
-    ::Read(file, "bagshop", BagShopConfigs, &BagShopConfig::Id, BagShopConfigsDict);
-    ::Read(file, "rotarytable", RotaryTableConfigs, &RotaryTableConfig::RotaryTableId, RotaryTableConfigsDict);
-    if (const ControlConfig* const* bags = ControlConfigsDict.Find("cardBagNewPlayer"))
-        CardBagConfigGuideIds = CommonUtils::StringToIntList((*bags)->Arguments);
-    _cardConfigMapping.Init(CardConfigs);
-    _rewardConfigMapping.Init(RewardConfigs);
-}
-
-// ---- Pictures
 
 std::string GalleryActivityConfig::CellSprite() const { return "GalleryActivityMainAtlas:" + CellImageName; }
 std::string GalleryActivityConfig::CardSprite(const std::string& imageName) const { return Atlas + ":" + imageName; }
 bool GalleryActivityConfig::IsResDownloaded() const { return std::ranges::all_of(DownloadRes, FilePathTools::IsFileExists); }
-
-bool GalleryHelper::IsPuzzleResAvailable(int GalleryPuzzleType) {
-    return FilePathTools::IsFileExists(fmt::format("spriteatlas/gallerypuzzle{}atlas.ab", GalleryPuzzleType));
-}
-
-// One of a puzzle, or in its place the `other` one while those have not been downloaded.
-static std::string PuzzlePicture(int puzzle, const std::string& picture, int other) {
-    if (GalleryHelper::IsPuzzleResAvailable(puzzle)) return fmt::format("GalleryPuzzle{}Atlas:{}", puzzle, picture);
-    return fmt::format("GalleryPuzzleMainAtlas:Gallery_puzzle_NoResources_{}", other);
-}
-
-std::string CardConfig::GetNormalSprite() const {
-    switch (PicType) {
-        case GalleryType::PUZZLE: return PuzzlePicture(PicActType, CardPicture, 1);
-        case GalleryType::ACHIEVEMENT:
-            return MapRoom == -1 ? "UIAchievements:" + CardPicture : fmt::format("Map{}AchievementAtlas:{}", MapRoom % 100, CardPicture);
-        case GalleryType::RESTAURANT: return fmt::format("Map{}Atlas:{}", MapRoom % 100, CardPicture);
-        default: return "GalleryAtlas:Gallery_Icon_NoResources_1";
-    }
-}
-
-std::string CardConfig::GetShadowSprite() const {
-    if (PicType == GalleryType::PUZZLE) return PuzzlePicture(PicActType, CardPictureShadow, 2);
-    return PicType == GalleryType::ACHIEVEMENT ? "GalleryAtlas:Gallery_Card_CommonAchievement_1" : "GalleryAtlas:Gallery_Card_CommonFood_1";
-}
-
-std::string RewardConfig::GetPuzzleCompletedSprite() const {
-    return PicType == GalleryType::PUZZLE ? PuzzlePicture(PicActType, CompletedPic, 3) : "";
-}
-
-// ---- Numbers that are texts
-
-int RewardConfig::GalleryMapRoom() const { return CommonUtils::StringToInt(VavorevPlace); }
-int CardBagConfig::ItemPrice() const { return CommonUtils::StringToInt(BagPrice); }
-int RotaryTableConfig::ItemPrice() const { return CommonUtils::StringToInt(RotaryTablePrice); }
-
-std::string RotaryTableConfig::CardBagID4BI() const {
-    for (size_t i = 0; i < std::min(RotaryTableType.size(), RotaryTableRewardId.size()); ++i)
-        if (RotaryTableType[i] == GalleryRotaryTableType::CardBag) return std::to_string(RotaryTableRewardId[i]);
-    return "";
-}

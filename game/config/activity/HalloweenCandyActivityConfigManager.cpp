@@ -1,14 +1,9 @@
 #include "game/config/activity/HalloweenCandyActivityConfigManager.h"
 
-#include "game/core/TextUtils.h"
 #include "game/level/session/LevelCollection.h"
 
 COLUMNS(HalloweenCandyActivityConfig, Id, OpenType, OpenTypeParam, FinalReward, Hat, Music)
 COLUMNS(HalloweenCandyStageConfig, Id, NeedCandy, Reward, Water)
-COLUMNS(HalloweenCandyLevelProbabilityConfig, Id, LevelRange, SugarExpectation, Probability, TimeCoefficient)
-
-std::vector<int> HalloweenCandyLevelProbabilityConfig::LevelIDRange() const { return CommonUtils::StringToIntList(LevelRange); }
-std::vector<int> HalloweenCandyLevelProbabilityConfig::Expectation() const { return CommonUtils::StringToIntList(SugarExpectation); }
 
 void HalloweenCandyTables::Read(TableReader& file) {
     file.Table("activityconfig", HalloweenCandyActivityConfigs);
@@ -20,10 +15,6 @@ void HalloweenCandyTables::Read(TableReader& file) {
 const HalloweenCandyStageConfig* HalloweenCandyActivityConfigManager::GetStageConfig(int stageIndex) const {
     if (stageIndex < 1 || stageIndex > std::ssize(HalloweenCandyStateConfigs)) return nullptr;
     return &HalloweenCandyStateConfigs[static_cast<size_t>(stageIndex - 1)];
-}
-
-int HalloweenCandyActivityConfigManager::GetHighestScore() const {
-    return HalloweenCandyStateConfigs.empty() ? 0 : HalloweenCandyStateConfigs.back().NeedCandy;
 }
 
 int HalloweenCandyActivityConfigManager::GetWaterLimit() {

@@ -21,16 +21,6 @@ struct HalloweenCandyStageConfig {                   // a box; they come in thei
     ColumnList Columns() const;
 };
 
-struct HalloweenCandyLevelProbabilityConfig {        // not used: the common rows are
-    int Id = 0;
-    std::string LevelRange, SugarExpectation;        // "5,20"
-    float Probability = 0, TimeCoefficient = 0;
-    ColumnList Columns() const;
-
-    std::vector<int> LevelIDRange() const;
-    std::vector<int> Expectation() const;
-};
-
 struct HalloweenCandyTables {
     std::vector<HalloweenCandyActivityConfig> HalloweenCandyActivityConfigs;
     std::vector<HalloweenCandyStageConfig> HalloweenCandyStateConfigs;
@@ -46,7 +36,6 @@ public:
     bool InitConfigs(const std::string& configJson) override { return Take("HalloweenCandyActivityConfigManager", configJson); }
 
     const HalloweenCandyStageConfig* GetStageConfig(int stageIndex) const;   // from 1 on; null beyond the last
-    int GetHighestScore() const;                     // what the last stage needs
     int GetWaterLimit();                             // of all stages; once known it stays for the whole run
 
     const std::vector<ActivityNPCList>& NPCNames() const override { return _npcNames; }

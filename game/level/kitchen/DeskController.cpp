@@ -10,7 +10,6 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Template.h"
 #include "game/config/MapConfigSet.h"
-#include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
@@ -396,16 +395,7 @@ void DeskController::TopSeats() {
     for (auto& [seat, taken] : SeatsMap) seat->SetIndex(seat->Parent()->ChildCount());
 }
 
-void DeskController::AdjustEntrance() {
-    if (Entrances.size() < 2) return;
-    Node &left = *Entrances[0], &right = *Entrances[1];
-    float width = Owner().Size().x, own = left.Size().x;
-    ScreenScaleRatio = Ratio(width, std::abs(left.Local().x) + std::abs(right.Local().x) - own);
-    left.SetLocal({(width + own) / -2, left.Local().y});
-    right.SetLocal({(width + own) / 2, right.Local().y});
-}
-
-// ---- Food from one place to the other: all of it or nothing
+// ---- Food from one place to the other. Hand-overs are over when these return
 
 static std::vector<PlateComponent*> Hands(int foodId, BaseComponent* place = nullptr) {
     MasterComponent* chef = MasterComponent::Instance();

@@ -42,7 +42,6 @@ public:
     void ResetSeatByName(const std::string& name);
     void TakeSeat(const Node& seat);                 // somebody stays who was about to leave
     void TopSeats();                                 // draws them above all else
-    void AdjustEntrance();                           // right outside the kitchen, as wide as that is now
 
     // -- Food
     // To the first guest at these seats who has ordered it. False when nobody has.
@@ -51,13 +50,13 @@ public:
     bool Precheck_AddChildFoodToPlate(int foodId) const;
     bool AddAndShowRawFood(CookComponent& cook);     // out of the chef's hands
     bool AddCookFoodToPlate(CookComponent& cook, int foodId);        // what is done; raw food in the chef's hands takes its place
+    // Up to `count` of them; false when there is no room for any.
     bool AddProductionFoodToPlate(CookComponent& cook, int foodId, int count);   // onto the counter's plates
     bool AddAndShowLimitFood(CookComponent& cook, int foodId, int count);        // to where it lies ready
     bool CheckIfHasPlateArea(int foodId) const;
     bool CheckIfHasLimitFoodArea(int foodId) const;
     bool IsLackLimitFood(int foodId) const;
     bool HasRoomOnPlates(int foodId) const;
-    bool IfHasFoodFlying() const { return false; }   // hand-overs are over when they return
 
     // -- What can lose the level
     void CountDrop(int foodId, int areaId, bool breaksLimit);        // food was thrown away
@@ -85,7 +84,6 @@ public:
     BaseComponent* DustbinComponent = nullptr;
     Ref<Animator> DeccurtainAnimator;                // lies over the kitchen of map 99 until it is first used
     int MysticalFoodID = 0;
-    float ScreenScaleRatio = 1;                      // the kitchen's width to that between the entrances, as they were
     int FixedCustomerPositionIndex = 0;              // above 0: a guide lets all guests sit there
 
 private:

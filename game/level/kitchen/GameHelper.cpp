@@ -90,13 +90,6 @@ bool GameHelper::CheckIsBoostUnlock(const LevelCollection& level, BoostTypeEnum 
     return level.IsOrdinary() ? level.CurrentUnlockLevelId >= row->UnlockLevel : CommonUtils::IsLevelUnlocked(row->UnlockLevel);
 }
 
-bool GameHelper::CheckIfCanUseBoostWhenFailed(const LevelCollection& level) {
-    const LevelResult& result = *level.LevelResult;
-    if (result.TriggeredFailedType != GameFailedTypeEnum::E_None)
-        return level.CopyConfig->LevelFailType > 0 && CheckIsBoostUnlock(level, BoostTypeEnum::E_Resurgence);
-    return CheckIsBoostUnlock(level, result.TriggeredEndType == GlobalLimitType::TimeOut ? BoostTypeEnum::E_AddTime : BoostTypeEnum::E_AddCustomer);
-}
-
 bool GameHelper::GetBoostsGuideGiveState(BoostTypeEnum boost) {
     return PlayerSave().BoostsGuideGiveData.Get(std::to_string(static_cast<int>(boost)));
 }

@@ -15,7 +15,6 @@ bool UseBoost(BoostTypeEnum boost);                              // false when t
 int GetBoostPriceInGame(const LevelCollection& level, BoostTypeEnum boost);   // diamonds for one
 bool CheckIsBoostUnlock(const LevelCollection& level, BoostTypeEnum boost);
 bool CanBoostBeUnlocked(const LevelCollection& level, BoostTypeEnum boost);  // false: in no level of this restaurant, nor before
-bool CheckIfCanUseBoostWhenFailed(const LevelCollection& level);             // the one that helps against how it ended
 bool GetBoostsGuideGiveState(BoostTypeEnum boost);               // a guide has given one
 
 bool GetGameGuideState(int groupId);                             // that guide is finished

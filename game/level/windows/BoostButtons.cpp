@@ -3,7 +3,6 @@
 #include "engine/core/Clock.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
@@ -19,7 +18,6 @@
 #include "game/level/windows/GameUIController.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/ui/EventDispatcher.h"
-#include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/world/LevelUtils.h"
 
@@ -133,31 +131,4 @@ void BoostButtons::RefreshBoosts(float seconds) {
     if (SkatesCD > 0) return SkatesTimeText->SetText(CommonUtils::FormatTime(static_cast<int64_t>(SkatesCD), "m:ss"));
     SetChefSpeed(1);
     RefreshSkates();
-}
-
-// ---- The treats without buttons
-
-void BoostButtons::OnClickSmallFood() {
-    if (ActivityUtils::IsFree(*hud->LevelCollection, BoostTypeEnum::E_SmallFood)) {
-        GameEventDispatcher::Dispatch(GamePauseEvent{});
-        NoticeUIData notice;
-        notice.DescString = Text("&key.UI_winstreak_boost_enabled");
-        notice.OKButtonText = Text("&key.UI_button_continue");
-        notice.OKCallback = [] { GameEventDispatcher::Dispatch(GameResumeEvent{}); };
-        notice.HasCloseButton = false;
-        NoticeController::Open(*this, std::move(notice));
-        return;
-    }
-    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchSmallFoodButton});
-    if (hud->IsGameEnd || GameHelper::GetBoostCount(BoostTypeEnum::E_SmallFood) < 1) return;
-    GameEventDispatcher::Dispatch(UseBoostEvent{BoostTypeEnum::E_SmallFood});
-}
-
-void BoostButtons::OnClickBigFood() {
-    EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchBigFoodButton});
-    if (hud->IsGameEnd) return;
-    if (GameHelper::GetBoostCount(BoostTypeEnum::E_Candy) > 0) GameEventDispatcher::Dispatch(UseBoostEvent{BoostTypeEnum::E_Candy});
-    else
-        PropPurchaseUIModel::Instance().OpenPropPurchase(
-            GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(BoostTypeEnum::E_Candy)));
 }

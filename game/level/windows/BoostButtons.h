@@ -19,10 +19,6 @@ public:
     void ReturnMysticalFood();                       // one that was lent comes back
     void CheckGuideClickHole(int hole);              // a guide's hole over a button was tapped, by its kind
 
-    // The small treat and the large one, whose buttons the HUD does not have now.
-    void OnClickSmallFood();
-    void OnClickBigFood();
-
 private:
     void OnClickBoost1();
     void OnClickBoost2();

@@ -172,7 +172,7 @@ void GameUIController::RefreshRemainCount() {
         CommonUtils::ShowCommonWarning("UI_goal_out_of_reach");
     }
     if (HasRunOut() == GlobalLimitType::None) IsGameEnd = false;
-    else if (!IsGameEnd && !LevelCollection->DeskCtr->IfHasFoodFlying()) Run(CheckEnd());
+    else if (!IsGameEnd) Run(CheckEnd());
 }
 
 void GameUIController::ShowTime(float remaining, float total) {

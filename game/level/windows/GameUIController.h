@@ -59,8 +59,6 @@ public:
     Node& HappyCandyTS() const { return *view.Boost1Transform; }
     Node& MysticalFoodTS() const { return *view.Boost2Transform; }
     Node& SkatesTS() const { return *view.Boost3Transform; }
-    Node& SmallFoodTS() const { return *view.BoostTransform; }        // has no button of its own any more
-    Node& BigFoodTS() const { return *view.BoostTransform; }
     void CheckGuideClickHole(int hole) { boosts->CheckGuideClickHole(hole); }
 
     // -- The hint of early levels, at the guest's bubble (area 1), a place in the kitchen or one of the chef's hands

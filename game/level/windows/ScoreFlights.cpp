@@ -191,11 +191,3 @@ void ScoreFlights::FlySmallFoodEffect(Vec2 toWorld, std::function<void()> done) 
     Fly(*treat, from, Lerp(from, toWorld, 0.5f) + Vec2{0, 2}, toWorld, 0.6f, std::move(done));
 }
 
-void ScoreFlights::FlyBigFoodEffect(std::function<void()> done) {
-    Node* treat = GameItemPool::Instance().GetClone(GamePrefabEnum::BigFood);
-    if (treat) treat->SetActive(true);
-    Animator::PlayThen(treat ? treat->FindBelow("Bigfood") : nullptr, "Bigfood", [treat = Ref(treat), done = std::move(done)] {
-        if (treat) treat->SetActive(false);
-        if (done) done();
-    });
-}

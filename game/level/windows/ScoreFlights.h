@@ -17,9 +17,8 @@ public:
     void OnOrderFinish(Customer& guest);             // also with a part of it
     void OnCollectGold(Customer& guest);
 
-    // Treats for the guests. `done` follows, unless the level is left meanwhile.
+    // A treat for a guest. `done` follows, unless the level is left meanwhile.
     void FlySmallFoodEffect(Vec2 toWorld, std::function<void()> done);
-    void FlyBigFoodEffect(std::function<void()> done);
 
     Ref<GameUIController> hud;
 

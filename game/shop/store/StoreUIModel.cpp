@@ -62,11 +62,6 @@ const BoostConfig* StoreUIModel::GetBoostConfigByBoostId(BoostTypeEnum boost) co
     return FindRow(GameConfigManager::Instance().BoostConfigs, boost, &BoostConfig::BoostId);
 }
 
-const BoostConfig* StoreUIModel::GetBoostConfigByIndex(int number) const {
-    const std::vector<BoostConfig>& rows = GameConfigManager::Instance().BoostConfigs;
-    return number >= 1 && number <= static_cast<int>(rows.size()) ? &rows[static_cast<size_t>(number) - 1] : nullptr;
-}
-
 bool StoreUIModel::IsBoostUnlocked(BoostTypeEnum boost) const {
     if (GetBoostsFromIpaData(boost) > 0) return true;
     const BoostConfig* row = GetBoostConfigByBoostId(boost);

@@ -25,7 +25,6 @@ public:
     bool UseBoost(BoostTypeEnum boost, int count, const ItemChangeReasonArgs& reason, bool raiseEvents = true);
     bool IsBoostUnlocked(BoostTypeEnum boost) const;
     const BoostConfig* GetBoostConfigByBoostId(BoostTypeEnum boost) const;
-    const BoostConfig* GetBoostConfigByIndex(int number) const;   // from 1 on
     // A pack, for diamonds; who has too few is shown where there are more.
     bool BuyBoost(const BoostConfig& boost, const BIIAPExtra& extra);
     bool IsBoostFreeBuy(BoostTypeEnum boost) const;          // the first pack

@@ -29,13 +29,3 @@ TEST_F(DeviceHelperTest, MemoryIsStoredOnceItIsKnown) {
         EXPECT_EQ(common.DeviceMemory, stored);
     }
 }
-
-TEST_F(DeviceHelperTest, FindsTheSystemsVersion) {
-    struct { const char* system; int main, secondary; } cases[] = {
-        {"Android OS 10 / API-29 (QKQ1.190910)", 29, 0}, {"Linux 6.12.5-amd64", 6, 12}, {"Linux", 0, 0}, {"", 0, 0}};
-    for (auto& each : cases) {
-        Device::Instance().system = each.system;
-        EXPECT_EQ(DeviceHelper::s_mainOSVersion(), each.main) << each.system;
-        EXPECT_EQ(DeviceHelper::s_secondaryOSVersion(), each.secondary) << each.system;
-    }
-}

@@ -50,9 +50,7 @@ TEST_F(TextUtilsTest, Links) {
 
 TEST_F(TextUtilsTest, OtherWaysToWrite) {
     EXPECT_EQ(FirstCharToUpper("soup"), "Soup");
-    EXPECT_EQ(GetStrFromNumber(7) + ConvertDateNumber(7) + ConvertDateNumber(12), "70712");
     EXPECT_EQ(Utils::FormatSize(12.5f * 1024) + " " + Utils::FormatSize(3.2f * 1024 * 1024), "12.5K 3.2M");
-    EXPECT_EQ(Utils::GetLevelDisplay(1015), "15");
     EXPECT_EQ(Utils::GetMD5Hash(""), "D41D8CD98F00B204E9800998ECF8427E");
     EXPECT_THAT(Utils::ConvertJsonString(R"({"a":[1]})"), testing::HasSubstr("\n    \"a\""));
     EXPECT_EQ(Utils::ConvertJsonString("no json"), "no json");

@@ -69,14 +69,12 @@ TEST_F(TimeUtilsTest, Spans) {
 }
 
 TEST_F(TimeUtilsTest, DaysAreThoseOfUtc) {
-    EXPECT_FALSE(Utils::IsSameDay(86'399, 86'400));
-    EXPECT_TRUE(Utils::IsSameDay(86'400, 172'799));
+    EXPECT_EQ(Utils::GetDayInterval(86'399, 86'400), 1);
+    EXPECT_EQ(Utils::GetDayInterval(86'400, 172'799), 0);
     Clock::Instance().SetUtc(3 * day - 1);
     EXPECT_EQ(Utils::GetTomorrowTimestamp(), 3 * 86'400);
     Clock::Instance().SetUtc(3 * day);
     EXPECT_EQ(Utils::GetTomorrowTimestamp(), 4 * 86'400);
-    EXPECT_EQ(Utils::PastTime(Utils::ParseTimeFromNow(-5)), 5);
-    EXPECT_EQ(Utils::ParseTimeMilliSecond(3 * day), Utils::ParseTime(3 * 86'400));
     EXPECT_THAT(Utils::GetDateString(), testing::StartsWith("01/0"));
 }
 

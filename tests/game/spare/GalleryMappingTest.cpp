@@ -1,4 +1,4 @@
-#include "game/config/activity/GalleryMapping.h"
+#include "game/spare/GalleryMapping.h"
 
 #include <gmock/gmock.h>
 

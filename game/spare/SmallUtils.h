@@ -1,0 +1,60 @@
+// Small steps on texts, times, lots, coins and the device.
+#pragma once
+
+#include "engine/core/Node.h"
+#include "engine/core/Random.h"
+#include "game/core/RijndaelManager.h"
+#include "game/core/TimeUtils.h"
+
+namespace CommonUtils {
+
+inline std::string GetStrFromNumber(int number) { return std::to_string(number); }
+inline std::string ConvertDateNumber(int number) { return (number <= 9 ? "0" : "") + std::to_string(number); }
+
+inline int64_t GetUtcNow() { return GetTimeStamp(); }
+inline DateTime ConvertFromUnixTimestamp(int64_t milliseconds) { return DateTime::After1970(milliseconds); }
+inline int64_t ConvertDateTimeToTimeStamp(const DateTime& date) { return date.Since1970(); }
+
+template <class List>
+List RandomSortList(List list) {
+    Random::Instance().Shuffle(list);
+    return list;
+}
+
+// `count` different numbers from `min` to below `max`; none and a log line when there are not so many.
+std::vector<int> GenerateRandom(int count, int min, int max);
+// An index; 0 when all weights are 0.
+inline int GetRandomByWeight(std::span<const int> weights) { return Random::Instance().Weighted(weights); }
+
+std::string GetCurWorldCoinName();                   // "coin_1"
+std::string GetWorldCoinImage(int worldId);
+std::string GetMaxWorldCoinImage();
+
+}  // namespace CommonUtils
+
+namespace Utils {
+
+inline std::string GetLevelDisplay(int levelId) { return std::to_string(levelId % 100); }
+
+inline int64_t TotalMilliseconds() { return CommonUtils::GetTimeStamp(); }
+inline bool IsSameDay(int64_t a, int64_t b) { return GetDayInterval(a, b) == 0; }   // UTC seconds
+inline DateTime ParseTimeMilliSecond(int64_t milliseconds) { return DateTime::After1970(milliseconds); }
+inline double PastTime(const DateTime& date) { return -Countdown(date); }
+
+// All numbers from `begin` to `end`, in any order.
+std::vector<int> GetRandomList(int begin, int end);
+
+inline Node* FindTransform(Node* root, std::string_view name) { return root ? root->FindBelow(name) : nullptr; }
+
+int s_mainOSVersion();                               // 6 of "Linux 6.1.0", 29 of "Android OS 10 / API-29"; 0 when it is not told
+int s_secondaryOSVersion();                          // 1 and 0
+// Asks for the advertising id anew; told later, empty when there is none.
+void GetADIDByPlatformAsync(std::function<void(const std::string& id)> answer);
+
+// As the text of that name; a text is its bytes.
+inline std::string EncryptBytesToBytes(std::string_view bytes) { return RijndaelManager::Instance().EncryptStringToBytes(bytes); }
+inline std::optional<std::string> DecryptBytesFromBytes(std::string_view bytes) {
+    return RijndaelManager::Instance().DecryptStringFromBytes(bytes);
+}
+
+}  // namespace Utils

@@ -1,0 +1,29 @@
+#include "game/spare/SceneSteps.h"
+
+#include "game/level/windows/GameUIController.h"
+#include "game/save/StorageCook.h"
+#include "game/spare/TreatButtons.h"
+#include "game/world/WorldModel.h"
+#include "tests/game/level/LevelFixture.h"
+
+struct SceneStepsTest : LevelFixture {};
+
+TEST_F(SceneStepsTest, WhatNoButtonDoes) {
+    int round = 0;
+    EXPECT_EQ(SceneSteps::GetNextLevelByLevelId(*ClientMgr::Instance().GetWorldModel(1), 1005, round), 1006);
+    EXPECT_EQ(round, -1) << "known once the map shows that level";
+    EXPECT_FALSE(SceneSteps::IsMax(-1, 1));
+
+    EnterRestaurant(1005);
+    StartLevel();
+    EXPECT_GT(SceneSteps::AdjustEntrance(*level->DeskCtr), 0);
+    Node &kitchen = level->DeskCtr->Owner(), &door = *level->DeskCtr->Entrances[0];
+    EXPECT_FLOAT_EQ(door.Local().x, -(kitchen.Size().x + door.Size().x) / 2);
+
+    PlayerSave().BoostsData.Set("7", 1);             // a large treat
+    int used = 0;
+    Subscription listening = GameEventDispatcher::Listen<UseBoostEvent>([&used](const UseBoostEvent&) { ++used; });
+    TreatButtons::OnClickBigFood(*level->GameUICtr);
+    TreatButtons::OnClickSmallFood(*level->GameUICtr);
+    EXPECT_EQ(used, 1) << "he has no small ones";
+}

@@ -1,0 +1,35 @@
+#include "game/spare/SmallUtils.h"
+
+#include "engine/core/Device.h"
+#include "tests/Fixture.h"
+
+struct SmallUtilsTest : Fixture {};
+
+TEST_F(SmallUtilsTest, TextsAndTimes) {
+    EXPECT_EQ(CommonUtils::GetStrFromNumber(7) + CommonUtils::ConvertDateNumber(7) + CommonUtils::ConvertDateNumber(12), "70712");
+    EXPECT_EQ(Utils::GetLevelDisplay(1015), "15");
+    EXPECT_FALSE(Utils::IsSameDay(86'399, 86'400));
+    EXPECT_EQ(Utils::PastTime(Utils::ParseTimeFromNow(-5)), 5);
+    EXPECT_EQ(Utils::ParseTimeMilliSecond(86'400'000), CommonUtils::ConvertFromUnixTimestamp(86'400'000));
+    EXPECT_EQ(Utils::DecryptBytesFromBytes(Utils::EncryptBytesToBytes("soup")), "soup");
+}
+
+TEST_F(SmallUtilsTest, Lots) {
+    std::vector<int> all = CommonUtils::GenerateRandom(5, -2, 3);
+    EXPECT_THAT(all, testing::UnorderedElementsAre(-2, -1, 0, 1, 2));
+    EXPECT_TRUE(CommonUtils::GenerateRandom(0, 1, 2).empty());
+    ExpectLog(testing::HasSubstr("cannot draw 3 different numbers from 1 to 3"));
+    EXPECT_TRUE(CommonUtils::GenerateRandom(3, 1, 3).empty());
+    EXPECT_THAT(Utils::GetRandomList(3, 5), testing::UnorderedElementsAre(3, 4, 5));
+    EXPECT_THAT(CommonUtils::RandomSortList(std::vector{1, 2, 3}), testing::UnorderedElementsAre(1, 2, 3));
+}
+
+TEST_F(SmallUtilsTest, TheSystemsVersion) {
+    struct { const char* system; int main, secondary; } cases[] = {
+        {"Android OS 10 / API-29 (QKQ1.190910)", 29, 0}, {"Linux 6.12.5-amd64", 6, 12}, {"Linux", 0, 0}, {"", 0, 0}};
+    for (auto& each : cases) {
+        Device::Instance().system = each.system;
+        EXPECT_EQ(Utils::s_mainOSVersion(), each.main) << each.system;
+        EXPECT_EQ(Utils::s_secondaryOSVersion(), each.secondary) << each.system;
+    }
+}

@@ -5,13 +5,14 @@
 //     server.Fail("PUT /api/profile", {.lost = true});
 //     ... the game uploads to server.Address() ...
 //     EXPECT_EQ(server.FindProfile(1)->version, 7);
-//     server.Change([&](Stores& stores) { stores.Of<Player>().Find(1)->mails.push_back(mail); });
+//     server.Change([&](Stores& stores) { stores.Of<Player>().Find(1)->mails.push_back(mail); });   // with server/Player.h
 //
 // Everything here may be called while requests are under way.
 #pragma once
 
 #include "server/Fault.h"
-#include "server/Player.h"
+#include "server/StoredProfile.h"
+#include "server/Stores.h"
 
 #include <functional>
 

@@ -3,7 +3,6 @@
 #include <charconv>
 #include <random>
 
-COLUMNS(StoredProfile, version, force, json)
 COLUMNS(Invited, id, since, finished)
 COLUMNS(Player, id, logins, secret, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails, since,
         letters, coupons, gifts, support, supportAnswered, invited)

@@ -4,15 +4,8 @@
 #include "proto/gift.pb.h"
 #include "proto/mail.pb.h"
 #include "proto/user_complain.pb.h"
+#include "server/StoredProfile.h"
 #include "server/Stores.h"
-
-// A whole save, as its player's device sent it.
-struct StoredProfile {
-    uint64_t version = 0;
-    bool force = false;        // wins a conflict without asking the player
-    std::string json;
-    ColumnList Columns() const;
-};
 
 // Somebody who came by the player's invitation.
 struct Invited {

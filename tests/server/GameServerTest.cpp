@@ -9,6 +9,7 @@
 #include "proto/others.pb.h"
 #include "proto/profile.pb.h"
 #include "proto/shop.pb.h"
+#include "server/Player.h"
 #include "tests/server/ServerPeer.h"
 
 #include <gmock/gmock.h>

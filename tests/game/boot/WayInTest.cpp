@@ -9,6 +9,7 @@
 #include "game/net/VersionManager.h"
 #include "game/save/StorageManager.h"
 #include "game/world/MapDownloadMgr.h"
+#include "server/Player.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/boot/PlayerFixture.h"
 

@@ -4,6 +4,7 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "proto/personas/personas_api.pb.h"
+#include "server/Player.h"
 #include "tests/game/net/ServerFixture.h"
 
 namespace {

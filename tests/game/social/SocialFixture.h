@@ -7,6 +7,7 @@
 #include "game/social/mail/MailModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "proto/mail.pb.h"
+#include "server/Player.h"
 #include "tests/game/meta/MetaFixture.h"
 
 class SocialFixture : public MetaFixture {

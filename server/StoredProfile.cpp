@@ -1,0 +1,3 @@
+#include "server/StoredProfile.h"
+
+COLUMNS(StoredProfile, version, force, json)

@@ -1,5 +1,6 @@
 #include "game/activity/challenge/endless/EndlessMainUIController.h"
 
+#include "engine/motion/Figure.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -7,13 +8,16 @@
 #include "game/activity/challenge/endless/EndlessWindows.h"
 #include "game/activity/challenge/endless/RankingModel.h"
 #include "game/boot/SceneWipe.h"
+#include "game/character/role/RoleManager.h"
 #include "game/config/Text.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
 #include "game/services/OpsEvent.h"
+#include "game/social/PlayerInfoModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
@@ -21,6 +25,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/EnterWorldParm.h"
+#include "proto/zq9_api.pb.h"
 
 WINDOW(EndlessMainUIController, EndlessMainUIController::Path)
 
@@ -41,7 +46,9 @@ void EndlessMainUIController::PrivateAwake() {
     view.HelpButton->OnClick([] { EndlessWindows::Explain(); });
     view.SetButton->OnClick([] { UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal); });
     for (int box = 1; Button* bowl : view.GiftPackageGroup_Buttons()) bowl->OnClick([this, box = box++] { OnClickBowl(box); });
-    CommonUtils::CountDown(*view.TimeLeftText, [] { return Tournament().GetActivityLeftTime(); });
+    CommonUtils::CountDown(*view.TimeLeftText, [] { return Tournament().GetActivityLeftTime(); }, {}, [](int64_t left) {
+        return left > 0 ? CommonUtils::FormatLongToTimeStr(left) : Text("UI_common_ended");
+    });
     CommonUtils::CountDown(*view.NextPlayTimeText, [] { return EndlessActivityEnergyModel::Instance().LeftAutoAddEnergyTime(); });
     Keep(EventDispatcher::Listen([this](const EndlessActivityEnergyChangedEvent&) { ShowGames(); }));
     Keep(EventDispatcher::Listen([this](const RankingChangedEvent&) { ShowRanking(); }));
@@ -98,12 +105,28 @@ void EndlessMainUIController::ShowBowls() {
     }
 }
 
+// The figure looks as the list's heads do, as soon as the server has told how; unless somebody else stands there by then.
+static void Dress(Figure& cook, size_t place) {
+    auto standing = [place] {
+        const RankingModel::Ranking* ranking = RankingModel::Instance().Find(Tournament().ActivityId());
+        return ranking && place < ranking->Best.size() ? ranking->Best[place].PlayerId : 0;
+    };
+    PlayerInfoModel::Instance().GetUserInfo(standing(), OwnedBy(cook, [&cook, standing, player = standing()](PlayerInfoModel::Info info) {
+        if (!info) return;
+        RoleManager::Instance().CreateTempRoleAsync(info->dress(), OwnedBy(cook, [&cook, standing, player](Node* role) {
+            const Figure* look = role ? role->GetBelow<Figure>() : nullptr;
+            if (look && standing() == player) cook.Dress(*look);
+        }));
+    }));
+}
+
 void EndlessMainUIController::ShowRanking() {
     const RankingModel::Ranking* ranking = RankingModel::Instance().Find(Tournament().ActivityId());
     Node* cooks[] = {&*view.FirstTransform, &*view.SecondTransform, &*view.ThirdTransform};
     for (size_t place = 0; Label* name : view.NameTexts()) {
         bool known = ranking && place < ranking->Best.size();
         cooks[place]->SetActive(known);
+        if (known) Dress(*cooks[place]->Get<Figure>(), place);
         name->SetForeignText(known ? ranking->Best[place].Name() : "");
         if (place++ == 0) view.Score1Text->SetText(known ? Utils::FormatNumber(ranking->Best.front().Score) : "");
     }

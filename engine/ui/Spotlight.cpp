@@ -7,10 +7,17 @@
 COMPONENT(Spotlight)
 COLUMNS(Spotlight, color, taps, center, half, soft, ring, ringColor)
 
+// 2 is an ellipse, which would cut the ends off what is wide; with more the corners fill.
+static float Roundness(Vec2 half) {
+    float longer = std::max(half.x, half.y), shorter = std::max(std::min(half.x, half.y), 1.0f);
+    return 2 + 3 * std::clamp(longer / shorter - 1.2f, 0.0f, 1.0f);
+}
+
 bool Spotlight::InHole(Vec2 point) const {
     if (half.x <= 0 || half.y <= 0) return false;
     Vec2 away = (point - center) * Vec2{1 / half.x, 1 / half.y};
-    return away.Length() < 1;
+    float power = Roundness(half);
+    return std::pow(std::abs(away.x), power) + std::pow(std::abs(away.y), power) < 1;
 }
 
 void Spotlight::Build(Batches& batches, const Matrix& toPixels, Color color) {
@@ -18,9 +25,11 @@ void Spotlight::Build(Batches& batches, const Matrix& toPixels, Color color) {
     if (half.x <= 0 || half.y <= 0) return batches.Box(nullptr, toPixels, sheet, {}, color);
 
     constexpr int steps = 64;
-    auto around = [this](int step, float wider) {
-        float angle = static_cast<float>(step) / steps * 2 * std::numbers::pi_v<float>;
-        return center + Vec2{std::cos(angle), std::sin(angle)} * (half + Vec2{wider, wider});
+    float power = 2 / Roundness(half);
+    auto around = [&](int step, float wider) {
+        float angle = static_cast<float>(step) / steps * 2 * std::numbers::pi_v<float>, x = std::cos(angle), y = std::sin(angle);
+        return center + Vec2{std::copysign(std::pow(std::abs(x), power), x), std::copysign(std::pow(std::abs(y), power), y)} *
+                            (half + Vec2{wider, wider});
     };
     std::vector<Batches::Vertex> vertices;
     auto corner = [&](Vec2 point, Color tint, float alpha) {

@@ -1,4 +1,4 @@
-// A dimmed sheet with an elliptic hole that leads the eye to one thing. It takes all taps, those in the hole too: who shows
+// A dimmed sheet with a round hole that leads the eye to one thing. It takes all taps, those in the hole too: who shows
 // it decides what they do.
 #pragma once
 

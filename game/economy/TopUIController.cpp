@@ -165,7 +165,7 @@ void TopUIController::HideDiamondsPlus() {
 // ---- Energy
 
 static std::string TimeText(int64_t seconds) {
-    return Utils::GetTimeString(seconds < 3600 ? "%mm:%ss" : seconds < 86'400 ? "%hH%mM" : "%dD%hH", seconds);
+    return seconds < 3600 ? Utils::GetTimeString("%mm:%ss", seconds) : CommonUtils::FormatLongToTimeStr(seconds * 1000);
 }
 
 void TopUIController::ShowEnergy() {

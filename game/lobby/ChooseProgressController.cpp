@@ -6,8 +6,8 @@
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
+#include "game/core/MomentText.h"
 #include "game/core/TextUtils.h"
-#include "game/core/TimeUtils.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
@@ -77,7 +77,7 @@ void ChooseProgressController::Show(ProgressCardView& card, const std::optional<
     card.DiamondsText->SetText(Utils::FormatNumber(save->DiamondNum));
     card.CoinsText->SetText(Utils::FormatNumber(save->CoinNum));
     card.BillsText->SetText(Utils::FormatNumber(save->BillNum));
-    std::string time = Utils::GetTimeStampDateString(save->Time, "yyyy-MM-dd HH:mm:ss");
+    std::string time = CommonUtils::MomentText(static_cast<int64_t>(save->Time));
     card.TimeText->SetText(last ? Text("&key.UI_choose_progress_last", time) : time);
 }
 

@@ -7,9 +7,8 @@
 #include "game/activity/battle_pass/BattlePassWindows.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/Text.h"
-#include "game/core/DateTime.h"
+#include "game/core/MomentText.h"
 #include "game/core/OwnedBy.h"
-#include "game/core/TextUtils.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/net/GameDay.h"
 #include "game/save/StoragePasses.h"
@@ -31,11 +30,8 @@ constexpr const char *loginPath = "BattlePass/BattlePassLoginUI", *startPath = "
 class BattlePassLoginUIController : public UIActivityWindow<BattlePassActivityModel, BattlePassLoginUIView> {
 private:
     void PrivateAwake() override {
-        std::string names = Text("UI_pass_months");
-        std::vector<std::string_view> months = Split(names, ' ');
-        auto month = [&months](const DateTime& date) { return months[static_cast<size_t>(date.month - 1) % months.size()]; };
         DateTime first = DateTime::After1970(activity().StartTime()), last = DateTime::After1970(activity().EndTime());
-        view.TimeText->SetText(Text("UI_pass_days", first.day, month(first), last.day, month(last)));
+        view.TimeText->SetText(Text("UI_pass_days", first.day, CommonUtils::MonthText(first), last.day, CommonUtils::MonthText(last)));
         view.Button->OnClick([this] { Go(); });
         view.GoButtonButton->OnClick([this] { Go(); });
         Saved<bool>& opened = activity().storage()->IsOpenedLoginUI;

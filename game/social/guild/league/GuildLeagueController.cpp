@@ -91,7 +91,8 @@ void GuildLeagueController::RefreshBase() {
     leagues.SetLeagueTaskIcon(*view.TaskIconImage);
     const Protocol::GuildMemberInfo* own = Own();
     view.OwnText->SetText(Text("&key.UI_Guild_Txt_MyContribution", own ? own->base_info().contribution() : 0));
-    if (!open) return view.TimeText->SetText("??:??:??");
+    view.TimerTransform->SetActive(open);
+    if (!open) return;
     auto left = [end = static_cast<int64_t>(runs ? mBaseInfo->end_time() : mBaseInfo->begin_time()) * 1000] { return end - GameDay::Now(); };
     // The league has ended, or begins: the guild itself is another one now. The server's clock may be a little behind.
     auto over = [] { GuildHelper::Instance().EnterAnew(); };

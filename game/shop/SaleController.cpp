@@ -33,6 +33,10 @@ void SaleController::Show(const std::vector<SaleModel::Sale>& shown, Monetizatio
     placement = from;
     isLeft = std::move(left);
     const SaleConfig& first = *sales.front();
+    if (sales.size() == 1) {                         // a card as wide as two would be empty
+        Panel()->SetWidth(640);
+        view.OffersTransform->SetWidth(440);
+    }
     view.TitleTextText->SetTerm(first.Title.empty() ? "UI_sale_title" : first.Title);
     view.TimerTransform->SetActive(first.HasEnd());
     if (first.HasEnd())

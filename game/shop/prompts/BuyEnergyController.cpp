@@ -49,6 +49,7 @@ void BuyEnergyController::RefreshButton() {
     const EnergyModel& energy = EnergyModel::Instance();
     bool wanted = !energy.IsEnergyFull() && !energy.IsEnergyUnlimited();
     view.BuyButtonTransform->SetActive(wanted);
+    view.RefillTransform->SetActive(wanted);
     view.VideoButtonTransform->SetActive(wanted && AdLogicManager::Instance().ShouldShowRV(position, true));
     view.NumberText->SetText(energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
     view.NoteText->SetTerm(wanted ? "UI_energy_comes_back" : "UI_energy_full_and_no_need_buy_text");

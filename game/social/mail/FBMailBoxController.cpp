@@ -35,7 +35,10 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         Keep(EventDispatcher::Listen([=](const RefreshSystemMailEvent&) { refresh(false); }));
         Keep(EventDispatcher::Listen([=](const ClaimedSystemMailRewardEvent&) { refresh(false); }));
         Keep(EventDispatcher::Listen([=](const RefreshFriendMailEvent&) { refresh(true); }));
-        view.TabsTransform->SetActive(FBModel::Stands());   // else there is only one kind of letters
+        if (!FBModel::Stands()) {                            // there is only one kind of letters: they begin where the tabs would be
+            view.TabsTransform->SetActive(false);
+            view.LettersTransform->SetOffsets(view.LettersTransform->OffsetLow(), view.LettersTransform->OffsetHigh() + Vec2{0, 78});
+        }
         view.SystemButtonToggle->SetQuietly(true);
         SelectTab(false);
     }

@@ -133,7 +133,7 @@ TEST_F(BellsTest, WithTheLastGiftTheFeastHasCome) {
     AlbumController::Open(*Bells().GetGalleryActivityModel(), GalleryActivityEntry::Gallery);
     Play(0.7f);
     Pictures("bells-album");
-    Press("Album/SeasonButton");
+    Press("Album/Bar/SeasonButton");
     Until([this] { return CanTap(street); });
     SetTime(Bells().RewardEndTime() + 1000);         // while he is there
     GoOnUntil([this] { return CanTap(lobby); });

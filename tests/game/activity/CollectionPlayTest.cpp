@@ -126,7 +126,7 @@ TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
     Tap("AchievementsGroup/__Panel/Albums/Content/AlbumCell");
     Play(0.7f);
     Pictures("album");
-    EXPECT_EQ(At("Album/Count/Text").Get<Label>()->Text(), "8/8");
+    EXPECT_EQ(At("Album/Bar/Count/Text").Get<Label>()->Text(), "8/8");
     Tap("Album/__Body/Cards/AlbumCard");
     Play(0.5f);
     Picture("album-photo.png");

@@ -167,7 +167,7 @@ TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
                  {[&] { CollectionCardUIController::Open(harvest, 2); }, "CollectionCardUI/__Panel/BuyButton", false},
                  {[&] { CollectionCardUIController::Open(harvest, 1); }, nullptr, true},
                  {[&] { CollectionLackController::Open(harvest, 2); }, "CollectionLack/__Panel/Ways/BuyButton", true},
-                 {[&] { AlbumController::Open(album, GalleryActivityEntry::Gallery); }, "Album/SeasonButton", false},
+                 {[&] { AlbumController::Open(album, GalleryActivityEntry::Gallery); }, "Album/Bar/SeasonButton", false},
                  {[&] { harvest.OpenNotice(false); }, nullptr, false}};
     for (auto& [open, button, stays] : cases) {
         SCOPED_TRACE(button ? button : "");
@@ -194,14 +194,14 @@ TEST_F(CollectionTest, AnAlbumLeadsToItsSeasonWhileThatLasts) {
     auto& harvest = Run<ThanksgivingActivityModel>("collection");
     AlbumController::Open(*harvest.GetGalleryActivityModel(), GalleryActivityEntry::Gallery);
     Play(0.5f);
-    EXPECT_TRUE(CanTap("Album/SeasonButton"));
+    EXPECT_TRUE(CanTap("Album/Bar/SeasonButton"));
     SetTime(harvest.RewardEndTime() + 1000);
     harvest.UpdateState();
     Play(0.05f);
-    Tap("Album/SeasonButton");
+    Tap("Album/Bar/SeasonButton");
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("GalleryActivity/Album")) << "it is on its way out, and deaf";
     Play(0.5f);
-    EXPECT_FALSE(At("Album").Find("SeasonButton")->Active());
+    EXPECT_FALSE(At("Album/Bar").Find("SeasonButton")->Active());
 }
 
 TEST_F(CollectionTest, TheLastDayIsToldAsSuch) {

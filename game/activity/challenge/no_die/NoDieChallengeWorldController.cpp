@@ -116,6 +116,9 @@ void NoDieChallengeWorldController::ShowEnergy() {
         unlimited                 ? "∞"
         : energy.IsEnergyEmpty() ? Utils::GetTimeString("%mm:%ss", energy.LeftAutoAddEnergyTime() / 1000)
                                  : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
+    bool full = !unlimited && energy.IsEnergyFull();
+    view.NoDieChallengeEnergyButtonView.FullTransform->SetActive(full);
+    view.NoDieChallengeEnergyButtonView.PlusTransform->SetActive(!full);
     if (energy.EnergyNumber() > std::exchange(cherries, energy.EnergyNumber())) CommonUtils::DoScale(*view.NoDieChallengeEnergyButtonTransform);
 }
 

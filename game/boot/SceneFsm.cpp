@@ -37,12 +37,12 @@ void SceneFsm::Step() {
 
 // Behind the closed sheet the next scene is loaded. The loading screen is seen when that takes longer, or asks the player something.
 void SceneFsm::OpenWipe() {
-    constexpr float patience = 0.8f, settles = 0.05f;
+    constexpr float patience = 0.8f, picturesPatience = 5, settles = 0.05f;
     SceneWipe* wipe = UIRoot::Instance().Wipe();
     if (next || !wipe || !wipe->IsClosed() || wipe->ClosedFor() <= settles) return;   // it is drawn once at least
     bool free = UIManager::Instance().OnlyThisUI({"Common/MainUI"});
     if (current == SceneType::Loading && wipe->ClosedFor() < patience && free) return;
-    if (wipe->ClosedFor() < patience && !Atlases::Instance().Ready()) return;    // furniture, say, is read when it is first drawn
+    if (wipe->ClosedFor() < picturesPatience && !Atlases::Instance().Ready()) return;   // furniture, say, is read when it is first drawn
     MasterComponent* chef = current == SceneType::Game && free ? MasterComponent::Instance() : nullptr;
     wipe->Open(chef ? chef->OnScreen() : Screen::Instance().Size() / 2);
 }

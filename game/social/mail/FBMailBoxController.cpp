@@ -79,7 +79,7 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         std::string note = NoteOf(*mail, read);
         row.NoteText->SetText(note);
         row.NameTransform->SetOffsets({row.NameTransform->OffsetLow().x, note.empty() ? 10.0f : 40.0f}, row.NameTransform->OffsetHigh());
-        row.NewTransform->SetActive(!read);
+        row.NewTransform->SetActive(MailModel::Instance().Calls(*mail));
         row.IconImage->SetSprite(read ? "Mail:envelope_open" : "Mail:envelope");
         row.Image->SetSprite(rewards.Empty() ? "UICommon:card" : "UICommon:card_green");
         row.ButtonImage->SetSprite(rewards.Empty() ? "UICommon:button_blue" : "UICommon:button_green");

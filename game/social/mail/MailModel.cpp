@@ -94,6 +94,7 @@ void MailModel::Pay(const std::string& id, const Mail& mail) {
     RewardList rewards = RewardsOf(mail);
     std::string title = GetSystemMailTitle(mail);
     bool first = Presents::Receive(id, rewards, {ItemChangeReason::Mail, mail.mail_info().title()});
+    CheckIsHaveNoReadSystemMails();
     EventDispatcher::Raise(ClaimedSystemMailRewardEvent{id});
     if (first && !rewards.Empty()) Presents::Show(rewards, title);
 }
@@ -134,10 +135,12 @@ void MailModel::SetIsReadStateById(const std::string& id, bool value) {
     Preferences::Instance().SetText(readMarks, marks.End().Text());
 }
 
+bool MailModel::Calls(const Mail& mail) { return !GetIsReadStateById(mail.mail_id()) || !RewardsOf(mail).Empty(); }
+
 bool MailModel::CheckIsHaveNoReadSystemMails() {
-    bool unread = std::ranges::any_of(mails, [this](auto& mail) { return !GetIsReadStateById(mail.first); });
-    RedPointCenter::Instance().Set("mailbox.system", unread);
-    return unread;
+    bool calls = std::ranges::any_of(mails, [this](auto& mail) { return Calls(*mail.second); });
+    RedPointCenter::Instance().Set("mailbox.system", calls);
+    return calls;
 }
 
 std::string MailModel::MailToPop() {

@@ -267,6 +267,8 @@ void NewUpGradeUIController::ShowPrices() {
     show(*view.GemsTransform, *view.GemPriceText, next.Diamond, DiamondModel::Instance().DiamondNumber());
     show(*view.CoinsTransform, *view.CoinPriceText, next.Cash, CoinModel::Instance().CoinNumber());
     view.CoinIconImage->SetSprite(CommonUtils::GetCurWorldCoinImage());
+    view.CoinIconImage->Owner().SetActive(!treated);
+    if (treated) view.CoinPriceText->SetTerm("UI_common_free");
 }
 
 void NewUpGradeUIController::ShowDelivery() {
@@ -377,6 +379,7 @@ void NewUpGradeUIController::StartGuider() {
         guides.SaveStep(lesson->buy);
         return guides.SaveStep(lesson->finish);
     }
+    treated = true;
     Select(lesson->item);
     TeachSoon(0.4f, [this, lesson] {                 // first it pops in
         if (!Selected()->IsForSale()) TeachToFinish(*lesson);
@@ -431,6 +434,7 @@ void NewUpGradeUIController::TeachToBuy(const Lesson& lesson) {
 // What has come at once needs no hurry.
 void NewUpGradeUIController::TeachToFinish(const Lesson& lesson) {
     WorldGuideManager& guides = WorldGuideManager::Instance();
+    treated = false;
     Refresh();
     if (!Selected()->Sending) {
         guides.SaveStep(lesson.buy);

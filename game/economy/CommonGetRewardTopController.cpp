@@ -52,15 +52,14 @@ void CommonGetRewardTopController::Join(const RewardFlight& flight, std::functio
 
 // The window above which it was laid may close, and there is another bar below.
 void CommonGetRewardTopController::Step() {
-    TopUIController* below = TopUIController::Seen();
+    TopUIController* below = TopUIController::Highest();
     Cover(below && below != bar.Get() ? &below->Owner() : nullptr);
 }
 
 void CommonGetRewardTopController::Cover(Node* other) {
-    if (covered.Get() == other) return;
-    if (covered) covered->SetShown(true);
-    covered = other;
     if (other) other->SetShown(false);
+    else if (covered) covered->SetShown(true);
+    covered = other;
 }
 
 // It shows only what comes, with the number from before.

@@ -41,6 +41,15 @@ TopUIController* TopUIController::Seen() {
     return lobby && lobby->Running() && (returns || CanvasGroup::InteractableAt(lobby->Owner())) ? lobby : nullptr;
 }
 
+TopUIController* TopUIController::Highest() {
+    std::vector<std::string> above;
+    while (UIWindow* window = UIManager::Instance().Front(above)) {
+        if (auto* bar = window->Owner().GetBelow<TopUIController>(false)) return bar;
+        above.push_back(window->WindowName());
+    }
+    return nullptr;
+}
+
 TopUIController* TopUIController::Create(Node& parent, const BIIAPExtra& extra, bool isFlyRoot) {
     TopUIView made;
     auto* bar = made.Make(&parent) ? made.transform->Get<TopUIController>() : nullptr;
@@ -83,6 +92,10 @@ void TopUIController::Created() {
         if (now.ChangedNumber > 0 && !now.IsEnergyUnlimited) CommonUtils::DoScale(view.EnergyIconImage->Owner());
     }));
     ShowEnergy();
+    listening.push_back(UIManager::Instance().Changed.Add([this](bool) {
+        TopUIController* highest = Highest();
+        Owner().SetShown(!highest || highest == this);
+    }));
 }
 
 void TopUIController::ShowBalances() {

@@ -15,6 +15,7 @@ class TopUIController : public Component {
 public:
     static TopUIController* InsUi();                        // the lobby's, into which rewards fly; null when there is none
     static TopUIController* Seen();                         // that of the window in front, or the lobby's when nothing lies over it
+    static TopUIController* Highest();                      // of all windows; those below it are hidden, or each number would be there twice
     // Null when it cannot be made.
     static TopUIController* Create(Node& parent, const BIIAPExtra& extra, bool isFlyRoot = false);
     // From where the player comes to the shop; and whether rewards fly into this one, of which there can be only one at a time.

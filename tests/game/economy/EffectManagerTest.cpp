@@ -90,6 +90,10 @@ TEST_F(EffectManagerTest, AllBarsKnowWhatHasFlown) {
     EXPECT_EQ(coins(lobby), "150");
     Play(1);
     EXPECT_FALSE(bar.Owner().Find("TopCoinUI")->Active());
+    EXPECT_FALSE(lobby.Owner().Shown()) << "each number would be there twice";
+    window.Close();
+    Play(0.5f);
+    EXPECT_TRUE(lobby.Owner().Shown());
 }
 
 TEST_F(EffectManagerTest, AnActionThatFailsRunsOnce) {

@@ -166,10 +166,10 @@ bool Easter2020ActivityModel::ShowLesson(Node& street) {
     return false;
 }
 
-// What his coupon and his eggs still owed him when the feast was over.
-CHECK_STEP(CheckSeasonPrize) {
-    RewardList rewards = Easter().TakeLeftovers();
-    if (rewards.Empty()) return false;
+// What his coupon and his eggs still owed him when the feast was over comes before the word that the rest is gone.
+bool Easter2020ActivityModel::CheckPrize() {
+    RewardList rewards = TakeLeftovers();
+    if (rewards.Empty()) return FeastModel::CheckPrize();
     CommonGetRewardController::Open(rewards, {}, Text("UI_easter_leftovers"));
     return true;
 }

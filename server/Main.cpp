@@ -7,6 +7,7 @@
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <thread>
 
 namespace {
 
@@ -32,6 +33,15 @@ std::optional<GameServerOptions> ReadOptions(std::span<char*> words) {
     return words.size() % 2 == 1 ? std::optional(options) : std::nullopt;
 }
 
+// The game before this one may have ended just now, and its last save is still being written.
+bool Claim(const std::string& folder) {
+    for (int tries = 0; tries < 50; ++tries) {
+        if (Files::Claim(folder)) return true;
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    }
+    return false;
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -45,7 +55,7 @@ int main(int count, char** words) {
     options->keepRequests = false;
     if (!options->data.empty()) {
         Files::MakeFolders(options->data);
-        if (!Files::Claim(options->data)) {
+        if (!Claim(options->data)) {
             Log::Error("Another server keeps its players in {}", options->data);
             return 1;
         }

@@ -2,11 +2,14 @@
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
+#include "game/level/windows/GameUIController.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "platform/Purchases.h"
 
@@ -83,8 +86,10 @@ static bool GiveTicket(Order order) {
     if (late) {
         order.Rewards = *late;
         Orders::Instance().Give(order);
-    } else if (!UIManager::Instance().GetUIWindow(mainWindow)) {
+    } else if (GameUIController::IsCooking()) {
         CommonUtils::ShowCommonTip("UI_pass_owned");
+    } else if (!UIManager::Instance().GetUIWindow(mainWindow)) {   // it may come days after he has paid
+        NoticeController::Open(UIManager::Instance(), {.DescString = Text("UI_pass_ticket_came"), .HasCloseButton = false});
     }
     return true;
 }

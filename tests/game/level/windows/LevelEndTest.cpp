@@ -135,7 +135,7 @@ TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
 }
 
 TEST_F(LevelEndTest, TheLastDesignedLevelTellsWhereItGoesOn) {
-    std::pair<int, const char*> news[] = {{1009, ""}, {1010, "UI_victory_next"}, {3010, "UI_victory_built"}, {3060, "UI_victory_all"}, {3061, ""}};
+    std::pair<int, const char*> news[] = {{1009, ""}, {1010, "UI_victory_next"}, {4010, "UI_victory_built"}, {3060, "UI_victory_all"}, {3061, ""}};
     for (auto& [levelId, said] : news) {
         EnterRestaurant(levelId);
         StartLevel();

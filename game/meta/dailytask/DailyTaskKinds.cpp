@@ -1,6 +1,7 @@
 #include "game/meta/dailytask/DailyTaskKinds.h"
 
 #include "game/config/MapTables.h"
+#include "game/core/Capped.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/level/session/LevelEvents.h"
@@ -60,11 +61,11 @@ const Kind kinds[] = {
 
 bool IsSold(int upgradeType) {
     constexpr int soon = 1000;                       // coins: three levels bring them
-    int coins = CoinModel::Instance().CoinNumber();
+    int affordable = CappedSum(CoinModel::Instance().CoinNumber(), soon);
     return std::ranges::any_of(NewUpgradeManager::Instance().GetModel(0).ShopItemList, [=](auto& item) {
         item->Read();
         int price = item->StaticDataNext->Cash;
-        return item->StaticData->Type == upgradeType && item->IsForSale() && price > 0 && price <= coins + soon;
+        return item->StaticData->Type == upgradeType && item->IsForSale() && price > 0 && price <= affordable;
     });
 }
 

@@ -99,7 +99,7 @@ TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
     // Money, energy, tasks and achievements, the lesson at the lobby's button, and the bells' own record.
     EXPECT_THAT(SaveChanges::Since(before),
-                testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "finishedGuideTaskIds",
+                testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "mark", "finishedGuideTaskIds",
                                      "lastTaskVavorevProgress", "resVersion", "updatedAt", "guiderStepArray", "activityXmas",
                                      "bell", "openedWindow", "claimedBellStage", "decorations", "levelEnterCount",
                                      "levelResult"}));

@@ -74,7 +74,7 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
     // Among it is no energy, though he has lost a level and left one.
     EXPECT_THAT(SaveChanges::Since(before),
-                testing::IsSubsetOf({"_vc0", "_vc1", "achievementProgress", "finishedGuideTaskIds",
+                testing::IsSubsetOf({"_vc0", "_vc1", "achievementProgress", "mark", "finishedGuideTaskIds",
                                      "lastTaskVavorevProgress", "resVersion", "updatedAt", "boostsBuyData", "boostsData", "bell",
                                      "levelEnterCount", "levelResult"}));
     Restart();

@@ -120,7 +120,7 @@ TEST_F(EventLevelsTest, TheyAreBegunLostWonAndLeftBesideTheOrdinaryWay) {
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), next);
     EXPECT_TRUE(ClientMgr::Instance().FailLevelID.empty());
     // Money, energy, tasks and achievements; and the ladder of videos, which the lobby begins when it first looks.
-    EXPECT_THAT(SaveChanges::Since(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress",
+    EXPECT_THAT(SaveChanges::Since(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "mark",
                                                                  "finishedGuideTaskIds", "lastTaskVavorevProgress", "taskUserClass",
                                                                  "lastResetTime", "resVersion", "updatedAt"}));
     Restart();

@@ -61,7 +61,7 @@ struct GlobalConfig {
     // ---- Everything else
     int SmallMagicFoodMaxCount = 0;                  // of the hourly bonus
     int ServerActivityDataFetchCD = 0;               // how long what the server told about activities and sales is good
-    std::string ActivityPrefix, ActivityPrefixDec;   // of the places for the battle pass's pumpkins
+    std::string ActivityPrefix, ActivityPrefixDec;   // not used: BattlePass/PassSpots.xml has the pumpkins' places
     int FoodInGroupRandomWeight = 0;                 // of the dishes that further guests order
     int adBuffLevelPercent = 0;                      // more coins
 

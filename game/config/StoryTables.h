@@ -19,7 +19,7 @@ struct PlotDataConfig {                              // one step of a scene
     std::string outputText;                          // text key; {0} is the player's character
     int destroyRoles = 0;                            // 1: the figure then walks into the dining hall
     int rolesModelType = 0, reward_ID = 0;           // not used
-    std::vector<int> path;                           // not used
+    std::vector<int> path;                           // the way by which `roles` comes in; empty: nobody walks
     ColumnList Columns() const;
 };
 

@@ -23,6 +23,7 @@
 #include "game/services/ItemChange.h"
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
+#include "game/shop/store/StoreSaleModel.h"
 #include "game/ui/EventDispatcher.h"
 
 #include <ranges>
@@ -203,6 +204,8 @@ static void AskAgain() {
     ActivityModel::Instance().Forget();
     ActivityModel::Instance().RequestActivityInfosFromServer();
     for (SaleModel* sales : std::initializer_list<SaleModel*>{&CommonSaleModel::Instance(), &SpecialOfferSaleModel::Instance()}) sales->Ask();
+    StoreSaleModel::Instance().Forget();
+    StoreSaleModel::Instance().RequestActivityInfosFromServer();
     Preferences::Instance().SetText("NEWEVENT_EXPIRE_TIME_V2", "0");
     NewEventModel::Instance().GetUpdateInfo();
 }

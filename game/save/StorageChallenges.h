@@ -6,7 +6,7 @@
 struct StorageCookNoDieChallengeActivity : StorageBase {
     SavedMap<std::string, bool> LevelResult;     // by level id: passed
     SavedMap<std::string, bool> RewardResult;    // by "milestone1Reward" and so on: claimed
-    Saved<int64_t> LastDisplayEntryWindowTime;
+    Saved<int64_t> LastDisplayEntryWindowTime;   // not used
     Saved<int, Save::Now> Energy;                // the ladder's own
     Saved<int64_t> UnlimitedEnergyEndUTCTimeInSeconds;
     Saved<int64_t> LastAddEnergyTime;            // since when the current refill runs
@@ -22,7 +22,7 @@ struct StorageCookEndlessDailyReward : StorageBase {
 struct StorageCookEndlessActivity : StorageBase {
     SavedMap<std::string, StorageCookEndlessDailyReward> RewardClaimDetail;   // by day
     SavedMap<std::string, int> MaxScoreDetail;                                // by day
-    Saved<int64_t> LastEnterTime;           // when the window last opened by itself
+    Saved<int64_t> LastEnterTime;           // not used
     Saved<int> FreeGameCount;               // games left
     Saved<int64_t> LastAddFreeTimestamp;    // since when the current refill runs
     Saved<int64_t> LastOldManTimestamp;     // when the guide was last sent away

@@ -142,6 +142,7 @@ struct StorageCook : StorageBase {
     StorageGallery Gallery;
     StorageCookActivity ActivityDataNew;
     SavedMap<std::string, StorageCookWinStreakNew> WinStreakNew;    // the newest is the last
+    Saved<int64_t> NewRovaPopWindowTime;                            // when the new chef's offer last opened by itself
 
     // ---- Not used: kept so that no save loses them
     SavedList<int> LevelProgressArr, LastDailyTaskProgress;
@@ -154,7 +155,7 @@ struct StorageCook : StorageBase {
     Saved<int> UnlimitedEnergyTimeLeftInSeconds, NewBeeTimeLeftInSeconds, FriendHelpLastDay, LeftWatchCount, TotalLoginDays;
     Saved<int> StarterPackSelectId, LastCreateDailyTaskGroup, UnclaimedBonusId, CurrentTaskBonusParam, CurrentTaskCoinsCount;
     Saved<int64_t> ReunlockExpireTime, LastWatchTime, LastClaimDailyTaskTime, CurrentTaskBonusUTCTime, AdEnterGameCoolDownTime;
-    Saved<int64_t> NewRovaEndTime, NewRovaPopWindowTime, VipBoughtTime, LastReceiveVipTime, BuyEnergyBundleBuyTime, BuyEnergyBundleBuyCount;
+    Saved<int64_t> NewRovaEndTime, VipBoughtTime, LastReceiveVipTime, BuyEnergyBundleBuyTime, BuyEnergyBundleBuyCount;
     Saved<bool> CurrentTaskRead, FacebookBindingRewardFetched, EmailBindRewarded, UnlockAssistant, ThankLetterRead;
 };
 

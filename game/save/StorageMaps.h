@@ -14,7 +14,7 @@ struct StorageCookLevelResult : StorageBase {
 struct StorageCookUpgradeData : StorageBase {
     SavedMap<std::string, int> UpgradeLevels;             // by upgrade item
     SavedMap<std::string, bool> NewUpgradeIntroduce;      // by upgrade item: its introduction was shown
-    SavedMap<std::string, int> UpgradingLevels;           // of the older upgrade shop
+    SavedMap<std::string, int> UpgradingLevels;           // not used
     SavedMap<std::string, int64_t> UpgradingId;           // by upgrade item: ordered at, until it is delivered
     SavedMap<std::string, StorageCookLevelResult> LevelResults;   // every level that was won, by its id
     SavedMap<std::string, int> LevelEnterTime;            // by level id: how often

@@ -126,7 +126,6 @@ public:
     ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;
     Node* MakeBadge(LevelCollection& level, Node& parent) override;
     bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
-    bool IsGalleryUnlocked() const override { return IsShown(); }
     void Prepare2PlayLevel(LevelCollection& level, bool isActivityOpened) override;
     void SaveResult(LevelCollection& level) override;
     const ActivityConfigManagerInterface& Config() const override { return tables; }

@@ -74,7 +74,6 @@ public:
 // One for which guests leave things.
 class ActivityModelInterface : public LevelPartInterface {
 public:
-    virtual bool IsGalleryUnlocked() const { return true; }
     virtual bool OnlyInOwnLevels() const { return false; }     // its guests don't come to ordinary ones
     virtual void Prepare2PlayLevel(LevelCollection& level, bool isActivityOpened) = 0;   // registers its guests' figures, or forgets them
     void SaveResult(LevelCollection& level) override = 0;

@@ -15,7 +15,7 @@ struct GalleryActivityConfig {                       // an album
     std::string Atlas;                               // of its cards
     std::vector<std::string> DownloadRes;            // bundles that it needs
     std::string CellImageName;                       // its picture in the list of albums
-    std::string GalleryPrefab;                       // its window's path
+    std::string GalleryPrefab;                       // not used: all albums open in the same window
     int PicType = 0, CardType = 0, CardChipType = 0; // a GalleryType, a GalleryCardType and a GalleryDebrisType
     int PicActType = 0;                              // what its cards have too
     int UnlockTimeSeconds = 0;                       // since 1970; from then on it is open without its event

@@ -9,7 +9,7 @@ struct NoDieChallengeConfig {
     std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
     int PlayerMinLevel = 0;                          // the level that the player must have reached
     int CheckPointStep = 0;                          // levels from one landing to the next
-    int LevelAmount = 0;
+    int LevelAmount = 0;                             // not used: there are as many as rows
     // The ladder's own energy.
     int EnergyRefillTime = 0, EnergyRefillAmount = 0, MaxUserEnergy = 0;
     int EnergyGemPrice = 0;                          // of filling it up

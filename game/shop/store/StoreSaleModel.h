@@ -62,6 +62,7 @@ public:
 
     void Init() {}                                   // as its first use does
     void RequestActivityInfosFromServer();           // unless it has told them lately
+    void Forget() { m_ActivityDataFetchedTime.clear(); }   // it is asked anew
 
     bool HasGemSaleLive() const { return GetDisplayItem() != nullptr; }
     Sale GetDisplayItem() const;                     // the one that ends first, of those that want to be seen

@@ -50,7 +50,7 @@ protected:
     Form form;
 
     virtual Node* MakeCell() = 0;                 // a child of the content; null when there is none to be had
-    virtual void Fill(int index, Node& cell) = 0;
+    virtual void Fill(int index, Node& cell) = 0;   // its buttons and toggles have forgotten what they did before
     virtual void Release(int /*index*/, Node& /*cell*/) {}   // the cell is no longer of this index
     virtual void Moved() {}                       // before what has come into view is filled
 
@@ -120,7 +120,6 @@ private:
         return node;
     }
     void Fill(int index, Node& cell) override {
-        ForgetTaps(cell);
         std::shared_ptr<Filler> running = filler;   // it may call Show
         (*running)(*rows[&cell], index);
     }

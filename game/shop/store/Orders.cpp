@@ -20,6 +20,7 @@
 #include "game/save/StorageManager.h"
 #include "game/services/SDK.h"
 #include "game/services/ZIRA.h"
+#include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/NoticeController.h"
@@ -168,9 +169,11 @@ void Orders::Deliver(const PaidOrder& paid) {
     Order order;
     ReadContext context;
     auto note = JsonDocument::Parse(paid.Note);
-    if (!note || !ReadRecord(order, note->Root(), context)) {
+    // Some platforms lose it, or tell something else in its place. Then he gets what the price brings now.
+    if (!note || !ReadRecord(order, note->Root(), context) || order.Extra.productId != paid.Product) {
         const ShopConfig* row = FindRow(GameConfigManager::Instance().ShopConfigs, paid.Product, &ShopConfig::Product_Id);
-        order = {.ShopItemId = row ? row->Id : 0};
+        if (row) order = StoreSaleModel::Instance().OrderOf(*row);
+        if (row) order.ShopItemId = row->Id;             // also when the next one would be cheaper
         if (!row || !Complete(order)) {
             if (unreadable.insert(paid.Transaction).second)
                 Log::Error("Order {} of {} cannot be delivered", paid.Transaction, paid.Product);

@@ -122,11 +122,17 @@ TEST_F(OrdersTest, AnOrderThatIsToldAgainBringsNothingMore) {
     UIManager::Instance().HideLoading();
     Play(5);
     EXPECT_EQ(Held(), Cases()[0].held);
-    told.orders.push_back({"A2", "gems_50", "what an older version wrote"});
-    told.orders.push_back({"A3", "unknown", ""});
-    ExpectLog("Order A3 of unknown cannot be delivered");
+    EXPECT_EQ(told.orders.size(), 2u);
+}
+
+// Some platforms lose what the game wrote on an order, or tell something else in its place.
+TEST_F(OrdersTest, WhoseNoteIsLostHasHisGoodsAllTheSame) {
+    auto shop = std::make_unique<Forgetful>();
+    shop->orders = {{"A1", "gems_50", "what an older version wrote"}, {"A2", "gems_350_half", ""}, {"A3", "bag_1", "{}"}, {"A4", "unknown", ""}};
+    Purchases::Use(std::move(shop));
+    ExpectLog("Order A4 of unknown cannot be delivered");
     Play(3);
-    EXPECT_EQ(Held(), "400 gems, 0 bills, 0 boosts, 0 h; 2 for 598");
+    EXPECT_EQ(Held(), "560 gems, 15 bills, 3 boosts, 0 h; 3 for 647");
 }
 
 // The server may stay away for weeks, and nobody can say what a coupon is for without it.

@@ -24,7 +24,7 @@ const std::string wheel =
 struct Generous : Purchases {
     void Buy(const Ware& ware, const std::string& note, Answer done) override {
         sold += ware.Product + " ";
-        orders.push_back({std::to_string(++count), ware.Product, note});
+        orders.push_back({std::to_string(++count), ware.Product, losesNotes ? "" : note});
         done(PurchaseAnswer::Paid, orders.back().Transaction);
     }
     std::vector<PaidOrder> Orders() override { return orders; }
@@ -32,6 +32,7 @@ struct Generous : Purchases {
     bool Owns(const std::string&) override { return false; }
     std::vector<PaidOrder> orders;
     int count = 0;
+    bool losesNotes = false;
     std::string sold;
 };
 
@@ -135,6 +136,7 @@ TEST_F(StoreSaleModelTest, WhatIsBoughtBeforeTheEndIsPaidAsPromisedAndOnce) {
     Purchases::Use(std::move(shop));
     Announce({{4, "HANDSEL_MULTIPLES", 1, 0, 0}}, 5000);
     Order order = sales.OrderOf(*GameConfigManager::Instance().GetShopConfig(4));
+    order.Extra.productId = "gems_350";
     std::string note;
     WriteRecord(order, note);
     Play(6);
@@ -146,7 +148,9 @@ TEST_F(StoreSaleModelTest, WhatIsBoughtBeforeTheEndIsPaidAsPromisedAndOnce) {
 }
 
 TEST_F(StoreSaleModelTest, ANewChefHasOnePackTwice) {
-    Purchases::Use(std::make_unique<Generous>());
+    auto shop = std::make_unique<Generous>();
+    bool& losesNotes = shop->losesNotes;
+    Purchases::Use(std::move(shop));
     PlayerSave().MaxLevel = 1011;
     const_cast<std::vector<NewRovaConfig>&>(GameConfigManager::Instance().NewRovaConfigs) = {{.ShopItemId = 1}, {.ShopItemId = 3}};
     Announce({{4, "HANDSEL_MULTIPLES", 1, 0, 0}});
@@ -157,7 +161,9 @@ TEST_F(StoreSaleModelTest, ANewChefHasOnePackTwice) {
     EXPECT_TRUE(sales.TryOpenNoticeDialog());
     EXPECT_EQ(Buy(3), "+120");
     EXPECT_EQ(Buy(1), "+50");
-    EXPECT_EQ(Buy(4), "+700");
+    losesNotes = true;
+    EXPECT_EQ(Buy(4), "+700") << "what the price brings now";
+    EXPECT_EQ(Buy(4), "+350");
 }
 
 TEST_F(StoreSaleModelTest, WhatTheServerGetsWrongIsLeftOut) {

@@ -6,6 +6,7 @@
 #include "engine/data/Digests.h"
 #include "engine/data/MainLoop.h"
 #include "engine/data/Preferences.h"
+#include "engine/data/Utf8.h"
 #include "engine/net/Http.h"
 #include "game/core/ConfigurationController.h"
 #include "game/core/DeviceHelper.h"
@@ -43,6 +44,13 @@ uint64_t ReadTokenExpire() {
     return ParseNumber<uint64_t>(Utils::ReadFromLocal(tokenExpireKey)).value_or(0);
 }
 
+// No request with another one would ever reach the server: the disk may have garbled it, or a server sent something senseless.
+bool IsToken(std::string_view text) {
+    return !text.empty() && text.size() <= 4096 && FitsHeader(text) && MendedUtf8(std::string(text)) == text;
+}
+
+std::string TokenOrNone(const std::string& text) { return IsToken(text) ? text : ""; }
+
 void Answer(std::function<void(bool)> callback, bool success) {
     MainLoop::Instance().Post([callback = std::move(callback), success] { callback(success); });
 }
@@ -53,8 +61,8 @@ AccountManager::AccountManager() = default;
 AccountManager::~AccountManager() = default;
 
 void AccountManager::Created() {
-    token = Utils::ReadFromLocal(tokenKey);
-    refreshToken = Utils::ReadFromLocal(refreshTokenKey);
+    token = TokenOrNone(Utils::ReadFromLocal(tokenKey));
+    refreshToken = TokenOrNone(Utils::ReadFromLocal(refreshTokenKey));
     // A save that does not know its player would soon be in conflict with itself: then the server is asked who it is.
     bool known = PlayerNumber() != 0;
     if (!token.empty() && known && DeviceHelper::CurrentTimeMillis() < ReadTokenExpire()) loginStatus = LoginStatus::LOGIN;
@@ -153,7 +161,7 @@ void AccountManager::SendLogin(CLogin& request, Callback callback) {
     APIManager::Instance().Send(
         *this, request,
         [this](const SLogin& reply) {
-            if (reply.player_id() && !reply.token().empty() && FitsHeader(reply.token())) OnLoginSuccess(reply);
+            if (reply.player_id() && IsToken(reply.token())) OnLoginSuccess(reply);
             else OnLoginFailure(ErrorCode::UnknownError, "a login without a player or a usable token");
         },
         [this](ErrorCode code, const std::string& text, const SLogin*) { OnLoginFailure(code, text); });
@@ -161,7 +169,7 @@ void AccountManager::SendLogin(CLogin& request, Callback callback) {
 
 void AccountManager::OnLoginSuccess(const SLogin& reply) {
     token = reply.token();
-    refreshToken = reply.refresh_token();
+    refreshToken = TokenOrNone(reply.refresh_token());
     uint64_t now = DeviceHelper::CurrentTimeMillis();
     uint64_t expire = reply.expire() < UINT64_MAX - now ? now + reply.expire() : UINT64_MAX;
     Utils::SaveToLocal(tokenKey, token);

@@ -77,6 +77,7 @@ TEST_F(AccountManagerTest, TheNextStart) {
         int days;
         std::vector<std::string> damaged, lost;
         bool renewed, loggedIn;
+        std::vector<std::string> garbled{};              // they can be deciphered, and no request could carry them
     };
     for (const Case& each : std::vector<Case>{
              {"the next day", 1, {}, {}, false, true},
@@ -86,10 +87,13 @@ TEST_F(AccountManagerTest, TheNextStart) {
              {"no token", 1, {"token"}, {}, true, true},
              {"too late", 31, {}, {"refreshToken"}, false, false},
              {"nothing can be read", 1, {"token", "refreshToken"}, {}, false, false},
+             {"no token that was ever sent", 1, {}, {}, true, true, {"token"}},
+             {"neither of them", 31, {}, {}, false, false, {"token", "refreshToken"}},
          }) {
         SCOPED_TRACE(each.what);
         ASSERT_TRUE(LogIn());
         for (auto& key : each.damaged) Preferences::Instance().SetText(key, "damaged");
+        for (auto& key : each.garbled) Utils::SaveToLocal(key, "~>\xC1PZy\n4ac2fea8d896cd");
         for (auto& key : each.lost) Preferences::Instance().Delete(key);
         std::string old = Utils::ReadFromLocal("refreshToken");
         Logins();
@@ -220,12 +224,15 @@ TEST_F(AccountManagerTest, ASessionThatCannotBeRenewed) {
 TEST_F(AccountManagerTest, AFailedLoginIsTriedAgain) {
     Play(40);
     EXPECT_THAT(Logins(), IsEmpty()) << "nobody wants to play yet";
-    SLogin broken;
-    broken.set_player_id(1);
-    broken.set_token("no header\r\ncan carry this");
-    std::string message = ApplyRc4(broken.SerializeAsString(), "test").value();
-    std::string reply = fmt::format("HTTP/1.1 200 OK\r\nx-errno: 0\r\nContent-Length: {}\r\n\r\n{}", message.size(), message);
-    for (const Fault& fault : {Fault{.status = 500}, Fault{.empty = true}, Fault{.instead = reply}}) {
+    auto reply = [](const std::string& token) {
+        SLogin broken;
+        broken.set_player_id(1);
+        broken.set_token(token);
+        std::string message = ApplyRc4(broken.SerializeAsString(), "test").value();
+        return fmt::format("HTTP/1.1 200 OK\r\nx-errno: 0\r\nContent-Length: {}\r\n\r\n{}", message.size(), message);
+    };
+    for (const Fault& fault : {Fault{.status = 500}, Fault{.empty = true}, Fault{.instead = reply("no header\r\ncan carry this")},
+                               Fault{.instead = reply(std::string(1 << 20, 'x'))}}) {
         server.Fail(loginRoute, fault);
         EXPECT_FALSE(LogIn());
         EXPECT_EQ(Account().token, "");

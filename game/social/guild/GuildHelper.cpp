@@ -7,8 +7,10 @@
 #include "game/character/role/RoleManager.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/Text.h"
+#include "game/core/EventManager.h"
 #include "game/core/FindRow.h"
 #include "game/core/OwnedBy.h"
+#include "game/core/SDKEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/net/APIManager.h"
@@ -96,7 +98,6 @@ void GuildHelper::RefreshGuild() {
 }
 
 static constexpr const char* founding = "guild";             // among the paid orders: he does not have it yet
-static constexpr int arrival = 10;                           // seconds that the server may hear of it later
 
 // He pays first, and gets it back when nothing comes of it. The price and the note of it are on the disk before the server hears of the
 // guild. Should its answer be lost, a look at the guilds settles it; but as long as the request may still arrive, it says nothing that he
@@ -106,7 +107,12 @@ void GuildHelper::Found(const GuildBaseInfo& about) {
     if (!DiamondModel::Instance().CostDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy})) return;
     PlayerSave().PaidOrders.Set(founding, false);
     StorageManager::Instance().SaveToLocal();
-    Preferences::Instance().Flush();
+    if (!Preferences::Instance().Flush()) {                  // else he would find both his gems and his guild at the next start
+        foundingArrives = Now();
+        SettleFounding(nullptr, foundingArrives);
+        EventManager::Instance().Raise(DiskFullEvent{});
+        return;
+    }
     foundingArrives = std::numeric_limits<double>::infinity();
     auto request = GuildFormController::Fill<CCreateGuild>(about);
     if (ServerClock::Instance().IsTold()) request.set_until(static_cast<uint64_t>(GameDay::Now() + arrival * 1000));
@@ -127,20 +133,20 @@ void GuildHelper::Found(const GuildBaseInfo& about) {
             ShowErrorTip(code);
             if (refused) return;
             EnterGuild();
-            Run([this]() -> Routine {
-                while (PlayerSave().PaidOrders.Contains(founding)) {   // the server may be silent again
-                    co_await RealSeconds(arrival + 1);
-                    LookForFounded();
-                }
-            });
+            LookForFounded();
         });
 }
 
-// Also when the game has ended since.
+// Also when the game has ended since. The server may be silent, or may not have heard of it yet: then it is asked again.
 void GuildHelper::LookForFounded() {
-    if (!PlayerSave().PaidOrders.Contains(founding)) return;
-    APIManager::Instance().Send(*this, CQueryGuildInfo(), [this, asked = Now()](const SQueryGuildInfo& reply) {
-        SettleFounding(reply.has_guild_info() ? &reply.guild_info() : nullptr, asked);
+    if (looking || !PlayerSave().PaidOrders.Contains(founding)) return;
+    looking = Run([this]() -> Routine {
+        while (PlayerSave().PaidOrders.Contains(founding)) {
+            APIManager::Instance().Send(*this, CQueryGuildInfo(), [this, asked = Now()](const SQueryGuildInfo& reply) {
+                SettleFounding(reply.has_guild_info() ? &reply.guild_info() : nullptr, asked);
+            });
+            co_await RealSeconds(arrival + 1);
+        }
     });
 }
 

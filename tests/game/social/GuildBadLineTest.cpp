@@ -272,6 +272,50 @@ TEST_F(GuildBadLineTest, NoGuildIsFoundedWhenItsPriceHasGoneBack) {
     EXPECT_TRUE(answer.starts_with("HttpTimeoutError")) << answer;
 }
 
+// The game ends while the request is on its way. At the next start the server says first that he is in none.
+TEST_F(GuildBadLineTest, AGuildThatComesAfterTheNextStartIsPaidForToo) {
+    for (bool comes : {false, true}) {
+        DiamondModel::Instance().SetDiamondNumber(100);
+        Pass(0);                                             // the server has told the time
+        server.TakeRequests();
+        server.Fail("POST /api/guild/create", {.status = 504});
+        Protocol::GuildBaseInfo about;
+        about.set_name("Pancakes");
+        GuildHelper::Instance().Found(about);
+        std::optional<Protocol::CCreateGuild> late;
+        Await([&] {
+            for (const ServerRequest& sent : server.TakeRequests())
+                if (sent.route == "POST /api/guild/create") late = sent.As<Protocol::CCreateGuild>();
+            return late.has_value();
+        });
+        Restart();
+        LoadTexts();
+        GameConfigManager::InitConfigs();
+        GuildModel::Instance().InitConfigs();
+        EXPECT_TRUE(LogIn());
+        server.TakeRoutes();
+        GuildHelper::Instance().GetGuildTipsInfo();          // as each lobby does
+        Await([this] { return Asked("GET /api/guild/queryguildinfo") > 0; });
+        Frames(20, 0);
+        if (comes) Ask<Protocol::CCreateGuild, Protocol::SCreateGuild>(*late);
+        PlayUntil([] { return !PlayerSave().PaidOrders.Contains("guild"); });
+        EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), comes ? 80 : 100);
+    }
+}
+
+// Else he would have both his gems and his guild at the next start.
+TEST_F(GuildBadLineTest, NoGuildIsFoundedWhosePriceTheDiskDoesNotNote) {
+    AllowLog(testing::HasSubstr("Read-only file system"));
+    DiamondModel::Instance().SetDiamondNumber(100);
+    server.TakeRoutes();
+    Files::SetWatcher([](std::string_view, const std::string&) { return EROFS; });
+    GuildHelper::Instance().Found({});
+    Files::SetWatcher({});
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 100);
+    Await([] { return Http::Instance().Idle(); });
+    EXPECT_EQ(Asked("POST /api/guild/create"), 0);
+}
+
 TEST_F(GuildBadLineTest, ALevelsPointsArriveWhateverTheServerSaysFirst) {
     Join();
     constexpr int unknown = 1, sessionOver = 16, maintained = 18;

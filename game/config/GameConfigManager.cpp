@@ -13,6 +13,8 @@ void GameTables::Read(TableReader& file) {
     file.FirstRow("global", GlobalConfig);
     if (GlobalConfig.EnergyRefillTime < 1) file.Fail("global has no EnergyRefillTime");
     if (GlobalConfig.GameOutNPC > 100) file.Fail("global has more GameOutNPC than a dining hall can hold");
+    const std::vector<int>& wheel = GlobalConfig.FortuneWheelPriceFactor;
+    if (!wheel.empty() && (std::ranges::min(wheel) < 0 || std::ranges::max(wheel) == 0)) file.Fail("global has no price for the wheel");
 
     file.Table("rewards", RewardsConfigs);
     CheckParts(file, "reward", RewardsConfigs, &RewardsConfig::Id, [](const RewardsConfig& row) { return row.ConvertRewards; });
@@ -20,6 +22,8 @@ void GameTables::Read(TableReader& file) {
     file.Index("shop", ShopConfigs, &ShopConfig::Id, ShopConfigsDic);
     file.Table("bundle", BundleConfigs);
     file.Table("utilityitemstore", utilityItemStore);
+    for (const UtilityItemStore& row : utilityItemStore)
+        if (row.price1ID < 1 || row.price1Num < 1 || row.price2Num < 0) file.Fail(fmt::format("utilityitemstore: {} has no price", row.id));
     file.Table("utilityexchange", utilityExchange);
     for (const UtilityExchange& row : utilityExchange) {
         if (row.factor1 <= 0 || row.factor2 < 0 || row.factor3 < row.factor2) file.Fail(fmt::format("utilityexchange: {} has no price", row.exchangeItemID));

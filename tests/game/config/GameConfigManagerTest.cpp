@@ -15,7 +15,7 @@ TEST_F(GameConfigManagerTest, RowsAreFoundByTheirKeys) {
     LoadGameTables({
         {"rewards", R"([{"Id":201,"Type":2,"Name":"coin_1"},{"Id":4,"Type":4},{"Id":4,"Type":1}])"},
         {"shop", R"([{"Id":99,"Price":"0.99"}])"},
-        {"utilityitemstore", R"([{"id":1007,"purchaseID":7}])"},
+        {"utilityitemstore", R"([{"id":1007,"purchaseID":7,"price1ID":101,"price1Num":9}])"},
         {"utilityexchange", R"([{"exchangeItemID":201,"factor1":1},{"exchangeItemID":201,"factor1":2}])"},
         {"goaldata", R"([{"Id":1,"GoalType":1,"GoalID":2},{"Id":2,"GoalType":1,"GoalID":2}])"},
     });
@@ -89,10 +89,12 @@ TEST_F(GameConfigManagerTest, HostileTablesAreRefused) {
              {"boosts", R"([{"Id":4,"BuyCount":0}])", "boosts: 4 has no BuyCount"},
              {"utilityexchange", R"([{"exchangeItemID":201,"factor1":0}])", "utilityexchange: 201 has no price"},
              {"utilityexchange", R"([{"exchangeItemID":201,"factor1":1,"factor2":500,"factor3":50}])", "utilityexchange: 201 has no price"},
+             {"utilityitemstore", R"([{"id":1007,"purchaseID":7,"price1ID":101}])", "utilityitemstore: 1007 has no price"},
              {"mapconfig", "[]", "mapconfig has no restaurant"},
              {"global", "[]", "global is missing"},
              {"global", R"([{"EnergyRefillTime":0}])", "global has no EnergyRefillTime"},
              {"global", R"([{"EnergyRefillTime":600,"GameOutNPC":2147483647}])", "global has more GameOutNPC than a dining hall can hold"},
+             {"global", R"([{"EnergyRefillTime":600,"FortuneWheelPriceFactor":[0,0,0]}])", "global has no price for the wheel"},
              {"countryrfmconfig", "[]", "countryrfmconfig is empty"},
              {"pushnotification", R"([{"Id":1},{"Id":1}])", "pushnotification has 1 twice"}}) {
         remote = GameText({{table, rows}});

@@ -263,6 +263,12 @@ void VersionManager::StartOfflineMode() {
     watcher = Run(WatchNetwork());
 }
 
+bool VersionManager::GoOnline() {
+    if (Device::Instance().network == NetworkKind::None) return false;
+    if (ProtectMode || OfflineMode) EndProtect();
+    return true;
+}
+
 Routine VersionManager::WatchNetwork() {
     co_await RealSeconds(10);
     while (!APIManager::Instance().HasNetwork()) co_await RealSeconds(1);

@@ -48,6 +48,7 @@ public:
     void StartProtectAndMergeDownloadedVersions(const VersionInfo& downloaded);   // the same, and what was downloaded before
     void EndProtect();                                  // asks the server again, also after StartOfflineMode
     void StartOfflineMode();                            // until there is a network again
+    bool GoOnline();                                    // the player wants something of the server now; false: there is no network
     bool OfflineMode = false, ProtectMode = false;
 
     // Whether there is a newer program. Answered once, after the wait that the last answer has set, with what is known by then;

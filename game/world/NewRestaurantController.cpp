@@ -1,6 +1,5 @@
 #include "game/world/NewRestaurantController.h"
 
-#include "engine/core/Device.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
@@ -116,10 +115,7 @@ void NewRestaurantController::Guide() {
 
 void NewRestaurantController::OnDownloadButton() {
     if (mRestaurantModel->RestauResState != RestaurantResourceState::NeedDownload) return;
-    VersionManager& versions = VersionManager::Instance();
-    if (versions.ProtectMode) versions.EndProtect();
-    if (Device::Instance().network == NetworkKind::None || versions.OfflineMode)
-        return void(NoticeController::Open(*this, {.DescString = Text("UI_no_internet_tips")}));
+    if (!VersionManager::Instance().GoOnline()) return void(NoticeController::Open(*this, {.DescString = Text("UI_no_internet_tips")}));
     mRestaurantModel->DownloadRes();
     Refresh();
 }

@@ -1,6 +1,5 @@
 #include "game/world/UINewWorldController.h"
 
-#include "engine/core/Device.h"
 #include "engine/core/Log.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
@@ -88,8 +87,7 @@ void UINewWorldController::ShowProgress(float part) {
 }
 
 void UINewWorldController::OnBtnDownload() {
-    if (Device::Instance().network == NetworkKind::None || VersionManager::Instance().OfflineMode)
-        return void(NoticeController::Open(*this, {.DescString = Text("UI_no_internet_tips")}));
+    if (!VersionManager::Instance().GoOnline()) return void(NoticeController::Open(*this, {.DescString = Text("UI_no_internet_tips")}));
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDownloadWorld, std::to_string(WantWorldId));
     downloading = true;
     view.FailureTransform->SetActive(false);

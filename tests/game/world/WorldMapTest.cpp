@@ -95,6 +95,7 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     Play(0.5f);
     Pictures("restaurant");
 
+    VersionManager::Instance().StartOfflineMode();   // a loading before this one has failed, and he plays on
     server.Fail(Get("ui/map2.ab"), {.status = 404, .times = Fault::Always});
     Tap(download);
     ServerFixture::Await([this] { return At(side + "Failure").Active(); });

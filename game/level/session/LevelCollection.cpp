@@ -59,15 +59,14 @@ void LevelCollection::Init() {
     BoostConfigs = &tables.BoostConfigs;
 
     const WorldConfigManager& worlds = WorldConfigManager::Instance();
-    if (const ActivityRestaurant* own = Restaurant()) {      // it pays in the coins of the world that the player comes from
-        WorldId = client.CurrWorldId();
-        WorldConfig = GameInWorldConfig = worlds.GetWorldConfig(WorldId);
+    WorldId = client.CurrWorldId();                  // whosever kitchen it is, it pays in the coins of the world that the player comes from
+    WorldConfig = worlds.GetWorldConfig(WorldId);
+    if (const ActivityRestaurant* own = Restaurant()) {
+        GameInWorldConfig = WorldConfig;
         GameInWorldId = ActivityRestaurant::WorldId;
         WorldMapConfig = GameInWorldMapConfig = own->World();
     } else {
-        WorldId = CommonUtils::GetWorldIdByMapId(shown);
-        WorldConfig = worlds.GetWorldConfig(WorldId);
-        WorldMapConfig = WorldConfig ? WorldConfig->GetMap(shown) : nullptr;
+        WorldMapConfig = worlds.GetWorldMapConfig(shown);
         GameInWorldId = CommonUtils::GetWorldIdByMapId(MapId);
         GameInWorldConfig = worlds.GetWorldConfig(GameInWorldId);
         GameInWorldMapConfig = GameInWorldConfig ? GameInWorldConfig->GetMap(MapId) : nullptr;

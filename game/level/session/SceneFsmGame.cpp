@@ -144,7 +144,7 @@ void SceneFsmGame::InitKitchen(Node& kitchen) {
 
 void SceneFsmGame::PrepareHall() {
     const std::string& root = lvCollection->MapRoot->Owner().Name();
-    int map = ClientMgr::Instance().CurrGameOutId(), world = lvCollection->WorldId;
+    int map = ClientMgr::Instance().CurrGameOutId(), world = CommonUtils::GetWorldIdByMapId(map);
     DecorateUIModel::Instance().InitDecorate(map, root);
     NewUpgradeManager::Instance().SendFacilityIds();
     Dining::Instance().PrepareFood(map);

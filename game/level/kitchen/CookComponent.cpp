@@ -261,11 +261,25 @@ bool CookComponent::StartProcessRawFoodWork(int foodId) {
     return true;
 }
 
-bool CookComponent::Precheck_OnBtnEvent() const { return IsUnlock && !IsWork(); }
+bool CookComponent::Precheck_OnBtnEvent() const {
+    auto takes = [](const Ref<CookComponent>& linked) { return linked && linked->Precheck_OnBtnEvent(); };
+    return IsUnlock && (!IsWork() || std::ranges::any_of(TriggerCookComponents, takes));
+}
 
+float CookComponent::ReadyIn() const {
+    auto done = [](const Ref<CookComponent>& linked) { return linked && linked->Product(); };
+    return IsWork() && std::ranges::none_of(TriggerCookComponents, done) ? std::max(GetLeftWorkTime(), 0.001f) : 0;
+}
+
+// Who taps one means that one first.
 bool CookComponent::OnBtnEvent() {
-    for (Ref<CookComponent> linked : TriggerCookComponents)
-        if (linked && linked->Precheck_OnBtnEvent()) linked->OnBtnEvent();
+    bool done = Serve();
+    for (const Ref<CookComponent>& linked : TriggerCookComponents)
+        if (linked && linked->Precheck_OnBtnEvent() && linked->OnBtnEvent()) done = true;
+    return done;
+}
+
+bool CookComponent::Serve() {
     if (!IsUnlock || IsWork()) return false;
     DeskController& desk = *level->DeskCtr;
     if (IsIdle()) return IsProcessRawMachine() ? desk.AddAndShowRawFood(*this) : StartWithoutFood();

@@ -51,7 +51,7 @@ public:
     int GetCurrentFoodId() const;                    // 0 = empty
     float GetWorkProgress() const;                   // up to 1
     float GetLeftWorkTime() const;                   // seconds
-    float ReadyIn() const override { return IsWork() ? std::max(GetLeftWorkTime(), 0.001f) : 0; }
+    float ReadyIn() const override;
     void SayNotYet() const override;                 // its ring shakes
 
     void SetSpecialPhaseTime(int index, float seconds);   // until it is emptied; 0 cooks, 1 burns
@@ -79,6 +79,7 @@ private:
     void FindLook();
     CookComponentTypeEnum FindType() const;
     void BindOthers();
+    bool Serve();                                    // what a tap on it alone does
     void StartWork();
     void Finish();
     void Burn(bool counts);

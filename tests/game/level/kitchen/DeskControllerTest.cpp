@@ -113,6 +113,28 @@ TEST_F(DeskControllerTest, WhatSharesASocketTakesTurns) {
     EXPECT_TRUE(ice.StartProcessRawFoodWork(cone));
 }
 
+TEST_F(DeskControllerTest, ATapOnAStoveAlsoReachesThoseThatItStarts) {
+    EnterRestaurant(1007, [](MapConfigSet& tables, Node&) {
+        auto grill = [&](const char* name) { return std::ranges::find(tables.CookRegionConfigs, name, &CookRegionConfig::HungNode); };
+        grill("Grill2")->TriggerCooker = grill("Grill1")->AreaId;
+    });
+    StartLevel();
+    CookComponent &first = At<CookComponent>("Grill1"), &second = At<CookComponent>("Grill2");
+    MasterComponent& chef = *MasterComponent::Instance();
+    level->DeskCtr->AddChildFoodToPlate(rawPatty);
+    first.OnBtnClick(true);
+    Until([&] { return chef.IsIdle(); });
+    EXPECT_TRUE(first.IsWork()) << "the one that was tapped comes first";
+    EXPECT_FALSE(second.IsWork());
+
+    second.StartProcessRawFoodWork(rawPatty);
+    second.InstantWorkForGameGuide();
+    first.OnBtnClick(true);
+    Until([&] { return chef.IsIdle(); });
+    EXPECT_TRUE(first.IsWork());
+    EXPECT_TRUE(second.IsIdle()) << "only that one had something to do";
+}
+
 TEST_F(DeskControllerTest, WhoTapsEarlyLosesNothing) {
     EnterRestaurant(1007);
     StartLevel();

@@ -9,6 +9,7 @@
 #include "game/config/Text.h"
 #include "game/core/MomentText.h"
 #include "game/core/OwnedBy.h"
+#include "game/core/TextUtils.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/net/GameDay.h"
 #include "game/save/StoragePasses.h"

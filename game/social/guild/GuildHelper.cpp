@@ -156,7 +156,7 @@ void GuildHelper::SettleFounding(const GuildInfo* guild, double asked) {
         return member.base_info().uid() == me && member.base_info().type() == LEADER;
     };
     bool founded = guild && std::ranges::any_of(guild->members(), leads);
-    if (!founded && asked < foundingArrives) return;
+    if (!founded && asked < foundingArrives) return LookForFounded();
     PlayerSave().PaidOrders.Remove(founding);
     if (!founded) DiamondModel::Instance().AddDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy});
 }

@@ -293,10 +293,8 @@ TEST_F(GuildBadLineTest, AGuildThatComesAfterTheNextStartIsPaidForToo) {
         GameConfigManager::InitConfigs();
         GuildModel::Instance().InitConfigs();
         EXPECT_TRUE(LogIn());
-        server.TakeRoutes();
-        GuildHelper::Instance().GetGuildTipsInfo();          // as each lobby does
-        Await([this] { return Asked("GET /api/guild/queryguildinfo") > 0; });
-        Frames(20, 0);
+        GuildHelper::Instance().EnterGuild();
+        Await([] { return Open("Guild/GuildJoinCreate"); });
         if (comes) Ask<Protocol::CCreateGuild, Protocol::SCreateGuild>(*late);
         PlayUntil([] { return !PlayerSave().PaidOrders.Contains("guild"); });
         EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), comes ? 80 : 100);

@@ -53,6 +53,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
 
 SceneFsmGame::SceneFsmGame() = default;
 SceneFsmGame::~SceneFsmGame() = default;

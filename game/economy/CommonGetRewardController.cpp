@@ -19,6 +19,7 @@ struct Request {
     CommonGetRewardController::Results rewards;
     std::function<void()> done;
     std::string description;
+    const char* sound;
 };
 
 class Requests : public Manager<Requests> {
@@ -54,7 +55,7 @@ void Requests::ShowNext() {
     std::erase_if(request.rewards, [](const auto& reward) { return CommonGetRewardController::IsHidden(reward.first); });
     if (!request.rewards.empty())
         windows.OpenWindow<CommonGetRewardController>(CommonGetRewardController::Path, UIWindowType::Fixed, [&](CommonGetRewardController& window) {
-            window.Show(request.rewards, request.description);
+            window.Show(request.rewards, request.description, request.sound);
         });
     windows.WhenClosed(CommonGetRewardController::Path, *this, [this, done = std::move(request.done)] {
         isShown = false;
@@ -62,12 +63,12 @@ void Requests::ShowNext() {
     });
 }
 
-void CommonGetRewardController::Open(const RewardList& rewards, std::function<void()> done, const std::string& description) {
-    Requests::Instance().Add({Results(rewards.begin(), rewards.end()), std::move(done), description});
+void CommonGetRewardController::Open(const RewardList& rewards, std::function<void()> done, const std::string& description, const char* sound) {
+    Requests::Instance().Add({Results(rewards.begin(), rewards.end()), std::move(done), description, sound});
 }
 
 void CommonGetRewardController::OpenResults(Results results, std::function<void()> done) {
-    Requests::Instance().Add({std::move(results), std::move(done), {}});
+    Requests::Instance().Add({std::move(results), std::move(done), {}, UsualSound});
 }
 
 // ---- The window
@@ -80,14 +81,15 @@ void CommonGetRewardController::PrivateAwake() {
     });
 }
 
-void CommonGetRewardController::Show(Results all, const std::string& description) {
+void CommonGetRewardController::Show(Results all, const std::string& description, const char* heard) {
     rewards = std::move(all);
+    sound = heard;
     view.DescribeText->SetText(description);
     playing = Run(PlayNext());
 }
 
 Routine CommonGetRewardController::PlayNext() {
-    Sound::Instance().PlayEffect("sfx_ui_CommonReward_Show");
+    Sound::Instance().PlayEffect(sound);
     view.ButtonTransform->SetActive(false);
     CommonUtils::DestroyAllChildren(*view.ContentTransform);
     mItemControllers.clear();

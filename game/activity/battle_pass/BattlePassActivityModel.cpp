@@ -39,7 +39,7 @@ static constexpr int coinsOfDiamond = 100;   // beyond the last level
 static auto& Seasons() { return PlayerSave().ActivityDataNew.ActivityBattlePass; }
 
 const BattlePassConfigManager& BattlePassActivityModel::config() { return BattlePassConfigManager::Instance(); }
-std::string BattlePassActivityModel::GetConst(PassConst id) { return config().GetConst(id); }
+std::string BattlePassActivityModel::GetConst(PassConst id, const std::optional<std::string>& otherwise) { return config().GetConst(id, otherwise); }
 int BattlePassActivityModel::maxLevel() const { return config().activity().MaxLevel; }
 
 // ---- The season
@@ -415,9 +415,9 @@ void BattlePassActivityModel::UpdateExtraEnergy() const {
     EnergyModel::Instance().SetExtraMaxEnergy(goldenTicketActivated() ? GetGoldenTicketReward(Perk::MaxEnergy) : 0);
 }
 
-void BattlePassActivityModel::OnBuyGoldenTicket() {
+void BattlePassActivityModel::OnBuyGoldenTicket(int coins) {
     Preferences::Instance().Delete(unlockNote);
-    storage()->GoldenTicketState = currentLevel() + 1;
+    storage()->GoldenTicketState = CalculateLevelUpCount(coins) + 1;
     UpdateExtraEnergy();
     EventDispatcher::Raise(BattlePassChangedEvent{});
 }

@@ -22,7 +22,7 @@ class BattlePassActivityModel : public ActivityEntityBaseModel<BattlePassActivit
 public:
     bool InitFromServerData(const ActivityRecord& record) override;
     static const BattlePassConfigManager& config();
-    static std::string GetConst(PassConst id);
+    static std::string GetConst(PassConst id, const std::optional<std::string>& otherwise = {});
     StorageCookBattlePassActivity* storage() const;          // null until this season was open to the player
 
     // -- Level and coins
@@ -85,7 +85,7 @@ public:
     void BuyGoldenTicket();
     void BuyLevelBundle(const BattlePassBundlesConfig& bundle);
     bool TakesGoods() const;                                 // the season runs, or its rewards can still be claimed
-    void OnBuyGoldenTicket();                                // it was paid for
+    void OnBuyGoldenTicket(int coins = 0);                   // it was paid for, with so many coins that follow
     // The same for a season that is over: what the ticket brings for all that the player has reached there, to be given now.
     // None when it is not over, or there was a ticket already.
     std::optional<RewardList> OnBuyGoldenTicketOf(const std::string& season);

@@ -46,7 +46,7 @@ class BattlePassBuyIllustrateController : public UIActivityWindow<BattlePassActi
 public:
     void Show(bool one) {
         oneByOne = one;
-        if (!oneByOne) return;
+        if (!oneByOne) return void(Sound::Instance().PlayEffect("sfx_bp_noticeexpand"));
         for (Node* line : lines) line->SetActive(false);
         Run(ShowAll());
     }
@@ -55,6 +55,7 @@ private:
     using Perk = BattlePassActivityModel::Perk;
 
     void PrivateAwake() override {
+        isPlayDefaultOpenAudio = false;
         lines = {view.EnergyTransform, view.GuestsTransform, view.SecondsTransform};
         Tell(*view.EnergyView.NameText, Perk::MaxEnergy, PassConst::PerkEnergy);
         Tell(*view.GuestsView.NameText, Perk::MoreGuests, PassConst::PerkGuests);
@@ -74,10 +75,13 @@ private:
     }
     void Next() {                                    // a tap need not wait
         auto hidden = std::ranges::find_if(lines, [](Node* line) { return !line->Active(); });
-        if (hidden == lines.end()) return Close();
+        if (oneByOne) Sound::Instance().PlayEffect(fmt::format("sfx_bpgoldenticket_getrewards_{}", hidden - lines.begin() + 1));
+        if (hidden == lines.end()) {
+            isPlayDefaultCloseAudio = !oneByOne;
+            return Close();
+        }
         (*hidden)->SetActive(true);
         CommonUtils::DoScale(**hidden);
-        Sound::Instance().PlayEffect("sfx_bp_tick");
     }
     void OnCloseWindow(bool) override {
         if (oneByOne) BattlePassMainUIController::Open();

@@ -92,7 +92,7 @@ void BattlePassMainUIController::Refresh() {
 
     int64_t lucky = activity().luckyDaysLastTime();
     if (lucky > 0 && !view.LuckyTransform->Active()) {
-        Sound::Instance().PlayEffect("sfx_bpstart_double");
+        for (const char* sound : {"sfx_bpstart_double", "sfx_bp_doublebar"}) Sound::Instance().PlayEffect(sound);   // the second one follows
         CommonUtils::TweenOpen(*view.LuckyTransform);
     }
     view.LuckyTransform->SetActive(lucky > 0);
@@ -185,10 +185,12 @@ void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node&
     if (state == RewardState::Claimed || !row) return;
     int reward = activity().GetRewardId(*row, gold);
     if (RewardList rewards = activity().ClaimRewards(level, gold); !rewards.Empty()) {
-        Sound::Instance().PlayEffect("sfx_bp_tick");
         steps->SetCount(steps->Count());
-        auto explain = [this, first = level == 0 && !gold] { first ? ExplainBar() : ExplainBundles(); };
-        return Get(rewards, reward < 0, explain);
+        auto seen = [this, first = level == 0 && !gold] {
+            Sound::Instance().PlayEffect("sfx_bp_tick");
+            first ? ExplainBar() : ExplainBundles();
+        };
+        return Get(rewards, reward < 0 ? Wrapped::InChest : Wrapped::Not, seen);
     }
     if (activity().state() != ActivityEntity::State::Running) return;
     if (state == RewardState::Locked) return BattlePassWindows::OfferTicket();
@@ -198,11 +200,12 @@ void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node&
 
 void BattlePassMainUIController::ShowTip(PassConst text, const Node& at) { TipBoxController::ShowTipMsg(Text(activity().GetConst(text)), at); }
 
-void BattlePassMainUIController::Get(const RewardList& rewards, bool inChest, std::function<void()> then) {
+void BattlePassMainUIController::Get(const RewardList& rewards, Wrapped how, std::function<void()> then) {
     if (rewards.Empty()) return;
     then = OwnedBy(*this, std::move(then));
-    if (inChest) RovaSprintOpenBoxUIController::Open(rewards, then);
-    else CommonGetRewardController::Open(rewards, then);
+    if (how == Wrapped::Not) CommonGetRewardController::Open(rewards, then, {}, "sfx_bp_getreward");
+    else if (how == Wrapped::InChest) RovaSprintOpenBoxUIController::Open(rewards, then, {.shakes = "sfx_bp_boxreward"});
+    else RovaSprintOpenBoxUIController::Open(rewards, then, {.shakes = "sfx_bp_chestreward", .opens = "sfx_bp_rewardshow"});
 }
 
 // ---- What has happened meanwhile

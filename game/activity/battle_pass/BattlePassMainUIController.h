@@ -35,7 +35,8 @@ private:
     RewardState StateOf(int level, bool gold) const;         // as far as it has been shown
     void OnClickReward(int level, bool gold, const Node& cell);
     void ShowTip(PassConst text, const Node& at);
-    void Get(const RewardList& rewards, bool inChest = true, std::function<void()> then = {});
+    enum class Wrapped { Not, InChest, InGoldenChest };
+    void Get(const RewardList& rewards, Wrapped how = Wrapped::InGoldenChest, std::function<void()> then = {});
 
     // -- What has happened meanwhile
     Routine ShowNews();

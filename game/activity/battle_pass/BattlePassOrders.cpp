@@ -81,7 +81,7 @@ GOODS(PassCoins) {
 static bool GiveTicket(Order order) {
     std::optional<RewardList> late = Pass().OnBuyGoldenTicketOf(order.OfferId);
     if (!late && (!Pass().TakesGoods() || Pass().goldenTicketState())) return false;
-    if (!late) Pass().OnBuyGoldenTicket();
+    if (!late) Pass().OnBuyGoldenTicket(CoinsOf(order));
     ZIRA::Instance().SendEvent(MonetizationIAPEvent{.eventType = MonetizationIAPEventType::Success, .extra = order.Extra});
     if (late) {
         order.Rewards = *late;

@@ -92,9 +92,9 @@ const BattlePassRewardsConfig* BattlePassConfigManager::RewardsOf(int level) con
     return FindRow(rewards, level, &BattlePassRewardsConfig::Level);
 }
 
-std::string BattlePassConfigManager::GetConst(PassConst id) const {
+std::string BattlePassConfigManager::GetConst(PassConst id, const std::optional<std::string>& otherwise) const {
     const BattlePassConstsConfig* row = FindRow(consts, static_cast<int>(id), &BattlePassConstsConfig::Id);
-    return row ? row->Value : "";
+    return row ? row->Value : otherwise.value_or(fmt::format("UNKNOW_CONST_{}", static_cast<int>(id)));
 }
 
-float BattlePassConfigManager::GetNumber(PassConst id) const { return ParseNumber<float>(GetConst(id)).value_or(0); }
+float BattlePassConfigManager::GetNumber(PassConst id) const { return ParseNumber<float>(GetConst(id, "")).value_or(0); }

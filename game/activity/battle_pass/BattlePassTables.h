@@ -6,6 +6,8 @@
 
 #include "game/config/activity/SentTables.h"
 
+#include <optional>
+
 struct BattlePassConfig {
     int Id = 0;
     std::vector<int> OpenType, OpenTypeParam;                // conditions, each with its value
@@ -110,6 +112,7 @@ public:
     const BattlePassConfig& activity() const;                // an empty one before the server has told of any
     const PumpkinElf* pumpkinCfg() const { return pumpkinElfs.empty() ? nullptr : &pumpkinElfs.front(); }
     const BattlePassRewardsConfig* RewardsOf(int level) const;
-    std::string GetConst(PassConst id) const;                // empty when the season has none
+    // When the season has none, `otherwise`; without it the words say which one is missing.
+    std::string GetConst(PassConst id, const std::optional<std::string>& otherwise = {}) const;
     float GetNumber(PassConst id) const;                     // 0 then
 };

@@ -6,23 +6,25 @@
 
 WINDOW(RovaSprintOpenBoxUIController, RovaSprintOpenBoxUIController::Path)
 
-void RovaSprintOpenBoxUIController::Open(RewardList rewards, std::function<void()> done) { OpenAs(Path, std::move(rewards), std::move(done)); }
+void RovaSprintOpenBoxUIController::Open(RewardList rewards, std::function<void()> done, BoxSounds sounds) {
+    OpenAs(Path, std::move(rewards), std::move(done), {}, sounds);
+}
 
 void RovaSprintOpenBoxUIController::OpenAs(const std::string& box, RewardList rewards, std::function<void()> done,
-                                           const std::function<void(Node&)>& prepare) {
+                                           const std::function<void(Node&)>& prepare, BoxSounds sounds) {
     for (auto& [reward, count] : RewardList(rewards))
         if (IsHidden(reward)) rewards.Erase(reward);
     UIManager& windows = UIManager::Instance();
     if (!rewards.Empty())
         windows.OpenWindow<RovaSprintOpenBoxUIController>(box, UIWindowType::PopupTip, [&](RovaSprintOpenBoxUIController& window) {
             if (prepare) prepare(window.Owner());
-            window.OpenBox(rewards);
+            window.OpenBox(rewards, sounds);
         });
     if (done) windows.WhenClosed(box, windows, std::move(done));
 }
 
-void RovaSprintOpenBoxUIController::OpenBox(const RewardList& rewards) {
+void RovaSprintOpenBoxUIController::OpenBox(const RewardList& rewards, BoxSounds sounds) {
     view.ButtonTransform->SetActive(false);
-    Sound::Instance().PlayEffect("sfx_ui_Utility_OpenChest");
-    Tween::After(1.5f, [this, rewards] { Show(Results(rewards.begin(), rewards.end()), {}); }).On(*this);
+    Sound::Instance().PlayEffect(sounds.shakes);
+    Tween::After(1.5f, [this, rewards, sounds] { Show(Results(rewards.begin(), rewards.end()), {}, sounds.opens); }).On(*this);
 }

@@ -1,5 +1,4 @@
 // What the tournament gives, and the old man who says so. All of it is the player's before anything opens.
-#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -65,9 +64,8 @@ WINDOW(EndlessShareController, sharePath)
 void ShowAward(const EndlessActivityModel::Prize& prize) {
     UIManager& windows = UIManager::Instance();
     windows.OpenWindow<CommonGetRewardController>(awardPath, UIWindowType::PopupTip, [&](CommonGetRewardController& window) {
-        window.Show({prize.Rewards.begin(), prize.Rewards.end()}, {});
+        window.Show({prize.Rewards.begin(), prize.Rewards.end()}, {}, "sfx_endless_box_open");
         window.Owner().FindBelow("Cup")->Get<Image>()->SetSprite(BoxOf(prize.Rank));
-        Sound::Instance().PlayEffect("sfx_endless_box_open");
         Tournament().Report(OpsEventAction::PopFinalReward);
     });
     if (prize.Rank > EndlessActivityModel::MaxRewardShardRankNum) return;

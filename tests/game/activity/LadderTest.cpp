@@ -239,8 +239,9 @@ TEST_F(LadderJourneyTest, TheLastLevelLeadsToTheSummit) {
     Win();
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), gems + 15);
     Tap(onwards);
-    Until([this] { return CanTap(collect); });
-    Tap(collect);
+    const std::string largest = "NoDieChallengeReward_4/Button";
+    Until([&] { return CanTap(largest); });
+    Tap(largest);
     const std::string ok = "NoDieChallengeOver/__Panel/OKButton";
     Until([&] { return CanTap(ok); });
     Play(0.5f);

@@ -124,7 +124,7 @@ int CollectionEvent::GetMultiplier() const {
     if (tables.Multipliers.empty()) return 1;
     const ActivityMultiplierConfig& row = tables.Multipliers.front();
     bool started = APIManager::Instance().GetServerTime() - StartTime() > row.OpenTime * kind.MultiplierUnit * 1000;
-    return started ? std::max(row.Multiplier, 1) : 1;
+    return started && row.OpenTime >= 0 ? std::max(row.Multiplier, 1) : 1;
 }
 
 // ---- Photos

@@ -98,6 +98,7 @@ public:
     virtual bool HasButton() const;                  // in the lobby
     virtual void ButtonSeen() {}
     virtual void Visit(const std::string& source);   // its street, from elsewhere
+    virtual bool IsVisitedFromAlbum() const { return true; }   // which shows the way there while it runs
     const CollectionKind& Kind() const { return kind; }
     virtual void OpenNotice(bool isAuto);
     void Announce(bool isAuto, const char* words);   // in its own clothes

@@ -19,6 +19,7 @@ void XmasSnowActivityModel::OnAllClaimed() {
 }
 
 void XmasSnowActivityModel::OpenNotice(bool isAuto) { XmasActivityModelHelper::OpenNotice(isAuto); }
+bool XmasSnowActivityModel::IsVisitedFromAlbum() const { return !XmasActivityModelHelper::NothingHappenedInRewardTime(); }
 
 CollectionRecord XmasSnowActivityModel::FindRecord(bool& isNew) const {
     auto& seasons = PlayerSave().ActivityDataNew.ActivityXmas;

@@ -10,6 +10,7 @@ public:
     const char* PhotoSound() const override { return "sfx_snow_use"; }
     const char* VictoryMusic() const override { return "Audios/BGM/christmas/christmaswin"; }
     void OpenNotice(bool isAuto) override;
+    bool IsVisitedFromAlbum() const override;
 
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;

@@ -49,6 +49,7 @@ void AlbumController::Show(const GalleryActivityModel& album, GalleryActivityEnt
     view.ShareButtonTransform->SetActive(albums.MyCardsCount(&album) > 0);
     view.ShareButtonButton->OnClick([&album] { album.Share(); });
     CollectionEvent* season = entry == GalleryActivityEntry::Gallery ? CollectionEvent::Of(album) : nullptr;
+    if (season && !season->IsVisitedFromAlbum()) season = nullptr;
     view.InfoButtonButton->OnClick([this] {
         TipBoxController::ShowTipMsg(Text("UI_album_info"), *view.InfoButtonTransform);
     });

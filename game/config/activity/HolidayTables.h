@@ -64,7 +64,7 @@ struct ActivityNPCList {                             // a figure that comes for 
 
 struct ActivityMultiplierConfig {                    // when everything counts more
     int Id = 0;
-    int OpenTime = 0;                                // after its start: days for snow, seconds for Easter's tokens
+    int OpenTime = 0;                                // after its start: days for snow, seconds for Easter's tokens; below 0: never
     int Multiplier = 0;
     std::string ActivityType;
     int ActivityConfigId = 0;

@@ -3,6 +3,7 @@
 
 #include "game/activity/bells/XmasBellActivityModel.h"
 #include "game/activity/collection/XmasSnowActivityModel.h"
+#include "game/activity/gallery/AlbumController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/services/ItemChange.h"
@@ -56,6 +57,21 @@ TEST_F(XmasActivityModelHelperTest, TheBellsAreForWhoHasAllOfTheSnow) {
         XmasBellActivityModel::Instance().UpdateState();
         EXPECT_EQ(XmasActivityModelHelper::CurrentState(), each.full) << each.day;
         EXPECT_TRUE(!*each.left || XmasActivityModelHelper::GetLeftTimeStr() == each.left) << XmasActivityModelHelper::GetLeftTimeStr();
+    }
+}
+
+// In its last days only who has met the feast is led there, also from its album.
+TEST_F(XmasActivityModelHelperTest, TheAlbumLeadsToAFeastThatHeKnows) {
+    Begin();
+    ClientMgr::Instance().DebugFinishLevel(1011);
+    OnDay(12.5);
+    const GalleryActivityModel& album = *XmasSnowActivityModel::Instance().GetGalleryActivityModel();
+    for (bool known : {false, true}) {
+        if (known) XmasActivityModelHelper::MarkAsSeen();
+        AlbumController::Open(album, GalleryActivityEntry::Gallery);
+        Play(0.5f);
+        EXPECT_EQ(CanTap("Album/Bar/SeasonButton"), known);
+        UIManager::Instance().CloseAllWindows();
     }
 }
 

@@ -15,10 +15,10 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelGoals.h"
 #include "game/level/session/LevelResult.h"
+#include "game/level/session/MapRootController.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
-#include "game/services/ads/AdLogicManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -209,6 +209,7 @@ FeastGoal XmasBellActivityModel::GoalAfter(int won) const {
 // ---- The street is a place of its own
 
 void XmasBellActivityModel::Visit(const std::string&) { XmasActivityModelHelper::EnterBellActivity(); }
+bool XmasBellActivityModel::IsVisitedFromAlbum() const { return !XmasActivityModelHelper::NothingHappenedInRewardTime(); }
 
 void XmasBellActivityModel::Preload() {
     for (const char* atlas : {"/Street", "/Season"}) Atlases::Instance().Load(resPath() + atlas);
@@ -219,18 +220,14 @@ void XmasBellActivityModel::Play() {
     else XmasActivityModelHelper::EnterBellActivityScene(false);
 }
 
-static constexpr auto comingHome = InterstitialEnumeration::E_ReturnChooseScene;
-
 void XmasBellActivityModel::OfferNext(const std::function<void()>&) {
-    AdLogicManager& adverts = AdLogicManager::Instance();
-    if (adverts.ShouldShowInterstitial(comingHome, true)) adverts.ReturnChooseSceneState = true;
+    AllowAdvertAtHome();
     XmasActivityModelHelper::EnterBellActivityScene(true);
 }
 
-bool XmasBellActivityModel::OpenHome(bool recommendLevel) {
-    AdLogicManager& adverts = AdLogicManager::Instance();
-    if (std::exchange(adverts.ReturnChooseSceneState, false)) adverts.TryShowInterstitial(comingHome);
-    return FeastModel::OpenHome(recommendLevel);
+void XmasBellActivityModel::OnRetryGivenUp(LevelCollection& level) {
+    AllowAdvertAtHome();
+    level.MapRoot->Leave();
 }
 
 void XmasBellActivityModel::OpenNotice(bool isAuto) { XmasActivityModelHelper::OpenNotice(isAuto); }

@@ -58,10 +58,11 @@ public:
     bool HasScene() const override { return true; }
     std::string LoadingPicture() const override { return resPath() + "/XmasLoading"; }
     void Visit(const std::string& source) override;
+    bool IsVisitedFromAlbum() const override;
     void Preload() override;
     void Play() override;
     void OfferNext(const std::function<void()>& left) override;
-    bool OpenHome(bool recommendLevel) override;
+    void OnRetryGivenUp(LevelCollection& level) override;   // home
     void OpenNotice(bool isAuto) override;
     void ShowMore(Node& street) override;
     bool ShowLesson(Node& street) override;

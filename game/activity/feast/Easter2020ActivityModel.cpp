@@ -8,15 +8,17 @@
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
+#include "game/level/windows/GameUIController.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
-#include "game/services/ads/AdLogicManager.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
 
 ACTIVITY(Easter2020ActivityModel, EActivityType::OPS_EVENT_TYPE_EASTER)
 FEAST(Easter2020ActivityModel, 4)
@@ -106,11 +108,8 @@ WorldGuideData Easter2020ActivityModel::BuyLesson() const {
     return {.step = GuideStepEnum::E_Easter2020BuyCard, .tutorialId = 41009, .hasCircle = true};
 }
 
-// An advert may follow in the lobby, as after an ordinary level.
 bool Easter2020ActivityModel::OnClickExit(LevelCollection& level) {
-    AdLogicManager& adverts = AdLogicManager::Instance();
-    bool won = level.LevelResult && level.LevelResult->IsSuccess;
-    if (won && adverts.ShouldShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene, true)) adverts.ReturnChooseSceneState = true;
+    if (level.LevelResult && level.LevelResult->IsSuccess) AllowAdvertAtHome();
     return FeastModel::OnClickExit(level);
 }
 
@@ -204,13 +203,18 @@ bool Easter2020ActivityModel::TakeCoupon(const std::string& activity) {
     return true;
 }
 
+static void TellCoupon() {
+    if (GameUIController::IsCooking()) return CommonUtils::ShowCommonTip("UI_easter_coupon_active");
+    NoticeController::Open(UIManager::Instance(), {.DescString = Text("UI_easter_coupon_came"), .HasCloseButton = false, .Sound = "sfx_bell_get"});
+}
+
 // Who pays too late for the photos' presents, or twice, gets them all at once. An order whose note was lost knows neither them nor its
 // feast: it waits for one that can take it.
 SEASON_GOODS(GoldenCoupon) {
     auto& easter = Easter2020ActivityModel::Instance();
     bool lost = order.OfferId.empty();
     if (lost && !easter.IsShown()) return false;
-    if (easter.TakeCoupon(lost ? easter.ActivityId() : order.OfferId)) CommonUtils::ShowCommonTip("UI_easter_coupon_active");
+    if (easter.TakeCoupon(lost ? easter.ActivityId() : order.OfferId)) TellCoupon();
     else if (lost) return false;
     else Orders::Instance().Give(order);
     return true;

@@ -123,6 +123,7 @@ public:
             return Easter().GetGoldenCouponRewardState(card->CardID) == ActivityGoldenRewardState::CLAIM;
         };
         view.CouponReadyTransform->SetActive(std::ranges::any_of(Easter().Cards(), waits));
+        view.LevelsText->SetText(Text("UI_easter_level_of", Easter().GetLevelCompletedCount() + 1, Easter().GetMaxLevelCount()));
         view.AllWonTransform->SetActive(Easter().AllLevelsCompleted());
         if (Easter().AllLevelsCompleted()) view.AllMineTransform->SetActive(false);
         const Easter2020LevelPassBonusConfig* egg = Easter().NextEgg();

@@ -14,9 +14,11 @@
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
+#include "game/level/windows/LevelFailedUINewController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/achievement/AchievementsGroupController.h"
 #include "game/services/OpsEvent.h"
+#include "game/services/ads/AdLogicManager.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
 
@@ -104,13 +106,17 @@ bool FeastEvent::ShowAfterVictory(LevelCollection& level, const std::function<vo
     return !level.IsOrdinary() && IsShown() && FeastWonController::Open(*this, level, next);
 }
 
-// The boosts for the next try are chosen anew. Who thinks better of it goes home.
+// The boosts for the next try are chosen anew.
 bool FeastEvent::OnClickRetry(LevelCollection& level) {
-    std::function<void()> leave = OwnedBy(*level.MapRoot, [&level] { level.MapRoot->Leave(); });
-    if (!IsActivityOpened()) leave();
-    else if (!FeastStartController::Open(*this, false, leave)) return false;
+    std::function<void()> givenUp = OwnedBy(*level.MapRoot, [this, &level] { OnRetryGivenUp(level); });
+    if (!IsActivityOpened()) level.MapRoot->Leave();
+    else if (!FeastStartController::Open(*this, false, givenUp)) return false;
     else GameStaticMemberManager::Instance().IsRetryUINow = true;
     return true;
+}
+
+void FeastEvent::OnRetryGivenUp(LevelCollection& level) {
+    if (!LevelFailedUINewController::Open(level)) level.MapRoot->Leave();
 }
 
 bool FeastEvent::OnClickExit(LevelCollection&) {
@@ -118,7 +124,16 @@ bool FeastEvent::OnClickExit(LevelCollection&) {
     return true;
 }
 
+static constexpr auto comingHome = InterstitialEnumeration::E_ReturnChooseScene;
+
+void FeastEvent::AllowAdvertAtHome() {
+    AdLogicManager& adverts = AdLogicManager::Instance();
+    if (adverts.ShouldShowInterstitial(comingHome, true)) adverts.ReturnChooseSceneState = true;
+}
+
 bool FeastEvent::OpenHome(bool recommendLevel) {
+    AdLogicManager& adverts = AdLogicManager::Instance();
+    if (std::exchange(adverts.ReturnChooseSceneState, false)) adverts.TryShowInterstitial(comingHome);
     bool opened = CollectionMainUIController::Open(*this, "lobby");
     if (opened && recommendLevel) OfferLevel(true);
     return opened;

@@ -56,10 +56,12 @@ public:
     void OnGameWin(LevelCollection& level) override;
     int CountTry(int activityLevelId) override;
     bool OnClickRetry(LevelCollection& level) override;
+    virtual void OnRetryGivenUp(LevelCollection& level);   // he is back at what he has lost
     bool OnClickExit(LevelCollection& level) override;
     bool OpenHome(bool recommendLevel) override;
 
 protected:
+    static void AllowAdvertAtHome();                 // if one is due, as after an ordinary level
     using CollectionEvent::CollectionEvent;
     bool CheckCondition() const override { return CollectionEvent::CheckCondition() && !Levels().empty(); }
     virtual SavedMap<std::string, bool>& WonLevels() const = 0;   // by the number that the feast gives them

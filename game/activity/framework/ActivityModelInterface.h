@@ -116,6 +116,7 @@ public:
     virtual void OnGameWin(LevelCollection& /*level*/) {}      // the place to write it down: the save follows, and then the windows
     virtual void OnGameLost(LevelCollection& /*level*/, bool /*left*/) {}   // likewise; `left`: he went before its end
     virtual int CountTry(int /*activityLevelId*/) { return 0; }   // one has ended: how many there were, for analytics
+    virtual std::string LeavingNote() const { return {}; }     // what winning would have brought nearer; said to who has lost
 
     // -- Windows of its own in place of the common ones; true when one has opened
     virtual bool OnGameEnd(LevelCollection&) { return false; }         // after a won level. They end with PlayLevel or LeaveLevel

@@ -236,6 +236,7 @@ void LevelResult::OnWatchVideo() {
 }
 
 void LevelResult::SendEvent(bool isFromQuit) {
+    if (std::exchange(told, true)) return;
     int id = LevelCollection->LevelId;
     if (IsSuccess) EventDispatcher::Raise(PassCheckPointEvent{CommonUtils::GetSubLevelFromLevelId(id)});
     if (LevelCollection->IsOrdinary()) CountFailures();

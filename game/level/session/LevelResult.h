@@ -29,7 +29,7 @@ public:
 
     // -- Afterwards
     void OnWatchVideo();                             // doubles the coins
-    void SendEvent(bool isFromQuit);                 // tells tasks, achievements and activities
+    void SendEvent(bool isFromQuit);                 // tells tasks, achievements and activities, once
 
     // For an order that was served in full, from the full tip, what is left of the guest's patience, and that in hearts.
     static int TipFor(int full, float patience, float hearts, bool guildHelps);
@@ -76,6 +76,7 @@ public:
     std::map<int, int> ToldGuild;                                // what the guild's league knows of it, by task
 
 private:
+    bool told = false;
     void SetUpExtraReward();
     void Score(GamePassTypeEnum type, int points);
     void ShowScore() const;

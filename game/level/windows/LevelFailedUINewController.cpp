@@ -53,6 +53,8 @@ void LevelFailedUINewController::Init(LevelCollection& lost) {
     level = &lost;
     view.TitleTextText->SetText(ActivityUtils::LevelName(*level));
     ShowTargets(*level, view.Target1View, view.Target2View);
+    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*level);
+    if (std::string note = event ? event->LeavingNote() : ""; !note.empty()) view.WordsTextMesh->SetText(note);
     bool ordinary = level->IsOrdinary();             // the kitchens of events are as good as they shall be
     view.RemindTransform->SetActive(ordinary && CommonUtils::GetRecommendCookerId(level->MapId) > 0);
     view.UpgradeButtonTransform->SetActive(ordinary && !level->IsMap99 && NewUpGradeUIController::Stands());

@@ -1,6 +1,7 @@
 #include "game/ui/windows/NoticeController.h"
 
 #include "engine/draw/Canvas.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
@@ -12,6 +13,8 @@ WINDOW(NoticeController, "Common/Notice")
 
 NoticeController* NoticeController::Open(Component& owner, NoticeUIData data) {
     return UIManager::Instance().OpenWindow<NoticeController>("Common/Notice", UIWindowType::PopupTip, [&](NoticeController& notice) {
+        notice.isPlayDefaultOpenAudio = !data.Sound;
+        if (data.Sound) Sound::Instance().PlayEffect(data.Sound);
         notice.asked.push_back({&owner, std::move(data)});
         notice.ReloadUi();
     });

@@ -17,6 +17,7 @@ struct NoticeUIData {
     bool NoTweenClose = false;                       // gone at once
     bool IsLockSystemBack = false;                   // the back key does nothing meanwhile
     bool IsHighSortingOrder = false;                 // above everything
+    const char* Sound = nullptr;                     // in place of the usual one
 };
 
 class NoticeController : public WindowOf<NoticeView> {

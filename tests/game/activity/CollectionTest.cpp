@@ -376,12 +376,21 @@ TEST_F(CollectionTest, EggsHatchAfterTheirLevels) {
     EXPECT_TRUE(easter.IsShown()) << "the coupon can still bring something";
 }
 
+TEST_F(CollectionTest, WhatNeverBeginsToCountDoubleStaysSingle) {
+    auto& easter = Run<Easter2020ActivityModel>("easter", {{R"("OpenTime":432000)", R"("OpenTime":-1)"}});
+    SetTime(noon + 6 * day);
+    EXPECT_EQ(easter.GetMultiplier(), 1);
+}
+
 TEST_F(CollectionTest, TheGoldenCouponLetsEachPhotoBringMore) {
     auto& easter = Run<Easter2020ActivityModel>("easter");
     Order order{.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}, {BillReward, 200}}};
     ASSERT_TRUE(easter.Buy(22001));
     EXPECT_FALSE(easter.ClaimGoldenReward(22001)) << "not paid for";
     Orders::Instance().Present(order);
+    Play(0.5f);
+    Pictures("easter-coupon-came");
+    Tap("Notice/__Panel/OkButton");
     for (int card : {22002, 22001, 22001}) easter.ClaimGoldenReward(card);
     EXPECT_EQ(Held(), "60 gems, 0 bills");
     Orders::Instance().Present(order);               // a second payment, and one that comes too late, bring all at once

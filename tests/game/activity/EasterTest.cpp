@@ -2,7 +2,9 @@
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"
 #include "game/economy/DiamondModel.h"
+#include "game/level/session/LevelEvents.h"
 #include "game/services/ItemChange.h"
+#include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/AdvertisingBuffManager.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "tests/game/activity/FeastFixture.h"
@@ -84,9 +86,12 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     EXPECT_EQ(Easter().GetLevel()->ActivityLevelId, 2);
 }
 
-// The window before a level leads on or out, never back to one that has ended.
+// After a lost level he is first back at what he has lost, which counts once. An advert is over before the street opens.
 TEST_F(EasterTest, WhoThinksBetterOfItComesHome) {
+    int told = 0;
+    Subscription counts = EventDispatcher::Listen([&told](const LevelResultEvent&) { ++told; });
     for (bool wins : {false, true}) {
+        AdLogicManager::Instance().ReturnChooseSceneState = true;
         ASSERT_TRUE(ActivityUtils::PlayLevel(EActivityType::OPS_EVENT_TYPE_EASTER, 1));
         GoOnUntil([] { return Level(); });
         ASSERT_TRUE(Level());
@@ -95,7 +100,10 @@ TEST_F(EasterTest, WhoThinksBetterOfItComesHome) {
         if (wins) Press(go);
         Press(wins ? next : "LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
         Press("FeastStartUI/__Panel/CloseButton");
+        if (!wins) Press("LevelFailedUINew/__Panel/CloseButton", "easter-lost");
         GoOnUntil([this] { return CanTap(street); });
+        EXPECT_EQ(std::exchange(told, 0), 1);
+        EXPECT_FALSE(AdLogicManager::Instance().ReturnChooseSceneState);
         EXPECT_EQ(Easter().GetLevel()->ActivityLevelId, wins ? 2 : 1);
         UIManager::Instance().CloseAllWindows();
     }

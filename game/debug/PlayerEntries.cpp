@@ -85,7 +85,9 @@ static const DebugArea player("Player", {
     {"Wait for a moment", [] { Close(), WaitingManager::Instance().OpenWindow(10, 5); }},
     {"All buttons of the lobby", [] { Close(), DebugFlags::Now().AllFeatures = true, ClientMgr::Instance().BeforeEnterWorld({}); }},
     {"Country", "us", [](const std::string& code, const std::string&) { StorageManager::Instance().GetStorage<StorageCommon>().Country = code; }},
-    {"Variant of the tables", "name", [](const std::string& name, const std::string&) { GameConfigManager::SetConfigScheme(name); }},
+    {"Variant of the tables", "name", [](const std::string& name, const std::string&) {
+         Close(), GameConfigManager::SetConfigScheme(name), SceneFsm::Instance().BackToLogin();
+     }},
     {"A notification in 5 seconds", [] { LocalNotifications::Instance().Schedule({.id = 1, .title = "Title", .message = "Message", .seconds = 5}); }},
     {"A word to analytics", "data, data", [](const std::string& first, const std::string& second) {
          ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookBind, first, second);

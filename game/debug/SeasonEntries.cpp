@@ -219,6 +219,9 @@ static const DebugArea seasons("Seasons", {
              for (int64_t* time : {&record.StartTime, &record.EndTime, &record.RewardEndTime}) *time -= GameDay::day;
          });
      }},
+    {"It begins in", "season, seconds", [](const std::string& name, const std::string& seconds) {
+         Change(name, [&](ActivityEntity&, ActivityRecord& record) { record.StartTime = GameDay::Now() + Seconds(seconds, 0); });
+     }},
     {"It ends in", "season, seconds", [](const std::string& name, const std::string& seconds) {
          Change(name, [&](ActivityEntity&, ActivityRecord& record) { record.EndTime = GameDay::Now() + Seconds(seconds, 0); });
      }},
@@ -232,12 +235,18 @@ static const DebugArea seasons("Seasons", {
     {"Tell of it", "season", [](const std::string& name, const std::string&) {
          WithSeason(name, [](CollectionEvent& season) { DebugMenu::Close(), season.OpenNotice(false); });
      }},
+    {"Tell that its tokens count double", "season", [](const std::string& name, const std::string&) {
+         WithSeason(name, [](CollectionEvent& season) { DebugMenu::Close(), season.Announce(false, "UI_collection_notice_double"); });
+     }},
     {"Ask the server again", AskAgain},
     {"Offers may open again today", [] { Preferences::Instance().Delete("LobbyRequests"); }},
 });
 
 static const DebugArea inSeasons("Seasons", {
     {"Pass coins", "how many, -10", AddPassCoins},
+    {"The pass was last seen at", "level, progress", [](const std::string& level, const std::string& progress) {
+         Preferences::Instance().SetText("BattlePassAnimationLevelup", level + "," + progress);
+     }},
     {"The pass without its ticket", TakeTicketBack},
     {"The pass gives and pays anew", ForgetPassClaims},
     {"The fund was bought a day earlier", [] {

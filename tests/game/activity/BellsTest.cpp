@@ -61,9 +61,13 @@ TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
     Press(street, "bells-street-tree");
     Begin(1);
     Gather(4);
-    Lose();
-    Press("LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
-    Begin(1);
+    for (bool givesUp : {true, false}) {
+        Lose();
+        Press("LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
+        if (givesUp) Press("FeastStartUI/__Panel/CloseButton");
+        if (givesUp) Press(street);                  // he is home at once
+        Begin(1);
+    }
     EXPECT_EQ(Bells().Tokens(), 4) << "nothing is left of a lost level";
     Gather(24);
     WinAtOnce();

@@ -77,8 +77,10 @@ void CommonGetRewardTopController::Add(const RewardFlight& flight) {
 // 0.2 s until they fly, 0.8 s in the air, 0.5 s of counting, and 0.5 s for the bar to leave.
 Routine CommonGetRewardTopController::Play() {
     const Vec2 place = Owner().Local();
+    Tween leaving;
     do {
-        Owner().SetLocal(place);                            // it may have been on its way out when something joined
+        leaving.Kill();                                     // it may have been on its way out when something joined
+        Owner().SetLocal(place);
         co_await Seconds(0.2f);
         std::vector<RewardFlight> flying = std::exchange(coming, {});
         for (const RewardFlight& flight : flying) Fly(flight);
@@ -86,9 +88,10 @@ Routine CommonGetRewardTopController::Play() {
         for (const RewardFlight& flight : flying) missing[flight.ID] -= flight.AddCount;
         Count(0.5f);
         co_await Seconds(0.8f);
-        if (!coming.empty()) continue;
-        Tween::Move(Owner(), place + Vec2{0, 100}, 0.5f);
-        co_await Seconds(0.5f);
+        if (coming.empty()) {
+            leaving = Tween::Move(Owner(), place + Vec2{0, 100}, 0.5f);
+            co_await Seconds(0.5f);
+        }
     } while (!coming.empty());
     End();
 }

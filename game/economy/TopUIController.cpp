@@ -137,16 +137,13 @@ void TopUIController::Await(RewardType type, int amount) {
     if (!icon) return;
     int before = shown[type], now = std::max(0, Balance(type) - (coming[type] += amount));
     Count(type, amount > 0 ? now : std::min(before, now), now, 0.5f);
-    // A window may leave one out: then it comes for this alone.
-    constexpr const char* guest = "Guest";
-    Node& pill = *icon->Owner().Parent();
-    if (!pill.Active()) {
-        pill.SetTag(guest);
-        pill.SetActive(true);
+    if (amount > 0 && !icon->Owner().Parent()->Active()) {
+        SetPillActive(type, true);
+        guests.insert(type);
         Layout::Now();                                      // it is about to be aimed at
-    } else if (coming[type] <= 0 && pill.Tag() == guest) {
-        Tween::After(1.5f, [this, type, &pill] {
-            if (coming[type] <= 0) pill.SetActive(false);
+    } else if (coming[type] <= 0 && guests.contains(type)) {
+        Tween::After(1.5f, [this, type] {
+            if (coming[type] <= 0 && guests.contains(type)) SetPillActive(type, false);
         }).On(*this);
     }
 }
@@ -196,9 +193,14 @@ void TopUIController::ShowEnergy() {
 // ---- The bar's parts
 
 void TopUIController::SetEnergyUIActive(bool active) { view.TopEnergyUITransform->SetActive(active); }
-void TopUIController::SetDiamondUIActive(bool active) { view.TopDiamondUITransform->SetActive(active); }
-void TopUIController::SetCoinUIActive(bool active) { view.TopCoinUITransform->SetActive(active); }
-void TopUIController::SetBanknoteUIActive(bool active) { view.TopBanknoteUITransform->SetActive(active); }
+void TopUIController::SetDiamondUIActive(bool active) { SetPillActive(RewardType::Diamond, active); }
+void TopUIController::SetCoinUIActive(bool active) { SetPillActive(RewardType::Coin, active); }
+void TopUIController::SetBanknoteUIActive(bool active) { SetPillActive(RewardType::Bill, active); }
+
+void TopUIController::SetPillActive(RewardType type, bool active) {
+    guests.erase(type);
+    Find(type).icon->Owner().Parent()->SetActive(active);
+}
 
 Vec2 TopUIController::CoinPosition() const { return IconPosition(RewardType::Coin); }
 

@@ -9,6 +9,8 @@
 #include "game/services/MonetizationEvents.h"
 #include "views/TopUIView.h"
 
+#include <set>
+
 enum class RewardType;
 
 class TopUIController : public Component {
@@ -43,6 +45,7 @@ private:
     };
     void Created() override;
     Pill Find(RewardType type) const;                       // null members for what it does not count
+    void SetPillActive(RewardType type, bool active);
     void ShowChange(RewardType type, int now, int change);
     void HideDiamondsPlus();
     void ShowEnergy();
@@ -54,4 +57,5 @@ private:
     Tween ticking;
     std::vector<Subscription> listening;
     std::map<RewardType, int> shown, coming;                // the numbers on the bar, or those that it counts to; and what flies
+    std::set<RewardType> guests;                            // the window leaves them out: they are there only while something lands
 };

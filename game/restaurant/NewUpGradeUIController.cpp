@@ -267,8 +267,9 @@ void NewUpGradeUIController::ShowPrices() {
     show(*view.GemsTransform, *view.GemPriceText, next.Diamond, DiamondModel::Instance().DiamondNumber());
     show(*view.CoinsTransform, *view.CoinPriceText, next.Cash, CoinModel::Instance().CoinNumber());
     view.CoinIconImage->SetSprite(CommonUtils::GetCurWorldCoinImage());
-    view.CoinIconImage->Owner().SetActive(!treated);
-    if (treated) view.CoinPriceText->SetTerm("UI_common_free");
+    bool free = treat == selected;
+    view.CoinIconImage->Owner().SetActive(!free);
+    if (free) view.CoinPriceText->SetTerm("UI_common_free");
 }
 
 void NewUpGradeUIController::ShowDelivery() {
@@ -307,6 +308,7 @@ static void OpenStore() { StoreUIModel::Instance().OpenStore(UIWindowType::Popup
 void NewUpGradeUIController::OnBtnPurchase() {
     NewUpgradeShopItemModel* item = Selected();
     if (!item || !item->IsForSale()) return;
+    if (std::exchange(treat, 0) == selected) PayUpgrade();   // also when something has come over the guide: it says "Free"
     if (DebugFlags::Now().FreeUpgrades) {
         item->Bought();
         item->Finish(0);
@@ -379,8 +381,7 @@ void NewUpGradeUIController::StartGuider() {
         guides.SaveStep(lesson->buy);
         return guides.SaveStep(lesson->finish);
     }
-    treated = true;
-    Select(lesson->item);
+    Select(treat = lesson->item);
     TeachSoon(0.4f, [this, lesson] {                 // first it pops in
         if (!Selected()->IsForSale()) TeachToFinish(*lesson);
         else if (lesson->lookText) TeachToLook(*lesson);
@@ -424,7 +425,6 @@ void NewUpGradeUIController::TeachToBuy(const Lesson& lesson) {
                          .target = *view.PurchaseButtonTransform,
                          .tutorialId = lesson.buyText};
     guide.callback = [this, &lesson] {
-        PayUpgrade();
         OnBtnPurchase();
         TeachToFinish(lesson);
     };
@@ -434,7 +434,7 @@ void NewUpGradeUIController::TeachToBuy(const Lesson& lesson) {
 // What has come at once needs no hurry.
 void NewUpGradeUIController::TeachToFinish(const Lesson& lesson) {
     WorldGuideManager& guides = WorldGuideManager::Instance();
-    treated = false;
+    treat = 0;
     Refresh();
     if (!Selected()->Sending) {
         guides.SaveStep(lesson.buy);

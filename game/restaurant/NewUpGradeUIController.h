@@ -65,5 +65,5 @@ private:
     std::vector<Cell> cells;
     int mapId = 0, shopIdx = -1, selected = 0;
     bool delivered = false;                          // something new will be shown when it has closed
-    bool treated = false;                            // the guide pays for the next step
+    int treat = 0;                                   // the guide pays for its next step
 };

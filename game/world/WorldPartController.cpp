@@ -198,4 +198,3 @@ void WorldPartController::OnBtnComingSoon(Component& owner) {
                                    .OKCallback = [] { PromotionManager::Instance().TryPopPromotion(true); },
                                    .HasCloseButton = false});
 }
-

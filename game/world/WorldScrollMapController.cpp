@@ -19,7 +19,7 @@ WorldScrollMapController* WorldScrollMapController::Open() {
 void WorldScrollMapController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
     view.WorldsButtonTransform->SetActive(ClientMgr::Instance().WorldIdMax() > 1);
-    view.PresentsTransform->SetActive(ChooseWorldModel::HasReward());
+    Keep(UIManager::Instance().Changed.Add([this](bool) { view.PresentsTransform->SetActive(ChooseWorldModel::HasReward()); }));
     view.WorldsButtonButton->OnClick([] { ChooseTheWorldUIController::Open(); });
 }
 

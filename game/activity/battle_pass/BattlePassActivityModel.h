@@ -71,7 +71,7 @@ public:
 
     // -- The golden ticket
     bool goldenTicketState() const;                          // he has it
-    bool goldenTicketActivated() const;                        // and the season runs
+    bool goldenTicketActivated() const;                      // and the season runs
     bool NeedPlayUnlockAnimation() const;                    // he has not seen yet how the golden presents open
     void UnlockAnimationPlayed() const;
     enum class Perk { MaxEnergy, MoreGuests, MoreTime };

@@ -4,7 +4,6 @@
 #include "game/config/GameConfigManager.h"
 #include "game/core/FindRow.h"
 
-
 const PartConfig* DollConfigManager::GetPartConfig(int partId) const { return parts.Get(partId); }
 
 const CorrespondConfig* DollConfigManager::GetCorrespondConfig(int id) const { return cells.Get(id); }

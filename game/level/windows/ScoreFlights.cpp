@@ -190,4 +190,3 @@ void ScoreFlights::FlySmallFoodEffect(Vec2 toWorld, std::function<void()> done) 
     Vec2 from = hud->HappyCandyTS().World();
     Fly(*treat, from, Lerp(from, toWorld, 0.5f) + Vec2{0, 2}, toWorld, 0.6f, std::move(done));
 }
-

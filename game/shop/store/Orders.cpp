@@ -172,8 +172,10 @@ void Orders::Deliver(const PaidOrder& paid) {
     // Some platforms lose it, or tell something else in its place. Then he gets what the price brings now.
     if (!note || !ReadRecord(order, note->Root(), context) || order.Extra.productId != paid.Product) {
         const ShopConfig* row = FindRow(GameConfigManager::Instance().ShopConfigs, paid.Product, &ShopConfig::Product_Id);
-        if (row) order = StoreSaleModel::Instance().OrderOf(*row);
-        if (row) order.ShopItemId = row->Id;             // also when the next one would be cheaper
+        if (row) {
+            order = StoreSaleModel::Instance().OrderOf(*row);
+            order.ShopItemId = row->Id;                  // also when the next one would be cheaper
+        }
         if (!row || !Complete(order)) {
             if (unreadable.insert(paid.Transaction).second)
                 Log::Error("Order {} of {} cannot be delivered", paid.Transaction, paid.Product);

@@ -73,6 +73,21 @@ TEST_F(EffectManagerTest, WhatIsClaimedFliesIntoABarThatCanBeSeen) {
     EXPECT_EQ(air.ChildCount(), 0);
 }
 
+// Also when a slow frame lets it leave a little longer.
+TEST_F(EffectManagerTest, WhatComesAsTheBarLeavesBringsItBack) {
+    NoticeController::Open(effects, {.DescString = "For you!"});
+    Play(0.4f);
+    effects.FlyReward(101, 20, {}, 1, land);
+    Node& bar = air.GetBelow<TopUIController>()->Owner();
+    Vec2 place = bar.Local();
+    Until([&] { return bar.Local().y > place.y + 10; });
+    effects.FlyReward(101, 5, {}, 1, land);
+    Frames(2, 0.3f);
+    EXPECT_EQ(bar.Local(), place);
+    Play(4);
+    EXPECT_EQ(landed, 2);
+}
+
 // A season's gift: it was booked without a word, and flies into the bar of the window in front, which leaves coins out.
 TEST_F(EffectManagerTest, AllBarsKnowWhatHasFlown) {
     TopUIController& lobby = *TopUIController::Create(UIRoot::Instance().mRoot(), {}, true);
@@ -90,6 +105,12 @@ TEST_F(EffectManagerTest, AllBarsKnowWhatHasFlown) {
     EXPECT_EQ(coins(lobby), "150");
     Play(1);
     EXPECT_FALSE(bar.Owner().Find("TopCoinUI")->Active());
+    for (bool wanted : {false, true}) {              // the window decides otherwise while they fly
+        effects.FlyReward(200, 150, {}, 0.5f, land);
+        bar.SetCoinUIActive(wanted);
+        Play(3);
+        EXPECT_EQ(bar.Owner().Find("TopCoinUI")->Active(), wanted);
+    }
     EXPECT_FALSE(lobby.Owner().Shown()) << "each number would be there twice";
     window.Close();
     Play(0.5f);

@@ -7,6 +7,8 @@
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/save/StorageCook.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
 #include "tests/game/guide/Pointed.h"
 #include "tests/game/level/LevelFixture.h"
 
@@ -84,6 +86,24 @@ TEST_F(WindowGuidesTest, NothingElseIsBoughtBeforeTheLesson) {
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 100'000);
     EXPECT_THAT(Follow("guide-decor"), testing::ElementsAre(34, 36));
     EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(14, 1), 1);
+}
+
+// A window has come over the guide, which is gone with it; the price still says "Free".
+TEST_F(WindowGuidesTest, WhatTheGuidePaysForIsFreeWithoutHimToo) {
+    PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));
+    ClientMgr::Instance().DebugFinishLevel(1005);
+    EnterRestaurant(1006);
+    CoinModel::Instance().SetCoin(100'000);
+    UIWindow& shop = *NewUpGradeUIController::Open();
+    Play(0.7f);
+    ASSERT_TRUE(WorldGuideManager::Instance().IsRunning());
+    NoticeController::Open(shop, {.DescString = "Soup!"});
+    Play(0.5f);
+    Tap("Notice/__Panel/OkButton");
+    Play(0.5f);
+    Tap(*shop.Owner().FindBelow("PurchaseButton"));
+    EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(21, 1), 1);
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 100'000);
 }
 
 // It is explained before it is bought, and tried out afterwards.

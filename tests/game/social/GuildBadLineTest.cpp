@@ -60,6 +60,23 @@ protected:
             if (member.base_info().uid() == Me()) return static_cast<int>(member.base_info().contribution());
         return -1;
     }
+    // He founds a guild, and the line breaks: what the server may still get.
+    Protocol::CCreateGuild FoundUnheard() {
+        DiamondModel::Instance().SetDiamondNumber(100);
+        Pass(0);                                             // the server has told the time
+        server.TakeRequests();
+        server.Fail("POST /api/guild/create", {.status = 504});
+        Protocol::GuildBaseInfo about;
+        about.set_name("Pancakes");
+        GuildHelper::Instance().Found(about);
+        std::optional<Protocol::CCreateGuild> sent;
+        Await([&] {
+            for (const ServerRequest& each : server.TakeRequests())
+                if (each.route == "POST /api/guild/create") sent = each.As<Protocol::CCreateGuild>();
+            return sent.has_value();
+        });
+        return sent.value();
+    }
     int64_t Asked(const std::string& route) { return std::ranges::count(server.TakeRoutes(), route); }
     // Somebody calls for help before long. His button.
     Node* AwaitCall() {
@@ -256,38 +273,17 @@ TEST_F(GuildBadLineTest, AFoundedGuildThatComesLateIsPaidForToo) {
 
 // The line broke, he has his gems again, and only then the server gets the request.
 TEST_F(GuildBadLineTest, NoGuildIsFoundedWhenItsPriceHasGoneBack) {
-    DiamondModel::Instance().SetDiamondNumber(100);
-    Pass(0);                                                 // the server has told the time
-    server.TakeRequests();
-    server.Fail("POST /api/guild/create", {.status = 504});
-    Protocol::GuildBaseInfo about;
-    about.set_name("Pancakes");
-    GuildHelper::Instance().Found(about);
+    Protocol::CCreateGuild late = FoundUnheard();
     PlayUntil([] { return DiamondModel::Instance().DiamondNumber() == 100; });
-    std::vector<ServerRequest> sent = server.TakeRequests();
-    auto late = std::ranges::find(sent, "POST /api/guild/create", &ServerRequest::route);
-    ASSERT_NE(late, sent.end());
     Pass(0);
-    std::string answer = Ask<Protocol::CCreateGuild, Protocol::SCreateGuild>(late->As<Protocol::CCreateGuild>());
+    std::string answer = Ask<Protocol::CCreateGuild, Protocol::SCreateGuild>(late);
     EXPECT_TRUE(answer.starts_with("HttpTimeoutError")) << answer;
 }
 
 // The game ends while the request is on its way. At the next start the server says first that he is in none.
 TEST_F(GuildBadLineTest, AGuildThatComesAfterTheNextStartIsPaidForToo) {
     for (bool comes : {false, true}) {
-        DiamondModel::Instance().SetDiamondNumber(100);
-        Pass(0);                                             // the server has told the time
-        server.TakeRequests();
-        server.Fail("POST /api/guild/create", {.status = 504});
-        Protocol::GuildBaseInfo about;
-        about.set_name("Pancakes");
-        GuildHelper::Instance().Found(about);
-        std::optional<Protocol::CCreateGuild> late;
-        Await([&] {
-            for (const ServerRequest& sent : server.TakeRequests())
-                if (sent.route == "POST /api/guild/create") late = sent.As<Protocol::CCreateGuild>();
-            return late.has_value();
-        });
+        Protocol::CCreateGuild late = FoundUnheard();
         Restart();
         LoadTexts();
         GameConfigManager::InitConfigs();
@@ -295,7 +291,7 @@ TEST_F(GuildBadLineTest, AGuildThatComesAfterTheNextStartIsPaidForToo) {
         EXPECT_TRUE(LogIn());
         GuildHelper::Instance().EnterGuild();
         Await([] { return Open("Guild/GuildJoinCreate"); });
-        if (comes) Ask<Protocol::CCreateGuild, Protocol::SCreateGuild>(*late);
+        if (comes) Ask<Protocol::CCreateGuild, Protocol::SCreateGuild>(late);
         PlayUntil([] { return !PlayerSave().PaidOrders.Contains("guild"); });
         EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), comes ? 80 : 100);
     }

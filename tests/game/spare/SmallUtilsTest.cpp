@@ -9,6 +9,7 @@ TEST_F(SmallUtilsTest, TextsAndTimes) {
     EXPECT_EQ(CommonUtils::GetStrFromNumber(7) + CommonUtils::ConvertDateNumber(7) + CommonUtils::ConvertDateNumber(12), "70712");
     EXPECT_EQ(Utils::GetLevelDisplay(1015), "15");
     EXPECT_FALSE(Utils::IsSameDay(86'399, 86'400));
+    EXPECT_TRUE(Utils::IsSameDay(86'400, 172'799));
     EXPECT_EQ(Utils::PastTime(Utils::ParseTimeFromNow(-5)), 5);
     EXPECT_EQ(Utils::ParseTimeMilliSecond(86'400'000), CommonUtils::ConvertFromUnixTimestamp(86'400'000));
     EXPECT_EQ(Utils::DecryptBytesFromBytes(Utils::EncryptBytesToBytes("soup")), "soup");

@@ -63,6 +63,9 @@ TEST_F(SecondWorldTest, TheLastKeysPayForTheBusAndEachWorldHasItsPurse) {
     Await(SceneType::World, 2);
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0);
+    TapWhenFree("WorldScrollMap/MapLevel/Content/Map5Part/RenderNode");    // it is still being built
+    Play(0.5f);
+    Tap("Notice/__Panel/OkButton");
     TapWhenFree("WorldScrollMap/MapLevel/Content/Map4Part/RenderNode");
     Await(SceneType::Game, 2);
     EXPECT_EQ(client.GetCurrLevelIdInCurMap(), 4001);

@@ -14,6 +14,7 @@
 #include "game/world/UINewWorldController.h"
 #include "game/world/WorldModel.h"
 #include "game/world/WorldPartController.h"
+#include "game/world/WorldScrollMapController.h"
 #include "tests/game/config/GameTables.h"
 #include "tests/game/ui/WindowFixture.h"
 
@@ -106,6 +107,9 @@ TEST_F(WorldWindowsTest, TheNextWorldIsPaidOnce) {
 TEST_F(WorldWindowsTest, AWorldPaysForItsStarsOnce) {
     for (const char* level : {"1001", "1011"}) client.GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(level).Success = true;
     int before = DiamondModel::Instance().DiamondNumber();
+    WorldScrollMapController::Open();
+    Node& mark = At("WorldScrollMap/WorldsButton/Badge");
+    EXPECT_TRUE(mark.Active());
     ChooseTheWorldUIController::Open();
     Play(0.5f);
     Pictures("worlds");
@@ -119,4 +123,5 @@ TEST_F(WorldWindowsTest, AWorldPaysForItsStarsOnce) {
     Tap(box);   // tells what the second star brings: nothing
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), before + 5);
     EXPECT_TRUE(CommonUtils::HasClaimedWorldProgressReward(1, 1));
+    EXPECT_FALSE(mark.Active());
 }

@@ -37,6 +37,7 @@ void PumpkinModel::Step() {
         spots = std::make_unique<PassSpotsView>();
         if (!spots->Make(hall)) return spots.reset();
         for (int serial = 0; PassToastView* spot : spots->SpotViews()) spot->ToastButton->OnClick([this, serial = serial++] { Catch(serial); });
+        talking = -1;                                // what was said in the last hall is not written on these
         nextWord = now + 5;
     }
     if (!spots || !spots->transform) return;

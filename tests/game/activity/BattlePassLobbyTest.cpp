@@ -56,6 +56,16 @@ TEST_F(BattlePassLobbyTest, WhatALevelBringsFliesToItsButton) {
     auto words = Scene::Instance().Find("GameOut")->Find("PassSpots")->GetAllBelow<Label>(false);
     EXPECT_EQ(std::ranges::count(words, Text("UI_pass_toast_new"), &Label::Text), 1) << "he has never caught one";
 
+    Ref<Node> before = Scene::Instance().Find("GameOut")->Find("PassSpots");
+    ClientMgr::Instance().EnterAnew();                   // while it speaks
+    GoOnUntil([&before] {
+        Node* hall = Scene::Instance().Find("GameOut");
+        return !before && hall && hall->Find("PassSpots");
+    }, false);
+    Play(1);
+    words = Scene::Instance().Find("GameOut")->Find("PassSpots")->GetAllBelow<Label>(false);
+    EXPECT_TRUE(words.empty()) << words[0]->Text() << ": nobody has spoken in this hall yet";
+
     size_t floating = Save().PumpkinData.Rewards.Size();
     ASSERT_GT(floating, 0u);
     for (Node* toast : Scene::Instance().Find("GameOut")->Find("PassSpots")->Children())

@@ -5,7 +5,7 @@
 
 #include <deque>
 
-enum class UpdateCheckType { none, deliver, deliverAnim, deliverGuide, reputation };
+enum class UpdateCheckType { none, deliver, deliverAnim, deliverGuide, reputation, letter };
 
 class UpdateCheckManager : public Manager<UpdateCheckManager> {
 public:

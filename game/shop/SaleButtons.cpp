@@ -89,13 +89,16 @@ using FirstSaleButton = CommonSaleButtonController<0>;
 using SecondSaleButton = CommonSaleButtonController<1>;
 using ThirdSaleButton = CommonSaleButtonController<2>;
 
+// Of what its window still sells, the best discount.
 class HolidaySaleButtonController : public SaleButton {
 public:
     static bool Shown() { return !SpecialOfferSaleModel::Instance().Offered().empty(); }
 
 private:
     void Refresh() override {
-        if (std::vector<SaleModel::Sale> sales = SpecialOfferSaleModel::Instance().Offered(); !sales.empty()) Show(*sales.back());
+        std::vector<SaleModel::Sale> sales = SpecialOfferSaleModel::Instance().Offered();
+        std::erase_if(sales, [](const SaleModel::Sale& sale) { return !SpecialOfferSaleModel::Instance().IsSaleAvailable(*sale); });
+        if (!sales.empty()) Show(**std::ranges::max_element(sales, {}, [](const SaleModel::Sale& sale) { return sale->DiscountPercent(); }));
     }
     void OnClick() override { SpecialOfferSaleModel::Instance().OpenSaleSpecialOfferUI(); }
 };

@@ -4,7 +4,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/Text.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/TipBoxController.h"
 #include "views/RewardCellView.h"
 
 SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<void()> buy) {
@@ -16,6 +19,9 @@ SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<vo
     card.FlagTransform->SetActive(!offer.Discount.empty());
     card.DiscountText->SetText(offer.Discount);
     card.BuyButtonButton->OnClick(std::move(buy));
+    const RewardsConfig* special = offer.Special ? GameConfigManager::Instance().GetReward(offer.Special) : nullptr;
+    card.SpecialTransform->SetActive(special);
+    if (special) card.SpecialText->SetText("+ " + Text(special->ItemName));
     float each = card.RewardsTransform->Size().x / static_cast<float>(std::max<size_t>(offer.Rewards.Size(), 1)) - 4;
     for (auto& [id, count] : offer.Rewards) {
         RewardCellView cell;
@@ -23,7 +29,10 @@ SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<vo
         float width = std::min(84.0f, each);
         cell.transform->SetSize({width, width * 1.08f});
         CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count, -1, "");
-        cell.Button->SetInteractable(false);
+        cell.Button->SetInteractable(special && id == offer.Special);
+        if (!special || id != offer.Special) continue;
+        cell.Image->SetSprite("UICommon:cell_gold");
+        cell.Button->OnClick([special, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(CommonUtils::ParseItemDesc(special), *at); });
     }
     return card;
 }

@@ -7,6 +7,7 @@
 struct SaleOffer {
     std::string Name, Icon;                          // text key, or the text itself; sprite
     RewardList Rewards;
+    int Special = 0;                                 // one of them, which the card names and explains
     int ShopItemId = 0;
     std::string Discount;                            // "-30%"; may be empty
 };

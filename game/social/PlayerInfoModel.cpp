@@ -23,7 +23,10 @@ void PlayerInfoModel::GetUserInfo(uint64_t id, std::function<void(Info)> done) {
             UserInfoList[id] = info;
             answer(info);
         },
-        [answer](ErrorCode, const std::string&, const Protocol::SQueryUserInfo*) { answer(nullptr); });
+        [this, id, answer](ErrorCode code, const std::string&, const Protocol::SQueryUserInfo*) {
+            if (code == ErrorCode::ParameterError) unknown.insert(id);
+            answer(nullptr);
+        });
 }
 
 void PlayerInfoModel::Like(uint64_t id, std::function<void(ErrorCode)> done) {
@@ -49,4 +52,5 @@ void PlayerInfoModel::Like(uint64_t id, std::function<void(ErrorCode)> done) {
 void PlayerInfoModel::Clear() {
     UserInfoList.clear();
     liked.clear();
+    unknown.clear();
 }

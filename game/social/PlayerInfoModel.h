@@ -19,10 +19,11 @@ public:
     // He likes what somebody wears: once, which the server sees to. Who opens that card again sees it there.
     void Like(uint64_t id, std::function<void(ErrorCode)> done);
     bool HasLiked(uint64_t id) const { return liked.contains(id); }
+    bool IsUnknown(uint64_t id) const { return unknown.contains(id); }   // the server has said so
     void Clear();
 
 private:
     std::map<uint64_t, Info> UserInfoList;
     std::map<uint64_t, std::vector<std::function<void(Info)>>> asked;
-    std::set<uint64_t> liked;
+    std::set<uint64_t> liked, unknown;
 };

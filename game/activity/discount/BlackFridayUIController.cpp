@@ -24,7 +24,10 @@ private:
             auto [name, icon] = looks[std::min(cards.size(), std::size(looks) - 1)];
             SaleOffer offer{.Name = name, .Icon = std::string("StoreAtlas/StoreAtlas:") + icon, .ShopItemId = bag.ProductId};
             offer.Rewards = CommonUtils::SumOfRewards(bag.Reward, bag.RewardCount);
-            if (bag.SpeciallyReward && bag.SpeciallyRewardCount > 0) offer.Rewards[bag.SpeciallyReward] += bag.SpeciallyRewardCount;
+            if (bag.SpeciallyReward && bag.SpeciallyRewardCount > 0) {
+                offer.Special = bag.SpeciallyReward;
+                offer.Rewards[bag.SpeciallyReward] += bag.SpeciallyRewardCount;
+            }
             offer.Discount = Text("UI_Activity_Black_Friday_off", bag.Discount);
             SaleOfferView card = MakeSaleOffer(*view.PacksTransform, offer, [&bag] { activity().Buy(bag); });
             if (card.transform) cards.emplace_back(bag.Id, card);

@@ -10,6 +10,7 @@
 #include "game/core/TimeUtils.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/EnergyModel.h"
+#include "game/level/session/GameStaticMemberManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
@@ -20,6 +21,7 @@
 #include "game/social/friends/InviteBackgroundController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 #include "platform/LocalNotifications.h"
 
 static constexpr auto position = RewardedVideoPositionEnum::E_AskForEnergy;
@@ -83,7 +85,10 @@ void BuyEnergyController::OnVideoClick() {
                                     .rewardAmount = 1,
                                     .data2 = "301"});
         }
-        if (window) window->RefreshButton();
+        if (!window) return;
+        bool triesAgain = GameStaticMemberManager::Instance().IsRetryUINow || ClientMgr::Instance().IsInGame();
+        if (watched && triesAgain) window->Close();          // it is all that the next try costs
+        else window->RefreshButton();
     });
 }
 

@@ -3,9 +3,12 @@
 #include "game/config/GameConfigManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/services/ItemChange.h"
+#include "game/services/MonetizationEvents.h"
 #include "game/shop/prompts/PropPurchaseUIController.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
+#include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/UIManager.h"
 
 void PropPurchaseUIModel::OpenPropPurchase(int utilityId) {
     if (const UtilityItemStore* item = GameConfigManager::Instance().GetUtilityItem(utilityId))
@@ -20,9 +23,15 @@ void PropPurchaseUIModel::Buy(const UtilityItemStore& item, std::function<void(b
     RewardList price;
     if (item.price1ID > 0) price[item.price1ID] += item.price1Num;
     if (item.price2ID > 0) price[item.price2ID] += item.price2Num;
-    if (ResourceAbsentUIModel::Reckon(price).missing.Empty() && ResourceAbsentUIModel::Pay(price)) {
+    RewardList missing = ResourceAbsentUIModel::Reckon(price).missing;
+    if (missing.Empty() && ResourceAbsentUIModel::Pay(price)) {
         Grant(item, ItemChangeReason::BuyInLevelBoost);
         return done(true);
+    }
+    if (missing.Get(DiamondReward) > 0) {                    // nothing takes the place of gems
+        StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
+                                           {.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator}, StorePosition::lobby);
+        return done(false);
     }
     ResourceAbsentUIModel::Instance().OpenResourceAbsent(item.id, [bought = &item, done = std::move(done)](bool paid) {   // rows of tables stay
         if (paid) Grant(*bought, ItemChangeReason::ItemChangeDiamondTransfer);

@@ -34,6 +34,7 @@ void InviteFriend::EnterInviteFriend() {
             asking = false;
             acquireData = true;
             Take(reply);
+            Owner().Get<LongList>()->ScrollTo(static_cast<float>(FirstFree()));
             Pay();
         },
         [this](ErrorCode, const std::string&, const SListInvited*) {
@@ -86,8 +87,10 @@ static void ShowPlayer(InviteBackgroundItem1View& row, uint64_t player, std::fun
     PlayerInfoModel::Instance().GetUserInfo(player, OwnedBy(*row.NameText, std::move(show)));
 }
 
+int InviteFriend::FirstFree() const { return static_cast<int>(std::ranges::find(places, 0u, &Place::player) - places.begin()); }
+
 void InviteFriend::Show() {
-    int current = static_cast<int>(std::ranges::count_if(places, [](const Place& place) { return place.player != 0; }));
+    int current = FirstFree();
     LongList::Show<InviteBackgroundItem1View>(*Owner().Get<ScrollView>(), places.size(), [this, current](InviteBackgroundItem1View& row, int index) {
         const Place& place = places[static_cast<size_t>(index)];
         bool taken = place.player != 0;

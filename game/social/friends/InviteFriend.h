@@ -23,6 +23,7 @@ private:
     void Take(const Tessaly::Network::API::Protocol::SListInvited& reply);
     void Pay();
     void Show();
+    int FirstFree() const;
 
     std::vector<Place> places;                               // the free ones last
     bool asking = false, acquireData = false;

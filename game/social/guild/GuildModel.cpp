@@ -44,6 +44,7 @@ void GuildModel::Leave() {
     ++changes;
     PlayerSave().Guild.Level = 0;
     PlayerSave().GuildRank.LeagueId = 0;
+    for (const char* news : {"guild.chat", "guild.league_start"}) RedPointCenter::Instance().Set(news, 0);   // they were for members
 }
 
 // Its hall goes first: answers that come later would look for the guild.

@@ -10,6 +10,7 @@
 #include "game/core/NetworkFileIOManager.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
+#include "game/restaurant/UpdateCheckManager.h"
 #include "game/social/Presents.h"
 #include "game/social/mail/MailModel.h"
 #include "game/ui/UiUtils.h"
@@ -20,9 +21,26 @@
 
 WINDOW(MailController, "Common/Mail")
 
-CHECK_STEP(CheckSystemMail) {
+static bool Deliver() {
     std::string mail = MailModel::Instance().MailToPop();
     return !mail.empty() && MailController::Open(mail, UIWindowType::PopupTip);
+}
+
+static void DeliverLater() {
+    if (MailModel::Instance().MailToPop().empty()) return;
+    UpdateCheckManager::Instance().Add(UpdateCheckType::letter, [] {
+        auto done = [] { UpdateCheckManager::Instance().EndCur(UpdateCheckType::letter); };
+        if (Deliver()) UIManager::Instance().WhenClosed("Common/Mail", UpdateCheckManager::Instance(), done);
+        else done();
+    });
+}
+
+// A letter that comes after its turn does not wait for the next visit.
+CHECK_STEP(CheckSystemMail) {
+    if (UpdateCheckManager::Instance().Awaits(UpdateCheckType::letter)) return false;
+    if (Deliver()) return true;
+    MailModel::Instance().WhenListed(DeliverLater);
+    return false;
 }
 
 MailController* MailController::Open(const std::string& mailId, UIWindowType type) {

@@ -34,22 +34,34 @@ void MailModel::RequestMailList() {
     double now = Clock::Instance().Time();
     if (now < nextRequest || !APIManager::Instance().HasLogin()) return;
     nextRequest = now + 2;
+    asking = true;
     APIManager::Instance().Send(
         *this, CListMail(), [this](const SListMail& reply) { TakeList(reply); },
-        [](ErrorCode code, const std::string& text, const SListMail*) { Log::Info("OnRequestMailsError : {} {}", ToString(code), text); });
+        [this](ErrorCode code, const std::string& text, const SListMail*) {
+            asking = false;
+            listed = {};
+            Log::Info("OnRequestMailsError : {} {}", ToString(code), text);
+        });
+}
+
+void MailModel::WhenListed(std::function<void()> then) {
+    if (asking) listed = std::move(then);
 }
 
 void MailModel::TakeList(const SListMail& reply) {
+    asking = false;
     mails.Clear();
     for (const Mail& mail : reply.mails())
         if (!mail.mail_id().empty()) mails[mail.mail_id()] = std::make_shared<Mail>(mail);
     EventDispatcher::Raise(RefreshSystemMailEvent{});
     EventDispatcher::Raise(RefreshMailboxVisible{});
+    if (std::function<void()> then = std::exchange(listed, {})) then();
 }
 
 void MailModel::Clear() {
     mails.Clear();
     claiming.Clear();
+    listed = {};
     nextRequest = 0;
     EventDispatcher::Raise(RefreshMailboxVisible{});
 }

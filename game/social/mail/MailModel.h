@@ -23,6 +23,7 @@ public:
     ~MailModel() override;
 
     void RequestMailList();                                  // twice in two seconds is once
+    void WhenListed(std::function<void()> then);             // when a list is on its way; the last one who says so has it
     const Mails& GetMails() const { return mails; }
     std::shared_ptr<const Mail> Find(const std::string& id) const { return mails.Get(id); }
     bool HasMails() const { return !mails.Empty(); }
@@ -58,6 +59,8 @@ private:
 
     Mails mails, claiming;                                   // claimed, and not yet answered
     double nextRequest = 0;
+    bool asking = false;
+    std::function<void()> listed;
     std::optional<std::map<std::string, bool>> StateDic;     // the read marks; none before they were needed
 };
 

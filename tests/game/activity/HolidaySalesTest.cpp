@@ -3,6 +3,7 @@
 #include "game/activity/daily_pack/ThanksGivingPackActivityModel.h"
 #include "game/activity/discount/BlackFridayActivityModel.h"
 #include "game/activity/fund/ThanksGivingFundActivityModel.h"
+#include "game/config/Text.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/shop/store/Orders.h"
@@ -131,6 +132,11 @@ TEST_F(HolidaySalesTest, TheDiscountLastsADayOrUntilAllIsBought) {
     UIManager::Instance().OpenWindow(window, UIWindowType::PopupTip);
     Play(0.5f);
     Pictures("discount");
+    Tap(*At("ActivityLimitTimeDiscountMainUI/__Panel/Packs").Child(1)->Find("Rewards")->Child(2));
+    Play(0.3f);
+    Pictures("discount-tip");
+    EXPECT_EQ(At("TipBox").GetBelow<Label>()->Text(), Text("boost_desc_12"));
+    UIManager::Instance().CloseWindow("Common/TipBox");
     sale.Buy(sale.Configs[0]);
     Pay();
     EXPECT_EQ(Held(), "100 gems, 40 bills");

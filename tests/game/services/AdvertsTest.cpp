@@ -3,12 +3,16 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/SecretUtils.h"
+#include "game/economy/EnergyModel.h"
+#include "game/level/session/GameStaticMemberManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/AdLogicModel.h"
 #include "game/services/ads/AdvertisingBuffManager.h"
 #include "game/services/ads/RewardAdConfigManager.h"
 #include "game/services/ads/RewardVideoController.h"
+#include "game/shop/prompts/BuyEnergyController.h"
+#include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "tests/game/services/FakeAdverts.h"
 #include "tests/game/ui/WindowFixture.h"
@@ -41,6 +45,21 @@ struct AdvertsTest : WindowFixture {
     FakeAdverts& adverts = FakeAdverts::Use();
     AdLogicManager& rules = AdLogicManager::Instance();
 };
+
+TEST_F(AdvertsTest, WhoTriesALevelAgainGoesOnAfterOneVideo) {
+    for (bool again : {false, true}) {
+        Pass(100);
+        EnergyModel::Instance().SetEnergy(0);
+        GameStaticMemberManager::Instance().IsRetryUINow = again;
+        BuyEnergyController::Open();
+        Play(0.5f);
+        Tap("BuyEnergy/__Panel/ButtonGroup/VideoButton");
+        Play(0.5f);
+        EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 1);
+        EXPECT_EQ(UIManager::Instance().OtherUICount({}), again ? 0 : 1);
+        UIManager::Instance().CloseAllWindows();
+    }
+}
 
 TEST_F(AdvertsTest, AVideoCountsWhenItAppeared) {
     AdLogicModel& counts = AdLogicModel::Instance();

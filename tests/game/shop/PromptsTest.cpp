@@ -100,11 +100,10 @@ TEST_F(PromptsTest, ABoostIsBoughtWhereItRanOut) {
     Play(0.5f);
     Tap("PropPurchaseUI/__Panel/BuyButton");
     Play(0.5f);
-    EXPECT_TRUE(CanTap(shop));
+    Tap("StoreUINew/CloseButton");   // gems can only be bought
+    Play(0.5f);
     Hold(9, 0, 0);
-    Tap(shop);   // shows the price that he can pay now
-    Play(0.6f);
-    Tap(pay);
+    Tap("PropPurchaseUI/__Panel/BuyButton");
     Play(0.5f);
     EXPECT_EQ(boosts(), 2);
     EXPECT_EQ(Held(), "0 gems, 0 coins, 0 bills");

@@ -1,4 +1,5 @@
 #include "engine/sound/Sound.h"
+#include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
@@ -147,6 +148,19 @@ TEST_F(SalesTest, OfTwoSideBySideOneCanStillBeBought) {
     Play(1.5f);
     EXPECT_EQ(Gems(), 1000);
     EXPECT_TRUE(model.Offered().empty());
+}
+
+TEST_F(SalesTest, TheLobbyTellsOfTheBestDiscountThatIsLeft) {
+    SpecialOfferSaleModel& model = SpecialOfferSaleModel::Instance();
+    Announce<SGetNewResBundles>(model, {Special(2)});
+    Node& list = *FromXml("<canvas name='Lobby' anchor='fill'><row name='List' size='600 200'/></canvas>").Find("List");
+    list.Add<ActivityButtonListController>();
+    for (auto [left, bought] : {std::pair{"35%", "s0_1"}, {"30%", "s0_0"}}) {
+        Play(1.1f);
+        ASSERT_EQ(list.ChildCount(), 1);
+        EXPECT_EQ(list.Child(0)->Find("Flag/Text")->Get<Label>()->Text(), left);
+        model.AddBuyCount(bought);
+    }
 }
 
 TEST_F(SalesTest, ABoostThatRanOutIsOfferedOnce) {

@@ -135,10 +135,12 @@ TEST_F(GuildJourneyTest, WhoWasSentAwaySeesTheOtherGuilds) {
     Protocol::CLeaveGuild leave;
     leave.set_gid(GuildModel::Instance().Gid());
     Ask<Protocol::CLeaveGuild, Protocol::SLeaveGuild>(leave);
+    RedPointCenter::Instance().Set("guild.league_start", 1);
     Play(11);                                                // the next look at the chat tells him
     Await([] { return Open("Guild/GuildJoinCreate"); });
     EXPECT_FALSE(Open("Guild/GuildMainUI"));
     EXPECT_EQ(GuildModel::Instance().Gid(), 0u);
+    EXPECT_EQ(RedPointCenter::Instance().Get("guild"), 0) << "nothing waits there for him";
 }
 
 TEST_F(GuildJourneyTest, AWeeksEndIsShownAndItsRewardIsGivenOnce) {

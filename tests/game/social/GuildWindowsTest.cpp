@@ -1,5 +1,6 @@
 #include "engine/draw/Screen.h"
 #include "engine/ui/Label.h"
+#include "game/config/Text.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/social/guild/GuildMainUIController.h"
 #include "game/social/guild/form/GuildEditBadgeUIController.h"
@@ -8,6 +9,7 @@
 #include "game/social/guild/members/GuildInformationUIController.h"
 #include "game/social/guild/members/PlayerInformationUIController.h"
 #include "game/ui/widgets/LongList.h"
+#include "game/ui/windows/UIManager.h"
 #include "proto/zq9_api.pb.h"
 #include "tests/game/social/GuildFixture.h"
 
@@ -75,6 +77,19 @@ TEST_F(GuildWindowsTest, WhoHasNoGuildSeesOthers) {
     Tap(*nations.CellOf(21));
     Play(0.2f);
     EXPECT_TRUE(nations.CellOf(21)) << "he does not see what he has chosen";
+}
+
+TEST_F(GuildWindowsTest, ACardThatTheServerLacksIsNoMatterOfTheConnection) {
+    Found();
+    auto says = [](const std::string& key) {
+        UIWindow* notices = UIManager::Instance().GetUIWindow("Common/CommonTextUI");
+        return notices && std::ranges::any_of(notices->Owner().GetAllBelow<Label>(false), [&](Label* label) { return label->Text() == Text(key); });
+    };
+    PlayerInformationUIController::Open(4711, GuildModel::Instance());
+    Await([&] { return says("UI_Player_Unknown"); });
+    server.Fail("", {.lost = true, .times = Fault::Always});
+    PlayerInformationUIController::Open(4712, GuildModel::Instance());
+    Await([&] { return says("UI_Common_NoInternet_Tips"); });
 }
 
 TEST_F(GuildWindowsTest, APlayersCardShowsHisRestaurantsAndGoals) {

@@ -255,4 +255,18 @@ TEST_F(SocialWindowsTest, AddressesBecomeLinks) {
     EXPECT_EQ(ShareModel::CombineQuery({{"name", "Soup & Co"}, {"b", "ü"}}), "name=Soup+%26+Co&b=%C3%BC");
 }
 
+TEST_F(SocialWindowsTest, TheNextFreePlaceIsInView) {
+    town.Change([since = static_cast<uint64_t>(Clock::Instance().UtcNow())](Stores& stores) {
+        for (uint64_t id = 10'000; id < 10'007; ++id) stores.Of<Player>().Find(1)->invited.push_back({.id = id, .since = since});
+    });
+    DollConfigManager::InitConfig();
+    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_FriendInviteAskSend);
+    InviteBackgroundController::Open(InviteTab::Invite, "lobby");
+    auto& strip = *At("InviteBackground/__Panel/InviteItem1/MainGroup").Get<LongList>();
+    Await([&] { return strip.Count() == 8; });
+    Play(0.5f);
+    Pictures("friends-seven");
+    EXPECT_TRUE(strip.CellOf(7));
+}
+
 }  // namespace

@@ -156,7 +156,6 @@ void GuildInformationUIController::OnClickLeave() {
         AskGuild(*this, GuildHelper::Instance(), request, [](const SLeaveGuild&) {
             GuildHelper::Instance().SendBi(GuildEventType::GuildMembersLeave);
             GuildModel::Instance().Leave();
-            GuildHelper::Instance().RefreshChatRedPoint();
             for (const char* path : {"Guild/GuildInformationUI", "Guild/GuildMainUI"})
                 if (UIWindow* window = UIManager::Instance().GetUIWindow(path)) window->Close();
         });

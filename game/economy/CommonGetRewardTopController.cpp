@@ -50,6 +50,11 @@ void CommonGetRewardTopController::Join(const RewardFlight& flight, std::functio
     standing->mActions.push_back(std::move(done));
 }
 
+bool CommonGetRewardTopController::ShowsMoneyAboveAll() {
+    auto* standing = UIRoot::Instance().UIEffect().GetBelow<CommonGetRewardTopController>();
+    return standing && standing->money;
+}
+
 // The window above which it was laid may close, and there is another bar below.
 void CommonGetRewardTopController::Step() {
     TopUIController* below = TopUIController::Highest();
@@ -68,6 +73,7 @@ void CommonGetRewardTopController::Add(const RewardFlight& flight) {
     if (!reward) return;
     coming.push_back(flight);
     missing[flight.ID] += flight.AddCount;
+    money = money || reward->Type == RewardType::Coin || reward->Type == RewardType::Bill || reward->Type == RewardType::Diamond;
     if (reward->Type == RewardType::Coin) bar->SetCoin(flight.ID), bar->SetCoinUIActive(true);
     else if (reward->Type == RewardType::Bill) bar->SetBanknoteUIActive(true);
     else if (reward->Type == RewardType::Diamond) bar->SetDiamondUIActive(true);

@@ -20,6 +20,7 @@ public:
     static void Open(const std::vector<RewardFlight>& flights, Node& root, std::function<void()> done = {});
     // Above all windows, together with those that fly there already.
     static void Join(const RewardFlight& flight, std::function<void()> done);
+    static bool ShowsMoneyAboveAll();                       // a window that has its own in that corner hides it meanwhile
 
 private:
     static CommonGetRewardTopController* Lay(Node& root);   // null when there is nothing to lay it on
@@ -34,6 +35,7 @@ private:
 
     Ref<TopUIController> bar;
     Ref<Node> covered;
+    bool money = false;                                     // boosts and the like fly to a bar without numbers
     std::vector<RewardFlight> coming;                       // not in the air yet
     RewardList missing, shown;                              // what has not landed, and the numbers on the bar
     std::vector<std::function<void()>> mActions;

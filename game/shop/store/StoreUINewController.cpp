@@ -8,6 +8,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/CoinModel.h"
+#include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/RewardUtils.h"
@@ -84,6 +85,9 @@ void StoreUINewController::PrivateAwake() {
     store.FirstTimeOpenStore = !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_OpenStore);
     if (store.FirstTimeOpenStore) WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_OpenStore);
 }
+
+// What is won here flies into a bar that comes to the same corner.
+void StoreUINewController::Step() { view.PurseTransform->SetShown(!CommonGetRewardTopController::ShowsMoneyAboveAll()); }
 
 void StoreUINewController::Show(StoreType wanted, const BIIAPExtra& from) {
     extra = from;

@@ -30,6 +30,7 @@ public:
 
 private:
     void PrivateAwake() override;
+    void Step() override;
     void Select(StoreType tab);
     void ShowMoney();                                        // of what is paid with here
     void FillGems();

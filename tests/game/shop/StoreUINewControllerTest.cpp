@@ -6,6 +6,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
+#include "game/economy/EffectManager.h"
 #include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -150,6 +151,17 @@ TEST_F(StoreVisitTest, WhoLacksCoinsForATurnPaysWithGemsOrGoesOn) {
     EXPECT_EQ(SpinModel::Instance().TodayCount(), 2);
     Tap("StoreUINew/CloseButton");
     Play(8);
+}
+
+TEST_F(StoreVisitTest, TheBarIntoWhichAPrizeFliesStandsAlone) {
+    OpenWheel();
+    for (auto [prize, alone] : {std::pair(101, true), {3, false}}) {
+        EffectManager::Instance().FlyReward(prize, 1, {}, 0.8f);
+        Play(0.5f);
+        EXPECT_EQ(At("StoreUINew/Money").Shown(), !alone) << prize;
+        Play(4);
+        EXPECT_TRUE(At("StoreUINew/Money").Shown()) << prize;
+    }
 }
 
 TEST_F(StoreVisitTest, WhoHasPaidForATurnThatIsGoneHasItsPriceBack) {

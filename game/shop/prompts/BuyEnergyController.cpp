@@ -20,6 +20,7 @@
 #include "game/social/friends/InviteBackgroundController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/LevelUtils.h"
 #include "platform/LocalNotifications.h"
 
 static constexpr auto position = RewardedVideoPositionEnum::E_AskForEnergy;
@@ -67,7 +68,8 @@ void BuyEnergyController::ShowTime() {
 void BuyEnergyController::OnBuyClick() {
     if (EnergyModel::Instance().BuyEnergyWithDiamond()) return Close();
     StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
-                                       {.placement = MonetizationIAPEventPlacement::PlacementBuyEnergy}, StorePosition::lobby);
+                                       {.placement = MonetizationIAPEventPlacement::PlacementBuyEnergy,
+                                        .data1 = std::to_string(CommonUtils::GetRecommendedNextLevel())});
 }
 
 // The energy is his also when the window has closed meanwhile.

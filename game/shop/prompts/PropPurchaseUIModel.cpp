@@ -7,9 +7,9 @@
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/ui/windows/CommonTextUIController.h"
 
-void PropPurchaseUIModel::OpenPropPurchase(int utilityId) {
+void PropPurchaseUIModel::OpenPropPurchase(int utilityId, const BIIAPExtra& extra) {
     if (const UtilityItemStore* item = GameConfigManager::Instance().GetUtilityItem(utilityId))
-        PropPurchaseUIController::Open(*item);
+        PropPurchaseUIController::Open(*item, extra);
     else
         CommonUtils::ShowCommonWarning("UI_store_none_left");
 }

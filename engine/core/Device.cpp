@@ -23,7 +23,7 @@ std::string SystemLanguage() {
 
 }  // namespace
 
-Device::Device() : language(SystemLanguage()) {
+Device::Device() : language(SystemLanguage()), totalMemory(SDL_GetSystemRAM()) {
     const EngineOptions& options = Engine::Current().Options();
     version = options.version;
     versionCode = options.versionCode;

@@ -24,7 +24,7 @@
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/WorldModel.h"
+#include "game/world/LevelUtils.h"
 
 COMPONENT(TopUIController)
 
@@ -210,12 +210,10 @@ Vec2 TopUIController::IconPosition(RewardType type) const {
 }
 
 void TopUIController::OnDiamondButtonClick() {
-    const WorldModel* world = ClientMgr::Instance().GetWorldModel();
     BIIAPExtra from = extra;
-    if (from.placement == MonetizationIAPEventPlacement{})
-        from = {.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator,
-                .data1 = std::to_string(world ? world->GetRecommendedNextLevel() : -1)};
-    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, from, StorePosition::hud);
+    if (from.placement == MonetizationIAPEventPlacement{}) from.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator;
+    if (from.data1.empty()) from.data1 = std::to_string(CommonUtils::GetRecommendedNextLevel());
+    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, from);
 }
 
 void TopUIController::OnClickEnergyBtn() {

@@ -41,7 +41,7 @@ void ConnectUIController::PrivateAwake() {
 }
 
 void ConnectUIController::Close() {
-    if (IsOpen() && !IsClosing())
+    if (IsOpen() && !IsClosing() && !IsPrompt())
         ZIRA::Instance().SendGameEvent(fromLogin ? GameEventType::GameEventLoginSaveProgressClose
                                                  : GameEventType::GameEventSettingSaveProgressClose);
     UIWindow::Close();
@@ -51,6 +51,11 @@ void ConnectUIController::OnCloseWindow(bool) {
     if (!IsPrompt()) return;
     if (!AccountManager::Instance().HasBindFacebook()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookLater);
     if (std::exchange(FBModel::Instance().IsFirstBindPop, false)) ZIRA::Instance().SendGameEvent(GameEventType::GameEventFteCloseBindFacebook);
+}
+
+// The prompt tells of Facebook in its own words.
+void ConnectUIController::Report(bool apple, GameEventType forApple, GameEventType forFacebook) const {
+    if (apple || !IsPrompt()) ZIRA::Instance().SendGameEvent(apple ? forApple : forFacebook, fromLogin ? "login" : "setting");
 }
 
 void ConnectUIController::ReportBound(bool success) {
@@ -71,14 +76,14 @@ void ConnectUIController::OnLoginStateChanged() {
 
 void ConnectUIController::OnClick(bool apple) {
     AccountManager& accounts = AccountManager::Instance();
-    std::string from = fromLogin ? "login" : "setting";
     WaitingManager::Instance().OpenWindow();
     if (!apple && IsPrompt()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookBind);
-    ZIRA::Instance().SendGameEvent(apple ? GameEventType::GameEventLoginAppleStart : GameEventType::GameEventLoginFacebookStart, from);
+    Report(apple, GameEventType::GameEventLoginAppleStart, GameEventType::GameEventLoginFacebookStart);
     auto answered = [this, apple](bool success) { OnResult(apple, success); };
-    auto cancelled = [this, apple, from] {
+    auto cancelled = [this, apple] {
         WaitingManager::Instance().CloseWindow();
-        ZIRA::Instance().SendGameEvent(apple ? GameEventType::GameEventLoginAppleFailure : GameEventType::GameEventLoginFacebookFailure, from);
+        Report(apple, GameEventType::GameEventLoginAppleFailure, GameEventType::GameEventLoginFacebookFailure);
+        if (!apple && IsPrompt()) ReportBound(false);
         OnLoginStateChanged();
     };
     if (apple) accounts.BindApple(*this, answered, cancelled);
@@ -88,10 +93,8 @@ void ConnectUIController::OnClick(bool apple) {
 void ConnectUIController::OnResult(bool apple, bool success) {
     using enum GameEventType;
     WaitingManager::Instance().CloseWindow();
-    std::string from = fromLogin ? "login" : "setting";
-    ZIRA::Instance().SendGameEvent(success ? (apple ? GameEventLoginAppleFinish : GameEventLoginFacebookFinish)
-                                           : (apple ? GameEventLoginAppleFailure : GameEventLoginFacebookFailure),
-                                   from);
+    if (success) Report(apple, GameEventLoginAppleFinish, GameEventLoginFacebookFinish);
+    else Report(apple, GameEventLoginAppleFailure, GameEventLoginFacebookFailure);
     if (!apple && IsPrompt()) ReportBound(success);
     OnLoginStateChanged();
     if (!success) {

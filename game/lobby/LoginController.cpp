@@ -90,7 +90,10 @@ Routine LoginController::LogIn() {
         if (!ChooseProgressController::IsOpenWindow()) waited += Clock::Instance().RealDelta();
     bool success = result->value_or(false);
     ZIRA::Instance().SendGameEvent(success ? GameEventType::GameEventLoginPlayFinish : GameEventType::GameEventLoginPlayFailure);
-    if (success) PlayerPropertiesManager::Instance().Init();
+    if (success) {
+        SDK::Instance().TrackSocialLogin();
+        PlayerPropertiesManager::Instance().Init();
+    }
     WaitingManager::Instance().CloseWindow();
     CreateRole();
 }

@@ -212,7 +212,7 @@ void MainUIController::OnClickMap99() {
 void MainUIController::OnClickShopBtn() {
     bool offer = StoreSaleModel::Instance().HasGemSaleLive();
     StoreUIModel::Instance().OpenStore(UIWindowType::Normal, offer ? StoreType::Purchase : StoreType::Giftbag,
-                                       {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop}, StorePosition::lobby);
+                                       {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop});
 }
 
 void MainUIController::OnClickHead() { DressUIModel::Instance().OpenShop(); }

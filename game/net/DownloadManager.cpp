@@ -258,9 +258,7 @@ void DownloadManager::AbortDownloadTask(const std::string& fileName) {
 void DownloadManager::Abort(DownloadRef download) {
     if (download->call) {
         download->call->Abort();
-        bool head = download->furthest < 0;          // not even its size is known yet
-        Tell(head ? CommonGameEventType::HeadFileAbort : CommonGameEventType::DownloadFileAbort, *download->info, "0",
-             std::to_string(download->info->retry));
+        Tell(CommonGameEventType::HeadFileAbort, *download->info, "0", std::to_string(download->info->retry));   // also while its bytes come
     }
     download->info->retry = 0;
     End(download, DownloadResult::ForceAbort);

@@ -165,7 +165,7 @@ void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(Furni
         return done(Owned);
     }
     if (gems) {
-        StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {}, StorePosition::lobby);
+        StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {});
         return done(Waits);
     }
     ResourceAbsentUIModel& exchange = ResourceAbsentUIModel::Instance();

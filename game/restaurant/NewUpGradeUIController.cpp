@@ -303,7 +303,7 @@ int NewUpGradeUIController::FinishPrice() const {
     return static_cast<int>(rounded(std::min(seconds, hour), each) + rounded(std::max<int64_t>(seconds - hour, 0), 2 * each));
 }
 
-static void OpenStore() { StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {}, StorePosition::lobby); }
+static void OpenStore() { StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {}); }
 
 void NewUpGradeUIController::OnBtnPurchase() {
     NewUpgradeShopItemModel* item = Selected();

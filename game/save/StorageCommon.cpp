@@ -44,7 +44,7 @@ void StorageCommon::Refresh() {
     if (AdjustPlugin* adjust = SDK::Instance().adjustPlugin) AskAttribution(*adjust, *this);
     Fill(DeviceType, Device::Instance().model);
     Fill(DeviceModel, Device::Instance().model);
-    if (int64_t memory = Device::Instance().memory) Fill(DeviceMemory, std::to_string(memory));
+    if (int64_t memory = Device::Instance().totalMemory) Fill(DeviceMemory, std::to_string(memory));
 
     std::string before = NativeVersion, now = std::to_string(Device::Instance().versionCode);
     NativeVersion = now;

@@ -81,7 +81,7 @@ const BiEvent::Common& DeviceFacts() {
         facts.set_device_os_version(Device::Instance().system);
         facts.set_device_screen_resolution(DeviceHelper::GetResolution());
         facts.set_device_language(Device::Instance().language);
-        facts.set_device_memory(std::to_string(Device::Instance().memory));
+        facts.set_device_memory(std::to_string(Device::Instance().totalMemory));
         facts.set_device_model(Device::Instance().model);
         facts.set_device_type(Device::Instance().model);
         facts.set_ip(DeviceHelper::GetLocalIp());
@@ -157,6 +157,7 @@ void BIManager::SendAdEvent(AdEventType type, const Advert& advert) {
     told.set_ad_event_type(static_cast<BiEventCommon::AdEventType>(type));
     told.set_ad_unit_type(advert.kind);
     told.set_partner(advert.network);
+    told.set_ad_unit_id("@" + advert.network);              // its name within the network would stand first; ours have none
     told.set_predicted_ecpm(advert.ecpm);
     told.set_place(advert.place);
     SendEvent(event);

@@ -94,7 +94,10 @@ std::vector<SaleModel::Sale> BoostSpecialOfferModel::GetBoostSpecialOfferConfig(
 bool BoostSpecialOfferModel::Open() {
     std::vector<SaleModel::Sale> packages = GetBoostSpecialOfferConfig();
     auto left = [this](const SaleConfig&) { return !GetBoostSpecialOfferConfig().empty(); };
-    return !packages.empty() && SaleController::Open(packages, MonetizationIAPEventPlacement::PlacementBoostSpecialOffer, left);
+    BIIAPExtra extra{.placement = MonetizationIAPEventPlacement::PlacementBoostSpecialOffer,
+                     .data1 = std::to_string(ClientMgr::Instance().MaxLevel()),
+                     .data2 = std::to_string(PlayerSave().BoostSpecialOfferBoostId)};
+    return !packages.empty() && SaleController::Open(packages, extra, left);
 }
 
 bool BoostSpecialOfferModel::TryOpenDialog() {

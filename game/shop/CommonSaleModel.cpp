@@ -5,6 +5,7 @@
 #include "game/shop/SaleController.h"
 #include "game/shop/SaleRequest.h"
 #include "game/shop/store/Orders.h"
+#include "game/shop/store/StoreUIModel.h"
 
 using namespace Tessaly::Network::API::Protocol;
 
@@ -36,8 +37,11 @@ std::vector<CommonSaleModel::Sale> CommonSaleModel::Offered() const {
 }
 
 bool CommonSaleModel::OpenSaleUI(const Sale& sale) const {
-    return sale && SaleController::Open({sale}, MonetizationIAPEventPlacement::PlacementSale,
-                                        [this](const SaleConfig& each) { return IsSaleAvailable(each); });
+    if (!sale) return false;
+    BIIAPExtra extra{.placement = MonetizationIAPEventPlacement::PlacementSale,
+                     .data1 = StoreUIModel::Instance().GetPrice(sale->ShopItemId),
+                     .data2 = sale->ActivityBundleId};
+    return SaleController::Open({sale}, extra, [this](const SaleConfig& each) { return IsSaleAvailable(each); });
 }
 
 bool CommonSaleModel::TryOpenDialog() {

@@ -63,8 +63,7 @@ private:
         if (IsNew(sale->StoreSaleInsId)) sale->Report(OpsEventAction::ShowIcon);
     }
     void OnClick() override {
-        StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,   // over an event's street too
-                                           {.placement = sale->Placement(StoreSaleDoor::Icon), .data1 = sale->StoreSaleInsId}, StorePosition::lobby);
+        StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, sale->Extra(StoreSaleDoor::Icon));   // over streets too
     }
     StoreSaleModel::Sale sale;
 };

@@ -22,15 +22,15 @@ static std::string DesignOf(const SaleConfig& sale) {
     return "Common/Sale";
 }
 
-SaleController* SaleController::Open(const std::vector<SaleModel::Sale>& sales, MonetizationIAPEventPlacement placement, IsLeft isLeft) {
+SaleController* SaleController::Open(const std::vector<SaleModel::Sale>& sales, const BIIAPExtra& extra, IsLeft isLeft) {
     return UIManager::Instance().OpenWindow<SaleController>(DesignOf(*sales.front()), UIWindowType::PopupTip, [&](SaleController& window) {
-        window.Show(sales, placement, std::move(isLeft));
+        window.Show(sales, extra, std::move(isLeft));
     });
 }
 
-void SaleController::Show(const std::vector<SaleModel::Sale>& shown, MonetizationIAPEventPlacement from, IsLeft left) {
+void SaleController::Show(const std::vector<SaleModel::Sale>& shown, const BIIAPExtra& from, IsLeft left) {
     sales = shown;
-    placement = from;
+    extra = from;
     isLeft = std::move(left);
     const SaleConfig& first = *sales.front();
     if (sales.size() == 1) {                         // a card as wide as two would be empty
@@ -67,9 +67,9 @@ void SaleController::RefreshView() {
 
 void SaleController::Buy(const SaleModel::Sale& sale) {
     const ShopConfig* product = GameConfigManager::Instance().GetShopConfig(sale->ShopItemId);
-    SaleModel::Report(*sale, OpsEventAction::Purchase, product ? product->Product_Id : "");
+    SaleModel::Report(*sales.front(), OpsEventAction::Purchase, product ? product->Product_Id : "");   // of two it names the window
     Order order = SaleModel::OrderOf(*sale);
-    order.Extra = {.placement = placement, .data1 = sale->ActivityBundleId};
+    order.Extra = extra;
     Orders::Instance().Buy(std::move(order), [sale](bool delivered) {
         if (delivered) SaleModel::Report(*sale, OpsEventAction::PopPurchaseSuccess);
     });

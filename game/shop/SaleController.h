@@ -10,14 +10,14 @@
 class SaleController : public WindowOf<SaleView> {
 public:
     using IsLeft = std::function<bool(const SaleConfig&)>;   // whether the player may buy one more
-    static SaleController* Open(const std::vector<SaleModel::Sale>& sales, MonetizationIAPEventPlacement placement, IsLeft isLeft);
+    static SaleController* Open(const std::vector<SaleModel::Sale>& sales, const BIIAPExtra& extra, IsLeft isLeft);
 
 private:
-    void Show(const std::vector<SaleModel::Sale>& sales, MonetizationIAPEventPlacement placement, IsLeft isLeft);
+    void Show(const std::vector<SaleModel::Sale>& sales, const BIIAPExtra& extra, IsLeft isLeft);
     void RefreshView();
     void Buy(const SaleModel::Sale& sale);
 
     std::vector<SaleModel::Sale> sales;
-    MonetizationIAPEventPlacement placement{};
+    BIIAPExtra extra;                                        // what is said of each purchase
     IsLeft isLeft;
 };

@@ -129,6 +129,7 @@ std::vector<SaleModel::Sale> SpecialOfferSaleModel::Offered() const {
 
 bool SpecialOfferSaleModel::OpenSaleSpecialOfferUI() {
     std::vector<Sale> shown = Offered();
-    return !shown.empty() && SaleController::Open(shown, MonetizationIAPEventPlacement::PlacementSaleSegmentation,
-                                                  [this](const SaleConfig& sale) { return IsSaleAvailable(sale); });
+    if (shown.empty()) return false;
+    BIIAPExtra extra{.placement = MonetizationIAPEventPlacement::PlacementSaleSegmentation, .data1 = shown.front()->ActivityBundleId};
+    return SaleController::Open(shown, extra, [this](const SaleConfig& sale) { return IsSaleAvailable(sale); });
 }

@@ -86,5 +86,5 @@ void StarterPackController::OnClickGo() {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideClickGoDoubleStore);
     }
     StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Giftbag,
-                                       {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop}, StorePosition::lobby);
+                                       {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop});
 }

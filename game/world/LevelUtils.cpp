@@ -16,6 +16,7 @@
 #include "game/save/StorageCook.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/WorldModel.h"
 
 #include <climits>
 
@@ -104,6 +105,12 @@ int GetUnlockedLevel() {
     const auto& maps = PlayerSave().UpgradeData.MapUnlockOrder;
     int newest = maps.Empty() ? 1 : maps[maps.Size() - 1];
     return std::max(std::min(ClientMgr::Instance().MaxLevel(), INT_MAX - 1) + 1, GetLevelId(newest, 1));
+}
+
+// The world's model is made anew when the player goes elsewhere, so nobody keeps it.
+int GetRecommendedNextLevel() {
+    const WorldModel* world = ClientMgr::Instance().GetWorldModel();
+    return world ? world->GetRecommendedNextLevel() : -1;
 }
 
 bool IsReunlockLevel(int levelId) { return PlayerSave().ReunlockLevelIds.Contains(std::to_string(levelId)); }

@@ -44,6 +44,7 @@ void LevelPassed(int levelId);                              // writes a won leve
 bool IsPassedLevel(int levelId);
 bool IsLevelUnlocked(int levelId);
 int GetUnlockedLevel();                                     // the highest that he may play
+int GetRecommendedNextLevel();                              // in the world where he is; -1 = none
 bool IsReunlockLevel(int levelId);                          // won with all stars, and offered once more
 int GetFirstReunlockLevel(int worldId);                     // -1 = none
 int GetNearestReunlockLevel(int worldId, int levelId);      // -1 = none

@@ -29,12 +29,6 @@
 #include "game/world/WorldPartController.h"
 #include "game/world/WorldScrollMapController.h"
 
-// Made anew when the player goes elsewhere, so nobody keeps it.
-static int NextLevel() {
-    const WorldModel* world = ClientMgr::Instance().GetWorldModel();
-    return world ? world->GetRecommendedNextLevel() : -1;
-}
-
 static constexpr float arrival = 0.6f;   // seconds until the view has come to a level
 
 void WorldController::Init(const WorldModel& world, WorldScrollMapController& scroll, const EnterWorldParm& parm) {
@@ -84,7 +78,7 @@ void WorldController::MakeLand(const WorldModel& world, const EnterWorldParm& pa
 // ---- What is offered when the map appears
 
 Routine WorldController::Begin(bool recommend, int levelId, bool navigate) {
-    int next = NextLevel();
+    int next = CommonUtils::GetRecommendedNextLevel();
     if (recommend && next > 0 && CommonUtils::IsPassedLevel(ClientMgr::Instance().LastFightLevelId())) co_await Offer(next);
     if (levelId > 0) co_await Offer(levelId);
     if (!navigate || next <= 0) co_return;
@@ -118,14 +112,14 @@ Routine WorldController::GlideAndOffer(int levelId) {
 }
 
 Routine WorldController::FindNextLevel() {
-    int next = NextLevel();
+    int next = CommonUtils::GetRecommendedNextLevel();
     if (next > 0) co_await GlideAndOffer(next);
 }
 
 Routine WorldController::FindExtraJob(int levelId) {
     int world = ClientMgr::Instance().CurrWorldId();
     int found = levelId == -1 ? CommonUtils::GetFirstReunlockLevel(world) : CommonUtils::GetNearestReunlockLevel(world, levelId);
-    if (found == -1) found = NextLevel();
+    if (found == -1) found = CommonUtils::GetRecommendedNextLevel();
     if (found > 0) co_await GlideAndOffer(found);
 }
 

@@ -82,7 +82,9 @@ static bool GiveTicket(Order order) {
     std::optional<RewardList> late = Pass().OnBuyGoldenTicketOf(order.OfferId);
     if (!late && (!Pass().TakesGoods() || Pass().goldenTicketState())) return false;
     if (!late) Pass().OnBuyGoldenTicket(CoinsOf(order));
-    ZIRA::Instance().SendEvent(MonetizationIAPEvent{.eventType = MonetizationIAPEventType::Success, .extra = order.Extra});
+    MonetizationIAPEvent sold{.eventType = MonetizationIAPEventType::Success, .extra = order.Extra};
+    sold.extra.data3 = std::to_string(DiamondReward);        // among the gems, as its coins
+    ZIRA::Instance().SendEvent(sold);
     if (late) {
         order.Rewards = *late;
         Orders::Instance().Give(order);

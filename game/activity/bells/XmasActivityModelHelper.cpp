@@ -115,7 +115,7 @@ bool XmasActivityModelHelper::CheckActivityNoticePop() {
         return true;
     }
     preferences.SetText(key + "xmasDoubleRewardNoticePop", "1");
-    SnowModel().Announce(true, "UI_collection_notice_double");
+    SnowModel().Announce(false, "UI_collection_notice_double");   // analytics takes only the daily one as automatic
     return true;
 }
 

@@ -14,7 +14,6 @@ WorldGuideData CollectionEvent::BuyLesson() const { return {}; }
 
 void CollectionButton::PrivateAwake() {
     view.transform->Get<Button>()->OnClick([this] { OnClick(); });
-    Event().Report(OpsEventAction::ShowIcon, true, "lobby");
 }
 
 std::string CollectionButton::TimeLeft() const { return Event().GetStateLastTimeString(); }
@@ -22,6 +21,8 @@ void CollectionButton::OnClick() { Event().Visit("lobby"); }
 
 // Another season may have come in its place.
 void CollectionButton::Refresh() {
+    if (told != Event().ActivityId()) Event().Report(OpsEventAction::ShowIcon, Event().Kind().EventType != OpsEventType::Halloween, "lobby");
+    told = Event().ActivityId();
     Event().ButtonSeen();
     view.transform->Find("Icon")->Get<Image>()->SetSprite(Event().TokenSprite(false));
     view.TimeText->SetText(TimeLeft());

@@ -16,6 +16,7 @@ protected:
 
 private:
     void PrivateAwake() override;
+    std::string told;                                // the season of which analytics has heard that its button is there
 };
 
 template <class T>

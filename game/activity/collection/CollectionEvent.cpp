@@ -247,6 +247,8 @@ std::optional<CollectionEvent::Gift> CollectionEvent::TakeGift() {
 }
 
 void CollectionEvent::Report(OpsEventAction action, bool isAuto, const std::string& data1, const std::string& data2) const {
+    bool buys = action == OpsEventAction::RedeemPop || action == OpsEventAction::RedeemShortage;
+    if (buys && kind.EventType == OpsEventType::Halloween) return;   // its photos are opened, and cost nothing
     ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(), .eventType = kind.EventType, .eventAction = action, .isAuto = isAuto,
                                         .round = static_cast<uint32_t>(GetStorage().Seasons), .data1 = data1, .data2 = data2});
 }

@@ -49,6 +49,5 @@ void CollectionLackController::Buy() {
     StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
                                        {.placement = MonetizationIAPEventPlacement::PlacementEventBuyCard,
                                         .data1 = ToString(event->ActivityType()),
-                                        .data2 = std::to_string(card)},
-                                       StorePosition::lobby);
+                                        .data2 = std::to_string(card)});
 }

@@ -56,7 +56,7 @@ bool CollectionEvent::CheckNotice() {
     if (!isNews && preferences.GetText(shown) == today) return false;
     preferences.SetText(shown, today);
     if (isNews) preferences.SetText(doubled, "1");
-    if (isNews) Announce(true, "UI_collection_notice_double");
+    if (isNews) Announce(false, "UI_collection_notice_double");   // analytics takes only the daily one as automatic
     else OpenNotice(true);
     return true;
 }

@@ -109,10 +109,14 @@ bool FeastEvent::ShowAfterVictory(LevelCollection& level, const std::function<vo
 // The boosts for the next try are chosen anew.
 bool FeastEvent::OnClickRetry(LevelCollection& level) {
     std::function<void()> givenUp = OwnedBy(*level.MapRoot, [this, &level] { OnRetryGivenUp(level); });
-    if (!IsActivityOpened()) level.MapRoot->Leave();
-    else if (!FeastStartController::Open(*this, false, givenUp)) return false;
-    else GameStaticMemberManager::Instance().IsRetryUINow = true;
-    return true;
+    if (!IsActivityOpened()) {
+        level.MapRoot->Leave();
+        return true;
+    }
+    bool& again = GameStaticMemberManager::Instance().IsRetryUINow;
+    again = true;
+    again = FeastStartController::Open(*this, false, givenUp) != nullptr;
+    return again;
 }
 
 void FeastEvent::OnRetryGivenUp(LevelCollection& level) {

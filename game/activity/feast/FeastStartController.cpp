@@ -17,12 +17,15 @@
 
 WINDOW(FeastStartController, "Collection/FeastStartUI", "Activity*/FeastStartUI")
 
+// Analytics hears of the first try.
+static bool IsRetry() { return GameStaticMemberManager::Instance().IsRetryUINow; }
+
 FeastStartController* FeastStartController::Open(FeastEvent& feast, bool isAuto, const std::function<void()>& left) {
     const ActivityLevelConfig* next = feast.IsActivityOpened() ? feast.GetLevel() : nullptr;
     if (!next || !feast.RulesOf(*next)) return nullptr;
     auto* window = OpenFor<FeastStartController>(feast, "FeastStartUI", [&](FeastStartController& opened) { opened.Show(feast); });
     if (!window) return nullptr;
-    feast.Report(OpsEventAction::PopLevelEntry, isAuto, std::to_string(next->ActivityLevelId));
+    if (!IsRetry()) feast.Report(OpsEventAction::PopLevelEntry, isAuto, std::to_string(next->ActivityLevelId));
     if (left) UIManager::Instance().WhenClosed(window->WindowName(), UIRoot::Instance(), [left] {
         if (!UIManager::Instance().IsChangingScene()) left();
     });
@@ -44,6 +47,7 @@ void FeastStartController::Show(FeastEvent& feast) {
     level = next.ActivityLevelId;
     view.TitleTextText->SetText(feast.LevelName(level));
     model = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector{feast.RulesOf(next)}), &feast);
+    model->LevelIdx = level;
     boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View, &view.Boost4View});
     CommonUtils::DestroyAllChildren(*view.TargetsTransform);
     TargetModel::ShowAll(model->Targets, *view.TargetsTransform, ClientMgr::Instance().CurrWorldId());
@@ -61,7 +65,8 @@ Routine FeastStartController::Explain(WorldGuideData guide) {
 
 void FeastStartController::OnBtnPlay() {
     if (!IsOpen() || IsClosing()) return;
-    if (ActivityUtils::PlayLevel(event->ActivityType(), level, boosts->Chosen()))
+    bool again = IsRetry();
+    if (ActivityUtils::PlayLevel(event->ActivityType(), level, boosts->Chosen()) && !again)
         event->Report(OpsEventAction::PopLevelPlay, false, std::to_string(level));
 }
 

@@ -5,6 +5,7 @@
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/config/activity/HolidayTables.h"
+#include "game/level/kitchen/GameHelper.h"
 #include "game/level/session/LevelGoals.h"
 #include "game/level/session/LevelPrize.h"
 #include "game/level/windows/EnterGamePreController.h"
@@ -30,6 +31,13 @@ BoostTypeEnum ActivityLevelInterface::RecommendBoost(const CopyConfig& level) co
     if (level.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_Burnt)) return BoostTypeEnum::E_SuperCook;
     if (goal == GamePassTypeEnum::E_Heart || goal == GamePassTypeEnum::E_Customer) return BoostTypeEnum::E_InstantCook;
     return goal == GamePassTypeEnum::E_Coin && level.TimeOut > 0 ? BoostTypeEnum::E_AddComboTime : BoostTypeEnum::E_None;
+}
+
+// Among those of the level that it borrows.
+int ActivityLevelInterface::CountTry(int activityLevelId) {
+    int level = GetLevelId(activityLevelId);
+    GameHelper::AddLevelEnterTime(level);
+    return GameHelper::GetLevelEnterTime(level);
 }
 
 bool ActivityLevelInterface::CanPay() { return EnterGamePreController::HasEnergy(); }

@@ -115,7 +115,7 @@ public:
     virtual bool PaysCoins() const { return true; }            // what its guests have left
     virtual void OnGameWin(LevelCollection& /*level*/) {}      // the place to write it down: the save follows, and then the windows
     virtual void OnGameLost(LevelCollection& /*level*/, bool /*left*/) {}   // likewise; `left`: he went before its end
-    virtual int CountTry(int /*activityLevelId*/) { return 0; }   // one has ended: how many there were, for analytics
+    virtual int CountTry(int activityLevelId);                 // one has ended: how many there were, for analytics
     virtual std::string LeavingNote() const { return {}; }     // what winning would have brought nearer; said to who has lost
 
     // -- Windows of its own in place of the common ones; true when one has opened

@@ -131,12 +131,10 @@ void PiggyBankActivityModel::RefreshNowPiggyBank() {
     StorageCookPiggyBankOneData* data = GetOneData();
     if (!data) return;
     const PiggyBankActivityConfig& bank = *GetConfig();
-    if (bank.IsTimeoutClear) {
-        int before = data->DiamondData;
-        data->LastDiamondData = data->DiamondData = bank.RewardBegin;
-        ZIRA::Instance().SendItemChangeEvent(Item::EventPiggyBankDiamond, bank.RewardBegin - before, before,
-                                             {ItemChangeReason::PiggyReset, bank.Id, ActivityId()});
-    }
+    int before = data->DiamondData;
+    if (bank.IsTimeoutClear) data->LastDiamondData = data->DiamondData = bank.RewardBegin;
+    ZIRA::Instance().SendItemChangeEvent(Item::EventPiggyBankDiamond, data->DiamondData - before, before,
+                                         {ItemChangeReason::PiggyReset, bank.Id, ActivityId()});
     data->EndTimestamp = std::min(APIManager::Instance().GetServerTime() + bank.LiveTime * int64_t{1000}, EndTime());
     EventDispatcher::Raise(ActivityUpdateEvent{});
 }
@@ -207,7 +205,11 @@ bool PiggyBankActivityModel::MakeSign(const CopyConfig&, Node& place) {
 }
 
 void PiggyBankActivityModel::Report(OpsEventAction action, bool isAuto) const {
+    using enum OpsEventAction;
+    OpsEvent event{.eventId = ActivityId(), .eventType = OpsEventType::PiggyBank, .eventAction = action, .isAuto = isAuto};
     const PiggyBankActivityConfig* bank = GetConfig();
-    ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(), .eventType = OpsEventType::PiggyBank, .eventAction = action, .isAuto = isAuto,
-                                        .data1 = bank ? bank->Id : "", .data2 = bank ? std::to_string(GetOneData()->DiamondData) : ""});
+    if (action == ShowIcon) event.data1 = "lobby";
+    else if (bank && action != PopHelp) event.data1 = bank->Id;
+    if (bank && action != ShowIcon && action != PopHelp && action != PopEventPromotion) event.data2 = std::to_string(GetOneData()->DiamondData);
+    ZIRA::Instance().SendEvent(event);
 }

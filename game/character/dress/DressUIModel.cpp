@@ -100,7 +100,7 @@ void DressUIModel::Buy(const DressShopItem& item, std::function<void()> bought) 
         if (prompt.CanTransition({prompt.gBillRewardId})) prompt.OpenAbsentTransition(prompt.gBillRewardId, item.banknote, answered);
         else CommonUtils::ShowCommonTip("&key.UI_no_internet_tips");
     } else if (DiamondModel::Instance().CostDiamond(item.diamond, reason)) own();
-    else StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {}, StorePosition::lobby);
+    else StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {});
 }
 
 void DressUIModel::ForgetClothes() {

@@ -237,7 +237,7 @@ void MapRootController::TryOpeningAd(std::function<void()> done) {
     help.ClearInfo();
     if (!level->IsOrdinary()) return done();
     auto wanted = [this, &help] {
-        if (!AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_LevelStartOrRetry)) return false;
+        if (!AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_LevelStartOrRetry, true)) return false;
         if (help.ShouldOpenUI()) return true;
         int failed = ClientMgr::Instance().GetStorageCookUpgradeData(level->MapId).FailCount;
         const UserClassConfig* buyer = RewardAdConfigManager::Instance().GetUserClassConfig(StoreUIModel::Instance().GetClientType());

@@ -61,7 +61,12 @@ bool BoostButtons::CheckBoost(Node& button, BoostTypeEnum boost, int lent) {
         return false;
     }
     if (GameHelper::GetBoostCount(boost) > lent) return button.Find("UnLockState/CountGroup")->Active();   // not while it is at work
-    PropPurchaseUIModel::Instance().OpenPropPurchase(GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(boost)));
+    BIIAPExtra extra;
+    if (boost == BoostTypeEnum::E_Candy)
+        extra = {.placement = MonetizationIAPEventPlacement::PlacementLevelBuyBigFood,
+                 .data1 = std::to_string(level.LevelId),
+                 .data2 = std::to_string(level.IsOrdinary() ? level.LevelId : level.ActivityLevelId)};
+    PropPurchaseUIModel::Instance().OpenPropPurchase(GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(boost)), extra);
     return false;
 }
 

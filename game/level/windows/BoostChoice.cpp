@@ -7,6 +7,7 @@
 #include "game/config/LevelTables.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
+#include "game/level/session/GameStaticMemberManager.h"
 #include "game/lobby/Notice3Controller.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/ui/windows/NoticeController.h"
@@ -56,7 +57,11 @@ void BoostChoice::OnBtnBoost(size_t place) {
             NoticeController::Open(window, {.DescString = Text("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
             return;
         case BoostState::Locked: Notice3Controller::Open(offer.StaticData->UnlockLevel); return;
-        case BoostState::NeedBuy: return PropPurchaseUIModel::Instance().OpenPropPurchase(static_cast<int>(offer.StaticData->BoostId) + 1000);
+        case BoostState::NeedBuy:
+            return PropPurchaseUIModel::Instance().OpenPropPurchase(static_cast<int>(offer.StaticData->BoostId) + 1000,
+                                                                    {.placement = MonetizationIAPEventPlacement::PlacementLevelEntry,
+                                                                     .data1 = std::to_string(model.LevelIdx),
+                                                                     .data2 = GameStaticMemberManager::Instance().IsRetryUINow ? "1" : "0"});
         case BoostState::Enough: break;
     }
     if (std::erase(SelectBoost, place) == 0) {

@@ -15,6 +15,7 @@ public:
     static constexpr const char* Path = "Common/EnterGameUI";
     // `withStartGuide`: a guide has led here, and goes on to the start button.
     static EnterGameUIController* Open(std::shared_ptr<LevelCollection> level, bool withStartGuide);
+    int LevelId() const { return TheLevelStartModel->LevelIdx; }
     void TakeAlong(BoostTypeEnum boost) { boosts->TakeAlong(boost); }
     void Close() override;                           // a further try that was offered is given up
     void OnBtnBoost(size_t place) { boosts->OnBtnBoost(place); }   // as if he had tapped it

@@ -39,7 +39,7 @@ public:
     static std::vector<int> SuggestedFor(const CopyConfig& level, const ActivityLevelInterface* event);   // the ids of those that help most
 
     std::shared_ptr<LevelModel> TheLevelModel;
-    int LevelIdx = 0;                                // its id
+    int LevelIdx = 0;                                // its id; in a feast its number there
     GamePassTypeEnum ThePassType = GamePassTypeEnum::E_Coin;
     int LevelPassValue = 0;
     GameFailedTypeEnum TheFailedType = GameFailedTypeEnum::E_None;

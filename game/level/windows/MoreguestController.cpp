@@ -77,8 +77,7 @@ void MoreguestController::OnClickBuy() {
     StoreUIModel& store = StoreUIModel::Instance();
     if (!DiamondModel::Instance().CostDiamond(currentBoostPrice, reason))
         return store.OpenStore(UIWindowType::Normal, StoreType::Giftbag,
-                               {.placement = MonetizationIAPEventPlacement::PlacementLevelFail, .data1 = levelId},
-                               StorePosition::level, level->LevelId);
+                               {.placement = MonetizationIAPEventPlacement::PlacementLevelFail, .data1 = levelId});
     store.AddBoostBuyCount(BoostType, 1);
     store.AddBoost(BoostType, 1, reason);
     OnClickOk();

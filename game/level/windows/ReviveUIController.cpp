@@ -179,7 +179,7 @@ void ReviveUIController::ClickOnUse() {
 void ReviveUIController::ClickOnDiamondBuy() {
     if (!DiamondModel::Instance().CostDiamond(price, {ItemChangeReason::BuyInLevelBoost, LevelText()})) {
         BIIAPExtra extra{.placement = MonetizationIAPEventPlacement::PlacementLevelFail, .data1 = std::to_string(level->LevelId)};
-        return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Giftbag, extra, StorePosition::level, level->LevelId);
+        return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Giftbag, extra);
     }
     LevelInfo& counts = GameBIManager::Instance().LevelInfo;
     ++(withChance ? counts.boostRespawnDiamond : counts.boostMoreTimeDiamond);

@@ -49,6 +49,5 @@ void HourlyBonusController::OnClickUpLevelButton() {
     }
     StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase,
                                        {.placement = MonetizationIAPEventPlacement::PlacementUpgradeCandy,
-                                        .data1 = std::to_string(HourlyBonusModel::Instance().GetHourlyBonusLevel())},
-                                       StorePosition::candy);
+                                        .data1 = std::to_string(HourlyBonusModel::Instance().GetHourlyBonusLevel())});
 }

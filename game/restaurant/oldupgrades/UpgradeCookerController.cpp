@@ -12,6 +12,7 @@
 #include "game/core/MusicUtils.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/RewardUtils.h"
+#include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/UpgradeGuider.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -36,6 +37,8 @@ bool UpgradeCookerController::Open(int mapId, int levelId) {
 
 void UpgradeCookerController::Init(int mapId, int levelId) {
     LevelJumpTo = levelId;
+    if (auto* money = Owner().GetBelow<TopUIController>())
+        money->SetData({.placement = MonetizationIAPEventPlacement::PlacementUpgradeDiamondIndicator});
     TheUpgradeShopModel = std::make_unique<UpgradeShopModel>(mapId);
     int number = 0;
     for (auto& item : TheUpgradeShopModel->ShopItemList) {

@@ -19,7 +19,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/EnterWorldParm.h"
-#include "game/world/WorldModel.h"
+#include "game/world/LevelUtils.h"
 
 WINDOW(UpgradeUIController, "Common/UpgradeUI")
 
@@ -73,8 +73,7 @@ void UpgradeUIController::OnBtnUpgrade() {
 }
 
 void UpgradeUIController::OnBtnFindCoin() {
-    const WorldModel* world = ClientMgr::Instance().GetWorldModel();
-    ClientMgr::Instance().BeforeEnterWorld({.RecommendLevel = true, .AutoOpenLevelId = world ? world->GetRecommendedNextLevel() : -1});
+    ClientMgr::Instance().BeforeEnterWorld({.RecommendLevel = true, .AutoOpenLevelId = CommonUtils::GetRecommendedNextLevel()});
 }
 
 // It stands for the coins that are missing.

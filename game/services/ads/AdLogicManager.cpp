@@ -4,6 +4,8 @@
 #include "engine/motion/Tween.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/core/DelayActionManager.h"
+#include "game/core/EventManager.h"
+#include "game/core/SDKEvents.h"
 #include "game/core/TimeUtils.h"
 #include "game/lobby/MainUIController.h"
 #include "game/services/BIManager.h"
@@ -58,6 +60,9 @@ static BIManager::Advert Describe(AdvertKind kind, const std::string& place = {}
 
 void AdLogicManager::Created() {
     Tween::Every(1, [this] { ReportLoaded(); }).On(*this);
+    Keep(Adverts::Instance().Credited.Add([](const std::string& network, int count) {
+        if (count > 0) EventManager::Instance().Raise(AdsOnCurrencySpend(network, count));
+    }));
 }
 
 void AdLogicManager::ReportLoaded() {

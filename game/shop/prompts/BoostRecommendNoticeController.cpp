@@ -35,9 +35,9 @@ void BoostRecommendNoticeController::Show(const BoostConfig& boost) {
 
 void BoostRecommendNoticeController::OnClickOK(const BoostConfig& boost) {
     StoreUIModel& store = StoreUIModel::Instance();
-    if (store.BoostCount(boost.BoostId) < 1 &&
-        !store.BuyBoost(boost, {.placement = MonetizationIAPEventPlacement::PlacementBoostRecommend}))
-        return;
-    if (EnterGameUIController* start = StartWindow()) start->TakeAlong(boost.BoostId);
+    EnterGameUIController* start = StartWindow();    // of the level that was lost
+    BIIAPExtra extra{.placement = MonetizationIAPEventPlacement::PlacementBoostRecommend, .data1 = start ? std::to_string(start->LevelId()) : ""};
+    if (store.BoostCount(boost.BoostId) < 1 && !store.BuyBoost(boost, extra)) return;
+    if (start) start->TakeAlong(boost.BoostId);
     Close();
 }

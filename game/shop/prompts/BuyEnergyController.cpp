@@ -22,6 +22,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
 #include "platform/LocalNotifications.h"
 
 static constexpr auto position = RewardedVideoPositionEnum::E_AskForEnergy;
@@ -69,7 +70,8 @@ void BuyEnergyController::ShowTime() {
 void BuyEnergyController::OnBuyClick() {
     if (EnergyModel::Instance().BuyEnergyWithDiamond()) return Close();
     StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
-                                       {.placement = MonetizationIAPEventPlacement::PlacementBuyEnergy}, StorePosition::lobby);
+                                       {.placement = MonetizationIAPEventPlacement::PlacementBuyEnergy,
+                                        .data1 = std::to_string(CommonUtils::GetRecommendedNextLevel())});
 }
 
 // The energy is his also when the window has closed meanwhile.

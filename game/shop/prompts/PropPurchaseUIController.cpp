@@ -10,11 +10,18 @@
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/ui/windows/UIManager.h"
 
-WINDOW(PropPurchaseUIController, "Common/PropPurchaseUI")
+static constexpr const char* path = "Common/PropPurchaseUI";
 
-PropPurchaseUIController* PropPurchaseUIController::Open(const UtilityItemStore& item) {
-    return UIManager::Instance().OpenWindow<PropPurchaseUIController>("Common/PropPurchaseUI", UIWindowType::PopupTip,
-                                                                      [&item](PropPurchaseUIController& window) { window.SetData(item); });
+WINDOW(PropPurchaseUIController, path)
+
+PropPurchaseUIController* PropPurchaseUIController::Open(const UtilityItemStore& item, const BIIAPExtra& extra) {
+    auto open = [&](PropPurchaseUIController& window) { window.SetData(item, extra); };
+    return UIManager::Instance().OpenWindow<PropPurchaseUIController>(path, UIWindowType::PopupTip, open);
+}
+
+BIIAPExtra PropPurchaseUIController::Extra() {
+    auto* window = UIManager::Instance().GetUIWindow<PropPurchaseUIController>(path);
+    return window ? window->extra : BIIAPExtra{};
 }
 
 void PropPurchaseUIController::PrivateAwake() {
@@ -28,8 +35,9 @@ void PropPurchaseUIController::OnCloseWindow(bool) {
     if (std::exchange(paused, false)) GameEventDispatcher::Dispatch(GameResumeEvent{});
 }
 
-void PropPurchaseUIController::SetData(const UtilityItemStore& sold) {
+void PropPurchaseUIController::SetData(const UtilityItemStore& sold, const BIIAPExtra& from) {
     item = &sold;
+    extra = from;
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(item->purchaseID);
     if (reward) view.TitleTextText->SetTerm(reward->ItemName);
     view.DescribeText->SetText(CommonUtils::ParseItemDesc(reward));

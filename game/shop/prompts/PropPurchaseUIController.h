@@ -1,6 +1,7 @@
 // Sells one more of something, for what a row of "utilityitemstore" says. A running level stands still meanwhile.
 #pragma once
 
+#include "game/services/MonetizationEvents.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/PropPurchaseUIView.h"
 
@@ -8,14 +9,16 @@ struct UtilityItemStore;
 
 class PropPurchaseUIController : public WindowOf<PropPurchaseUIView> {
 public:
-    static PropPurchaseUIController* Open(const UtilityItemStore& item);
+    static PropPurchaseUIController* Open(const UtilityItemStore& item, const BIIAPExtra& extra);
+    static BIIAPExtra Extra();                       // of the open one; empty when there is none
 
 private:
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
-    void SetData(const UtilityItemStore& item);
+    void SetData(const UtilityItemStore& item, const BIIAPExtra& extra);
     void OnClick();
 
     const UtilityItemStore* item = nullptr;
+    BIIAPExtra extra;                                // from where the player comes to the shop
     bool paused = false;                             // the level, by this window
 };

@@ -3,16 +3,15 @@
 #include "game/config/GameConfigManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/services/ItemChange.h"
-#include "game/services/MonetizationEvents.h"
 #include "game/shop/prompts/PropPurchaseUIController.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
 
-void PropPurchaseUIModel::OpenPropPurchase(int utilityId) {
+void PropPurchaseUIModel::OpenPropPurchase(int utilityId, const BIIAPExtra& extra) {
     if (const UtilityItemStore* item = GameConfigManager::Instance().GetUtilityItem(utilityId))
-        PropPurchaseUIController::Open(*item);
+        PropPurchaseUIController::Open(*item, extra);
     else
         CommonUtils::ShowCommonWarning("UI_store_none_left");
 }
@@ -29,8 +28,7 @@ void PropPurchaseUIModel::Buy(const UtilityItemStore& item, std::function<void(b
         return done(true);
     }
     if (missing.Get(DiamondReward) > 0) {                    // nothing takes the place of gems
-        StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
-                                           {.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator}, StorePosition::lobby);
+        StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, PropPurchaseUIController::Extra());
         return done(false);
     }
     ResourceAbsentUIModel::Instance().OpenResourceAbsent(item.id, [bought = &item, done = std::move(done)](bool paid) {   // rows of tables stay

@@ -6,7 +6,7 @@
 #include "game/config/ItemTables.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/TopUIController.h"
-#include "game/services/MonetizationEvents.h"
+#include "game/shop/prompts/PropPurchaseUIController.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
@@ -51,9 +51,7 @@ void ResourceAbsentUIController::OnClick() {
     RefreshData();
     if (bill.spent != shown.spent || bill.covered != shown.covered) return;
     if (!bill.covered)
-        return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
-                                                  {.placement = MonetizationIAPEventPlacement::PlacementLobbyDiamondIndicator},
-                                                  StorePosition::lobby);
+        return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, PropPurchaseUIController::Extra());
     std::function<void(bool)> answer = std::exchange(done, {});
     bool paid = ResourceAbsentUIModel::Pay(price);
     Close();

@@ -257,14 +257,22 @@ static ItemChangeReasonArgs ReasonOf(const Order& order) {
     }
 }
 
+// Where purchases are told, all that is no gem, energy or boost is a coin.
+static Item KindOf(int reward) {
+    Item kind = CommonUtils::GetBIItemType(reward);
+    bool other = kind == Item::Bill || kind == Item::Pumpkin || (kind == Item::Diamond && !RewardsConfig::IsType(reward, RewardType::Diamond));
+    return other ? Item::Coin : kind;
+}
+
 void Orders::Book(const Order& order) {
     for (auto& [id, count] : order.Rewards) {
         CommonUtils::AddReward(id, count, ReasonOf(order), true, false);
+        int told = RewardsConfig::IsType(id, RewardType::BattlePass) ? DiamondReward : id;   // the pass's coins count among the gems
         MonetizationIAPEvent event{.eventType = MonetizationIAPEventType::Success,
-                                   .rewardItemType = CommonUtils::GetBIItemType(id),
+                                   .rewardItemType = KindOf(told),
                                    .rewardAmount = count,
                                    .extra = order.Extra};
-        event.extra.data3 = std::to_string(id);
+        event.extra.data3 = std::to_string(told);
         ZIRA::Instance().SendEvent(event);
     }
 }

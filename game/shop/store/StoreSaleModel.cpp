@@ -315,15 +315,16 @@ void StoreSaleConfigModel::Report(OpsEventAction action) const {
     ZIRA::Instance().SendEvent(event);
 }
 
-MonetizationIAPEventPlacement StoreSaleConfigModel::Placement(StoreSaleDoor door) const {
+BIIAPExtra StoreSaleConfigModel::Extra(StoreSaleDoor door) const {
     using enum MonetizationIAPEventPlacement;
-    if (StoreSaleInsId == newChef && door == StoreSaleDoor::Notice) return PlacementNewRova;
+    if (StoreSaleInsId == newChef && door == StoreSaleDoor::Notice)
+        return {.placement = PlacementNewRova, .data1 = IsDrawn() ? "" : std::to_string(ClientMgr::Instance().MaxLevel())};
     static constexpr MonetizationIAPEventPlacement doors[][3] = {
         {PlacementShopSaleDoubleGemsIcon, PlacementShopSaleSaleDoubleGemsNotice, PlacementShopSaleSaleDoubleGemsNotice},
         {PlacementShopSaleBogoHalfIcon, PlacementShopSaleBogoHalfNotice, PlacementShopSaleBogoHalfCoupon},
         {PlacementShopSaleBuyTwoGetOneFreeGemsIcon, PlacementShopSaleBuyTwoGetOneFreeGemsNotice, PlacementShopSaleBuyTwoGetOneFreeGemsCoupon},
         {PlacementShopSaleSpinIcon, PlacementShopSaleSpinNotice, PlacementShopSaleSpinCoupon}};
-    return doors[std::max(0, static_cast<int>(StoreSaleType) - 1)][static_cast<size_t>(door)];
+    return {.placement = doors[std::max(0, static_cast<int>(StoreSaleType) - 1)][static_cast<size_t>(door)], .data1 = StoreSaleInsId};
 }
 
 std::string StoreSaleConfigModel::Description() const {

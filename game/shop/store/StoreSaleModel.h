@@ -8,8 +8,8 @@
 #include <memory>
 #include <set>
 
-enum class MonetizationIAPEventPlacement;
 enum class OpsEventAction;
+struct BIIAPExtra;
 struct Order;
 struct ShopConfig;
 
@@ -52,7 +52,7 @@ struct StoreSaleConfigModel {
     bool HasEnd() const { return EndTime < Never; }
     bool IsDrawn() const { return UpLimit > LowLimit; }
     std::string Description() const;
-    MonetizationIAPEventPlacement Placement(StoreSaleDoor door) const;
+    BIIAPExtra Extra(StoreSaleDoor door) const;      // what is said of a purchase to which it has led
     void Report(OpsEventAction action) const;
 };
 

@@ -11,7 +11,6 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/ClientMgr.h"
 
 WINDOW(StoreSaleNoticeController, "Common/StoreSaleNotice")
 
@@ -39,10 +38,7 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
 
 void StoreSaleNoticeController::OnCheckButtonClick() {
     sale->Report(isCoupon ? OpsEventAction::ClaimCoupon : OpsEventAction::Play);
-    MonetizationIAPEventPlacement from = sale->Placement(isCoupon ? StoreSaleDoor::Coupon : StoreSaleDoor::Notice);
-    bool newChef = from == MonetizationIAPEventPlacement::PlacementNewRova;
-    StoreUIModel::Instance().OpenStore(
-        UIWindowType::PopupTip, StoreType::Purchase,
-        {.placement = from, .data1 = newChef ? std::to_string(ClientMgr::Instance().MaxLevel()) : sale->StoreSaleInsId}, StorePosition::lobby);
+    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
+                                       sale->Extra(isCoupon ? StoreSaleDoor::Coupon : StoreSaleDoor::Notice));
     Close();
 }

@@ -70,7 +70,7 @@ bool StoreUIModel::IsBoostUnlocked(BoostTypeEnum boost) const {
 
 bool StoreUIModel::BuyBoost(const BoostConfig& boost, const BIIAPExtra& extra) {
     if (!DiamondModel::Instance().CostDiamond(boost.CostDiamond, {ItemChangeReason::BuyBoost, std::to_string(boost.Id)})) {
-        OpenStore(UIWindowType::PopupTip, StoreType::Purchase, extra, StorePosition::lobby);
+        OpenStore(UIWindowType::PopupTip, StoreType::Purchase, extra);
         return false;
     }
     AddBoostBuyCount(boost.BoostId, 1);

@@ -11,7 +11,6 @@ struct ItemChangeReasonArgs;
 struct ShopConfig;
 
 enum class StoreType { None, Boost, Purchase, Giftbag, Spin };
-enum class StorePosition { hud, lobby, level, candy };       // from where it was opened
 
 // The kinds of buyers.
 enum class ClientType { HighValue = 1, HighBack, HighDeep, HighStay, Potential, New, NormalMaintenance, Lose };
@@ -34,8 +33,7 @@ public:
     int GetBoostsFromIpaData(BoostTypeEnum boost) const;
 
     // -- The shop
-    void OpenStore(UIWindowType type, StoreType store, const BIIAPExtra& extra, StorePosition position, int levelId = -1,
-                   BoostTypeEnum boost = {});
+    void OpenStore(UIWindowType type, StoreType store, const BIIAPExtra& extra);
     void Purchase(int shopId, const BIIAPExtra& extra);      // for money; what belongs to an offer is bought from Orders
     bool HasOnlyLooked() const;                              // often enough to be offered a video; who has paid is asked less often
     std::string GetPrice(int shopId) const;                  // in the player's currency

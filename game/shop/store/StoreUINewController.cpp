@@ -40,15 +40,10 @@
 
 WINDOW(StoreUINewController, StoreUINewController::Path)
 
-void StoreUIModel::OpenStore(UIWindowType type, StoreType store, const BIIAPExtra& extra, StorePosition position, int levelId,
-                             BoostTypeEnum) {
-    static constexpr const char* places[] = {"hud", "lobby", "level", "candy"};
-    BIIAPExtra from = extra;
-    if (from.data1.empty()) from.data1 = places[static_cast<size_t>(position)];
-    if (from.data3.empty() && levelId > 0) from.data3 = std::to_string(levelId);
-    if (SeesOlderStore()) return void(StoreUIController::Open(from, type, store));
+void StoreUIModel::OpenStore(UIWindowType type, StoreType store, const BIIAPExtra& extra) {
+    if (SeesOlderStore()) return void(StoreUIController::Open(extra, type, store));
     UIManager::Instance().OpenWindow<StoreUINewController>(StoreUINewController::Path, type,
-                                                           [&](StoreUINewController& window) { window.Show(store, from); });
+                                                           [&](StoreUINewController& window) { window.Show(store, extra); });
 }
 
 BIIAPExtra StoreUINewController::Extra() {

@@ -210,7 +210,8 @@ bool FBModel::IsShouldPopFBLoginFirst() {
 void FBModel::PopFBLoginFirst() {
     if (!UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip)) return;
     PlayerSave().FacebookLoginLastPopTime = GameDay::Now();
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookPop, std::to_string(ClientMgr::Instance().LastFightLevelId()));
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookPop, std::to_string(ClientMgr::Instance().LastFightLevelId()), "", "", "",
+                                   true);
 }
 
 CHECK_STEP(CheckFBLogin) {

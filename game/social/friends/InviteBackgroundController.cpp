@@ -42,7 +42,7 @@ void InviteBackgroundController::PrivateAwake() {
     view.InviteByLinkButton->OnClick([this] { Invite(false); });
     view.InviteBySocialButton->OnClick([this] { Invite(true); });
     view.LoginButtonButton->OnClick([] {
-        ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookPop, "invite");
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookPop, "invite", "", "", "", true);
         UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip);
     });
     Keep(EventDispatcher::Listen([this](const RefreshFacebookFriendsEvent&) { Refresh(); }));

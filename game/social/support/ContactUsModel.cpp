@@ -50,7 +50,7 @@ void ContactUsModel::SenMyMessage(const std::string& email, const std::string& t
     message.set_last_level(static_cast<uint32_t>(PlayerSave().LastLevel.Get()));
     message.set_device_type(Device::Instance().model);
     message.set_device_model(Device::Instance().model);
-    message.set_device_memory(std::to_string(Device::Instance().memory));
+    message.set_device_memory(std::to_string(Device::Instance().totalMemory));
     message.set_network_type(NetworkName());
     message.set_res_version(player.ResVersion);
     message.set_native_version(std::to_string(Device::Instance().versionCode));

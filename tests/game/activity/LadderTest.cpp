@@ -73,6 +73,11 @@ TEST_F(LadderTest, OnlyTheNextLevelIsPlayed) {
     }
 }
 
+TEST_F(LadderTest, ItIsKnownHowOftenALevelWasTried) {
+    for (int tries : {1, 2, 3}) EXPECT_EQ(Ladder().CountTry(1), tries);
+    EXPECT_EQ(Ladder().CountTry(2), 1);
+}
+
 TEST_F(LadderTest, CherriesComeBack) {
     constexpr int64_t minute = 60'000;
     Play(Lost);

@@ -9,6 +9,7 @@
 #include "game/save/StorageManager.h"
 #include "game/shop/store/Orders.h"
 #include "tests/game/activity/SeasonFixture.h"
+#include "tests/game/services/Reported.h"
 
 namespace {
 
@@ -88,6 +89,26 @@ TEST_F(PiggyBankTest, ANewOneGetsItsFirstDiamondsOnce) {
 }
 
 // It comes and goes by itself, over whatever lies there.
+TEST_F(PiggyBankTest, EachStepIsReportedWithWhatItIsAbout) {
+    PiggyBankMainUIController::Open(true);
+    Play(0.5f);
+    Tap("PiggyBankLead");
+    Tap("PiggyBankLead");
+    Play(1.2f);
+    Tap("PiggyBankMainUI/__Panel/PromptButton");
+    Play(0.5f);
+    Tap("PiggyBankHelp");
+    Play(0.5f);
+    Tap("PiggyBankMainUI/__Panel/BottomGroup/CanNotBuyButton");
+    Play(2);
+    std::vector<std::string> told = Reported("ops_event");
+    for (std::string& line : told) line = line.substr(line.find("event_action"));
+    EXPECT_THAT(told, testing::ElementsAre(R"(event_action: OPS_EVENT_ACTION_POP_MAIN is_auto: true data1: "1" data2: "0")",
+                                           R"(event_action: OPS_EVENT_ACTION_POP_EVENT_PROMOTION data1: "1")",
+                                           R"(event_action: OPS_EVENT_ACTION_POP_HELP)",
+                                           R"(event_action: OPS_EVENT_ACTION_PLAY data1: "1" data2: "10")"));
+}
+
 TEST_F(PiggyBankTest, WhatFallsInIsNothingToGoBackFrom) {
     ASSERT_TRUE(UIManager::Instance().OpenWindow("PiggyBank/PiggyBankRewardAni", UIWindowType::PopupTip));
     EXPECT_FALSE(UIManager::Instance().LeaveFront({}));

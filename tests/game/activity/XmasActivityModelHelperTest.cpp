@@ -3,12 +3,14 @@
 
 #include "game/activity/bells/XmasBellActivityModel.h"
 #include "game/activity/collection/XmasSnowActivityModel.h"
+#include "game/activity/framework/ActivityButtonListController.h"
 #include "game/activity/gallery/AlbumController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/activity/SeasonFixture.h"
+#include "tests/game/services/Reported.h"
 
 namespace {
 
@@ -100,6 +102,20 @@ TEST_F(XmasActivityModelHelperTest, EachStateIsToldOnceADay) {
     Play(2);
     EXPECT_TRUE(CanTap("XmasNotice/__Panel/PlayButton")) << "the bells ring meanwhile";
     Pictures("xmas-notice-bells");
+}
+
+// The lobby has one button for both.
+TEST_F(XmasActivityModelHelperTest, AnalyticsHearsWhichHalfItsButtonShows) {
+    Begin();
+    ClientMgr::Instance().DebugFinishLevel(1011);
+    FromXml("<row name='List' size='600 200'/>").Add<ActivityButtonListController>();
+    OnDay(1);
+    Play(3);
+    FillAlbum();
+    OnDay(4);
+    Play(4);
+    EXPECT_THAT(Reported("ops_event"), testing::ElementsAre(testing::ContainsRegex("XMAS_2019_1 is_auto: true .* data1: .lobby"),
+                                                            testing::ContainsRegex("XMAS_2019_2 is_auto: true .* data1: .lobby")));
 }
 
 // Each decoration names those that have to stand before it.

@@ -24,7 +24,7 @@ TEST_F(DeviceHelperTest, TheSaveKeepsTheFirstDeviceId) {
 TEST_F(DeviceHelperTest, MemoryIsStoredOnceItIsKnown) {
     auto& common = StorageManager::Instance().GetStorage<StorageCommon>();
     for (auto [memory, stored] : {std::pair(0, ""), {4096, "4096"}, {8192, "4096"}}) {
-        Device::Instance().memory = memory;
+        Device::Instance().totalMemory = memory;
         common.Refresh();
         EXPECT_EQ(common.DeviceMemory, stored);
     }

@@ -139,10 +139,10 @@ TEST_F(BIManagerTest, AnAdvertIsToldFromItsLoadingToItsEnd) {
     Tap("AwaySheet/Panel/CloseButton");
     Frames(2);
     Await([&] { Send(); return Told("ad_event").size() == 4; });
-    EXPECT_THAT(Told("ad_event"), ElementsAre("Fill partner=North ad_unit_type=RewardVideo predicted_ecpm=2.5",
-                                              "PlayStart partner=North ad_unit_type=RewardVideo predicted_ecpm=2.5 place=ladder",
-                                              "PlayFinish partner=North ad_unit_type=RewardVideo predicted_ecpm=2.5 place=ladder",
-                                              "Fill partner=North ad_unit_type=RewardVideo predicted_ecpm=2.5"));
+    EXPECT_THAT(Told("ad_event"), ElementsAre("Fill partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5",
+                                              "PlayStart partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5 place=ladder",
+                                              "PlayFinish partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5 place=ladder",
+                                              "Fill partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5"));
     EXPECT_EQ(Files::Read(Files::DataFolder() + "/social.log"), "{\"event\":\"AdImpression\",\"ad_type\":\"Rewarded\"}\n");
 }
 

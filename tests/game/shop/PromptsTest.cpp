@@ -11,6 +11,8 @@
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/shop/store/StoreUINewController.h"
+#include "game/ui/windows/UIManager.h"
 #include "tests/game/ui/WindowFixture.h"
 
 namespace {
@@ -108,6 +110,34 @@ TEST_F(PromptsTest, ABoostIsBoughtWhereItRanOut) {
     EXPECT_EQ(boosts(), 2);
     EXPECT_EQ(Held(), "0 gems, 0 coins, 0 bills");
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/PropPurchaseUI"));
+}
+
+TEST_F(PromptsTest, WhoLacksGemsTellsTheShopWhere) {
+    using enum MonetizationIAPEventPlacement;
+    struct {
+        std::function<void()> lacks;
+        std::vector<std::string> way;
+        MonetizationIAPEventPlacement placement;
+        std::string data;
+    } cases[] = {{[] { BuyEnergyController::Open(); }, {"BuyEnergy/__Panel/ButtonGroup/BuyButton"}, PlacementBuyEnergy, "-1 "},
+                 {[] { PropPurchaseUIModel::Instance().OpenPropPurchase(1001, {.placement = PlacementLevelEntry, .data1 = "1004", .data2 = "1"}); },
+                  {"PropPurchaseUI/__Panel/BuyButton", shop}, PlacementLevelEntry, "1004 1"},
+                 {[this] { Ask(101, 10); }, {shop}, PlacementUnknown, " "}};
+    Hold(0, 0, 0);
+    EnergyModel::Instance().CostEnergy(1, {});
+    for (auto& each : cases) {
+        each.lacks();
+        Play(0.5f);
+        for (const std::string& button : each.way) {
+            Tap(button);
+            Play(0.6f);
+        }
+        ASSERT_TRUE(UIManager::Instance().GetUIWindow(StoreUINewController::Path)) << each.data;
+        BIIAPExtra told = StoreUINewController::Extra();
+        EXPECT_EQ(told.placement, each.placement) << each.data;
+        EXPECT_EQ(told.data1 + " " + told.data2, each.data);
+        UIManager::Instance().ClearAllWindows();
+    }
 }
 
 TEST_F(PromptsTest, InAnEventsLevelABoostIsBoughtWithWhatIsBoughtForIt) {

@@ -21,6 +21,7 @@
 #include "proto/bundle_activity.pb.h"
 #include "tests/game/config/GameTables.h"
 #include "tests/game/net/ServerFixture.h"
+#include "tests/game/services/Reported.h"
 #include "tests/game/ui/WindowFixture.h"
 
 using namespace Tessaly::Network::API::Protocol;
@@ -95,6 +96,11 @@ TEST_F(SalesTest, ASaleIsToldOncePerDayAndBoughtAsOftenAsItMay) {
     EXPECT_EQ(Gems(), 120);
     EXPECT_FALSE(model.CheckIfCanOpen(*model.Sales()[0], false));
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Sale"));
+    Play(2);
+    EXPECT_THAT(Reported("monetization_i_a_p_event"),
+                testing::ElementsAre(R"(placement: PLACEMENT_SALE product_id: "offer_421" data1: "$1.99" data2: "s4")",
+                                     testing::ContainsRegex(R"(SALE reward_amount: 120 .* data1: "\$1.99" data2: "s4" data3: "101")"),
+                                     testing::ContainsRegex(R"(ITEM_COIN reward_amount: 30 .* data3: "601")")));
 }
 
 TEST_F(SalesTest, WhoPaysIsOfferedWhatSuitsHim) {

@@ -190,7 +190,7 @@ TEST_F(StoreSaleModelTest, TheShopShowsThem) {
               {4, "SECOND_DISCOUNT", 3, 50, 8},
               {5, "BUY_GET_SPIN", 1, 1, 0, wheel}});
     Claim();
-    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {}, StorePosition::lobby);
+    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {});
     Play(1);
     Drag(At("StoreUINew/Whole/List"), {0, 400}, 20);
     Play(1);

@@ -36,7 +36,7 @@ protected:
         WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);
     }
     void Open(StoreType tab) {
-        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, tab, {}, StorePosition::lobby);
+        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, tab, {});
         Play(1);
     }
     static int Gems() { return DiamondModel::Instance().DiamondNumber(); }
@@ -113,7 +113,7 @@ TEST_F(StoreUINewControllerTest, WhoTriesTheOlderShopMeetsNoOther) {
 
 struct StoreVisitTest : MetaFixture {
     void OpenWheel() {
-        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {}, StorePosition::lobby);
+        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {});
         Play(1);
         Tap("StoreUINew/WheelTab");
         Play(1);
@@ -180,7 +180,7 @@ TEST_F(StoreVisitTest, WhoHasPaidForATurnThatIsGoneHasItsPriceBack) {
 }
 
 TEST_F(StoreVisitTest, WhoLeavesTheWheelWhileItTurnsHasWonAndCanTurnAgain) {
-    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {}, StorePosition::lobby);
+    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {});
     CoinModel::Instance().SetCoin(10'000);
     Play(1);
     for (int turns : {1, 2}) {
@@ -202,7 +202,7 @@ TEST_F(StoreVisitTest, WhoOnlyLooksAroundMayWatchAVideo) {
     std::string offered;
     for (int visit = 0; visit < 3; ++visit) {
         StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase,
-                                           {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop}, StorePosition::lobby);
+                                           {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop});
         Play(0.5f);
         Tap("StoreUINew/CloseButton");
         Play(0.5f);
@@ -221,7 +221,7 @@ TEST_F(StoreVisitTest, WhoHasPaidIsOfferedFewerVideosInTheOlderShopToo) {
     int visits = 0;
     while (!UIManager::Instance().GetUIWindow("Common/RewardVideo") && visits < 9) {
         ++visits;
-        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {}, StorePosition::lobby);
+        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {});
         Play(0.5f);
         UIManager::Instance().GetUIWindow("Common/StoreUI")->Close();
         Play(0.5f);

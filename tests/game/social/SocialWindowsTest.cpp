@@ -19,9 +19,10 @@
 #include "proto/user_complain.pb.h"
 #include "server/Guild.h"
 #include "tests/game/guide/Pointed.h"
+#include "tests/game/services/Reported.h"
 #include "tests/game/social/SocialFixture.h"
 
-using testing::HasSubstr;
+using testing::AllOf, testing::Contains, testing::HasSubstr, testing::Not;
 
 namespace {
 
@@ -213,8 +214,9 @@ TEST_F(SocialWindowsTest, WhatTheGameAsksOfItsPlayers) {
     Play(0.5f);
     Pictures("ask-signin");
     Tap("FBLoginFirst/__Panel/CloseButton");
-    Play(0.5f);
+    Play(2.1f);
     EXPECT_FALSE(Asks(CheckPlace::CheckFBLogin));
+    EXPECT_THAT(Reported("game_event"), AllOf(Contains(HasSubstr("BIND_FACEBOOK_LATER")), Not(Contains(HasSubstr("SAVE_PROGRESS_CLOSE")))));
 
     ASSERT_TRUE(Asks(CheckPlace::CheckFacebookLike));
     Play(0.5f);

@@ -84,7 +84,7 @@ private:
     void Pay(int price) {
         if (!IsOpen() || IsClosing()) return;
         if (DiamondModel::Instance().DiamondNumber() < price)
-            StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Giftbag, {}, StorePosition::lobby);
+            StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Giftbag, {});
         else if (activity().Play(boosts, true)) Close();
     }
 };

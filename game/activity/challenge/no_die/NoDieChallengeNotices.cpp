@@ -91,8 +91,7 @@ private:
     void Buy() {
         if (Cherries().BuyEnergyWithDiamond()) return Close();
         StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
-                                           {.placement = MonetizationIAPEventPlacement::PlacementBuyEnergy},
-                                           StorePosition::lobby);
+                                           {.placement = MonetizationIAPEventPlacement::PlacementBuyEnergyNoDie});
     }
     // The cherry is his also when the window has closed meanwhile.
     void Watch() {

@@ -103,6 +103,7 @@ bool TellWon(LevelCollection& level, const RewardList& cup) {
 
 bool TellLost(LevelCollection& level) {
     return Open<NoDieChallengeLevelFailedUIController>("NoDieChallenge/NoDieChallengeLevelFailedUI", level, [&level] {
+        Ladder().Report(OpsEventAction::QuitYes, std::to_string(level.ActivityLevelId));
         level.LevelResult->SendEvent(false);
         ClientMgr::Instance().IsLastLevelSuccess = false;
         ClientMgr::Instance().IsFinishLevelJustNow = true;

@@ -19,8 +19,10 @@ WinStreakStartUiScheduleController* WinStreakStartUiScheduleController::Create(N
     auto& schedule = view.transform->Add<WinStreakStartUiScheduleController>();
     schedule.view = view;
     if (levelId > 0) view.Button->OnClick([levelId] {
+        if (!WinStreakActivityDescriptionController::Open()) return;
         const WinStreakActivityModel& asked = WinStreakActivityModel::Instance();
-        if (WinStreakActivityDescriptionController::Open()) asked.Report(OpsEventAction::PopHelp, std::to_string(levelId), std::to_string(asked.GetWinLevelContinuousAmount()));
+        int wins = std::min(asked.GetWinLevelContinuousAmount(), asked.GetLevelCountLimitWithReward());
+        asked.Report(OpsEventAction::PopHelp, std::to_string(levelId), std::to_string(wins));
     });
     view.TimerTransform->SetActive(levelId > 0);
     CommonUtils::CountDown(*view.TimeText, [] { return WinStreakActivityModel::Instance().GetActivityLeftTime(); }, {},

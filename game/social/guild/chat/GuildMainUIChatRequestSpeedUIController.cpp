@@ -68,7 +68,7 @@ void GuildMainUIChatRequestSpeedUIController::OnClickVideo() {
 void GuildMainUIChatRequestSpeedUIController::OnClickDiamond() {
     int64_t left = Left();
     if (!DiamondModel::Instance().CostDiamond(DiamondNumber, {ItemChangeReason::Debug}))
-        return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {}, StorePosition::lobby);
+        return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {});
     StorageGuild& save = PlayerSave().Guild;
     save.AssistantSpeedTime = save.AssistantSpeedTime + left;
     auto paid = Callback;

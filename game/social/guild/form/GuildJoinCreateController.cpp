@@ -141,7 +141,7 @@ void GuildJoinCreateController::OnClickCreate() {
     if (!about) return;
     if (DiamondModel::Instance().DiamondNumber() >= GuildDefine::C_CreateGuildConsume) return GuildHelper::Instance().Found(*about);
     StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
-                                       {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop}, StorePosition::lobby);
+                                       {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop});
 }
 
 void GuildJoinCreateController::ShowGuide(int part) {

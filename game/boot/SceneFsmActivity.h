@@ -7,4 +7,5 @@ class SceneFsmActivity : public FsmState {
 public:
     void Enter(SceneParm parm) override;
     void Exit() override;
+    static EActivityType Shown();                    // whose home it was last
 };

@@ -122,7 +122,7 @@ struct CookRegionConfig {
 
 struct FoodRegionConfig {                        // where a food lies ready
     int Id = 0, AreaId = 0, SupplyMaterial = 0;
-    int Limit = 0, OriginalCount = 0;            // -1 = never runs out
+    int Limit = 0, OriginalCount = 0;            // not used: what a machine makes or guests order runs out, all else never does
     std::string HungNode;
     ColumnList Columns() const;
 };

@@ -33,7 +33,7 @@ struct BoostSpecialOfferConfig {                     // opens when a boost was u
 struct NewRovaConfig {                               // a pack of gems that brings them twice to new players
     int ShopItemId = 0;
     int LowLimit = 0, UpLimit = 0;                   // so many more, drawn, instead
-    int IsOpen = 0;                                  // not used
+    int IsOpen = 1;                                  // 0 in the first row closes the offer
     int Duration = 0;                                // not used
     ColumnList Columns() const;
 };

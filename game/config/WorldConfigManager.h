@@ -7,7 +7,8 @@ struct WorldMapConfig {                          // a restaurant of a world
     int MapId = 0;
     std::string MapMusic, VavorevMusic, BGMUpgrade;   // folder; the track of a level in it; the upgrade shop's, or empty
     int Priority = 0;
-    std::string UpgradeImage, MapUnlockImage, ExtraJobImage;
+    std::string MapUnlockImage;
+    std::string UpgradeImage, ExtraJobImage;     // not used
     std::vector<std::string> VictoryDishes;      // sprites of what it serves, for the table after a won level: from the left, then from the right
     int CoinGemExchangeRate = 1;                 // coins that a diamond stands for
     int AccelerateFactor = 1;                    // what the price of a quick delivery is divided by
@@ -27,9 +28,9 @@ struct WorldConfig {
     int InitiallyUnlocked = 0;
     int Debug = 0;                               // not used
     int MaxLevelAmount = 0;                      // levels in all
-    // Sprites of "UICommon/UICommon", the second one of "UpgradeCommon/UpgradeCommon".
-    std::string LevelTopCoinImage, UpgradeCoinIconImage, ComboCoinIconImage, ExchangeCoinIconImage, VictoryCoinIconImage,
-        VictoryDoubleCoinIconImage, LoadingTopColor, LoadingBottomColor;
+    // Sprites of "UICommon/UICommon".
+    std::string LevelTopCoinImage, ComboCoinIconImage, VictoryCoinIconImage, VictoryDoubleCoinIconImage, LoadingTopColor, LoadingBottomColor;
+    std::string UpgradeCoinIconImage, ExchangeCoinIconImage;   // not used: shops show the coin as a reward looks
     std::string UnlockImage, NewWorldEntranceBg, NewWorldEntranceBarCode;
     std::string WorldBGM;
     std::string PayEffect, FlyCoinEffect;        // below "UI/Effect/"

@@ -12,7 +12,6 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/CurrencyEvents.h"
-#include "game/economy/DiamondModel.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
 #include "game/lobby/MainUIController.h"
@@ -105,18 +104,6 @@ void EffectManager::FlySpriteWithParticle(const std::string& sprite, Vec2 from, 
     Later(seconds, std::move(done));
 }
 
-void EffectManager::FlyObject(Node& node, Vec2 from, Vec2 to, float seconds, std::function<void()> done, float lingers, Vec2 bend, float aside) {
-    Vec2 way = to - from;
-    float length = way.Length();
-    Vec2 left = length > 0 ? Vec2{-way.y, way.x} / length : Vec2{};
-    node.SetWorld(from);
-    Curve(node, from, from + way * bend + left * aside, to, seconds).OnComplete([&node, lingers] {
-        if (lingers <= 0) node.Destroy();
-        else Tween::After(lingers, [&node] { node.Destroy(); }).On(node);
-    });
-    Later(seconds, std::move(done));
-}
-
 // ---- Rewards
 
 bool EffectManager::FlyOther(int rewardId, Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done) {
@@ -152,16 +139,6 @@ void EffectManager::FlyDiamonds(Vec2 from, Vec2 to, float seconds, int count, st
         });
     }
     Later(seconds + static_cast<float>(icons) * stagger, std::move(done));
-}
-
-void EffectManager::AutoFlyDiamonds(const Node& from, int count, Node* to, std::function<void()> done, float seconds) {
-    auto landed = [done = std::move(done)] {
-        EventDispatcher::Raise(DiamondChangeEvent{DiamondModel::Instance().DiamondNumber(), 1});
-        if (done) done();
-    };
-    TopUIController* bar = TopUIController::InsUi();
-    if (!to && !bar) return Later(0, std::move(landed));
-    FlyDiamonds(from.World(), to ? to->World() : bar->IconPosition(RewardType::Diamond), seconds, count, std::move(landed));
 }
 
 void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds, std::function<void()> done) {
@@ -208,13 +185,6 @@ void EffectManager::FlyBattlePassCoins(Vec2 from, float seconds, int count, Node
         EventDispatcher::Raise(EventBattlePassCoinsFly{count, 0.3f});
         if (done) done();
     });
-}
-
-void EffectManager::PlayParticle(const std::string& path, Vec2 at, float seconds) {
-    Node* node = MakeFlying(path);
-    if (!node) return;
-    node->SetWorld(at);
-    Tween::After(seconds, [node] { node->Destroy(); }).On(*node);
 }
 
 // ---- Bursts

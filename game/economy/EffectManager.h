@@ -20,23 +20,15 @@ public:
     void FlyReward(int rewardId, int count, Vec2 from, float seconds, std::function<void()> done = {});
     void FlyBattlePassCoins(Vec2 from, float seconds, int count, Node* to, std::function<void()> done = {});
     void FlyActivation(int count, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {});   // points of the daily tasks
-    // Into the currency bar, or to `to`. The bars show the balance when they land.
-    void AutoFlyDiamonds(const Node& from, int count, Node* to = nullptr, std::function<void()> done = {}, float seconds = 1.2f);
 
     void FlySprite(const std::string& sprite, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {}, float scale = 1,
                    float delay = 0);
     void FlySpriteWithParticle(const std::string& sprite, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {},
                                float scale = 1, float endScale = 0.7f, float delay = 0);
-    // Something that stands already; it goes `lingers` seconds after it has arrived. The way bends at this part of it, and `aside`
-    // units to its left.
-    void FlyObject(Node& node, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {}, float lingers = 0,
-                   Vec2 bend = {0.5f, 0.5f}, float aside = 0);
 
     // Bursts: they spread around `from` and gather in `to`. They belong to `root`.
     void FlyCoin(Node& root, Vec2 from, Vec2 to);
     void FlyReputation(Node& root, Vec2 from, Vec2 to, int count);
-
-    void PlayParticle(const std::string& path, Vec2 at, float seconds);
 
     // A place on the curve that leads from `from` to `to` and is drawn towards `bend`.
     static Vec2 Bezier(float part, Vec2 from, Vec2 bend, Vec2 to);

@@ -38,9 +38,14 @@ void DeliverUIController::Init(int mapId, const std::vector<NeedUpAnim>& items) 
         cell.Find("TitleText")->Get<Label>()->SetText(Text(row->Name));
         cell.SetActive(true);
     }
-    if (items.size() <= 2) return;
-    float time = 0.09f * static_cast<float>(items.size());          // what has no room is shown once the van has come
+    // First he sees what has come. What has no room is shown once the van stands.
+    bool scrolls = items.size() > 2;
+    float from = scrolls ? 1.2f : 0.7f, time = scrolls ? 0.09f * static_cast<float>(items.size()) : 0;
     ScrollView& goods = *view.GoodsScrollRect;
-    auto move = [&goods, time] { Tween::Value(0.0f, 1.0f, time, [&goods](float part) { goods.SetHorizontal(part); }).On(goods); };
-    Tween::After(1.2f, move).On(*this);
+    if (scrolls) Tween::Value(0.0f, 1.0f, time, [&goods](float part) { goods.SetHorizontal(part); }).Delay(from).On(goods);
+    auto let = [this](bool go) {
+        for (Button* way : {&*view.OKButtonButton, WayOut()->Get<Button>()}) way->SetInteractable(go);
+    };
+    let(false);
+    Tween::After(from + time, [let] { let(true); }).On(*this);
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Template.h"
@@ -107,8 +108,18 @@ void NewUpGradeUIController::Init() {
     client.GetStorageCookUpgradeData(mapId).OpenUpgrade = false;
     Shop().Refresh();
     MakeCells();
-    int best = CommonUtils::GetRecommendCookerId(mapId), first = best ? best : cells.empty() ? 0 : cells.front().id;
+    int best = CommonUtils::GetRecommendCookerId(mapId), first = best ? best : cells.empty() ? 0 : std::ranges::min_element(cells, {}, &Cell::page)->id;
     if (first) Select(first);
+    Reveal(first);
+}
+
+// Where a page has more rows than there is room for.
+void NewUpGradeUIController::Reveal(int id) {
+    auto cell = std::ranges::find(cells, id, &Cell::id);
+    if (cell == cells.end()) return;
+    Layout::Now();
+    ScrollView& list = *Pages()[static_cast<size_t>(cell->page)].scroll.Get<ScrollView>();
+    list.SetVertical(CommonUtils::CalculateHCenterNormalizedPosition(list, *cell->view.transform).y);
 }
 
 // Out of the lobby's button that leads here.
@@ -137,7 +148,11 @@ void NewUpGradeUIController::MakeCells() {
         CommonUtils::DestroyAllChildren(page.content);
         page.toggle.Owner().SetActive(false);        // a page without anything has no tab
     }
-    for (auto& item : Shop().ShopItemList) {
+    // What can be raised now comes first.
+    std::vector<const NewUpgradeShopItemModel*> items;
+    for (auto& item : Shop().ShopItemList) items.push_back(item.get());
+    std::ranges::stable_partition(items, [](auto* item) { return item->IsForSale() || item->Sending; });
+    for (const NewUpgradeShopItemModel* item : items) {
         Cell cell{{}, item->ID, PageOf(*item->StaticData)};
         Page& page = pages[static_cast<size_t>(cell.page)];
         Node* node = Templates::Instance().Make(page.cell, &page.content);
@@ -255,6 +270,7 @@ void NewUpGradeUIController::ShowProperty(UpgradePropertyView& property, int Upg
     property.CurrentText->SetText(now == next ? "" : fmt::format("{}{}", now, unit));
     property.NextText->SetText(fmt::format("{}{}", next, unit));
     property.NextTipTransform->SetActive(now != next);
+    property.IncreaseAnimator->Play(item.Sending ? "comes" : "rests");
 }
 
 void NewUpGradeUIController::ShowPrices() {

@@ -35,6 +35,7 @@ private:
     void FillPage(Node& content, int page);
     void ChangeShop(int page);
     void Select(int id);
+    void Reveal(int id);
 
     void Refresh();                                  // all that it shows
     void ShowCell(Cell& cell, int recommended);

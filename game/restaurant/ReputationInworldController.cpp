@@ -1,5 +1,6 @@
 #include "game/restaurant/ReputationInworldController.h"
 
+#include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
@@ -15,6 +16,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
+#include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
 
 void ReputationInworldController::Init(int mapId) {
@@ -63,5 +65,6 @@ void ReputationInworldController::Onclick() {
     TopUIController* bar = TopUIController::InsUi();
     if (!bar) return landed();
     Sound::Instance().PlayEffect("sfx_ui_WorldMap_IdleIncome");
-    EffectManager::Instance().FlyCoins(view.ReputationButtonTransform->World(), bar->CoinPosition(), 1.2f, model->IdleIncome(), landed);
+    EffectManager::Instance().FlyCoin(UIRoot::Instance().UIEffect(), view.ReputationButtonTransform->World(), bar->CoinPosition());
+    Tween::After(2, landed).On(ClientMgr::Instance());
 }

@@ -1,6 +1,8 @@
 #include "game/shop/CommonSaleModel.h"
 
+#include "engine/data/Preferences.h"
 #include "game/activity/checkchain/CheckStep.h"
+#include "game/config/GameConfigManager.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/SaleController.h"
 #include "game/shop/SaleRequest.h"
@@ -13,7 +15,35 @@ CHECK_STEP(CheckSaleBag) { return CommonSaleModel::Instance().TryOpenDialog(); }
 
 GOODS(SaleBundle) { return CommonSaleModel::Instance().Deliver(order); }
 
-void CommonSaleModel::Ask() { AskForSales<CGetResBundles, SGetResBundles>(*this); }
+// ---- What the server tells. It rests over a restart: also without a network a sale is there for a while.
+
+static constexpr const char *kept = "SALE_SERVER_DATA_V2", *keptSince = "SALE_EXPIRE_TIME_V2";
+
+static void Note(const std::vector<SaleBundle>& bundles) {
+    std::string text = R"({"BundleActivities":)";
+    ColumnValue<std::vector<SaleBundle>>::Write(bundles, text);
+    Preferences::Instance().SetText(kept, text + "}");
+    Preferences::Instance().SetText(keptSince, std::to_string(Utils::TotalSeconds()));
+}
+
+void CommonSaleModel::Ask() { AskForSales<CGetResBundles, SGetResBundles>(*this, &Note); }
+
+void CommonSaleModel::RequestActivityInfosFromServer() {
+    if (!std::exchange(recalled, true)) Recall();
+    SaleModel::RequestActivityInfosFromServer();
+}
+
+void CommonSaleModel::Recall() {
+    std::string since = Preferences::Instance().GetText(keptSince);
+    if (!CommonUtils::IsLocalConfigValid(since, GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD)) return;
+    auto text = JsonDocument::Parse(Preferences::Instance().GetText(kept));
+    std::vector<SaleBundle> bundles;
+    ReadContext context;
+    if (text && ColumnValue<std::vector<SaleBundle>>::Read(bundles, text->Root()["BundleActivities"], context))
+        Take(bundles, ParseNumber<int64_t>(since).value_or(0));
+}
+
+// ---- What it offers
 
 StorageCookSale& CommonSaleModel::StateOf(const std::string& activityBundleId) const {
     return PlayerSave().SaleData.GetOrAdd(activityBundleId);

@@ -6,12 +6,16 @@
 
 class CommonSaleModel : public Manager<CommonSaleModel>, public SaleModel {
 public:
+    void RequestActivityInfosFromServer() override;          // also what it told shortly before this run holds
     std::vector<Sale> Offered() const;                       // what the player can buy; what ends first stands first
     bool OpenSaleUI(const Sale& sale) const;
     bool TryOpenDialog();                                    // tells of one, once a day
 
 private:
     void Ask() override;
+    void Recall();
     bool Read(const SaleBundle& bundle, std::vector<SaleConfig>& offered) override;
     StorageCookSale& StateOf(const std::string& activityBundleId) const override;
+
+    bool recalled = false;
 };

@@ -18,6 +18,8 @@
 #include "game/ui/EventDispatcher.h"
 
 COLUMNS(SaleConfig, Id, ShopItemId, MaxBuyCount, OpenType, OpenTypeParam, Discount, RewardItemList, RewardItemCountList, ShowUI, Title)
+COLUMNS(SaleBundle, StoredAs(id, "BundleId"), StoredAs(start, "StartTime"), StoredAs(end, "EndTime"), StoredAs(config, "Config"),
+        StoredAs(manualEnd, "ManualEnd"), StoredAs(files, "ResourcePath"))
 
 int SaleConfig::DiscountPercent() const { return ParseNumber<int>(std::string_view(Discount).substr(0, Discount.find('%'))).value_or(0); }
 
@@ -33,8 +35,8 @@ bool SaleModel::IsUsable(const SaleConfig& sale) {
 }
 
 // One that cannot be used leaves the others alone.
-void SaleModel::Take(const std::vector<SaleBundle>& bundles) {
-    fetched = std::to_string(Utils::TotalSeconds());
+void SaleModel::Take(const std::vector<SaleBundle>& bundles, int64_t told) {
+    fetched = std::to_string(told);
     sales.clear();
     for (const SaleBundle& bundle : bundles) {
         std::vector<SaleConfig> offered;

@@ -36,13 +36,14 @@ struct SaleBundle {
     int64_t start = 0, end = 0;
     bool manualEnd = false;
     std::vector<std::string> files;
+    ColumnList Columns() const;
 };
 
 class SaleModel : public ActivityResHotUpdate {
 public:
     using Sale = std::shared_ptr<const SaleConfig>;
 
-    void RequestActivityInfosFromServer();                   // unless it has told them lately
+    virtual void RequestActivityInfosFromServer();           // unless it has told them lately
     void TryPullBundleRes();                                 // downloads what they lack
 
     const std::vector<Sale>& Sales() const { return sales; }
@@ -57,8 +58,8 @@ public:
     void AddBuyCount(const std::string& activityBundleId);
     static bool IsUsable(const SaleConfig& sale);            // what it sells and brings is in the tables
 
-    // From the answer.
-    void Take(const std::vector<SaleBundle>& bundles);
+    // From the answer, or what it was when the server told it, in UTC seconds.
+    void Take(const std::vector<SaleBundle>& bundles, int64_t told);
     virtual void Ask() = 0;
 
 protected:

@@ -7,11 +7,12 @@
 #include "game/shop/SaleModel.h"
 #include "proto/bundle_activity.pb.h"
 
+// `then` sees them too.
 template <class Request, class Reply, class Model>
-void AskForSales(Model& model) {
+void AskForSales(Model& model, void (*then)(const std::vector<SaleBundle>&) = nullptr) {
     APIManager::Instance().Send(
         model, SeasonRequest<Request>(),
-        [&model](const Reply& reply) {
+        [&model, then](const Reply& reply) {
             std::vector<SaleBundle> bundles;
             for (const auto& sent : reply.bundle_activities())
                 bundles.push_back({.id = sent.bundle_id(),
@@ -20,7 +21,8 @@ void AskForSales(Model& model) {
                                    .end = SentTime(sent.end_time()),
                                    .manualEnd = sent.manual_end(),
                                    .files = {sent.resource_path().begin(), sent.resource_path().end()}});
-            model.Take(bundles);
+            model.Take(bundles, Utils::TotalSeconds());
+            if (then) then(bundles);
         });
 }
 

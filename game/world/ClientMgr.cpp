@@ -4,7 +4,9 @@
 #include "engine/core/Device.h"
 #include "engine/core/Log.h"
 #include "game/activity/checkchain/CheckChain.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/boot/SceneFsm.h"
+#include "game/boot/SceneFsmActivity.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
@@ -250,7 +252,9 @@ void ClientMgr::BeforeEnterWorld(EnterWorldParm parm) {
 }
 
 void ClientMgr::EnterAnew() {
-    if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return BeforeEnterWorld({});
+    SceneType scene = SceneFsm::Instance().GetCurrSceneType();
+    if (scene == SceneType::Activity) return ActivityUtils::GoHome(SceneFsmActivity::Shown(), false);
+    if (scene != SceneType::Game) return BeforeEnterWorld({});
     EnterGameScene(currWorldId, GetCurrLevelIdInCurMap());
 }
 

@@ -67,7 +67,9 @@ const SetConfig* DollConfigManager::GetSetNamed(int gender, std::string_view nam
 // ---- The shop
 
 std::vector<const ShopSetupConfig*> DollConfigManager::GetShopPages(int type) const {
-    return AllRows(ShopSetupConfigs, [&](const ShopSetupConfig& row) { return row.pageType == type; });
+    std::vector<const ShopSetupConfig*> pages = AllRows(ShopSetupConfigs, [&](const ShopSetupConfig& row) { return row.pageType == type; });
+    std::ranges::sort(pages, {}, &ShopSetupConfig::pageId);
+    return pages;
 }
 
 const DressShopConfig* DollConfigManager::GetShopDress(int id) const { return goods.Get(id); }

@@ -55,9 +55,13 @@ std::vector<DressShopItem> DressUIContext::ItemsOf(const ShopSetupConfig& page, 
     auto sort = [&items](size_t from) {
         std::stable_sort(items.begin() + static_cast<std::ptrdiff_t>(from), items.end(), [](auto& a, auto& b) { return a.weights > b.weights; });
     };
-    const PartConfig* first = Wardrobe().GetPartConfig(goods.front()->id);
-    if (!first) std::ranges::for_each(role.ownedSuit, add);
-    else if (const OwnedParts* owned = role.ownedParts.Find(first->type)) std::ranges::for_each(owned->parts, add);
+    std::set<std::optional<int>> kinds;              // types of parts; none: suits
+    for (const DressShopConfig* each : goods) {
+        const PartConfig* part = Wardrobe().GetPartConfig(each->id);
+        if (!kinds.insert(part ? std::optional(part->type) : std::nullopt).second) continue;
+        if (!part) std::ranges::for_each(role.ownedSuit, add);
+        else if (const OwnedParts* owned = role.ownedParts.Find(part->type)) std::ranges::for_each(owned->parts, add);
+    }
     sort(0);
     size_t his = items.size();
     for (const DressShopConfig* each : goods)

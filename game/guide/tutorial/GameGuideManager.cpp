@@ -90,7 +90,7 @@ bool GameGuideManager::Triggers(const GGGroup& group, const GuideGameEvent& even
 
 void GameGuideManager::ResetSpecialGuide(int levelId) {
     const GGGroup* combo = FindRow(GGConfigManager::Instance().Tables().GuideGroups, ComboGuideGroupId, &GGGroup::Id);
-    if (!combo || !combo->TriggerValue1.Contains(levelId) || CommonUtils::IsPassedLevel(levelId)) return;
+    if (!combo || !combo->TriggerValue1.Contains(levelId) || CommonUtils::IsReunlockLevel(levelId)) return;
     if (GameHelper::GetGameGuideState(ComboGuideGroupId)) GameHelper::SaveGameGuide(ComboGuideGroupId, false);
 }
 

@@ -76,7 +76,9 @@ void StoreSaleModel::RequestActivityInfosFromServer() {
 
 void StoreSaleModel::SetSales(std::vector<Sale> announced) {
     SaleConfigs = std::move(announced);
-    for (const NewRovaConfig& row : GameConfigManager::Instance().NewRovaConfigs) {
+    const std::vector<NewRovaConfig>& packs = GameConfigManager::Instance().NewRovaConfigs;
+    if (packs.empty() || !packs.front().IsOpen) return;
+    for (const NewRovaConfig& row : packs) {
         if (!GameConfigManager::Instance().ShopConfigsDic.Find(row.ShopItemId)) continue;
         bool drawn = 0 <= row.LowLimit && row.LowLimit < row.UpLimit && row.UpLimit <= 100'000;
         SaleConfigs.push_back(std::make_shared<StoreSaleConfigModel>(StoreSaleConfigModel{.ShopItemId = row.ShopItemId,

@@ -6,6 +6,7 @@
 #include "game/activity/framework/ActivityModel.h"
 #include "game/character/create/SurnameConfigManager.h"
 #include "game/character/doll/DollConfigManager.h"
+#include "game/character/dress/DressUIContext.h"
 #include "game/character/dress/DressUIModel.h"
 #include "game/character/dress/LimitShopActivity.h"
 #include "game/character/role/RoleManager.h"
@@ -61,6 +62,18 @@ struct DressShopTest : ContentFixture {
 
     const std::string rack = "DressUI/Root/MainUI/Rack/", save = "DressUI/Root/CharacterGroup/SaveDressButton";
 };
+
+// Whatever is for sale there.
+TEST_F(DressShopTest, APageListsWhatHeOwnsOfAllItsKinds) {
+    constexpr int tops = 13, bottoms = 16;
+    auto& goods = const_cast<std::vector<DressShopConfig>&>(Wardrobe().DressShopConfigs);
+    for (DressShopConfig& row : goods)
+        if (row.pageId == bottoms) row.pageId = tops;
+    DressUIContext shop([](const DressShopConfig&) { return false; });
+    std::set<int> kinds;
+    for (const DressShopItem& item : shop.ItemsOf({.pageId = tops, .pageType = 2}, Player().Data())) kinds.insert(item.part->type);
+    EXPECT_EQ(kinds.size(), 2u);
+}
 
 TEST_F(DressShopTest, HisNameIsAskedForOnceAVisit) {
     Record().RoleName = "";

@@ -40,10 +40,9 @@ TEST_F(EffectManagerTest, WhatCannotFlyAnswersAllTheSame) {
     EXPECT_FALSE(effects.FlyOther(9999, {}, {}, 1, 3, land));
     effects.FlyReward(9999, 20, {}, 1, land);
     effects.FlyBattlePassCoins({}, 1, 3, nullptr, land);
-    effects.AutoFlyDiamonds(air, 20, nullptr, land);
     EXPECT_EQ(landed, 0);
     Frames(2);
-    EXPECT_EQ(landed, 4);
+    EXPECT_EQ(landed, 3);
     EXPECT_EQ(air.ChildCount(), 0);
 }
 

@@ -1,4 +1,6 @@
 // The shop for better machines, from the order to the van, and the kitchen that proves it.
+#include "game/config/MapConfigManager.h"
+#include "game/config/MapConfigSet.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
@@ -59,6 +61,8 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
 
     Wait(61);
     Until([] { return Unpacks(); });
+    Tap("DeliverUI/__Panel/OKButton");
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/DeliverUI")->IsClosing()) << "before he has seen it";
     Play(1);
     Pictures("delivered");
     Tap("DeliverUI/__Panel/OKButton");
@@ -67,6 +71,36 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
     EXPECT_EQ(Item().Level, 2);
     StartLevel();
     EXPECT_EQ(level->AreaLevels[grillArea], 2);
+}
+
+// Of more food than the window has room for.
+TEST_F(UpgradeTest, WhatCanBeRaisedComesFirstAndTheAdviceIsSeen) {
+    constexpr int patty = 23, count = 10;
+    auto& rows = const_cast<std::vector<UpgradeConfig>&>(MapConfigManager::Instance().GetMapConfigSet(1)->UpgradeConfigs);
+    std::vector<UpgradeConfig> more;
+    for (int i = 0; i < count; ++i)
+        for (UpgradeConfig row : rows) {
+            if (row.Id != patty || row.Level > 1) continue;
+            row.Id = 900 + i;
+            row.UnlockLevelId = i % 2 ? 1001 : 1900;
+            row.RecommendPriority = 50 + i;
+            more.push_back(row);
+        }
+    rows.insert(rows.end(), more.begin(), more.end());
+    NewUpgradeShopModel& shop = NewUpgradeManager::Instance().GetModel(1);
+    shop.ShopItemList.clear();
+    shop.Init();
+    Tap("MainUI/RightBottomUI/UpgradeButton");
+    Play(0.6f);
+    Pictures("upgrades-many");
+    bool locked = false;
+    for (Node* cell : At(panel + "FoodMaterialCellScrollView/Viewport/Content").Children()) {
+        bool now = cell->Find("LockGroup")->Active();
+        EXPECT_FALSE(locked && !now);
+        locked = now;
+        EXPECT_TRUE(!cell->Find("RecommendGroup")->Active() || CanTap(*cell));
+    }
+    EXPECT_TRUE(locked);
 }
 
 // The lobby had no time yet to show him what has come.

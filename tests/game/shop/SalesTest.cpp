@@ -42,7 +42,8 @@ const std::string special = R"({"config":{"config":[
 
 class SalesTest : public ServerFixture {
 protected:
-    SalesTest() {
+    SalesTest() { Begin(); }
+    void Begin() {
         LoadTexts();
         GameConfigManager::InitConfigs();
         Sound::Instance().SetEffectFolder("Export/Audios/Sound");
@@ -101,6 +102,21 @@ TEST_F(SalesTest, ASaleIsToldOncePerDayAndBoughtAsOftenAsItMay) {
                 testing::ElementsAre(R"(placement: PLACEMENT_SALE product_id: "offer_421" data1: "$1.99" data2: "s4")",
                                      testing::ContainsRegex(R"(SALE reward_amount: 120 .* data1: "\$1.99" data2: "s4" data3: "101")"),
                                      testing::ContainsRegex(R"(ITEM_COIN reward_amount: 30 .* data3: "601")")));
+}
+
+TEST_F(SalesTest, ASaleIsStillThereAfterARestartAndNotTheNextDay) {
+    CommonSaleModel* model = &CommonSaleModel::Instance();
+    Announce<SGetResBundles>(*model, {sale});
+    const SaleConfig before = *model->Sales()[0];
+    for (int days : {0, 1}) {
+        Restart(days);
+        Begin();
+        model = &CommonSaleModel::Instance();
+        model->RequestActivityInfosFromServer();
+        ASSERT_EQ(model->Sales().size(), days ? 0u : 1u) << "before any answer";
+    }
+    Await([&] { return !model->Sales().empty(); });
+    EXPECT_EQ(model->Sales()[0]->EndTime, before.EndTime);
 }
 
 TEST_F(SalesTest, WhoPaysIsOfferedWhatSuitsHim) {
@@ -238,6 +254,12 @@ TEST_F(SalesTest, ANewChefsFirstPackBringsMore) {
     Pictures("newchef");
     sales.AddBuyCount(sales.OrderOf(pack));
     EXPECT_EQ(sales.OrderOf(*GameConfigManager::Instance().GetShopConfig(4)).OfferId, "") << "of all packs only the first";
+}
+
+TEST_F(SalesTest, TheFirstRowClosesTheNewChefsOffer) {
+    PlayerSave().MaxLevel = 1011;
+    const_cast<NewRovaConfig&>(GameConfigManager::Instance().NewRovaConfigs.front()).IsOpen = 0;
+    EXPECT_EQ(StoreSaleModel::Instance().OrderOf(*GameConfigManager::Instance().GetShopConfig(1)).OfferId, "");
 }
 
 TEST_F(SalesTest, TheLobbyLeadsToEachAsLongAsItLasts) {

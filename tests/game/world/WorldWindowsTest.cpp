@@ -71,6 +71,10 @@ TEST_F(WorldWindowsTest, TheWayOnAsksForItsKeys) {
     EXPECT_EQ(shown(), std::pair(true, false));
     Play(0.2f);
     Pictures("way");
+    Tap(next);
+    Play(0.5f);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow<UINewWorldController>("Common/UINewWorld")) << "it says what the way costs";
+    UIManager::Instance().CloseWindow("Common/UINewWorld");
     save.FragmentCount = 4;
     controller.Refresh();
     EXPECT_EQ(shown(), std::pair(false, true));

@@ -53,7 +53,6 @@ void UINewWorldController::Show(int worldId) {
     const MapConfig* last = GameConfigManager::Instance().GetMapconfig(WorldConfigManager::Instance().GetLastMapID(worldId - 1));
     hasKey = HeldKeys();
     needKey = last ? last->LevelCount : 0;
-    view.FailureTransform->SetActive(false);
     view.KeyNumText->SetText(fmt::format(fmt::runtime(hasKey < needKey ? "<color=#D52122>{}</color>/{}" : "{}/{}"), hasKey, needKey));
     std::string picture = fmt::format("UI/World{0}/NewWorldImage{0}", worldId - 1);
     if (Templates::Instance().Has(picture)) {
@@ -62,6 +61,7 @@ void UINewWorldController::Show(int worldId) {
     }
     view.TitleTextText->SetText(std::string(Trimmed(Text(WorldConfigManager::Instance().GetWorldConfig(worldId)->WorldName))));
     if (last) view.UnlockText->SetText(Format(Text("UI_WorldMap_EnterInfo"), Text(last->MapName), needKey));
+    view.FailureTransform->SetActive(false);
     ShowNextKey();
     Refresh();
     if (IsFirstJourney()) {

@@ -109,7 +109,7 @@ TEST_F(WorldWindowsTest, TheNextWorldIsPaidOnce) {
 }
 
 TEST_F(WorldWindowsTest, AWorldPaysForItsStarsOnce) {
-    for (const char* level : {"1001", "1011"}) client.GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(level).Success = true;
+    for (const char* level : {"1001", "1011", "1021"}) client.GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(level).Success = true;
     int before = DiamondModel::Instance().DiamondNumber();
     WorldScrollMapController::Open();
     Node& mark = At("WorldScrollMap/WorldsButton/Badge");
@@ -117,6 +117,7 @@ TEST_F(WorldWindowsTest, AWorldPaysForItsStarsOnce) {
     ChooseTheWorldUIController::Open();
     Play(0.5f);
     Pictures("worlds");
+    EXPECT_EQ(At("ChooseTheWorldUI/__Body/Worlds/Content/ChooseTheWorldItem_1/SliderGroup/Slider/Text").Get<Label>()->Text(), "2/2");
     const std::string box = "ChooseTheWorldUI/__Body/Worlds/Content/ChooseTheWorldItem_1/SliderGroup/PromptImage";
     Tap(box);
     Play(0.5f);

@@ -2,6 +2,7 @@
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/boot/SceneFsm.h"
 #include "game/boot/SceneParms.h"
+#include "game/config/GameConfigManager.h"
 #include "game/config/ItemTables.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
@@ -21,6 +22,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
+#include "game/world/WorldController.h"
 
 using DebugMenu::Close, DebugMenu::Tell;
 
@@ -34,6 +36,30 @@ static std::vector<BoostTypeEnum> BoostsIn(const std::string& digits) {
     return boosts;
 }
 
+// As if he had cooked them: he holds the keys that they bring, but for those that the open restaurants have cost.
+static void PayKeys() {
+    ClientMgr& client = ClientMgr::Instance();
+    int highest = client.MaxLevel(), last = CommonUtils::GetMapIdByLevelId(highest), won = 0, spent = 0;
+    for (const MapConfig& map : GameConfigManager::Instance().MapConfigs) {
+        if (map.Id < last) won += map.LevelCount;
+        if (client.IsUnlock(map.Id + 1)) spent += map.LevelCount;
+    }
+    if (MapConfigManager::Set tables = MapConfigManager::Instance().GetMapConfigSet(last))
+        for (const CopyConfig& level : tables->CopyConfigs)
+            if (level.LevelId <= highest) won += level.UnlockFragment;
+    StorageCook& save = PlayerSave();
+    save.TotalFragmentCount = std::max<int>(save.TotalFragmentCount, won);
+    save.FragmentCount = std::max<int>(save.FragmentCount, won - spent);
+}
+
+static void WinUpTo(int level) {
+    ClientMgr& client = ClientMgr::Instance();
+    client.DebugFinishLevel(level);
+    PayKeys();
+    if (client.WorldController) client.WorldController->Refresh();
+    Close();
+}
+
 static void Play(const std::string& level, const std::string& boosts) {
     int id = CommonUtils::StringToInt(level), world = CommonUtils::GetWorldIdByLevelId(id);
     if (!CommonUtils::GetLevelCfgByLevelId(id) || world < 1) return Tell("There is no such level, or its restaurant is not here");
@@ -43,6 +69,7 @@ static void Play(const std::string& level, const std::string& boosts) {
     client.DebugUnlockLevel(id - 1);
     GameStaticMemberManager::Instance().SecondChanceBoostTime = 0;
     client.DebugUnlockWorld(world);
+    PayKeys();
     client.EnterWorld(world);
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = id, .BoostIds = BoostsIn(boosts)});
 }
@@ -74,7 +101,7 @@ static void SetRobotDelays(const std::string& action, const std::string& think) 
 
 static const DebugArea levels("Levels", {
     {"Play a level", "level, boosts 123", Play},
-    {"Win all levels up to", "level", [](int level) { ClientMgr::Instance().DebugFinishLevel(level), Close(); }},
+    {"Win all levels up to", "level", WinUpTo},
     {"To the map", [] { Close(), ClientMgr::Instance().BeforeEnterWorld({}); }},
     {"Machines' level", "level, restaurant/machine", Upgrade},
     {"The van's kitchen anew", "which", [](int which) { PlayerSave().Map99BeginTime = 0, ClientMgr::Instance().TryRefreshMap99(which), Close(); }},

@@ -201,6 +201,8 @@ std::string CommonUtils::GetRewardImage(int rewardId) { return PictureOf(Find(re
 
 std::string CommonUtils::GetCurWorldCoinImage() { return GetRewardImage(GetCurWorldCoin()); }
 
+std::string CommonUtils::WithCoinsOfHere(const std::string& picture) { return picture == "UICommon:icon_coin" ? GetCurWorldCoinImage() : picture; }
+
 std::string CommonUtils::GetRewardNumText(int rewardId, int count) {
     return RewardsConfig::IsType(rewardId, RewardType::EnergyUnlimited) ? GetInfinityEnergyNumText(count) : Utils::FormatNumber(count);
 }

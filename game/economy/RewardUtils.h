@@ -47,6 +47,7 @@ std::string ParseItemDesc(const RewardsConfig* reward);   // what it does, or el
 // -- How they look. Pictures are for Image::SetSprite.
 std::string GetRewardImage(int rewardId);
 std::string GetCurWorldCoinImage();
+std::string WithCoinsOfHere(const std::string& picture);   // "UICommon:icon_coin" is that of the world where the player is
 std::string GetRewardNumText(int rewardId, int count);   // unlimited energy is a time
 std::string GetInfinityEnergyNumText(int seconds);   // "45s", "1.5m", "2h"
 // "x10", or "x10-x20" when it can be up to `most`; clothes are larger and have no number. An id below 0 is a surprise of the pass.

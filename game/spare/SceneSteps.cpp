@@ -16,8 +16,6 @@
 #include "game/world/LevelModel.h"
 #include "game/world/RestaurantModel.h"
 #include "game/world/RoundModel.h"
-#include "game/world/UINewWorldController.h"
-#include "game/world/WorldController.h"
 #include "game/world/WorldModel.h"
 #include "game/world/WorldPartController.h"
 
@@ -62,9 +60,4 @@ void SceneSteps::OnBtnUpgradeShop(const WorldPartController& part) {
 void SceneSteps::OnBtnShare(int mapId) {
     ShareModel::Instance().ShareRestaurant(mapId);
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockMapShare, std::to_string(mapId));
-}
-
-void SceneSteps::OnBtnFindKey(UINewWorldController& window) {
-    window.Close();
-    if (WorldController* map = ClientMgr::Instance().WorldController.Get()) map->ScrollToFirstKey();
 }

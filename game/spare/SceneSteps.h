@@ -3,7 +3,6 @@
 
 class DeskController;
 class LevelCollection;
-class UINewWorldController;
 class WorldModel;
 class WorldPartController;
 
@@ -17,6 +16,5 @@ bool IsMax(int upgradeId, int mapId);                                           
 int GetNextLevelByLevelId(const WorldModel& world, int levelId, int& roundId);  // -1 = none; the round is that of the given one
 void OnBtnUpgradeShop(const WorldPartController& part);
 void OnBtnShare(int mapId);                                                     // shows friends that this restaurant was opened
-void OnBtnFindKey(UINewWorldController& window);                                // closes it, and leads to the next key
 
 }  // namespace SceneSteps

@@ -66,11 +66,12 @@ void ChooseTheWorldItemController::Refresh() {
     view.SliderGroupTransform->SetActive(wpData->isUnlock && step != -1);
     view.CompleteGroupTransform->SetActive(wpData->isUnlock && step == -1);
     if (!wpData->isUnlock || step == -1) return;
-    int amount = wpData->Amount(step), all = wpData->totalLevelAmount;
+    int all = wpData->totalLevelAmount, amount = std::min(wpData->Amount(step), all);   // he may have won more than it takes
     float part = all > 0 ? static_cast<float>(amount) / static_cast<float>(all) : 0;
     constexpr float leastSeen = 0.07f;                      // what has begun shows
     view.StarsImage->SetFill(part > 0 ? std::max(part, leastSeen) : 0);
     view.NumberText->SetText(fmt::format("{}/{}", amount, all));
+    view.LevelsText->SetText(Text("UI_worldselect_levels", step));
     view.StepText->SetText(std::to_string(step));
     view.BadgeTransform->SetActive(wpData->CanClaimReward());
 }

@@ -9,6 +9,7 @@
 #include "engine/ui/Template.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
@@ -23,6 +24,8 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/EnterWorldParm.h"
+#include "game/world/LevelModel.h"
+#include "game/world/LevelUtils.h"
 #include "game/world/MapDownloadMgr.h"
 #include "game/world/WorldController.h"
 #include "game/world/WorldModel.h"
@@ -42,12 +45,13 @@ UINewWorldController* UINewWorldController::Open(int worldId, UIWindowType type)
 void UINewWorldController::PrivateAwake() {
     view.DownloadButtonButton->OnClick([this] { OnBtnDownload(); });
     view.EnterButtonButton->OnClick([this] { OnBtnEnter(); });
+    view.FindButtonButton->OnClick([this] { OnBtnFindKey(); });
 }
 
 void UINewWorldController::Show(int worldId) {
     WantWorldId = worldId;
     const MapConfig* last = GameConfigManager::Instance().GetMapconfig(WorldConfigManager::Instance().GetLastMapID(worldId - 1));
-    hasKey = KeyModel::Instance().KeyCount();
+    hasKey = HeldKeys();
     needKey = last ? last->LevelCount : 0;
     view.KeyNumText->SetText(fmt::format(fmt::runtime(hasKey < needKey ? "<color=#D52122>{}</color>/{}" : "{}/{}"), hasKey, needKey));
     std::string picture = fmt::format("UI/World{0}/NewWorldImage{0}", worldId - 1);
@@ -58,6 +62,7 @@ void UINewWorldController::Show(int worldId) {
     view.TitleTextText->SetText(std::string(Trimmed(Text(WorldConfigManager::Instance().GetWorldConfig(worldId)->WorldName))));
     if (last) view.UnlockText->SetText(Format(Text("UI_WorldMap_EnterInfo"), Text(last->MapName), needKey));
     view.FailureTransform->SetActive(false);
+    ShowNextKey();
     Refresh();
     if (IsFirstJourney()) {
         Tween::After(0.2f, [this] {
@@ -67,6 +72,20 @@ void UINewWorldController::Show(int worldId) {
                                                         .tutorialId = 2131});
         }).On(*this);
     }
+}
+
+int UINewWorldController::HeldKeys() const {
+    int last = WorldConfigManager::Instance().GetLastMapID(WantWorldId - 1);
+    return ClientMgr::Instance().IsUnlock(last) ? KeyModel::Instance().KeyCount() : 0;
+}
+
+void UINewWorldController::ShowNextKey() {
+    const WorldModel* world = ClientMgr::Instance().GetWorldModel();
+    const LevelModel* level = hasKey < needKey && world ? world->NextKey() : nullptr;
+    const MapConfig* map = level ? GameConfigManager::Instance().GetMapconfig(CommonUtils::GetMapIdByLevelId(level->Idx())) : nullptr;
+    view.FindButtonTransform->SetActive(map);
+    view.NextKeyTransform->SetActive(map);
+    if (map) view.NextKeyText->SetText(Format(Text("UI_WorldMap_NextKey"), Text(map->MapName), level->StaticData()->displayId));
 }
 
 bool UINewWorldController::IsFirstJourney() const {
@@ -97,10 +116,16 @@ void UINewWorldController::OnBtnDownload() {
     std::function<void(bool)> done = [this](bool success) {
         downloading = false;
         view.FailureTransform->SetActive(!success);
+        if (!success) view.NextKeyTransform->SetActive(false);   // it stands in the same place
         Refresh();
     };
     MapDownloadMgr::Instance().Download(fmt::format("world{}", WantWorldId), MapDownloadMgr::OfWorldMap(WantWorldId),
                                         OwnedBy(*this, progress), OwnedBy(*this, done));
+}
+
+void UINewWorldController::OnBtnFindKey() {
+    Close();
+    if (WorldController* map = ClientMgr::Instance().WorldController.Get()) map->ScrollToFirstKey();
 }
 
 void UINewWorldController::OnBtnUnlock() {
@@ -119,7 +144,7 @@ void UINewWorldController::OnBtnEnter() {
     ClientMgr& client = ClientMgr::Instance();
     bool paid = client.UnlockNewWorld(WantWorldId);
     if (!paid && client.WorldIdMax() < WantWorldId) {       // too few keys after all
-        hasKey = KeyModel::Instance().KeyCount();
+        hasKey = HeldKeys();
         return Refresh();
     }
     if (paid) {

@@ -14,9 +14,12 @@ private:
     void Show(int worldId);
     void Refresh();
     bool IsFirstJourney() const;                            // a guide leads him on; what is missing comes with the way there
+    int HeldKeys() const;                                   // none until the last restaurant is open: before, they open the others
+    void ShowNextKey();                                     // and where it is, while there are too few
     void ShowProgress(float part);
     void OnBtnDownload();
     void OnBtnEnter();
+    void OnBtnFindKey();                                    // leads to the next one
     void ReportUnlocked() const;
 
     int WantWorldId = -1;

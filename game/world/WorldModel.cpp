@@ -7,6 +7,7 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/core/TextUtils.h"
 #include "game/save/StorageCook.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/LevelModel.h"
 #include "game/world/LevelUtils.h"
 #include "game/world/RestaurantModel.h"
@@ -96,6 +97,13 @@ int WorldModel::GetRecommendedNextLevel() const {
 
 int WorldModel::GetFistKeyInCurrWorld() const {
     return FirstUnlocked([](const std::shared_ptr<LevelModel>& level) { return level->KeyState == KeyState::Normal; });
+}
+
+const LevelModel* WorldModel::NextKey() const {
+    return First(Levels, [](auto& level) {
+        int id = level->Idx();
+        return level->StaticData()->UnlockFragment > 0 && ClientMgr::Instance().IsUnlock(CommonUtils::GetMapIdByLevelId(id)) && !CommonUtils::IsPassedLevel(id);
+    });
 }
 
 // Of ten levels in a row one is offered once more at a time, when two of them have all their stars.

@@ -156,7 +156,6 @@ void WorldPartController::RefreshNexButton() {
     };
     show("UnLockGroup", "UnLockGroup/ProgressText", last && !canGo, Keys(need));
     show("TipBox", "TipBox/Text", canGo, Text(open ? "UI_WorldMap_NextStation" : "UI_WorldMap_Unlock"));
-    if (Button* button = next->Get<Button>()) button->SetInteractable(canGo);
 }
 
 void WorldPartController::PlayUnlock() {

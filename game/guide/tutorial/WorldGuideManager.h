@@ -35,7 +35,7 @@ public:
     void Reopen() { banned = false; }
 
     // A guide goes on in the next window.
-    bool On_E_CollectFrag = false, On_E_Lost1101 = false, On_E_OpenNewWorld = false;
+    bool On_E_CollectFrag = false, On_E_Lost1101 = false;
     bool On_E_UpgradeCooker = false, On_E_UpgradeTray = false;
 
 private:

@@ -9,6 +9,7 @@
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/debug/DebugTools.h"
 #include "game/economy/DiamondModel.h"
+#include "game/economy/KeyModel.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/net/GameDay.h"
 #include "tests/game/activity/SeasonFixture.h"
@@ -68,6 +69,21 @@ TEST_F(DebugMenuTest, LeadsAnywhereAtOnce) {
     GoOnUntil([] { return Level(); });
     EXPECT_EQ(Level()->LevelId, 1012);
     Pictures("debug-level");
+}
+
+// They would have opened the restaurants before, and a save without them could never go on.
+TEST_F(DebugMenuTest, WonLevelsBringTheirKeys) {
+    KnowTheGame();
+    GameMain::Start();
+    GoOnUntil([] { return ClientMgr::Instance().GetWorldModel(); });
+    auto run = [](const char* title, const char* level) {
+        DebugMenu::Search(title).front()->run(level, "");
+        return std::pair(KeyModel::Instance().KeyCount(), KeyModel::Instance().TotalKeyCount());
+    };
+    EXPECT_EQ(run("Win all levels up to", "1005"), std::pair(4, 4));
+    EXPECT_EQ(run("Play a level", "3006"), std::pair(4, 24)) << "twenty have opened two restaurants";
+    EXPECT_EQ(run("Win all levels up to", "3011"), std::pair(10, 30));
+    EXPECT_EQ(run("Win all levels up to", "3012"), std::pair(10, 30));
 }
 
 // It has its files already, and a record of its own.

@@ -244,7 +244,8 @@ TEST_F(VersionManagerTest, TheSecondRestaurant) {
     std::filesystem::remove_all(std::exchange(folder, first));
 }
 
-// A version file that was half published: its digests fit no file, or there are none. The next try asks what the server has by then.
+// Whatever it did before: the next try asks what the server has by then. The version file may also have been half published: its
+// digests fit no file, or there are none.
 TEST_F(VersionManagerTest, ARestaurantComesOnceTheServerIsWellAgain) {
     ServeContent();
     Play(Versions().PatchVersionAfterOverLayInstall());
@@ -258,17 +259,33 @@ TEST_F(VersionManagerTest, ARestaurantComesOnceTheServerIsWellAgain) {
         Await([&] { return here.has_value(); });
         return here.value_or(false);
     };
+    auto comesLater = [&](const std::string& request, Fault fault, bool mayComeAtOnce) {
+        fault.times = Fault::Always;
+        server.Fail(request, fault);
+        Versions().EndProtect();
+        EXPECT_TRUE(!download() || mayComeAtOnce);
+        server.Mend();
+        EXPECT_TRUE(download());
+        for (const MapDownloadMgr::Bundle& bundle : MapDownloadMgr::OfMap(2)) Files::Delete(FilePathTools::GetBundleLoadPath(bundle.name));
+    };
+    auto page = [](const std::string& text) { return fmt::format("HTTP/1.1 200 OK\r\nContent-Length: {}\r\n\r\n{}", text.size(), text); };
     for (const char* digest : {"", "0123456789abcdef0123456789abcdef"}) {
         SCOPED_TRACE(digest);
         VersionInfo spoilt = sound;
         for (auto& [group, item] : spoilt.ResGroups)
             for (auto& [name, bundle] : item.AssetBundles) bundle.Md5 = bundle.HashString = digest;
-        std::string text = spoilt.Write();
-        server.Fail(route, {.instead = fmt::format("HTTP/1.1 200 OK\r\nContent-Length: {}\r\n\r\n{}", text.size(), text)});
-        Versions().EndProtect();
-        EXPECT_FALSE(download());
-        EXPECT_TRUE(download());
-        for (const MapDownloadMgr::Bundle& bundle : MapDownloadMgr::OfMap(2)) Files::Delete(FilePathTools::GetBundleLoadPath(bundle.name));
+        comesLater(route, {.instead = page(spoilt.Write())}, false);
+    }
+    const std::string music = "/android/" + sound.Version + "/audios/bgm/bgm_map2.ab";
+    const std::pair<const char*, Fault> faults[] = {
+        {"missing", {.status = 404}}, {"broken", {.status = 500}}, {"silent", {.lost = true}}, {"cut", {.cut = 0}}, {"spoilt", {.spoil = 3}},
+        {"ranges are ignored", {.whole = true}}, {"a page to log in", {.instead = page("<html>Welcome!</html>")}}, {"nothing", {.instead = page("")}},
+    };
+    for (const std::string& request : {route, "HEAD " + music, "GET " + music}) {
+        for (auto& [what, fault] : faults) {
+            SCOPED_TRACE(request + ": " + what);
+            comesLater(request, fault, true);
+        }
     }
 }
 

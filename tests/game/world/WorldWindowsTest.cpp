@@ -71,6 +71,10 @@ TEST_F(WorldWindowsTest, TheWayOnAsksForItsKeys) {
     EXPECT_EQ(shown(), std::pair(true, false));
     Play(0.2f);
     Pictures("way");
+    Tap(next);
+    Play(0.5f);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow<UINewWorldController>("Common/UINewWorld")) << "it says what the way costs";
+    UIManager::Instance().CloseWindow("Common/UINewWorld");
     save.FragmentCount = 4;
     controller.Refresh();
     EXPECT_EQ(shown(), std::pair(false, true));
@@ -105,7 +109,7 @@ TEST_F(WorldWindowsTest, TheNextWorldIsPaidOnce) {
 }
 
 TEST_F(WorldWindowsTest, AWorldPaysForItsStarsOnce) {
-    for (const char* level : {"1001", "1011"}) client.GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(level).Success = true;
+    for (const char* level : {"1001", "1011", "1021"}) client.GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(level).Success = true;
     int before = DiamondModel::Instance().DiamondNumber();
     WorldScrollMapController::Open();
     Node& mark = At("WorldScrollMap/WorldsButton/Badge");
@@ -113,6 +117,7 @@ TEST_F(WorldWindowsTest, AWorldPaysForItsStarsOnce) {
     ChooseTheWorldUIController::Open();
     Play(0.5f);
     Pictures("worlds");
+    EXPECT_EQ(At("ChooseTheWorldUI/__Body/Worlds/Content/ChooseTheWorldItem_1/SliderGroup/Slider/Text").Get<Label>()->Text(), "2/2");
     const std::string box = "ChooseTheWorldUI/__Body/Worlds/Content/ChooseTheWorldItem_1/SliderGroup/PromptImage";
     Tap(box);
     Play(0.5f);

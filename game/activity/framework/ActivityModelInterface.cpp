@@ -33,8 +33,9 @@ BoostTypeEnum ActivityLevelInterface::RecommendBoost(const CopyConfig& level) co
     return goal == GamePassTypeEnum::E_Coin && level.TimeOut > 0 ? BoostTypeEnum::E_AddComboTime : BoostTypeEnum::E_None;
 }
 
-// Among those of the level that it borrows.
+// Among those of the level that it borrows. A restaurant of its own stays out of the player's records.
 int ActivityLevelInterface::CountTry(int activityLevelId) {
+    if (Restaurant()) return 0;
     int level = GetLevelId(activityLevelId);
     GameHelper::AddLevelEnterTime(level);
     return GameHelper::GetLevelEnterTime(level);

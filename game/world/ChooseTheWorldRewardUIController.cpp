@@ -2,6 +2,7 @@
 
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/RewardCellView.h"
@@ -20,6 +21,7 @@ void ChooseTheWorldRewardUIController::PrivateAwake() {
 void ChooseTheWorldRewardUIController::Show(int step, const RewardList& rewards) {
     for (auto [star, node] : {std::pair{1, &view.Star1Transform}, {2, &view.Star2Transform}, {3, &view.Star3Transform}})
         (*node)->SetActive(star <= step);
+    view.TitleTextText->SetTerm(step < 3 ? "UI_worldselect_star" : "UI_worldselect_complete");
     CommonUtils::DestroyAllChildren(*view.ContentTransform);
     for (auto& [id, count] : rewards) {
         RewardCellView cell;

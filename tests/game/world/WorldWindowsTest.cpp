@@ -2,6 +2,7 @@
 #include "engine/ui/Template.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/KeyModel.h"
@@ -122,6 +123,7 @@ TEST_F(WorldWindowsTest, AWorldPaysForItsStarsOnce) {
     Tap(box);
     Play(0.5f);
     Pictures("stars");
+    EXPECT_EQ(At("ChooseTheWorldRewardUI/__Panel/Ribbon/__TitleText").Get<Label>()->Text(), Text("UI_worldselect_star"));
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), before + 5);
     Tap("ChooseTheWorldRewardUI/__Panel/Button");
     Play(0.5f);

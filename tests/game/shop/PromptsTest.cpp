@@ -121,7 +121,7 @@ TEST_F(PromptsTest, WhoLacksGemsTellsTheShopWhere) {
         std::string data;
     } cases[] = {{[] { BuyEnergyController::Open(); }, {"BuyEnergy/__Panel/ButtonGroup/BuyButton"}, PlacementBuyEnergy, "-1 "},
                  {[] { PropPurchaseUIModel::Instance().OpenPropPurchase(1001, {.placement = PlacementLevelEntry, .data1 = "1004", .data2 = "1"}); },
-                  {"PropPurchaseUI/__Panel/BuyButton", shop}, PlacementLevelEntry, "1004 1"},
+                  {"PropPurchaseUI/__Panel/BuyButton"}, PlacementLevelEntry, "1004 1"},
                  {[this] { Ask(101, 10); }, {shop}, PlacementUnknown, " "}};
     Hold(0, 0, 0);
     EnergyModel::Instance().CostEnergy(1, {});

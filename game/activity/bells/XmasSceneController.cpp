@@ -120,6 +120,7 @@ void XmasSceneController::RefreshDecorationsState() {
     view.AlbumButtonTransform->SetActive(!done);
     view.CountTransform->SetActive(!done);
     view.DoneTransform->SetActive(done);
+    if (!Bells().CanPlay()) view.DoneTransform->SetAnchored({0, view.DoneTransform->Anchored().y});   // no button is beside it
     view.AllMineTransform->SetActive(false);
 }
 

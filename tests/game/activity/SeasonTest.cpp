@@ -41,7 +41,18 @@ TEST_F(SeasonTest, ItIsDownloadedAppearsRunsAndLeavesNothingBehind) {
     Tap(*Button());
     Play(0.5f);
     Picture("fund-third-day.png");
-    EXPECT_TRUE(CanTap(window + "ClaimButton"));
+    auto claimed = [&] {
+        Tap(window + "ClaimButton");
+        GoToLobby();
+        Tap(*Button());
+        Play(0.5f);
+        return At(window + "DescribeText").Get<Label>()->Text();
+    };
+    EXPECT_EQ(claimed(), "Well done! Tomorrow there is more.");
+    SetTime(noon + 6 * day);
+    Play(1.2f);
+    EXPECT_EQ(claimed(), "That was the last present. See you next time!");
+    Picture("fund-last-day.png");
 
     SetTime(noon + 14 * day);                        // its time is over while he looks at it
     Play(1.5f);

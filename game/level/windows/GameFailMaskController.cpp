@@ -6,6 +6,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
@@ -90,7 +91,7 @@ void GameFailMaskController::FillCard(const LevelCollection& level) {
     const GoaldataConfig* goal = GameConfigManager::Instance().GetGoaldataConfig(rule, rule ? static_cast<int>(failure)
                                                                                             : static_cast<int>(result.PassType));
     if (!goal) return;
-    view.IconImage->SetSprite(TargetModel::IconOf(*goal, level.WorldId));
+    view.IconImage->SetSprite(TargetModel::IconOf(*goal, level.WorldId, ActivityUtils::LevelsOf(level)));
     view.DescribeText->SetText(Text(goal->DescriptionShort));
 }
 

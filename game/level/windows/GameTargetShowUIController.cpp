@@ -4,6 +4,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/LevelTables.h"
 #include "game/config/MapTables.h"
 #include "game/economy/FlyTransformEffect.h"
@@ -48,7 +49,7 @@ void GameTargetShowUIController::AddTarget(const TargetModel& target) {
     const GoaldataConfig* goal = target.StaticData;
     TargetCellView cell;
     if (!cell.Make(view.RootTransform)) return;
-    cell.IconImage->SetSprite(TargetModel::IconOf(*goal, levelCollection->WorldId));
+    cell.IconImage->SetSprite(TargetModel::IconOf(*goal, levelCollection->WorldId, ActivityUtils::LevelsOf(*levelCollection)));
     cell.TitleText->SetText(target.Name());
     cell.CountText->SetText(target.HasNumber() ? fmt::format("x{}", target.Count) : "");
     Targets.push_back({goal, cell});

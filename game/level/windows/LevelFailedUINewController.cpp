@@ -69,21 +69,22 @@ void LevelFailedUINewController::Init(LevelCollection& lost) {
 
 // ---- What was missing
 
-static void Show(LevelTargetCellView& cell, int worldId, int goalType, int goalId, int value, bool reached, const std::string& score) {
+static void Show(LevelTargetCellView& cell, const LevelCollection& level, int goalType, int goalId, int value, bool reached,
+                 const std::string& score) {
     cell.CheckedTransform->SetActive(reached);
     cell.LoseTransform->SetActive(!reached);
     const GoaldataConfig* goal = GameConfigManager::Instance().GetGoaldataConfig(goalType, goalId);
     std::string line = score.empty() && goal ? Text(goal->DescriptionShort) : score;
     cell.ScoreText->SetText(reached ? line : "<color=#d9432f>" + line + "</color>");
     if (!goal) return;
-    cell.IconImage->SetSprite(TargetModel::IconOf(*goal, worldId));
+    cell.IconImage->SetSprite(TargetModel::IconOf(*goal, level.WorldId, ActivityUtils::LevelsOf(level)));
     std::string text = Text(goal->Description, value);
     cell.Button->OnClick([text, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(text, *at); });
 }
 
 void LevelFailedUINewController::ShowTargets(const LevelCollection& level, LevelTargetCellView& goal, LevelTargetCellView& limit) {
     const LevelResult& result = *level.LevelResult;
-    Show(goal, level.WorldId, 0, static_cast<int>(result.PassType), result.NeedScore, result.CurrentScore >= result.NeedScore,
+    Show(goal, level, 0, static_cast<int>(result.PassType), result.NeedScore, result.CurrentScore >= result.NeedScore,
          fmt::format("{}/{}", result.CurrentScore, result.NeedScore));
     if (result.PassType == GamePassTypeEnum::E_ComboCoin) goal.IconImage->SetSprite(CoinModel::Instance().GetComboCoinSprite(level.WorldId));
 
@@ -97,7 +98,7 @@ void LevelFailedUINewController::ShowTargets(const LevelCollection& level, Level
         kept = satisfied >= rules.FailValue;
         score = fmt::format("{}/{}", satisfied, rules.FailValue);
     }
-    Show(limit, level.WorldId, 1, rules.LevelFailType, rules.FailValue, kept, score);
+    Show(limit, level, 1, rules.LevelFailType, rules.FailValue, kept, score);
 }
 
 // ---- What comes next

@@ -36,18 +36,20 @@ std::string TargetModel::InTime(const std::string& goal) const {
 
 std::string TargetModel::Name() const { return InTime(Text(StaticData->DescriptionShort)); }
 
-std::string TargetModel::IconOf(const GoaldataConfig& goal, int worldId) {
+std::string TargetModel::IconOf(const GoaldataConfig& goal, int worldId, const ActivityLevelInterface* event) {
     bool coins = goal.GoalType == 0 && goal.GoalID == static_cast<int>(GamePassTypeEnum::E_Coin);
+    if (coins && event && event->GoalIcon()) return event->GoalIcon();
     return coins ? CoinModel::Instance().GetCoinSprite(worldId) : "UICommon:" + goal.Image;
 }
 
-std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targets, Node& row, int worldId) {
+std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targets, Node& row, int worldId,
+                                            const ActivityLevelInterface* event) {
     std::vector<Ref<Node>> cells;
     for (const TargetModel& target : targets) {
         const GoaldataConfig& goal = *target.StaticData;
         StartTargetView cell;
         if (!cell.Make(&row)) break;
-        cell.IconImage->SetSprite(IconOf(goal, worldId));
+        cell.IconImage->SetSprite(IconOf(goal, worldId, event));
         cell.CountText->SetText(std::to_string(target.Count));
         cell.CountTransform->SetActive(target.HasNumber());
         cell.NameText->SetText(target.Name());

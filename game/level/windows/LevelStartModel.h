@@ -24,10 +24,12 @@ struct TargetModel {
     std::string InTime(const std::string& goal) const;           // "Guests in 1:30"
     std::string Name() const;
     bool HasNumber() const;                          // not where the words say it all: "Nothing burns"
-    static std::string IconOf(const GoaldataConfig& goal, int worldId);   // coins look as they do in that world
+    // Coins look as they do in that world, or as the event shows them whose level it is.
+    static std::string IconOf(const GoaldataConfig& goal, int worldId, const ActivityLevelInterface* event);
     static std::vector<TargetModel> Of(const CopyConfig& level);   // the goal, then the limit if there is one
     // A cell for each; returns them.
-    static std::vector<Ref<Node>> ShowAll(const std::vector<TargetModel>& targets, Node& row, int worldId);
+    static std::vector<Ref<Node>> ShowAll(const std::vector<TargetModel>& targets, Node& row, int worldId,
+                                          const ActivityLevelInterface* event = nullptr);
 };
 
 class LevelStartModel {

@@ -1,4 +1,5 @@
 // The way up Mount Sundae: what counts as a loss, what it costs, and what it brings; then in the whole game.
+#include "engine/ui/Image.h"
 #include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
 #include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
 #include "game/activity/framework/ActivityUtils.h"
@@ -167,6 +168,9 @@ TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
     Win();
     Pictures("ladder-won");
     Tap(onwards);
+    Until([this] { return CanTap(play); });
+    EXPECT_EQ(At("NoDieChallengeStartUI/__Panel/Body/Target/StartTarget/IconImage").Get<Image>()->SpriteName(), Ladder().GoalIcon())
+        << "it is a hat in the level, too";
     Win();
     Tap(onwards);
 

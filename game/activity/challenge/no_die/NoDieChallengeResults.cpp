@@ -57,7 +57,6 @@ public:
         Course& course = Begin(level, "sfx_ui_GameFail_Begin");
         Tween::After(0.85f, [&course] { course.SlideBack(); }).On(*this);
         LevelFailedUINewController::ShowTargets(level, view.Target1View, view.Target2View);
-        if (level.LevelResult->PassType == GamePassTypeEnum::E_Coin) view.Target1View.IconImage->SetSprite(Ladder().GoalIcon());
         view.ExitButtonButton->OnClick([this] { Close(); });
     }
 };

@@ -49,7 +49,7 @@ void ThanksGivingFundUIController::Refresh() {
     view.RuleTransform->SetActive(today == E_NeedBuy);
     view.PurchaseButtonTransform->SetActive(today == E_NeedBuy);
     view.ClaimButtonTransform->SetActive(today == E_CanClaim);
-    view.NoteTransform->SetActive(today == E_Claimed);
+    view.NoteTransform->SetActive(today == E_Claimed || today == E_Missed);   // missed: all days are over
     view.NoteTextMesh->SetTerm(activity().GetDayIndex() + 1 < activity().DayCount ? "UI_fund_tomorrow" : "UI_fund_last");
     DayCellView* cells[] = {&view.Day1View, &view.Day2View, &view.Day3View, &view.Day4View, &view.Day5View, &view.Day6View, &view.Day7View};
     for (size_t day = 0; day < std::size(cells); ++day) ShowDay(*cells[day], activity().rewards[day]);

@@ -3,6 +3,7 @@
 #include "game/activity/daily_pack/ThanksGivingPackActivityModel.h"
 #include "game/activity/discount/BlackFridayActivityModel.h"
 #include "game/activity/fund/ThanksGivingFundActivityModel.h"
+#include "game/activity/fund/ThanksGivingFundUIController.h"
 #include "game/config/Text.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
@@ -69,6 +70,9 @@ TEST_F(HolidaySalesTest, TheFundPaysOnEachDayOnce) {
         EXPECT_EQ(stages(), each.after);
         EXPECT_EQ(Held(), each.held);
     }
+    ThanksGivingFundUIController::Open();
+    Frames(2);
+    EXPECT_TRUE(At("FundMainUI/__Panel/DescribeText").ActiveInTree()) << "the day after the last one has its word too";
     SetTime(noon + 8 * day);
     EXPECT_FALSE(fund.IsShown()) << "nothing is left to him";
 }

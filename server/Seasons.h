@@ -3,16 +3,17 @@
 //
 //     {
 //     "type": "OPS_EVENT_TYPE_THANKS_GIVING_FUND",
-//     "run": "7d", "reward": "7d", "pause": 0,          until it ends, until its rewards are gone, until it begins anew; numbers are seconds
+//     "run": "7d", "reward": "7d", "pause": "14d",      until it ends, until its rewards are gone, until it begins anew; numbers are seconds
 //     "wait": "14d",                                    until the first time. Without it, that begins at once
 //     "bundles": ["ui/activityfund"],                   of the content, to be downloaded; not needed for what every player has
 //     "config": { ... }                                 its own tables
 //     }
 //
 // Folders: activities; gems, the store's discounts; sales and offers, whose "config" lists what they sell; news, whose "config" is an
-// Announcement of proto/others.proto. An activity may also have a "subType", letters and digits, which becomes part of its folder.
+// Announcement of proto/others.proto; league, see League.h; mails, see answers/Mail.cpp. An activity may also have a "subType", letters
+// and digits, which becomes part of its folder.
 //
-// Beside them lie "configs", which hold at any time: what the game asks for by name, "common" and "crossPromo". Their texts that begin
+// Beside them lie "configs", which hold at any time: what the game asks for by name, such as "common". Their texts that begin
 // with "/" are addresses of this server, as in news: "/pictures/whale.png" is made from pictures/whale.svg.
 //
 // Seasons that say how long they "wait" take turns: each keeps to its days, whenever the server is asked. With the same run, reward

@@ -10,7 +10,7 @@
 static constexpr auto usage =
     "pack SOURCE OUT                  packs the content\n"
     "pack SOURCE RECIPES PICTURE.png  shows pictures: pack content Export/SpriteAtlas/UICommon/UICommon.atlas /tmp/sheet.png\n"
-    "pack SOURCE SOUNDS FOLDER        writes sounds to listen to: pack content Export/Audios/BGM/bgm_kitchen/bgm_kitchen.sounds.json /tmp\n";
+    "pack SOURCE SOUNDS FOLDER        writes sounds to listen to: pack content Export/Audios/BGM/bgm_map1/bgm_map1.sounds.json /tmp\n";
 
 static bool ShowPictures(const std::string& source, const std::string& recipes, const std::string& out, Faults& faults) {
     Painter painter(faults);

@@ -47,6 +47,22 @@ TEST_F(SeasonsTest, EachFileRunsAgainAndAgainUnderNewNumbers) {
     EXPECT_EQ(next[1].id, first[1].id);
 }
 
+// What a player has in a season, and has paid for, hangs on its number.
+TEST_F(SeasonsTest, AServerThatStartsAnewKeepsTheNumbersOfWhatRuns) {
+    Write("a.json", R"({"run":100})");
+    auto find = [&](uint64_t seconds) {
+        GameRules server{folder + "/kept", {.seasons = folder}};
+        Visit visit{nullptr, server.stores, server.settings, seconds * 1000};
+        std::string id = FindSeasons(visit, "activities").at(0).id;
+        EXPECT_TRUE(server.stores.Save());
+        return id;
+    };
+    for (uint64_t time = 1; time <= 12; ++time) {
+        EXPECT_EQ(find(time * 100), std::to_string(time));
+        EXPECT_EQ(find(time * 100 + 50), std::to_string(time));
+    }
+}
+
 // Nobody comes for weeks, and still no two of them run at once.
 TEST_F(SeasonsTest, ThoseThatWaitTakeTurns) {
     Write("harvest.json", R"({"wait":0,"run":80,"reward":20,"pause":200})");

@@ -77,6 +77,7 @@ void CommonGetRewardTopController::Add(const RewardFlight& flight) {
     if (reward->Type == RewardType::Coin) bar->SetCoin(flight.ID), bar->SetCoinUIActive(true);
     else if (reward->Type == RewardType::Bill) bar->SetBanknoteUIActive(true);
     else if (reward->Type == RewardType::Diamond) bar->SetDiamondUIActive(true);
+    else if (reward->Type == RewardType::Energy || reward->Type == RewardType::EnergyUnlimited) bar->SetEnergyUIActive(true);
     Count(0);
 }
 

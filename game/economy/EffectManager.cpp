@@ -14,7 +14,6 @@
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
-#include "game/lobby/MainUIController.h"
 #include "game/meta/bonus/HourlyBonusButtonController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
@@ -163,10 +162,8 @@ void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds,
                      : nullptr;
     if (cake) return FlyMany(CommonUtils::GetRewardImage(rewardId), from, cake->Owner().World(), seconds, std::clamp(count, 1, 10), std::move(done));
 
-    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
     bool isEnergy = reward->Type == RewardType::Energy || reward->Type == RewardType::EnergyUnlimited;
-    Vec2 to = isEnergy && lobby && bar == TopUIController::InsUi() ? lobby->TopEnergyUIObj->World() : bar->IconPosition(reward->Type);
-    FlyMany(CommonUtils::GetRewardImage(rewardId), from, to, seconds, isEnergy ? 1 : std::clamp(count, 1, 10), std::move(done));
+    FlyMany(CommonUtils::GetRewardImage(rewardId), from, bar->IconPosition(reward->Type), seconds, isEnergy ? 1 : std::clamp(count, 1, 10), std::move(done));
 }
 
 void EffectManager::FlyActivation(int count, Vec2 from, Vec2 to, float seconds, std::function<void()> done) {

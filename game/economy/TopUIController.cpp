@@ -161,6 +161,8 @@ void TopUIController::BecomeShow() {
     ticking.Kill();
     SetEnergyUIActive(false);
     HideDiamondsPlus();
+    view.EnergyPlusTransform->SetActive(false);
+    view.EnergyTimeTransform->SetActive(false);
     view.BankNotePlusTransform->SetActive(false);
     Owner().GetOrAdd<CanvasGroup>().BlocksTaps = false;
 }
@@ -205,7 +207,8 @@ void TopUIController::SetPillActive(RewardType type, bool active) {
 Vec2 TopUIController::CoinPosition() const { return IconPosition(RewardType::Coin); }
 
 Vec2 TopUIController::IconPosition(RewardType type) const {
-    Image* icon = Find(type).icon;
+    bool isEnergy = type == RewardType::Energy || type == RewardType::EnergyUnlimited;
+    Image* icon = isEnergy && view.TopEnergyUITransform->Active() ? &*view.EnergyIconImage : Find(type).icon;
     return (icon ? icon : &*view.DiamondsIconImage)->Owner().World();
 }
 

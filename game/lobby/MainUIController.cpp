@@ -100,7 +100,6 @@ void MainUIController::PrivateAwake() {
     TopUIController& money = *view.TopUIView.transform->Get<TopUIController>();
     money.SetData({}, true);
     money.SetBanknoteUIActive(false);
-    TopEnergyUIObj = *view.TopUIView.TopEnergyUITransform;
     BindButtons();
     BindBadges();
     BindLists();

@@ -44,7 +44,7 @@ public:
 
     // What guides point at and rewards fly to; it may be hidden.
     Ref<Node> StartObj, UpgradeObj, WorldObj, DiningObj, RovaObj, ShopObj, DressObj, AchievementObj, UnionObj, LetterObj, TaskObj, DailyBonusObj;
-    Ref<Node> RewardVideoObj, FaceBookObj, mHeadIcon, TopEnergyUIObj;
+    Ref<Node> RewardVideoObj, FaceBookObj, mHeadIcon;
     Ref<::ActivityButtonListController> ActivityButtonListController;
     bool isMap99 = false;                                   // it lies over the rotating restaurant
 

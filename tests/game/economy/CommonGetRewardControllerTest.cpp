@@ -166,4 +166,13 @@ TEST_F(CommonGetRewardControllerTest, TheBarAlwaysAnswersOnce) {
     fly({});
     Frames(2);
     EXPECT_EQ(answers, 3);
+
+    panel.SetActive(true);
+    fly({{301, 1, {}}});
+    auto* bar = panel.GetBelow<TopUIController>();
+    ASSERT_TRUE(bar);
+    Node& energy = *bar->Owner().Find("TopEnergyUI");
+    EXPECT_TRUE(energy.ActiveInTree()) << "energy has its place there too";
+    Frames(2);
+    EXPECT_EQ(bar->IconPosition(RewardType::Energy), energy.Find("Icon")->World());
 }

@@ -209,7 +209,8 @@ Routine XmasSceneController::Celebrate() {
         RefreshDecorationsState();
         Node& tree = *element.BuildGroup->Parent()->Find("BuildGroupChristmastree");
         tree.Get<CanvasGroup>()->Alpha = 0;
-        Tween::Fade(*tree.Get<CanvasGroup>(), 1, 0.9f);
+        element.BuildGroup->SetActive(true);         // it stands there while its lights come on
+        Tween::Fade(*tree.Get<CanvasGroup>(), 1, 0.9f).OnComplete([plain = element.BuildGroup] { plain->SetActive(false); });
     }
     Sound::Instance().PlayMusic(Bells().VictoryMusic(), {});
     static constexpr const char* rockets[] = {"FX_Firework_Yellow", "FX_Firework_Left", "FX_Firework_Right"};

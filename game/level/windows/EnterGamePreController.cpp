@@ -51,6 +51,7 @@ void EnterGamePreController::GiveEnergyBack(LevelCollection& level) {
 
 bool EnterGamePreController::Begin(LevelCollection& level, std::vector<BoostTypeEnum> boosts, std::string helperId) {
     ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
+    level.SceneFsmGame->EnergyPaid = false;          // the try before this one may have cost some
     if (!level.MapRoot || !(event ? event->Pay(level) : PayEnergy(level))) return false;
     GameItemPool& pool = GameItemPool::Instance();
     pool.TryInit();

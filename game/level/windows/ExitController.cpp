@@ -21,6 +21,7 @@ ExitController* ExitController::Open(LevelCollection& level, std::function<void(
         window.level = level.SceneFsmGame->lvCollection;
         window.left = std::move(left);
         window.view.TitleTextText->SetText(ActivityUtils::LevelName(level));
+        if (!level.SceneFsmGame->EnergyPaid) window.view.QuestionTextMesh->SetTerm("UI_exit_question_free");
     });
 }
 

@@ -27,7 +27,7 @@ void Spotlight::Build(Batches& batches, const Matrix& toPixels, Color color) {
     constexpr int steps = 64;
     float power = 2 / Roundness(half);
     auto around = [&](int step, float wider) {
-        float angle = static_cast<float>(step) / steps * 2 * std::numbers::pi_v<float>, x = std::cos(angle), y = std::sin(angle);
+        float angle = static_cast<float>(step % steps) / steps * 2 * std::numbers::pi_v<float>, x = std::cos(angle), y = std::sin(angle);
         return center + Vec2{std::copysign(std::pow(std::abs(x), power), x), std::copysign(std::pow(std::abs(y), power), y)} *
                             (half + Vec2{wider, wider});
     };

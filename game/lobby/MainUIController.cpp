@@ -251,6 +251,7 @@ void MainUIController::SetButtonsActive() {
                                         CommonUtils::GetUnlockedLevel() >= GameConfigManager::Instance().GlobalConfig.Map99Unlock},
     };
     for (auto& [button, shown] : buttons) button.SetActive(shown);
+    DailyBonusModel::Instance().CheckIsHaveCanClaim();   // its window may not open by itself today
 
     if (restaurant) {
         StoreSaleModel::Instance().SetRedPoint();

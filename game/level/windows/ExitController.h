@@ -1,4 +1,4 @@
-// Asks whether the level shall be left. Who stays finds the window below as it was.
+// Asks whether the level shall be left. Who closes it finds the window below as it was.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -8,13 +8,13 @@ class LevelCollection;
 
 class ExitController : public WindowOf<ExitView> {
 public:
-    // `left` runs once, after the player has left the level.
-    static ExitController* Open(LevelCollection& level, std::function<void()> left = {});
+    // `left` runs once, after the player has left the level; `stays`, when he says that he cooks on.
+    static ExitController* Open(LevelCollection& level, std::function<void()> left = {}, std::function<void()> stays = {});
     static void Leave(LevelCollection& level, const std::function<void()>& left = {});   // without asking
 
 private:
     void PrivateAwake() override;
 
     std::weak_ptr<LevelCollection> level;
-    std::function<void()> left;
+    std::function<void()> left, stays;
 };

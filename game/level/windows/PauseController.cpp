@@ -153,7 +153,8 @@ void PauseController::OnClickExit() {
     if (!paused) return;
     std::function<void()> left = [] { UIManager::Instance().CloseWindow("Common/Pause"); };
     std::function<void()> leave = [paused, left] { ExitController::Leave(*paused, left); };
-    if (!GameUIController::TryWarningBeforeFailing(*paused, {}, OwnedBy(*this, leave), false)) ExitController::Open(*paused, left);
+    if (!GameUIController::TryWarningBeforeFailing(*paused, {}, OwnedBy(*this, leave), false))
+        ExitController::Open(*paused, left, OwnedBy(*this, [this] { OnClickContinue(); }));
 }
 
 // What guests have left in this try goes with it.

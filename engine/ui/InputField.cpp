@@ -70,9 +70,7 @@ bool InputField::Handles(PointerKind kind) const {
 
 void InputField::OnPointer(PointerKind kind, PointerEvent& event) {
     if (kind == PointerKind::Deselect) {
-        if (!Leave()) return;
-        EndEdit(typed);
-        if (Alive()) Deselected();   // also when EndEdit has hidden the field
+        if (Leave()) EndEdit(typed);
         return;
     }
     bool begins = kind == PointerKind::Click && !focused && CanvasGroup::InteractableAt(Owner());
@@ -91,7 +89,10 @@ void InputField::OnKey(Key key) {
     switch (key) {
     case Key::Submit:
         if (several) Insert("\n");
-        else if (Leave()) EndEdit(typed);
+        else if (Leave()) {
+            EndEdit(typed);
+            if (Alive()) Submitted();   // also when EndEdit has hidden the field
+        }
         break;
     case Key::Backspace: case Key::Delete:
         if (!selected) Step(key == Key::Delete ? 1 : -1, true);

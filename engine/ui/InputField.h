@@ -21,7 +21,7 @@ public:
 
     Signal<const std::string&> Changed;                  // by the player or by code
     Signal<const std::string&> EndEdit;                  // by enter or by a press elsewhere
-    Signal<> Deselected;                                 // after EndEdit, when it was a press elsewhere
+    Signal<> Submitted;                                  // after EndEdit, when it was enter
 
     bool Handles(PointerKind kind) const override;
     void OnPointer(PointerKind kind, PointerEvent& event) override;

@@ -9,9 +9,10 @@ using namespace Tessaly::Network::API::Protocol;
 static void Fill(LeagueInfo& info, Visit& visit, const GuildSeat& seat, const League* league) {
     if (!seat || !league) return;   // it is there all the same, and says that nothing runs
     bool runs = league->Runs(visit.now);
+    auto seconds = [](uint64_t time) { return (time + 999) / 1000; };   // who asks again then finds that it has changed
     info.set_league_id(runs ? league->season : 0);
-    info.set_begin_time((runs ? league->begin : league->next) / 1000);
-    info.set_end_time(league->end / 1000);
+    info.set_begin_time(seconds(runs ? league->begin : league->next));
+    info.set_end_time(seconds(league->end));
     info.set_task_type(league->Task());
     info.set_joined(seat.guild->joined);
     size_t guilds = FindPlaces(visit, *seat.guild, *league).size();

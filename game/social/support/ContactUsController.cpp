@@ -122,6 +122,7 @@ class ContactUsController : public WindowOf<ContactUsView> {
     }
 
     void OnClickSendButton() {
+        if (sent) return;                                    // tapped twice
         std::string text = view.LetterInputField->Text(), email(Trimmed(view.EmailInputField->Text()));
         if (Trimmed(text).empty()) return Notice("UI_contactus_panel_input_popup_text");
         if (!email.empty() && !CommonUtils::IsEmail(email)) return Notice("UI_contactus_panel_email_err_text");
@@ -133,12 +134,15 @@ class ContactUsController : public WindowOf<ContactUsView> {
             EndWait();
             if (!success) return Notice("UI_contactus_panel_send_err_text");
             view.LetterInputField->SetText("");
+            sent = true;
+            Tween::After(1, [this] { sent = false; }).On(*this);
             Show();
         }));
     }
     void Notice(const char* key) { NoticeController::Open(*this, {.DescString = Text(key)}); }
 
     bool waits = false;                                      // for an answer of the server
+    bool sent = false;                                       // a moment ago
 };
 WINDOW(ContactUsController, "Common/ContactUs")
 

@@ -17,7 +17,7 @@ struct InputFieldTest : Fixture {
         auto& field = *At("Root/Field").Get<InputField>();
         field.Changed.Add([this](const std::string& text) { heard.push_back("changed " + text); }).Forever();
         field.EndEdit.Add([this](const std::string& text) { heard.push_back("end " + text); }).Forever();
-        field.Deselected.Add([this] { heard.push_back("deselected"); }).Forever();
+        field.Submitted.Add([this] { heard.push_back("submitted"); }).Forever();
         return field;
     }
 };
@@ -29,7 +29,7 @@ TEST_F(InputFieldTest, ThePressOnAnotherControlEndsTheEditFirst) {
     Tap("Root/Field");
     Type("Mia");
     Press(At("Root/Done"));
-    EXPECT_EQ(Heard(), (Lines{"changed Mia", "end Mia", "deselected", "pressed with Mia"}));
+    EXPECT_EQ(Heard(), (Lines{"changed Mia", "end Mia", "pressed with Mia"}));
     Release();
     field.SetText("Ben");
     field.SetText("Ben");
@@ -37,20 +37,19 @@ TEST_F(InputFieldTest, ThePressOnAnotherControlEndsTheEditFirst) {
     EXPECT_EQ(Heard(), Lines{"changed Ben"});
 }
 
-TEST_F(InputFieldTest, EnterEndsAloneAndSoDoesHiding) {
+TEST_F(InputFieldTest, EnterIsToldAndHidingIsNot) {
     InputField& field = Make();
     field.EndEdit.Add([this](const std::string&) { At("Root/Field").SetActive(false); }).Forever();
     field.Focus();
     Type("hi");
     Push(Key::Submit);
     Tap("Root/Done");
-    EXPECT_EQ(Heard(), (Lines{"changed hi", "end hi"}));
+    EXPECT_EQ(Heard(), (Lines{"changed hi", "end hi", "submitted"})) << "also when the first to hear of its end hides the field";
 
-    // Losing the focus is told to the end, even when the first to hear of it hides the field.
     At("Root/Field").SetActive(true);
     field.Focus();
     Tap("Root/Done");
-    EXPECT_EQ(Heard(), (Lines{"end hi", "deselected"}));
+    EXPECT_EQ(Heard(), Lines{"end hi"});
 
     At("Root/Field").SetActive(true);
     field.Focus();

@@ -70,15 +70,7 @@ void GuildChatController::Created() {
     view.EmojiButtonButton->OnClick([this] { OnClickEmoji(!view.StickersTransform->Active()); });
     view.EmojiCloseButtonButton->OnClick([this] { OnClickEmoji(false); });
     view.ChatButtonButton->OnClick([this] { SendTyped(); });
-    // A press elsewhere also ends the writing, but then the text stays.
-    InputField& field = *view.ChatInputFieldInputField;
-    Keep(field.Deselected.Add([this] { SendFlag = false; }));
-    Keep(field.EndEdit.Add([this](const std::string&) {
-        SendFlag = true;
-        Tween::After(0.05f, [this] {
-            if (std::exchange(SendFlag, false)) SendTyped();
-        }).RealTime().On(*this);
-    }));
+    Keep(view.ChatInputFieldInputField->Submitted.Add([this] { SendTyped(); }));
     OnClickEmoji(false);
 }
 

@@ -68,7 +68,6 @@ private:
     int64_t LastTimestamp = 0;                               // of the server's last answer; 0: none yet
     int AllLikeNumber = 0;
 
-    bool SendFlag = false;                                   // enter was pressed, not another place
     struct {
         uint64_t number = 0;
         std::string text;

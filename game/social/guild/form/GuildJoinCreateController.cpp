@@ -55,6 +55,7 @@ void GuildJoinCreateController::PrivateAwake() {
         SearchGuildList(request);
     };
     view.SearchButtonButton->OnClick(search);
+    Keep(view.InputFieldInputField->Submitted.Add(search));
     BindFilter();
 
     form = view.FormTransform->Add<GuildFormController>();

@@ -41,8 +41,9 @@ public:
 
     void Buy(const Ware& ware, const std::string& note, Answer done) override {
         bool again = ware.Once && Owns(ware.Product);
-        AwaySheet sheet{.Title = fmt::format("{}, {}\nA test: nothing is paid.", ware.Title, again ? "yours already" : ware.Price),
-                        .Choices = {"Buy", "Let it fail", "Let it take 10 s", "Let it come next time"}};
+        AwaySheet sheet{.Title = again ? "UI_Away_PayAgain" : "UI_Away_Pay",
+                        .Choices = {"UI_Away_PayNow", "UI_Away_PayFails", "UI_Away_PayWaits", "UI_Away_PayLater"},
+                        .Text = fmt::format("{}, {}", ware.Title, ware.Price)};
         Away::Instance().Leave(sheet, [this, ware, note, again, done = std::move(done)](const AwayResult& result) {
             static constexpr double never = 1e30, delays[] = {0, 0, 10, never};
             if (result.choice < 0) return done(PurchaseAnswer::Cancelled, "");

@@ -41,13 +41,18 @@ TopUIController* TopUIController::Seen() {
     return lobby && lobby->Running() && (returns || CanvasGroup::InteractableAt(lobby->Owner())) ? lobby : nullptr;
 }
 
-TopUIController* TopUIController::Highest() {
-    std::vector<std::string> above;
+static TopUIController* HighestBut(std::vector<std::string> above) {
     while (UIWindow* window = UIManager::Instance().Front(above)) {
         if (auto* bar = window->Owner().GetBelow<TopUIController>(false)) return bar;
         above.push_back(window->WindowName());
     }
     return nullptr;
+}
+
+// The lobby lies below all others, also when it comes after them.
+TopUIController* TopUIController::Highest() {
+    TopUIController* bar = HighestBut(CheckChainModel::Lobby());
+    return bar ? bar : HighestBut({});
 }
 
 TopUIController* TopUIController::Create(Node& parent, const BIIAPExtra& extra, bool isFlyRoot) {

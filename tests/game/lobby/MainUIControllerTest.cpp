@@ -7,8 +7,10 @@
 #include "game/economy/EffectManager.h"
 #include "game/economy/EnergyModel.h"
 #include "game/economy/KeyModel.h"
+#include "game/economy/TopUIController.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/lobby/RedPointController.h"
+#include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/ReputationManager.h"
 #include "game/restaurant/ReputationModel.h"
 #include "game/save/StorageCommon.h"
@@ -52,10 +54,11 @@ TEST_F(MainUIControllerTest, HidesUnderWindowsAndComesBack) {
 
 TEST_F(MainUIControllerTest, ComesUnseenWhereAWindowIsOpenAlready) {
     EnterRestaurant(1004);
-    UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal);
+    UIWindow* shop = NewUpGradeUIController::Open();
     MainUIController::Open();
     EXPECT_EQ(CanvasGroup::AlphaOf(At("MainUI")), 0);
-    UIManager::Instance().CloseWindow("Common/Set");
+    EXPECT_TRUE(shop->Owner().GetBelow<TopUIController>()->Owner().Shown()) << "he sees what he can pay";
+    shop->Close();
     Play(0.5f);
     EXPECT_EQ(CanvasGroup::AlphaOf(At("MainUI")), 1);
 }

@@ -9,6 +9,7 @@
 #include "game/boot/GameMain.h"
 #include "game/debug/DebugTools.h"
 #include "game/lobby/PrivacyModel.h"
+#include "game/save/ProfileSync.h"
 #include "game/ui/windows/UIRoot.h"
 #include "platform/CrashReports.h"
 #include "platform/DeepLinks.h"
@@ -49,6 +50,7 @@ int main(int count, char** arguments) {
     if (agree) PrivacyModel::Instance().SetPrivacyAgreed(true);
     if (options.window) {
         engine.Run();
+        ProfileSync::Instance().UploadLast();
         return 0;
     }
     // Without a window the game runs as fast as it can, and ends by itself. Only loading takes its time: files are read beside it.

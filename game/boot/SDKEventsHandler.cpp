@@ -11,6 +11,7 @@
 #include "game/core/SDKEvents.h"
 #include "game/guide/video/CGVideoManager.h"
 #include "game/lobby/ChooseProgressController.h"
+#include "game/lobby/ConnectUIController.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/net/APIManager.h"
@@ -94,20 +95,24 @@ void SDKEventsHandler::Step() {
     if (!locked.empty() && !UIManager::Instance().GetUIWindow("Common/Notice")) ShowLocked();
 }
 
-// Until somebody takes it the conflict is reported again and again. So it waits for a moment in which the player can choose: at the
-// title, in a lobby where nothing else is open, or where he has just linked the account that has another game.
+// At the title, in a lobby where nothing else is open, or where he has just linked the account that has another game: that window
+// opens over many others.
+static bool CanChoose() {
+    if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Login) return true;
+    const UIManager& windows = UIManager::Instance();
+    return !ClientMgr::Instance().IsInGame() &&
+           (windows.OnlyThisUI(CheckChainModel::Lobby()) || dynamic_cast<const ConnectUIController*>(windows.Front()));
+}
+
+// Until somebody takes it the conflict is reported again and again. So it waits for a moment in which the player can choose.
 void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
-    static const std::vector<std::string> quiet = {"Common/MainUI", "Common/WorldScrollMap", "Common/CommonTextUI",
-                                                   "Common/Set",    "Common/ConnectUI",      "Common/Waiting"};
     const SceneFsm& scenes = SceneFsm::Instance();
-    SceneType scene = scenes.GetCurrSceneType();
-    if (CGVideoManager::Instance().IsVideoPlaying() || !scenes.ClientInited || scene == SceneType::Loading) return;
+    if (CGVideoManager::Instance().IsVideoPlaying() || !scenes.ClientInited || scenes.GetCurrSceneType() == SceneType::Loading) return;
     if (ClientMgr::Instance().MaxLevel() == 0) {   // there is nothing to lose here
         event.Taken = ProfileSync::Instance().ResolveProfileConflict(event.ServerProfile, true);
         return;
     }
-    if (scene != SceneType::Login && (ClientMgr::Instance().IsInGame() || !UIManager::Instance().OnlyThisUI(quiet))) return;
-    if (ProfileSync::Instance().IsConflictFresh()) event.Taken = ChooseProgressController::Open(event.ServerProfile);
+    if (CanChoose() && ProfileSync::Instance().IsConflictFresh()) event.Taken = ChooseProgressController::Open(event.ServerProfile);
 }
 
 void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {

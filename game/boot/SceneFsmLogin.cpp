@@ -4,7 +4,6 @@
 #include "game/character/create/CreateRoleUIModel.h"
 #include "game/character/role/RoleManager.h"
 #include "game/lobby/LoginController.h"
-#include "game/save/StorageManager.h"
 #include "game/ui/windows/UIManager.h"
 
 void SceneFsmLogin::Enter(SceneParm) {
@@ -17,5 +16,4 @@ void SceneFsmLogin::Exit() {
     UIManager::Instance().ShowLoading();
     UIManager::Instance().ClearAllWindows();
     CreateRoleUIModel::Instance().PostClear();
-    StorageManager::Instance().PlayedBefore = 0;     // he does now
 }

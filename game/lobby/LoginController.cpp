@@ -102,14 +102,19 @@ void LoginController::BindFacebook() {
     Lock(true);
     WaitingManager::Instance().OpenWindow(patience);
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventLoginFacebookStart);
-    AccountManager::Instance().BindFacebook(*this, [this](bool success) {
+    auto unlinked = [this] {
         WaitingManager::Instance().CloseWindow();
-        ZIRA::Instance().SendGameEvent(success ? GameEventType::GameEventLoginFacebookFinish : GameEventType::GameEventLoginFacebookFailure);
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventLoginFacebookFailure);
+        Lock(false);
+    };
+    auto answered = [this, unlinked](bool success) {
         if (!success) {
-            Lock(false);
+            unlinked();
             NoticeController::Open(*this, {.DescString = Text("UI_bind_fb_fail_authen_error_text")});
             return;
         }
+        WaitingManager::Instance().CloseWindow();
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventLoginFacebookFinish);
         SDK::Instance().TrackSocialLogin();
         view.FacebookButtonTransform->SetActive(false);
         CommonUtils::ShowCommonTip("UI_LinkAccount_Success");
@@ -117,7 +122,8 @@ void LoginController::BindFacebook() {
         // From the window where he makes a character he goes on by himself, with the one of his account or with a new one.
         if (!CreateRoleUIModel::Instance().IsWaiting() && !UIManager::Instance().IsChangingScene()) CreateRole();
         CheckChain::SetButtonsActive();
-    });
+    };
+    AccountManager::Instance().BindFacebook(*this, answered, unlinked);
 }
 
 void LoginController::CreateRole() {

@@ -72,6 +72,8 @@ void AccountManager::Created() {
     Keep(EventManager::Instance().Listen<ProfileReplacedEvent>([this](const ProfileReplacedEvent&) {
         if (HasLogin() && loginResult) UpdateStorageAfterLogin(*loginResult);
     }));
+    // Another device may have played on since that session was opened.
+    if (HasLogin()) ProfileSync::Instance().GetOrCreateProfile(*this, [](bool) {});
 }
 
 void AccountManager::Step() {
@@ -101,9 +103,11 @@ void AccountManager::Login(Object& owner, Callback callback, std::function<void(
     loginCalled = true;
     callback = OwnedBy(owner, std::move(callback));
     if (cancelled) cancelled = OwnedBy(owner, std::move(cancelled));
-    if (HasLogin())
-        return Preferences::Instance().GetInt(reauthKey) == 1 ? ReauthFacebookToken(std::move(callback))
-                                                              : Answer(std::move(callback), true);
+    if (HasLogin()) {
+        if (Preferences::Instance().GetInt(reauthKey) == 1) return ReauthFacebookToken(std::move(callback));
+        if (ProfileSync::Instance().InConflict()) return ProfileSync::Instance().GetOrCreateProfile(*this, std::move(callback));
+        return Answer(std::move(callback), true);
+    }
     if (loginStatus == LoginStatus::LOGIN_LOCKING) return waiting.Once(std::move(callback)).Forever();
     if (!HasBindFacebook() && !HasBindApple()) return LoginWithDeviceId(std::move(callback));
 

@@ -31,8 +31,9 @@ public:
     bool HasLogin() const { return loginStatus == LoginStatus::LOGIN; }
 
     // The player wants to play. Answers later, unless `owner` is gone: true when there is a session and the save is in step with
-    // the server's. Who has linked an account may be asked to sign in to it; `cancelled` answers instead when he does not, if it
-    // is given. From now on a lost session comes back by itself.
+    // the server's, as far as that has answered: who has a session does not wait for a slow one. Who has linked an account may be
+    // asked to sign in to it; `cancelled` answers instead when he does not, if it is given. From now on a lost session comes back
+    // by itself.
     void Login(Object& owner, std::function<void(bool)> callback, std::function<void()> cancelled = {});
     void Login() { Login(*this, {}); }
     void LoginWithEmailAndPassword(Object& owner, const std::string& email, const std::string& password, std::function<void(bool)> callback);

@@ -1,6 +1,7 @@
 #include "game/save/ProfileSync.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/data/Digests.h"
 #include "engine/data/MainLoop.h"
@@ -17,6 +18,8 @@
 #include "game/save/StorageManager.h"
 #include "game/services/BIManager.h"
 #include "proto/profile.pb.h"
+
+#include <chrono>
 
 namespace Protocol = Tessaly::Network::API::Protocol;
 
@@ -85,7 +88,20 @@ void ProfileSync::Step() {
     if (conflict && !conflictTaken && conflictTick > conflictInterval) RaiseConflict();
 
     bool due = save.LocalVersion > acknowledged && (RemoteTickTime > remoteInterval || save.SyncForceRemote);
-    if (due && !syncLock && !conflict && APIManager::Instance().HasNetwork() && AccountManager::Instance().HasLogin()) Run(UploadProfile());
+    if (due && !syncLock && MayAsk()) Run(UploadProfile());
+}
+
+bool ProfileSync::MayAsk() const {
+    return !conflict && APIManager::Instance().HasNetwork() && AccountManager::Instance().HasLogin();
+}
+
+void ProfileSync::UploadLast() {
+    using Real = std::chrono::steady_clock;
+    constexpr std::chrono::milliseconds longest(1500);
+    auto& save = StorageManager::Instance();
+    save.SyncForceRemote = true;
+    auto waits = [this, &save, last = save.LocalVersion] { return MayAsk() && acknowledged < last && (syncLock || save.SyncForceRemote); };
+    for (auto end = Real::now() + longest; waits() && !Engine::Current().Paused() && Real::now() < end;) Engine::Current().Frame(0);
 }
 
 void ProfileSync::GetOrCreateProfile(Object& owner, std::function<void(bool)> callback) {

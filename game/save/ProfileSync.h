@@ -16,8 +16,8 @@ class Profile;
 
 class ProfileSync : public Manager<ProfileSync> {
 public:
-    // After each login. Answers later, unless `owner` is gone: true once both copies are in step, which may take the player's
-    // choice.
+    // After each login, and when the session of an earlier run goes on. Answers later, unless `owner` is gone: true once both copies
+    // are in step, which may take the player's choice.
     void GetOrCreateProfile(Object& owner, std::function<void(bool)> callback);
 
     bool Busy() const { return syncLock; }          // the server is being asked
@@ -28,6 +28,10 @@ public:
     // Whether the conflict shows what the server has now. The moment in which the player can choose may come late, and the other
     // device plays on: then the server is asked, and the conflict is reported anew.
     bool IsConflictFresh();
+
+    // The player has closed the game: the server still gets what he did last, in frames that take no time of the game. One that
+    // does not answer holds him up for a moment only; the next start uploads it then.
+    void UploadLast();
 
     // The save on this device follows on no version of the server's any more.
     void Forget();
@@ -49,6 +53,7 @@ private:
     void Created() override;
     void Step() override;
 
+    bool MayAsk() const;
     Known Remember(std::string_view json, uint64_t version);   // as ours
     // Fills the save into a message that is about to be sent, and remembers it.
     Known AddSave(Tessaly::Network::API::Protocol::Profile& message);

@@ -271,6 +271,7 @@ void ClientMgr::EnterCurGameScene(std::function<void(LevelCollection&)> entered)
 }
 
 void ClientMgr::EnterAfterLogin(bool created) {
+    StorageManager::Instance().PlayedBefore = 0;      // he does now
     const bool film = CGVideoManager::Instance().ShouldShowCGVideo();
     created = created || (film && MaxLevel() == 0);   // the game ended during the film: he is as new as before
     FirstTimeIntoGame = created;

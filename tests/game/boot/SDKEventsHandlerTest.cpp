@@ -9,6 +9,7 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
 #include "tests/game/boot/BootFixture.h"
 
 struct SDKEventsHandlerTest : BootFixture {
@@ -21,6 +22,13 @@ struct SDKEventsHandlerTest : BootFixture {
 
 TEST_F(SDKEventsHandlerTest, WhoIsLoggedInElsewhereGoesBackToTheTitle) {
     StartToTitle();
+    StorageManager::Instance().PlayedBefore = 5;
+    Raise(AccountLoginOtherDeviceEvent{});
+    Play(0.5f);
+    Tap("Notice/__Panel/OkButton");
+    Await(SceneType::Loading);
+    Await(SceneType::Login);
+    EXPECT_EQ(StorageManager::Instance().PlayedBefore, 5u) << "he has only seen the title";
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
     Raise(AccountLoginOtherDeviceEvent{});         // the scene changes under it
     Await(SceneType::Game);
@@ -76,6 +84,25 @@ TEST_F(SDKEventsHandlerTest, ThePlayerChoosesBetweenTwoSaves) {
         EXPECT_EQ(Save().MaxLevel, choice == std::string("Local") ? 1009 : 1002);
         Restart(folder + "/next");
     }
+}
+
+// Over whatever else he came to sign in. In the middle of something he is left alone.
+TEST_F(SDKEventsHandlerTest, HeChoosesWhereHeHasSignedIn) {
+    StartToTitle();
+    Save().MaxLevel = 1009;
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
+    Await(SceneType::Game);
+    auto asked = [this](const std::vector<const char*>& windows) {
+        UIManager::Instance().CloseAllWindows();
+        for (const char* window : windows) UIManager::Instance().OpenWindow(window, UIWindowType::PopupTip);
+        WaitingManager::Instance().OpenWindow();
+        ProfileConflictEvent event{{.Json = StorageManager::Instance().ToJson(), .Version = 7}};
+        Raise(event);
+        return event.Taken;
+    };
+    EXPECT_TRUE(asked({"Common/Set", "Common/ConnectUI"}));
+    EXPECT_TRUE(asked({"Common/InviteBackground", "Common/FBLoginFirst"}));
+    EXPECT_FALSE(asked({"Common/InviteBackground"}));
 }
 
 TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {

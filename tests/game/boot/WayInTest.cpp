@@ -7,6 +7,7 @@
 #include "game/lobby/ConnectUIController.h"
 #include "game/net/FilePathTools.h"
 #include "game/net/VersionManager.h"
+#include "game/save/ProfileSync.h"
 #include "game/save/StorageManager.h"
 #include "game/world/MapDownloadMgr.h"
 #include "server/Player.h"
@@ -257,6 +258,32 @@ TEST_F(WayInTest, WithASaveFullOfNonsenseHePlaysAllTheSame) {
     }
 }
 
+// His session is still good, and nothing here waits for an upload.
+TEST_F(WayInTest, WhoHasPlayedOnElsewhereIsAskedAtTheTitle) {
+    WalkIn();
+    auto& save = StorageManager::Instance();
+    Save().MaxLevel = 1010;
+    StoredProfile other{.version = 900, .json = save.ToJson()};
+    Save().MaxLevel = 1003;
+    ASSERT_TRUE(LogIn());                            // on a busy machine the first one may have had no answer in time
+    Await([&save] {
+        save.SyncForceRemote = true;
+        return ProfileSync::Instance().RemoteVersionACK() == save.LocalVersion;
+    });
+    server.SetProfile(save.GetStorage<StorageCommon>().PlayerId, other);
+    Restart();
+    GameMain::Start();
+    Await([this] { return CanTap("Login/PlayButton") && !ProfileSync::Instance().Busy(); });
+    Tap("Login/PlayButton");
+    const std::string keep = "ChooseProgress/__Panel/Saves/Server/KeepButton";
+    Await([&] { return CanTap(keep) || InKitchen(); });
+    Play(1);
+    Tap(keep);
+    Go();
+    EXPECT_TRUE(InKitchen()) << "open are" << Seen();
+    EXPECT_EQ(Save().MaxLevel, 1010);
+}
+
 // He links his account in the settings, and another game of his has it already.
 struct LinkTest : WayInTest {
     GameServer network{{.secret = "test", .content = folder + "/served", .accounts = [this] {
@@ -269,7 +296,7 @@ TEST_F(LinkTest, HeIsAskedAtOnceWhichGameHeWants) {
     ConfigurationController::Instance().UseServer(network.Address(), "test");
     QuietLobby();                                    // today's present would come first
     WalkIn();
-    Await([] { return AccountManager::Instance().HasLogin(); });
+    ASSERT_TRUE(LogIn());
     Save().PlotData.Id.AddRange({1, 2});             // he has heard the story
     UIManager::Instance().CloseWindow("Common/PlotDialogue");
     Save().MaxLevel = 1010;
@@ -317,6 +344,10 @@ TEST_F(LinkTest, WhoHasAKitchenElsewhereNeedNotBeginAnew) {
     Await([&] { return CanTap(way); });
     Play(1);
     Pictures("create");
+    Tap(way);
+    Frames(2);
+    Tap("AwaySheet/Panel/CloseButton");              // he thinks again, and nothing has gone wrong
+    Play(0.5f);
     Tap(way);
     Frames(2);
     Tap("AwaySheet/Panel/List/Content/Choice1");

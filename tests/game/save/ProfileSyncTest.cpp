@@ -122,6 +122,18 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   Wait([] { return !Sync().Busy(); });
                   return std::string("then");
               }, "then 6 6"},
+             {"the game is closed", [&] {
+                  Play(6); Sync().UploadLast();
+                  Wait([] { return !Sync().Busy(); });   // on a very busy machine
+                  return std::string("then");
+              }, "then 6 6"},
+             {"it is closed, and the server says nothing", [&] {
+                  server.Fail("PUT /api/profile", {.held = true});
+                  Play(6); Sync().UploadLast(); Play(7);
+                  server.Mend();
+                  Start("phone");
+                  return Fetch();
+              }, "yes 7 6"},
              {"several were", [&] {
                   server.Fail("PUT /api/profile", {.status = 500});
                   Play(6); Upload();

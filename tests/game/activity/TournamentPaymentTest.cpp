@@ -77,10 +77,12 @@ TEST_F(TournamentPaymentTest, ThePrizeIsNotPaidToAnotherSave) {
     Tournament().GetStorageActivityData().MaxScoreDetail.Set("0", 700);
     SetTime(noon + day + 60'000);                    // it is over, and his place is asked for
     Choose(other);
-    for (int i = 0; i < 3; ++i) {                    // meanwhile its answers come
+    for (int answers = 0; answers < 3;) {            // meanwhile his score reaches the server, and its answers come
         bool answered = false;
         RankingModel::Instance().RequestActivityRankingListFromServer(Tournament().ActivityId(), [&](bool) { answered = true; });
         Await([&] { return answered; });
+        const RankingModel::Ranking* ranking = RankingModel::Instance().Find(Tournament().ActivityId());
+        answers += ranking && ranking->Me;
     }
     EXPECT_FALSE(Tournament().TakePrize());
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12);

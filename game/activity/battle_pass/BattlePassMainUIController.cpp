@@ -261,6 +261,7 @@ Routine BattlePassMainUIController::UnlockGold() {
     Sound::Instance().PlayEffect("sfx_bpbutton_levelrecharge");
     CommonUtils::DoScale(*view.PurchasedTransform);
     co_await GlideTo(PlaceToLook());
+    co_await Until([this] { return IsSeen(); });     // he may have taken a prize meanwhile
     ExplainBundles();
 }
 

@@ -59,7 +59,7 @@ public:
         view.AmountText->SetText(fmt::format("x{}", amount));
         if (std::string note = event->LeavingNote(); !note.empty())
             view.WordsTextMesh->SetText(Text("UI_collection_quit") + "\n" + note);
-        DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, {&*view.StayButtonButton, &*view.CloseButtonButton}, answer);
+        DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, *view.StayButtonButton, answer);
     }
 
 private:

@@ -9,7 +9,7 @@
 #include "game/ui/windows/UIWindow.h"
 
 // Either way leads on once, however often he taps, and nowhere when the restaurant has gone.
-bool DiscontinueWarningController::Open(LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed) {
+bool DiscontinueWarningController::Open(LevelCollection& level, std::function<void()> stay, std::function<void()> leave, bool failed) {
     auto answered = std::make_shared<bool>(false);
     auto once = [&](std::function<void()> way) {
         std::function<void()> go = [answered, way = std::move(way)] {
@@ -17,7 +17,7 @@ bool DiscontinueWarningController::Open(LevelCollection& level, std::function<vo
         };
         return level.MapRoot ? std::function<void()>(OwnedBy(*level.MapRoot, go)) : go;
     };
-    return ActivityUtils::WarnBeforeLeaving(level, once(std::move(openLast)), once(std::move(leave)), failed);
+    return ActivityUtils::WarnBeforeLeaving(level, once(std::move(stay)), once(std::move(leave)), failed);
 }
 
 void DiscontinueWarningController::NameButtons(bool failed, const Button& leave, const Button& stay) {
@@ -26,14 +26,14 @@ void DiscontinueWarningController::NameButtons(bool failed, const Button& leave,
     name(stay, failed ? "UI_exit_chance" : "UI_exit_stay");
 }
 
-void DiscontinueWarningController::Ask(UIWindow& window, bool failed, Button& leave, std::initializer_list<Button*> stay,
-                                       const std::function<void(bool)>& answer) {
-    NameButtons(failed, leave, **stay.begin());
+void DiscontinueWarningController::Ask(UIWindow& window, bool failed, Button& leave, Button& stay, const std::function<void(bool)>& answer) {
+    NameButtons(failed, leave, stay);
     auto end = [&window, answer](bool leaves) {
         auto then = answer;                          // it goes with the window
         window.CloseWindowWithinUIMgr();
         then(leaves);
     };
     leave.OnClick([end] { end(true); });
-    for (Button* button : stay) button->OnClick([end] { end(false); });
+    stay.OnClick([end] { end(false); });
+    if (Node* cross = window.WayOut(); cross && failed) cross->Get<Button>()->OnClick([end] { end(false); });
 }

@@ -153,8 +153,8 @@ void PauseController::OnClickExit() {
     if (!paused) return;
     std::function<void()> left = [] { UIManager::Instance().CloseWindow("Common/Pause"); };
     std::function<void()> leave = [paused, left] { ExitController::Leave(*paused, left); };
-    if (!GameUIController::TryWarningBeforeFailing(*paused, {}, OwnedBy(*this, leave), false))
-        ExitController::Open(*paused, left, OwnedBy(*this, [this] { OnClickContinue(); }));
+    std::function<void()> stay = OwnedBy(*this, [this] { OnClickContinue(); });
+    if (!GameUIController::TryWarningBeforeFailing(*paused, stay, OwnedBy(*this, leave), false)) ExitController::Open(*paused, left, stay);
 }
 
 // What guests have left in this try goes with it.
@@ -171,5 +171,5 @@ void PauseController::OnClickReplay() {
         GameStaticMemberManager::Instance().IsRetryUINow = true;
         EnterGamePreController::Play(paused);
     });
-    if (!DiscontinueWarningController::Open(*paused, {}, replay, false)) replay();
+    if (!DiscontinueWarningController::Open(*paused, OwnedBy(*this, [this] { OnClickContinue(); }), replay, false)) replay();
 }

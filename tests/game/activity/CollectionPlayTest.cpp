@@ -247,14 +247,16 @@ TEST_F(CollectionPlayTest, WhoLeavesALevelHearsWhatHeLoses) {
     Play(0.5f);
     Tap("Pause/__Panel/Ways/ReplayButton");
     Play(0.5f);
-    Tap("CollectionWarning/__Panel/StayButton");
+    Tap("CollectionWarning/__Panel/CloseButton");
     Play(0.5f);
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
     Picture("season-leaving.png");
     Tap("CollectionWarning/__Panel/StayButton");
     Play(0.5f);
-    EXPECT_TRUE(CanTap("Pause/__Panel/ContinueButton"));
+    EXPECT_EQ(Front(), "") << "he cooks on";
+    Tap("GameUI/TopGameUI/PauseButton");
+    Play(0.5f);
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
     Tap("CollectionWarning/__Panel/ExitButton");     // he is not asked a second time

@@ -110,7 +110,7 @@ class CollectChallengeWarningController : public WindowOf<CollectChallengeWarnin
 public:
     void Show(int smiles, bool failed, const std::function<void(bool)>& answer) {
         view.NumberText->SetText(std::to_string(smiles));
-        DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, {&*view.ContinueButtonButton}, answer);
+        DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, *view.ContinueButtonButton, answer);
     }
 };
 WINDOW(CollectChallengeWarningController, "CollectChallenge/CollectChallengeWarning")

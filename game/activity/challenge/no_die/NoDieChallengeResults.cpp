@@ -67,7 +67,7 @@ public:
     void Show(const LevelCollection& level, bool failed, const std::function<void(bool leaves)>& answer) {
         view.TitleTextText->SetText(ActivityUtils::LevelName(level));
         Course(*view.CourseTransform, level.ActivityLevelId);
-        DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, {&*view.ContinueButtonButton}, answer);
+        DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, *view.ContinueButtonButton, answer);
     }
 };
 WINDOW(NoDieChallengeQuitController, "NoDieChallenge/NoDieChallengeQuit")

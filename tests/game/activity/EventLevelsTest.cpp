@@ -112,6 +112,8 @@ TEST_F(EventLevelsTest, TheyAreBegunLostWonAndLeftBesideTheOrdinaryWay) {
     Play(0.5f);
     Tap("Notice/__Panel/CancelButton");
     Play(0.5f);
+    Tap("GameUI/TopGameUI/PauseButton");
+    Play(0.5f);
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
     Tap(ok);                                         // he is not asked a second time

@@ -182,6 +182,8 @@ TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
     Pictures("ladder-quit");
     Tap("NoDieChallengeQuit/__Panel/BottomGroup/ContinueButton");
     Play(0.5f);
+    Tap("GameUI/TopGameUI/PauseButton");
+    Play(0.5f);
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
     Tap("NoDieChallengeQuit/__Panel/BottomGroup/ExitButton");

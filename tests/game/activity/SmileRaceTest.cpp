@@ -135,8 +135,6 @@ TEST_F(SmileRaceJourneyTest, FromTheFirstSmileToThePrize) {
     Play(0.5f);
     Pictures("smiles-warning");
     Tap("CollectChallengeWarning/__Panel/BottomGroup/ContinueButton");
-    Play(0.5f);
-    Tap("Pause/__Panel/ContinueButton");
     GoOnUntil([] { return Level(); });
     WinAtOnce();
     EXPECT_EQ(Race().GetScore(), smiles);

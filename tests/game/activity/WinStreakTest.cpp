@@ -199,8 +199,6 @@ TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
     Play(0.5f);
     Pictures("streak-warning");
     Tap(week + "ContinueButton");
-    Play(0.5f);
-    Tap("Pause/__Panel/ContinueButton");
     GoOnUntil([] { return Level(); });
     Restart();                                       // no loss
     QuietLobby();

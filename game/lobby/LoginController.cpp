@@ -117,7 +117,8 @@ void LoginController::BindFacebook() {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventLoginFacebookFinish);
         SDK::Instance().TrackSocialLogin();
         view.FacebookButtonTransform->SetActive(false);
-        CommonUtils::ShowCommonTip("UI_LinkAccount_Success");
+        const CreateRoleUIModel& character = CreateRoleUIModel::Instance();
+        CommonUtils::ShowCommonTip(character.IsWaiting() && !character.IsCreated() ? "UI_LinkAccount_New" : "UI_LinkAccount_Success");
         PlayerPropertiesManager::Instance().Init();
         // From the window where he makes a character he goes on by himself, with the one of his account or with a new one.
         if (!CreateRoleUIModel::Instance().IsWaiting() && !UIManager::Instance().IsChangingScene()) CreateRole();

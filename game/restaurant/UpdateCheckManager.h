@@ -5,7 +5,7 @@
 
 #include <deque>
 
-enum class UpdateCheckType { none, deliver, deliverAnim, deliverGuide, reputation, letter };
+enum class UpdateCheckType { none, deliver, deliverAnim, deliverGuide, reputation, letter, prize };
 
 class UpdateCheckManager : public Manager<UpdateCheckManager> {
 public:

@@ -25,7 +25,7 @@ struct StorageCommon : StorageBase {
     Saved<uint64_t, Save::Now> LastRevenueTime;
 
     Saved<uint64_t> InstalledAt;                     // the server's time at the first login
-    Saved<uint64_t> UpdatedAt;                       // when the save was last written, in milliseconds by this device's clock
+    Saved<uint64_t> UpdatedAt;                       // when he last played, in milliseconds by this device's clock
     Saved<int64_t> ServerTime;                       // the same by the server's; 0: that has never told it
 
     Saved<std::string, Save::Now> AdjustId;          // the attribution service's id of this device

@@ -113,7 +113,7 @@ void StorageManager::SaveToLocal() {
     LocalTickTime = 0;
     SyncForce = false;
     Uncounted([this] {
-        common->UpdatedAt = static_cast<uint64_t>(Clock::Instance().UtcNow());
+        common->UpdatedAt = PlayedBefore ? PlayedBefore : static_cast<uint64_t>(Clock::Instance().UtcNow());
         common->ServerTime = ServerClock::Instance().ToSave();
     });
     std::string text = Write(AbsentTexts::LeftOut);
@@ -149,6 +149,7 @@ bool StorageManager::Replace(std::string_view json, uint64_t version) {
     cook->Clear();
     std::string unplayed = Text(*cook);
     ReadRecords(document->Root(), Records::MayLack, *common, *cook, problem);
+    if (PlayedBefore) PlayedBefore = common->UpdatedAt;
     ServerClock::Instance().GoOnFrom(common->ServerTime);
     if (common->PlayerId == 0u && Text(*cook) == unplayed) Preferences::Instance().Delete(runOnceKey);   // a fresh start
     LocalVersion = version;

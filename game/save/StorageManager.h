@@ -31,7 +31,7 @@ public:
     }
 
     uint64_t LocalVersion = 0;         // rises with every change
-    uint64_t PlayedBefore = 0;         // when the save was last written in an earlier run, in milliseconds; 0 once he plays in this one
+    uint64_t PlayedBefore = 0;         // when he last played in an earlier run, in milliseconds; 0 once he plays in this one
     bool SyncForce = false;            // write in the next frame
     bool SyncForceRemote = false;      // upload as soon as it can be
 

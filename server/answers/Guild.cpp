@@ -226,9 +226,11 @@ ANSWER(AppointGuildManager) {
 }
 
 ANSWER(KickGuildMember) {
+    const League* league = FindLeague(visit);
     GuildSeat seat;
     GuildMember* subject = nullptr;
     if (auto error = FindSubject(visit, request.gid(), request.uid(), seat, subject)) return error;
+    if (league) subject->points = PointsOf(visit, *subject, *league);   // the guild keeps what a made-up one has won too
     seat.guild->Leave(visit.now, request.uid(), FindCard(visit, request.uid())->name());
     if (const Player* player = FindPlayer(visit, request.uid())) LifeOf(visit, *player).left = visit.now;
     reply.set_uid(request.uid());

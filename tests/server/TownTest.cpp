@@ -503,6 +503,21 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     EXPECT_THAT(week.level_changes(), testing::ElementsAre(3, 4, 3));
 }
 
+TEST_F(TownTest, WhatWasWonStaysWithTheGuildWhenItsWinnersAreSentAway) {
+    As("Anna");
+    ASSERT_EQ(Found("Owls"), 0);
+    Pass(7 * day - minute);   // the pause after the week
+    GuildInfo guild = Guild();
+    ASSERT_GT(guild.members_size(), 1);
+    ASSERT_GT(guild.base_info().contribution(), 5u);
+    for (const GuildMemberInfo& member : guild.members()) {
+        uint64_t uid = member.base_info().uid();
+        if (uid == ids["Anna"]) continue;
+        EXPECT_EQ(Kick(guild.base_info().gid(), uid), 0);
+    }
+    EXPECT_NEAR(Guild().base_info().contribution(), guild.base_info().contribution(), guild.members_size()) << "but for the rounding";
+}
+
 TEST_F(TownTest, SomebodyInDangerIsAnsweredAtNightToo) {
     As("Anna");
     ASSERT_EQ(Found("Owls"), 0);

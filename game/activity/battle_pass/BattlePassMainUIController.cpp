@@ -31,9 +31,13 @@ static bool IsRound(int level) { return level % 5 == 0; }   // such a level look
 
 WINDOW(BattlePassMainUIController, BattlePassMainUIController::Path)
 
+// Not an outfit that he has from an earlier season.
 static const RewardsConfig* LastReward() {
-    const BattlePassRewardsConfig* last = Pass().config().RewardsOf(Pass().maxLevel());
-    return last ? GameConfigManager::Instance().GetReward(Pass().GetRewardId(*last, true)) : nullptr;
+    int level = Pass().maxLevel();
+    const BattlePassRewardsConfig* last = Pass().config().RewardsOf(level);
+    if (!last) return nullptr;
+    bool claimed = Pass().GetRewardState(level, true) == BattlePassActivityModel::RewardState::Claimed;
+    return GameConfigManager::Instance().GetReward(claimed ? Pass().GetRewardId(*last, true) : Pass().GetReward(*last, true).first);
 }
 
 BattlePassMainUIController* BattlePassMainUIController::Open() {
@@ -100,7 +104,8 @@ void BattlePassMainUIController::Refresh() {
 
     PassConst way = chest ? PassConst::ChestOpen : !ticket ? PassConst::ChestNeedsTicket : beyond ? PassConst::ChestNext : PassConst::ChestAfterLast;
     int number = way == PassConst::ChestNext ? activity().GetLevelUpCoins(activity().currentLevel()) : activity().maxLevel();
-    view.LastLevelText->SetText(Text(activity().GetConst(way), number));
+    bool waits = way == PassConst::ChestNext && activity().currentCoins() >= number;
+    view.LastLevelText->SetText(waits ? Text("UI_pass_moon_full") : Text(activity().GetConst(way), number));
 }
 
 void BattlePassWindows::ShowWinner(Figure& figure) {

@@ -121,7 +121,8 @@ void XmasSceneController::RefreshDecorationsState() {
     view.CountTransform->SetActive(!done);
     view.DoneTransform->SetActive(done);
     if (!Bells().CanPlay()) view.DoneTransform->SetAnchored({0, view.DoneTransform->Anchored().y});   // no button is beside it
-    view.AllMineTransform->SetActive(false);
+    view.AllMineTransform->SetActive(!done && !Bells().CanPlay());
+    view.AllMineTransform->Get<Label>()->SetTerm("UI_bells_last_swaps");
 }
 
 void XmasSceneController::Refresh(int id, XmasDecorationElement& element) {

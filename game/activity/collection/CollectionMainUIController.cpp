@@ -107,7 +107,8 @@ void CollectionMainUIController::Refresh() {
     view.TimesTransform->SetActive(times > 1);
     view.DoubleText->SetText(fmt::format("x{}", times));
     view.PlayButtonTransform->SetActive(event->CanPlay());
-    view.AllMineTransform->SetActive(!event->CanPlay() && event->AllStagesClaimed());
+    view.AllMineTransform->SetActive(!event->CanPlay());
+    view.AllMineTransform->Get<Label>()->SetTerm(event->AllStagesClaimed() ? "UI_collection_all_mine" : "UI_collection_last_swaps");
     auto cards = event->Cards();
     int owned = event->MyCardsCount(), all = static_cast<int>(cards.size());
     view.CountText->SetText(Text(event->Kind().Count, owned, all));

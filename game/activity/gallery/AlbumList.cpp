@@ -48,7 +48,7 @@ void AlbumList::Fill() {
         cell.CountText->SetText(fmt::format("{}/{}", owned, all));
         cell.Button->OnClick([this, &album, open, complete] {
             if (!open) {
-                NoticeController::Open(*this, {.DescString = Text("&key.UI_coming_soon_text")});
+                NoticeController::Open(*this, {.DescString = Text("UI_album_info")});
                 return;
             }
             ZIRA::Instance().SendGameEvent(GameEventType::GameEventGalleryViewCard, std::to_string(album.Config->PicActType),

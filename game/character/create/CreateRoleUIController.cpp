@@ -134,6 +134,7 @@ void CreateRoleUIController::ExplainLook() {
 void CreateRoleUIController::Step() {
     auto& model = CreateRoleUIModel::Instance();
     if (model.IsWaiting() && model.IsCreated()) model.CreateRole(chosen);
+    else if (AccountManager::Instance().HasBindFacebook()) view.SignInButtonTransform->SetActive(false);   // his account has none
 }
 
 // Whoever closes it, there is a way on: the title behind it waits for the answer.

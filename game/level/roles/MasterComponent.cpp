@@ -287,15 +287,20 @@ bool MasterComponent::HandHaveFood(int areaId, int foodId) const {
 
 // ---- What he says
 
+// To the side on which there is room.
+static void Face(Node& bubble) {
+    CommonUtils::ShowBubble(bubble, false);
+    const Screen& screen = Screen::Instance();
+    if (screen.FromNode(bubble, bubble.Rect().high).x > screen.Size().x) CommonUtils::ShowBubble(bubble, true);
+}
+
 void MasterComponent::StartTalk(const std::string& term) const {
     Node* bubble = (host ? *host : Owner()).Find("CharacterTipBox");
     Node* text = bubble ? bubble->Find("Image/Text") : nullptr;
     Label* label = text ? text->Get<Label>() : nullptr;
     if (!label) return Log::Error("{} has no bubble to talk in", Owner().Path());
     label->SetTerm(term);
-    CommonUtils::ShowBubble(*bubble, false);
-    const Screen& screen = Screen::Instance();
-    if (screen.FromNode(*bubble, bubble->Rect().high).x > screen.Size().x) CommonUtils::ShowBubble(*bubble, true);   // a tablet's
+    Face(*bubble);
 }
 
 // In a few words, and not again and again.
@@ -304,7 +309,10 @@ void MasterComponent::Explain(const char* term) const {
     Node* bubble = Owner().Find("CharacterTipBox");
     if (!bubble || Tweens::Of(*bubble).Count() > 0) return;
     StartTalk(term);
-    Tween::After(time, [bubble] { bubble->SetActive(false); }).On(*bubble);
+    Tween::Value(0, 1, time, [bubble](float part) {   // he walks on meanwhile
+        if (part >= 1) bubble->SetActive(false);
+        else if (bubble->Active()) Face(*bubble);
+    }).On(*bubble);
     Tween::After(silence, [] {}).On(*bubble);
 }
 

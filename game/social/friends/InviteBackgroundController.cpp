@@ -28,8 +28,7 @@ InviteBackgroundController* InviteBackgroundController::Open(InviteTab tab, cons
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventSocialPop, entrance);
     return UIManager::Instance().OpenWindow<InviteBackgroundController>("Common/InviteBackground", UIWindowType::PopupTip, [tab](auto& window) {
         window.SelectTab(SignedIn() ? tab : InviteTab::Invite);
-        if (window.SelectTabType == InviteTab::Invite)
-            CommonUtils::TransformDelayWork(window.Owner(), 0.4f, [&window] { window.ShowGuide(1); });
+        if (window.SelectTabType == InviteTab::Invite) window.Run(window.Teach());
     });
 }
 
@@ -133,6 +132,13 @@ void InviteBackgroundController::OnPause(bool paused) {
 }
 
 // ---- The guide through the tabs; only who has seen it all does not see it again
+
+// First he takes what he is given for friends who have come.
+Routine InviteBackgroundController::Teach() {
+    co_await Seconds(0.4f);
+    co_await Until([this] { return !mInviteFriend->Asks() && UIManager::Instance().Front() == this; });
+    ShowGuide(1);
+}
 
 void InviteBackgroundController::ShowGuide(int step) {
     static constexpr int texts[] = {0, 8002, -1, 8003, -1, 8004};

@@ -24,6 +24,7 @@ private:
     void OnButtonAllClick();
     void Invite(bool bySocialNetwork);
     std::string HowTo() const;
+    Routine Teach();
     void ShowGuide(int step);
 
     InviteTab SelectTabType{};

@@ -13,6 +13,7 @@ class InviteFriend : public Component {
 public:
     // Asks who has come, until that is known once, and pays for those who have come far enough.
     void EnterInviteFriend();
+    bool Asks() const { return asking; }
 
 private:
     struct Place {

@@ -354,3 +354,20 @@ TEST_F(LinkTest, WhoHasAKitchenElsewhereNeedNotBeginAnew) {
     Await([] { return InKitchen(); });
     EXPECT_EQ(Save().MaxLevel, 1010);
 }
+
+TEST_F(LinkTest, AnAccountWithoutAKitchenGetsItsFirst) {
+    ConfigurationController::Instance().UseServer(network.Address(), "test");
+    Preferences::Instance().SetInt("GDPR", 1);
+    GameMain::Start();
+    const std::string page = "CreateRoleUI/Root/__SelectSex/";
+    Await([&] { return CanTap(page + "SignInButton"); });
+    Play(1);
+    Tap(page + "SignInButton");
+    Frames(2);
+    Tap("AwaySheet/Panel/List/Content/Choice1");
+    Await([&] { return !At(page + "SignInButton").Active() && CanTap(page + "NextButton"); });
+    Play(0.5f);
+    Picture("create-signed-in.png");
+    Tap(page + "NextButton");
+    Await([] { return Save().RoleData.CreatedTime != 0u; });
+}

@@ -83,7 +83,7 @@ class CollectChallengeLeadController : public WindowOf<CollectChallengeLeadView>
 public:
     void Show(const CollectionRankActivityModel::Prize& prize) {
         bool won = !prize.rewards.Empty();
-        view.TalkTextMesh->SetText(won ? Text("UI_collect_challenge_reward", prize.rank) : Text("UI_collect_challenge_noreward"));
+        view.TalkTextMesh->SetText(Text(won ? "UI_collect_challenge_reward" : "UI_collect_challenge_noreward", prize.rank));
         if (!won) Tween::After(5, [this] { Close(); }).On(*this);
     }
 

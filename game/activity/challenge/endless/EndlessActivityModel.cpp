@@ -210,6 +210,7 @@ void EndlessActivityModel::GivePrize() {
     for (auto& [reward, count] : prize->Rewards)
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), "final"}, false, false);
     StorageManager::Instance().SaveToLocal();
+    EndlessWindows::TellPrize();
 }
 
 void EndlessActivityModel::OnActivityStateUpdate(State) {

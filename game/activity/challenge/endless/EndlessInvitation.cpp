@@ -9,6 +9,7 @@
 #include "game/activity/framework/UIActivityWindow.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/lobby/RedPointController.h"
+#include "game/restaurant/UpdateCheckManager.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/EndlessButtonView.h"
@@ -74,9 +75,17 @@ CHECK_STEP(TheFirstCheck) {
     return false;
 }
 
-CHECK_STEP(CheckSeasonPrize) {
+static bool ShowWhatWasGiven() {
     auto prize = Tournament().TakePrize();
     return prize && EndlessWindows::ShowPrize(*prize);
+}
+CHECK_STEP(CheckSeasonPrize) { return ShowWhatWasGiven(); }
+
+void EndlessWindows::TellPrize() {
+    UpdateCheckManager::Instance().Add(UpdateCheckType::prize, [] {
+        ShowWhatWasGiven();
+        UpdateCheckManager::Instance().EndCur(UpdateCheckType::prize);
+    });
 }
 
 CHECK_STEP(CheckSeasonNotice) { return Tournament().IsActivityOpened() && Tournament().TellToday() && EndlessWindows::Invite(true); }

@@ -14,6 +14,7 @@ void ShowResult();                                   // of the one that has just
 // -- What there is to win
 void ShowOpened(const std::vector<int>& boxes, std::function<void()> done);   // the day's bowls, after each other
 bool ShowPrize(const EndlessActivityModel::Prize& prize);
+void TellPrize();                                    // to who is in the lobby already, as soon as it is free
 void ShowRanking(bool isAuto);                       // as the server knows it now
 
 // -- Words

@@ -4,6 +4,7 @@
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
+#include "game/economy/CommonGetRewardController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/AccountManager.h"
 #include "game/services/ZIRA.h"
@@ -136,7 +137,9 @@ void InviteBackgroundController::OnPause(bool paused) {
 // First he takes what he is given for friends who have come.
 Routine InviteBackgroundController::Teach() {
     co_await Seconds(0.4f);
-    co_await Until([this] { return !mInviteFriend->Asks() && UIManager::Instance().Front() == this; });
+    co_await Until([this] { return !mInviteFriend->Asks(); });
+    for (int frame = 0; frame < 2; ++frame) co_await EndOfFrame();   // in which it opens
+    co_await Until([] { return !UIManager::Instance().GetUIWindow(CommonGetRewardController::Path); });
     ShowGuide(1);
 }
 

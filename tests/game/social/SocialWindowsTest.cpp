@@ -6,6 +6,7 @@
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleManager.h"
+#include "game/economy/CommonGetRewardController.h"
 #include "game/economy/EnergyModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/social/ShareModel.h"
@@ -74,6 +75,7 @@ TEST_F(SocialWindowsTest, Friends) {
     InviteBackgroundController::Open(InviteTab::Send, "lobby");
     Play(0.3f);
     Pictures("friends-guest");
+    Await([] { return WorldGuideManager::Instance().IsRunning(); });
     for (int step = 1; step <= 5; ++step) {                  // he is shown the three pages, once
         Play(1.5f);
         EXPECT_TRUE(WorldGuideManager::Instance().IsRunning()) << step;
@@ -269,6 +271,20 @@ TEST_F(SocialWindowsTest, TheNextFreePlaceIsInView) {
     Play(0.5f);
     Pictures("friends-seven");
     EXPECT_TRUE(strip.CellOf(7));
+}
+
+TEST_F(SocialWindowsTest, HeTakesWhatHisFriendsBringBeforeHeIsTaught) {
+    auto since = static_cast<uint64_t>(Clock::Instance().UtcNow()) - 2 * day;
+    town.Change([since](Stores& stores) { stores.Of<Player>().Find(1)->invited.push_back({.id = 10'000, .since = since, .finished = true}); });
+    DollConfigManager::InitConfig();
+    InviteBackgroundController::Open(InviteTab::Invite, "lobby");
+    auto reward = [] { return UIManager::Instance().GetUIWindow(CommonGetRewardController::Path); };
+    Await([&] { return reward(); });
+    Play(2);
+    EXPECT_FALSE(WorldGuideManager::Instance().IsRunning());
+    reward()->Close();
+    Play(1);
+    EXPECT_TRUE(WorldGuideManager::Instance().IsRunning());
 }
 
 }  // namespace

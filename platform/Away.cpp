@@ -43,6 +43,7 @@ void Away::Open() {
         if (i > 0) choice.Image->SetSprite("UICommon:button_blue");
         choice.Button->OnClick([this, i] { Return(i); });
     }
+    Atlases::Instance().Wait();   // while the game stands still, no picture comes later
 }
 
 void Away::Step(float seconds) {

@@ -1,5 +1,6 @@
 // The letter box, the friends' window and the support, as a player uses them.
 #include "engine/core/Device.h"
+#include "engine/data/Files.h"
 #include "engine/net/Http.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -257,6 +258,20 @@ TEST_F(SocialWindowsTest, AddressesBecomeLinks) {
     std::string endless = "https://" + std::string(30'000, 'a');
     EXPECT_EQ(LinkImageText::MarkLinks(endless), endless);
     EXPECT_EQ(ShareModel::CombineQuery({{"name", "Soup & Co"}, {"b", "ü"}}), "name=Soup+%26+Co&b=%C3%BC");
+}
+
+TEST_F(SocialWindowsTest, WhatHeSharesShowsHisOwnCook) {
+    DollConfigManager::InitConfig();
+    PlayerSave().RoleData.Gender = 2;
+    PlayerSave().RoleData.CreatedTime = 1;
+    auto card = [](Gender gender) {
+        RoleManager::Instance().mainRole()->Wear(RoleData::New(gender));
+        ShareModel::Instance().ShareAchievement("Soup");
+        return Files::Read(Files::CacheFolder() + "/ShareImages/share_achievement_1.jpg").value_or("");
+    };
+    std::string hers = card(Gender::Female);
+    EXPECT_FALSE(hers.empty());
+    EXPECT_TRUE(hers != card(Gender::Male));
 }
 
 TEST_F(SocialWindowsTest, TheNextFreePlaceIsInView) {

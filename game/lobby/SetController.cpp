@@ -17,10 +17,7 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
-#include "game/social/friends/FBModel.h"
-#include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/ui/windows/WaitingManager.h"
 #include "platform/LocalNotifications.h"
 #include "platform/SocialAccess.h"
 
@@ -38,7 +35,7 @@ void SetController::PrivateAwake() {
     view.NotifyToggle->SetQuietly(notifications.Enabled());
     Keep(view.NotifyToggle->Changed.Add([&notifications](bool on) { notifications.SetEnabled(on); }));
     view.LanguageButtonButton->OnClick([] { UIManager::Instance().OpenWindow("Common/ChooseLanguage", UIWindowType::PopupTip); });
-    view.AccountButtonButton->OnClick([this] { OnClickFBButton(); });
+    view.AccountButtonButton->OnClick([] { ConnectUIController::Open(false); });
 
     static constexpr const char* letters = "Common/ContactUs";
     view.ContactButtonTransform->SetActive(WindowRegistry::Find(letters));
@@ -57,28 +54,11 @@ void SetController::PrivateAwake() {
     ShowAccount();
 }
 
+// Who has signed in stays so: his account is the only way to his kitchen from another device.
 void SetController::ShowAccount() {
+    bool connected = AccountManager::Instance().HasBindFacebook();
     view.AccountButtonTransform->SetActive(SocialAccess::Instance().Supported());
-    view.ConnectedTransform->SetActive(AccountManager::Instance().HasBindFacebook());
-}
-
-// The answer arrives also when the window has closed meanwhile.
-void SetController::Leave() {
-    WaitingManager::Instance().OpenWindow();
-    AccountManager& accounts = AccountManager::Instance();
-    accounts.LogoutWithFacebook(accounts, [&accounts](bool left) {
-        WaitingManager::Instance().CloseWindow();
-        if (left) FBModel::Instance().ClearFriendListAndGiftList();
-        else NoticeController::Open(accounts, {.DescString = Text("&key.UI_facebook_logout_failed_msg"), .HasCloseButton = false});
-        UIManager& windows = UIManager::Instance();
-        if (auto* settings = windows.GetUIWindow<SetController>("Common/Set")) settings->ShowAccount();
-    });
-}
-
-void SetController::OnClickFBButton() {
-    if (!AccountManager::Instance().HasBindFacebook()) return void(ConnectUIController::Open(false));
-    NoticeController::Open(*this, {.DescString = Text("&key.UI_facebook_logout_confirm_msg"),
-                                   .OKCallback = Leave,
-                                   .HasCancelButton = true,
-                                   .HasCloseButton = false});
+    view.AccountButtonButton->SetInteractable(!connected);
+    view.AccountWordTextMesh->SetTerm(connected ? "UI_LinkAccount_FacebookConnected" : "UI_setting_account");
+    view.ConnectedTransform->SetActive(connected);
 }

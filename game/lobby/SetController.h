@@ -9,6 +9,4 @@ private:
     void PrivateAwake() override;
     void OnReloadWindow() override { ShowAccount(); }
     void ShowAccount();
-    void OnClickFBButton();                          // links an account, or leaves it
-    static void Leave();
 };

@@ -52,21 +52,21 @@ protected:
     }()}};
 };
 
-TEST_F(AccountBindingTest, WhoIsLinkedCanLeaveInTheSettings) {
+TEST_F(AccountBindingTest, WhoIsLinkedStaysSo) {
     LoadTexts();
     ASSERT_TRUE(LogIn());
+    auto tapAccount = [this] {
+        UIManager::Instance().CloseAllWindows();
+        UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal);
+        Play(0.5f);
+        Tap("Set/__Panel/Player/AccountButton");
+        Play(0.5f);
+        return UIManager::Instance().Front()->WindowName();
+    };
+    EXPECT_EQ(tapAccount(), "Common/ConnectUI");
     ASSERT_EQ(Bind(anna), "true");
-    UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal);
-    Play(0.5f);
-    Tap("Set/__Panel/Player/AccountButton");
-    Play(0.5f);
-    Pictures("leave");
-    Tap("Notice/__Panel/OkButton");
-    Await([] { return !Account().HasBindFacebook(); });
-    Play(0.5f);
-    Tap("Set/__Panel/Player/AccountButton");
-    Play(0.5f);
-    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/ConnectUI")) << "he can come back";
+    EXPECT_EQ(tapAccount(), "Common/Set");
+    Pictures("linked");
 }
 
 TEST_F(AccountBindingTest, AnAccountIsLinkedAndUnlinked) {

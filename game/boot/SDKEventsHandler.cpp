@@ -17,6 +17,7 @@
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/net/VersionManager.h"
+#include "game/restaurant/UpdateCheckManager.h"
 #include "game/save/ProfileSync.h"
 #include "game/services/BIManager.h"
 #include "game/services/ChangeableConfig.h"
@@ -120,6 +121,7 @@ void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {
     DailyTaskModel::Instance().RefreshAllEventListener();
     SpecialOfferSaleModel::Instance().ResetUserGroup();
     ActivityModel::Instance().Forget();
+    UpdateCheckManager::Instance().Forget();
     MailModel::Instance().Clear();
     FBModel::Instance().ClearFriendListAndGiftList();
     GuildModel::Instance().Forget();

@@ -15,6 +15,11 @@ void UpdateCheckManager::EndCur(UpdateCheckType type) {
     waiting.pop_front();
 }
 
+void UpdateCheckManager::Forget() {
+    waiting.clear();
+    running = false;
+}
+
 bool UpdateCheckManager::Awaits(UpdateCheckType type) const { return std::ranges::count(waiting, type, &UpdateCheckData::type) > 0; }
 
 bool UpdateCheckManager::CanCheck() { return CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking(); }

@@ -15,6 +15,7 @@ public:
     void EndCur(UpdateCheckType type);      // ignored when another one has its turn
     void AddUpdateTime(float seconds) { UpdateTime += seconds; }   // nothing begins for so long
     void Arrive() { later = false; }        // the player comes into the lobby
+    void Forget();                          // another save has come, with news of its own
     bool Awaits(UpdateCheckType type) const;
     bool HasNews() const { return !waiting.empty() && !later; }
 

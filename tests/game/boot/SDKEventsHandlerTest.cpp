@@ -6,6 +6,7 @@
 #include "game/core/SDKEvents.h"
 #include "game/economy/CoinModel.h"
 #include "game/lobby/ChooseProgressController.h"
+#include "game/restaurant/UpdateCheckManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/ui/windows/UIManager.h"
@@ -118,7 +119,9 @@ TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {
     EXPECT_FALSE(Sound::Instance().MusicOn());
     EXPECT_EQ(LocalizationManager::Instance().GetCurrentLocale(), "de");
 
+    UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [] {});
     Raise(ProfileReplacedEvent{});
+    EXPECT_FALSE(UpdateCheckManager::Instance().Awaits(UpdateCheckType::deliver)) << "it was ordered for another kitchen";
     Raise(AccountLoginOtherDeviceEvent{});           // whose device sent that save
     Play(0.5f);
     Tap("Notice/__Panel/OkButton");

@@ -263,6 +263,9 @@ TEST_F(LadderJourneyTest, TheLastLevelLeadsToTheSummit) {
     Input::Instance().Back();
     GoOnUntil([this] { return CanTap(start); });
     EXPECT_TRUE(Button()) << "he may come back for the view";
+    SetTime(noon + day);
+    CheckSteps::Ask(CheckPlace::CheckAutoOpenChallenge);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("NoDieChallenge/NoDieChallengeNotice")) << "there is nothing left to climb";
 }
 
 TEST_F(LadderJourneyTest, WhoFallsNeedsCherriesToGetUpAgain) {

@@ -136,7 +136,8 @@ bool Open(const char* path) { return UIManager::Instance().OpenWindow(path, UIWi
 }  // namespace
 
 CHECK_STEP(CheckAutoOpenChallenge) {
-    if (!Ladder().IsActivityOpened() || !Ladder().TellToday() || !Open("NoDieChallenge/NoDieChallengeNotice")) return false;
+    bool climbs = Ladder().IsActivityOpened() && Ladder().GetRecommendLevelId() > 0;
+    if (!climbs || !Ladder().TellToday() || !Open("NoDieChallenge/NoDieChallengeNotice")) return false;
     Ladder().Report(OpsEventAction::PopEventPromotion, "lobby", true);
     return true;
 }

@@ -110,6 +110,7 @@ void NoDieChallengeWorldController::OnCup(int block, const Node& at) {
 // ---- The cherries
 
 void NoDieChallengeWorldController::ShowEnergy() {
+    view.NoDieChallengeEnergyButtonTransform->SetActive(Ladder().GetRecommendLevelId() > 0);   // at the summit nobody needs them
     NoDieChallengeEnergyModel& energy = NoDieChallengeEnergyModel::Instance();
     bool unlimited = energy.EnergyUnlimitedLeftTime() > 0;
     view.NoDieChallengeEnergyButtonView.EnergyText->SetText(

@@ -39,6 +39,14 @@ static void Report(GameEventType type, const std::string& data1 = {}, const std:
     ZIRA::Instance().SendGameEvent(type, data1, data2, data3);
 }
 
+// What the server has told of him.
+static void ForgetPlayer() {
+    MailModel::Instance().Clear();
+    FBModel::Instance().ClearFriendListAndGiftList();
+    GuildModel::Instance().Forget();
+    ContactUsModel::Instance().Clear();
+}
+
 void SDKEventsHandler::Created() {
     auto on = [this](auto react) { Keep(EventManager::Instance().Listen(std::move(react))); };
     on([this](const ProfileConflictEvent& event) { OnProfileConflict(event); });
@@ -51,6 +59,7 @@ void SDKEventsHandler::Created() {
                                        .HasCancelButton = true});
     });
     on([this](const ProfileReplacedEvent& event) { OnProfileReplaced(event); });
+    on([](const PlayerChangedEvent&) { ForgetPlayer(); });
     on([](const LoginEvent&) { Report(GameEventType::GameEventLoginGameServer); });
     on([](const ProfileFetchedEvent&) { Report(GameEventType::GameEventGetProfileFinish); });
     on([](const ProfileCreatedEvent&) { Report(GameEventType::GameEventCreateProfileFinish); });
@@ -122,10 +131,7 @@ void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {
     SpecialOfferSaleModel::Instance().ResetUserGroup();
     ActivityModel::Instance().Forget();
     UpdateCheckManager::Instance().Forget();
-    MailModel::Instance().Clear();
-    FBModel::Instance().ClearFriendListAndGiftList();
-    GuildModel::Instance().Forget();
-    ContactUsModel::Instance().Clear();
+    ForgetPlayer();
     ClientMgr::Instance().Clear();   // or the old world would be written into the new save
     auto again = [] {
         SceneFsm::Instance().ClientInited = false;

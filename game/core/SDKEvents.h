@@ -11,6 +11,7 @@
 
 // -- Session
 struct LoginEvent {};
+struct PlayerChangedEvent {};                       // the server knows him under another number now: what it has told is another one's
 struct AccountLoginOtherDeviceEvent {};             // the account was taken over on another device
 struct ReauthFacebookAccessTokenConfirmEvent {};
 struct ReauthFacebookAccessTokenPopEvent {};

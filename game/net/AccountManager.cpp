@@ -181,6 +181,7 @@ void AccountManager::OnLoginSuccess(const SLogin& reply) {
     Utils::SaveToLocal(tokenExpireKey, std::to_string(expire));
     loginStatus = LoginStatus::LOGIN;
     loginResult = std::make_unique<SLogin>(reply);
+    uint64_t before = PlayerNumber();
     UpdateStorageAfterLogin(reply);
     StorageManager::Instance().SaveToLocal();
     // The old tokens are worth nothing now, whenever the program ends; and no session is kept without its player.
@@ -189,6 +190,7 @@ void AccountManager::OnLoginSuccess(const SLogin& reply) {
 
     BIManager::Instance().SendCommonGameEvent(CommonGameEventType::LoginSuccess);
     EventManager::Instance().Raise(LoginEvent{});
+    if (before && before != PlayerNumber()) EventManager::Instance().Raise(PlayerChangedEvent{});
     APIManager::Instance().HeartBeat();
     APIManager::Instance().CloseWebsocket();   // it was opened with the old token
     ProfileSync::Instance().GetOrCreateProfile(*this, [told = std::exchange(waiting, {})](bool inStep) mutable { told(inStep); });

@@ -318,6 +318,26 @@ TEST_F(FriendsRankingTest, WhoHasSignedInFindsHisFriends) {
     Pictures("noodle-friends");
 }
 
+// He has kept this kitchen, and the server knows it under the number of the account's former one.
+TEST_F(FriendsRankingTest, HisBestScoreGoesWithHimToAnotherNumber) {
+    EndlessActivityModel& tournament = EndlessActivityModel::Instance();
+    tournament.GetStorageActivityData().MaxScoreDetail.Set("3", 2000);
+    auto ranked = [&] {
+        bool sent = false;
+        tournament.CommitLocalBestScore([&](bool success) { sent = success; });
+        Await([&] { return sent; });
+        AwaitEvent<RankingChangedEvent>([&] { RankingModel::Instance().RequestActivityRankingListFromServer(tournament.ActivityId(), {}); });
+        const RankingModel::Ranking& ranking = *RankingModel::Instance().Find(tournament.ActivityId());
+        return ranking.Me ? ranking.Me->Score : 0;
+    };
+    EXPECT_EQ(ranked(), 2000);
+    uint64_t before = PlayerNumber();
+    fair.Change([](Stores& stores) { stores.Of<Player>().Add().facebookId = "1001"; });
+    SignIn();
+    ASSERT_NE(PlayerNumber(), before);
+    EXPECT_EQ(ranked(), 2000);
+}
+
 TEST_F(FriendsRankingTest, ThePrizeComesOnceWhateverIsLostOnTheWay) {
     AllowLog(testing::_);
     EndlessActivityModel& tournament = EndlessActivityModel::Instance();

@@ -41,6 +41,10 @@ void EndlessActivityModel::Created() {
         OnNewSeason();
         prize = {};
     }));
+    Keep(EventManager::Instance().Listen<PlayerChangedEvent>([this](const PlayerChangedEvent&) {
+        RankingModel::Instance().Forget();
+        committed = 0;
+    }));
     Keep(EventDispatcher::Listen([this](const RankingChangedEvent&) {
         if (RankingModel::Instance().Find(ActivityId())) GetStorageActivityData().RankDataCache = GetMyRankNum();
     }));

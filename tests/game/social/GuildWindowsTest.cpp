@@ -52,6 +52,23 @@ TEST_F(GuildWindowsTest, AGuildShowsItsPeopleAndWhatTheyCanDo) {
     Pictures("guild-badge");
 }
 
+TEST_F(GuildWindowsTest, WhoLeavesIsToldWhatBecomesOfIt) {
+    std::tuple<Protocol::GuildMemberType, int, const char*> cases[] = {{Protocol::LEADER, 1, "UI_Guild_leave_last"},
+                                                                       {Protocol::LEADER, 2, "UI_Guild_Error_216"},
+                                                                       {Protocol::NORMAL, 2, "UI_Guild_Error_215"}};
+    for (auto [post, members, said] : cases) {
+        GuildModel::Instance().Enter(Guild(post, members));
+        GuildInformationUIController::Open(GuildModel::Instance().GuildInfo());
+        WorldGuideManager::Instance().StopAllGuide();
+        Play(0.5f);
+        Tap("GuildInformationUI/__Panel/Guild/ExitButton");
+        Play(0.5f);
+        Pictures(said);
+        EXPECT_EQ(At("Notice/__Panel/Text").Get<Label>()->Text(), Text(said));
+        UIManager::Instance().ClearAllWindows();
+    }
+}
+
 TEST_F(GuildWindowsTest, WhoHasNoGuildSeesOthers) {
     WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_GuildFirstReward);
     std::vector<Protocol::GuildBaseInfo> guilds(7, Guild(Protocol::NORMAL)->base_info());

@@ -100,7 +100,7 @@ void GuildInformationUIController::ShowMember(MemberListCellView& cell, size_t p
     cell.KickButtonButton->OnClick([this, uid] { Ask("&key.UI_Guild_Dialog_Expelled", uid, [this, uid] { Kick(uid); }); });
 }
 
-// Rounded, each unit from two of it on.
+// Cut down, each unit from two of it on.
 std::string GuildInformationUIController::GetTimeString(int64_t seconds) {
     static constexpr struct {
         const char* key;
@@ -160,7 +160,8 @@ void GuildInformationUIController::OnClickLeave() {
                 if (UIWindow* window = UIManager::Instance().GetUIWindow(path)) window->Close();
         });
     };
-    NoticeController::Open(*this, {.DescString = Text(Myjob == LEADER ? "&key.UI_Guild_Error_216" : "&key.UI_Guild_Error_215"),
+    const char* question = MemberInfos.size() < 2 ? "UI_Guild_leave_last" : Myjob == LEADER ? "UI_Guild_Error_216" : "UI_Guild_Error_215";
+    NoticeController::Open(*this, {.DescString = Text(question),
                                    .OKCallback = leave,
                                    .HasCancelButton = true});
 }

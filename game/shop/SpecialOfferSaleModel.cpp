@@ -7,8 +7,7 @@
 #include "game/shop/SaleRequest.h"
 #include "game/shop/StarterPackModel.h"
 #include "game/shop/store/Orders.h"
-#include "game/world/ClientMgr.h"
-#include "game/world/LevelUtils.h"
+#include "game/social/friends/FBModel.h"
 
 using namespace Tessaly::Network::API::Protocol;
 
@@ -49,7 +48,7 @@ const SaleUserGroupConfig* GroupOf(const std::vector<SaleUserGroupConfig>& group
 CHECK_STEP(CheckSpecialOfferSaleBag) {
     SpecialOfferSaleModel& model = SpecialOfferSaleModel::Instance();
     auto told = [&model](const SaleModel::Sale& sale) { return model.CheckIfCanOpen(*sale, true); };
-    if (!CommonUtils::IsPassedLevel(ClientMgr::Instance().LastFightLevelId()) || std::ranges::none_of(model.Offered(), told)) return false;
+    if (!FBModel::HasJustWon() || std::ranges::none_of(model.Offered(), told)) return false;
     for (const SaleModel::Sale& sale : model.Sales())
         if (told(sale)) model.PopShown(*sale);
     return model.OpenSaleSpecialOfferUI();

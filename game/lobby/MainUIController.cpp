@@ -64,6 +64,7 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/effects/Breathing.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/EnterWorldParm.h"
 #include "game/world/LevelUtils.h"
@@ -248,7 +249,7 @@ void MainUIController::SetButtonsActive() {
         {*view.SignInButtonTransform, DailyBonusModel::Instance().ShouldShowDailyBonusIcon()},
         {*view.FacebookButtonTransform, FBModel::Instance().ShouldShowFBBindingIcon()},
         {*view.RovaButtonTransform, !isMap99 && GMCommonConfigManager::Instance().GetBool("openMap99", false) &&
-                                        CommonUtils::GetUnlockedLevel() >= GameConfigManager::Instance().GlobalConfig.Map99Unlock},
+                                        CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.Map99Unlock)},
     };
     for (auto& [button, shown] : buttons) button.SetActive(shown);
     DailyBonusModel::Instance().CheckIsHaveCanClaim();   // its window may not open by itself today

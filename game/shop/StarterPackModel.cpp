@@ -19,6 +19,7 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 
 CHECK_STEP(CheckStarterPack) { return StarterPackModel::Instance().TryOpenDialog(true); }
@@ -65,7 +66,7 @@ bool StarterPackModel::TryOpenDialog(bool isAuto) {
     bool earned = CheckCanGetReward();               // then it is no offer but his, and he hears of it at once; after that daily, too
     constexpr const char* note = "StarterPackEarned";
     bool news = earned && !Preferences::Instance().Has(note);
-    if (!CheckIfCanOpen(isAuto && !news) || (isAuto && !earned && ClientMgr::Instance().GetCurrLevelIdInCurMap() < 1011)) return false;
+    if (!CheckIfCanOpen(isAuto && !news) || (isAuto && !earned && !CommonUtils::IsOpenFrom(1011))) return false;
     if (news) Preferences::Instance().SetInt(note, 1);
     StorageCook& save = PlayerSave();
     if (isAuto) save.StarterPackLastPopTime = GameDay::Now();

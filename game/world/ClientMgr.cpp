@@ -27,6 +27,7 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
+#include "game/world/CareerUtils.h"
 #include "game/world/LevelModel.h"
 #include "game/world/LevelUtils.h"
 #include "game/world/NewRestaurantController.h"
@@ -179,7 +180,7 @@ void ClientMgr::FinishLevel(int levelId, std::function<void()> done) {
 // each level that is won until the server has heard of it.
 void ClientMgr::ReportInvited() {
     const std::string& code = StorageManager::Instance().GetStorage<StorageCommon>().InviteCode;
-    if (PlayerSave().IsSentBeInvited || code.empty() || MaxLevel() < GameConfigManager::Instance().GlobalConfig.InviteRewardLevel) return;
+    if (PlayerSave().IsSentBeInvited || code.empty() || !CommonUtils::IsOpenAfter(GameConfigManager::Instance().GlobalConfig.InviteRewardLevel)) return;
     using namespace Tessaly::Network::API::Protocol;
     CInviteFinished request;
     request.set_invite_code(code);

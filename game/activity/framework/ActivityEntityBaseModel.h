@@ -4,7 +4,7 @@
 //     class FundModel : public ActivityEntityBaseModel<FundModel> {                       // FundModel.h
 //     protected:
 //         bool TakeConfig(const std::string& json) override { return tables.InitConfigs(json); }
-//         bool CheckCondition() const override { return ClientMgr::Instance().MaxLevel() >= 1010; }
+//         bool CheckCondition() const override { return CommonUtils::IsOpenAfter(1010); }
 //     };
 //
 //     ACTIVITY(FundModel, EActivityType::OPS_EVENT_TYPE_THANKS_GIVING_FUND)               // FundModel.cpp

@@ -14,8 +14,8 @@
 #include "game/save/StorageManager.h"
 #include "game/shop/StarterPackModel.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/LevelUtils.h"
 #include "proto/activity.pb.h"
 
 using namespace Tessaly::Network::API::Protocol;
@@ -132,11 +132,11 @@ static bool Holds(int condition, int value) {
     const StorageCommon& player = StorageManager::Instance().GetStorage<StorageCommon>();
     auto known = [&] { return (APIManager::Instance().GetServerTime() - static_cast<int64_t>(player.InstalledAt.Get())) / 1000; };
     switch (condition) {
-    case 1: return ClientMgr::Instance().MaxLevel() >= value;
+    case 1: return CommonUtils::IsOpenAfter(value);
     case 2: return value == 1 ? player.RevenueUSDCents > 0 : value != 2 || player.RevenueUSDCents == 0;   // has paid, has never paid
     case 3: return known() >= value;                                                                       // seconds
     case 4: return known() <= value;
-    case 5: return CommonUtils::GetUnlockedLevel() < value;
+    case 5: return !CommonUtils::IsOpenFrom(value);
     case 6: return !StarterPackModel::Instance().CheckIfCanOpen(false);
     default: return true;
     }

@@ -14,7 +14,7 @@
 #include "game/net/AccountManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
-#include "game/world/LevelUtils.h"
+#include "game/world/CareerUtils.h"
 #include "proto/others.pb.h"
 
 using namespace Tessaly::Network::API::Protocol;
@@ -77,7 +77,7 @@ bool NewEventModel::Applies(const NewEvent& news) {
 }
 
 bool NewEventModel::GetOpenState() const {
-    if (!Data || !CommonUtils::IsPassedLevel(GameConfigManager::Instance().GlobalConfig.AnnouncementUnlockLevel)) return false;
+    if (!Data || !CommonUtils::IsOpenAfter(GameConfigManager::Instance().GlobalConfig.AnnouncementUnlockLevel)) return false;
     int64_t last = ParseNumber<int64_t>(Preferences::Instance().GetText(shown)).value_or(0), passed = APIManager::Instance().GetServerTime() - last;
     bool rests = last > 0 && passed >= 0 && passed < Data->CdSeconds * 1000;   // else a clock was ahead
     return !rests && Applies(*Data) && !Data->ImgUrl.empty() && NetworkFileIOManager::Instance().GetFileBytesWithUrl(Data->ImgUrl);

@@ -16,7 +16,7 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/ClientMgr.h"
+#include "game/world/CareerUtils.h"
 #include "views/PiggyBankHangTagView.h"
 
 ACTIVITY(PiggyBankActivityModel, EActivityType::OPS_EVENT_TYPE_PIGGY_BANK, EActivityType::OPS_EVENT_TYPE_NEW_PIGGY_BANK)
@@ -74,7 +74,7 @@ StorageCookPiggyBankOneData* PiggyBankActivityModel::GetOneData() const {
 bool PiggyBankActivityModel::IsActivityOpened() const {
     if (!ActivityEntity::IsActivityOpened()) return false;
     std::vector<const PiggyBankActivityConfig*> banks = Banks();
-    return !banks.empty() && ClientMgr::Instance().MaxLevel() >= banks.front()->UnlockLevel && GetConfig();
+    return !banks.empty() && CommonUtils::IsOpenAfter(banks.front()->UnlockLevel) && GetConfig();
 }
 
 bool PiggyBankActivityModel::IsActivityInReward() const { return ActivityEntity::IsActivityInReward() && GetRewardDiamondNumber() > 0; }

@@ -10,6 +10,7 @@
 #include "game/level/session/LevelResult.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 
@@ -87,7 +88,7 @@ bool GameHelper::CheckIsBoostUnlock(const LevelCollection& level, BoostTypeEnum 
     const BoostConfig* row = RowOf(level, boost);
     if (!row) return false;
     if (StoreUIModel::Instance().GetBoostsFromIpaData(boost) > 0) return true;
-    return level.IsOrdinary() ? level.CurrentUnlockLevelId >= row->UnlockLevel : CommonUtils::IsLevelUnlocked(row->UnlockLevel);
+    return CommonUtils::IsOpenFrom(row->UnlockLevel);
 }
 
 bool GameHelper::GetBoostsGuideGiveState(BoostTypeEnum boost) {

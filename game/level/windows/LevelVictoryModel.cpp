@@ -18,6 +18,7 @@
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/VIPModel.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 
@@ -84,7 +85,7 @@ void LevelVictoryModel::SaveOrdinary(LevelCollection& level, const ItemChangeRea
 
 bool LevelVictoryModel::CanGetTodayDoubleIncome() const {
     int required = GameConfigManager::Instance().GlobalConfig.AdsDoubleIncomeUnlockLevel;
-    bool passed = CommonUtils::IsPassedLevel(required);
+    bool passed = CommonUtils::IsOpenAfter(required);
     Log::Info("Double Coin LevelMatch:require:{},match:{}", required, passed);
     return passed;
 }

@@ -12,8 +12,8 @@
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
+#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/LevelUtils.h"
 
 static const std::vector<AchievementConfig>& Rows() { return GameConfigManager::Instance().AchievementConfigs; }
 
@@ -40,7 +40,7 @@ void AchievementModel::RefreshAllEventListener() {
 }
 
 bool AchievementModel::ShouldShowAchievementIcon() const {
-    bool unlocked = DebugFlags::Now().AllFeatures || CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.AchievementUnlockLevel);
+    bool unlocked = DebugFlags::Now().AllFeatures || CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.AchievementUnlockLevel);
     return unlocked && !ClientMgr::Instance().IsInTheWorld();
 }
 

@@ -17,8 +17,8 @@
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/LevelUtils.h"
 
 static int Today() { return GameDay::Number(GameDay::Now()); }
 static int FirstDay() {                              // on which he has made his cook
@@ -36,7 +36,7 @@ CHECK_STEP(CheckDailyBonus) {
 
 bool DailyBonusModel::ShouldShowDailyBonusIcon() const {
     return DebugFlags::Now().AllFeatures || Today() != FirstDay() ||
-           CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.DailyBonusUnlockLevel);
+           CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.DailyBonusUnlockLevel);
 }
 
 int DailyBonusModel::CheckConsecutiveLoginDays() {

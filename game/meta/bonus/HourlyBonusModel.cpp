@@ -10,7 +10,7 @@
 #include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/world/LevelUtils.h"
+#include "game/world/CareerUtils.h"
 
 static constexpr auto treat = BoostTypeEnum::E_SmallFood;
 
@@ -22,7 +22,7 @@ static int64_t Interval(const HourlyBonusConfig* row) { return row ? row->Refres
 
 bool HourlyBonusModel::ShouldShowHourlyBonusIcon() const {
     const BoostConfig* boost = StoreUIModel::Instance().GetBoostConfigByBoostId(treat);
-    return boost && (DebugFlags::Now().AllFeatures || CommonUtils::IsLevelUnlocked(boost->UnlockLevel));
+    return boost && (DebugFlags::Now().AllFeatures || CommonUtils::IsOpenFrom(boost->UnlockLevel));
 }
 
 // ---- Its level

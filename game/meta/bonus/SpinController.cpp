@@ -29,8 +29,8 @@
 #include "game/ui/windows/ItemController.h"
 #include "game/ui/windows/TipRewardController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/LevelUtils.h"
 
 COMPONENT(SpinController)
 
@@ -58,7 +58,7 @@ bool SpinController::IsOpen() { return *open; }
 
 bool SpinController::IsUnlocked() {
     return SpinModel::Instance().Stands() && !StoreUIModel::SeesOlderStore() &&
-           CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel);
+           CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel);
 }
 
 bool SpinController::IsFree() { return !ClientMgr::Instance().IsMap99 && IsUnlocked() && SpinModel::Instance().TodayCount() == 0; }

@@ -11,7 +11,7 @@
 #include "game/services/ads/AdLogicModel.h"
 #include "game/services/ads/RewardAdConfigManager.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/world/LevelUtils.h"
+#include "game/world/CareerUtils.h"
 
 static constexpr int64_t day = 86'400;               // seconds
 
@@ -26,7 +26,7 @@ const AdTaskConfig* WatchVideoTaskModel::Ladder() const {
 
 bool WatchVideoTaskModel::IsRVUnlocked() const {
     const AdConfig* config = AdLogicModel::Instance().AdConfig();
-    return CommonUtils::IsPassedLevel(config ? config->ADRewardLevel : 9999);
+    return CommonUtils::IsOpenAfter(config ? config->ADRewardLevel : 9999);
 }
 
 bool WatchVideoTaskModel::IsRewardVideoReady() const { return IsRVUnlocked() && AdLogicManager::Instance().IsRewardVideoReady(); }

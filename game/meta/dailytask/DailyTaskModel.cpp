@@ -22,8 +22,8 @@
 #include "game/services/ads/AdLogicManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/LevelUtils.h"
 
 #include <cmath>
 
@@ -85,7 +85,7 @@ void DailyTaskModel::Step() {
 }
 
 bool DailyTaskModel::ShouldShowTaskIcon() const {
-    bool unlocked = DebugFlags::Now().AllFeatures || CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.DailyTaskUnlockLevel);
+    bool unlocked = DebugFlags::Now().AllFeatures || CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.DailyTaskUnlockLevel);
     return unlocked && !ClientMgr::Instance().IsInTheWorld();
 }
 

@@ -17,8 +17,8 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/LevelUtils.h"
 #include "platform/Adverts.h"
 #include "platform/SocialAccess.h"
 
@@ -99,7 +99,7 @@ bool AdLogicManager::ShouldShowRV(RewardedVideoPositionEnum position, bool repor
                    reason, delay);
         return false;
     };
-    if (!CommonUtils::IsPassedLevel(config ? config->ADRewardLevel : 9999)) return refuse(Reason::MonetizationEventReasonAdNewuserlevel, 5100);
+    if (!CommonUtils::IsOpenAfter(config ? config->ADRewardLevel : 9999)) return refuse(Reason::MonetizationEventReasonAdNewuserlevel, 5100);
     if (isRewardedVideoBanned) return false;
     if (rules.IsRewardedVideoInCD(position)) return refuse(Reason::MonetizationEventReasonAdSeperateCooldown, 0);
     if (rules.IsRewardedVideoMeetCap(position)) return refuse(Reason::MonetizationEventReasonAdOverdisplay, 5100);
@@ -156,7 +156,7 @@ bool AdLogicManager::ShouldShowInterstitial(InterstitialEnumeration position, bo
     };
     if (std::exchange(specialOrder, false)) return refuse(Reason::MonetizationEventReasonAdMysteryPower, 1000);
     if (RemoveAdsModel::Instance().GetNoADSState()) return refuse(Reason::MonetizationEventReasonAdPaid);
-    if (!config || !CommonUtils::IsPassedLevel(config->ADSettingLevel)) return refuse(Reason::MonetizationEventReasonAdNewuserlevel);
+    if (!config || !CommonUtils::IsOpenAfter(config->ADSettingLevel)) return refuse(Reason::MonetizationEventReasonAdNewuserlevel);
     if (isInterstitialBanned) return false;
     if (position == InterstitialEnumeration::E_Background) {
         if (CommonUtils::GetTimeStamp() - backgroundStartTime < 30'000) return refuse(Reason::MonetizationEventReasonAdCommonCooldown);

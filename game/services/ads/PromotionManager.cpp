@@ -9,7 +9,7 @@
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ads/PromoController.h"
-#include "game/world/LevelUtils.h"
+#include "game/world/CareerUtils.h"
 #include "platform/OtherApps.h"
 #include "proto/others.pb.h"
 
@@ -54,7 +54,7 @@ void PromotionManager::RequestPromotionConfig() {
 // ---- Which one
 
 bool PromotionManager::IsPromotionEnabled(const PromotionApp& app, bool ignoreCD) {
-    if (!IsForUs(app) || OtherApps::Instance().IsInstalled(app.appId) || !CommonUtils::IsLevelUnlocked(app.minLevel)) return false;
+    if (!IsForUs(app) || OtherApps::Instance().IsInstalled(app.appId) || !CommonUtils::IsOpenFrom(app.minLevel)) return false;
     const StorageCookPromotion* seen = PlayerSave().PromotionDataNew.Find(app.appName);
     if (!ignoreCD && seen) {
         int64_t since = GameDay::Now() - PlayerSave().LastPromotionPopTime;

@@ -10,7 +10,7 @@
 #include "game/save/StorageCook.h"
 #include "game/shop/prompts/BoostRecommendNoticeController.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/world/LevelUtils.h"
+#include "game/world/CareerUtils.h"
 
 int BoostRecommendModel::GetContinuousFailureNum() const { return PlayerSave().ContinuousFailureNum; }
 void BoostRecommendModel::AddContinuousFailureNum() { ++PlayerSave().ContinuousFailureNum; }
@@ -30,7 +30,7 @@ static BoostTypeEnum Fitting(const LevelCollection& lost) {
 const BoostConfig* BoostRecommendModel::Recommend(const LevelCollection& lost) const {
     const StoreUIModel& store = StoreUIModel::Instance();
     const EnergyModel& energy = EnergyModel::Instance();
-    if (!CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FailBoostRecommendationUnlockLevel)) return nullptr;
+    if (!CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.FailBoostRecommendationUnlockLevel)) return nullptr;
     if (GetContinuousFailureNum() < 3 || !lost.IsOrdinary()) return nullptr;
     if (energy.IsEnergyUnlimited() || energy.EnergyNumber() < 1 || energy.EnergyNumber() > 2)
         return nullptr;   // he can afford to lose again

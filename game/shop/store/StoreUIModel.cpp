@@ -17,7 +17,7 @@
 #include "game/shop/store/Orders.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIWindow.h"
-#include "game/world/LevelUtils.h"
+#include "game/world/CareerUtils.h"
 #include "platform/Purchases.h"
 #include "proto/account.pb.h"
 
@@ -65,7 +65,7 @@ const BoostConfig* StoreUIModel::GetBoostConfigByBoostId(BoostTypeEnum boost) co
 bool StoreUIModel::IsBoostUnlocked(BoostTypeEnum boost) const {
     if (GetBoostsFromIpaData(boost) > 0) return true;
     const BoostConfig* row = GetBoostConfigByBoostId(boost);
-    return row && CommonUtils::IsLevelUnlocked(row->UnlockLevel);
+    return row && CommonUtils::IsOpenFrom(row->UnlockLevel);
 }
 
 bool StoreUIModel::BuyBoost(const BoostConfig& boost, const BIIAPExtra& extra) {

@@ -34,7 +34,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/LevelUtils.h"
+#include "game/world/CareerUtils.h"
 #include "platform/Adverts.h"
 #include "views/StoreBreviaryItemView.h"
 
@@ -70,7 +70,7 @@ void StoreUINewController::PrivateAwake() {
     view.BoostsTabButton->OnClick([this] { Select(StoreType::Boost); });
     view.WheelTabButton->OnClick([this] { OpenWheel(); });
     view.WheelTabTransform->SetActive(SpinModel::Instance().Stands());
-    view.LockTransform->SetActive(!CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel));
+    view.LockTransform->SetActive(!CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel));
     Keep(EventDispatcher::Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) { ShowMoney(); }));
     Keep(EventDispatcher::Listen<CoinChangedEvent>([this](const CoinChangedEvent&) { ShowMoney(); }));
     Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { ShowBanner(); }));
@@ -203,7 +203,7 @@ void StoreUINewController::Advise(const BoostConfig& boost) {
 
 void StoreUINewController::OpenWheel() {
     int level = GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel;
-    if (!CommonUtils::IsLevelUnlocked(level)) return void(Notice3Controller::Open(level));
+    if (!CommonUtils::IsOpenFrom(level)) return void(Notice3Controller::Open(level));
     if (!wheel) wheel = &view.WheelTransform->Find("Panel")->Add<SpinController>();
     Select(StoreType::Spin);
 }

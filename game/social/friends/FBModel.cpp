@@ -20,8 +20,8 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/LevelUtils.h"
 #include "platform/SocialAccess.h"
 #include "proto/gift.pb.h"
 
@@ -199,7 +199,7 @@ bool FBModel::HasJustWon() {
 bool FBModel::IsShouldPopFBLoginFirst() {
     const StorageCook& save = PlayerSave();
     if (!ShouldShowFBBindingIcon() || !HasJustWon() || GameDay::IsToday(save.FacebookLoginLastPopTime)) return false;
-    if (!CommonUtils::IsLevelUnlocked(GameConfigManager::Instance().GlobalConfig.FacebookLoginUnlockLevel)) return false;
+    if (!CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.FacebookLoginUnlockLevel)) return false;
     if (save.FacebookLoginLastPopTime == 0) {
         IsFirstBindPop = true;
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventFtePopBindFacebook);
@@ -224,5 +224,5 @@ CHECK_STEP(CheckFBLogin) {
 bool FBModel::ShouldPopUpFBLikeUs() {
     const StorageCookLikeUs& liked = PlayerSave().LikeUsData;
     return !ConfigurationController::Instance().SocialPageURL.empty() && HasJustWon() && !liked.IsLiked && !GameDay::IsToday(liked.Dt) &&
-           CommonUtils::IsPassedLevel(GameConfigManager::Instance().GlobalConfig.LikeUsUnlockLevel);
+           CommonUtils::IsOpenAfter(GameConfigManager::Instance().GlobalConfig.LikeUsUnlockLevel);
 }

@@ -14,7 +14,7 @@
 #include "game/social/guild/GuildAssistantModel.h"
 #include "game/social/guild/GuildLeagueModel.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/ClientMgr.h"
+#include "game/world/CareerUtils.h"
 #include "proto/guild_common.pb.h"
 
 GuildModel::GuildModel() : tables(std::make_unique<::GuildConfigs>()) {}
@@ -24,7 +24,7 @@ void GuildModel::InitConfigs() {
     if (auto fresh = ConfigFile("Configs/CommonConfig/guild").Read<::GuildConfigs>()) tables = std::move(fresh);
 }
 
-bool GuildModel::ShouldShowGuildIcon() const { return DebugFlags::Now().AllFeatures || ClientMgr::Instance().GetCurrLevelIdByMapId(1) > 1022; }
+bool GuildModel::ShouldShowGuildIcon() const { return DebugFlags::Now().AllFeatures || CommonUtils::IsOpenAfter(1022); }
 
 // ---- His guild
 

@@ -28,7 +28,7 @@ public:
     ~GuildModel() override;
 
     void InitConfigs();
-    bool ShouldShowGuildIcon() const;                        // open to the player: level 1022 is won
+    bool ShouldShowGuildIcon() const;                        // open to the player
 
     // -- The player's guild. The windows share one record of it, and change it when the server has agreed.
     uint64_t Gid() const { return gid; }                     // 0: the player is in none

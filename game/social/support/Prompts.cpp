@@ -12,7 +12,7 @@
 #include "game/services/ads/RewardNWInfinityEnergyController.h"
 #include "game/social/friends/FBModel.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/LevelUtils.h"
+#include "game/world/CareerUtils.h"
 #include "platform/OtherApps.h"
 #include "views/FBLikeView.h"
 #include "views/RateUsView.h"
@@ -82,7 +82,7 @@ bool ShouldPopUpRateUs() {
     const StorageCookRateUs& asked = PlayerSave().RateUsData;
     return !ConfigurationController::Instance().StorePageURL.empty() && FBModel::HasJustWon() && !asked.Finished &&
            !GameDay::IsToday(asked.LastPopUpTime) &&
-           CommonUtils::IsPassedLevel(GameConfigManager::Instance().GlobalConfig.RateUsUnlockLevel);
+           CommonUtils::IsOpenAfter(GameConfigManager::Instance().GlobalConfig.RateUsUnlockLevel);
 }
 
 CHECK_STEP(CheckRateLikeBind) {

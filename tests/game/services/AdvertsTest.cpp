@@ -13,7 +13,6 @@
 #include "game/services/ads/RewardVideoController.h"
 #include "game/shop/prompts/BuyEnergyController.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/ClientMgr.h"
 #include "tests/game/services/FakeAdverts.h"
 #include "tests/game/ui/WindowFixture.h"
 
@@ -26,12 +25,7 @@ struct AdvertsTest : WindowFixture {
     AdvertsTest() {
         GameConfigManager::InitConfigs();
         WorldConfigManager::InitConfigs();
-        Win(1020);
-    }
-    static void Win(int levelId) {   // the highest one so far
-        auto& results = ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults;
-        results.Clear();
-        results.GetOrAdd(std::to_string(levelId)).Success = true;
+        PlayerSave().MaxLevel = 1020;
     }
     // What the player hears of a video: -1 that there is none.
     int Watch(Video place) {
@@ -111,7 +105,7 @@ TEST_F(AdvertsTest, EachPlaceHasItsLimitForTheDay) {
     EXPECT_FALSE(rules.ShouldShowRV(Video::E_GameBoost)) << "not again at once";
     Pass(-7 * 24 * 60 * 60);   // a clock that was ahead
     EXPECT_TRUE(rules.ShouldShowRV(Video::E_GameBoost));
-    Win(1004);
+    PlayerSave().MaxLevel = 1004;
     EXPECT_FALSE(rules.ShouldShowRV(Video::E_GameBoost)) << "too early in the game";
 }
 

@@ -30,8 +30,7 @@ protected:
         Device::Instance().network = NetworkKind::Local;
         GameConfigManager::InitConfigs();
         SceneFsm::Instance().ClientInited = true;
-        for (const char* level : {"1003", "1007"})
-            ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(level).Success = true;
+        ClientMgr::Instance().DebugFinishLevel(1007);
         DiamondModel::Instance().SetDiamondNumber(30);
         WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);
     }

@@ -27,7 +27,7 @@
 #include "game/services/OpsEvent.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
-#include "game/world/ClientMgr.h"
+#include "game/world/CareerUtils.h"
 
 ACTIVITY(EndlessActivityModel, EActivityType::OPS_EVENT_TYPE_ENDLESS)
 LEVEL_ACTIVITY(EndlessActivityModel)
@@ -54,7 +54,7 @@ bool EndlessActivityModel::TakeConfig(const std::string& json) { return Config()
 
 bool EndlessActivityModel::CheckCondition() const {
     const EndlessActivityConfig* rules = GetActivityConfig();
-    return rules && Config().GetEndlessLevelConfig() && ClientMgr::Instance().MaxLevel() >= rules->PlayerMinLevel;
+    return rules && Config().GetEndlessLevelConfig() && CommonUtils::IsOpenAfter(rules->PlayerMinLevel);
 }
 
 bool EndlessActivityModel::IsActivityInReward() const {

@@ -14,7 +14,7 @@
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
 #include "game/services/ZIRA.h"
-#include "game/world/ClientMgr.h"
+#include "game/world/CareerUtils.h"
 
 ACTIVITY(NoDieChallengeActivityModel, EActivityType::OPS_EVENT_TYPE_NO_DIE_CHALLENGE)
 LEVEL_ACTIVITY(NoDieChallengeActivityModel)
@@ -27,7 +27,7 @@ const NoDieChallengeConfig* NoDieChallengeActivityModel::GetActivityConfig() con
 
 bool NoDieChallengeActivityModel::CheckCondition() const {
     const NoDieChallengeConfig* rules = GetActivityConfig();
-    return rules && ClientMgr::Instance().MaxLevel() >= rules->PlayerMinLevel && Admits(rules->OpenType, rules->OpenTypeParam);
+    return rules && CommonUtils::IsOpenAfter(rules->PlayerMinLevel) && Admits(rules->OpenType, rules->OpenTypeParam);
 }
 
 bool NoDieChallengeActivityModel::IsActivityInReward() const {

@@ -15,7 +15,7 @@
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/ZIRA.h"
-#include "game/world/ClientMgr.h"
+#include "game/world/CareerUtils.h"
 #include "views/WinStreakNewHangTagView.h"
 
 LEVEL_PART(WinStreakNewModel, 10)
@@ -25,6 +25,7 @@ static constexpr int half = WinStreakNewModel::Boxes / 2, completed = 3;
 static const GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
 static int64_t ServerTime() { return APIManager::Instance().GetServerTime(); }
 static auto& Records() { return PlayerSave().WinStreakNew; }
+static bool HasCome() { return CommonUtils::IsOpenAfter(Rules().WinningStreakStartLevel); }
 static int64_t BeginOf(const StorageCookWinStreakNew& record) { return ParseNumber<int64_t>(record.Id.Get()).value_or(0); }
 
 // ---- When it runs
@@ -35,9 +36,9 @@ const WinStreakNewConfig* WinStreakNewModel::GetConfig() const {
     return usable ? &rows[0] : nullptr;
 }
 
-// It counts only while the server says that it runs.
+// It counts only while the server says that it runs. Who has had one before stays in.
 std::optional<WinStreakNewModel::Period> WinStreakNewModel::Now() const {
-    if (!GetConfig() || !APIManager::Instance().KnowsServerTime() || ClientMgr::Instance().MaxLevel() < Rules().WinningStreakStartLevel) return {};
+    if (!GetConfig() || !APIManager::Instance().KnowsServerTime() || (Records().Empty() && !HasCome())) return {};
     int64_t now = ServerTime();
     for (const auto& [id, record] : Records())
         if (int64_t begin = BeginOf(*record); record->IsFirst && begin <= now && now < begin + record->Duration)
@@ -91,8 +92,7 @@ int WinStreakNewModel::Level() const { return Find() ? std::clamp(Find()->Level.
 
 // Who gets here for the first time needs not wait for Friday.
 bool WinStreakNewModel::BeginsWithHim() const {
-    return GetConfig() && APIManager::Instance().KnowsServerTime() && Records().Empty() &&
-           ClientMgr::Instance().MaxLevel() == Rules().WinningStreakStartLevel;
+    return GetConfig() && APIManager::Instance().KnowsServerTime() && Records().Empty() && HasCome();
 }
 
 void WinStreakNewModel::CheckState() {

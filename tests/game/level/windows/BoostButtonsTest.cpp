@@ -62,7 +62,7 @@ TEST_F(MysticalFoodTest, IsLentIntoTheChefsHands) {
     constexpr int soda = 1;
     PlayerSave().BoostsData.Set("10", 2);
     EnterRestaurant(1004);
-    level->CurrentUnlockLevelId = 99'000;
+    PlayerSave().MaxLevel = 3060;
     StartLevel();
     Frames(2);
     GameUIController& hud = *level->GameUICtr;

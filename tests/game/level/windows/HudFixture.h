@@ -6,6 +6,7 @@
 #include "game/level/kitchen/DeskController.h"
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/GameUIController.h"
+#include "game/save/StorageCook.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/level/GuestFixture.h"
 
@@ -14,7 +15,7 @@ struct HudFixture : GuestFixture {
         WorldConfigManager::InitConfigs();
         level.WorldId = 1;
         level.WorldConfig = WorldConfigManager::Instance().GetWorldConfig(1);
-        level.CurrentUnlockLevelId = 99'000;         // all boosts
+        PlayerSave().MaxLevel = 3060;                // all boosts
         level.SceneFsmGame = &scene;
         level.DeskCtr = UIRoot::Instance().mRoot().Make("Desk").Add<DeskController>();
         level.DeskCtr->Owner().Make("FlyCoinRoot");

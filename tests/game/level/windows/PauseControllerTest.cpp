@@ -11,6 +11,7 @@
 #include "game/level/kitchen/GameItemPool.h"
 #include "game/level/session/MapRootController.h"
 #include "game/lobby/SetModel.h"
+#include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "tests/game/level/LevelFixture.h"
@@ -55,7 +56,7 @@ TEST_F(PauseControllerTest, TheLevelStandsStillUntilThePlayerGoesOn) {
 
 TEST_F(PauseControllerTest, ABoostThatWasLeftAtHomeIsSwitchedOn) {
     StoreUIModel& store = StoreUIModel::Instance();
-    level->CurrentUnlockLevelId = 1010;
+    PlayerSave().MaxLevel = 1009;
     for (BoostTypeEnum boost : {BoostTypeEnum::E_SuperCook, BoostTypeEnum::E_DoubleProfit}) store.AddBoost(boost, 1, {});
     Frames();
     Tap("Pause/__Panel/PropGroup/Boost/Boost1");
@@ -73,7 +74,7 @@ TEST_F(PauseControllerTest, ABoostThatWasLeftAtHomeIsSwitchedOn) {
 
 // Beside one that the level has from the beginning.
 TEST_F(PauseControllerTest, TheBoostThatWasTappedIsMarked) {
-    level->CurrentUnlockLevelId = 99'000;
+    PlayerSave().MaxLevel = 3060;
     Result().UseSuperCookBoost = true;
     StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_InstantCook, 1, {});
     Frames();

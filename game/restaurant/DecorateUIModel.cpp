@@ -26,10 +26,8 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
-
-static constexpr int guideLevel = 1013, lastGuideLevel = 1018, guideItemId = 15;
-static constexpr std::string_view guideCategoryName = "map1_MarbleFloor";
 
 // ---- The restaurant comes and goes
 
@@ -286,14 +284,19 @@ void DecorateUIModel::ResetDecorateCategory() {
 
 // ---- The first time
 
+const FurnitureConfig* DecorateUIModel::Gift() const {
+    for (const DecorateCategory& category : mDecorateCategories)
+        for (const FurnitureConfig* piece : tables->GetFurnitureByCategory(category.row->categoryName)) {
+            bool free = piece->advertising + piece->priceDiamond + piece->priceBanknotes <= 0;
+            if (free && category.anchor && !piece->defaultpoint && !IsBuyFurniture(piece->id)) return piece;
+        }
+    return nullptr;
+}
+
 bool DecorateUIModel::ShowGuild() const {
-    int next = ClientMgr::Instance().GetCurrLevelIdInCurMap();
-    bool now = DebugFlags::Now().AllFeatures || (next >= guideLevel && next <= lastGuideLevel);
-    if (!now || WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Decorate_Flow)) return false;
-    const FurnitureConfig* piece = tables ? tables->GetFurnitureById(guideItemId) : nullptr;
-    return piece && std::ranges::any_of(mDecorateCategories, [piece](auto& each) {
-               return each.row->id == piece->pageid && each.row->categoryName == guideCategoryName;
-           });
+    constexpr int from = 1013, until = 1018;         // something else may come first
+    bool now = DebugFlags::Now().AllFeatures || (CommonUtils::IsOpenFrom(from) && !CommonUtils::IsOpenAfter(until));
+    return now && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Decorate_Flow) && Gift();
 }
 
 static WorldGuideData Guide(int subStep, Node* target, int tutorialId, std::function<void()> callback) {
@@ -318,7 +321,7 @@ CHECK_STEP(CheckDecorateGuide) {
 
 void DecorateUIModel::StartGuide() {
     if (!ShowGuild()) return;
-    auto category = std::ranges::find_if(mDecorateCategories, [](auto& each) { return each.row->categoryName == guideCategoryName; });
+    auto category = std::ranges::find_if(mDecorateCategories, [gift = Gift()](auto& each) { return each.row->categoryName == gift->categoryName; });
     Node* button = category->anchor->Find("DecorateUIEnterButton");
     WorldGuideManager::Instance().TryShowGuide(Guide(2, button, 11002, [this, toggle = Ref<Toggle>(button->Get<Toggle>())] {
         if (!toggle) return;
@@ -329,11 +332,12 @@ void DecorateUIModel::StartGuide() {
 
 Routine DecorateUIModel::PointAtPiece() {
     co_await Seconds(0.1f);
-    Node* cell = mUIController ? mUIController->Cell(guideItemId) : nullptr;
+    const FurnitureConfig* gift = Gift();
+    Node* cell = mUIController && gift ? mUIController->Cell(gift->id) : nullptr;
     if (!cell) co_return;
-    std::function<void()> tapped = [this] {
+    std::function<void()> tapped = [this, id = gift->id] {
         if (!mUIController) return;
-        mUIController->ClickItem(guideItemId);
+        mUIController->ClickItem(id);
         PointAtApply();
     };
     WorldGuideData guide = Guide(3, cell, 11003, tapped);

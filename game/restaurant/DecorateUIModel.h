@@ -58,6 +58,7 @@ private:
     void SetLive(bool live);
 
     // The guide leads from the floor's button to a new floor.
+    const FurnitureConfig* Gift() const;                        // which costs nothing; null: he has it, or there is none here
     void StartGuide();
     Routine PointAtPiece();
     void PointAtApply();

@@ -23,6 +23,7 @@
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUINewController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 #include "game/world/WorldController.h"
@@ -64,7 +65,8 @@ CheckAnswer OpenUpgrades() {
 
 // ---- The world
 
-static bool HasWonTheFirst() { return ClientMgr::Instance().CurrMapId() == 1 && NextLevel() > 1020; }
+// He stays in the first restaurant, though the keys of the next one are there.
+static bool HasWonTheFirst() { return !ClientMgr::Instance().IsUnlock(2) && NextLevel() > 1020; }
 
 // The keys of the next restaurant are complete. They fly to the map, and there to its door; nobody else speaks meanwhile. Who is about
 // to hear of the world hears that first.
@@ -74,12 +76,17 @@ CHECK_STEP(CheckCollectFragGuider) {
     return (world ? world->ShowNewRestaurant() : Lobby().FlyKeys()) ? CheckAnswer::Rest() : false;
 }
 
-// Only when there is something to collect; else it is told on another visit.
-static bool ShowIncome(std::function<void()> next) {
+// The map's first restaurant, when there is something to collect; else it is told on another visit.
+static WorldPartController* Earner() {
     const Ref<WorldController>& world = ClientMgr::Instance().WorldController;
     WorldPartController* first = world && !world->WorldPartControllers.empty() ? world->WorldPartControllers.front().Get() : nullptr;
     const ReputationModel* name = first && first->Reputation ? ReputationManager::Instance().GetModel(first->MapId) : nullptr;
-    if (!name || !name->Earns() || name->IdleLeft() > 0) return false;
+    return name && name->Earns() && name->IdleLeft() <= 0 ? first : nullptr;
+}
+
+static bool ShowIncome(std::function<void()> next) {
+    WorldPartController* first = Earner();
+    if (!first) return false;
     auto collect = [income = first->Reputation, next = std::move(next)] {
         if (income) income->Onclick();
         if (next) next();
@@ -134,15 +141,14 @@ CHECK_STEP(CheckUnlockWorld) {
     }
     if (!client.WorldController) return false;
     if (won && !Done(E_UnlockWorld_1)) return ShowWorld();
-    if (Done(E_UnlockWorld_1) && !Done(E_UnlockWorld_2)) return CheckAnswer::After(0.6f, [] { return ShowIncome({}); });
     int opened = client.Checkchain->OpenAnimationMapId;
     WorldPartController* part = opened == -1 ? nullptr : client.WorldController->Part(opened);
     Node* door = part ? part->Owner().Find("RenderNode") : nullptr;
-    if (!door || Done(E_UnlockFirstMap_1)) return false;
     auto enter = [part = Ref<WorldPartController>(part)] {
         if (part) part->OnBtnEnter();
     };
-    return CheckAnswer::Guide({.step = E_UnlockFirstMap_1, .target = door, .callback = enter, .tutorialId = 2031});
+    if (door && !Done(E_UnlockFirstMap_1)) return CheckAnswer::Guide({.step = E_UnlockFirstMap_1, .target = door, .callback = enter, .tutorialId = 2031});
+    return Earner() && !Done(E_UnlockWorld_2) ? CheckAnswer::After(0.6f, [] { return ShowIncome({}); }) : false;
 }
 
 // Whoever holds the last restaurant's keys finds no further door for them: the bus at the end of the map takes them.
@@ -265,7 +271,8 @@ CHECK_STEP(CheckFailUpgrade) {
 
 // The first boosts in the shop cost nothing: the shop leads him on to them.
 CHECK_STEP(CheckItemStorGuider) {
-    if (!InFirstRestaurant() || NextLevel() != 1011 || !StoreUINewController::HasFreeBoost()) return false;
+    bool due = CommonUtils::IsOpenFrom(1011) && !CommonUtils::IsOpenAfter(1013);   // something else may come first
+    if (!In(SceneType::Game) || !due || !StoreUINewController::HasFreeBoost()) return false;
     return CheckAnswer::Guide({.step = E_BoostStore, .subStep = 1, .target = Lobby().ShopObj, .callback = [] { Lobby().OnClickShopBtn(); },
                                .isSave = false, .hasCircle = true, .arrowOffset = {15, -15}});
 }

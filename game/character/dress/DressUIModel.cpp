@@ -21,7 +21,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/ClientMgr.h"
+#include "game/world/CareerUtils.h"
 
 void DressUIModel::OpenShop() {
     if (RoleManager::Instance().mainRole()) DressUIController::Open();
@@ -29,8 +29,7 @@ void DressUIModel::OpenShop() {
 
 bool DressUIModel::ShowGuild() const {
     constexpr int from = 1019, until = 1024;         // something else may come first
-    int next = ClientMgr::Instance().GetCurrLevelIdInCurMap();
-    bool now = DebugFlags::Now().AllFeatures || (next >= from && next <= until);
+    bool now = DebugFlags::Now().AllFeatures || (CommonUtils::IsOpenFrom(from) && !CommonUtils::IsOpenAfter(until));
     return RoleManager::Instance().mainRole() && now &&
            !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Open_Dress);
 }

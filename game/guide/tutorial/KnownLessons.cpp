@@ -2,14 +2,14 @@
 
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/save/StorageCook.h"
+#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 
 using enum GuideStepEnum;
 
 void KnownLessons::Remember() {
     StorageCook& save = PlayerSave();
-    int won = save.GuiderStepArray.Empty() ? ClientMgr::Instance().MaxLevel() : 0;
-    if (won <= 0) return;
+    if (!save.GuiderStepArray.Empty() || ClientMgr::Instance().MaxLevel() <= 0) return;
 
     // By the level with which it came.
     static constexpr std::pair<int, GuideStepEnum> steps[] = {
@@ -18,9 +18,9 @@ void KnownLessons::Remember() {
         {1010, E_TargetAll}, {1010, E_ReviveWithChance}, {1010, E_ReviveChanceFree}, {1010, E_ReviveWithTime}, {1010, E_ReviveWithTimeFree},
         {1010, E_Reputation}, {1013, E_Decorate_Flow}, {1019, E_Open_Dress}, {1026, E_Target3}, {2001, E_UnlockFirstMap}};
     for (auto [level, step] : steps)
-        if (won >= level) save.GuiderStepArray.Add(static_cast<int>(step));
+        if (CommonUtils::IsOpenAfter(level)) save.GuiderStepArray.Add(static_cast<int>(step));
 
     static constexpr std::pair<int, const char*> groups[] = {{1001, "1"}, {1002, "2"}, {1003, "7"}, {1005, "9"}};   // inside levels
     for (auto [level, group] : groups)
-        if (won >= level) save.GameGuideData.Set(group, true);
+        if (CommonUtils::IsOpenAfter(level)) save.GameGuideData.Set(group, true);
 }

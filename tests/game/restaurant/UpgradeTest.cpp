@@ -115,12 +115,12 @@ TEST_F(UpgradeTest, WhoPlaysAtOnceCooksWithWhatHeHasBought) {
     EXPECT_EQ(level->AreaLevels[grillArea], 1);
 }
 
-// A lesson without something to buy would be passed over, and nobody would miss it.
-TEST_F(UpgradeTest, WhatALessonSellsIsForSaleBeforeItsLevel) {
+// A lesson without something to buy would be passed over; and who bought it before would pay for what is free in the lesson.
+TEST_F(UpgradeTest, WhatALessonGivesIsForSaleFromItsLevelOn) {
     for (auto [level, id] : {std::pair(1002, 22), {1003, 10}, {1006, 21}, {1010, 14}}) {
         const NewUpgradeShopItemModel& item = Item(id);
         EXPECT_GT(item.MaxLevel, 0) << id;
-        EXPECT_LE(item.UnlockLevelId + item.StaticDataNext->UnlockDelay, level) << id;
+        EXPECT_EQ(item.UnlockLevelId + item.StaticDataNext->UnlockDelay, level) << id;
     }
 }
 

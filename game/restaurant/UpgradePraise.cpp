@@ -1,5 +1,7 @@
 #include "game/restaurant/UpgradePraise.h"
 
+#include "engine/draw/Screen.h"
+#include "engine/ui/Input.h"
 #include "game/boot/SceneFsm.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -9,13 +11,22 @@
 
 using enum GuideStepEnum;
 
-// Over the whole lobby: any tap goes on.
-static WorldGuideData Praise(MainUIController& lobby, GuideStepEnum step, int words, std::function<void()> next) {
-    return {.step = step, .subStep = 1, .target = lobby.Owner(), .callback = std::move(next), .tutorialId = words, .fullClick = true,
+using Way = void (MainUIController::*)();
+
+// Over the whole lobby: any tap goes on, and one on "Play" plays.
+static WorldGuideData Praise(MainUIController& lobby, GuideStepEnum step, int words, Way play, std::function<void()> next) {
+    auto tapped = [&lobby, step, play, next = std::move(next)] {
+        const Node& button = *lobby.StartObj;
+        Vec2 finger;
+        if (!Screen::Instance().ToNode(button, Input::Instance().Position(), finger) || !button.Rect().Contains(finger)) return next();
+        WorldGuideManager::Instance().SaveStep(step);
+        (lobby.*play)();
+    };
+    return {.step = step, .subStep = 1, .target = lobby.Owner(), .callback = tapped, .tutorialId = words, .fullClick = true,
             .showMask = false, .showArrow = false};
 }
 
-static WorldGuideData PraiseAndTry(MainUIController& lobby, GuideStepEnum step, int words, int start, void (MainUIController::*play)()) {
+static WorldGuideData PraiseAndTry(MainUIController& lobby, GuideStepEnum step, int words, int start, Way play) {
     auto tried = [&lobby, step, start, play] {
         WorldGuideManager::Instance().TryShowGuide({.step = step,
                                                     .subStep = 2,
@@ -24,7 +35,7 @@ static WorldGuideData PraiseAndTry(MainUIController& lobby, GuideStepEnum step, 
                                                     .tutorialId = start,
                                                     .ArrowType = GuideArrowType::LeftArrow});
     };
-    WorldGuideData first = Praise(lobby, step, words, tried);
+    WorldGuideData first = Praise(lobby, step, words, play, tried);
     first.isSave = false;
     return first;
 }
@@ -40,7 +51,7 @@ std::optional<WorldGuideData> UpgradePraise::Next() {
     if (next == 1003 && done(E_NewUpgradeTray) && !done(E_NewUpgradeTray_2))
         return PraiseAndTry(*lobby, E_NewUpgradeTray_2, 5015, 5014, &MainUIController::OnClickStart);
     if (next >= 1006 && next <= 1009 && done(E_NewUpgradeCooker) && done(E_NewUpgradeCooker_0) && !done(E_NewUpgradeCooker_2))
-        return Praise(*lobby, E_NewUpgradeCooker_2, 5028, [lobby] { lobby->StartGameSoftGuide(); });
+        return Praise(*lobby, E_NewUpgradeCooker_2, 5028, &MainUIController::OnClickStart, [lobby] { lobby->StartGameSoftGuide(); });
     return {};
 }
 

@@ -4,6 +4,9 @@
 #include "proto/zq9_api.pb.h"
 #include "server/Guild.h"
 
+// The name on the card of who has not named his cook.
+inline constexpr const char* nameless = "Chef";
+
 // None when nobody has this number.
 std::optional<Tessaly::Network::API::Protocol::SQueryUserInfo> FindCard(Visit& visit, uint64_t uid);
 // For every restaurant together.

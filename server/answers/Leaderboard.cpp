@@ -50,7 +50,8 @@ static std::vector<LeaderboardEntry> Rank(Visit& visit, const RunningSeason& sea
             if (!player) continue;
             entry.set_facebook_id(player->facebookId);
             auto account = visit.settings.FindAccount(&SocialAccount::id, player->facebookId);
-            entry.set_facebook_name(account ? account->name : FindCard(visit, each.uid)->name());
+            std::string name = FindCard(visit, each.uid)->name();
+            entry.set_facebook_name(account && name == nameless ? account->name : name);
         }
     std::vector<Rival> rivals;
     ReadContext context;

@@ -68,4 +68,17 @@ TEST_F(LeaderboardTest, PlayersAndRivalsHaveAPlaceEach) {
     EXPECT_EQ(Send("900"), PARAMETER_ERROR) << "it is over";
 }
 
+// He looks for the name that he has given his cook. Who has given none is known by his account's.
+TEST_F(LeaderboardTest, APlayerStandsThereAsOnHisCard) {
+    ASSERT_EQ(LogIn("phone", [](CLogin& login) { login.set_facebook_token("dev-1001"); }), 0);
+    EXPECT_EQ(Send("500"), 0);
+    auto name = [this] {
+        Ranking();
+        return Reply<SListLeaderboard>().me().facebook_name();
+    };
+    EXPECT_EQ(name(), "Anna");
+    ASSERT_EQ(Upload(1, 0, R"({"StorageCook":{"roleData":{"roleName":"Mia"}}})"), 0);
+    EXPECT_EQ(name(), "Mia");
+}
+
 }   // namespace

@@ -45,11 +45,10 @@ void BubbleGroupController::Show(BoostBubbleView& bubble, bool isActivityLevel) 
                         {*bubble.Icon3Image, *bubble.Name3Text, *bubble.Describe3Text},
                         {*bubble.Icon4Image, *bubble.Name4Text, *bubble.Describe4Text}};
     const std::vector<BoostModel> offers = LevelStartModel::Offers(isActivityLevel);
-    if (offers.size() > 3 && !bubble.Row4Transform->Active()) {        // it grows upwards
+    if (offers.size() > 3 && !bubble.Row4Transform->Active()) {
         constexpr float row = 86;
         bubble.Row4Transform->SetActive(true);
         bubble.transform->SetSize(bubble.transform->Size() + Vec2{0, row});
-        bubble.transform->SetAnchored(bubble.transform->Anchored() + Vec2{0, row / 2});
     }
     for (size_t i = 0; i < std::min(std::size(rows), offers.size()); ++i) {
         const BoostConfig& boost = *offers[i].StaticData;

@@ -1,7 +1,9 @@
 #include "game/guide/story/PlotProgressUINewController.h"
 
+#include "engine/core/Clock.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "game/boot/SceneWipe.h"
 #include "game/config/GameConfigManager.h"
@@ -69,7 +71,7 @@ Routine PlotProgressUINewController::CheckAnimation(RewardList opened) {
     view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Advance(grows);
     co_await Seconds(grows);
     Sound::Instance().StopEffect(_progressSoundId);
-    co_await Seconds(rests);
+    co_await Until([now = Clock::Instance().RealTime()] { return Clock::Instance().RealTime() - now > rests || Input::Instance().WentDown(); });
     std::function<void()> exit = [this] { Run(Exit()); };
     RovaSprintOpenBoxUIController::Open(opened, OwnedBy(*this, exit));
 }

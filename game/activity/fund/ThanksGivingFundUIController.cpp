@@ -8,8 +8,10 @@
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/config/Text.h"
+#include "game/core/TimeUtils.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StoragePasses.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/NoticeController.h"
@@ -44,13 +46,16 @@ void ThanksGivingFundUIController::PrivateAwake() {
 void ThanksGivingFundUIController::Refresh() {
     using enum ThanksGivingFundActivityModel::Stage;
     auto today = activity().GetStage(activity().GetDayIndex());
-    view.TimeText->SetText(activity().GetStateLastTimeString());
-    view.TimerTransform->SetActive(today == E_NeedBuy);   // how long it is sold; who has bought it needs no haste
+    bool more = activity().GetDayIndex() + 1 < activity().DayCount;
+    // How long it is sold; for who has bought it, how long today lasts.
+    view.TimeText->SetText(today == E_NeedBuy ? activity().GetStateLastTimeString()
+                                              : CommonUtils::FormatLongToTimeStr(GameDay::AfterDay(GameDay::Now()) - GameDay::Now()));
+    view.TimerTransform->SetActive(today == E_NeedBuy || today == E_CanClaim || more);
     view.RuleTransform->SetActive(today == E_NeedBuy);
     view.PurchaseButtonTransform->SetActive(today == E_NeedBuy);
     view.ClaimButtonTransform->SetActive(today == E_CanClaim);
     view.NoteTransform->SetActive(today == E_Claimed || today == E_Missed);   // missed: all days are over
-    view.NoteTextMesh->SetTerm(activity().GetDayIndex() + 1 < activity().DayCount ? "UI_fund_tomorrow" : "UI_fund_last");
+    view.NoteTextMesh->SetTerm(more ? "UI_fund_tomorrow" : "UI_fund_last");
     DayCellView* cells[] = {&view.Day1View, &view.Day2View, &view.Day3View, &view.Day4View, &view.Day5View, &view.Day6View, &view.Day7View};
     for (size_t day = 0; day < std::size(cells); ++day) ShowDay(*cells[day], activity().rewards[day]);
 }

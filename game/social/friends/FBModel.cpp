@@ -57,6 +57,7 @@ void FBModel::RequestGifts() {
     APIManager::Instance().Send(
         *this, CListGifts(),
         [this](const SListGifts& reply) {
+            listed = true;
             sendingTo.clear();
             for (auto& [id, info] : fbFriends) sendingTo.push_back(id);
             askingFor = sendingTo;
@@ -90,6 +91,7 @@ void FBModel::ClearFriendListAndGiftList() {
     fbGifts.Clear();
     sendingTo.clear();
     askingFor.clear();
+    listed = false;
     answering.clear();
     nextRequest = 0;
     EventDispatcher::Raise(RefreshMailboxVisible{});

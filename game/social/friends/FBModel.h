@@ -24,6 +24,7 @@ public:
     const FacebookFriendInfoModel* FindFriend(const std::string& id) const { return fbFriends.Find(id); }
     const std::vector<std::string>& FBFriendsSendingTo() const { return sendingTo; }   // to whom he may still send today
     const std::vector<std::string>& FBFriendsAskingFor() const { return askingFor; }   // whom he may still ask today
+    bool ListsAreHere() const { return listed; }             // the server has said who these are
     const OrderedMap<std::string, FacebookGift>& FBGifts() const { return fbGifts; }   // what waits for him
     bool HasGifts() const { return !fbGifts.Empty(); }
     bool CheckIsNoReadHaveFriendGifts();                     // some are unread, which the lobby's red dot shows from now on
@@ -53,6 +54,7 @@ private:
 
     OrderedMap<std::string, FacebookFriendInfoModel> fbFriends;
     std::vector<std::string> sendingTo, askingFor;
+    bool listed = false;
     OrderedMap<std::string, FacebookGift> fbGifts;
     std::set<std::string> answering;                         // presents whose answer is on its way
     double nextRequest = 0;

@@ -88,7 +88,7 @@ void InviteBackgroundController::Refresh() {
     view.SendallButtonTransform->SetActive(!friends.empty());
     view.AllWordTextMesh->SetTerm(SelectTabType == InviteTab::Send ? "UI_button_send_all" : "UI_button_ask_all");
     view.FriendsTransform->SetActive(!friends.empty());
-    view.EmptyTransform->SetActive(!invites && friends.empty());
+    view.EmptyTransform->SetActive(signIn || (!invites && friends.empty() && FBModel::Instance().ListsAreHere()));
     const char* nobody = FBModel::Instance().HasFriends() ? "UI_Friends_AllDone" : "UI_Friends_None";
     view.EmptyWordsTextMesh->SetTerm(signIn ? "UI_Mail_SignIn" : nobody);
     ShowFriends();

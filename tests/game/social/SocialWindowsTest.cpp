@@ -89,6 +89,9 @@ TEST_F(SocialWindowsTest, Friends) {
     UIManager::Instance().CloseAllWindows();
     Pass((23 * hour - Clock::Instance().UtcNow() % day + day) % day);
     SignIn();
+    InviteBackgroundController::Open(InviteTab::Send, "lobby");
+    EXPECT_FALSE(At("InviteBackground/__Panel/InviteItem2").Active()) << "nobody knows yet whether he has sent all of it";
+    UIManager::Instance().CloseAllWindows();
     FetchFriends();
     InviteBackgroundController::Open(InviteTab::Send, "lobby");
     Play(0.5f);

@@ -47,6 +47,7 @@
 #include "game/services/ads/AdvertisingBuffController.h"
 #include "game/services/ads/AdvertisingBuffManager.h"
 #include "game/services/ads/RewardAdConfigManager.h"
+#include "game/services/ads/VIPModel.h"
 #include "game/services/ads/VideoReduceFailUIController.h"
 #include "game/shop/prompts/BoostRecommendModel.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -237,7 +238,8 @@ void MapRootController::TryOpeningAd(std::function<void()> done) {
     help.ClearInfo();
     if (!level->IsOrdinary()) return done();
     auto wanted = [this, &help] {
-        if (!AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_LevelStartOrRetry, true)) return false;
+        bool video = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_LevelStartOrRetry, true);
+        if (!video && !VIPModel::Instance().IsVIP()) return false;
         if (help.ShouldOpenUI()) return true;
         int failed = ClientMgr::Instance().GetStorageCookUpgradeData(level->MapId).FailCount;
         const UserClassConfig* buyer = RewardAdConfigManager::Instance().GetUserClassConfig(StoreUIModel::Instance().GetClientType());

@@ -3,9 +3,11 @@
 #include "game/level/roles/ComboManager.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/config/MapTables.h"
+#include "game/save/StorageCook.h"
 #include "game/save/StorageMaps.h"
 #include "game/services/ads/AdvertisingBuffManager.h"
 #include "tests/game/level/LevelFixture.h"
+#include "tests/game/services/FakeAdverts.h"
 #include "tests/game/services/RemoteValues.h"
 
 struct SceneFsmGameTest : LevelFixture {
@@ -60,16 +62,22 @@ TEST_F(SceneFsmGameTest, EachEndLeadsBackToTheRestaurant) {
 TEST_F(SceneFsmGameTest, WhoLostTwiceIsHelped) {
     auto& restaurant = ClientMgr::Instance().GetStorageCookUpgradeData(1);
     ClientMgr::Instance().DebugFinishLevel(1020);
-    restaurant.FailCount = 2;
-    level->ResetByGame({});
-    level->MapRoot->Enter();
-    Until([this] { return CanTap("BuffSelectUI/__Panel/MainGroup/Buff1"); });
-    EXPECT_TRUE(Scene().IsPause);
-    Play(1);
-    Picture("help.png");
-    Tap("BuffSelectUI/__Panel/MainGroup/Buff1");
-    Until([this] { return Scene().IsStart && !Scene().IsPause; });
-    EXPECT_FALSE(AdvertisingBuffManager::Instance().GetBuffString().empty());
+    for (bool vip : {false, true}) {
+        FakeAdverts::Use().ready = !vip;                     // VIPs need no video
+        PlayerSave().IsVIP = vip;
+        restaurant.FailCount = 2;
+        level->ResetByGame({});
+        level->MapRoot->Enter();
+        Until([this] { return CanTap("BuffSelectUI/__Panel/MainGroup/Buff1"); });
+        EXPECT_TRUE(Scene().IsPause);
+        Play(1);
+        Pictures(vip ? "help-vip" : "help");
+        Tap("BuffSelectUI/__Panel/MainGroup/Buff1");
+        Until([this] { return Scene().IsStart && !Scene().IsPause; });
+        EXPECT_FALSE(AdvertisingBuffManager::Instance().GetBuffString().empty());
+        GameEventDispatcher::Dispatch(GameEndEvent{});
+        LeaveLevel();
+    }
 }
 
 TEST_F(SceneFsmGameTest, AFurtherChanceGivesTimeBack) {

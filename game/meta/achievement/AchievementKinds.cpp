@@ -72,17 +72,6 @@ Subscription LostOneLevel(const AchievementConfig& row) {
     });
 }
 
-// The event tells a total, which may have grown while nobody counted.
-template <class Event>
-Subscription Total(const AchievementConfig& row, int first) {
-    return EventDispatcher::Listen<Event>([id = row.Id, first, last = std::make_shared<int>(-1)](const Event& event) {
-        const StorageCookAchievement* entry = Model().Entry(id);
-        int step = *last < 0 ? first : event.Count - *last;
-        *last = event.Count;
-        if (entry) Model().Set(id, std::min(event.Count, entry->AchievementProgress + step));
-    });
-}
-
 bool Names(const std::string& list, const std::string& name) {
     std::vector<std::string_view> names = Split(list, ',');
     return std::ranges::find(names, name) != names.end();
@@ -141,8 +130,9 @@ Subscription CountForAchievement(const AchievementConfig& row) {
         case Type::COST_COIN_ON_UPGRADE:
             return Sum<NewUpGradeCookerEvent>(row,
                                               [](const NewUpGradeCookerEvent& event, const std::string&) { return event.Coin; });
-        case Type::RECEIVED_GUILD_MEMBER_HELP: return Total<GuildHelpSelfEvent>(row, 0);
-        case Type::HELP_GUILD_MEMBER: return Total<GuildHelpOtherEvent>(row, 1);
+        case Type::RECEIVED_GUILD_MEMBER_HELP:
+            return Sum<GuildHelpSelfEvent>(row, [](const GuildHelpSelfEvent& event, const std::string&) { return event.Count; });
+        case Type::HELP_GUILD_MEMBER: return Sum<GuildHelpOtherEvent>(row, [](const GuildHelpOtherEvent&, const std::string&) { return 1; });
         case Type::RECEIVED_RED_HEART: return SumOfLevels(row, &LevelResultEvent::RedHeartCount);
         case Type::RECEIVED_SMILE: return SumOfLevels(row, &LevelResultEvent::SmileCount);
         case Type::VAVOREV_BAD_FOOD: return AllBurnt(row);

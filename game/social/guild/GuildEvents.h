@@ -1,10 +1,8 @@
-// What achievements hear of a guild: the totals of help.
+// What achievements hear of a guild.
 #pragma once
 
-struct GuildHelpOtherEvent {
-    int Count = 0;
-};
+struct GuildHelpOtherEvent {};                               // he has helped a member
 
 struct GuildHelpSelfEvent {
-    int Count = 0;
+    int Count = 0;                                           // so many more have helped him
 };

@@ -180,7 +180,7 @@ void GuildHelper::Help(uint64_t call, uint64_t member, HelpAnswer answer, bool a
     auto counts = [this, member] {
         StorageGuild& save = PlayerSave().Guild;
         save.HelpOtherCount = save.HelpOtherCount + 1;
-        EventDispatcher::Raise(GuildHelpOtherEvent{save.HelpOtherCount});
+        EventDispatcher::Raise(GuildHelpOtherEvent{});
         SendBi(GuildEventType::GuildMembersHelpOthers, member);
     };
     APIManager::Instance().Send(
@@ -208,8 +208,10 @@ void GuildHelper::GetGuildTipsInfo() {
         GuildLeagueModel::Instance().SetRewards(reply.rewards());
         RefreshChatRedPoint();
         LookForFounded();
-        PlayerSave().Guild.HelpSelfCount = static_cast<int>(reply.help());
-        EventDispatcher::Raise(GuildHelpSelfEvent{PlayerSave().Guild.HelpSelfCount});
+        Saved<int>& known = PlayerSave().Guild.HelpSelfCount;
+        int helped = static_cast<int>(reply.help()), more = helped - known;
+        known = helped;
+        EventDispatcher::Raise(GuildHelpSelfEvent{more});
     });
 }
 

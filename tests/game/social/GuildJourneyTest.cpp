@@ -5,6 +5,7 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/windows/EnterGameUIController.h"
 #include "game/lobby/RedPointCenter.h"
+#include "game/meta/achievement/AchievementModel.h"
 #include "game/social/guild/GuildLeagueModel.h"
 #include "game/social/guild/GuildMainUIController.h"
 #include "game/social/guild/chat/GuildMainUIChatRequestSpeedUIController.h"
@@ -46,6 +47,11 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
     Later(2 * hour);
     EXPECT_TRUE(At("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton").Active());
     Pictures("chat-helped");
+    AchievementModel::Instance().Init();                     // the game was closed meanwhile
+    GuildHelper::Instance().GetGuildTipsInfo();
+    Await([] { return Saved().HelpSelfCount == 5; });
+    Frames(2);
+    EXPECT_EQ(AchievementModel::Instance().Entry(16)->AchievementProgress, 5);
     FakeAdverts::Use().end = AdvertEnd::ClosedEarly;
     DiamondModel::Instance().SetDiamondNumber(1);
     Tap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton");

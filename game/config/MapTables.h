@@ -96,8 +96,8 @@ struct FormulaConfig {                           // a recipe
 struct CookRegionConfig {
     int Id = 0, AreaId = 0;
     std::string Name;
-    int CompetitionGroupId = 0;                  // above 0: of its group only one starts at a time ...
-    std::vector<int> CompetitionLevel;           // ... at these upgrade levels
+    int CompetitionGroupId = 0;                  // above 0: only one of its group works at a time ...
+    std::vector<int> CompetitionLevel;           // ... of those at these upgrade levels
     int SupplyMaterial = 0;                      // the food that it takes
     int AutoStart = 0, AutoGatherCount = 0;      // 1 = by itself; how many it hands on when done
     std::vector<int> PhaseTime1;                 // seconds, by upgrade level

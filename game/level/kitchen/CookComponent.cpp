@@ -194,11 +194,14 @@ bool CookComponent::StartWithoutFood() {
 }
 
 bool CookComponent::Blocked() const {
-    const ::CookRegionConfig& row = *CookRegionConfig;
-    if (row.CompetitionGroupId < 1 || std::ranges::find(row.CompetitionLevel, upgrade) == row.CompetitionLevel.end()) return false;
-    return std::ranges::any_of(level->DeskCtr->CookComponents, [&](const CookComponent* other) {
-        return other != this && !other->IsIdle() && other->CookRegionConfig->CompetitionGroupId == row.CompetitionGroupId;
+    return SharesSocket() && std::ranges::any_of(level->DeskCtr->CookComponents, [this](const CookComponent* other) {
+        return other != this && !other->IsIdle() && other->SharesSocket() &&
+               other->CookRegionConfig->CompetitionGroupId == CookRegionConfig->CompetitionGroupId;
     });
+}
+
+bool CookComponent::SharesSocket() const {
+    return CookRegionConfig->CompetitionGroupId > 0 && std::ranges::count(CookRegionConfig->CompetitionLevel, upgrade) > 0;
 }
 
 void CookComponent::StartWork() {

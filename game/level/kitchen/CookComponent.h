@@ -85,6 +85,7 @@ private:
     void Burn(bool counts);
     void Deliver();
     bool StartWithoutFood();                         // false when it does not begin
+    bool SharesSocket() const;                       // with the others of its group
     int FormulaOf(const std::vector<int>& formulas) const;
     int Makes(int formulaId) const;
     float CookTime() const;

@@ -22,7 +22,6 @@ ExitController* ExitController::Open(LevelCollection& level, std::function<void(
         window.left = std::move(left);
         window.stays = std::move(stays);
         window.view.TitleTextText->SetText(ActivityUtils::LevelName(level));
-        if (!level.SceneFsmGame->EnergyPaid) window.view.QuestionTextMesh->SetTerm("UI_exit_question_free");
     });
 }
 

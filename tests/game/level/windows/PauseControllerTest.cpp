@@ -121,15 +121,11 @@ TEST_F(PauseControllerTest, WhoeverLeavesFindsTheLobbyAndTheSameLevel) {
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
     Pictures("exit");
-    auto question = [this] { return At("Exit/__Panel/Bubble/Text").Get<Label>()->Text(); };
-    EXPECT_THAT(question(), testing::Not(testing::HasSubstr("energy"))) << "this try has cost none";
     Tap("Exit/__Panel/CloseButton");                 // no, he stays
     Play(0.5f);
     EXPECT_TRUE(Scene().IsPause);
-    Scene().EnergyPaid = true;
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
-    EXPECT_THAT(question(), testing::HasSubstr("energy"));
     Tap("Exit/__Panel/LeaveButton");
     Until([] { return !ClientMgr::Instance().IsInGame(); });
     Play(1);

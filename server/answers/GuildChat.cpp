@@ -61,7 +61,7 @@ static void Look(Visit& visit, GuildSeat& seat) {
         people.Happens("climbs");
     }
     const League* league = FindLeague(visit);
-    if (league && league->Runs(visit.now) && visit.now + day > league->end) people.Happens("lastLeagueDay");
+    if (league && league->Runs(visit.now) && visit.LocalDate(visit.now) == visit.LocalDate(league->end)) people.Happens("lastLeagueDay");
 }
 
 static Answers::Error TakeSeatIn(Visit& visit, uint64_t gid, GuildSeat& seat) {

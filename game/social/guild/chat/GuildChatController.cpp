@@ -117,7 +117,7 @@ void GuildChatController::RefreshButtons() {
     int64_t shown = Save().FlauntTime * 1000, today = GameDay::Midnight(GameDay::Now());
     bool flaunts = loaded && (shown < today || shown > GameDay::Now());
     view.FlauntButtonTransform->SetActive(flaunts);
-    view.FlauntGrayButtonTransform->SetActive(!flaunts);
+    view.FlauntGrayButtonTransform->SetActive(loaded && !flaunts);
 
     int64_t left = std::min(GuildHelper::Instance().GetAssistantEndTime(Save().LastRequestHelpTime / 1000) - Now(), GuildDefine::C_GuildAssistantCD);
     bool waits = left > 0, complete = MyHelpInfo.id != 0 && MyHelpInfo.helpers >= MyHelpInfo.target;

@@ -90,9 +90,10 @@ int64_t WinStreakNewModel::GetStateLastTime() const {
 int WinStreakNewModel::WinCount() const { return Find() ? Find()->WinCount.Get() : 0; }
 int WinStreakNewModel::Level() const { return Find() ? std::clamp(Find()->Level.Get(), 0, Boxes) : 0; }
 
-// Who gets here for the first time needs not wait for Friday.
+// Who gets here for the first time needs not wait for Friday. He may have been without a connection just then.
 bool WinStreakNewModel::BeginsWithHim() const {
-    return GetConfig() && APIManager::Instance().KnowsServerTime() && Records().Empty() && HasCome();
+    bool newHere = HasCome() && !CommonUtils::IsOpenAfter(Rules().WinningStreakStartLevel + 5);
+    return newHere && GetConfig() && APIManager::Instance().KnowsServerTime() && Records().Empty();
 }
 
 void WinStreakNewModel::CheckState() {

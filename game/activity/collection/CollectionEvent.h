@@ -129,6 +129,7 @@ public:
     bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
     void Prepare2PlayLevel(LevelCollection& level, bool isActivityOpened) override;
     void SaveResult(LevelCollection& level) override;
+    std::string AtStake(const LevelCollection& level, bool failed) const override;
     const ActivityConfigManagerInterface& Config() const override { return tables; }
     std::vector<std::string> AvatarNames() const override;
     std::string AvatarSkin() const override;

@@ -95,8 +95,8 @@ Node* CollectionEvent::MakeBadge(LevelCollection& level, Node& parent) {
 
 bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
                                         const std::function<void()>& leave, bool failed) {
+    if (AtStake(level, failed).empty()) return false;
     int amount = level.GetCurrentActivityCount(ActivityType());
-    if (amount <= 0 || !IsShown()) return false;
     std::string id = std::to_string(level.IsOrdinary() ? level.LevelId : level.ActivityLevelId);
     std::string how = kind.TellsLostTokens ? std::to_string(amount) : failed ? "fail" : "quit";
     auto answer = [this, id, how, goBack, leave](bool leaves) {
@@ -107,4 +107,9 @@ bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::funct
         *this, "CollectionWarning", [&](CollectionWarningController& window) { window.Show(amount, failed, answer); }, UIWindowType::Normal);
     if (asks) Report(OpsEventAction::QuitPopup, true, id, how);
     return asks;
+}
+
+std::string CollectionEvent::AtStake(const LevelCollection& level, bool) const {
+    int amount = level.GetCurrentActivityCount(ActivityType());
+    return amount > 0 && IsShown() ? Text("UI_collection_stake", amount) : "";
 }

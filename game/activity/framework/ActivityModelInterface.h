@@ -67,8 +67,10 @@ public:
     virtual bool ShowBeforeVictory(LevelCollection&, const std::function<void()>& /*next*/) { return false; }
     virtual bool ShowAfterVictory(LevelCollection&, const std::function<void()>& /*next*/) { return false; }
     // When something is lost with the level: asks, answers true, and later calls one of the two. `failed`: else the player only leaves it.
+    // Only the first one that asks is heard: below its own words it names what the others have at stake, ActivityUtils::AlsoLost.
     virtual bool WarnBeforeLeaving(LevelCollection&, const std::function<void()>& /*goBack*/, const std::function<void()>& /*leave*/,
                                    bool /*failed*/) { return false; }
+    virtual std::string AtStake(const LevelCollection&, bool /*failed*/) const { return {}; }   // "smiles (8)"; empty: nothing is lost
 };
 
 // One for which guests leave things.

@@ -100,12 +100,6 @@ std::string LevelName(const LevelCollection& level) {
     return Text("UI_levelstart_level_empty") + std::to_string(CommonUtils::GetLevelIndex(level.LevelId));
 }
 
-bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
-    ActivityLevelInterface* own = LevelsOf(level);
-    if (own && own->AskBeforeLeaving(level, goBack, leave, failed)) return true;
-    return std::ranges::any_of(LevelParts(level), [&](LevelPartInterface* part) { return part->WarnBeforeLeaving(level, goBack, leave, failed); });
-}
-
 // ---- What events bring for ordinary levels
 
 static std::vector<LevelPartInterface*> AllParts() {
@@ -218,6 +212,27 @@ void OnLevelBegin(LevelCollection& level) {
 
 void SaveResult(LevelCollection& level) {
     for (LevelPartInterface* part : LevelParts(level)) part->SaveResult(level);
+}
+
+// A row of won levels is worth more than what guests have left in one: the season asks last.
+static std::vector<LevelPartInterface*> InOrderOfWorth(const LevelCollection& level) {
+    std::vector<LevelPartInterface*> parts = LevelParts(level);
+    if (Collects()) std::ranges::rotate(parts, parts.begin() + 1);
+    return parts;
+}
+
+bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
+    ActivityLevelInterface* own = LevelsOf(level);
+    if (own && own->AskBeforeLeaving(level, goBack, leave, failed)) return true;
+    return std::ranges::any_of(InOrderOfWorth(level),
+                               [&](LevelPartInterface* part) { return part->WarnBeforeLeaving(level, goBack, leave, failed); });
+}
+
+std::string AlsoLost(const LevelCollection& level, const LevelPartInterface& asking, bool failed) {
+    std::string all;
+    for (const LevelPartInterface* part : InOrderOfWorth(level))
+        if (std::string lost = part == &asking ? "" : part->AtStake(level, failed); !lost.empty()) all += (all.empty() ? "" : ", ") + lost;
+    return all.empty() ? "" : "\n" + Text("UI_exit_also", all);
 }
 
 void OnLevelLost(LevelCollection& level, bool left) {

@@ -30,7 +30,6 @@ void GoHome(EActivityType type, bool recommendLevel);         // to the event fr
 bool OpenHome(EActivityType type, bool recommendLevel);       // its window or scene here; false: it has ended
 
 std::string LevelName(const LevelCollection& level);          // "Level 3", of ordinary ones too
-bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed);
 
 // -- What events bring for ordinary levels. What each of these answers means tells LevelPartInterface.
 std::vector<BoostTypeEnum> FreeBoosts();
@@ -48,6 +47,9 @@ void OnOrderFinished(LevelResult& result, Customer& customer);
 void OnBoostsTaken(LevelCollection& level);
 void OnLevelBegin(LevelCollection& level);
 void SaveResult(LevelCollection& level);
+// One window asks for all of them: what LevelPartInterface::WarnBeforeLeaving says. AlsoLost is the line below its own words, or empty.
+bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed);
+std::string AlsoLost(const LevelCollection& level, const LevelPartInterface& asking, bool failed);
 void OnLevelLost(LevelCollection& level, bool left);
 // All who have a window there, one after the other.
 void ShowBeforeVictory(LevelCollection& level, const std::function<void()>& next);

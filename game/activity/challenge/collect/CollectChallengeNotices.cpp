@@ -5,6 +5,7 @@
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityButtonListController.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/activity/framework/UIActivityWindow.h"
 #include "game/config/Text.h"
@@ -108,8 +109,9 @@ void OpenPrize(const CollectionRankActivityModel::Prize& prize) {
 
 class CollectChallengeWarningController : public WindowOf<CollectChallengeWarningView> {
 public:
-    void Show(int smiles, bool failed, const std::function<void(bool)>& answer) {
-        view.NumberText->SetText(std::to_string(smiles));
+    void Show(const LevelCollection& level, bool failed, const std::function<void(bool)>& answer) {
+        view.NumberText->SetText(std::to_string(level.LevelResult->CurrentSmileCount));
+        view.WordsTextMesh->SetText(Text("UI_collect_warning") + ActivityUtils::AlsoLost(level, Race(), failed));
         DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, *view.ContinueButtonButton, answer);
     }
 };
@@ -142,7 +144,7 @@ bool CollectChallengeWindows::Warn(LevelCollection& level, const std::function<v
     };
     bool asks = UIManager::Instance().OpenWindow<CollectChallengeWarningController>(
         "CollectChallenge/CollectChallengeWarning", UIWindowType::PopupTip,
-        [&](CollectChallengeWarningController& window) { window.Show(level.LevelResult->CurrentSmileCount, failed, answer); });
+        [&](CollectChallengeWarningController& window) { window.Show(level, failed, answer); });
     if (asks) Race().Report(OpsEventAction::QuitPopup, id, smiles);
     return asks;
 }
@@ -160,4 +162,9 @@ ActivityGameUIInterface* CollectionRankActivityModel::MakeCounter(LevelCollectio
 bool CollectionRankActivityModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
                                                     const std::function<void()>& leave, bool failed) {
     return level.LevelResult->CurrentSmileCount > 0 && CollectChallengeWindows::Warn(level, goBack, leave, failed);
+}
+
+std::string CollectionRankActivityModel::AtStake(const LevelCollection& level, bool) const {
+    int smiles = level.LevelResult->CurrentSmileCount;
+    return smiles > 0 ? Text("UI_collect_stake", smiles) : "";
 }

@@ -10,7 +10,7 @@
 #include "game/services/ZIRA.h"
 
 ACTIVITY(CollectionRankActivityModel, EActivityType::OPS_EVENT_TYPE_COLLECTION_RANK)
-LEVEL_PART(CollectionRankActivityModel, 15)          // a row of won levels is worth more: it warns first
+LEVEL_PART(CollectionRankActivityModel, 25)          // a row of won levels is worth more: it warns first
 
 static constexpr int smiles = 1;                     // the only kind of thing that is collected so far
 

@@ -59,6 +59,7 @@ public:
     void SaveResult(LevelCollection& level) override;
     ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;
     bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
+    std::string AtStake(const LevelCollection& level, bool failed) const override;
 
 protected:
     bool TakeConfig(const std::string& json) override { return CollectionRankActivityConfigManager::Instance().InitConfigs(json); }

@@ -3,6 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewUIController.h"
 #include "game/activity/checkchain/CheckStep.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
@@ -147,7 +148,7 @@ void WinStreakNewModel::OnLevelLost(LevelCollection& level, bool left) {
 bool WinStreakNewModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
                                           const std::function<void()>& leave, bool failed) {
     if (WinCount() < 1 || (!failed && !level.LevelResult->HasBegun())) return false;
-    return WinStreakNewUIController::OpenWarning(failed, goBack, leave);
+    return WinStreakNewUIController::OpenWarning(failed, ActivityUtils::AlsoLost(level, *this, failed), goBack, leave);
 }
 
 bool WinStreakNewModel::ShowAfterVictory(LevelCollection&, const std::function<void()>& next) {

@@ -4,10 +4,10 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/config/BonusTables.h"
+#include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
@@ -45,13 +45,11 @@ bool WinStreakNewUIController::OpenWin(const WinStreakNewModel::Win& win, std::f
     return true;
 }
 
-bool WinStreakNewUIController::OpenWarning(bool failed, std::function<void()> goBack, std::function<void()> giveUp) {
+bool WinStreakNewUIController::OpenWarning(bool failed, const std::string& alsoLost, std::function<void()> goBack, std::function<void()> giveUp) {
     auto chosen = std::make_shared<std::function<void()>>(std::move(goBack));
-    // He sees one warning only, so it names the pancakes too, which a lost level topples.
-    const WinStreakActivityModel& pancakes = WinStreakActivityModel::Instance();
-    bool both = failed && pancakes.IsActivityOpened() && pancakes.GetWinLevelContinuousAmount() > 0;
     auto* window = OpenAs([&](WinStreakNewUIController& opened) {
-        opened.Show(both ? "UI_WinStreakUI_Info_WarningBoth" : "UI_WinStreakUI_Info_Warning", *opened.view.ContinueButtonTransform, false);
+        opened.Show("UI_WinStreakUI_Info_Warning", *opened.view.ContinueButtonTransform, false);
+        opened.view.DescribeTextMesh->SetText(Text("UI_WinStreakUI_Info_Warning") + alsoLost);
         opened.view.GiveUpButtonTransform->SetActive(true);
         DiscontinueWarningController::NameButtons(failed, *opened.view.GiveUpButtonButton, *opened.view.ContinueButtonButton);
         opened.ShowRow(Streak().WinCount(), Streak().Level());

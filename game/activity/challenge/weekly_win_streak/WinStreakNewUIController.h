@@ -12,7 +12,7 @@ public:
     static WinStreakNewUIController* Open();
     // `next` comes once, when it has closed, however that happens; so does one of the two answers. False: it has not opened.
     static bool OpenWin(const WinStreakNewModel::Win& win, std::function<void()> next);
-    static bool OpenWarning(bool failed, std::function<void()> goBack, std::function<void()> giveUp);
+    static bool OpenWarning(bool failed, const std::string& alsoLost, std::function<void()> goBack, std::function<void()> giveUp);
     static bool OpenResult(bool completed);
 
 private:

@@ -5,6 +5,7 @@
 #include "game/activity/challenge/win_streak/WinStreakStartUiScheduleController.h"
 #include "game/activity/challenge/win_streak/WinStreakWarningController.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/save/StorageActivity.h"
 #include "game/save/StorageChallenges.h"
@@ -87,10 +88,14 @@ bool WinStreakActivityModel::MakeSign(const CopyConfig& level, Node& place) {
     return true;
 }
 
-// Who only leaves a level loses nothing.
 bool WinStreakActivityModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
                                                const std::function<void()>& leave, bool failed) {
-    return failed && WinStreakWarningController::Open(level, goBack, leave);
+    return !AtStake(level, failed).empty() && WinStreakWarningController::Open(level, goBack, leave);
+}
+
+// Who only leaves a level loses nothing.
+std::string WinStreakActivityModel::AtStake(const LevelCollection&, bool failed) const {
+    return failed && GetWinLevelContinuousAmount() > 0 ? Text("UI_winstreak_stake") : "";
 }
 
 ActivityGameUIInterface* WinStreakActivityModel::MakeCounter(LevelCollection&, Node& parent) {

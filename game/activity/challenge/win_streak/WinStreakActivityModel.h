@@ -27,6 +27,7 @@ public:
     std::vector<BoostTypeEnum> FreeBoosts() const override { return GetActiveBuffs(); }
     bool MakeSign(const CopyConfig& level, Node& place) override;
     bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
+    std::string AtStake(const LevelCollection& level, bool failed) const override;
     Node* MakeBadge(LevelCollection& level, Node& parent) override;
     bool ShowAfterVictory(LevelCollection& level, const std::function<void()>& next) override;   // when it has completed the row
     ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;   // none, but what the row brings

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/win_streak/WinStreakActivityDescriptionController.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/Text.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/services/OpsEvent.h"
@@ -22,6 +23,7 @@ public:
     void Ask(const LevelCollection& level, std::function<void()> openLast, std::function<void()> leave) {
         std::string id = std::to_string(level.LevelId), kind = Streak().GetActiveBuffs().empty() ? "win_buff" : "lose_buff";
         Streak().Report(OpsEventAction::QuitPopup, id, kind);
+        this->view.TipTextMesh->SetText(this->view.TipTextMesh->Text() + ActivityUtils::AlsoLost(level, Streak(), true));
         auto answer = [this, id, kind](Button& button, OpsEventAction action, std::function<void()> next) {
             button.OnClick([this, id, kind, action, next = std::move(next)] {
                 if (this->IsClosing() || !this->IsOpen()) return;
@@ -63,7 +65,6 @@ WINDOW(WinStreakEnabledWarningController, active)
 }  // namespace
 
 bool WinStreakWarningController::Open(LevelCollection& level, std::function<void()> openLast, std::function<void()> leave) {
-    if (!Streak().IsActivityOpened() || Streak().GetWinLevelContinuousAmount() < 1) return false;
     auto ask = [&](auto& window) { window.Ask(level, std::move(openLast), std::move(leave)); };
     UIManager& windows = UIManager::Instance();
     return Streak().GetActiveBuffs().empty() ? windows.OpenWindow<WinStreakDisabledWarningController>(before, UIWindowType::PopupTip, ask) != nullptr

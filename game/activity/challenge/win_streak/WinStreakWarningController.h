@@ -7,6 +7,6 @@ class LevelCollection;
 
 class WinStreakWarningController {
 public:
-    // The player goes back to the window before, or leaves. False when there is no row yet: neither is called.
+    // The player goes back to the window before, or leaves. False when it does not open: neither is called.
     static bool Open(LevelCollection& level, std::function<void()> openLast, std::function<void()> leave);
 };

@@ -38,6 +38,17 @@ TEST_F(AchievementTest, WhatGoesBeyondAStarCountsTowardsTheNext) {
     EXPECT_EQ(goals.InOrder().back()->Id, serve);
 }
 
+TEST_F(AchievementTest, AStarTakesNothingFromARow) {
+    constexpr int row = 6;                           // 5, 10, 20 levels in a row
+    int stars = 0;
+    for (int won = 0; won < 10; ++won) {
+        EventDispatcher::Raise(LevelResultEvent{.LevelId = 1010, .IsSuccess = true});
+        Frames(2);
+        stars += goals.ClaimReward(row) > 0;
+    }
+    EXPECT_EQ(stars, 2);
+}
+
 TEST_F(AchievementTest, EachCountsItsOwn) {
     auto level = [this](LevelResultEvent result) {
         EventDispatcher::Raise(result);

@@ -79,26 +79,17 @@ static void Fill(GuildLeaderBoardEntry& entry, const Guild& guild, uint32_t poin
     entry.set_contribution(points);
 }
 
+// The best guilds of the town are those that he meets in the league: both boards hold the same, so that neither contradicts the other.
 ANSWER(GetGuildLeaderBoard) {
     enum { OwnLeague, Best };
     if (request.board_type() > Best) return PARAMETER_ERROR;
     reply.set_board_type(request.board_type());
     GuildSeat seat = TakeSeat(visit);
+    if (!seat) return GUILD_NO_GUILD_ERROR;
     const League* league = FindLeague(visit);
-    std::string locale = LocaleOf(*visit.player);
-    if (request.board_type() == OwnLeague) {
-        if (!seat) return GUILD_NO_GUILD_ERROR;
-        if (!league) return SUCCESS;
-        int tier = seat.guild->tier - (league->over ? seat.guild->change : 0);
-        for (const LeaguePlace& place : FindPlaces(visit, *seat.guild, *league))
-            Fill(*reply.add_list(), *place.guild, place.points, tier, visit, locale);
-        return SUCCESS;
-    }
-    std::vector<LeaguePlace> best;
-    for (const Guild& guild : Guilds(visit))
-        if (!guild.members.empty() && IsSeenIn(visit, guild, locale))
-            best.push_back({&guild, league ? PointsOf(visit, guild, *league) : 0});
-    std::ranges::stable_sort(best, std::greater(), [](const LeaguePlace& place) { return std::pair(place.guild->tier, place.points); });
-    for (const LeaguePlace& place : best) Fill(*reply.add_list(), *place.guild, place.points, place.guild->tier, visit, locale);
+    if (!league) return SUCCESS;
+    int tier = seat.guild->tier - (league->over ? seat.guild->change : 0);
+    for (const LeaguePlace& place : FindPlaces(visit, *seat.guild, *league))
+        Fill(*reply.add_list(), *place.guild, place.points, tier, visit, LocaleOf(*visit.player));
     return SUCCESS;
 }

@@ -501,6 +501,10 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     EXPECT_TRUE(week.trigger()) << "an open window loads anew";
     EXPECT_FALSE(Get<SGetLeagueInfo>(CGetLeagueInfo()).info().trigger()) << "once";
     EXPECT_THAT(week.level_changes(), testing::ElementsAre(3, 4, 3));
+    Pass(day);
+    CGetGuildLeaderBoard best;
+    best.set_board_type(1);
+    EXPECT_NE(Get<SGetGuildLeaderBoard>(best).list(0).gid(), 6u) << "nobody has won a level for it, though it has risen";
 }
 
 TEST_F(TownTest, WhatWasWonStaysWithTheGuildWhenItsWinnersAreSentAway) {

@@ -87,7 +87,7 @@ void BattlePassMainUIController::PrivateAwake() {
 
 void BattlePassMainUIController::Refresh() {
     bool runs = activity().state() == ActivityEntity::State::Running, ticket = activity().goldenTicketState();
-    bool beyond = activity().currentLevel() > activity().maxLevel(), chest = activity().goldenChestState();
+    bool beyond = runs && activity().currentLevel() > activity().maxLevel(), chest = activity().goldenChestState();
     view.BuyButtonTransform->SetActive(runs && !ticket);
     view.PurchasedTransform->SetActive(ticket && !chest);
     view.BoxButtonTransform->SetActive(chest);

@@ -139,7 +139,8 @@ CHECK_STEP(CheckBattlePass) {
 }
 
 void BattlePassWindows::ExplainCoins(const Node& at) {
+    if (Pass().state() != ActivityEntity::State::Running) return TipBoxController::ShowTipMsg(Text("UI_pass_reward_done"), at);
     if (Pass().currentLevel() <= Pass().maxLevel()) return void(UIManager::Instance().OpenWindow(coinsPath, UIWindowType::PopupTip));
-    int price = Pass().GetLevelUpCoins(Pass().currentLevel());
-    TipBoxController::ShowTipMsg(Text("UI_pass_chests_later", price), at);
+    int missing = Pass().GetLevelUpCoins(Pass().currentLevel()) - Pass().currentCoins();
+    TipBoxController::ShowTipMsg(missing > 0 ? Text("UI_pass_chests_later", missing) : Text("UI_pass_moon_full"), at);
 }

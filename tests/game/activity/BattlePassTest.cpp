@@ -11,6 +11,7 @@
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleData.h"
 #include "game/config/MapTables.h"
+#include "game/config/Text.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
@@ -378,13 +379,25 @@ TEST_F(BattlePassTest, ALevelKeepsItsWordBeyondTheEnd) {
     EXPECT_EQ(Pass().totalCoins(), 20) << "this one has promised nothing";
 }
 
-// Won coins fill one chest beyond the last level; then levels promise none.
+// Won coins fill one chest beyond the last level; then levels promise none, and neither does what explains the coins.
 TEST_F(BattlePassTest, AFullBarIsPromisedNothing) {
+    auto explained = [this] {
+        BattlePassWindows::ExplainCoins(UIRoot::Instance().mRoot());
+        Play(0.5f);
+        std::string words = At("TipBox").GetBelow<Label>()->Text();
+        UIManager::Instance().CloseWindow("Common/TipBox");
+        return words;
+    };
     Pass().storage()->Level = Pass().maxLevel() + 1;
     Pass().storage()->Coins = Pass().GetLevelUpCoins(Pass().currentLevel()) - 5;
     EXPECT_EQ(ActivityUtils::Promise(CopyConfig()).Count, 5);
+    EXPECT_EQ(explained(), Text("UI_pass_chests_later", 5));
     Pass().AddCoin(5);
     EXPECT_EQ(ActivityUtils::Promise(CopyConfig()).Count, 0);
+    EXPECT_EQ(explained(), Text("UI_pass_moon_full"));
+    SetTime(Pass().EndTime() + 1000);
+    Frames(2);
+    EXPECT_EQ(explained(), Text("UI_pass_reward_done"));
 }
 
 // What is left of a season needs no other one to be paid. Should it go on after its end, it owes again.

@@ -315,13 +315,18 @@ void LoadingController::LoadConfig() {
     ClientMgr::Instance().Init();
 }
 
+void LoadingController::RequestSeasons() {
+    if (!APIManager::Instance().HasLogin()) return;
+    ActivityModel::Instance().RequestActivityInfosFromServer();
+    CommonSaleModel::Instance().RequestActivityInfosFromServer();
+    SpecialOfferSaleModel::Instance().RequestActivityInfosFromServer();
+    StoreSaleModel::Instance().RequestActivityInfosFromServer();
+}
+
 // Nobody waits for the answers.
 void LoadingController::RequestServerData() {
+    RequestSeasons();
     if (APIManager::Instance().HasLogin()) {
-        ActivityModel::Instance().RequestActivityInfosFromServer();
-        CommonSaleModel::Instance().RequestActivityInfosFromServer();
-        SpecialOfferSaleModel::Instance().RequestActivityInfosFromServer();
-        StoreSaleModel::Instance().RequestActivityInfosFromServer();
         DeepLinkModel::Instance().TryClaimCoupon();
         MailModel::Instance().RequestMailList();             // the first lobby knows of them
     }

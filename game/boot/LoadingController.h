@@ -16,6 +16,7 @@ public:
 
     // Whether the target can be shown with what is here. World 1 and restaurant 1 came with the game.
     static bool CanOfflineEnter(const SceneParm& target);
+    static void RequestSeasons();                       // and sales, unless the server has told of them lately
 
 private:
     void Started() override;

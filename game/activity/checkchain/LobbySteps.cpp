@@ -1,6 +1,13 @@
 // The steps of the lobby itself.
 #include "game/activity/checkchain/CheckStep.h"
+#include "game/boot/LoadingController.h"
 #include "game/world/ClientMgr.h"
+
+// Who stays in one restaurant sees no loading screen for hours.
+CHECK_STEP(TheFirstCheck) {
+    LoadingController::RequestSeasons();
+    return false;
+}
 
 CHECK_STEP(CheckEndWorldCallBack) {
     std::function<void()> left = std::exchange(ClientMgr::Instance().EndWorldCallBack, {});

@@ -2,6 +2,7 @@
 
 #include "engine/data/Digests.h"
 #include "engine/data/Files.h"
+#include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityEntityBaseModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/net/FilePathTools.h"
@@ -123,6 +124,15 @@ TEST_F(ActivityModelTest, ItsStateFollowsTheTimesAndWhatItNeeds) {
         EXPECT_EQ(poll.IsActivityOpened(), each.open);
         EXPECT_EQ(poll.IsActivityInReward(), each.reward);
     }
+}
+
+TEST_F(ActivityModelTest, WhoComesBackToTheLobbyHearsOfWhatIsNew) {
+    SetFresh(0);
+    SGetResActivities reply;
+    Add(reply, "1", "7");
+    server.SetAnswer(reply);
+    CheckSteps::Ask(CheckPlace::TheFirstCheck);
+    Await([] { return Poll::Instance().ActivityId() == "1"; });
 }
 
 TEST_F(ActivityModelTest, OneBadRecordLeavesTheOthersAlone) {

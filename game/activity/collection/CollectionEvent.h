@@ -117,7 +117,7 @@ public:
     virtual WorldGuideData BuyLesson() const;        // at the first photo's price: its step and what is said; none by default
     bool WantsVisit() const;                         // the lobby points at its button
     bool CheckNotice();                              // tells that it runs, once a day, and when its tokens begin to count double
-    bool CheckPrize();                               // leads to a gift that nobody has fetched, or tells that all is over
+    virtual bool CheckPrize();                       // leads to a gift that nobody has fetched, or tells that all is over
     bool HasVisited() const { return GetStorage().OpenedWindow; }
     void NoteVisit() const;                          // who has been in its street hears when it is over:
     bool TellEnd() const;                            // once; false when there is nothing to tell

@@ -33,7 +33,7 @@ public:
     RewardList TakeLeftovers();                      // what coupons and eggs of feasts that are over still owe; it is the player's now
     void OnGameWin(LevelCollection& level) override;
 
-    bool CheckPrize();
+    bool CheckPrize() override;
     bool HasPrize() const override;
     const char* TokenSound() const override { return "sfx_bell_get"; }
     const char* PhotoSound() const override { return "sfx_snow_use"; }

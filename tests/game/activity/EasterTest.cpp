@@ -3,6 +3,7 @@
 #include "game/activity/feast/Easter2020ActivityModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelEvents.h"
+#include "game/save/StorageSeasons.h"
 #include "game/services/ItemChange.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/AdvertisingBuffManager.h"
@@ -126,6 +127,16 @@ TEST_F(EasterTest, ItsStreetExplainsOneThingAtEachVisit) {
             return WorldGuideManager::Instance().IsFinished(lesson);
         });
     }
+}
+
+// The street is open as the last day ends.
+TEST_F(EasterTest, WhatHisEggsStillHoldComesBeforeTheWordThatAllIsOver) {
+    ASSERT_TRUE(CollectionMainUIController::Open(Easter(), "lobby"));
+    Play(0.7f);
+    Save().ActivityDataNew.ActivityEaster2020.Find(Easter().ActivityId())->EggPresents.Set(BillReward, 5);
+    SetTime(Easter().RewardEndTime() + 1000);
+    Until([] { return UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"); });
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Notice"));
 }
 
 // His eggs are his all the same, and the way leads home, whichever that is by then.

@@ -1,5 +1,6 @@
 // The tournament in the lobby: its button, its invitation once a day, and what is still owed to the player.
 #include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
 #include "game/activity/challenge/endless/EndlessWindows.h"
@@ -7,11 +8,13 @@
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/UIActivityWindow.h"
+#include "game/config/WorldConfigManager.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/lobby/RedPointController.h"
 #include "game/restaurant/UpdateCheckManager.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 #include "views/EndlessButtonView.h"
 #include "views/EndlessHelpView.h"
 #include "views/EndlessNoticeView.h"
@@ -35,7 +38,11 @@ private:
 WINDOW(EndlessNoticeController, noticePath)
 
 class EndlessHelpController : public WindowOf<EndlessHelpView> {
-    void PrivateAwake() override { view.OKButtonButton->OnClick([this] { Close(); }); }
+    void PrivateAwake() override {
+        view.OKButtonButton->OnClick([this] { Close(); });
+        const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(ClientMgr::Instance().CurrWorldId());
+        if (world) view.CoinsImage->SetSprite("UICommon:" + world->VictoryCoinIconImage);
+    }
 };
 WINDOW(EndlessHelpController, helpPath)
 

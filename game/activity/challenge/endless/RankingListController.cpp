@@ -87,7 +87,7 @@ private:
                  CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetRankReward(entry.Rank)),
                  entry.PlayerId == OwnId());
         row.PlaceText->SetText(PlaceText(entry.Rank));
-        row.ScoreIconImage->SetSprite("UICommon:icon_coin");
+        row.ScoreIconImage->SetSprite(CommonUtils::GetCurWorldCoinImage());
         const FacebookFriendInfoModel* known = FBModel::Instance().FindFriend(entry.FacebookId);
         Image& head = *row.AvatarView.IconImage;             // the row may have shown somebody else before
         bool pictured = known && !known->AvatarUrl.empty();

@@ -1,6 +1,5 @@
 #include "game/activity/bells/XmasActivityModelHelper.h"
 
-#include "engine/data/Preferences.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/bells/XmasBellActivityModel.h"
@@ -12,7 +11,6 @@
 #include "game/core/TimeUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/APIManager.h"
-#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/UiUtils.h"
@@ -100,23 +98,12 @@ void XmasActivityModelHelper::OpenNotice(bool isAuto) {
                                                  [](XmasNotice& window) { window.Show(); });
 }
 
-// The day on which snow begins to count double is told in any case, and in the snow's own words.
+// In the snow's own words when that begins to count double.
 bool XmasActivityModelHelper::CheckActivityNoticePop() {
     ActivityState state = CurrentState();
     if (state == None || state == RewardSnow || state == RewardBell) return false;
     if (state != SnowCompletedButBellNotStart && !Current().CanPlay()) return false;
-    Preferences& preferences = Preferences::Instance();
-    std::string key = fmt::format("{}{}", SnowModel().ActivityId(), static_cast<int>(state)), today = std::to_string(GameDay::Number(GameDay::Now()));
-    bool isNews = SnowModel().IsActivityOpened() && SnowModel().GetMultiplier() > 1 && preferences.GetText(key + "xmasDoubleRewardNoticePop").empty();
-    if (!isNews && preferences.GetText(key + "NoticePop") == today) return false;
-    preferences.SetText(key + "NoticePop", today);
-    if (!isNews) {
-        OpenNotice(true);
-        return true;
-    }
-    preferences.SetText(key + "xmasDoubleRewardNoticePop", "1");
-    SnowModel().Announce(false, "UI_collection_notice_double");   // analytics takes only the daily one as automatic
-    return true;
+    return SnowModel().TellOnceADay(fmt::format("{}{}", SnowModel().ActivityId(), static_cast<int>(state)), [] { OpenNotice(true); });
 }
 
 bool XmasActivityModelHelper::NothingHappenedInRewardTime() {

@@ -116,7 +116,9 @@ public:
     virtual int Lesson(int number) const { return 30000 + number; }
     virtual WorldGuideData BuyLesson() const;        // at the first photo's price: its step and what is said; none by default
     bool WantsVisit() const;                         // the lobby points at its button
-    bool CheckNotice();                              // tells that it runs, once a day, and when its tokens begin to count double
+    bool CheckNotice();                              // tells that it runs, once a day
+    // The same with a notice of one's own, `about` something else. That tokens begin to count double is told in any case.
+    bool TellOnceADay(const std::string& about, const std::function<void()>& notice);
     virtual bool CheckPrize();                       // leads to a gift that nobody has fetched, or tells that all is over
     bool HasVisited() const { return GetStorage().OpenedWindow; }
     void NoteVisit() const;                          // who has been in its street hears when it is over:
@@ -127,9 +129,9 @@ public:
     ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;
     Node* MakeBadge(LevelCollection& level, Node& parent) override;
     bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
+    std::string AtStake(const LevelCollection& level, bool failed) const override;
     void Prepare2PlayLevel(LevelCollection& level, bool isActivityOpened) override;
     void SaveResult(LevelCollection& level) override;
-    std::string AtStake(const LevelCollection& level, bool failed) const override;
     const ActivityConfigManagerInterface& Config() const override { return tables; }
     std::vector<std::string> AvatarNames() const override;
     std::string AvatarSkin() const override;

@@ -46,18 +46,20 @@ void CollectionEvent::Announce(bool isAuto, const char* words) {
                                                        [&](CollectionNotice& window) { window.Show(*this, words); });
 }
 
-// The day on which its tokens begin to count double is told in any case.
 bool CollectionEvent::CheckNotice() {
-    if (!CanPlay()) return false;
+    return CanPlay() && TellOnceADay(ActivityId(), [this] { OpenNotice(true); });
+}
+
+bool CollectionEvent::TellOnceADay(const std::string& about, const std::function<void()>& notice) {
     Preferences& preferences = Preferences::Instance();
-    std::string shown = ActivityId() + "NoticePop", doubled = ActivityId() + "xmasDoubleRewardNoticePop";
-    bool isNews = GetMultiplier() > 1 && preferences.GetText(doubled).empty();
+    std::string shown = about + "NoticePop", doubled = about + "xmasDoubleRewardNoticePop";
+    bool isNews = IsActivityOpened() && GetMultiplier() > 1 && preferences.GetText(doubled).empty();
     std::string today = std::to_string(GameDay::Number(GameDay::Now()));
     if (!isNews && preferences.GetText(shown) == today) return false;
     preferences.SetText(shown, today);
     if (isNews) preferences.SetText(doubled, "1");
     if (isNews) Announce(false, "UI_collection_notice_double");   // analytics takes only the daily one as automatic
-    else OpenNotice(true);
+    else notice();
     return true;
 }
 

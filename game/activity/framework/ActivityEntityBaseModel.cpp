@@ -16,7 +16,9 @@ bool ActivityEntity::InitFromServerData(const ActivityRecord& record) {
     bool isNew = std::exchange(data, record).ActivityId != record.ActivityId;
     data.StartTime += StartDelay();
     if (isNew) OnNewSeason();
+    State before = m_state;
     UpdateState();
+    if (m_state == before && before != State::Closed) OnActivityStateUpdate(before);   // its times may have moved, or another save has come
     return true;
 }
 

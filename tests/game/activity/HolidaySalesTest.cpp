@@ -132,6 +132,11 @@ TEST_F(HolidaySalesTest, TheDiscountLastsADayOrUntilAllIsBought) {
     Load();
     Frames(3);
     EXPECT_NEAR(static_cast<double>(sale.GetActivityLeftTime()), day / 2, 1000) << "it does not begin anew";
+    Save().ActivityDataNew.ActivityBlackFriday.Clear();
+    ActivityModel::Instance().Forget();
+    Load();
+    Frames(3);
+    EXPECT_NEAR(static_cast<double>(sale.GetActivityLeftTime()), day, 1000) << "but for another save";
     const std::string window = "ActivityLimitTimeDiscount/ActivityLimitTimeDiscountMainUI";
     UIManager::Instance().OpenWindow(window, UIWindowType::PopupTip);
     Play(0.5f);

@@ -234,10 +234,9 @@ bool ClientMgr::UnlockRestaurant(int mapId) {
     return true;
 }
 
-// Costs as many keys as the last restaurant before it has brought.
 bool ClientMgr::UnlockNewWorld(int worldId) {
-    const MapConfig* last = GameConfigManager::Instance().GetMapconfig(WorldConfigManager::Instance().GetLastMapID(worldId - 1));
-    if (worldId <= WorldIdMax() || !last || !PayKeys(last->LevelCount)) return false;
+    Fare fare = WorldModel::FareTo(worldId);
+    if (worldId <= WorldIdMax() || !fare.CanPay() || !PayKeys(fare.price)) return false;
     DebugUnlockWorld(worldId);
     StorageManager::Instance().SaveToLocal();
     return true;
@@ -392,6 +391,7 @@ void ClientMgr::DebugUnlockLevel(int levelId) {
     ShowProgress();
 }
 
+// Also for who has paid: see UnlockNewWorld.
 void ClientMgr::DebugUnlockWorld(int worldId) {
     PlayerSave().MaxWorld = std::max(WorldIdMax(), worldId);
     const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);

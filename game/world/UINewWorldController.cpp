@@ -14,7 +14,6 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
-#include "game/economy/KeyModel.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/VersionManager.h"
@@ -51,8 +50,9 @@ void UINewWorldController::PrivateAwake() {
 void UINewWorldController::Show(int worldId) {
     WantWorldId = worldId;
     const MapConfig* last = GameConfigManager::Instance().GetMapconfig(WorldConfigManager::Instance().GetLastMapID(worldId - 1));
-    hasKey = HeldKeys();
-    needKey = last ? last->LevelCount : 0;
+    Fare fare = WorldModel::FareTo(worldId);
+    hasKey = fare.keys;
+    needKey = fare.price;
     view.KeyNumText->SetText(fmt::format(fmt::runtime(hasKey < needKey ? "<color=#D52122>{}</color>/{}" : "{}/{}"), hasKey, needKey));
     std::string picture = fmt::format("UI/World{0}/NewWorldImage{0}", worldId - 1);
     if (Templates::Instance().Has(picture)) {
@@ -72,11 +72,6 @@ void UINewWorldController::Show(int worldId) {
                                                         .tutorialId = 2131});
         }).On(*this);
     }
-}
-
-int UINewWorldController::HeldKeys() const {
-    int last = WorldConfigManager::Instance().GetLastMapID(WantWorldId - 1);
-    return ClientMgr::Instance().IsUnlock(last) ? KeyModel::Instance().KeyCount() : 0;
 }
 
 void UINewWorldController::ShowNextKey() {
@@ -144,7 +139,7 @@ void UINewWorldController::OnBtnEnter() {
     ClientMgr& client = ClientMgr::Instance();
     bool paid = client.UnlockNewWorld(WantWorldId);
     if (!paid && client.WorldIdMax() < WantWorldId) {       // too few keys after all
-        hasKey = HeldKeys();
+        hasKey = WorldModel::FareTo(WantWorldId).keys;
         return Refresh();
     }
     if (paid) {

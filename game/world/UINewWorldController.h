@@ -14,7 +14,6 @@ private:
     void Show(int worldId);
     void Refresh();
     bool IsFirstJourney() const;                            // a guide leads him on; what is missing comes with the way there
-    int HeldKeys() const;                                   // none until the last restaurant is open: before, they open the others
     void ShowNextKey();                                     // and where it is, while there are too few
     void ShowProgress(float part);
     void OnBtnDownload();

@@ -6,6 +6,7 @@
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/TextUtils.h"
+#include "game/economy/KeyModel.h"
 #include "game/save/StorageCook.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelModel.h"
@@ -45,6 +46,14 @@ WorldModel::WorldModel(const WorldConfig& config) : StaticData(&config) {
 bool WorldModel::Exists(int worldId) {
     const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);
     return world && !world->MapConfigs.empty();
+}
+
+// It costs as many keys as that restaurant brings.
+Fare WorldModel::FareTo(int worldId) {
+    const MapConfig* last = GameConfigManager::Instance().GetMapconfig(WorldConfigManager::Instance().GetLastMapID(worldId - 1));
+    if (!last) return {};
+    bool counts = ClientMgr::Instance().IsUnlock(last->Id);
+    return {counts, counts ? KeyModel::Instance().KeyCount() : 0, last->LevelCount};
 }
 
 void WorldModel::Follow(const std::shared_ptr<LevelModel>& level) {

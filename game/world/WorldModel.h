@@ -16,10 +16,19 @@ struct WorldPartModel {
     std::vector<std::shared_ptr<LevelModel>> Levels;
 };
 
+// The keys for the way to another world. They count once the last restaurant before it is open: until then they open that.
+struct Fare {
+    bool CanPay() const { return counts && keys >= price; }
+
+    bool counts = false;
+    int keys = 0, price = 0;                                // what he has for it, and what it costs
+};
+
 class WorldModel {
 public:
     explicit WorldModel(const WorldConfig& config);
     static bool Exists(int worldId);                        // there is one, with a restaurant in it
+    static Fare FareTo(int worldId);
 
     void Follow(const std::shared_ptr<LevelModel>& level);  // the map shows it: from now on its state is that of the save
     void UpdateFromStorage();

@@ -8,9 +8,8 @@
 #include "engine/ui/Template.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/boot/SceneFsm.h"
-#include "game/config/GameConfigManager.h"
+#include "game/config/LevelTables.h"
 #include "game/config/Text.h"
-#include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/KeyModel.h"
@@ -140,21 +139,14 @@ void WorldPartController::ShowDoor(GuideStepEnum step, int tutorial, bool once) 
 void WorldPartController::RefreshNexButton() {
     Node* next = NextButton();
     if (!next || !next->Active()) return;
-    bool open = ClientMgr::Instance().WorldIdMax() >= NextWoldId, last = false;
-    int need = 0;
-    if (!open) {
-        int lastMap = WorldConfigManager::Instance().GetLastMapID(ClientMgr::Instance().CurrWorldId());
-        const MapConfig* map = GameConfigManager::Instance().GetMapconfig(lastMap);
-        last = map && ClientMgr::Instance().IsUnlock(lastMap);
-        need = map ? map->LevelCount : 0;
-    }
-    bool canGo = open || (last && KeyModel::Instance().KeyCount() >= need);
+    Fare fare = WorldModel::FareTo(NextWoldId);
+    bool open = ClientMgr::Instance().WorldIdMax() >= NextWoldId, canGo = open || fare.CanPay();
     auto show = [&](const char* group, const char* label, bool shown, const std::string& text) {
         CommonUtils::SetVisible(next->Find(group), shown);
         Node* node = next->Find(label);
         if (Label* found = node ? node->Get<Label>() : nullptr; found && shown) found->SetText(text);
     };
-    show("UnLockGroup", "UnLockGroup/ProgressText", last && !canGo, Keys(need));
+    show("UnLockGroup", "UnLockGroup/ProgressText", fare.counts && !canGo, Keys(fare.price));
     show("TipBox", "TipBox/Text", canGo, Text(open ? "UI_WorldMap_NextStation" : "UI_WorldMap_Unlock"));
 }
 

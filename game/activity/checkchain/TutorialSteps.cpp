@@ -3,9 +3,6 @@
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/boot/SceneFsm.h"
-#include "game/config/GameConfigManager.h"
-#include "game/config/WorldConfigManager.h"
-#include "game/economy/KeyModel.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
@@ -154,9 +151,8 @@ CHECK_STEP(CheckUnlockWorld) {
 // Whoever holds the last restaurant's keys finds no further door for them: the bus at the end of the map takes them.
 CHECK_STEP(CheckNewWorld) {
     ClientMgr& client = ClientMgr::Instance();
-    const MapConfig* last = GameConfigManager::Instance().GetMapconfig(WorldConfigManager::Instance().GetLastMapID(1));
-    bool opens = !Done(E_OpenNewWorld) && client.CurrWorldId() == 1 && client.WorldIdMax() <= 1 && WorldModel::Exists(2) && last &&
-                 client.IsUnlock(last->Id) && KeyModel::Instance().KeyCount() >= last->LevelCount;
+    bool opens = !Done(E_OpenNewWorld) && client.CurrWorldId() == 1 && client.WorldIdMax() <= 1 && WorldModel::Exists(2) &&
+                 WorldModel::FareTo(2).CanPay();
     if (!opens) return false;
     if (In(SceneType::Game))
         return Lobby().WorldObj->Active() ? CheckAnswer::Guide({.step = E_OpenNewWorld, .subStep = 1, .target = Lobby().WorldObj,
@@ -180,7 +176,6 @@ static CheckAnswer WaitFor(GuideStepEnum step) { return WorldGuideManager::Insta
 CHECK_STEP(CheckRoundCompletedGuider) { return WaitFor(E_UnlockRound); }
 CHECK_STEP(CheckHourlyBonusGuider) { return WaitFor(E_HourlyBonus); }
 CHECK_STEP(CheckReUnlockLvGuider) { return WaitFor(E_ReUnlockLv); }
-CHECK_STEP(CheckUnlockNewWorldGuider) { return WaitFor(E_OpenNewWorld); }
 
 // ---- The first upgrades, and the first levels
 

@@ -16,6 +16,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/economy/KeyModel.h"
+#include "game/economy/Pieces.h"
 #include "game/save/StorageCook.h"
 #include "game/services/BIManager.h"
 #include "game/services/ItemChange.h"
@@ -40,10 +41,7 @@ static void AddFragments(const RewardsConfig& pieces, int count, const ItemChang
     int now = Changed(owned.Get(key), count);
     bool whole = now >= pieces.ConvertQuantity && pieces.ConvertQuantity > 0 && !pieces.ConvertRewards.empty();
     owned.Set(key, whole ? now - pieces.ConvertQuantity : now);
-    if (!whole) return;
-    const Role* player = RoleManager::Instance().mainRole();
-    bool his = pieces.ConvertRewards.size() == 1 || (player && player->gender() == Gender::Male);
-    CommonUtils::AddReward(pieces.ConvertRewards[his ? 0 : 1], 1, reason);
+    if (whole) CommonUtils::AddReward(CommonUtils::WholeOf(pieces), 1, reason);
 }
 
 void CommonUtils::AddReward(int rewardId, int count, const ItemChangeReasonArgs& reason, bool isIpa, bool raiseEvent) {
@@ -168,6 +166,13 @@ std::string CommonUtils::GetMaxWorldCoinName() { return "coin_" + std::to_string
 
 bool CommonUtils::IsDressReward(const RewardsConfig& reward) {
     return reward.Type == RewardType::DressPart || reward.Type == RewardType::DressSuit;
+}
+
+int CommonUtils::WholeOf(const RewardsConfig& pieces) {
+    const std::vector<int>& made = pieces.ConvertRewards;
+    if (made.size() < 2) return made.empty() ? 0 : made[0];
+    const Role* player = RoleManager::Instance().mainRole();
+    return made[player && player->gender() == Gender::Male ? 0 : 1];
 }
 
 Item CommonUtils::GetBIItemType(int rewardId) {

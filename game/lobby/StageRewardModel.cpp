@@ -6,15 +6,15 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
+#include "game/economy/Pieces.h"
 #include "game/world/LevelUtils.h"
 
 static bool IsOfOwnedSuit(int rewardId) {
     const GameConfigManager& tables = GameConfigManager::Instance();
     const RewardsConfig* pieces = tables.GetReward(rewardId);
     Role* player = RoleManager::Instance().mainRole();
-    if (!player || !pieces || pieces->Type != RewardType::Fragment || pieces->ConvertRewards.empty()) return false;
-    bool second = pieces->ConvertRewards.size() > 1 && player->gender() != Gender::Male;
-    const RewardsConfig* suit = tables.GetReward(pieces->ConvertRewards[second]);
+    if (!player || !pieces || pieces->Type != RewardType::Fragment) return false;
+    const RewardsConfig* suit = tables.GetReward(CommonUtils::WholeOf(*pieces));
     return suit && player->IsOwnedSuit(suit->DressId);
 }
 

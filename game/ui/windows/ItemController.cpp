@@ -4,12 +4,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
-#include "game/character/role/Role.h"
-#include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
+#include "game/economy/Pieces.h"
 #include "game/economy/RewardUtils.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/UiUtils.h"
@@ -26,14 +25,6 @@ ItemController* ItemController::Make(Node& parent, int rewardId, int count, bool
 
 void ItemController::Created() {
     if (!view.FindChildren(Owner(), false)) Log::Error("{} is no cell for rewards", Owner().Path());
-}
-
-// Two rewards: the cook is made for him, or for her.
-static int WhatTheyMake(const RewardsConfig& pieces) {
-    const std::vector<int>& made = pieces.ConvertRewards;
-    if (made.size() < 2) return made.empty() ? 0 : made[0];
-    const Role* player = RoleManager::Instance().mainRole();
-    return made[player && player->gender() == Gender::Male ? 0 : 1];
 }
 
 void ItemController::Refresh(int rewardId, int count, bool has) {
@@ -60,7 +51,7 @@ void ItemController::Refresh(int rewardId, int count, bool has) {
 }
 
 void ItemController::ShowPieces(const RewardsConfig& pieces, bool has) {
-    int whole = WhatTheyMake(pieces);
+    int whole = CommonUtils::WholeOf(pieces);
     needed = pieces.ConvertQuantity;
     if (whole == 0 || needed <= 0) {
         needed = 0;

@@ -14,6 +14,7 @@
 #include "game/economy/RewardUtils.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/RewardLists.h"
+#include "game/meta/dailytask/DailyTaskKinds.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/UiUtils.h"
@@ -115,7 +116,7 @@ void DailyTaskController::GoTo(const TaskConfig& task) {
     if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskPlay, std::to_string(task.Id));
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-    if (lobby) task.Type.starts_with("upgrade") ? lobby->OnClickUpgrade() : lobby->OnClickStart();
+    if (lobby) TakesUpgrades(task.Type) ? lobby->OnClickUpgrade() : lobby->OnClickStart();
 }
 
 void DailyTaskController::ShowBonus() {

@@ -2,6 +2,7 @@
 
 #include "game/config/MapTables.h"
 #include "game/core/Capped.h"
+#include "game/core/FindRow.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/level/session/LevelEvents.h"
@@ -32,6 +33,7 @@ Subscription Sum(const Count& count) {
 struct Kind {
     const char* type;
     Subscription (*listen)(const Count& count);
+    int upgrades = -1;                               // of which type it takes some
 };
 
 const Kind kinds[] = {
@@ -54,8 +56,8 @@ const Kind kinds[] = {
     {"coin", [](const Count& count) {
          return On<CoinChangedEvent>(count, [](const CoinChangedEvent& event) { return event.DataRealChanged ? event.ChangedNumber : 0; });
      }},
-    {"upgradecookercoin", Sum<UpGradeCookerEvent, &UpGradeCookerEvent::CostCurrency>},
-    {"upgradefoodcoin", Sum<UpGradeFoodEvent, &UpGradeFoodEvent::CostCurrency>},
+    {"upgradecookercoin", Sum<UpGradeCookerEvent, &UpGradeCookerEvent::CostCurrency>, 1},
+    {"upgradefoodcoin", Sum<UpGradeFoodEvent, &UpGradeFoodEvent::CostCurrency>, 0},
     {"boost", [](const Count& count) { return On<UseItemEvent>(count, [](const UseItemEvent&) { return 1; }); }},
 };
 
@@ -71,12 +73,14 @@ bool IsSold(int upgradeType) {
 
 }  // namespace
 
-bool CanBeDone(const std::string& type) {
-    return type == "upgradefoodcoin" ? IsSold(0) : type == "upgradecookercoin" ? IsSold(1) : true;
+bool TakesUpgrades(const std::string& type) {
+    const Kind* kind = FindRow(kinds, type, &Kind::type);
+    return kind && kind->upgrades >= 0;
 }
 
+bool CanBeDone(const std::string& type) { return !TakesUpgrades(type) || IsSold(FindRow(kinds, type, &Kind::type)->upgrades); }
+
 Subscription CountForTask(const std::string& type, Count count) {
-    for (const Kind& kind : kinds)
-        if (type == kind.type) return kind.listen(count);
-    return {};
+    const Kind* kind = FindRow(kinds, type, &Kind::type);
+    return kind ? kind->listen(count) : Subscription();
 }

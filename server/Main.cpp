@@ -35,7 +35,7 @@ std::optional<GameServerOptions> ReadOptions(std::span<char*> words) {
 
 // The game before this one may have ended just now, and its last save is still being written.
 bool Claim(const std::string& folder) {
-    for (int tries = 0; tries < 50; ++tries) {
+    for (int tries = 0; tries < 30; ++tries) {
         if (Files::Claim(folder)) return true;
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
     }

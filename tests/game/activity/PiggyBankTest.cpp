@@ -88,7 +88,6 @@ TEST_F(PiggyBankTest, ANewOneGetsItsFirstDiamondsOnce) {
     EXPECT_EQ(In(), 10);
 }
 
-// It comes and goes by itself, over whatever lies there.
 TEST_F(PiggyBankTest, EachStepIsReportedWithWhatItIsAbout) {
     PiggyBankMainUIController::Open(true);
     Play(0.5f);
@@ -109,6 +108,7 @@ TEST_F(PiggyBankTest, EachStepIsReportedWithWhatItIsAbout) {
                                            R"(event_action: OPS_EVENT_ACTION_PLAY data1: "1" data2: "10")"));
 }
 
+// It comes and goes by itself, over whatever lies there.
 TEST_F(PiggyBankTest, WhatFallsInIsNothingToGoBackFrom) {
     ASSERT_TRUE(UIManager::Instance().OpenWindow("PiggyBank/PiggyBankRewardAni", UIWindowType::PopupTip));
     EXPECT_FALSE(UIManager::Instance().LeaveFront({}));

@@ -175,12 +175,21 @@ void MainUIController::BindLists() {
     ActivityButtonListController->MainUIController = this;
 }
 
-// Without a level he is on the world map, where the way leads into the restaurant.
+static void GoHome(std::function<void(LevelCollection&)> entered = {}) {
+    ClientMgr& client = ClientMgr::Instance();
+    int mapId = client.HomeMapId();
+    client.EnterGameScene(CommonUtils::GetWorldIdByMapId(mapId), client.GetCurrLevelIdByMapId(mapId), std::move(entered));
+}
+
+// Without a level he is on the world map, or has won all of this holiday: it begins in his own restaurant.
 void MainUIController::OnClickStart() {
     std::shared_ptr<LevelCollection> next = level.lock();
     if (isMap99 && ClientMgr::Instance().IsMap99Over()) OnClickMap99();   // its cook is back, and another one has gone
-    else if (next) EnterGamePreController::Play(next);
-    else OnClickDiningBtn();
+    else if (next && !(isMap99 && ClientMgr::Instance().IsFinishMap99())) EnterGamePreController::Play(next);
+    else
+        GoHome([](LevelCollection& level) {
+            if (level.MainUICtr) level.MainUICtr->OnClickStart();
+        });
 }
 
 void MainUIController::StartGameWithGuide() {
@@ -194,12 +203,7 @@ void MainUIController::OnClickUpgrade() {
 
 void MainUIController::OnClickWorldBtn() { ClientMgr::Instance().BeforeEnterWorld({.WorldId = ClientMgr::Instance().CurrWorldId()}); }
 
-void MainUIController::OnClickDiningBtn() {
-    ClientMgr& client = ClientMgr::Instance();
-    int mapId = client.HomeMapId();
-    client.EnterWorld(CommonUtils::GetWorldIdByMapId(mapId));
-    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = client.GetCurrLevelIdByMapId(mapId)});
-}
+void MainUIController::OnClickDiningBtn() { GoHome(); }
 
 // Who has found it by himself, on the map for instance, is told first what it is.
 void MainUIController::OnClickMap99() {

@@ -255,7 +255,7 @@ void ClientMgr::EnterAnew() {
     SceneType scene = SceneFsm::Instance().GetCurrSceneType();
     if (scene == SceneType::Activity) return ActivityUtils::GoHome(SceneFsmActivity::Shown(), false);
     if (scene != SceneType::Game) return BeforeEnterWorld({});
-    EnterGameScene(currWorldId, GetCurrLevelIdInCurMap());
+    EnterCurGameScene();
 }
 
 void ClientMgr::EnterGameScene(int worldId, int levelId, std::function<void(LevelCollection&)> entered) {
@@ -263,11 +263,8 @@ void ClientMgr::EnterGameScene(int worldId, int levelId, std::function<void(Leve
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = levelId, .Callback = std::move(entered)});
 }
 
-// The save may come from a newer game, which has more restaurants.
 void ClientMgr::EnterCurGameScene(std::function<void(LevelCollection&)> entered) {
-    int level = LastFightLevelId();
-    if (!GameConfigManager::Instance().GetMapconfig(CommonUtils::GetMapIdByLevelId(level))) level = GetCurrLevelIdByMapId(1);
-    EnterGameScene(CommonUtils::GetWorldIdByLevelId(level), level, std::move(entered));
+    EnterGameScene(CommonUtils::GetWorldIdByMapId(HomeMapId()), GetCurrLevelIdInCurMap(), std::move(entered));
 }
 
 void ClientMgr::EnterAfterLogin(bool created) {
@@ -288,8 +285,8 @@ void ClientMgr::EnterAfterLogin(bool created) {
 }
 
 void ClientMgr::EnterRestaurant(bool created) {
-    // The one played last may have been won, and paid, just before the game ended.
-    SetLastFightLevelId(GetCurrLevelIdByMapId(CommonUtils::GetMapIdByLevelId(LastFightLevelId())));
+    int last = CommonUtils::GetMapIdByLevelId(LastFightLevelId());
+    SetCurrMapId(GameConfigManager::Instance().GetMapconfig(last) ? last : 1);   // a newer game, which has more of them, may have saved it
     if (!created) return EnterCurGameScene();
     EnterCurGameScene([](LevelCollection& level) {
         if (level.MapRoot) level.MapRoot->ScrollTo(1, false);

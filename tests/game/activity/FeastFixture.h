@@ -18,8 +18,8 @@ struct FeastFixture : PlayerFixture {
 
     void SetUp() override {
         KnowTheGame();
-        Start();
         ClientMgr::Instance().DebugFinishLevel(1011);
+        Start();
     }
     void Start() {
         WorldGuideManager::Instance().StopAllGuide();

@@ -73,7 +73,7 @@ TEST_F(ClientMgrTest, TheWayBackFromMap99LeadsToTheRestaurantBefore) {
 
 // He has only looked at the other world.
 TEST_F(ClientMgrTest, HeComesBackToTheWorldOfHisLevel) {
-    client.SetLastFightLevelId(2001);
+    client.SetCurrMapId(2);
     client.EnterWorld(2);
     client.EnterCurGameScene();
     EXPECT_EQ(client.CurrWorldId(), 1);

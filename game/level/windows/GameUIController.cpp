@@ -87,18 +87,6 @@ void GameUIController::Resized() {
     for (int i = 0; Node* group = view.TopGameUITransform->Child(i); ++i) group->SetScale(size);
     view.BoostTransform->SetScale(size);
     view.BoostTransform->SetAnchored({-14, size < 1 ? -86.0f : -234.0f});   // a tall screen has room above the guests' bubbles
-    PlaceCounters();
-}
-
-// Beside clock and guests if there is room, else below them: there they would hide what the first guest feels.
-void GameUIController::PlaceCounters() {
-    if (!LevelCollection) return;
-    constexpr float each = 94, clock = 148, guests = 126;   // with the room between them
-    float size = CommonUtils::GetUISizeScale();
-    float left = size * (guests + (LevelCollection->CopyConfig->TimeOut != 0 ? clock : 0));
-    float middle = view.TopGameUITransform->Rect().Size().x / 2 - size * (view.LimitAchieveTransform->Active() ? 218.0f : 153.0f);
-    bool fits = left + size * each * static_cast<float>(view.ActivitiesTransform->ChildCount()) <= middle;
-    view.CountersTransform->SetAnchored(fits ? Vec2{left, 40 + 18 * size} : Vec2{6, 14});
 }
 
 void GameUIController::ResetByGame() {
@@ -344,7 +332,7 @@ void GameUIController::InitActivity() {
     FlySmileTargetTS = nullptr;
     CollectionRankCount = nullptr;
     ActivityGameUIs = CollectionGameUI::Create(*LevelCollection, counters);
-    PlaceCounters();
+    counters.SetScale(counters.ChildCount() > 4 ? 0.5f : 0.72f);   // five stand in three lines
 }
 
 std::string GameUIController::GetCollectionCustomersForDebug() const {

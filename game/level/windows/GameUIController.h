@@ -91,7 +91,6 @@ private:
     void Init(::LevelCollection& level);
     void PrivateInit();                              // the goal and the limit of this level
     void InitActivity();                             // the counters of events
-    void PlaceCounters();
     void RefreshRemainCount();
     void ShowTime(float remaining, float total);
     void SwitchTimeSound(bool on);

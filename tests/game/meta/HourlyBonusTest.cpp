@@ -123,7 +123,7 @@ TEST_F(TreatsTest, ATreatHelpsWhoeverIsHungry) {
     QuietLobby();
     GameMain::Start();
     GoOnUntil([] { return Level(); });
-    const std::string treats = "GameUI/TopGameUI/Counters/Activities/WinStreakGameUI_cake";
+    const std::string treats = "GameUI/TopGameUI/TopLeftGroup/Counters/Activities/WinStreakGameUI_cake";
     Tap(treats);                                     // nobody is there yet
     EXPECT_EQ(HourlyBonusModel::Instance().Held(), 2);
     Cook(false, 12);

@@ -49,6 +49,7 @@ static SQueryUserInfo CardOf(const Player& player) {
     card.set_dress(fmt::format(R"({{"gender":{},"parts":{},"colors":{}}})", gender, parts, colors));
     for (size_t i = 0; i < upgrades["mapUpgradeData"].Size(); ++i) {
         auto [map, data] = upgrades["mapUpgradeData"].At(i);
+        if (map == "99") continue;                   // where he was on holiday
         Restaurant& restaurant = *card.add_restaurants();
         restaurant.set_rid(static_cast<uint32_t>(NumberOf(map)));
         restaurant.set_smile(static_cast<uint32_t>(upgrades["vavorevSmile"][map].Int()));

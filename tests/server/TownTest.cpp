@@ -35,7 +35,7 @@ protected:
             constexpr const char* save = R"({{"StorageCommon":{{"locale":"{}"}},"StorageCook":{{
                 "roleData":{{"roleName":"{}","gender":2,"parts":{{"4":2163}},"colors":{{}},"ownedSuit":[7]}},
                 "reputationDate":{{"1":{{"exp":3}}}},
-                "upgradeData":{{"mapUpgradeData":{{"1":{{"levelResults":{{"1022":{{"success":true}},"1009":{{}}}}}}}},"vavorevSmile":{{"1":{}}}}}}}}})";
+                "upgradeData":{{"mapUpgradeData":{{"99":{{}},"1":{{"levelResults":{{"1022":{{"success":true}},"1009":{{}}}}}}}},"vavorevSmile":{{"1":{}}}}}}}}})";
             server->SetProfile(session.player_id(), {.version = 1, .json = fmt::format(save, locale, name, smiles)});
         }
         token = tokens[name];
@@ -237,6 +237,7 @@ TEST_F(TownTest, TwoPlayersShareAGuildAlsoWhenTheServerHasBeenStopped) {
     query.set_uid(ids["Ben"]);
     auto ben = Get<SQueryUserInfo>(query);
     EXPECT_EQ(ben.like(), 2u) << "one for the look that he showed, one on his page";
+    ASSERT_EQ(ben.restaurants_size(), 1) << "a kitchen that was lent for the holidays is not his";
     EXPECT_EQ(ben.restaurants(0).passed_level(), 1022u);
     EXPECT_EQ(ben.restaurants(0).reputation(), 3u);
     const std::string endless(10'000, 'x');

@@ -83,7 +83,7 @@ WorldModel* ClientMgr::GetWorldModel(int worldId) {
 void ClientMgr::EnterWorld(int worldId) {
     if (worldId == currWorldId && !worldModels.empty()) return;
     if (worldId >= MAP_99_ID || !WorldConfigManager::Instance().GetWorldConfig(worldId)) return Log::Error("There is no world {}", worldId);
-    currWorldId = lastWorldId = worldId;
+    currWorldId = lastWorldId = NextWorldId = worldId;
     PlayerSave().LastWorldId = worldId;
     worldModels.clear();
     worldModels[worldId];

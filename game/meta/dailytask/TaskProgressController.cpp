@@ -6,6 +6,7 @@
 #include "game/config/BonusTables.h"
 #include "game/config/Text.h"
 #include "game/core/Ratio.h"
+#include "game/economy/RewardUtils.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/ui/EventDispatcher.h"
 
@@ -30,7 +31,7 @@ void TaskProgressController::Next() {
         time = 0;
         tasks.LastNotifyProgress[static_cast<size_t>(next)] = to;
         view.transform->SetActive(true);
-        view.IconImage->SetSprite("UICommon:" + task->TaskIcon);
+        view.IconImage->SetSprite(CommonUtils::WithCoinsOfHere("UICommon:" + task->TaskIcon));
         view.NameText->SetText(Text(task->Name));
         view.DescText->SetText(Text(task->Desc, task->Count));
     }

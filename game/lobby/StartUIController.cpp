@@ -4,20 +4,23 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/boot/SceneFsm.h"
 #include "game/config/ItemTables.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
+#include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/RewardUtils.h"
+#include "game/guide/story/PlotManager.h"
 #include "game/guide/tutorial/UpgradeGuider.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/level/session/MapRootController.h"
 #include "game/level/windows/EnterGamePreController.h"
+#include "game/restaurant/NewUpGradeUIController.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/windows/UIManager.h"
@@ -61,14 +64,13 @@ void StartUIController::OnBtnPlay() {
     if (!IsOpen() || IsClosing() || !EnterGamePreController::HasEnergy()) return;
     int id = TheLevelStartModel->LevelIdx;
     CloseWindowWithinUIMgr();
-    ClientMgr::Instance().EnterGameScene(CommonUtils::GetWorldIdByLevelId(id), id,
-                                         [chosen = boosts->Chosen()](LevelCollection& level) { EnterGamePreController::Begin(level, chosen, "-1"); });
+    ClientMgr::Instance().EnterGameScene(CommonUtils::GetWorldIdByLevelId(id), id, [chosen = boosts->Chosen()](LevelCollection& level) {
+        std::function<void()> begin = OwnedBy(*level.MapRoot, [&level, chosen] { EnterGamePreController::Begin(level, chosen, "0"); });
+        if (!PlotManager::Instance().StartNextStory(begin)) begin();
+    });
 }
 
-void StartUIController::OnBtnUpgrade() {
-    int id = TheLevelStartModel->LevelIdx;
-    SceneFsm::Instance().ChangeScene(EnterUpgradeShopParm{.MapId = CommonUtils::GetMapIdByLevelId(id), .LevelId = id});
-}
+void StartUIController::OnBtnUpgrade() { NewUpGradeUIController::OpenOf(CommonUtils::GetMapIdByLevelId(TheLevelStartModel->LevelIdx)); }
 
 void StartUIController::Close() {
     if (IsOpen() && !IsClosing()) GameStaticMemberManager::Instance().IsRetryUINow = false;

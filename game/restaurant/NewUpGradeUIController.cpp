@@ -59,6 +59,12 @@ NewUpGradeUIController* NewUpGradeUIController::Open() {
     });
 }
 
+void NewUpGradeUIController::OpenOf(int mapId) {
+    ClientMgr& client = ClientMgr::Instance();
+    if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && client.CurrMapId() == mapId) Open();
+    else client.EnterGameScene(CommonUtils::GetWorldIdByMapId(mapId), client.GetCurrLevelIdByMapId(mapId), [](LevelCollection&) { Open(); });
+}
+
 std::array<NewUpGradeUIController::Page, 3> NewUpGradeUIController::Pages() const {
     return {{{*view.CookerToggleToggle, *view.CookerCellScrollViewTransform, *view.CookerCellScrollViewScrollRectContent,
               "UI/Common/UpgradeUICookerCell"},

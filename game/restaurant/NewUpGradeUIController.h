@@ -13,6 +13,7 @@ class NewUpGradeUIController : public WindowOf<NewUpGradeUIView> {
 public:
     static constexpr const char* Path = "Common/NewUpGradeUI";
     static NewUpGradeUIController* Open();
+    static void OpenOf(int mapId);                   // he goes to that restaurant first, if he is elsewhere
     static bool Stands() { return WindowRegistry::Find("Common/NewUpGradeUI"); }   // until then no button leads to it
 
 private:

@@ -123,8 +123,10 @@ Routine WorldController::FindExtraJob(int levelId) {
     if (found > 0) co_await GlideAndOffer(found);
 }
 
+// One without a dot is played in its restaurant.
 void WorldController::AutoOpenLevelStartUI(int levelId) {
     if (LevelController* level = Level(levelId)) level->OpenStart();
+    else if (WorldPartController* part = Part(CommonUtils::GetMapIdByLevelId(levelId))) part->OnBtnEnter();
     else Log::Error("The map does not show level {}", levelId);
 }
 

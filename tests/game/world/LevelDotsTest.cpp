@@ -4,6 +4,7 @@
 #include "game/config/ItemTables.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/level/session/LevelCollection.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
@@ -62,6 +63,38 @@ TEST_F(LevelDotsTest, ABoxStandsForARoundThatIsNotOpen) {
     Play(3);
     EXPECT_EQ(ClientMgr::Instance().MaxRoundId(), 1) << "the first one costs nothing";
     EXPECT_TRUE(Dot(1).Active());
+}
+
+TEST_F(LevelDotsTest, TheWindowBeforeALevelLeadsIntoItsRestaurant) {
+    WorldGuideManager::Instance().StopAllGuide();
+    ShowMap(4);
+    auto tap = [&](const char* button) {
+        Tap(Dot(5));
+        Play(0.5f);
+        Tap(fmt::format("StartUI/__Panel/Body/ButtonGroup/{}", button));
+    };
+    tap("UpgradeButton");
+    Await([] { return IsOpen("Common/NewUpGradeUI"); });
+    ClientMgr::Instance().BeforeEnterWorld({});
+    Await(SceneType::World);
+    Play(1);
+    tap("StartButton");
+    Await([] { return IsOpen("Common/PlotDialogue"); });   // what is told before this level
+}
+
+TEST_F(LevelDotsTest, WhoHasWonThemAllGoesOnInTheRestaurant) {
+    ShowMap(12);
+    Tap(Dot(1));
+    Play(0.5f);
+    Tap("FindJob/__Panel/FindButton");
+    Play(1);                                         // the map glides there first
+    Await(SceneType::Game);
+    ClientMgr::Instance().BeforeEnterWorld({.IsOtherEnter = true});
+    Await(SceneType::World);
+    int next = 0;                                    // as from an event that he has visited there
+    ClientMgr::Instance().EnterCurGameScene([&next](LevelCollection& level) { next = level.LevelId; });
+    Await([&next] { return next != 0; });
+    EXPECT_EQ(next, 1013);
 }
 
 // Each boost is explained when it first comes, and some are a present.

@@ -17,11 +17,9 @@
 
 void TreatButtons::OnClickSmallFood(GameUIController& hud) {
     if (ActivityUtils::IsFree(*hud.LevelCollection, BoostTypeEnum::E_SmallFood)) {
-        GameEventDispatcher::Dispatch(GamePauseEvent{});
         NoticeUIData notice;
         notice.DescString = Text("&key.UI_winstreak_boost_enabled");
         notice.OKButtonText = Text("&key.UI_button_continue");
-        notice.OKCallback = [] { GameEventDispatcher::Dispatch(GameResumeEvent{}); };
         notice.HasCloseButton = false;
         NoticeController::Open(hud, std::move(notice));
         return;

@@ -224,7 +224,9 @@ void SceneFsmGame::Update(float seconds) {
     if (!lvCollection) return;
     seconds *= GameSpeedRatio;
     LevelCollection& level = *lvCollection;
-    if (!IsPause && IsStart) {
+    // Whoever has opened a window: nobody loses guests while he reads.
+    if (!IsPause && IsStart && covered != GameUIController::IsCovered()) Hold(covered = !covered);
+    if (!IsPause && IsStart && !covered) {
         if (!GameGuideManager::Instance().HoldsTime()) SceneTotalElapseTime += seconds;
         level.DeskCtr->Tick(seconds);
         level.DeskCtr->RoleTick(seconds);
@@ -245,24 +247,24 @@ void SceneFsmGame::SetSpeedRatio(float ratio) {
 void SceneFsmGame::Pause() {
     if (!IsStart) return;
     IsPause = true;
-    lvCollection->DeskCtr->Pause();
-    lvCollection->CustomerMgr->Pause();
-    if (lvCollection->GameUICtr) lvCollection->GameUICtr->Pause();
-    lvCollection->ComboMgr->Pause();
-    GameItemPool::Instance().ShowFlights(false);
-    GameSoftGuideManager::Instance().Pause();
+    Hold(true);
 }
 
 // A window that closes over a level that has ended does not set it going again.
 void SceneFsmGame::Resume() {
     if (!IsStart || ended) return;
     IsPause = false;
-    lvCollection->DeskCtr->Resume();
-    lvCollection->CustomerMgr->Resume();
-    if (lvCollection->GameUICtr) lvCollection->GameUICtr->Resume();
-    lvCollection->ComboMgr->Resume();
-    GameItemPool::Instance().ShowFlights(true);
-    GameSoftGuideManager::Instance().Resume();
+    Hold(false);
+}
+
+void SceneFsmGame::Hold(bool still) {
+    auto hold = [still](auto& part) { still ? part.Pause() : part.Resume(); };
+    hold(*lvCollection->DeskCtr);
+    hold(*lvCollection->CustomerMgr);
+    if (lvCollection->GameUICtr) hold(*lvCollection->GameUICtr);
+    hold(*lvCollection->ComboMgr);
+    hold(GameSoftGuideManager::Instance());
+    GameItemPool::Instance().ShowFlights(!still);
 }
 
 void SceneFsmGame::OnRevive() {

@@ -45,9 +45,11 @@ private:
     void SuggestUpgrade();
     void OnGameReset(std::vector<BoostTypeEnum> boosts, bool exit);
     void BeginTry();
+    void Hold(bool still);                           // all that goes on in the kitchen
 
     std::vector<Subscription> subscriptions;
     std::unique_ptr<LevelBoosts> boosts;
     float GameSpeedRatio = 1;
+    bool covered = false;                            // by a window
     bool ended = false;                              // it was decided; a second end changes nothing
 };

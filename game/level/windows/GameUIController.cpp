@@ -38,6 +38,7 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "game/world/ClientMgr.h"
 
 WINDOW(GameUIController, "Common/GameUI")
 
@@ -49,10 +50,12 @@ GameUIController* GameUIController::Open(::LevelCollection& level) {
     });
 }
 
-bool GameUIController::IsCooking() {
-    auto* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
-    const SceneFsmGame* scene = hud && hud->LevelCollection ? hud->LevelCollection->SceneFsmGame : nullptr;
-    return scene && scene->IsStart && !scene->IsPause;
+bool GameUIController::IsCooking() { return ClientMgr::Instance().IsInGame() && !IsCovered(); }
+
+// A lesson lies above all windows, and needs the kitchen.
+bool GameUIController::IsCovered() {
+    static const std::vector<std::string> beside{"Common/GameUI", "Common/GameTargetShowUI", "Common/CommonTextUI", "Common/TipBox"};
+    return !GameGuideManager::Instance().IsRunning() && UIManager::Instance().Front(beside);
 }
 
 void GameUIController::PrivateAwake() {
@@ -205,13 +208,12 @@ GlobalLimitType GameUIController::HasRunOut() const {
     return GlobalLimitType::None;
 }
 
-// In the rest of the frame the player may still have opened the pause window, or a limit may have ended the level.
+// In the rest of the frame the player may still have opened a window, or a limit may have ended the level.
 Routine GameUIController::CheckEnd() {
     co_await EndOfFrame();
     const SceneFsmGame& scene = *LevelCollection->SceneFsmGame;
     GlobalLimitType reason = HasRunOut();
-    if (IsGameEnd || !scene.IsStart || scene.IsPause || reason == GlobalLimitType::None) co_return;
-    if (UIWindow* offer = UIManager::Instance().GetUIWindow("Common/Moreguest"); offer && offer->IsOpen()) co_return;
+    if (IsGameEnd || !scene.IsStart || scene.IsPause || IsCovered() || reason == GlobalLimitType::None) co_return;
     GameGuideManager::Instance().OnGuideEnded();
     LevelCollection->LevelResult->TriggeredEndType = reason;
     IsGameEnd = true;
@@ -275,9 +277,9 @@ void GameUIController::ResetComboUI() {
 
 // ---- The way to the pause window
 
-// While the goal is shown the level waits already, and goes on by itself: also below a pause window.
+// While the goal is shown, and below a window, the level waits already, and goes on by itself.
 void GameUIController::OnClickPauseBtn() {
-    if (LevelCollection->SceneFsmGame->IsPause || GameGuideManager::Instance().IsRunning() || IsGameEnd) return;
+    if (LevelCollection->SceneFsmGame->IsPause || IsCovered() || GameGuideManager::Instance().IsRunning() || IsGameEnd) return;
     ActivityLevelInterface* event = ActivityUtils::LevelsOf(*LevelCollection);
     if (!event || !event->OnClickPause(*LevelCollection)) PauseController::Open(*LevelCollection);
 }

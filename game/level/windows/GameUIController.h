@@ -18,7 +18,8 @@ class LevelCollection;
 class GameUIController : public WindowOf<GameUIView> {
 public:
     static GameUIController* Open(LevelCollection& level);
-    static bool IsCooking();                                 // a level runs and does not stand still: guests are waiting
+    static bool IsCooking();                         // from the way into the kitchen on, while nothing lies over it: no moment for a window
+    static bool IsCovered();                         // by a window that keeps him from cooking: guests wait as long
     void Tick(float seconds);                        // in each frame of a level that runs
     void Pause();
     void Resume();

@@ -5,8 +5,6 @@
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/RewardUtils.h"
-#include "game/level/session/GameEventDispatcher.h"
-#include "game/level/windows/GameUIController.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -26,13 +24,6 @@ BIIAPExtra PropPurchaseUIController::Extra() {
 
 void PropPurchaseUIController::PrivateAwake() {
     view.BuyButtonButton->OnClick([this] { OnClick(); });
-    if (!GameUIController::IsCooking()) return;
-    paused = true;
-    GameEventDispatcher::Dispatch(GamePauseEvent{});
-}
-
-void PropPurchaseUIController::OnCloseWindow(bool) {
-    if (std::exchange(paused, false)) GameEventDispatcher::Dispatch(GameResumeEvent{});
 }
 
 void PropPurchaseUIController::SetData(const UtilityItemStore& sold, const BIIAPExtra& from) {

@@ -1,4 +1,4 @@
-// Sells one more of something, for what a row of "utilityitemstore" says. A running level stands still meanwhile.
+// Sells one more of something, for what a row of "utilityitemstore" says.
 #pragma once
 
 #include "game/services/MonetizationEvents.h"
@@ -14,11 +14,9 @@ public:
 
 private:
     void PrivateAwake() override;
-    void OnCloseWindow(bool destroy) override;
     void SetData(const UtilityItemStore& item, const BIIAPExtra& extra);
     void OnClick();
 
     const UtilityItemStore* item = nullptr;
     BIIAPExtra extra;                                // from where the player comes to the shop
-    bool paused = false;                             // the level, by this window
 };

@@ -6,7 +6,6 @@
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
 #include "game/level/kitchen/GameHelper.h"
-#include "game/level/session/GameEventDispatcher.h"
 #include "game/ui/windows/NoticeController.h"
 #include "views/WinStreakGameUIView.h"
 #include "views/WinStreakGameUI_cakeView.h"
@@ -16,9 +15,7 @@ static void ShowCake(Node& parent) {
     if (!cake.Make(&parent)) return;
     cake.CountText->SetText(std::to_string(GameHelper::GetBoostCount(BoostTypeEnum::E_SmallFood)));
     cake.Button->OnClick([] {
-        GameEventDispatcher::Dispatch(GamePauseEvent{});
         NoticeController::Open(WinStreakActivityModel::Instance(), {.DescString = Text("UI_winstreak_boost_enabled"),
-                                                                    .OKCallback = [] { GameEventDispatcher::Dispatch(GameResumeEvent{}); },
                                                                     .OKButtonText = Text("UI_button_continue"),
                                                                     .HasCloseButton = false,
                                                                     .IsLockSystemBack = true});

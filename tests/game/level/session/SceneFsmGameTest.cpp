@@ -4,8 +4,12 @@
 #include "game/level/roles/MasterComponent.h"
 #include "game/config/MapTables.h"
 #include "game/save/StorageCook.h"
+#include "game/economy/CommonGetRewardController.h"
 #include "game/save/StorageMaps.h"
 #include "game/services/ads/AdvertisingBuffManager.h"
+#include "game/social/Presents.h"
+#include "game/ui/windows/NoticeController.h"
+#include "game/ui/windows/UIManager.h"
 #include "tests/game/level/LevelFixture.h"
 #include "tests/game/services/FakeAdverts.h"
 #include "tests/game/services/RemoteValues.h"
@@ -30,10 +34,31 @@ TEST_F(SceneFsmGameTest, TimeRunsOnlyWhileALevelDoes) {
     Play(1);
     EXPECT_NEAR(Scene().SceneTotalElapseTime - before, 4, 0.2f);
 
+    NoticeController::Open(*level->MapRoot, {.DescString = "Something has come"});
+    Frames();
+    before = Scene().SceneTotalElapseTime;
+    Play(1);
+    EXPECT_EQ(Scene().SceneTotalElapseTime, before) << "whatever covers the kitchen costs no guests";
+    Tap("Notice/__Panel/OkButton");
+    Play(1);
+    EXPECT_GT(Scene().SceneTotalElapseTime, before);
+
     GameEventDispatcher::Dispatch(GamePauseEvent{});
     before = Scene().SceneTotalElapseTime;
     Play(1);
     EXPECT_EQ(Scene().SceneTotalElapseTime, before);
+}
+
+TEST_F(SceneFsmGameTest, PresentsWaitUntilTheLevelIsOver) {
+    Presents::Show({{static_cast<int>(BoostTypeEnum::E_Candy), 1}}, "From a friend", {});
+    level->ResetByGame({});
+    level->MapRoot->Enter();
+    Until([this] { return Scene().IsStart && !Scene().IsPause; });
+    Play(1);
+    auto shown = [] { return UIManager::Instance().GetUIWindow(CommonGetRewardController::Path); };
+    EXPECT_FALSE(shown());
+    GameEventDispatcher::Dispatch(GameEndEvent{});
+    Until(shown);
 }
 
 TEST_F(SceneFsmGameTest, EachEndLeadsBackToTheRestaurant) {

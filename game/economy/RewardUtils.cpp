@@ -55,7 +55,7 @@ void CommonUtils::AddReward(int rewardId, int count, const ItemChangeReasonArgs&
         case RewardType::EnergyUnlimited: EnergyModel::Instance().SetEnergyUnlimitedTime(int64_t{count} * 1000, reason); break;
         case RewardType::Boost:
             if (isIpa) StoreUIModel::Instance().AddBoostsFromIpaData(reward->BoostId, count);
-            StoreUIModel::Instance().AddBoost(reward->BoostId, count, reason, raiseEvent);
+            StoreUIModel::Instance().AddBoost(reward->BoostId, count, reason);
             break;
         case RewardType::Bill: BillModel::Instance().AddBill(count, reason, raiseEvent); break;
         case RewardType::StoryPointKey: KeyModel::Instance().AddKey(count, reason); break;

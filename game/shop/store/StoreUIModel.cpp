@@ -33,12 +33,12 @@ static void Report(BoostTypeEnum boost, int change, int now, const ItemChangeRea
 
 int StoreUIModel::BoostCount(BoostTypeEnum boost) const { return PlayerSave().BoostsData.Get(KeyOf(boost)); }
 
-bool StoreUIModel::AddBoost(BoostTypeEnum boost, int count, const ItemChangeReasonArgs& reason, bool show) {
+bool StoreUIModel::AddBoost(BoostTypeEnum boost, int count, const ItemChangeReasonArgs& reason) {
     if (count < 1) return false;
     int now = Changed(BoostCount(boost), count);
     PlayerSave().BoostsData.Set(KeyOf(boost), now);
     Report(boost, count, now, reason);
-    if (show) EventDispatcher::Raise(RefreshBoostStoreEvent{});
+    EventDispatcher::Raise(RefreshBoostStoreEvent{});
     return true;
 }
 

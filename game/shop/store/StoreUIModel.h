@@ -19,7 +19,7 @@ class StoreUIModel : public Manager<StoreUIModel> {
 public:
     // -- Boosts
     int BoostCount(BoostTypeEnum boost) const;
-    bool AddBoost(BoostTypeEnum boost, int count, const ItemChangeReasonArgs& reason, bool show = true);
+    bool AddBoost(BoostTypeEnum boost, int count, const ItemChangeReasonArgs& reason);
     // False when they are too few.
     bool UseBoost(BoostTypeEnum boost, int count, const ItemChangeReasonArgs& reason, bool raiseEvents = true);
     bool IsBoostUnlocked(BoostTypeEnum boost) const;

@@ -5,6 +5,7 @@
 #include "game/config/ItemTables.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
+#include "game/economy/RewardUtils.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/services/ItemChange.h"
@@ -66,6 +67,14 @@ TEST_F(EnterGameUIControllerTest, WhatIsChosenComesAlongOnce) {
     EXPECT_EQ(Boosts(BoostTypeEnum::E_SuperCook), 1);
     EXPECT_EQ(Boosts(BoostTypeEnum::E_InstantCook), 1);
     EXPECT_EQ(level->mHelperID, "0");
+}
+
+TEST_F(EnterGameUIControllerTest, WhatHeBuysMeanwhileCanBeChosen) {
+    Offer(1009);
+    CommonUtils::AddReward(static_cast<int>(BoostTypeEnum::E_DoubleProfit), 1, {}, true, false);   // as an order does
+    Frames(2);
+    Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3");
+    EXPECT_TRUE(At("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3/UnLockState/UsedGroup").Active());
 }
 
 TEST_F(EnterGameUIControllerTest, NothingIsSpentBeforeTheLevelBegins) {

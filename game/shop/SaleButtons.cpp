@@ -59,7 +59,7 @@ private:
         if (!now) return;
         sale = now;
         bool multiplies = sale->StoreSaleType == StoreSaleGemType::HandselMultiples && !sale->IsDrawn();
-        Show("UICommon:icon_gems", multiplies ? fmt::format("x{}", sale->StoreSaleData1 + 1) : "", sale->EndTime);
+        Show("UICommon:icon_gems", multiplies ? fmt::format("x{}", sale->StoreSaleData1 + 1) : "", sale->ShownEnd());
         if (IsNew(sale->StoreSaleInsId)) sale->Report(OpsEventAction::ShowIcon);
     }
     void OnClick() override {

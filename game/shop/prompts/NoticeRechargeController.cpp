@@ -4,10 +4,12 @@
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/ItemTables.h"
-#include "game/core/Format.h"
+#include "game/config/Text.h"
+#include "game/core/TextUtils.h"
 #include "game/level/session/LevelCollection.h"
-#include "game/shop/store/Orders.h"
+#include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(NoticeRechargeController, NoticeRechargeController::Path)
@@ -18,8 +20,9 @@ NoticeRechargeController* NoticeRechargeController::Open(const BoostConfig& boos
 }
 
 void NoticeRechargeController::SetData(const BoostConfig& boost, LevelCollection& level) {
-    levelId = std::to_string(level.LevelId);
-    eventLevelId = level.IsOrdinary() ? levelId : std::to_string(level.ActivityLevelId);
+    std::string id = std::to_string(level.LevelId);
+    extra = {.placement = MonetizationIAPEventPlacement::PlacementLevelPause,
+             .data1 = id, .data2 = level.IsOrdinary() ? id : std::to_string(level.ActivityLevelId)};
     OfferCellView* cells[] = {&view.StoreItem1View, &view.StoreItem2View};
     for (size_t i = 0; i < std::size(cells); ++i) {
         const ShopConfig* pack = i < boost.DiamondPackRecommend.size()
@@ -27,17 +30,28 @@ void NoticeRechargeController::SetData(const BoostConfig& boost, LevelCollection
                                      : nullptr;
         cells[i]->transform->SetActive(pack);
         if (!pack) continue;
-        cells[i]->AmountText->SetText(Format("{0:N0}", pack->Amount));
-        cells[i]->PriceText->SetText(StoreUIModel::Instance().GetPrice(pack->Id));
-        cells[i]->BuyButtonButton->OnClick([this, id = pack->Id] { OnBuyButtonClick(id); });
+        cells[i]->BuyButtonButton->OnClick([this, place = packs.size()] { Buy(packs[place]); });
+        packs.push_back({*cells[i], *pack, {}});
+    }
+    Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { ShowPacks(); }));
+    ShowPacks();
+}
+
+void NoticeRechargeController::ShowPacks() {
+    const StoreSaleModel& sales = StoreSaleModel::Instance();
+    for (auto& [cell, row, order] : packs) {
+        order = sales.OrderOf(row);
+        order.Extra = extra;
+        StoreSaleModel::Sale sale = sales.GetGemSaleConfig(row.Id);
+        bool free = sale && sales.IsBuyGetFreeFree(*sale);
+        cell.AmountText->SetText(Utils::FormatNumber(order.Rewards[DiamondReward]));
+        cell.PriceText->SetText(free ? Text("UI_common_free") : StoreUIModel::Instance().GetPrice(order.ShopItemId));
     }
 }
 
-void NoticeRechargeController::OnBuyButtonClick(int shopId) {
-    Orders::Instance().Buy(
-        {.ShopItemId = shopId,
-         .Extra = {.placement = MonetizationIAPEventPlacement::PlacementLevelPause, .data1 = levelId, .data2 = eventLevelId}},
-        [window = Ref<NoticeRechargeController>(this)](bool bought) {
-            if (bought && window) window->Close();
-        });
+void NoticeRechargeController::Buy(const Pack& pack) {
+    if (StoreSaleModel::Instance().TakeFree(pack.row)) return Close();
+    Orders::Instance().Buy(pack.order, [window = Ref<NoticeRechargeController>(this)](bool bought) {
+        if (bought && window) window->Close();
+    });
 }

@@ -1,6 +1,7 @@
 // Two packs of diamonds, for who can't pay for a boost in a level.
 #pragma once
 
+#include "game/shop/store/Orders.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/NoticeRechargeView.h"
 
@@ -13,8 +14,15 @@ public:
     static NoticeRechargeController* Open(const BoostConfig& boost, LevelCollection& level);
 
 private:
+    struct Pack {
+        OfferCellView& cell;
+        const ShopConfig& row;
+        Order order;                                 // what he sees is what he gets
+    };
     void SetData(const BoostConfig& boost, LevelCollection& level);
-    void OnBuyButtonClick(int shopId);
+    void ShowPacks();
+    void Buy(const Pack& pack);
 
-    std::string levelId, eventLevelId;               // for analytics; the second is the first where there is no event
+    std::vector<Pack> packs;
+    BIIAPExtra extra;
 };

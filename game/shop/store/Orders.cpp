@@ -106,7 +106,10 @@ void Orders::Answer(const Order& order, PurchaseAnswer answer, const std::string
     const char* why = nullptr;
     switch (answer) {
         case PurchaseAnswer::Paid: why = delivered ? nullptr : "UI_store_order_waits"; break;
-        case PurchaseAnswer::Waiting: why = "UI_store_order_waits"; break;
+        case PurchaseAnswer::Waiting:
+            why = "UI_store_order_waits";
+            EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
+            break;
         case PurchaseAnswer::Cancelled:
             Report(MonetizationIAPEventType::NotSuccess, order.Extra, MonetizationIAPEventReason::Cancel);
             break;
@@ -173,7 +176,7 @@ void Orders::Deliver(const PaidOrder& paid) {
     if (!note || !ReadRecord(order, note->Root(), context) || order.Extra.productId != paid.Product) {
         const ShopConfig* row = FindRow(GameConfigManager::Instance().ShopConfigs, paid.Product, &ShopConfig::Product_Id);
         if (row) {
-            order = StoreSaleModel::Instance().OrderOf(*row);
+            order = row->ProductType == ShopProductType::Diamonds ? StoreSaleModel::Instance().OrderOf(*row) : Order();
             order.ShopItemId = row->Id;                  // also when the next one would be cheaper
         }
         if (!row || !Complete(order)) {

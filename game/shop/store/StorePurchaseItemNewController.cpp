@@ -6,7 +6,6 @@
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
 #include "game/core/TextUtils.h"
-#include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreSaleBuyGetSpinSpinController.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUINewController.h"
@@ -43,6 +42,7 @@ void StorePurchaseItemNewController::Refresh() {
     view.MoreText->SetText(
         pack->Discount > 0 ? Text("UI_store_buygems_more_desc_text", more) : "");
     StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(pack->Id);
+    order = StoreSaleModel::Instance().OrderOf(*pack);
     StoreUINewController::ShowTag(*view.TagImage, *view.TagWordText, *pack);
     if (sale) view.TagTransform->SetActive(false);
     StoreUINewController::ShowNoAds(*view.NoAdsButton, *pack);
@@ -59,7 +59,7 @@ void StorePurchaseItemNewController::ShowSale(const StoreSaleConfigModel* sale) 
     view.GemsText->SetText(Utils::FormatNumber(pack->Amount * times));
     view.OldGemsText->SetText(Utils::FormatNumber(pack->Amount));
     view.TimesNumberText->SetText(fmt::format("x{}", times));
-    view.PriceText->SetText(store.GetPrice(cheaper ? sale->StoreSaleData3 : pack->Id));
+    view.PriceText->SetText(store.GetPrice(order.ShopItemId));
     view.OldPriceText->SetText(store.GetPrice(pack->Id));
     view.OldGemsTransform->SetActive(multiplied);
     view.TimesTransform->SetActive(multiplied);
@@ -84,7 +84,6 @@ void StorePurchaseItemNewController::ShowSale(const StoreSaleConfigModel* sale) 
 }
 
 void StorePurchaseItemNewController::OnBuyButtonClick() {
-    Order order = StoreSaleModel::Instance().OrderOf(*pack);
     order.Extra = StoreUINewController::Extra();
     Orders::Instance().Buy(order);
 }

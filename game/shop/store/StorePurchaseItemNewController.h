@@ -2,9 +2,9 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "game/shop/store/Orders.h"
 #include "views/StorePurchaseItemNewView.h"
 
-struct ShopConfig;
 struct StoreSaleConfigModel;
 
 class StorePurchaseItemNewController : public Component {
@@ -18,4 +18,5 @@ private:
 
     StorePurchaseItemNewView view;
     const ShopConfig* pack = nullptr;
+    Order order;                                     // what he sees is what he gets
 };

@@ -23,6 +23,7 @@
 #include "game/shop/store/StoreSaleNoticeController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/ClientMgr.h"
+#include "platform/Purchases.h"
 #include "proto/shop.pb.h"
 
 using namespace Tessaly::Network::API::Protocol;
@@ -165,25 +166,34 @@ bool StoreSaleModel::IsOpenCommonCondition() const {
            std::ranges::none_of(SaleConfigs, waits);
 }
 
-// Whoever was let in once stays in.
+// Whoever was let in once stays in. What he has paid for waits for him, also when the sale is over.
 bool StoreSaleModel::IsRunning(const StoreSaleConfigModel& sale) const {
     int64_t now = APIManager::Instance().GetServerTime();
     bool first = sale.StoreSaleInsId == newChef;     // it is to win the first payment, so it waits for no other present
-    if (now <= sale.StartTime || now >= sale.EndTime || (!first && !IsOpenCommonCondition())) return false;
+    bool over = now >= sale.EndTime && !IsBuyGetFreeFree(sale) && !IsBuyGetSpinSpin(sale);
+    if (now <= sale.StartTime || over || (!first && !IsOpenCommonCondition())) return false;
     StorageStoreSaleItem& player = BuyData(sale);
     if (!player.IsIgnoreOpenType) player.IsIgnoreOpenType = ActivityModel::CheckOpenType(sale.OpenType, sale.OpenTypeParam);
     return player.IsIgnoreOpenType;
+}
+
+// The first pack takes the bonus along as soon as it is ordered, also while somebody else has to agree.
+bool StoreSaleModel::IsOrdered(const StoreSaleConfigModel& sale) const {
+    return std::ranges::any_of(SaleConfigs, [&sale](const Sale& each) {
+        const ShopConfig* pack = GameConfigManager::Instance().GetShopConfig(each->ShopItemId);
+        return each->StoreSaleInsId == sale.StoreSaleInsId && pack && Purchases::Instance().Awaits(pack->Product_Id);
+    });
 }
 
 StoreSaleModel::Sale StoreSaleModel::GetGemSaleConfig(int pack) const {
     for (const Sale& sale : SaleConfigs) {
         if (sale->ShopItemId != pack || !IsRunning(*sale)) continue;
         const StorageStoreSaleItem& player = BuyData(*sale);
-        int last = sale->StoreSaleType == StoreSaleGemType::HandselMultiples ? 1 : sale->StoreSaleData1;
+        bool multiplies = sale->StoreSaleType == StoreSaleGemType::HandselMultiples;
+        int last = multiplies ? 1 : sale->StoreSaleData1;
         if (sale->StoreSaleType == StoreSaleGemType::BuyGetFree || sale->StoreSaleType == StoreSaleGemType::BuyGetSpin)
             last += sale->StoreSaleData2;
-        bool claimed = sale->StoreSaleType == StoreSaleGemType::HandselMultiples || player.IsClaimCard;
-        if (claimed && player.BuyCount < last) return sale;
+        if (player.BuyCount < last && (multiplies ? !IsOrdered(*sale) : player.IsClaimCard)) return sale;
     }
     return nullptr;
 }
@@ -193,7 +203,7 @@ StoreSaleModel::Sale StoreSaleModel::GetDisplayItem() const {
     for (const Sale& sale : SaleConfigs) {
         if (GetGemSaleConfig(sale->ShopItemId) != sale) continue;
         auto rank = [](const StoreSaleConfigModel& each) {
-            return std::pair(each.StoreSaleGemDisplayStyle == StoreSaleGemDisplayStyle::None, each.EndTime);
+            return std::pair(each.StoreSaleGemDisplayStyle == StoreSaleGemDisplayStyle::None, each.ShownEnd());
         };
         if (!best || rank(*sale) < rank(*best)) best = sale;
     }
@@ -215,30 +225,36 @@ bool StoreSaleModel::IsBuyGetSpinSpin(const StoreSaleConfigModel& sale) const {
 // ---- Buying
 
 Order StoreSaleModel::OrderOf(const ShopConfig& pack) const {
-    Order order{.ShopItemId = pack.Id};
+    Order order{.ShopItemId = pack.Id, .Rewards = {{DiamondReward, pack.Amount}}};
     Sale sale = GetGemSaleConfig(pack.Id);
     if (!sale) return order;
     order.OfferId = fmt::format("{}/{}", pack.Id, sale->StoreSaleInsId);
-    int more = sale->IsDrawn() ? Random::Instance().Below(sale->LowLimit, sale->UpLimit)
-               : sale->StoreSaleType == StoreSaleGemType::HandselMultiples ? pack.Amount * sale->StoreSaleData1
-                                                                            : 0;
-    order.Rewards[DiamondReward] = pack.Amount + more;
+    order.Rewards[DiamondReward] += sale->IsDrawn() ? Random::Instance().Below(sale->LowLimit, sale->UpLimit)
+                                    : sale->StoreSaleType == StoreSaleGemType::HandselMultiples ? pack.Amount * sale->StoreSaleData1
+                                                                                                 : 0;
     if (IsSecondDiscountDiscount(*sale)) order.ShopItemId = sale->StoreSaleData3;
     return order;
 }
 
+// A pack that was paid in full uses up nothing that is free or cheaper: it may have been ordered before that, and come late.
 void StoreSaleModel::AddBuyCount(const Order& order) {
     size_t slash = order.OfferId.find('/');
     if (slash == std::string::npos) return;
     int pack = CommonUtils::StringToInt(std::string_view(order.OfferId).substr(0, slash));
-    ++BuyData(pack, order.OfferId.substr(slash + 1)).BuyCount;
+    std::string id = order.OfferId.substr(slash + 1);
+    Sale sale = GetGemSaleConfig(pack);
+    bool full = order.ShopItemId == pack && sale && sale->StoreSaleInsId == id;
+    if (full && (IsSecondDiscountDiscount(*sale) || IsBuyGetFreeFree(*sale) || IsBuyGetSpinSpin(*sale))) return;
+    ++BuyData(pack, id).BuyCount;
     Changed();
 }
 
 bool StoreSaleModel::TakeFree(const ShopConfig& pack) {
     Sale sale = GetGemSaleConfig(pack.Id);
     if (!sale || !IsBuyGetFreeFree(*sale)) return false;
-    Orders::Instance().Present(OrderOf(pack));
+    ++BuyData(*sale).BuyCount;
+    Orders::Instance().Present({.ShopItemId = pack.Id});
+    Changed();
     return true;
 }
 
@@ -305,6 +321,8 @@ void StoreSaleModel::Changed() {
     EventDispatcher::Raise(StoreSaleUpdateEvent{});
     EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
 }
+
+int64_t StoreSaleConfigModel::ShownEnd() const { return APIManager::Instance().GetServerTime() < EndTime ? EndTime : Never; }
 
 void StoreSaleConfigModel::Report(OpsEventAction action) const {
     static constexpr const char* kinds[] = {"Normal", "HandselMultiples", "SecondDiscount", "BuyGetFree", "BuyGetSpin"};

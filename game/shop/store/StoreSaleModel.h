@@ -48,8 +48,9 @@ struct StoreSaleConfigModel {
     std::string StoreSaleInsId;                      // a new one begins anew
     int64_t StartTime = 0, EndTime = 0;
 
-    static constexpr int64_t Never = CommonUtils::EndOfTime;   // its end
-    bool HasEnd() const { return EndTime < Never; }
+    static constexpr int64_t Never = CommonUtils::EndOfTime;
+    int64_t ShownEnd() const;                        // Never: it has none, or is over, and only owes the player something
+    bool HasEnd() const { return ShownEnd() < Never; }
     bool IsDrawn() const { return UpLimit > LowLimit; }
     std::string Description() const;
     BIIAPExtra Extra(StoreSaleDoor door) const;      // what is said of a purchase to which it has led
@@ -73,7 +74,7 @@ public:
     bool IsSecondDiscountDiscount(const StoreSaleConfigModel& sale) const;   // the next one is cheaper
     bool IsBuyGetFreeFree(const StoreSaleConfigModel& sale) const;           // is free
     bool IsBuyGetSpinSpin(const StoreSaleConfigModel& sale) const;           // is a turn of the wheel
-    Order OrderOf(const ShopConfig& pack) const;     // what a tap on the pack's price buys now
+    Order OrderOf(const ShopConfig& pack) const;     // what a tap on the pack's price buys now: its gems and its price are shown
     void AddBuyCount(const Order& order);            // it was delivered, however late
     bool TakeFree(const ShopConfig& pack);
     const StoreSaleBuyGetSpinSpinConfig* Spin(const StoreSaleConfigModel& sale);   // what it brings is the player's; null: it is not his turn
@@ -92,6 +93,7 @@ private:
     static Sale Read(const Tessaly::Network::API::Protocol::ShopSaleConfig& sent, std::string& fault);   // null: it cannot be used
     void SetSales(std::vector<Sale> announced);
     bool IsRunning(const StoreSaleConfigModel& sale) const;
+    bool IsOrdered(const StoreSaleConfigModel& sale) const;
     bool IsOpenCommonCondition() const;
     void Changed();
 

@@ -1,15 +1,20 @@
+#include "engine/core/Device.h"
+#include "engine/ui/Label.h"
 #include "game/activity/framework/EActivityType.h"
+#include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/prompts/BuyEnergyController.h"
 #include "game/shop/prompts/NoticeGetPropsController.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
+#include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/shop/store/StoreUINewController.h"
 #include "game/ui/windows/UIManager.h"
@@ -146,6 +151,10 @@ TEST_F(PromptsTest, InAnEventsLevelABoostIsBoughtWithWhatIsBoughtForIt) {
     level->ActivityType = EActivityType::OPS_EVENT_TYPE_EASTER;
     level->ActivityLevelId = 12;
     bool bought = false;
+    PlayerSave().MaxLevel = 1011;                    // so his first pack brings twice its gems
+    Device::Instance().network = NetworkKind::Local;
+    SceneFsm::Instance().ClientInited = true;
+    Orders::Instance();
     Hold(boost.CostDiamond - 1, 0, 0);
     NoticeGetPropsController::Open(boost, level, [&] { bought = true; });
     Play(0.5f);
@@ -154,8 +163,13 @@ TEST_F(PromptsTest, InAnEventsLevelABoostIsBoughtWithWhatIsBoughtForIt) {
     Play(0.5f);
     Pictures("recharge");
     EXPECT_FALSE(bought);
-    Hold(boost.CostDiamond, 0, 0);                   // a pack has brought them
-    UIManager::Instance().CloseWindow("Common/NoticeRecharge");
+    EXPECT_EQ(At("NoticeRecharge/__Panel/RechargeShowGroup/StoreItem1/Amount").Get<Label>()->Text(), "100");
+    Tap("NoticeRecharge/__Panel/RechargeShowGroup/StoreItem1/BuyButton");
+    Tap("AwaySheet/Panel/List/Content/Choice1");
+    Play(0.5f);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), boost.CostDiamond - 1 + 100);
+    UIManager::Instance().CloseWindow("Common/CommonGetRewardNew");
+    Hold(boost.CostDiamond, 0, 0);
     Play(0.5f);
     int before = StoreUIModel::Instance().BoostCount(boost.BoostId);
     Tap("NoticeGetProps/__Panel/BuyButton");

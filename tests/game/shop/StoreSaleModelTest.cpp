@@ -30,10 +30,11 @@ struct Generous : Purchases {
     std::vector<PaidOrder> Orders() override { return orders; }
     void Finish(const std::string&) override { orders.clear(); }
     bool Owns(const std::string&) override { return false; }
+    bool Awaits(const std::string& product) override { return product == awaited; }
     std::vector<PaidOrder> orders;
     int count = 0;
     bool losesNotes = false;
-    std::string sold;
+    std::string sold, awaited;
 };
 
 class StoreSaleModelTest : public ServerFixture {
@@ -147,9 +148,30 @@ TEST_F(StoreSaleModelTest, WhatIsBoughtBeforeTheEndIsPaidAsPromisedAndOnce) {
     EXPECT_EQ(Buy(4), "+350");
 }
 
+// Each pack is ordered twice before anything is paid, and the last payment comes after the sale's end.
+TEST_F(StoreSaleModelTest, WhatIsFreeWaitsForWhoHasPaidAndIsNeverPaidFor) {
+    Purchases::Use(std::make_unique<Generous>());
+    Announce({{3, "BUY_GET_FREE", 1, 1, 0}, {4, "SECOND_DISCOUNT", 2, 50, 8}, {5, "BUY_GET_SPIN", 1, 1, 0, wheel}}, 5000);
+    Claim();
+    for (int pack : {3, 4, 5}) {
+        Order order = sales.OrderOf(*GameConfigManager::Instance().GetShopConfig(pack));
+        for (int times = 0; times < 2; ++times) {
+            Orders::Instance().Buy(order);
+            Frames(2);
+        }
+    }
+    EXPECT_EQ(Offered(3) + Offered(4) + Offered(5), " free cheaper spin");
+    Play(6);
+    EXPECT_EQ(Offered(3) + Offered(4) + Offered(5), " free spin");
+    EXPECT_TRUE(sales.TakeFree(*GameConfigManager::Instance().GetShopConfig(3)));
+    EXPECT_TRUE(sales.Spin(*sales.GetGemSaleConfig(5)));
+    EXPECT_EQ(Offered(3) + Offered(5), "");
+}
+
 TEST_F(StoreSaleModelTest, ANewChefHasOnePackTwice) {
     auto shop = std::make_unique<Generous>();
     bool& losesNotes = shop->losesNotes;
+    std::string& awaited = shop->awaited;
     Purchases::Use(std::move(shop));
     PlayerSave().MaxLevel = 1011;
     const_cast<std::vector<NewRovaConfig>&>(GameConfigManager::Instance().NewRovaConfigs) = {{.ShopItemId = 1}, {.ShopItemId = 3}};
@@ -157,6 +179,9 @@ TEST_F(StoreSaleModelTest, ANewChefHasOnePackTwice) {
     EXPECT_FALSE(sales.TryOpenNoticeDialog()) << "his own offer has a notice of its own, and the other one waits for it";
     EXPECT_EQ(Offered(1), " sale");
     EXPECT_EQ(Offered(4), "");
+    awaited = "gems_120";
+    EXPECT_EQ(Offered(1), "") << "somebody else has to agree to the first one";
+    awaited.clear();
     EXPECT_EQ(Buy(3), "+240");
     EXPECT_TRUE(sales.TryOpenNoticeDialog());
     EXPECT_EQ(Buy(3), "+120");

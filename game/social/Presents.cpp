@@ -60,6 +60,9 @@ private:
 }  // namespace
 
 void Presents::Show(const RewardList& rewards, const std::string& description, std::function<void()> done) {
-    Shown::Instance().waiting.push_back(
-        [=, window = CheckChainModel::Instance().ExpectWindow()] { CommonGetRewardController::Open(rewards, done, description); });
+    Show([=] { CommonGetRewardController::Open(rewards, done, description); });
+}
+
+void Presents::Show(std::function<void()> open) {
+    Shown::Instance().waiting.push_back([open = std::move(open), window = CheckChainModel::Instance().ExpectWindow()] { open(); });
 }

@@ -16,7 +16,8 @@ bool Receive(const std::string& id, const RewardList& rewards, const ItemChangeR
 // "coin" and 100, as the server writes it. Equal ones add up; what this game does not know is left out.
 void AddTo(RewardList& rewards, const std::string& name, uint32_t count);
 
-// He sees it as soon as he is not cooking.
+// He sees it as soon as he is not cooking: a window would cost guests.
 void Show(const RewardList& rewards, const std::string& description, std::function<void()> done = {});
+void Show(std::function<void()> open);
 
 }  // namespace Presents

@@ -2,14 +2,11 @@
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/Text.h"
 #include "game/core/FindRow.h"
-#include "game/level/windows/GameUIController.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/windows/CommonTextUIController.h"
-#include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "platform/Purchases.h"
 
@@ -81,18 +78,13 @@ GOODS(PassCoins) {
 static bool GiveTicket(Order order) {
     std::optional<RewardList> late = Pass().OnBuyGoldenTicketOf(order.OfferId);
     if (!late && (!Pass().TakesGoods() || Pass().goldenTicketState())) return false;
-    if (!late) Pass().OnBuyGoldenTicket(CoinsOf(order));
-    MonetizationIAPEvent sold{.eventType = MonetizationIAPEventType::Success, .extra = order.Extra};
-    sold.extra.data3 = std::to_string(DiamondReward);        // among the gems, as its coins
-    ZIRA::Instance().SendEvent(sold);
     if (late) {
         order.Rewards = *late;
         Orders::Instance().Give(order);
-    } else if (GameUIController::IsCooking()) {
-        CommonUtils::ShowCommonTip("UI_pass_owned");
-    } else if (!UIManager::Instance().GetUIWindow(mainWindow)) {   // it may come days after he has paid
-        NoticeController::Open(UIManager::Instance(), {.DescString = Text("UI_pass_ticket_came"), .HasCloseButton = false});
+        return true;
     }
+    Pass().OnBuyGoldenTicket(CoinsOf(order));
+    if (!UIManager::Instance().GetUIWindow(mainWindow)) Orders::Instance().Tell("UI_pass_ticket_came");   // it may come days after he has paid
     return true;
 }
 

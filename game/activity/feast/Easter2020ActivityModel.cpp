@@ -8,7 +8,6 @@
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
-#include "game/level/windows/GameUIController.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
@@ -17,7 +16,6 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/CommonTextUIController.h"
-#include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 
 ACTIVITY(Easter2020ActivityModel, EActivityType::OPS_EVENT_TYPE_EASTER)
@@ -203,18 +201,13 @@ bool Easter2020ActivityModel::TakeCoupon(const std::string& activity) {
     return true;
 }
 
-static void TellCoupon() {
-    if (GameUIController::IsCooking()) return CommonUtils::ShowCommonTip("UI_easter_coupon_active");
-    NoticeController::Open(UIManager::Instance(), {.DescString = Text("UI_easter_coupon_came"), .HasCloseButton = false, .Sound = "sfx_bell_get"});
-}
-
 // Who pays too late for the photos' presents, or twice, gets them all at once. An order whose note was lost knows neither them nor its
 // feast: it waits for one that can take it.
 SEASON_GOODS(GoldenCoupon) {
     auto& easter = Easter2020ActivityModel::Instance();
     bool lost = order.OfferId.empty();
     if (lost && !easter.IsShown()) return false;
-    if (easter.TakeCoupon(lost ? easter.ActivityId() : order.OfferId)) TellCoupon();
+    if (easter.TakeCoupon(lost ? easter.ActivityId() : order.OfferId)) Orders::Instance().Tell("UI_easter_coupon_came");
     else if (lost) return false;
     else Orders::Instance().Give(order);
     return true;

@@ -1,12 +1,14 @@
 #include "game/activity/fund/ThanksGivingFundActivityModel.h"
 
 #include "game/activity/framework/ActivityModel.h"
+#include "game/activity/fund/ThanksGivingFundUIController.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/UIManager.h"
 
 ACTIVITY(ThanksGivingFundActivityModel, EActivityType::OPS_EVENT_TYPE_THANKS_GIVING_FUND)
 
@@ -89,7 +91,12 @@ bool ThanksGivingFundActivityModel::BuySuccess(const std::string& activity) {
 // fund that can take it.
 SEASON_GOODS(Fund) {
     auto& fund = ThanksGivingFundActivityModel::Instance();
-    if (order.OfferId.empty()) return fund.IsActivityOpened() && fund.BuySuccess(fund.ActivityId());
-    if (!fund.BuySuccess(order.OfferId)) Orders::Instance().Give(order);
-    return true;
+    bool lost = order.OfferId.empty();
+    if (lost && !fund.IsActivityOpened()) return false;
+    if (fund.BuySuccess(lost ? fund.ActivityId() : order.OfferId)) {
+        if (!UIManager::Instance().GetUIWindow(ThanksGivingFundUIController::Path)) Orders::Instance().Tell("UI_fund_came");
+        return true;
+    }
+    if (!lost) Orders::Instance().Give(order);
+    return !lost;
 }

@@ -1,6 +1,5 @@
 #include "game/services/ads/RemoveAdsModel.h"
 
-#include "game/config/Text.h"
 #include "game/core/TextUtils.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
@@ -10,13 +9,12 @@
 #include "game/services/ads/RemoveAdsNoticeController.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/ui/windows/NoticeController.h"
 #include "game/world/ClientMgr.h"
 
 GOODS(RemoveAds) {
     PlayerSave().NoAdsBought = true;
     RemoveAdsNoticeController::CloseOpen();
-    NoticeController::Open(RemoveAdsModel::Instance(), {.DescString = Text("&key.UI_removeads_popup_purchased")});
+    Orders::Instance().Tell("UI_removeads_popup_purchased");
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRemoveAdsBuysuc, std::to_string(ClientMgr::Instance().MaxLevel()));
     return true;
 }

@@ -1,10 +1,8 @@
 #include "game/services/ads/VIPModel.h"
 
-#include "game/config/Text.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ads/VIPPurchaseUIController.h"
 #include "game/shop/store/Orders.h"
-#include "game/ui/windows/NoticeController.h"
 
 GOODS(VIP) { return VIPModel::Instance().Deliver(); }
 
@@ -13,7 +11,7 @@ bool VIPModel::Deliver() {
     PlayerSave().IsVIP = true;
     if (buying) return true;
     VIPPurchaseUIController::CloseOpen();
-    NoticeController::Open(*this, {.DescString = Text("UI_vip_welcome")});
+    Orders::Instance().Tell("UI_vip_welcome");
     return true;
 }
 

@@ -9,7 +9,9 @@
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
+#include "game/core/EventManager.h"
 #include "game/core/FindRow.h"
+#include "game/core/SDKEvents.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/net/APIManager.h"
@@ -22,7 +24,9 @@
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/social/Presents.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "platform/Purchases.h"
@@ -87,11 +91,12 @@ void Orders::Buy(Order order, std::function<void(bool)> done) {
     if (buying) return refuse(nullptr);   // a second tap
     if (!APIManager::Instance().HasNetwork()) return refuse("UI_store_common_offlineerr_text");
     if (!Complete(order)) return refuse("UI_store_not_now");
+    const ShopConfig& row = *GameConfigManager::Instance().GetShopConfig(order.ShopItemId);
+    bool once = row.PurchaseType == 1;
+    if (once && IsOnItsWay(row.ProductType)) return refuse("UI_store_order_waits");
     buying = true;
     Report(MonetizationIAPEventType::Click, order.Extra);
-    const ShopConfig& row = *GameConfigManager::Instance().GetShopConfig(order.ShopItemId);
-    Ware ware{row.Product_Id, Text(row.Name), StoreUIModel::Instance().GetPrice(row.Id),
-              row.PurchaseType == 1};
+    Ware ware{row.Product_Id, Text(row.Name), StoreUIModel::Instance().GetPrice(row.Id), once};
     std::string note;
     WriteRecord(order, note);
     Purchases::Instance().Buy(ware, note, [this, order, done](PurchaseAnswer answer, const std::string& transaction) {
@@ -130,14 +135,16 @@ static bool IsSaveSettled() {
     return SceneFsm::Instance().ClientInited && !UIManager::Instance().IsChangingScene() && !ProfileSync::Instance().InConflict();
 }
 
+// Who keeps his own save in a conflict has goods in it that the server has not seen.
+void Orders::Created() {
+    Keep(EventManager::Instance().Listen<ProfileResolvedEvent>([this](const ProfileResolvedEvent&) { booked.clear(); }));
+}
+
 void Orders::Step() {
-    if (double now = Clock::Instance().RealTime(); now >= nextLook) {
-        nextLook = now + 1;
-        DeliverAll();
-    }
-    if (given.empty() || GameUIController::IsCooking()) return;   // a window would cost guests
-    Sound::Instance().PlayEffect("sfx_purchase_success");
-    for (const RewardList& rewards : std::exchange(given, {})) CommonGetRewardController::Open(rewards);
+    double now = Clock::Instance().RealTime();
+    if (now < nextLook) return;
+    nextLook = now + 1;
+    DeliverAll();
 }
 
 void Orders::DeliverAll() {
@@ -211,11 +218,12 @@ void Orders::Deliver(const PaidOrder& paid) {
     }
     // Until the server has this save, another one may take its place; then the goods come to that one.
     uint64_t version = booked.try_emplace(paid.Transaction, StorageManager::Instance().LocalVersion).first->second;
-    bool stays = !APIManager::Instance().HasLogin() || ProfileSync::Instance().RemoteVersionACK() >= version;
+    bool stays = PlayerNumber() == 0 || ProfileSync::Instance().RemoteVersionACK() >= version;
     if (stays && Preferences::Instance().Flush()) Purchases::Instance().Finish(paid.Transaction);
 }
 
 bool Orders::HandOver(const Order& order) {
+    reported = false;
     auto rule = Registered().find(order.ProductType);
     if (rule == Registered().end()) {
         Give(order);
@@ -223,6 +231,7 @@ bool Orders::HandOver(const Order& order) {
         if (rule->second.ofSeason && !ActivityModel::Instance().HasList()) return false;   // it may run, or may be over
         if (!rule->second.handOver(order)) return false;
     }
+    if (!reported) ReportSuccess(order, DiamondReward, 0);   // it is nothing that can be counted
 
     StorageCook& save = PlayerSave();
     if (order.ProductType == ShopProductType::Diamonds || order.ProductType == ShopProductType::GiftBag)
@@ -245,10 +254,7 @@ void Orders::Present(Order order) {
     if (Complete(order)) HandOver(order);
 }
 
-void Orders::Give(const Order& order) {
-    Book(order);
-    if (!order.Rewards.Empty()) given.push_back(order.Rewards);
-}
+// ---- Booking and telling
 
 // As analytics knows it.
 static ItemChangeReasonArgs ReasonOf(const Order& order) {
@@ -267,15 +273,37 @@ static Item KindOf(int reward) {
     return other ? Item::Coin : kind;
 }
 
+void Orders::ReportSuccess(const Order& order, int reward, int count) {
+    reported = true;
+    int told = RewardsConfig::IsType(reward, RewardType::BattlePass) ? DiamondReward : reward;   // the pass's coins count among the gems
+    MonetizationIAPEvent event{.eventType = MonetizationIAPEventType::Success,
+                               .rewardItemType = KindOf(told),
+                               .rewardAmount = count,
+                               .extra = order.Extra};
+    event.extra.data3 = std::to_string(told);
+    ZIRA::Instance().SendEvent(event);
+}
+
 void Orders::Book(const Order& order) {
     for (auto& [id, count] : order.Rewards) {
         CommonUtils::AddReward(id, count, ReasonOf(order), true, false);
-        int told = RewardsConfig::IsType(id, RewardType::BattlePass) ? DiamondReward : id;   // the pass's coins count among the gems
-        MonetizationIAPEvent event{.eventType = MonetizationIAPEventType::Success,
-                                   .rewardItemType = KindOf(told),
-                                   .rewardAmount = count,
-                                   .extra = order.Extra};
-        event.extra.data3 = std::to_string(told);
-        ZIRA::Instance().SendEvent(event);
+        ReportSuccess(order, id, count);
     }
+}
+
+void Orders::Give(const Order& order) {
+    Book(order);
+    if (!order.Rewards.Empty()) Show([rewards = order.Rewards] { CommonGetRewardController::Open(rewards); });
+}
+
+void Orders::Tell(const char* words) {
+    Show([this, words] { NoticeController::Open(*this, {.DescString = Text(words), .HasCloseButton = false}); });
+}
+
+void Orders::Show(std::function<void()> open) {
+    if (GameUIController::IsCooking()) CommonUtils::ShowCommonTip("UI_store_order_came");
+    Presents::Show([open = std::move(open)] {
+        Sound::Instance().PlayEffect("sfx_purchase_success");
+        open();
+    });
 }

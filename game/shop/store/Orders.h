@@ -41,8 +41,9 @@ public:
     // `done` comes once and later: whether the player has the goods now. He has been told why not.
     void Buy(Order order, std::function<void(bool)> done = {});
 
-    void Give(const Order& order);                   // books the rewards, and shows them when no guests are waiting
+    void Give(const Order& order);                   // books the rewards, and shows that they have come
     void Book(const Order& order);                   // only books them: for who has a window of his own for it
+    void Tell(const char* words);                    // that something else has come: the key of what he reads
     bool IsOnItsWay(ShopProductType type) const;     // one was ordered, and the player does not have the goods yet
     // An order whose note was lost is what is sold now for its shop item. False: nothing is, so it waits.
     template <class Offers, class ShopItem, class Make>
@@ -64,16 +65,19 @@ public:
     };
 
 private:
+    void Created() override;
     void Step() override;
     static bool Complete(Order& order);              // from the tables; false: nobody could hand it over
     void Answer(const Order& order, PurchaseAnswer answer, const std::string& transaction, const std::function<void(bool)>& done);
     void DeliverAll();
     void Deliver(const PaidOrder& paid);
     bool HandOver(const Order& order);
+    void ReportSuccess(const Order& order, int reward, int count);
+    void Show(std::function<void()> open);           // when no guests wait; until then a short word tells of it
 
     bool buying = false;                             // the player is asked for his money
+    bool reported = false;                           // what is handed over
     double nextLook = 0;                             // in real time
-    std::vector<RewardList> given;                   // and not shown yet
     std::map<std::string, uint64_t> booked;          // the save's version that has the goods of this order
     std::set<std::string> unreadable;                // was logged
 };

@@ -18,7 +18,9 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "platform/Purchases.h"
+#include "tests/game/level/LevelFixture.h"
 #include "tests/game/net/ServerFixture.h"
+#include "tests/game/services/Reported.h"
 
 #include <sys/wait.h>
 #include <unistd.h>
@@ -96,6 +98,17 @@ TEST_F(OrdersTest, WhatIsPaidComesOnceAndNothingElseDoes) {
             EXPECT_EQ(Held(), answer == Fail || answer == Cancel ? nothing : bought.held);
             EXPECT_TRUE(Purchases::Instance().Orders().empty());
         }
+}
+
+TEST_F(OrdersTest, WhatIsBoughtOnceIsNotPaidForTwice) {
+    constexpr int vip = 154;
+    Order({.ShopItemId = vip}, Later);
+    Orders::Instance().Buy({.ShopItemId = vip});
+    Frames();
+    EXPECT_FALSE(Scene::Instance().Find("AwaySheet"));
+    Play(12);
+    EXPECT_TRUE(PlayerSave().IsVIP);
+    EXPECT_EQ(Held(), "0 gems, 0 bills, 0 boosts, 0 h; 1 for 499");
 }
 
 // The platform tells an order until it hears that the goods have come, and some tell it even then.
@@ -198,29 +211,85 @@ TEST_F(OrdersTest, KilledAtAnyMomentThePlayerHasWhatHePaidForOnce) {
     }
 }
 
+// It may be paid while he cooks, and a window would cost him guests.
+struct OrdersLevelTest : LevelFixture {};
+
+TEST_F(OrdersLevelTest, WhatComesLateIsShownWhenNoGuestsWait) {
+    EnterRestaurant(1011);
+    StartLevel();
+    for (auto [goods, window] : {std::pair(1, "Common/CommonGetRewardNew"), {99, "Common/Notice"}, {154, "Common/Notice"}}) {
+        SCOPED_TRACE(goods);
+        Orders::Instance().Present({.ShopItemId = goods});
+        Play(0.1f);
+        EXPECT_FALSE(UIManager::Instance().GetUIWindow(window));
+        GameEventDispatcher::Dispatch(GamePauseEvent{});
+        Play(0.1f);
+        EXPECT_TRUE(UIManager::Instance().CloseWindow(window));
+        GameEventDispatcher::Dispatch(GameResumeEvent{});
+    }
+    Play(2.5f);
+    using testing::HasSubstr;
+    EXPECT_THAT(Reported("monetization_i_a_p_event"), testing::ElementsAre(HasSubstr("gems_50"), HasSubstr("remove_ads"), HasSubstr("vip")));
+}
+
 // What was paid for belongs to the player, not to the save that lay on the device at that moment.
-struct OrdersServerTest : ServerFixture {};
+struct OrdersServerTest : ServerFixture {
+    OrdersServerTest() { Begin(); }
+    void Begin() {
+        GameConfigManager::InitConfigs();
+        SceneFsm::Instance().ClientInited = true;
+        Orders::Instance();
+        conflicts = EventManager::Instance().Listen<ProfileConflictEvent>([this](const ProfileConflictEvent& event) {
+            event.Taken = true;
+            offered = event.ServerProfile;
+        });
+    }
+    void BuyGems() {
+        Orders::Instance().Buy({.ShopItemId = 4});
+        Frames();
+        Tap("AwaySheet/Panel/List/Content/Choice1");
+    }
+    // He has played on elsewhere, of which this device knows nothing yet.
+    void BuyInConflict() {
+        server.SetProfile(1, {.version = 1000, .json = R"({"StorageCommon":{"playerId":1},"StorageCook":{"maxLevel":1030}})"});
+        BuyGems();
+        Await([&] { return offered.has_value(); });
+        EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 350);
+    }
+    Subscription conflicts;
+    std::optional<Profile> offered;
+};
 
 TEST_F(OrdersServerTest, GemsOutliveTheSaveThatTheyCameTo) {
-    GameConfigManager::InitConfigs();
-    SceneFsm::Instance().ClientInited = true;
-    Orders::Instance();
     ASSERT_TRUE(LogIn());
-    std::optional<Profile> offered;
-    auto conflicts = EventManager::Instance().Listen<ProfileConflictEvent>([&](const ProfileConflictEvent& event) {
-        event.Taken = true;
-        offered = event.ServerProfile;
-    });
-    // He has played on elsewhere, of which this device knows nothing yet.
-    server.SetProfile(1, {.version = 1000, .json = R"({"StorageCommon":{"playerId":1},"StorageCook":{"maxLevel":1030}})"});
-    Orders::Instance().Buy({.ShopItemId = 4});
-    Frames();
-    Tap("AwaySheet/Panel/List/Content/Choice1");
-    Await([&] { return offered.has_value(); });
-    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 350);
+    BuyInConflict();
     ASSERT_TRUE(ProfileSync::Instance().ResolveProfileConflict(*offered, true));
     Play(3);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 350);
+}
+
+// Until then another save may still take the place of the one that has them.
+TEST_F(OrdersServerTest, TheShopKeepsAnOrderUntilTheServerHasItsGoods) {
+    ASSERT_TRUE(LogIn());
+    Restart(40);                                     // his session has run out, and nobody has signed him in again
+    Begin();
+    BuyGems();
+    Play(3);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 350);
+    EXPECT_FALSE(Purchases::Instance().Orders().empty());
+    ASSERT_TRUE(LogIn());
+    Await([] { return ProfileSync::Instance().RemoteVersionACK() >= StorageManager::Instance().LocalVersion; });
+    Play(2);
+    EXPECT_TRUE(Purchases::Instance().Orders().empty());
+}
+
+TEST_F(OrdersServerTest, SoItDoesWhenHeKeepsHisOwnSave) {
+    ASSERT_TRUE(LogIn());
+    BuyInConflict();
+    server.Fail("PUT /api/profile", {.held = true});
+    ASSERT_TRUE(ProfileSync::Instance().ResolveProfileConflict(*offered, false));
+    Play(3);
+    EXPECT_FALSE(Purchases::Instance().Orders().empty());
 }
 
 }   // namespace

@@ -41,14 +41,14 @@ void StarterPackController::PrivateAwake() {
         if (!StarterPackModel::Instance().CheckIfCanOpen(false)) Close();
     }));
     ShowButtons();
-    const SpecialOfferConfig* pack = StarterPackModel::Instance().GetFitConfig();
+    const auto* player = RoleManager::Instance().mainRole();
+    RoleData look = player ? player->Data() : RoleData::New(Gender::Male);
     bool first = true;
-    for (size_t i = 0; pack && i < std::min(pack->RewardItemList.size(), pack->RewardItemCountList.size()); ++i) {
-        int id = pack->RewardItemList[i], count = pack->RewardItemCountList[i];
+    for (auto& [id, count] : StarterPackModel::Instance().Contents()) {
         const RewardsConfig* reward = GameConfigManager::Instance().GetReward(id);
         if (!reward) continue;
         if (CommonUtils::IsDressReward(*reward)) {
-            ShowOutfit(reward->DressId);
+            look.SetSuit(reward->DressId);           // on the player himself
         } else if (std::exchange(first, false)) {
             CommonUtils::SetRewardIconAndCount(*view.PropImage, view.PropAmountText, id, count, -1, "");
             view.HelpButtonButton->OnClick([this, reward] { TipBoxController::ShowTipMsg(CommonUtils::ParseItemDesc(reward), *view.PropTransform); });
@@ -57,13 +57,6 @@ void StarterPackController::PrivateAwake() {
             CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count, -1, "");
         }
     }
-}
-
-// On the player himself.
-void StarterPackController::ShowOutfit(int suitId) {
-    const auto* player = RoleManager::Instance().mainRole();
-    RoleData look = player ? player->Data() : RoleData::New(Gender::Male);
-    look.SetSuit(suitId);
     DollManager::GenerateDoll(*view.PlayerFigure, look);
 }
 

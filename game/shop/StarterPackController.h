@@ -12,7 +12,6 @@ public:
 private:
     void PrivateAwake() override;
     void OnReloadWindow() override { ShowButtons(); }
-    void ShowOutfit(int suitId);
     void ShowButtons();                              // the player may have paid meanwhile
     void OnClickGo();
 };

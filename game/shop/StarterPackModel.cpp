@@ -2,11 +2,11 @@
 
 #include "engine/data/Preferences.h"
 #include "game/activity/checkchain/CheckStep.h"
+#include "game/character/dress/DressUIModel.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/FindRow.h"
-#include "game/economy/CommonGetRewardController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
@@ -17,6 +17,7 @@
 #include "game/shop/StarterPackController.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/social/Presents.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
@@ -25,7 +26,7 @@
 CHECK_STEP(CheckStarterPack) { return StarterPackModel::Instance().TryOpenDialog(true); }
 
 static Order OrderOf(const SpecialOfferConfig& pack) {
-    return {.ShopItemId = pack.ShopItemId, .Rewards = CommonUtils::SumOfRewards(pack.RewardItemList, pack.RewardItemCountList)};
+    return {.ShopItemId = pack.ShopItemId, .Rewards = StarterPackModel::Instance().Contents()};
 }
 
 // However late it is paid, and also when the present was taken meanwhile, he gets what he was promised.
@@ -44,6 +45,16 @@ const SpecialOfferConfig* StarterPackModel::GetFitConfig() const {
     const auto* player = RoleManager::Instance().mainRole();
     return FindRow(GameConfigManager::Instance().SpecialOfferConfigs,
                    player && player->gender() == Gender::Female ? forWomen : forMen, &SpecialOfferConfig::Id);
+}
+
+RewardList StarterPackModel::Contents() const {
+    RewardList rewards;
+    const SpecialOfferConfig* pack = GetFitConfig();
+    for (size_t i = 0; pack && i < std::min(pack->RewardItemList.size(), pack->RewardItemCountList.size()); ++i) {
+        auto [id, count] = DressUIModel::WithoutOwned(pack->RewardItemList[i], pack->RewardItemCountList[i]);
+        rewards[id] += count;
+    }
+    return rewards;
 }
 
 bool StarterPackModel::CheckIfCanOpen(bool isAuto) const {
@@ -106,11 +117,10 @@ void StarterPackModel::Purchase() {
 
 bool StarterPackModel::GetReward() {
     if (!CheckCanGetReward()) return false;
-    const SpecialOfferConfig& pack = *GetFitConfig();
-    RewardList rewards = CommonUtils::SumOfRewards(pack.RewardItemList, pack.RewardItemCountList);
+    RewardList rewards = Contents();
     ++PlayerSave().StarterPackBuyCount;
     for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::ShopSaleSpin}, true, false);
-    CommonGetRewardController::Open(rewards);
+    Presents::Show(rewards, {});
     RefreshButton();
     EventDispatcher::Raise(SaleUpdateEvent{});
     return true;

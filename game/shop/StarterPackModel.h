@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/core/Manager.h"
+#include "game/economy/RewardUtils.h"
 
 #include <cstdint>
 #include <string>
@@ -11,6 +12,7 @@ struct SpecialOfferConfig;
 class StarterPackModel : public Manager<StarterPackModel> {
 public:
     const SpecialOfferConfig* GetFitConfig() const;          // his, or hers; null when there is none
+    RewardList Contents() const;                             // what it brings him
     // It was not taken yet; `isAuto`: and has not opened for long; daily when he has earned it.
     bool CheckIfCanOpen(bool isAuto) const;
     bool CheckCanGetReward() const;

@@ -7,7 +7,7 @@
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/PumpkinModel.h"
 #include "game/activity/framework/ActivityModel.h"
-#include "game/character/doll/DollConfigManager.h"
+#include "game/character/dress/DressUIModel.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
@@ -247,14 +247,7 @@ int BattlePassActivityModel::GetRewardId(const BattlePassRewardsConfig& row, boo
 }
 
 std::pair<int, int> BattlePassActivityModel::GetReward(const BattlePassRewardsConfig& row, bool gold) {
-    int id = GetRewardId(row, gold), count = gold ? row.GoldenRewardCount : row.FreeRewardCount;
-    const RewardsConfig* clothes = id > 0 ? GameConfigManager::Instance().GetReward(id) : nullptr;
-    const ::Role* player = RoleManager::Instance().mainRole();
-    if (!player || !clothes || !CommonUtils::IsDressReward(*clothes)) return {id, count};
-    RoleData his = player->Data();
-    bool has = clothes->Type == RewardType::DressSuit ? his.OwnsSuit(clothes->DressId) : his.Owns(clothes->DressId);
-    const DressShopConfig* price = has ? DollConfigManager::Instance().GetShopDress(clothes->DressId) : nullptr;
-    return price && price->banknote > 0 ? std::pair(BillReward, price->banknote) : std::pair(id, count);
+    return DressUIModel::WithoutOwned(GetRewardId(row, gold), gold ? row.GoldenRewardCount : row.FreeRewardCount);
 }
 
 RewardList BattlePassActivityModel::ClaimRewards(int level, bool gold) {

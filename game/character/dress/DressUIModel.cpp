@@ -7,9 +7,11 @@
 #include "game/character/dress/DressUIContext.h"
 #include "game/character/dress/DressUIController.h"
 #include "game/character/role/RoleManager.h"
+#include "game/config/GameConfigManager.h"
 #include "game/core/DebugFlags.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
+#include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
@@ -77,6 +79,16 @@ void DressUIModel::AddPart(int partId) {
 void DressUIModel::AddSuit(int suitId) {
     if (const SetConfig* suit = DollConfigManager::Instance().GetSetConfig(suitId)) OwnSuit(*suit);
     PutOn(&RoleData::SetSuit, suitId);
+}
+
+std::pair<int, int> DressUIModel::WithoutOwned(int reward, int count) {
+    const RewardsConfig* clothes = reward > 0 ? GameConfigManager::Instance().GetReward(reward) : nullptr;
+    const ::Role* player = RoleManager::Instance().mainRole();
+    if (!player || !clothes || !CommonUtils::IsDressReward(*clothes)) return {reward, count};
+    RoleData his = player->Data();
+    bool has = clothes->Type == RewardType::DressSuit ? his.OwnsSuit(clothes->DressId) : his.Owns(clothes->DressId);
+    const DressShopConfig* price = has ? DollConfigManager::Instance().GetShopDress(clothes->DressId) : nullptr;
+    return price && price->banknote > 0 ? std::pair(BillReward, price->banknote) : std::pair(reward, count);
 }
 
 // ---- Buying

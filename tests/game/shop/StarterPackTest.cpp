@@ -1,8 +1,10 @@
 #include "game/character/doll/DollConfigManager.h"
+#include "game/character/dress/DressUIModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/shop/StarterPackModel.h"
 #include "game/shop/store/Orders.h"
@@ -55,4 +57,16 @@ TEST_F(StarterPackTest, WhoHasPaidGetsItOnce) {
     Pictures("starter-got");
     Orders::Instance().Present({.ShopItemId = pack.GetFitConfig()->ShopItemId});
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 120) << "an order that came late, and without its note";
+}
+
+TEST_F(StarterPackTest, WhoHasItsOutfitGetsThePriceOfIt) {
+    PlayerSave().RoleData.Gender = 1;
+    PlayerSave().RoleData.CreatedTime = 1;
+    DressUIModel::Instance().AddSuit(1909);
+    StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 99;
+    ASSERT_TRUE(StarterPackModel::Instance().TryOpenDialog(false));
+    Play(0.5f);
+    Pictures("starter-owned");
+    Tap("StarterPack/__Panel/CollectButton");
+    EXPECT_EQ(BillModel::Instance().BillNumber(), 40 + 60);
 }

@@ -120,11 +120,9 @@ int SpinModel::Draw(const FortuneWheelWeightConfig& group) const {
 
 std::vector<int> SpinModel::Spin(int turns, int paid) {
     std::vector<int> sectors;
-    int price = paid > 0 ? 0 : Price(turns);
-    if (!Stands() || !GameDay::MayGiveGems() || CoinModel::Instance().CoinNumber() < price) {
-        CoinModel::Instance().AddCoin(paid, {ItemChangeReason::ItemChangeSpin});
-        return sectors;
-    }
+    CoinModel::Instance().AddCoin(paid, {ItemChangeReason::ItemChangeSpin});
+    int price = Price(turns);                        // a new day may have begun since
+    if (!Stands() || !GameDay::MayGiveGems() || CoinModel::Instance().CoinNumber() < price) return sectors;
     StorageSpin& history = History();
     for (int turn = 0; turn < turns; ++turn) {
         const FortuneWheelWeightConfig* group = Group();

@@ -26,6 +26,8 @@ TEST_F(SpinTest, TheFirstTurnOfADayIsFreeAndTheOthersCostMore) {
     EXPECT_TRUE(wheel.Spin(1).empty());
     Pass(day);
     EXPECT_EQ(wheel.Price(1), 0);
+    EXPECT_EQ(wheel.Spin(1, 200).size(), 1u);
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 399) << "he had agreed to the price of the day before";
 }
 
 TEST_F(SpinTest, NobodyPaysForTurnsThatTheTablesLack) {

@@ -20,6 +20,7 @@
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/CoinModel.h"
+#include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -104,6 +105,8 @@ void NewUpGradeUIController::PrivateAwake() {
         auto gone = OwnedBy(*this, [this] { view.LightTransform->SetActive(false); });
         Animator::PlayThen(&*view.LightTransform, "vfx_light_appear", gone);
     }));
+    Keep(EventDispatcher::Listen([this](const DiamondChangeEvent&) { ShowPrices(); }));
+    Keep(EventDispatcher::Listen([this](const CoinChangedEvent&) { ShowPrices(); }));
     Tween::Every(1, [this] { ShowDelivery(); }).On(*this);
 }
 
@@ -280,6 +283,7 @@ void NewUpGradeUIController::ShowProperty(UpgradePropertyView& property, int Upg
 }
 
 void NewUpGradeUIController::ShowPrices() {
+    if (!Selected()) return;
     const UpgradeConfig& next = *Selected()->StaticDataNext;
     auto show = [](Node& pill, Label& label, int price, int owned) {
         pill.SetActive(price > 0);

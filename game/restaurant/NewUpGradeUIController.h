@@ -28,7 +28,6 @@ private:
     };
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
-    void OnReloadWindow() override { Refresh(); }    // the player may have bought diamonds meanwhile
     void PopIn() override;
     void Init();
     std::array<Page, 3> Pages() const;
@@ -42,7 +41,7 @@ private:
     void ShowCell(Cell& cell, int recommended);
     void ShowDetails();
     void ShowProperty(UpgradePropertyView& property, int UpgradeConfig::*value, const std::string& term, const std::string& icon);
-    void ShowPrices();
+    void ShowPrices();                               // also when he comes back from the shop with more money
     void ShowDelivery();
 
     NewUpgradeShopModel& Shop() const;

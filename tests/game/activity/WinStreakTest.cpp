@@ -1,9 +1,12 @@
 // Both rows of won levels: what counts, what ends them, what they bring, and their windows in the whole game.
+#include "engine/ui/Label.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/activity/challenge/win_streak/WinStreakActivityDescriptionController.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/BonusTables.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/config/activity/GalleryConfigManager.h"
+#include "game/level/customers/NPCConfigManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/save/StorageChallenges.h"
@@ -132,6 +135,35 @@ TEST_F(WinStreakTest, TheFirstOneBeginsWithThePlayer) {
         EXPECT_EQ(week.WinCount(), 1);
         EXPECT_EQ(week.GetStateLastTime(), 3 * day);
         week.TakeWin();
+    }
+}
+
+// He is asked once, so the question names all of it, and a row of wins first.
+TEST_F(WinStreakTest, WhoGivesUpALevelReadsAllThatGoesWithIt) {
+    NPCConfigManager::Instance().InitConfigs();
+    GalleryConfigManager::Instance().InitActivityConfigs();
+    for (const char* season : {"activities/winstreak", "activities/collect", "activities/collection"}) Announce(season);
+    Load();
+    for (int i = 0; i < 2; ++i) Play(Won);
+    ActivityUtils::PrepareActivity(level);
+    level.LevelResult->CurrentSmileCount = 8;
+    level.LevelResult->CurrentActivityCount[ActivityUtils::GetAvailableActivityType()] = 3;
+    struct {
+        bool weekend, failed;
+        const char *window, *also;
+    } cases[] = {{true, true, "WinStreakNewUI", "Also gone: your stack of pancakes, smiles (8), leaves (3)"},
+                 {true, false, "WinStreakNewUI", "Also gone: smiles (8), leaves (3)"},
+                 {false, true, "WinStreakDisabledWarning", "Also gone: smiles (8), leaves (3)"},
+                 {false, false, "CollectChallengeWarning", "Also gone: leaves (3)"}};
+    for (auto [weekend, failed, name, also] : cases) {
+        if (!weekend) Save().WinStreakNew.Clear();
+        EXPECT_TRUE(ActivityUtils::WarnBeforeLeaving(level, {}, {}, failed));
+        Node& window = UIManager::Instance().Front()->Owner();
+        EXPECT_EQ(window.Name(), name);
+        EXPECT_TRUE(std::ranges::any_of(window.GetAllBelow<Label>(false), [&](Label* label) { return label->Text().ends_with(also); })) << also;
+        ::Fixture::Play(0.6f);
+        Pictures(fmt::format("lost-{}{}", name, failed ? "" : "-left"));
+        UIManager::Instance().CloseAllWindows();
     }
 }
 

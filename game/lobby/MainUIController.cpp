@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
+#include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/boot/SceneFsm.h"
@@ -40,6 +41,7 @@
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/meta/dailytask/TaskProgressController.h"
 #include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
@@ -114,6 +116,7 @@ void MainUIController::PrivateAwake() {
     CheckClose();
     Resized();
     SetButtonsActive();
+    today = GameDay::Number(GameDay::Now());
     Tween::Every(1, [this] { UpdateTime(); }).On(*this);
 }
 
@@ -406,9 +409,12 @@ void MainUIController::ShowDelivery() {
     if (left() > 0) CommonUtils::CountDown(*view.DeliveryTimeText, left, [this] { ShowDelivery(); });
 }
 
-// In the first restaurant a hand shows the way to who hesitates, the sooner the newer he is.
+// A new day brings what it brings to who has just come. In the first restaurant a hand shows the way to who hesitates, the sooner the
+// newer he is.
 void MainUIController::UpdateTime() {
     ClientMgr& client = ClientMgr::Instance();
+    int now = GameDay::Number(GameDay::Now());
+    if (!client.IsInGame() && client.Checkchain && std::exchange(today, now) != now) client.Checkchain->Check();
     int next = client.GetCurrLevelIdInCurMap();
     if (OnMap() || next > 1030 || client.CurrMapId() != 1 || covered || client.IsInGame()) return;
     if (++mOnclickTime < (next < 1011 ? 5.0f : next < 1021 ? 10.0f : 15.0f)) return;

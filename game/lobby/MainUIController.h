@@ -67,6 +67,7 @@ private:
     bool InKitchen() const;                                 // of an ordinary restaurant
 
     std::weak_ptr<LevelCollection> level;
+    int today = 0;
     bool covered = false, aside = false;
     float mOnclickTime = 0;                                 // seconds in which the player did nothing
     int OldReputation = -1, OldReputationNeed = -2;         // as it was shown last

@@ -9,6 +9,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/PointerTriggers.h"
 #include "engine/ui/ScrollView.h"
+#include "game/config/Text.h"
 #include "game/core/DelayUtils.h"
 #include "game/core/DeviceHelper.h"
 #include "game/core/Ratio.h"
@@ -133,14 +134,14 @@ struct Countdown : Component {
 
     bool Write() {
         int64_t now = std::max<int64_t>(0, left());
-        Owner().Get<Label>()->SetText(format ? format(now) : FormatLongToTimeStr(now));
+        Owner().Get<Label>()->SetText(format ? format(now) : now > 0 ? FormatLongToTimeStr(now) : Text("UI_common_ended"));
         return now > 0;
     }
     void Tick() {
-        if (Write()) return;
+        if (Write() || !over) return;                // without a follower it goes on: the next day may have begun
         std::function<void()> then = std::exchange(over, {});
         Destroy();
-        if (then) then();
+        then();
     }
 };
 

@@ -30,8 +30,8 @@ void TransformDelayWork(Node& node, float delay, std::function<void()> action);
 // -- To be run on the window: Run(CommonUtils::DoNumberJump(label, 0, 250, 0.6f))
 Routine DoNumberJump(Ref<Label> label, int from, int to, float time, std::string suffix = {});
 Routine DoProgressJump(Ref<Slider> slider, float from, float to, float time, std::function<void()> action = {});
-// Writes each second what is left of a time, "01:02:05"; at its end comes `over`, once, but never inside this call. `left` is asked
-// in milliseconds, since ends can move. A label has one countdown: the next one takes its place.
+// Writes each second what is left of a time, "01:02:05", and then "Over"; at its end comes `over`, once, but never inside this call.
+// `left` is asked in milliseconds, since ends can move. A label has one countdown: the next one takes its place.
 Tween CountDown(Label& label, std::function<int64_t()> left, std::function<void()> over = {}, std::function<std::string(int64_t)> format = {});
 // Plays the state to its end, then `endState` (none when empty), then the action.
 Routine PlayAnimation(Ref<Animator> animator, std::string state, std::string endState = {}, std::function<void()> action = {});

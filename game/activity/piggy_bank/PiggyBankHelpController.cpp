@@ -1,8 +1,8 @@
-#include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/framework/UIActivityWindow.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
+#include "game/ui/UiUtils.h"
 #include "views/PiggyBankHelpView.h"
 
 namespace {
@@ -11,7 +11,7 @@ namespace {
 class PiggyBankHelpController : public UIActivityWindow<PiggyBankActivityModel, PiggyBankHelpView> {
     void PrivateAwake() override {
         view.Button->OnClick([this] { Close(); });
-        Tween::Every(1, [this] { view.TimeText->SetText(activity().GetActivityLeftTimeString()); }).On(*this);
+        CommonUtils::CountDown(*view.TimeText, [] { return activity().GetActivityLeftTime(); });
     }
 };
 WINDOW(PiggyBankHelpController, "PiggyBank/PiggyBankHelp")

@@ -11,10 +11,10 @@
 #include "game/activity/piggy_bank/PiggyBankTables.h"
 #include "game/config/Text.h"
 #include "game/core/Ratio.h"
-#include "game/core/TimeUtils.h"
 #include "game/lobby/MainUIController.h"
 #include "game/save/StoragePasses.h"
 #include "game/services/OpsEvent.h"
+#include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -53,11 +53,7 @@ void PiggyBankMainUIController::PrivateAwake() {
         activity().Report(OpsEventAction::PopHelp);
         UIManager::Instance().OpenWindow("PiggyBank/PiggyBankHelp", UIWindowType::PopupTip);
     });
-    Tween::Every(1, [this] { UpdateTime(); }).On(*this);
-}
-
-void PiggyBankMainUIController::UpdateTime() {
-    view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(activity().GetOneDataEndTime()));
+    CommonUtils::CountDown(*view.TimeText, [] { return activity().GetOneDataEndTime(); });
 }
 
 // Pip introduces a new one, whose first diamonds are his already.

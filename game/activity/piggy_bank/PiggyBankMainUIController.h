@@ -15,7 +15,6 @@ private:
     void Show();
     void ShowAmount(int diamonds);
     void Grow(int from);                             // by the gift of a new one
-    void UpdateTime();
     void AskForLevels();
 
     bool asked = false;                              // whether he breaks it open at the last moment

@@ -87,7 +87,6 @@ void SpinController::Created() {
         At(jackpot).Get<Button>()->OnClick([this, jackpot] {
             TipRewardController::ShowTipMsg(SpinModel::Instance().RewardsOf(SpinModel::Jackpot), At(jackpot));
         });
-    CommonUtils::CountDown(*At("Timer/__TimeCount").Get<Label>(), [] { return SpinModel::Instance().NextDay(); }, [this] { Refresh(); });
     ShowSectors();
     Refresh();
 }
@@ -107,6 +106,7 @@ void SpinController::Refresh() {
     SpinModel& wheel = SpinModel::Instance();
     bool free = wheel.TodayCount() == 0;
     At("Timer").SetActive(!free);                    // until the next free turn
+    if (!free) CommonUtils::CountDown(*At("Timer/__TimeCount").Get<Label>(), [&wheel] { return wheel.NextDay(); }, [this] { Refresh(); });
     for (int turns : {1, 5}) {
         Node& button = At(turns == 1 ? "ButtonGroup/OneButton" : "ButtonGroup/FiveButton");
         int price = wheel.Price(turns);

@@ -64,7 +64,9 @@ RewardList SpinModel::RewardsOf(int sector) const {
 
 int64_t SpinModel::LastReset() const { return GameDay::Midnight(GameDay::Now() - ResetTime()) + ResetTime(); }
 
-int64_t SpinModel::NextDay() const { return GameDay::AfterDay(GameDay::Now() - ResetTime()) + ResetTime() - GameDay::Now(); }
+int64_t SpinModel::NextDay() const {
+    return TodayCount() == 0 ? 0 : GameDay::AfterDay(GameDay::Now() - ResetTime()) + ResetTime() - GameDay::Now();
+}
 
 int SpinModel::TodayCount() const {
     const auto& times = History().Time;

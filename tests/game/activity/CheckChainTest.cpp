@@ -4,6 +4,7 @@
 #include "engine/data/Preferences.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/checkchain/CheckStep.h"
+#include "game/net/ServerClock.h"
 #include "game/restaurant/UpdateCheckManager.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
@@ -88,6 +89,20 @@ TEST_F(CheckChainTest, HoweverAStepEndsTheLobbyIsFreeAtTheEnd) {
         }
 }
 
+// The game was left open overnight.
+TEST_F(CheckChainTest, ANewDayIsGreetedInTheOpenLobby) {
+    constexpr uint64_t noon = 1'600'000'000'000, day = 24LL * 60 * 60 * 1000;
+    for (uint64_t time : {noon, noon + day}) {
+        ServerClock::Instance().Tell(time);
+        turns.clear();
+        Play(2);
+        EXPECT_THAT(turns, testing::Contains(CheckDailyBonus));
+        turns.clear();
+        Play(2);
+        EXPECT_TRUE(turns.empty()) << "once";
+    }
+}
+
 TEST_F(CheckChainTest, NothingGreetsHimInALentKitchensHall) {
     Fill(CheckDailyBonus, [] { return Open("Common/Set"); });
     ClientMgr::Instance().IsMap99 = true;
@@ -139,6 +154,9 @@ TEST_F(CheckChainTest, ThreeThingsADayWantSomethingAndNobodyIsForgotten) {
         EXPECT_EQ(spoken, today);
         spoken.clear();
         Clock::Instance().SetUtc(Clock::Instance().UtcNow() + 86'400'000);
+        Play(1.5f);                                  // the open lobby greets the new day by itself
+        UIManager::Instance().CloseWindow("Common/Set");
+        Play(0.1f);
     }
 }
 

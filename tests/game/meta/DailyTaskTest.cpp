@@ -1,5 +1,6 @@
 #include "game/meta/dailytask/DailyTaskModel.h"
 
+#include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/BonusTables.h"
 #include "game/economy/CurrencyEvents.h"
@@ -10,6 +11,7 @@
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/UIManager.h"
 #include "tests/game/meta/MetaFixture.h"
 
 #include <set>
@@ -41,6 +43,15 @@ TEST_F(DailyTaskTest, ThreeDifferentOnesADay) {
         tasks.CheckData();
         EXPECT_EQ(tasks.GetProgress(0), 0) << "a new day";
     }
+}
+
+TEST_F(DailyTaskTest, AtMidnightTheTimeBeginsAnewInTheOpenWindow) {
+    UIManager::Instance().OpenWindow("Common/DailyTask", UIWindowType::Normal);
+    Pass(tasks.GetRefreshTime());
+    Play(1.5f);
+    Pass(2000);
+    Play(1.5f);
+    EXPECT_THAT(At("DailyTask").FindBelow("DayTimer")->Get<Label>()->Text(), testing::HasSubstr("23:59:"));
 }
 
 // Somewhere on earth a day begins each hour, and anybody can say that he lives there.

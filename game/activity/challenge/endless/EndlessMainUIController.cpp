@@ -1,6 +1,7 @@
 #include "game/activity/challenge/endless/EndlessMainUIController.h"
 
 #include "engine/motion/Figure.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -15,7 +16,6 @@
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
-#include "game/core/TimeUtils.h"
 #include "game/services/OpsEvent.h"
 #include "game/social/PlayerInfoModel.h"
 #include "game/ui/EventDispatcher.h"
@@ -46,12 +46,11 @@ void EndlessMainUIController::PrivateAwake() {
     view.HelpButton->OnClick([] { EndlessWindows::Explain(); });
     view.SetButton->OnClick([] { UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal); });
     for (int box = 1; Button* bowl : view.GiftPackageGroup_Buttons()) bowl->OnClick([this, box = box++] { OnClickBowl(box); });
-    CommonUtils::CountDown(*view.TimeLeftText, [] { return Tournament().GetActivityLeftTime(); }, {}, [](int64_t left) {
-        return left > 0 ? CommonUtils::FormatLongToTimeStr(left) : Text("UI_common_ended");
-    });
+    CommonUtils::CountDown(*view.TimeLeftText, [] { return Tournament().GetActivityLeftTime(); }, [this] { ShowGames(); });
     CommonUtils::CountDown(*view.NextPlayTimeText, [] { return EndlessActivityEnergyModel::Instance().LeftAutoAddEnergyTime(); });
     Keep(EventDispatcher::Listen([this](const EndlessActivityEnergyChangedEvent&) { ShowGames(); }));
     Keep(EventDispatcher::Listen([this](const RankingChangedEvent&) { ShowRanking(); }));
+    Tween::Every(60, [this] { ShowBowls(); }).On(*this);             // a new day has new ones
     Tournament().GiveBackUnplayed();
     Tournament().OpenDailyBoxes();
     Resized();

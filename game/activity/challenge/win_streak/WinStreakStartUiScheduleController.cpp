@@ -8,7 +8,6 @@
 #include "game/activity/challenge/win_streak/WinStreakActivityDescriptionController.h"
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/core/Ratio.h"
-#include "game/core/TimeUtils.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/UiUtils.h"
 
@@ -25,8 +24,7 @@ WinStreakStartUiScheduleController* WinStreakStartUiScheduleController::Create(N
         asked.Report(OpsEventAction::PopHelp, std::to_string(levelId), std::to_string(wins));
     });
     view.TimerTransform->SetActive(levelId > 0);
-    CommonUtils::CountDown(*view.TimeText, [] { return WinStreakActivityModel::Instance().GetActivityLeftTime(); }, {},
-                           [](int64_t left) { return CommonUtils::FormatLongToTimeStr(left); });
+    CommonUtils::CountDown(*view.TimeText, [] { return WinStreakActivityModel::Instance().GetActivityLeftTime(); });
     schedule.Show(streak.GetActivatedPercent());
     return &schedule;
 }

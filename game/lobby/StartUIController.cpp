@@ -97,7 +97,7 @@ void StartUIController::GuidePlay(WorldGuideData guide) {
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
-// Each when it first comes. Some are a present, which he then takes along.
+// Each when he first has it. Some are a present, which he then takes along.
 bool StartUIController::GuideBoost() {
     struct Lesson {
         GuideStepEnum step;
@@ -110,7 +110,8 @@ bool StartUIController::GuideBoost() {
                                          {GuideStepEnum::E_AddComboTime, BoostTypeEnum::E_AddComboTime, 43, 4}};
     for (const Lesson& lesson : lessons) {
         BoostSlotView* slot = boosts->Find(lesson.boost);
-        if (!slot || WorldGuideManager::Instance().IsFinished(lesson.step)) continue;
+        bool has = lesson.gift > 0 || GameHelper::GetBoostCount(lesson.boost) > 0;
+        if (!slot || !has || WorldGuideManager::Instance().IsFinished(lesson.step)) continue;
         WorldGuideData guide{.step = lesson.step, .target = *slot->transform, .tutorialId = lesson.tutorialId, .hasCircle = true};
         guide.callback = [this, lesson] {
             boosts->TakeAlong(lesson.boost);

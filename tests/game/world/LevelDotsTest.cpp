@@ -97,10 +97,11 @@ TEST_F(LevelDotsTest, WhoHasWonThemAllGoesOnInTheRestaurant) {
     EXPECT_EQ(next, 1013);
 }
 
-// Each boost is explained when it first comes, and some are a present.
+// Each boost is explained when he first has it, and some are a present: of the first one he has none.
 TEST_F(LevelDotsTest, TheWindowBeforeALevelTeachesItsBoosts) {
-    for (GuideStepEnum known : {GuideStepEnum::E_BeginLv, GuideStepEnum::E_SuperBoost}) Save().GuiderStepArray.Add(static_cast<int>(known));
+    Save().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_BeginLv));
     ShowMap(7);
+    Save().BoostsData.Set(std::to_string(static_cast<int>(BoostTypeEnum::E_SuperCook)), 0);
     auto boosts = [] { return StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_DoubleProfit); };
     int before = boosts();
     Tap(Dot(8));

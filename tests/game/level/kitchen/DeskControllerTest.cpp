@@ -111,6 +111,11 @@ TEST_F(DeskControllerTest, WhatSharesASocketTakesTurns) {
     EXPECT_FALSE(ice.StartProcessRawFoodWork(cone)) << "it keeps the punch warm";
     EXPECT_TRUE(kettle.OnBtnEvent());
     EXPECT_TRUE(ice.StartProcessRawFoodWork(cone));
+
+    level->AreaLevels[kettle.BaseAreaId] = 1;
+    level->DeskCtr->ResetByGame();
+    EXPECT_TRUE(kettle.StartProcessRawFoodWork(plums));
+    EXPECT_TRUE(ice.StartProcessRawFoodWork(cone)) << "the kettle has its own plug now";
 }
 
 TEST_F(DeskControllerTest, ATapOnAStoveAlsoReachesThoseThatItStarts) {

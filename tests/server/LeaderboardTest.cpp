@@ -77,7 +77,7 @@ TEST_F(LeaderboardTest, APlayerStandsThereAsOnHisCard) {
         return Reply<SListLeaderboard>().me().facebook_name();
     };
     EXPECT_EQ(name(), "Anna");
-    ASSERT_EQ(Upload(1, 0, R"({"StorageCook":{"roleData":{"roleName":"Mia"}}})"), 0);
+    server->SetProfile(session.player_id(), {.version = 1, .json = R"({"StorageCook":{"roleData":{"roleName":"Mia"}}})"});
     EXPECT_EQ(name(), "Mia");
 }
 

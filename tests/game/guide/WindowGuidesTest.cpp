@@ -129,6 +129,11 @@ TEST_F(WindowGuidesTest, PlayIsHeardThroughThePraise) {
     PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));
     ClientMgr::Instance().DebugFinishLevel(1005);
     EnterRestaurant(1006);
+    UIManager::Instance().HideLoading();
+    ClientMgr::Instance().Checkchain->Destroy();     // only this lesson
+    level->MainUICtr = MainUIController::Open();
+    level->MainUICtr->Init(Scene().lvCollection);
+    Play(0.5f);
     for (GuideStepEnum step : {GuideStepEnum::E_NewUpgradeCooker, GuideStepEnum::E_NewUpgradeCooker_0}) WorldGuideManager::Instance().SaveStep(step);
     UpgradePraise::Tell();
     ASSERT_TRUE(WorldGuideManager::Instance().IsRunning());

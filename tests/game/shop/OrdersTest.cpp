@@ -11,6 +11,7 @@
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
+#include "game/level/windows/PauseController.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
@@ -222,10 +223,11 @@ TEST_F(OrdersLevelTest, WhatComesLateIsShownWhenNoGuestsWait) {
         Orders::Instance().Present({.ShopItemId = goods});
         Play(0.1f);
         EXPECT_FALSE(UIManager::Instance().GetUIWindow(window));
-        GameEventDispatcher::Dispatch(GamePauseEvent{});
+        PauseController::Open(*level);
         Play(0.1f);
         EXPECT_TRUE(UIManager::Instance().CloseWindow(window));
-        GameEventDispatcher::Dispatch(GameResumeEvent{});
+        UIManager::Instance().CloseWindow("Common/Pause");
+        Play(0.5f);
     }
     Play(2.5f);
     using testing::HasSubstr;

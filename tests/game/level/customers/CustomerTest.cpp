@@ -5,7 +5,6 @@
 #include "game/level/customers/Avatar.h"
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/kitchen/TableComponent.h"
-#include "game/level/windows/GameUIController.h"
 #include "tests/game/level/LevelFixture.h"
 
 namespace {
@@ -134,8 +133,7 @@ TEST_F(CustomerTest, AFurtherChanceKeepsHimWhoWasLeaving) {
         EXPECT_NEAR(last.GetCurrentPatienceRatio(), 0.7f, 0.15f);
         EXPECT_EQ(Result().CustomerLeaveCount, 0);
     }
-    Until([] { return GameUIController::IsCooking(); });     // what told him of the loss has gone
-    EXPECT_TRUE(Serve(1, last));
+    Until([&] { return Serve(1, last); });                   // his order shows again when what told of the loss has gone
     Play(5);
     EXPECT_TRUE(Result().IsSuccess);
 }

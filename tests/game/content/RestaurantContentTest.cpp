@@ -179,7 +179,17 @@ TEST_F(RestaurantContentTest, FoodsCanBeOrderedCarriedAndThrownAway) {
 // Who pays for one gets something better.
 TEST_F(RestaurantContentTest, EveryUpgradeRaisesWhatIsThere) {
     ForEachRestaurant([](const WorldMapConfig&, const MapConfigSet& map) {
+        auto brings = [&map](const UpgradeConfig& row) {     // prices, seconds, or a value of its own
+            std::vector<int> all{row.Property1Value};
+            for (const FoodConfig& food : map.FoodConfigs)
+                if (Contains(row.FoodIds, food.Id) && !food.Price.empty()) all.push_back(food.Price.at(static_cast<size_t>(row.Level)));
+            for (const CookRegionConfig& stove : map.CookRegionConfigs)
+                if (Contains(row.AreaIds, stove.AreaId)) all.push_back(stove.PhaseTime1.at(static_cast<size_t>(row.Level)));
+            return all;
+        };
         for (const UpgradeConfig& upgrade : map.UpgradeConfigs) {
+            const UpgradeConfig* before = map.GetUpConfigs(upgrade.Id, upgrade.Level - 1);
+            Rule(!before || brings(*before) != brings(upgrade), upgrade, "it brings nothing");
             for (int id : upgrade.AreaIds) {
                 auto has = [id](const auto& places) { return std::ranges::any_of(places, [id](auto& place) { return place.AreaId == id; }); };
                 Rule(has(map.CookRegionConfigs) || has(map.FoodRegionConfigs) || has(map.PlateRegionConfigs), upgrade,

@@ -23,6 +23,7 @@ WINDOW(AdvertisingBuffController, AdvertisingBuffController::Path)
 AdvertisingBuffController* AdvertisingBuffController::Open(LevelCollection& level, std::function<void()> done) {
     AdvertisingBuffController* opened = nullptr;
     AdvertisingBuffManager::Instance().HasClock = level.CopyConfig && level.CopyConfig->TimeOut > 0;
+    AdvertisingBuffManager::Instance().HasLastGuest = level.CopyConfig && level.CopyConfig->LoopFlag == 0;
     if (!AdvertisingBuffManager::Instance().RoundConfigs(level.MapId, true).empty()) {
         auto open = [&level](AdvertisingBuffController& window) {
             window.mapId = level.MapId;

@@ -56,9 +56,15 @@ AdvertisingBuffManager::Cards AdvertisingBuffManager::RoundConfigs(int mapId, bo
         ++WatchCount;
         bigCount = std::min(bigCount + 1, 3);
         Draw(Pool::Big, bigCount);
-        Draw(Pool::Small, 3 - bigCount);
+        Draw(Pool::Small, 3 - static_cast<int>(shown.size()));   // not every level has three big ones
     }
     return shown;
+}
+
+bool AdvertisingBuffManager::Helps(const AdvertisingBuffConfig& card) const {
+    if (card.buffType == 5) return HasClock;
+    if (card.buffType == 6) return HasLastGuest;
+    return card.upgradeId.empty() || NewUpgradeManager::Instance().GetLevel(card.upgradeId.front(), map) >= 0;   // it is there already
 }
 
 // A random place in the sum of all weights picks the first card; those that follow it in the table come next, one of each group.
@@ -67,7 +73,7 @@ void AdvertisingBuffManager::Draw(Pool type, int count) {
     Cards pool;
     int64_t all = 0;
     for (const AdvertisingBuffConfig& card : Configs) {
-        if (card.mapId != map || (card.buffType == 5 && !HasClock) || (type != Pool::All && IsBig(&card) != (type == Pool::Big))) continue;
+        if (card.mapId != map || !Helps(card) || (type != Pool::All && IsBig(&card) != (type == Pool::Big))) continue;
         pool.push_back(&card);
         all += WeightOf(card, allBig);
     }

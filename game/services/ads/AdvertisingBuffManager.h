@@ -59,7 +59,7 @@ public:
 
     int WatchCount = 0;                                      // videos watched for this level
     int ExtraTime = 0, ExtraCustomers = 0;                   // for a video, where a kitchen has no cards
-    bool HasClock = true;                                    // the level; else nobody is offered more time
+    bool HasClock = true, HasLastGuest = true;               // the level; nobody is offered more of what never ends
 
     void Debug_Clear();
     void Debug_buffIDs(const std::string& ids);              // "101_104": the next cards
@@ -67,6 +67,7 @@ public:
 private:
     enum class Pool { All, Small, Big };
     void Draw(Pool type, int count);
+    bool Helps(const AdvertisingBuffConfig& card) const;     // in this level
     int WeightOf(const AdvertisingBuffConfig& card, bool allBig) const;
     const AdvertisingBuffConfig* GetConfig(int buffId) const;
     int ValueOf(int type) const;

@@ -163,9 +163,11 @@ TEST_F(AdvertsTest, ThreeCardsOfDifferentKindsHelpWithTheNextLevel) {
     }
     EXPECT_TRUE(help.RoundConfigs(77, true).empty()) << "a restaurant without cards";
 
-    help.HasClock = false;
-    for (int level = 0; level < 50; ++level)
-        for (const AdvertisingBuffConfig* card : help.RoundConfigs(1, true)) EXPECT_NE(card->buffType, 5) << "more time, where nothing runs out";
+    help.HasClock = help.HasLastGuest = false;
+    std::set<int> useful;
+    for (bool first : {true, false, false, false})
+        for (const AdvertisingBuffConfig* card : help.RoundConfigs(4, first)) useful.insert(card->buffId);
+    EXPECT_EQ(useful, (std::set{401, 405, 406})) << "neither more of what never ends nor hotter ovens before there are any";
 
     help.Debug_buffIDs("102_105_106");
     help.SetUseConfigs(help.RoundConfigs(1, true));

@@ -47,16 +47,23 @@ void BattlePassActivityModel::BuyLevelBundle(const BattlePassBundlesConfig& bund
 
 // ---- The goods. Coins that no season takes now wait for the next one. A ticket is that of the season in which it was ordered.
 
+// The same item brings more coins the further he is.
+static const BattlePassBundlesConfig* BundleOf(const Order& order) {
+    return FindRow(Pass().config().bundles, [&order](const BattlePassBundlesConfig& row) {
+        return row.ShopItemId == order.ShopItemId && row.IsFor(Pass().totalCoins());
+    });
+}
+
 // An order whose note was lost still says what was bought.
 static int CoinsOf(const Order& order) {
     if (const int* promised = order.Rewards.Find(PassCoinReward)) return *promised;
-    const BattlePassBundlesConfig* bundle = FindRow(Pass().config().bundles, order.ShopItemId, &BattlePassBundlesConfig::ShopItemId);
+    const BattlePassBundlesConfig* bundle = BundleOf(order);
     return bundle ? bundle->RewardCoins : 0;
 }
 
 // The pass shows what has come when it is open, else a window does.
 static void GiveCoins(Order order) {
-    const BattlePassBundlesConfig* bundle = FindRow(Pass().config().bundles, order.ShopItemId, &BattlePassBundlesConfig::ShopItemId);
+    const BattlePassBundlesConfig* bundle = BundleOf(order);
     if (bundle && bundle->IsGift() && (order.OfferId.empty() || order.OfferId == Pass().ActivityId())) PlayerSave().BuyBattlePassGift = 1;
     order.Rewards = {{PassCoinReward, CoinsOf(order)}};
     if (UIManager::Instance().GetUIWindow(mainWindow)) Orders::Instance().Book(order);

@@ -4,6 +4,8 @@
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 
+#include <set>
+
 COLUMNS(BattlePassConfig, Id, OpenType, OpenTypeParam, MaxLevel, LuckyDaysOpenTime, LuckyDaysTime, LuckyDaysRewardsRate, GoldenTicketShopItem,
         GoldenTicketBundle, GoldenChestID)
 COLUMNS(BattlePassLevelUpCoinsConfig, Level, Coins)
@@ -46,9 +48,10 @@ static void CheckTrack(TableReader& file, const BattlePassTables& season) {
 static void CheckBundles(TableReader& file, const BattlePassTables& season) {
     const GameConfigManager& shop = GameConfigManager::Instance();
     if (!shop.GetShopConfig(season.activities.front().GoldenTicketShopItem)) file.Fail("the ticket is no item of the shop");
-    file.Unique("bundles", season.bundles, &BattlePassBundlesConfig::ShopItemId);
+    std::set<std::pair<int, std::vector<int>>> sold;         // an order must say what it brings
     for (const BattlePassBundlesConfig& bundle : season.bundles)
-        if (!shop.GetShopConfig(bundle.ShopItemId) || bundle.RewardCoins < 1 || bundle.CoinRange.size() != 2)
+        if (!shop.GetShopConfig(bundle.ShopItemId) || bundle.RewardCoins < 1 || bundle.CoinRange.size() != 2 ||
+            !sold.emplace(bundle.ShopItemId, bundle.CoinRange).second)
             file.Fail(fmt::format("bundle {} cannot be sold", bundle.Id));
 }
 

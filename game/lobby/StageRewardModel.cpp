@@ -15,7 +15,7 @@ static bool IsOfOwnedSuit(int rewardId) {
     Role* player = RoleManager::Instance().mainRole();
     if (!player || !pieces || pieces->Type != RewardType::Fragment) return false;
     const RewardsConfig* suit = tables.GetReward(CommonUtils::WholeOf(*pieces));
-    return suit && player->IsOwnedSuit(suit->DressId);
+    return suit && player->Data().OwnsSuit(suit->DressId);
 }
 
 // A suit that the player has already would be nothing new.

@@ -1,5 +1,6 @@
 #include "game/lobby/StageRewardModel.h"
 
+#include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
@@ -71,7 +72,8 @@ TEST_F(StageRewardModelTest, ADressThatHeOwnsIsReplacedInEachPlace) {
     };
     PlayerSave().RoleData.CreatedTime = PlayerSave().RoleData.Gender = 1;
     EXPECT_EQ(rewards()[11], 5);
-    RoleManager::Instance().mainRole()->SetOwnedSuit(1901);
+    DollConfigManager::InitConfig();                     // he has bought it part by part
+    for (int part : DollConfigManager::Instance().GetSetConfig(1901)->element) RoleManager::Instance().mainRole()->SetOwnedPart(1, part);
     EXPECT_EQ(rewards()[11], 0);
     EXPECT_EQ(rewards()[7], 11);
 }

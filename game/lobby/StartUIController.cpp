@@ -108,10 +108,12 @@ bool StartUIController::GuideBoost() {
                                          {GuideStepEnum::E_DoubleProfit, BoostTypeEnum::E_DoubleProfit, 41, 1},
                                          {GuideStepEnum::E_InstantBoost, BoostTypeEnum::E_InstantCook, 42, 0},
                                          {GuideStepEnum::E_AddComboTime, BoostTypeEnum::E_AddComboTime, 43, 4}};
+    bool burns = std::ranges::count(TheLevelStartModel->Suggested, static_cast<int>(BoostTypeEnum::E_SuperCook)) > 0;
     for (const Lesson& lesson : lessons) {
         BoostSlotView* slot = boosts->Find(lesson.boost);
         bool has = lesson.gift > 0 || GameHelper::GetBoostCount(lesson.boost) > 0;
         if (!slot || !has || WorldGuideManager::Instance().IsFinished(lesson.step)) continue;
+        if (lesson.boost == BoostTypeEnum::E_SuperCook && !burns) continue;   // he had better keep his pans
         WorldGuideData guide{.step = lesson.step, .target = *slot->transform, .tutorialId = lesson.tutorialId, .hasCircle = true};
         guide.callback = [this, lesson] {
             boosts->TakeAlong(lesson.boost);

@@ -97,14 +97,13 @@ TEST_F(LevelDotsTest, WhoHasWonThemAllGoesOnInTheRestaurant) {
     EXPECT_EQ(next, 1013);
 }
 
-// Each boost is explained when he first has it, and some are a present: of the first one he has none.
+// Each boost is explained when he first has it, and some are a present. The pans that he has wait for a level where burning loses.
 TEST_F(LevelDotsTest, TheWindowBeforeALevelTeachesItsBoosts) {
     Save().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_BeginLv));
-    ShowMap(7);
-    Save().BoostsData.Set(std::to_string(static_cast<int>(BoostTypeEnum::E_SuperCook)), 0);
+    ShowMap(8);
     auto boosts = [] { return StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_DoubleProfit); };
     int before = boosts();
-    Tap(Dot(8));
+    Tap(Dot(9));
     Until([] { return GuideHole().has_value(); });
     Play(0.5f);
     Pictures("lesson");

@@ -6,7 +6,9 @@
 
 #include <charconv>
 
-COLUMNS(Season, id, name, begin, text, changes)
+COLUMNS(Season, id, name, begin, text, changes, number)
+
+static uint64_t NumberOf(const Season& season) { return season.number ? season.number : season.id; }
 
 // Of the newest version, "ui/activityfund.ab"; empty when there is none.
 static std::string FindBundle(const std::string& content, const std::string& name) {
@@ -117,7 +119,10 @@ static Season& FindTime(Visit& visit, const std::vector<SeasonFile>& files, cons
         uint64_t first = season ? season->begin : FindRoom(visit, files, file);
         begin = begin < first ? first : begin - (begin - first) % file.Length();
     }
+    uint64_t number = visit.now / minute;                    // no older server has given it, whose seasons a save may know
+    for (const Season& each : seasons) number = std::max(number, NumberOf(each) + 1);
     season = &seasons.Add();
+    season->number = number;
     season->name = file.name;
     season->begin = begin;
     season->text = text;
@@ -143,10 +148,10 @@ std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind) {
         // The game takes new tables and files only when a time has changed.
         if (std::exchange(season.text, text) != text) ++season.changes;
         uint64_t end = season.begin + file.run + static_cast<uint64_t>(season.changes);
-        RunningSeason& made = running.emplace_back(RunningSeason{std::to_string(season.id), season.begin, end, end + file.reward, {}, file.json});
+        RunningSeason& made = running.emplace_back(RunningSeason{std::to_string(NumberOf(season)), season.begin, end, end + file.reward, {}, file.json});
         for (auto& [bundle, digest] : bundles) {
             std::ranges::replace(bundle, '/', '_');
-            made.resources.push_back(fmt::format("{}_{}_{}.ab", bundle, season.id, digest));
+            made.resources.push_back(fmt::format("{}_{}_{}.ab", bundle, made.id, digest));
         }
     }
     return running;

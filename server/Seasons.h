@@ -26,7 +26,7 @@
 
 #include "server/Answer.h"
 
-// One time that a file is played; the next one gets another id.
+// One time that a file is played; the next one gets another number.
 struct Season {
     static constexpr const char* Folder = "seasons";
     uint64_t id = 0;
@@ -34,6 +34,7 @@ struct Season {
     uint64_t begin = 0;                // milliseconds since 1970
     std::string text;                  // the digest of its file and its bundles
     int changes = 0;                   // of them, since it has begun
+    uint64_t number = 0;               // by which games know it; in older files the id
     ColumnList Columns() const;
 };
 

@@ -1,5 +1,6 @@
 #include "proto/leaderboard.pb.h"
 
+#include "proto/activity.pb.h"
 #include "proto/error_code.pb.h"
 #include "tests/server/ServerPeer.h"
 
@@ -16,18 +17,21 @@ struct LeaderboardTest : ServerPeer {
         Files::Replace(folder + "/seasons/activities/endless.json",
                        R"({"run":604800,"reward":86400,"rivals":[{"uid":10101,"name":"Ole","top":100,"plays":3,"online":[0,24]}]})");
         server->SetTime(now);
+        LogIn("phone");
+        Ask("GET /api/activity/res_activity", CGetResActivities());
+        season = Reply<SGetResActivities>().activities(0).activity_id();
     }
 
     int Send(const std::string& score) {
         CUpdateLeaderboard update;
-        update.set_leaderboard_id("1");
+        update.set_leaderboard_id(season);
         update.set_score(score);
         return Ask("POST /api/leaderboard", update);
     }
     // "1. 500 of #1"
     std::vector<std::string> Ranking(const std::string& route = "GET /api/leaderboard") {
         CListLeaderboard list;
-        list.set_leaderboard_id("1");
+        list.set_leaderboard_id(season);
         list.set_count(100);
         EXPECT_EQ(Ask(route, list), 0);
         auto reply = Reply<SListLeaderboard>();
@@ -39,6 +43,7 @@ struct LeaderboardTest : ServerPeer {
     }
 
     uint64_t now = 1799661600000;
+    std::string season;
 };
 
 TEST_F(LeaderboardTest, PlayersAndRivalsHaveAPlaceEach) {

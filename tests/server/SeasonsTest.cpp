@@ -53,14 +53,18 @@ TEST_F(SeasonsTest, AServerThatStartsAnewKeepsTheNumbersOfWhatRuns) {
     auto find = [&](uint64_t seconds) {
         GameRules server{folder + "/kept", {.seasons = folder}};
         Visit visit{nullptr, server.stores, server.settings, seconds * 1000};
-        std::string id = FindSeasons(visit, "activities").at(0).id;
+        uint64_t number = std::stoull(FindSeasons(visit, "activities").at(0).id);
         EXPECT_TRUE(server.stores.Save());
-        return id;
+        return number;
     };
+    uint64_t last = 0;
     for (uint64_t time = 1; time <= 12; ++time) {
-        EXPECT_EQ(find(time * 100), std::to_string(time));
-        EXPECT_EQ(find(time * 100 + 50), std::to_string(time));
+        uint64_t number = find(time * 100);
+        EXPECT_GT(number, std::exchange(last, number));
+        EXPECT_EQ(find(time * 100 + 50), number);
     }
+    Files::Delete(folder + "/kept");
+    EXPECT_GT(find(1300), last) << "also for a new server: saves may know the old one's";
 }
 
 // Nobody comes for weeks, and still no two of them run at once.

@@ -3,6 +3,8 @@
 #include "game/world/ClientMgr.h"
 #include "tests/Fixture.h"
 
+#include <climits>
+
 struct CareerUtilsTest : Fixture {};
 
 TEST_F(CareerUtilsTest, WhoIsLedOnToTheNextRestaurantMissesNothing) {
@@ -17,4 +19,5 @@ TEST_F(CareerUtilsTest, WhoIsLedOnToTheNextRestaurantMissesNothing) {
         EXPECT_FALSE(CommonUtils::IsOpenFrom(next)) << won;
         EXPECT_FALSE(CommonUtils::IsOpenAfter(open)) << won;
     }
+    for (int never : {98'999, 99'999, INT_MAX}) EXPECT_FALSE(CommonUtils::IsOpenAfter(never)) << never;
 }

@@ -43,7 +43,7 @@ void EndlessActivityModel::Created() {
     }));
     Keep(EventManager::Instance().Listen<PlayerChangedEvent>([this](const PlayerChangedEvent&) {
         RankingModel::Instance().Forget();
-        committed = 0;
+        OnNewSeason();
     }));
     Keep(EventDispatcher::Listen([this](const RankingChangedEvent&) {
         if (RankingModel::Instance().Find(ActivityId())) GetStorageActivityData().RankDataCache = GetMyRankNum();

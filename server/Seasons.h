@@ -20,8 +20,8 @@
 // and pause, and other waits, no two of them meet; a new one finds its place among them, however long they have run. So do all sales
 // here: the small ones have their days in every two weeks, the fund and the discount their week in every four.
 //
-// "ended": true ends it early. The game hears of changes, also of a bundle's, with its next loading screen, if the last time is long
-// enough ago; its table "global" says how long that is (ServerActivityDataFetchCD).
+// "ended": true ends it early. The game hears of changes, also of a bundle's, when the player next comes to the lobby, if the last time
+// is long enough ago; its table "global" says how long that is (ServerActivityDataFetchCD).
 #pragma once
 
 #include "server/Answer.h"

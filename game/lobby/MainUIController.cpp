@@ -26,6 +26,7 @@
 #include "game/economy/EffectManager.h"
 #include "game/economy/KeyModel.h"
 #include "game/economy/TopUIController.h"
+#include "game/guide/story/PlotManager.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -191,7 +192,9 @@ void MainUIController::OnClickStart() {
     else if (next && !(isMap99 && ClientMgr::Instance().IsFinishMap99())) EnterGamePreController::Play(next);
     else
         GoHome([](LevelCollection& level) {
-            if (level.MainUICtr) level.MainUICtr->OnClickStart();
+            if (!level.MainUICtr) return;
+            MainUIController& lobby = *level.MainUICtr;
+            PlotManager::Instance().TellFirst(OwnedBy(lobby, [&lobby] { lobby.OnClickStart(); }));
         });
 }
 

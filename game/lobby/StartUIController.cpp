@@ -65,8 +65,7 @@ void StartUIController::OnBtnPlay() {
     int id = TheLevelStartModel->LevelIdx;
     CloseWindowWithinUIMgr();
     ClientMgr::Instance().EnterGameScene(CommonUtils::GetWorldIdByLevelId(id), id, [chosen = boosts->Chosen()](LevelCollection& level) {
-        std::function<void()> begin = OwnedBy(*level.MapRoot, [&level, chosen] { EnterGamePreController::Begin(level, chosen, "0"); });
-        if (!PlotManager::Instance().StartNextStory(begin)) begin();
+        PlotManager::Instance().TellFirst(OwnedBy(*level.MapRoot, [&level, chosen] { EnterGamePreController::Begin(level, chosen, "0"); }));
     });
 }
 

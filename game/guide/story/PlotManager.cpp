@@ -1,6 +1,7 @@
 #include "game/guide/story/PlotManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/motion/Tween.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/ItemTables.h"
@@ -26,6 +27,13 @@ CHECK_STEP(CheckStory) { return SceneFsm::Instance().GetCurrSceneType() == Scene
 bool PlotManager::StartNextStory(std::function<void()> done) {
     const PlotConfigs* scene = PlotConfigManager::Instance().GetPlotConfigByLevelID(ClientMgr::Instance().GetCurrLevelIdInCurMap());
     return scene && !IsStoryFinished(scene->Id) && StartStory(*scene, std::move(done));
+}
+
+// The hall through which people come stands a frame later than the restaurant.
+void PlotManager::TellFirst(std::function<void()> then) {
+    Tween::After(0, [this, then = std::move(then)] {
+        if (!StartNextStory(then)) then();
+    }).On(*this);
 }
 
 bool PlotManager::StartStory(int id) {

@@ -16,6 +16,7 @@ public:
     bool StartStory(const PlotConfigs& plot, std::function<void()> done = {});
     bool StartStory(int id);
     bool StartNextStory(std::function<void()> done = {});   // before the level that he is about to play; false: he has heard it, or there is none
+    void TellFirst(std::function<void()> then);             // the same for who comes into a restaurant to play, and then he does
     void StoryEnd(bool told = true);                        // the player skips the rest; or the scene was broken off, and comes again
     void OnStepEnd();                                       // he has read the line
     bool IsRunning() const { return running; }

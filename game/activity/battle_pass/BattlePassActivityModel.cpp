@@ -52,7 +52,6 @@ bool BattlePassActivityModel::InitFromServerData(const ActivityRecord& record) {
     if (isOver && record.ActivityId != ActivityId()) return false;
     if (!ActivityEntity::InitFromServerData(record)) return false;
     if (storage()) KeepTables();
-    UpdateExtraEnergy();   // the next season may follow without a change of state
     return true;
 }
 

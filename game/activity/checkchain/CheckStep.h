@@ -25,7 +25,7 @@ enum class CheckPlace {
     CheckSeasonPrize, CheckEndWorldCallBack, CheckClientMail, CheckLevelFailedAd,
     // Guides that go on by themselves: they answer Rest()
     CheckRoundCompletedGuider, CheckHourlyBonusGuider, CheckCollectFragGuider,
-    CheckCycleEnergy, CheckDressGuide, CheckDecorateGuide, CheckReUnlockLvGuider, CheckUnlockNewWorldGuider, CheckActivityButtonGuide,
+    CheckCycleEnergy, CheckDressGuide, CheckDecorateGuide, CheckReUnlockLvGuider, CheckActivityButtonGuide,
     // Presents
     CheckReturnBonus, CheckDailyBonus, CheckSystemMail, CheckStory,
     // Guides into what is new

@@ -49,7 +49,7 @@ public:
     void SetInGame(bool playing) { inGame = playing; }
     WorldModel* GetWorldModel() { return GetWorldModel(currWorldId); }   // of the world that he is in; null when there is none yet
     WorldModel* GetWorldModel(int worldId);
-    int NextWorldId = 1;                              // the one that the next world map shows
+    int NextWorldId = 1;                              // whose picture the next loading screen shows
 
     // -- How far the player has come. Levels are level ids.
     int WorldIdMax() const;          // the highest unlocked world
@@ -80,7 +80,7 @@ public:
     void EnterAnew();                       // where he is: all that he sees is made again
     void BeforeEnterWorld(EnterWorldParm parm);
     void EnterGameScene(int worldId, int levelId, std::function<void(LevelCollection&)> entered = {});
-    void EnterCurGameScene(std::function<void(LevelCollection&)> entered = {});   // where he played last
+    void EnterCurGameScene(std::function<void(LevelCollection&)> entered = {});   // the restaurant that he is in, or has left for an event
     void EnterAfterLogin(bool created);     // `created`: his character is new, so the first level begins at once
     void EnterMap99GameScene();
     void EnterWorld(int worldId);           // only changes which world is the current one

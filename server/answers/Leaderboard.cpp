@@ -45,8 +45,9 @@ static std::vector<LeaderboardEntry> Rank(Visit& visit, const RunningSeason& sea
     };
     if (const Leaderboard* board = FindBoard(visit, season.id))
         for (const BoardScore& each : board->scores) {
-            LeaderboardEntry& entry = add(each.uid, each.score);
             const Player* player = FindPlayer(visit, each.uid);
+            if (player && player->devices.empty()) continue;   // he plays on under another number
+            LeaderboardEntry& entry = add(each.uid, each.score);
             if (!player) continue;
             entry.set_facebook_id(player->facebookId);
             auto account = visit.settings.FindAccount(&SocialAccount::id, player->facebookId);

@@ -86,4 +86,15 @@ TEST_F(LeaderboardTest, APlayerStandsThereAsOnHisCard) {
     EXPECT_EQ(name(), "Mia");
 }
 
+// He has signed in, and has kept the kitchen in which he was the best.
+TEST_F(LeaderboardTest, NobodyStandsBehindHisFormerNumber) {
+    auto anna = [](CLogin& login) { login.set_facebook_token("dev-1001"); };
+    ASSERT_EQ(LogIn("tablet", anna), 0);
+    ASSERT_EQ(LogIn("phone"), 0);
+    EXPECT_EQ(Send("500"), 0);
+    ASSERT_EQ(LogIn("phone", anna), 0);
+    EXPECT_EQ(Send("500"), 0);
+    EXPECT_EQ(Ranking().back(), "me: 1");
+}
+
 }   // namespace

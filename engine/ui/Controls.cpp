@@ -78,7 +78,7 @@ void Button::OnPointer(PointerKind kind, PointerEvent& event) {
         if (!Interactable() || Clock::Instance().RealTime() < restsUntil) return;
         if (spends && event.strays) return Rest();   // three quick taps are no wish to buy either
         Clicked();
-    } else {
+    } else if (kind != PointerKind::Down || !Clicked.Empty() || !Down.Empty()) {   // else it is only a picture, and does not sink
         Control::OnPointer(kind, event);
     }
 }

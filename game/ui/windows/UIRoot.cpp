@@ -65,7 +65,7 @@ void UIRoot::Step() {
     if (!pressed) return;
     if (UISoundParm* own = pressed->Get<UISoundParm>()) {
         if (own->Sound) Sound::Instance().PlayEffect(own->Name);
-    } else if (Button* button = pressed->Get<Button>()) {
+    } else if (Button* button = pressed->Get<Button>(); button && !button->Clicked.Empty()) {
         clickSound = button->Clicked.Once([] { Sound::Instance().PlayEffect("sfx_button_s"); });
     } else if (pressed->Get<Toggle>()) {
         Sound::Instance().PlayEffect("sfx_button_s");

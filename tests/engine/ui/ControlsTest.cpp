@@ -79,6 +79,11 @@ TEST_F(ControlsTest, APressLeavesNoTrace) {
     FromXml(R"(<canvas name="Root"><button name="A" size="200 100" color="#ffffff00"/></canvas>)");
     Node& node = At("Root/A");
     float size = node.ToWorld().x.Length();
+    Press(node);
+    Play(0.3f);
+    EXPECT_EQ(node.ToWorld().x.Length(), size) << "nobody listens, so it is only a picture";
+    Release();
+    node.Get<Button>()->OnClick([this] { heard.push_back("click"); });
     for (bool shakes : {false, false, true}) {
         Press(node);
         if (shakes) Tween::ShakeScale(node, 0.2f);
@@ -96,7 +101,7 @@ TEST_F(ControlsTest, APressLeavesNoTrace) {
     }
 
     // It is tapped at its very edge, though it sinks away from under the finger.
-    node.Get<Button>()->OnClick([this] { heard.push_back("click"); });
+    heard.clear();
     Vec2 edge = Screen::Instance().FromNode(node, node.Rect().low + Vec2{2, 2});
     Input::Instance().Add({Input::Action::Down, 0, edge, {}});
     Play(0.2f);

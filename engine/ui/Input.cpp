@@ -135,7 +135,8 @@ void Input::Step() {
     if (Engine::Current().Covered()) return;   // whoever covers the game asks KeyWentDown
     for (const std::string& text : typed) Typed(text);
     for (Key key : std::vector<Key>(keysNow)) {
+        bool writes = !Pressed.Empty();              // then it only ends that
         Pressed(key);
-        if (key == Key::Escape) Back();
+        if (key == Key::Escape && !writes) Back();
     }
 }

@@ -94,6 +94,9 @@ void InputField::OnKey(Key key) {
             if (Alive()) Submitted();   // also when EndEdit has hidden the field
         }
         break;
+    case Key::Escape:
+        if (Leave()) EndEdit(typed);
+        break;
     case Key::Backspace: case Key::Delete:
         if (!selected) Step(key == Key::Delete ? 1 : -1, true);
         Insert("");

@@ -62,6 +62,16 @@ TEST_F(InputFieldTest, EnterIsToldAndHidingIsNot) {
     EXPECT_EQ(Heard(), Lines{});
 }
 
+TEST_F(InputFieldTest, TheBackKeyEndsTheWritingBeforeAnythingElse) {
+    Make().Focus();
+    Input::Instance().Back.Add([this] { heard.push_back("back"); }).Forever();
+    Type("hi");
+    Push(Key::Escape);
+    EXPECT_EQ(Heard(), (Lines{"changed hi", "end hi"}));
+    Push(Key::Escape);
+    EXPECT_EQ(Heard(), Lines{"back"});
+}
+
 TEST_F(InputFieldTest, LimitAndTestHoldForAllThatComesIn) {
     InputField& field = Make(R"(limit="6")");
     field.Focus();

@@ -77,6 +77,12 @@ bool CollectionMainUIController::InFront() const { return !IsClosing() && UIMana
 void CollectionMainUIController::OpenHelp() {
     event->Report(OpsEventAction::PopHelp);
     UIManager::Instance().OpenWindow(event->WindowPath("CollectionHelp"), UIWindowType::PopupTip);
+// First out of what he was about to build there.
+Node* CollectionMainUIController::WayOut() const {
+    Node* later = Owner().FindBelow("CancelButton");
+    return later && later->ActiveInTree() ? later : CollectionWindow::WayOut();
+}
+
 }
 
 void CollectionMainUIController::Show() {

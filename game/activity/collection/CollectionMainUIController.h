@@ -18,6 +18,7 @@ private:
     void Created() override;
     bool Lasts() const override { return event->IsShown() || event->HasGifts(); }
     bool SellsPhotos() const;                        // else it shows by itself what there is
+    Node* WayOut() const override;
     bool InFront() const;
     void OnCloseWindow(bool destroy) override;
     void Show();

@@ -183,12 +183,20 @@ UIWindow* UIManager::Front(const std::vector<std::string>& except) const {
     return front;
 }
 
+// Its cross, or else the one button that leads on.
+static Button* WayOutOf(const UIWindow& window) {
+    Node* out = window.WayOut();
+    if (out && out->ActiveInTree()) return out->Get<Button>();
+    std::vector<Button*> buttons = window.Owner().GetAllBelow<Button>(false);
+    std::erase_if(buttons, [](Button* each) { return each->Clicked.Empty(); });
+    return buttons.size() == 1 ? buttons.front() : nullptr;
+}
+
 bool UIManager::LeaveFront(const std::vector<std::string>& except) {
     UIWindow* front = Front(except);
     if (!front) return false;
     if (BubbleGroupController::HideIn(front->Owner())) return true;
-    Node* out = front->WayOut();
-    Button* button = out && out->ActiveInTree() ? out->Get<Button>() : nullptr;
+    Button* button = WayOutOf(*front);
     if (button && button->Interactable()) button->Clicked();
     return true;
 }

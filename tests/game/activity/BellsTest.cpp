@@ -96,6 +96,8 @@ TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
     Pictures("bells-lack");
     Tap("CollectionLack/__Panel/CloseButton");
     Press("CollectionMainUI/__Body/__BuildGroup/CancelButton", "bells-dear");
+    Press(PriceOf("Sleigh"));
+    Input::Instance().Back();                        // out of this, not of the street
     Play(0.5f);
     Tap("CollectionMainUI/CloseButton");
     GoOnUntil([this] { return CanTap(lobby); });

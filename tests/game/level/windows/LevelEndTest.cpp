@@ -88,6 +88,10 @@ TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
             Tap("LevelVictoryUI/__Panel/BottomUI/ContinueButton");
             if (Window("LevelVictoryUI")) Window("LevelVictoryUI")->Close();
         },
+        [this] {
+            Play(1.2f);
+            Input::Instance().Back();
+        },
         [this] { windows.CloseWindow("Common/LevelVictoryUI"); },
         [this] { windows.CloseAllWindows(); },
     };

@@ -67,6 +67,8 @@ public:
         view.BellsVeilTransform->SetActive(!bells);
         view.WordsTextMesh->SetTerm(bells ? "UI_bells_notice" : waits ? "UI_xmas_notice_wait" : "UI_xmas_notice_snow");
         view.PlayButtonTransform->SetActive(!waits);
+        const char* play = CollectionMainUIController::PlayWord(XmasActivityModelHelper::Current());
+        view.PlayButtonTransform->Find("Text")->Get<Label>()->SetTerm(play);
         view.WaitTransform->SetActive(waits);
         CommonUtils::CountDown(*view.TimeLeftText, [] { return BellModel().GetActivityLeftTime(); });
         CommonUtils::CountDown(*view.WaitTimeText, [] { return BellModel().StartTime() - APIManager::Instance().GetServerTime(); });

@@ -43,6 +43,12 @@ void CollectionMainUIController::Play(CollectionEvent& event, const std::string&
     event.Play();
 }
 
+// After a level they only close, but a feast has a home to go to.
+const char* CollectionMainUIController::PlayWord(const CollectionEvent& event) {
+    bool leads = event.OnlyInOwnLevels() || UIManager::Instance().GetUIWindow("Common/MainUI");
+    return leads ? "UI_button_play" : "UI_button_ok";
+}
+
 // Into the next level. What led him to the season, such as its album, does not stay in front of it.
 void CollectionEvent::Play() {
     if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) {
@@ -71,18 +77,18 @@ void CollectionMainUIController::Created() {
     }));
 }
 
-bool CollectionMainUIController::SellsPhotos() const { return view.CardsScrollRect->Owner().Active(); }
-bool CollectionMainUIController::InFront() const { return !IsClosing() && UIManager::Instance().Front() == this; }
-
-void CollectionMainUIController::OpenHelp() {
-    event->Report(OpsEventAction::PopHelp);
-    UIManager::Instance().OpenWindow(event->WindowPath("CollectionHelp"), UIWindowType::PopupTip);
 // First out of what he was about to build there.
 Node* CollectionMainUIController::WayOut() const {
     Node* later = Owner().FindBelow("CancelButton");
     return later && later->ActiveInTree() ? later : CollectionWindow::WayOut();
 }
 
+bool CollectionMainUIController::SellsPhotos() const { return view.CardsScrollRect->Owner().Active(); }
+bool CollectionMainUIController::InFront() const { return !IsClosing() && UIManager::Instance().Front() == this; }
+
+void CollectionMainUIController::OpenHelp() {
+    event->Report(OpsEventAction::PopHelp);
+    UIManager::Instance().OpenWindow(event->WindowPath("CollectionHelp"), UIWindowType::PopupTip);
 }
 
 void CollectionMainUIController::Show() {

@@ -10,6 +10,7 @@ public:
     static CollectionMainUIController* Open(CollectionEvent& event, const std::string& source);
     // The way to the next level, from any window of the season: all of them close.
     static void Play(CollectionEvent& event, const std::string& source);
+    static const char* PlayWord(const CollectionEvent& event);   // on the button that does so
     void OnReloadWindow() override;                  // something has changed: also when a window over it has closed
     void OpenHelp();
 
@@ -17,8 +18,8 @@ private:
     void PrivateAwake() override;
     void Created() override;
     bool Lasts() const override { return event->IsShown() || event->HasGifts(); }
-    bool SellsPhotos() const;                        // else it shows by itself what there is
     Node* WayOut() const override;
+    bool SellsPhotos() const;                        // else it shows by itself what there is
     bool InFront() const;
     void OnCloseWindow(bool destroy) override;
     void Show();

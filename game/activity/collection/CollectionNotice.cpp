@@ -24,6 +24,7 @@ public:
         view.AmountText->SetText(times > 1 ? fmt::format("x{}", times) : "");
         view.WordsTextMesh->SetTerm(words);
         CommonUtils::CountDown(*view.TimeLeftText, [&event] { return event.GetActivityLeftTime(); }, [this] { Close(); });
+        view.PlayButtonTransform->Find("Text")->Get<Label>()->SetTerm(CollectionMainUIController::PlayWord(event));
         view.PlayButtonButton->OnClick([this, &event] {
             Close();
             CollectionMainUIController::Play(event, "promotion");

@@ -213,6 +213,7 @@ TEST_F(CollectionTest, TheLastDayIsToldAsSuch) {
         Play(0.5f);
         words.insert(At("CollectionNotice/__Panel/Season/Text").Get<Label>()->Text());
         Pictures("season-last-day");
+        EXPECT_EQ(At("CollectionNotice/__Panel/PlayButton/Text").Get<Label>()->Text(), "OK") << "there is no lobby to play from";
         UIManager::Instance().CloseAllWindows();
     }
     EXPECT_EQ(words.size(), 2u);

@@ -55,6 +55,8 @@ void AdvertisingBuffController::PrivateAwake() {
         });
     });
     view.VIPAllButtonButton->OnClick([this, &help] { Take(help.Shown()); });
+    for (size_t place = 0; Button* card : view.BuffButtons())
+        card->OnClick([this, &help, place = place++] { Take({help.Shown()[place]}); });
     view.BuyButtonButton->OnClick([this] { VIPPurchaseUIController::Open(OwnedBy(*this, std::function([this] { RefreshButtons(); }))); });
     Tween::Every(1, [this] { RefreshButtons(); }).On(*this);
 }
@@ -95,7 +97,6 @@ void AdvertisingBuffController::Show(const AdvertisingBuffConfig& card, BuffCard
     std::string amount = amounts[std::clamp(card.buffType, 0, 6)];
     if (card.buffType == 2 && card.buffValue >= 0) amount = "+{}s";
     cell.AmountText->SetText(fmt::format(fmt::runtime(amount), card.buffValue));
-    cell.Button->OnClick([this, &card] { Take({&card}); });
 }
 
 void AdvertisingBuffController::Watch(std::function<void()> watched) {

@@ -97,9 +97,16 @@ TEST_F(SceneFsmGameTest, WhoLostTwiceIsHelped) {
         EXPECT_TRUE(Scene().IsPause);
         Play(1);
         Pictures(vip ? "help-vip" : "help");
+        AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
+        if (!vip) {                                          // he would rather have others
+            Tap("BuffSelectUI/__Panel/ButtonGroup/AdvanceButton");
+            Frames(3);
+            EXPECT_GE(help.GetShowBigCount(), 2);
+        }
+        std::string shown = fmt::format("{}_", help.Shown().front()->buffId);
         Tap("BuffSelectUI/__Panel/MainGroup/Buff1");
         Until([this] { return Scene().IsStart && !Scene().IsPause; });
-        EXPECT_FALSE(AdvertisingBuffManager::Instance().GetBuffString().empty());
+        EXPECT_EQ(help.GetBuffString(), shown);
         GameEventDispatcher::Dispatch(GameEndEvent{});
         LeaveLevel();
     }

@@ -46,6 +46,8 @@ void DailyBonusUIController::RefreshUI() {
         cell->Image->SetSprite(day == today && claimable           ? "UICommon:card_selected"
                                : day == DailyBonusModel::DailyDays ? "UICommon:cell_gold"
                                                                    : "UICommon:card");
+        cell->Button->Clicked = {};
+        if (day == today && claimable) cell->Button->OnClick([this] { Claim(1); });
         ++day;
     }
     if (const DailyBonusConfig* row = DailyBonusModel::Row(today)) ShowPresent(*view.PresentImage, *view.CountText, *row);

@@ -68,7 +68,7 @@ TEST_F(DailyBonusTest, WhoClosesItAtOnceSeesHisGemsAllTheSame) {
     TopUIController* lobby = TopUIController::Create(FromXml("<canvas anchor='fill'/>"), {});
     UIWindow* calendar = UIManager::Instance().OpenWindow("Common/DailyBonusUI", UIWindowType::PopupTip);
     Play(1);
-    Tap("DailyBonusUI/__Panel/Button/NextButton");
+    Tap("DailyBonusUI/__Panel/Day1");                // as good as the button
     Play(0.3f);                                      // they fly
     calendar->Close();
     Play(2.5f);

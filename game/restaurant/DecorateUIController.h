@@ -13,6 +13,7 @@ public:
 
     void ShowPage(const FurnitureCategoryConfig& category, Node& seat);
     void HidePage();
+    Node* WayOut() const override;                   // the list's, while one is open
 
     // -- For the guide
     Node* Cell(int furnitureId) const;
@@ -21,7 +22,6 @@ public:
     void ManualApply(std::function<void(bool)> done);
 
 private:
-    Node* WayOut() const override;
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
 

@@ -56,7 +56,8 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
         Tap(Cell(hall.tryCell));
         EXPECT_TRUE(Shown(hall.tried));
         EXPECT_FALSE(Shown(hall.old));
-        UIManager::Instance().LeaveFront({"Common/MainUI"});   // the back key: out of the list, not of the room
+        if (hall.map == 1) Tap(*Hall().Find("Change_Floor/DecorateUIEnterButton"));   // where the button was
+        else UIManager::Instance().LeaveFront({"Common/MainUI"});   // the back key: out of the list, not of the room
         Play(0.2f);
         EXPECT_TRUE(Shown(hall.old));
         EXPECT_FALSE(Shown(hall.tried));

@@ -2,6 +2,7 @@
 #include "engine/ui/Image.h"
 #include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
 #include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
+#include "game/activity/challenge/no_die/NoDieChallengeWindows.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -159,6 +160,10 @@ struct LadderJourneyTest : PlayerFixture {
 TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
     int before = ClientMgr::Instance().GetCurrLevelIdInCurMap();
     GoToTheMountain();
+    const Node& goals = At("NoDieChallengeStartUI/__Panel/Body/Target");
+    int count = goals.ChildCount();
+    NoDieChallengeWindows::OpenStart(1);             // he has tapped the level just as this opened by itself
+    EXPECT_EQ(goals.ChildCount(), count);
     Play(0.6f);
     Pictures("ladder-start");
     Tap("NoDieChallengeStartUI/__Panel/CloseButton");

@@ -18,6 +18,7 @@ namespace {
 class NoDieChallengeStartUIController : public UIActivityWindow<NoDieChallengeActivityModel, NoDieChallengeStartUIView> {
 public:
     void Show(int id, std::shared_ptr<const CopyConfig> rules) {
+        if (boosts) return;                          // he has tapped the level just as it opened by itself
         number = id;
         view.TitleTextText->SetText(activity().LevelName(id));
         NoDieChallengeWindows::Course(*view.CourseTransform, id);

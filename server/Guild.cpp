@@ -119,9 +119,16 @@ GuildSeat FindSeat(Visit& visit, uint64_t uid) {
     return {};
 }
 
+uint64_t LastPlayed(const Visit& visit, const Guild& guild) {
+    uint64_t last = 0;
+    for (const GuildMember& member : guild.members)
+        if (const Player* player = FindPlayer(visit, member.uid)) last = std::max(last, player->lastRequest);
+    return last;
+}
+
 bool IsSeenIn(const Visit& visit, const Guild& guild, const std::string& locale) {
     const People::Guild* town = People::FindGuild(visit.settings.people, guild.town);
-    return !town || town->name.Find(locale);
+    return !town || town->name.Find(locale) || LastPlayed(visit, guild);
 }
 
 std::string NameIn(const Visit& visit, const Guild& guild, const std::string& locale) {
@@ -224,10 +231,22 @@ static void CatchUp(Visit& visit, Guild& guild) {
     std::erase_if(guild.requests, [&](const GuildRequest& request) { return visit.now > request.id + GuildRequest::Stands; });
 }
 
+// Players have founded it, and one of them leads it as long as he comes. Else it is whoever comes now.
+static void FindLeader(Visit& visit, Guild& guild) {
+    auto leader = std::ranges::find(guild.members, LEADER, &GuildMember::post);
+    const Player* leads = leader == guild.members.end() ? nullptr : FindPlayer(visit, leader->uid);
+    if (guild.town || (leads && visit.now < leads->lastRequest + 30 * day)) return;
+    if (leader != guild.members.end()) leader->post = MANAGER;
+    GuildMember& next = *guild.Find(visit.player->id);
+    next.post = LEADER;
+    next.inherits = true;
+}
+
 GuildSeat TakeSeat(Visit& visit) {
     FindLeague(visit);
     Guild* guild = FindSeat(visit, visit.player->id).guild;
     if (!guild) return {};
+    FindLeader(visit, *guild);
     CatchUp(visit, *guild);
     if (visit.now > guild->seen + 30 * minute) {
         Townsfolk(*guild, visit, NameOf(visit, visit.player->id)).Meanwhile(guild->seen);

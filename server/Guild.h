@@ -24,7 +24,7 @@ struct GuildMember {
     int told = 0;            // the last league of whose begin he has heard
     uint64_t read = 0;       // when he last looked at the chat
     uint32_t levels = 0;     // that he had won when they last spoke of it
-    bool inherits = false;   // leads since somebody left, and does not know it yet
+    bool inherits = false;   // leads now, and does not know it yet
     ColumnList Columns() const;
 };
 
@@ -169,7 +169,9 @@ GuildSeat TakeSeat(Visit& visit);
 // Who asks belongs there from now on.
 GuildMember& Enter(Visit& visit, Guild& guild);
 std::string NameIn(const Visit& visit, const Guild& guild, const std::string& locale);
-// Guilds of the town speak one language or both.
+// When one of its players was last there; 0: nobody in it is a player.
+uint64_t LastPlayed(const Visit& visit, const Guild& guild);
+// Guilds of the town speak one language or both. Players find one another in any.
 bool IsSeenIn(const Visit& visit, const Guild& guild, const std::string& locale);
 
 // The asker gets a helper for his next levels.

@@ -7,7 +7,7 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-const Player* FindPlayer(Visit& visit, uint64_t uid) {
+const Player* FindPlayer(const Visit& visit, uint64_t uid) {
     for (const Player& each : visit.stores.Of<Player>())
         if (each.id == uid) return &each;
     return nullptr;

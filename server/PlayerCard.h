@@ -13,5 +13,5 @@ std::optional<Tessaly::Network::API::Protocol::SQueryUserInfo> FindCard(Visit& v
 uint32_t SmilesOf(const Tessaly::Network::API::Protocol::SQueryUserInfo& card);
 uint32_t LevelsOf(const Tessaly::Network::API::Protocol::SQueryUserInfo& card);
 
-const Player* FindPlayer(Visit& visit, uint64_t uid);
+const Player* FindPlayer(const Visit& visit, uint64_t uid);
 std::string LocaleOf(const Player& player);   // "de", or "en" for all others

@@ -295,6 +295,28 @@ TEST_F(TownTest, RightsGoByThePost) {
     })) << "who was invited came";
 }
 
+TEST_F(TownTest, APlayerWhoStillComesLeadsWhatPlayersHaveFounded) {
+    As("Anna");
+    ASSERT_EQ(Found("Owls"), 0);
+    uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
+    Pass(day);
+    ASSERT_GT(Guild().members_size(), 1) << "people of the town have come";
+    auto leader = [this] { return Get<SQueryGuildInfo>(CQueryGuildInfo()).new_leader(); };
+    As("Ben");
+    ASSERT_EQ(Join(gid), 0);
+    EXPECT_EQ(leader(), 0u);
+    As("Anna");
+    ASSERT_EQ(Do(CLeaveGuild()), 0);
+    As("Ben");
+    EXPECT_EQ(leader(), ids["Ben"]) << "though others were there before him";
+    As("Cleo");
+    ASSERT_EQ(Join(gid), 0);
+    Pass(20 * day);
+    EXPECT_EQ(leader(), 0u);
+    Pass(20 * day);
+    EXPECT_EQ(leader(), ids["Cleo"]);
+}
+
 TEST_F(TownTest, TwoWhoAskForHelpAtOnceAreToldApart) {
     As("Anna");
     ASSERT_EQ(Found("Night owls"), 0);

@@ -48,6 +48,11 @@ static bool MayOpenHall() { return !UIManager::Instance().IsChangingScene() && !
 
 static double Now() { return Clock::Instance().RealTime(); }
 
+static void TellNewLeader(const SQueryGuildInfo& reply) {
+    if (reply.new_leader() != 0 && reply.new_leader() == PlayerNumber())
+        NoticeController::Open(GuildHelper::Instance(), {.DescString = Text("&key.UI_Guild_Dialog_Inherit")});
+}
+
 void GuildHelper::EnterGuild(int tab, bool ask) {
     int entrance = ++entrances;
     WaitingManager::Instance().OpenWindow(30, 1, *this, [this] { ++entrances; });
@@ -66,8 +71,7 @@ void GuildHelper::EnterGuild(int tab, bool ask) {
                 UIManager::Instance().CloseWindow("Guild/GuildMainUI");
                 GuildJoinCreateController::Open({reply.guild_list().begin(), reply.guild_list().end()});
             }
-            if (reply.new_leader() != 0 && reply.new_leader() == PlayerNumber())
-                NoticeController::Open(*this, {.DescString = Text("&key.UI_Guild_Dialog_Inherit")});
+            TellNewLeader(reply);
         },
         [this, entrance](ErrorCode code, const std::string&, const SQueryGuildInfo*) {
             if (entrance != entrances) return;
@@ -94,6 +98,7 @@ void GuildHelper::RefreshGuild() {
         if (reply.guild_info().base_info().gid() != GuildModel::Instance().Gid() || !GuildModel::Instance().Gid()) return;
         GuildModel::Instance().Enter(std::make_shared<GuildInfo>(reply.guild_info()));
         GuildMainUIController::Refresh();
+        if (MayOpenHall()) TellNewLeader(reply);
     });
 }
 

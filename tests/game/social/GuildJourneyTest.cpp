@@ -94,6 +94,12 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
     EXPECT_FALSE(Open("Guild/GuildMainUI"));
     EXPECT_EQ(GuildModel::Instance().Gid(), 0u);
     EXPECT_EQ(Saved().Level, 0);
+
+    Join();
+    Tap("GuildMainUI/ToggleGroup/ChatToggle");
+    Play(1);
+    EXPECT_TRUE(At("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton").Active())
+        << "his call went with the old guild";
 }
 
 TEST_F(GuildJourneyTest, WhoHelpsIsCountedOnceAndWhoWasHelpedHasAHelper) {

@@ -62,7 +62,7 @@ std::vector<LeaguePlace> FindPlaces(Visit& visit, const Guild& guild, const Leag
     for (const Guild& each : Guilds(visit)) {
         if (each.members.empty() || !IsSeenIn(visit, each, locale)) continue;
         float points = static_cast<float>(PointsOf(visit, each, league));
-        if (each.id != guild.id) points *= 1 + 0.15f * static_cast<float>(tier);
+        if (!LastPlayed(visit, each)) points *= 1 + 0.15f * static_cast<float>(tier);   // the town's get better from league to league
         places.push_back({&each, static_cast<uint32_t>(points)});
     }
     std::ranges::stable_sort(places, std::greater(), &LeaguePlace::points);
@@ -71,17 +71,27 @@ std::vector<LeaguePlace> FindPlaces(Visit& visit, const Guild& guild, const Leag
 
 // ---- Its end, and the next one
 
+// Whether one of its players was there while it ran. For who comes only now, and so ends it, his last visit counts.
+static bool TookPart(const Visit& visit, const Guild& guild, const League& league) {
+    return std::ranges::any_of(guild.members, [&](const GuildMember& member) {
+        const Player* player = FindPlayer(visit, member.uid);
+        if (!player) return false;
+        uint64_t seen = player->lastRequest < league.end ? player->lastRequest : player->lastVisit;
+        return std::max(seen, member.reported) + 5 * minute > league.begin;   // he is not noted more often
+    });
+}
+
 static void End(Visit& visit, League& league) {
     Visit then = visit;
     then.now = league.end;
     std::vector<std::pair<uint64_t, int>> changes;   // all are reckoned before one rises
     for (const Guild& guild : Guilds(visit)) {
-        if (!guild.joined || std::ranges::none_of(guild.members, [&](const GuildMember& member) { return FindPlayer(visit, member.uid); }))
-            continue;
+        if (!guild.joined || !LastPlayed(visit, guild)) continue;
         auto places = FindPlaces(then, guild, league);
         auto place = std::ranges::find(places, &guild, &LeaguePlace::guild) - places.begin();
         auto [rise, stay, fall] = LeagueZones(guild.tier, places.size());
-        changes.emplace_back(guild.id, place < rise ? 1 : place < rise + stay ? 0 : -1);
+        bool away = !TookPart(visit, guild, league);         // while others played
+        changes.emplace_back(guild.id, away || (place >= rise && place < rise + stay) ? 0 : place < rise ? 1 : -1);
     }
     for (auto [id, change] : changes) {
         Guild& guild = *Guilds(visit).Find(id);

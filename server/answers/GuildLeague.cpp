@@ -49,7 +49,8 @@ ANSWER(CommitGuildTask) {
     if (request.task_type() != league->Task()) return GUILD_INVALID_TASK_TYPE_ERROR;
     int most = league->Task() == PASS_COUNT || league->Task() == PASS_WITH_HELP_COUNT ? 1 : 1000;   // in one level, or in one game of the noodle
     if (request.value() < 1 || request.value() > most) return GUILD_INVALID_TASK_VALUE_ERROR;
-    if (seat.member->reported && visit.now < seat.member->reported + 5 * second) return GUILD_COMMIT_TASK_TOO_OFTEN_ERROR;
+    // Also when the clock was set back since: then the difference is large.
+    if (visit.now - seat.member->reported < 5 * second) return GUILD_COMMIT_TASK_TOO_OFTEN_ERROR;
     seat.member->reported = visit.now;
     seat.member->points += static_cast<uint32_t>(request.value());
     if (reports.size() >= TownLife::MostReports) reports.erase(reports.begin());

@@ -499,6 +499,9 @@ TEST_F(TownTest, AWeekOfTheLeague) {
         Pass(minute);
         EXPECT_EQ(Do(won), 0);
     }
+    Pass(0 - hour);
+    EXPECT_EQ(Do(won), 0) << "the clock was set back";
+    Pass(hour);
 
     Pass(5 * day);   // it is over
     EXPECT_EQ(rank(), 0);
@@ -528,6 +531,40 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     CGetGuildLeaderBoard best;
     best.set_board_type(1);
     EXPECT_NE(Get<SGetGuildLeaderBoard>(best).list(0).gid(), 6u) << "nobody has won a level for it, though it has risen";
+}
+
+TEST_F(TownTest, TwoGuildsOfPlayersInTheLeague) {
+    std::map<std::string, uint64_t> guilds;
+    for (const char* name : {"Anna", "Ben"}) {
+        As(name);
+        ASSERT_EQ(Found(std::string(name) + "'s"), 0);
+        guilds[name] = Reply<SCreateGuild>().guild_info().base_info().gid();
+    }
+    CCommitGuildTask won;
+    won.set_value(1);
+    for (int i = 0; i < 100; ++i) {
+        Pass(minute);
+        for (const char* name : {"Anna", "Ben"}) {
+            As(name);
+            EXPECT_EQ(Do(won), 0);
+        }
+    }
+    for (const char* first : {"Anna", "Anna", "Anna", "Ben"}) {   // to come after a week's end
+        Pass(7 * day);
+        As(first);
+        Guild();
+    }
+    Pass(day);
+    std::map<uint64_t, uint32_t> boards[2];
+    for (size_t i = 0; i < 2; ++i) {
+        As(i ? "Ben" : "Anna");
+        SGetGuildLeaderBoard board = Get<SGetGuildLeaderBoard>(CGetGuildLeaderBoard());
+        for (const auto& each : board.list())
+            if (each.gid() == guilds["Anna"] || each.gid() == guilds["Ben"]) boards[i][each.gid()] = each.contribution();
+    }
+    EXPECT_EQ(Guild().base_info().level(), 1u) << "it does not fall while he is away";
+    EXPECT_EQ(boards[0].size(), 2u);
+    EXPECT_EQ(boards[0], boards[1]) << "both read the same";
 }
 
 TEST_F(TownTest, WhatWasWonStaysWithTheGuildWhenItsWinnersAreSentAway) {

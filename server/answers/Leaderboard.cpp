@@ -131,7 +131,10 @@ ANSWER(UpdateLeaderboard) {
         board->name = season->id;
     }
     auto mine = std::ranges::find(board->scores, visit.player->id, &BoardScore::uid);
-    if (mine == board->scores.end()) mine = board->scores.insert(mine, {.uid = visit.player->id});
-    mine->score = std::max<uint64_t>(mine->score, score);
+    if (mine != board->scores.end()) {
+        if (score <= mine->score) return SUCCESS;
+        board->scores.erase(mine);                           // of equal scores the earlier one stands first
+    }
+    board->scores.push_back({.uid = visit.player->id, .score = score});
     return SUCCESS;
 }

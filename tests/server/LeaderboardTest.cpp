@@ -69,6 +69,9 @@ TEST_F(LeaderboardTest, PlayersAndRivalsHaveAPlaceEach) {
     EXPECT_EQ(Ranking().back(), "me: 2") << "it stands until the rewards are gone, also after a new start";
     EXPECT_EQ(Send("900"), 0) << "who had no connection has played in time";
     EXPECT_EQ(Ranking().back(), "me: 1");
+    ASSERT_EQ(LogIn("phone"), 0);
+    EXPECT_EQ(Send("900"), 0);
+    EXPECT_EQ(Ranking().back(), "me: 2") << "the other one had as many earlier";
     server->SetTime(now += 24 * 3600 * 1000ull);
     EXPECT_EQ(Send("900"), PARAMETER_ERROR) << "it is over";
 }

@@ -17,8 +17,12 @@ COLUMNS(LimitShopUserGroup, id, dressConfigType, payRange)
 static bool IsNothing(const LimitShopItemConfig& offer) {
     const StorageRole& role = PlayerSave().RoleData;
     const DressShopConfig* goods = DollConfigManager::Instance().GetShopDress(offer.dressId);
-    return !goods || goods->gender != role.Gender || role.OwnedSuit.Contains(offer.dressId) ||
-           std::ranges::any_of(role.OwnedParts, [&](const auto& group) { return group.second->Parts.Contains(offer.dressId); });
+    const SetConfig* suit = DollConfigManager::Instance().GetSetConfig(offer.dressId);
+    auto owns = [&role](int part) {
+        return std::ranges::any_of(role.OwnedParts, [part](const auto& group) { return group.second->Parts.Contains(part); });
+    };
+    return !goods || goods->gender != role.Gender || role.OwnedSuit.Contains(offer.dressId) || owns(offer.dressId) ||
+           (suit && std::ranges::all_of(suit->element, owns));
 }
 
 static const LimitShopUserGroup* GroupOf(const std::vector<LimitShopUserGroup>& groups) {

@@ -6,6 +6,7 @@
 #include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/services/ZIRA.h"
 #include "game/social/ShareModel.h"
@@ -88,8 +89,9 @@ void InviteBackgroundController::Refresh() {
     view.SendallButtonTransform->SetActive(!friends.empty());
     view.AllWordTextMesh->SetTerm(SelectTabType == InviteTab::Send ? "UI_button_send_all" : "UI_button_ask_all");
     view.FriendsTransform->SetActive(!friends.empty());
-    view.EmptyTransform->SetActive(signIn || (!invites && friends.empty() && FBModel::Instance().ListsAreHere()));
-    const char* nobody = FBModel::Instance().HasFriends() ? "UI_Friends_AllDone" : "UI_Friends_None";
+    bool listed = FBModel::Instance().ListsAreHere(), online = APIManager::Instance().HasLogin();
+    view.EmptyTransform->SetActive(signIn || (!invites && friends.empty() && (listed || !online)));
+    const char* nobody = !listed ? "UI_Common_NoInternet_Tips" : FBModel::Instance().HasFriends() ? "UI_Friends_AllDone" : "UI_Friends_None";
     view.EmptyWordsTextMesh->SetTerm(signIn ? "UI_Mail_SignIn" : nobody);
     ShowFriends();
 }

@@ -118,7 +118,7 @@ TEST_F(PiggyBankTest, WhatFallsInIsNothingToGoBackFrom) {
 TEST_F(PiggyBankTest, WhatWasPromisedComesAlsoWhenItIsOver) {
     for (int won = 0; won < 50 && Bank().GetRewardDiamondNumber() == 0; ++won) Bank().AddRandomDiamondData(1013);
     ASSERT_GT(Bank().GetRewardDiamondNumber(), 0);
-    Order order{.ShopItemId = Bank().GetConfig()->ShopItemId, .OfferId = "1/1"};
+    Order order{.ShopItemId = Bank().GetConfig()->ShopItemId, .OfferId = Bank().ActivityId() + "/1"};
     order.Rewards[101] = Bank().GetRewardDiamondNumber();
     Bank().AddRandomDiamondData(1014);
     int grown = In(), before = Diamonds();

@@ -120,7 +120,8 @@ Routine WorldController::FindExtraJob(int levelId) {
     int world = ClientMgr::Instance().CurrWorldId();
     int found = levelId == -1 ? CommonUtils::GetFirstReunlockLevel(world) : CommonUtils::GetNearestReunlockLevel(world, levelId);
     if (found == -1) found = CommonUtils::GetRecommendedNextLevel();
-    if (found > 0) co_await GlideAndOffer(found);
+    if (found == -1) found = ClientMgr::Instance().GetCurrLevelIdInCurMap();   // all that have a dot are won
+    co_await GlideAndOffer(found);
 }
 
 // One without a dot is played in its restaurant.

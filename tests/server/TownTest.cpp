@@ -542,7 +542,7 @@ TEST_F(TownTest, TwoGuildsOfPlayersInTheLeague) {
     }
     CCommitGuildTask won;
     won.set_value(1);
-    for (int i = 0; i < 100; ++i) {
+    for (int i = 0; i < 200; ++i) {                  // both rise
         Pass(minute);
         for (const char* name : {"Anna", "Ben"}) {
             As(name);

@@ -119,7 +119,7 @@ static Season& FindTime(Visit& visit, const std::vector<SeasonFile>& files, cons
         uint64_t first = season ? season->begin : FindRoom(visit, files, file);
         begin = begin < first ? first : begin - (begin - first) % file.Length();
     }
-    uint64_t number = visit.now / minute;                    // no older server has given it, whose seasons a save may know
+    uint64_t number = visit.now / (10 * second);             // no older server has given it, whose seasons a save may know
     for (const Season& each : seasons) number = std::max(number, NumberOf(each) + 1);
     season = &seasons.Add();
     season->number = number;

@@ -93,7 +93,8 @@ int WinStreakNewModel::Level() const { return Find() ? std::clamp(Find()->Level.
 
 // Who gets here for the first time needs not wait for Friday. He may have been without a connection just then.
 bool WinStreakNewModel::BeginsWithHim() const {
-    bool newHere = HasCome() && !CommonUtils::IsOpenAfter(Rules().WinningStreakStartLevel + 5);
+    constexpr int levels = 5;                        // for so long he is new here
+    bool newHere = HasCome() && !CommonUtils::IsOpenAfter(Rules().WinningStreakStartLevel + levels);
     return newHere && GetConfig() && APIManager::Instance().KnowsServerTime() && Records().Empty();
 }
 

@@ -51,13 +51,14 @@ void LevelVictoryModel::SaveResult(LevelCollection& level) {
         result.RewardCoins = static_cast<int>((bonus + 1) * static_cast<float>(result.RewardCoins));
     }
     // A level that is offered once more, or borrowed by an event, pays only its coins, so nothing else is shown either.
-    if (!level.IsOrdinary() || CommonUtils::IsReunlockLevel(level.LevelId)) {
+    bool again = level.IsOrdinary() && CommonUtils::IsReunlockLevel(level.LevelId);
+    if (!level.IsOrdinary() || again) {
         result.RewardFragment = 0;
         result.ExtraRewardMap = {};
     }
     result.SendEvent(false);
-    // The currency bars wait until the coins have flown there.
-    const ItemChangeReasonArgs reason{ItemChangeReason::PassLevel, std::to_string(level.LevelId)};
+    // The currency bars wait until the coins have flown there. By the second word analytics knows a level that was won once more.
+    const ItemChangeReasonArgs reason{ItemChangeReason::PassLevel, std::to_string(level.LevelId), again ? "PassLevel" : ""};
     ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
     if (!event || event->PaysCoins()) CoinModel::Instance().AddCoin(result.RewardCoins, reason, false);
     if (event) event->OnGameWin(level);

@@ -53,6 +53,7 @@ void StartUIController::Init(std::shared_ptr<LevelModel> level) {
     TheLevelStartModel->Suggested = {static_cast<int>(BoostModel::GetRecommendBoost(rules.LevelId))};
     boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel,
                                            std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View, &view.Boost4View});
+    boosts->Explains = true;
     TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, CommonUtils::GetWorldIdByMapId(mapId));
     view.StartButtonButton->OnClick([this] { OnBtnPlay(); });
     view.UpgradeButtonButton->OnClick([this] { OnBtnUpgrade(); });

@@ -15,8 +15,13 @@
 #include "game/world/LevelModel.h"
 
 BoostChoice::BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots)
-    : window(window), model(model), slots(slots.begin(), slots.end()) {
-    for (size_t place = 0; place < this->slots.size(); ++place) this->slots[place]->Button->OnClick([this, place] { OnBtnBoost(place); });
+    : Explains(model.IsActivityLevel), window(window), model(model), slots(slots.begin(), slots.end()) {
+    for (size_t place = 0; place < this->slots.size(); ++place)
+        this->slots[place]->Button->OnClick([this, place] {
+            OnBtnBoost(place);
+            if (Explains && std::ranges::count(SelectBoost, place) > 0)
+                TipBoxController::ShowTipMsg(Text(this->model.Boosts[place].StaticData->Desc), *this->slots[place]->transform);
+        });
     Refresh();
 }
 
@@ -64,11 +69,7 @@ void BoostChoice::OnBtnBoost(size_t place) {
                                                                      .data2 = GameStaticMemberManager::Instance().IsRetryUINow ? "1" : "0"});
         case BoostState::Enough: break;
     }
-    if (std::erase(SelectBoost, place) == 0) {
-        SelectBoost.push_back(place);
-        // Their windows have no page that explains them.
-        if (model.IsActivityLevel) TipBoxController::ShowTipMsg(Text(offer.StaticData->Desc), *slots[place]->transform);
-    }
+    if (std::erase(SelectBoost, place) == 0) SelectBoost.push_back(place);
     Draw(place);
     if (Changed) Changed();
 }

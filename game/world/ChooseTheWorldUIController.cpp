@@ -8,6 +8,7 @@
 #include "engine/ui/Template.h"
 #include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/core/MusicUtils.h"
 #include "game/economy/KeyModel.h"
 #include "game/economy/RewardUtils.h"
 #include "game/services/ZIRA.h"
@@ -31,6 +32,7 @@ ChooseTheWorldUIController* ChooseTheWorldUIController::Open() {
 }
 
 void ChooseTheWorldUIController::PrivateAwake() {
+    CommonUtils::PlayWindowMusic("bgm_worldselect");
     Node& list = *view.WorldsScrollRectContent;
     for (const WorldProgress& world : ChooseWorldModel::Worlds())
         if (Node* card = Templates::Instance().Make("UI/ChooseTheWorld/ChooseTheWorldItem_1", &list))
@@ -39,6 +41,8 @@ void ChooseTheWorldUIController::PrivateAwake() {
     Layout::Now();
     ScrollToCurrWorld();
 }
+
+void ChooseTheWorldUIController::OnCloseWindow(bool) { CommonUtils::PlayPlaceMusic(); }
 
 void ChooseTheWorldUIController::ScrollToCurrWorld() {
     Node& list = *view.WorldsScrollRectContent;

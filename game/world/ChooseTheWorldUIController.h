@@ -13,6 +13,7 @@ public:
 
 private:
     void PrivateAwake() override;
+    void OnCloseWindow(bool destroy) override;
     void ScrollToCurrWorld();
 };
 

@@ -119,6 +119,8 @@ int64_t ReputationModel::IdleLeft() const {
     return record.StartTime + (Row(std::max(Level, 1)) ? Row(std::max(Level, 1))->IdleTime : 0) * 1000LL - now;
 }
 
+void ReputationModel::EndIdleTime() { Record().StartTime = 1; }   // long ago; 0 means not begun
+
 int ReputationModel::TakeIncome() {
     if (!Earns() || IdleLeft() > 0) return 0;
     StorageCookReputationData& record = Record();

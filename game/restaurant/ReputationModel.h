@@ -27,6 +27,7 @@ public:
     int IdleIncome() const;
     int64_t IdleLeft() const;                               // milliseconds until they are there; 0 and below: they are
     int TakeIncome();                                       // books them; 0 when it is too early
+    void EndIdleTime();                                     // they are there at once: the player is about to hear of them
 
 private:
     const ReputationConfig* Row(int level) const;           // null outside the table

@@ -105,6 +105,7 @@ static void ShowWayOn() {
 static CheckAnswer ShowWorld() {
     constexpr float seconds = 1.5f;                  // along the street, and back to the restaurant that he hears about
     Finish(E_UnlockWorld);                           // he has found the way
+    if (ReputationModel* name = ReputationManager::Instance().GetModel(1)) name->EndIdleTime();
     ClientMgr::Instance().WorldController->ScrollToEndAndBack(seconds);
     return CheckAnswer::After(2 * seconds + 0.1f, [] {
         WorldController* map = ClientMgr::Instance().WorldController.Get();

@@ -74,7 +74,6 @@ TEST_F(WorldMapTest, WhoHasAllKeysIsShownTheDoor) {
 // The keys wait until he has heard what the first restaurant earns.
 TEST_F(WorldMapTest, WhoSeesTheWorldForTheFirstTimeCollectsFirst) {
     Save().UpgradeData.MapUpgradeData.GetOrAdd("1").UpgradeLevels.Set("21", 3);   // that makes a good name
-    Save().ReputationDate.GetOrAdd(1).StartTime = 1;
     StartOnMap(10, false, {CheckPlace::CheckCollectFragGuider, CheckPlace::CheckUnlockWorld});
     int before = CoinModel::Instance().CoinNumber();
     for (int said = 0; said < 2; ++said) {           // the next kitchen, and the income

@@ -39,6 +39,12 @@ const NPCMoveConfig* GetMoveCfg(const DiningNavConfig& hall, int id) {
     return LastRow(hall.npcmoveconfig, [id](const NPCMoveConfig& row) { return row.ID == id; });
 }
 
+int DebugGetRoundIdByLevelId(int levelId) {
+    const GameConfigManager& tables = GameConfigManager::Instance();
+    const RoundConfig* round = LastRow(tables.RoundConfigs, [&](const RoundConfig& row) { return tables.GetRoundRange(row.Id).start <= levelId; });
+    return round ? round->Id : 0;
+}
+
 // ---- The harvest
 
 COLUMNS(HalloweenCandyLevelProbabilityConfig, Id, LevelRange, SugarExpectation, Probability, TimeCoefficient)

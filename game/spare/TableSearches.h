@@ -23,6 +23,7 @@ const ShopSetupConfig* GetShopPage(int type, int pageId);
 // -- The kitchen and the hall
 const BoostConfig* GetBoostConfigByIndex(int number);                      // from 1 on
 const NPCMoveConfig* GetMoveCfg(const DiningNavConfig& hall, int id);
+int DebugGetRoundIdByLevelId(int levelId);                                 // the last round that begins there or before; 0 = none
 
 // -- The harvest
 struct HalloweenCandyLevelProbabilityConfig {                              // in place of the rows that all seasons have

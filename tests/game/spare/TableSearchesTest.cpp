@@ -17,6 +17,7 @@ TEST_F(TableSearchesTest, RowsAndBundlesAreFound) {
     EXPECT_EQ(GetBoostConfigByIndex(1), &GameConfigManager::Instance().BoostConfigs.front());
     EXPECT_EQ(GetBoostConfigByIndex(0), nullptr);
     EXPECT_EQ(GetMoveCfg({.npcmoveconfig = {{.ID = 3}}}, 4), nullptr);
+    EXPECT_EQ(DebugGetRoundIdByLevelId(1000), 0);
     EXPECT_EQ((HalloweenCandyLevelProbabilityConfig{.LevelRange = "5,20"}).LevelIDRange(), (std::vector{5, 20}));
     EXPECT_EQ(GetHighestScore(), 0);
 

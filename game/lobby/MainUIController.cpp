@@ -269,7 +269,6 @@ void MainUIController::SetButtonsActive() {
         // What was owed when he left is told now.
         if (ReputationModel* name = ReputationManager::Instance().GetModel(client.CurrMapId())) name->Refresh();
         RefreshReputation(client.CurrMapId(), false);
-        RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(client.CurrMapId()) != 0);
         RedPointCenter::Instance().Set("world", client.RestaurantToOpen() != nullptr);
         RedPointCenter::Instance().Set("guild.new", !PlayerSave().Guild.Joined);
     }
@@ -406,7 +405,9 @@ void MainUIController::ShowMap99Time() {
     });
 }
 
+// The next step of what has come can be bought now, too.
 void MainUIController::ShowDelivery() {
+    if (InKitchen()) RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(ClientMgr::Instance().CurrMapId()) != 0);
     auto left = [] { return NewUpgradeManager::Instance().GetLastTime(); };
     view.CountDownTransform->SetActive(left() > 0);
     if (left() > 0) CommonUtils::CountDown(*view.DeliveryTimeText, left, [this] { ShowDelivery(); });

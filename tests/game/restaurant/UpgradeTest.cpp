@@ -7,6 +7,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/lobby/MainUIController.h"
+#include "game/lobby/RedPointCenter.h"
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
@@ -59,8 +60,10 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
     for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(Unpacks()) << "he has seen it come";
     EXPECT_GT(NewUpgradeManager::Instance().GetLastTime(), 0);
 
+    RedPointCenter::Instance().Set("newupgrade", 0);
     Wait(61);
     Until([] { return Unpacks(); });
+    EXPECT_TRUE(RedPointCenter::Instance().Get("newupgrade")) << "he stands in the lobby, and there is more to buy";
     Tap("DeliverUI/__Panel/OKButton");
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/DeliverUI")->IsClosing()) << "before he has seen it";
     Play(1);

@@ -116,6 +116,7 @@ void NewUpGradeUIController::Init() {
     client.FailLevelID.clear();                      // whoever is here need not be sent here again
     client.GetStorageCookUpgradeData(mapId).OpenUpgrade = false;
     Shop().Refresh();
+    AdLogicManager::Instance().ShouldShowRV(video, true);   // analytics hears why none is offered
     MakeCells();
     int best = CommonUtils::GetRecommendCookerId(mapId), first = best ? best : cells.empty() ? 0 : std::ranges::min_element(cells, {}, &Cell::page)->id;
     if (first) Select(first);
@@ -369,6 +370,7 @@ void NewUpGradeUIController::OnBtnImmediatelyFinish() {
 // Half of what is left, or all when that is little.
 void NewUpGradeUIController::OnBtnVideo() {
     auto watched = [map = mapId, id = selected](bool whole) {
+        AdLogicManager::Instance().ShouldShowRV(video, true);   // and why there is no other one
         NewUpgradeShopItemModel* item = whole ? NewUpgradeManager::Instance().GetModel(map).Find(id) : nullptr;
         if (!item || !item->Sending) return;
         int64_t left = item->LeftTime(), saved = left < 15 * 60 * 1000 ? left : left / 2;

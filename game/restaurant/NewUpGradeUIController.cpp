@@ -207,6 +207,7 @@ void NewUpGradeUIController::Select(int id) {
         Pages()[static_cast<size_t>(cell->page)].toggle.SetQuietly(true);
         ChangeShop(cell->page);
     }
+    view.VideoButtonView.transform->SetActive(false);   // each thing on its way has an offer of its own
     Refresh();
 }
 

@@ -6,6 +6,7 @@
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
+#include "game/restaurant/NewUpgradeManager.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 
@@ -48,7 +49,9 @@ std::optional<WorldGuideData> UpgradePraise::Next() {
     int next = client.GetCurrLevelIdInCurMap();
     if (next == 1002 && done(E_NewUpgradeDrink) && !done(E_NewUpgradeDrink_2))
         return PraiseAndTry(*lobby, E_NewUpgradeDrink_2, 5006, 5005, &MainUIController::StartGameWithGuide);
-    if (next == 1003 && done(E_NewUpgradeTray) && !done(E_NewUpgradeTray_2))
+    constexpr int tray = 10;                         // an upgrade that takes a minute to come
+    bool here = next == 1003 && NewUpgradeManager::Instance().GetLevel(tray, 1) > 0;
+    if (here && done(E_NewUpgradeTray) && !done(E_NewUpgradeTray_2))
         return PraiseAndTry(*lobby, E_NewUpgradeTray_2, 5015, 5014, &MainUIController::OnClickStart);
     if (next >= 1006 && next <= 1009 && done(E_NewUpgradeCooker) && done(E_NewUpgradeCooker_0) && !done(E_NewUpgradeCooker_2))
         return Praise(*lobby, E_NewUpgradeCooker_2, 5028, &MainUIController::OnClickStart, [lobby] { lobby->StartGameSoftGuide(); });

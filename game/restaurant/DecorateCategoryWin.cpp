@@ -1,7 +1,6 @@
 #include "game/restaurant/DecorateCategoryWin.h"
 
 #include "engine/draw/Screen.h"
-#include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
@@ -9,7 +8,7 @@
 #include "game/config/MapConfigSet.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
-#include "game/level/dining/Dining.h"
+#include "game/level/windows/BubbleGroupController.h"
 #include "game/restaurant/DecorateUIController.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/services/ZIRA.h"
@@ -25,9 +24,6 @@ void DecorateCategoryWin::Init(DecorateUIController& window, const FurnitureCate
     if (!view.FindChildren(Owner(), false)) return;
     view.CloseButtonButton->OnClick([this] { Close(); });
     view.ApplyButtonButton->OnClick([this] { Apply(); });
-    Keep(Dining::Instance().OnUserPress.Add([this] {
-        if (bubble) bubble->SetActive(false);
-    }));
     selectFurnitureId = Model().InUse(category.categoryName);
     for (const FurnitureSetupConfig& page : tables->furnitureSetup) {
         DecorateUITabToggleView tab;
@@ -48,7 +44,7 @@ void DecorateCategoryWin::MakeCell(const FurnitureConfig& piece) {
     item.cell.Button->OnClick([this, &piece] { Select(piece); });
     item.cell.BuyButtonButton->OnClick([this, &piece] { Buy(piece); });
     item.cell.GetButtonButton->OnClick([this, &piece] { Buy(piece); });
-    item.cell.PrestigeStarButton->OnClick([this, tip = Ref<Node>(*item.cell.PrestigeTipTransform)] { ShowBubble(*tip); });
+    item.cell.PrestigeStarButton->OnClick([&tip = *item.cell.PrestigeTipTransform] { BubbleGroupController::ShowUntilTap(tip); });
     items.push_back(item);
 }
 
@@ -92,13 +88,6 @@ void DecorateCategoryWin::Refresh(DecorateMainItem& item) {
     cell.CurrencyImage->SetSprite(offer->icon);
     cell.PriceText->SetText(video ? fmt::format("{}/{}", Model().GetAdvertisingCount(piece.id), offer->price) : std::to_string(offer->price));
     cell.BuyButtonButton->SetInteractable(!video || AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_Decorate, true));
-}
-
-void DecorateCategoryWin::ShowBubble(Node& tip) {
-    if (bubble && bubble->Active()) return;
-    bubble = tip;
-    tip.SetActive(true);
-    Tween::After(2, [&tip] { tip.SetActive(false); }).On(tip);
 }
 
 void DecorateCategoryWin::Step() {

@@ -34,7 +34,6 @@ private:
     void OnBought(const FurnitureConfig& piece, FurniturePurchase result);
     void EndApply(bool applied);
     void Close();
-    void ShowBubble(Node& bubble);
 
     DecorateWindowUIView view;
     Ref<DecorateUIController> parentWin;
@@ -44,5 +43,4 @@ private:
     int applying = -1;                                 // is to stay as soon as it is paid for
     std::function<void(bool)> mApplyCallback;
     bool NeedSend = true;                              // analytics hears once that a video is offered
-    Ref<Node> bubble;
 };

@@ -244,7 +244,6 @@ void DecorateUIModel::CloseDecorate() {
 // Guests and the chef would stand before what is chosen.
 void DecorateUIModel::SetLive(bool live) {
     Dining& hall = Dining::Instance();
-    hall.checkPress = !live;
     if (live) hall.Resume();
     else hall.Suspend();
     if (Node* host = mDecorateRoot ? mDecorateRoot->Find("Host") : nullptr) host->SetShown(live);

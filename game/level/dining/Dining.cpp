@@ -2,7 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/draw/Graphic.h"
-#include "engine/ui/Input.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/RandomUtils.h"
@@ -42,7 +41,7 @@ void Dining::Prepare(int worldId, int mapId, const std::string& mapRoot) {
     if (open) ClearData();
     isRefresh = true;
     mElapsed = 0;
-    mSuspend = checkPress = false;
+    mSuspend = false;
     if (Node* restaurant = Scene::Instance().Find(mapRoot)) mDiningRoot = restaurant->FindBelow("GameOut");
     PrepareFood(mapId);
     mNPCAttrCfgs = GameConfigManager::Instance().GetNPCAttrConfigs(worldId, mapId);
@@ -97,7 +96,6 @@ void Dining::ShowTables(bool shown) {
 
 void Dining::OnUpdate(float seconds) {
     if (!open || !mDiningRoot) return;
-    if (checkPress && Input::Instance().Released()) OnUserPress();
     mDiningRoot->SetActive(isRefresh);
     if (mSuspend || !isRefresh) return;
     mElapsed += seconds;

@@ -41,8 +41,6 @@ public:
 
     DiningPath Path;
     DiningNPCManager Guests;
-    Signal<> OnUserPress;                            // a tap on the hall, while checkPress is set
-    bool checkPress = false;
     bool isRefresh = false;                          // no level runs, so new guests may come
 
 private:

@@ -51,6 +51,11 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
         EXPECT_FALSE(LobbyOpen());
         OpenList();
         Pictures(fmt::format("decorate{}-list", hall.map));
+        if (hall.map == 1) {                         // what its star is good for
+            Tap(*Cell(hall.tryCell).FindBelow("Star"));
+            Play(0.1f);
+            EXPECT_TRUE(Cell(hall.tryCell).FindBelow("Bubble")->Active());
+        }
 
         // What is only tried goes with the list.
         Tap(Cell(hall.tryCell));

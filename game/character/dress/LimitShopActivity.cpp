@@ -7,6 +7,8 @@
 #include "game/character/doll/DollConfigManager.h"
 #include "game/core/FindRow.h"
 #include "game/save/StorageCook.h"
+#include "game/services/PlayerPropertiesManager.h"
+#include "proto/personas/personas_common.pb.h"
 
 ACTIVITY(LimitShopActivity, EActivityType::OPS_EVENT_TYPE_LIMIT_SHOP)
 
@@ -25,11 +27,11 @@ static bool IsNothing(const LimitShopItemConfig& offer) {
            (suit && std::ranges::all_of(suit->element, owns));
 }
 
+// The server counts all payments, also those from other devices.
 static const LimitShopUserGroup* GroupOf(const std::vector<LimitShopUserGroup>& groups) {
-    float spent = 0;
-    for (float price : PlayerSave().RechargedValues) spent += price;
+    const auto spent = static_cast<double>(PlayerPropertiesManager::Instance().PlayerProperties().iap_total());
     return FindRow(groups, [spent](const LimitShopUserGroup& group) {
-        return group.payRange.size() >= 2 && static_cast<float>(group.payRange[0]) <= spent && spent <= static_cast<float>(group.payRange[1]);
+        return group.payRange.size() >= 2 && group.payRange[0] <= spent && spent <= group.payRange[1];
     });
 }
 

@@ -17,7 +17,7 @@ struct LimitShopItemConfig {
 struct LimitShopUserGroup {
     int id = 0;                                      // of its tables
     int dressConfigType = 0;                         // 1: some offers are fixed; 2: all are drawn
-    std::vector<int> payRange;                       // from how much spent to how much, both included
+    std::vector<int> payRange;                       // from how much spent to how much, both included; in US cents
     ColumnList Columns() const;
 };
 

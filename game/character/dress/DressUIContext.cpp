@@ -62,6 +62,8 @@ std::vector<DressShopItem> DressUIContext::ItemsOf(const ShopSetupConfig& page, 
         if (!part) std::ranges::for_each(role.ownedSuit, add);
         else if (const OwnedParts* owned = role.ownedParts.Find(part->type)) std::ranges::for_each(owned->parts, add);
     }
+    for (const DressShopConfig* each : goods)
+        if (offers(*each) && role.OwnsSuit(each->id)) add(each->id);   // also what he has piece by piece
     sort(0);
     size_t his = items.size();
     for (const DressShopConfig* each : goods)

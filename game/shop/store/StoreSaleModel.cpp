@@ -166,15 +166,15 @@ bool StoreSaleModel::IsOpenCommonCondition() const {
            std::ranges::none_of(SaleConfigs, waits);
 }
 
-// Whoever was let in once stays in. What he has paid for waits for him, also when the sale is over.
+// Whoever was let in once stays in, also when that was before it began. What he has paid for waits for him, also when the sale is over.
 bool StoreSaleModel::IsRunning(const StoreSaleConfigModel& sale) const {
     int64_t now = APIManager::Instance().GetServerTime();
     bool first = sale.StoreSaleInsId == newChef;     // it is to win the first payment, so it waits for no other present
     bool over = now >= sale.EndTime && !IsBuyGetFreeFree(sale) && !IsBuyGetSpinSpin(sale);
-    if (now <= sale.StartTime || over || (!first && !IsOpenCommonCondition())) return false;
+    if (over || (!first && !IsOpenCommonCondition())) return false;
     StorageStoreSaleItem& player = BuyData(sale);
     if (!player.IsIgnoreOpenType) player.IsIgnoreOpenType = ActivityModel::CheckOpenType(sale.OpenType, sale.OpenTypeParam);
-    return player.IsIgnoreOpenType;
+    return player.IsIgnoreOpenType && now > sale.StartTime;
 }
 
 // The first pack takes the bonus along as soon as it is ordered, also while somebody else has to agree.

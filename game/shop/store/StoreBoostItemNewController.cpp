@@ -17,6 +17,7 @@
 #include "game/shop/store/StoreUINewController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/TipBoxController.h"
 
 void StoreBoostItemNewController::Create(Node& parent, const BoostConfig& boost) {
     StoreBoostItemNewView made;
@@ -31,7 +32,11 @@ void StoreBoostItemNewController::Create(Node& parent, const BoostConfig& boost)
     made.BuyButtonButton->OnClick([&cell] { cell.OnBuyButtonClick(); });
     made.FreeButtonButton->OnClick([&cell] { cell.OnFreeButtonClick(); });
     made.LockButtonButton->OnClick([&boost] { Notice3Controller::Open(boost.UnlockLevel); });
-    made.Button->OnClick([&boost] { StoreUINewController::Advise(boost); });
+    made.Button->OnClick([&cell] {
+        if (StoreUINewController::Advise(*cell.boost)) return;
+        const RewardsConfig* reward = GameConfigManager::Instance().GetReward(static_cast<int>(cell.boost->BoostId));
+        TipBoxController::ShowTipMsg(CommonUtils::ParseItemDesc(reward), *cell.view.IconTransform);
+    });
     cell.Keep(EventDispatcher::Listen<RefreshBoostStoreEvent>([&cell](const RefreshBoostStoreEvent&) { cell.Refresh(); }));
     cell.Refresh();
     if (made.FreeButtonTransform->Active()) Tween::After(0.6f, [&cell] { cell.TryShowGuide(); }).On(cell);

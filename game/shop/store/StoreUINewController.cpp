@@ -190,16 +190,17 @@ void StoreUINewController::FillBoosts() {
         if (boost.CanBuy == 1) StoreBoostItemNewController::Create(*view.BoostCellsTransform, boost);
     Appear(*view.BoostCellsTransform);
     for (const BoostConfig& boost : GameConfigManager::Instance().BoostConfigs)
-        if (boost.CanBuy == 1) return Advise(boost);
+        if (boost.CanBuy == 1) return void(Advise(boost));
 }
 
-void StoreUINewController::Advise(const BoostConfig& boost) {
+bool StoreUINewController::Advise(const BoostConfig& boost) {
     auto* window = UIManager::Instance().GetUIWindow<StoreUINewController>(Path);
-    if (!window) return;
+    if (!window) return false;
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(static_cast<int>(boost.BoostId));
     window->view.AdviceText->SetText(CommonUtils::ParseItemDesc(reward));
     for (Node* cell : window->view.BoostCellsTransform->Children())
         cell->Get<Image>()->SetSprite(cell->Get<StoreBoostItemNewController>()->Sells(boost) ? "UICommon:card_selected" : "UICommon:card");
+    return true;
 }
 
 void StoreUINewController::OpenWheel() {

@@ -21,7 +21,7 @@ public:
     // -- For what stands on the shelves
     static BIIAPExtra Extra();                               // from where the player came
     static void Buy(const ShopConfig& goods);
-    static void Advise(const BoostConfig& boost);            // the shopkeeper tells what it does
+    static bool Advise(const BoostConfig& boost);            // the shopkeeper tells what it does; false: the older shop has none
     static void ShowTag(Image& tag, Label& text, const ShopConfig& goods);   // what most players take
     // That it ends adverts between levels, for who still sees some. A tap tells of another way.
     static void ShowNoAds(Button& mark, const ShopConfig& goods);

@@ -96,6 +96,8 @@ TEST_F(StoreUINewControllerTest, WhoTriesTheOlderShopMeetsNoOther) {
     Tap("StoreUI/__Body/Tabs/BoostsTab");
     Play(0.3f);
     Pictures("oldstore-boosts");
+    Tap("StoreUI/__Body/Boosts/Viewport/Content/StoreBoostItemNew");
+    EXPECT_TRUE(UIManager::Instance().CloseWindow("Common/TipBox")) << "it tells what it does";
     Tap("StoreUI/__Body/Tabs/GemsTab");
     Play(0.3f);
     Pictures("oldstore-gems");

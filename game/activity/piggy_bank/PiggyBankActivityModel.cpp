@@ -169,7 +169,7 @@ bool PiggyBankActivityModel::Open(const std::string& offer, int& diamonds) {
 }
 
 // In another run, or when the activity is over, he still gets what he was promised. An order whose note was lost knows no bank: it opens
-// the next one of its price.
+// the next one of its price, and when too little is in that, it counts as full.
 SEASON_GOODS(PiggyBank) {
     PiggyBankActivityModel& banks = PiggyBankActivityModel::Instance();
     Order opened = order;
@@ -177,7 +177,7 @@ SEASON_GOODS(PiggyBank) {
         const PiggyBankActivityConfig* bank = banks.GetConfig();
         if (!bank || bank->ShopItemId != order.ShopItemId) return false;
         opened.OfferId = banks.Offer();
-        opened.Rewards[DiamondReward] = bank->RewardDown;
+        opened.Rewards[DiamondReward] = banks.GetRewardDiamondNumber() > 0 ? bank->RewardDown : bank->RewardUp;
     }
     bool here = banks.Open(opened.OfferId, opened.Rewards[DiamondReward]);
     int diamonds = opened.Rewards[DiamondReward];

@@ -262,6 +262,10 @@ static ItemChangeReasonArgs ReasonOf(const Order& order) {
         case ShopProductType::DailyPack: return {ItemChangeReason::ItemChangeLimitedPurchase, std::to_string(order.ShopItemId)};
         case ShopProductType::Discount: return {ItemChangeReason::ItemChangeLimitDiscounts, std::to_string(order.ShopItemId)};
         case ShopProductType::UnlimitedEnergy: return {ItemChangeReason::BuyBoost};
+        case ShopProductType::PiggyBank: {           // which bank, and of which season
+            size_t slash = order.OfferId.rfind('/');
+            return {ItemChangeReason::Iap, order.Extra.productId, order.OfferId.substr(slash + 1), order.OfferId.substr(0, slash)};
+        }
         default: return {ItemChangeReason::Iap, order.Extra.productId, order.Extra.transactionId};
     }
 }

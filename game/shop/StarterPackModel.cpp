@@ -43,8 +43,9 @@ GOODS(CountedPack) {
 const SpecialOfferConfig* StarterPackModel::GetFitConfig() const {
     constexpr int forMen = 101, forWomen = 102;
     const auto* player = RoleManager::Instance().mainRole();
-    return FindRow(GameConfigManager::Instance().SpecialOfferConfigs,
-                   player && player->gender() == Gender::Female ? forWomen : forMen, &SpecialOfferConfig::Id);
+    const std::vector<SpecialOfferConfig>& packs = GameConfigManager::Instance().SpecialOfferConfigs;
+    const SpecialOfferConfig* own = FindRow(packs, player && player->gender() == Gender::Female ? forWomen : forMen, &SpecialOfferConfig::Id);
+    return own || packs.empty() ? own : &packs.front();
 }
 
 RewardList StarterPackModel::Contents() const {

@@ -11,7 +11,7 @@ struct SpecialOfferConfig;
 
 class StarterPackModel : public Manager<StarterPackModel> {
 public:
-    const SpecialOfferConfig* GetFitConfig() const;          // his, or hers; null when there is none
+    const SpecialOfferConfig* GetFitConfig() const;          // his, or hers, or the same for both; null when there is none
     RewardList Contents() const;                             // what it brings him
     // It was not taken yet; `isAuto`: and has not opened for long; daily when he has earned it.
     bool CheckIfCanOpen(bool isAuto) const;

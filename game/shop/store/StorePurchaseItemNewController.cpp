@@ -44,7 +44,7 @@ void StorePurchaseItemNewController::Refresh() {
     StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(pack->Id);
     order = StoreSaleModel::Instance().OrderOf(*pack);
     StoreUINewController::ShowTag(*view.TagImage, *view.TagWordText, *pack);
-    if (sale) view.TagTransform->SetActive(false);
+    if (StoreSaleModel::Instance().HasGemSaleLive()) view.TagTransform->SetActive(false);   // then another one is the best
     StoreUINewController::ShowNoAds(*view.NoAdsButton, *pack);
     ShowSale(sale.get());
 }

@@ -23,6 +23,7 @@ class PiggyBankWarningController : public UIActivityWindow<PiggyBankActivityMode
         view.PriceText->SetText(activity().GetCurrentPrice());
         view.BuyButtonButton->OnClick([] {
             activity().Report(OpsEventAction::QuitNo);
+            activity().Report(OpsEventAction::Play);     // as the button of the window below
             activity().Purchase();
         });
         view.CancelButtonButton->OnClick([this] { GiveUp(); });

@@ -10,6 +10,7 @@
 #include "game/save/StorageCook.h"
 #include "game/shop/prompts/BoostRecommendNoticeController.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/WaitingManager.h"
 #include "game/world/CareerUtils.h"
 
 int BoostRecommendModel::GetContinuousFailureNum() const { return PlayerSave().ContinuousFailureNum; }
@@ -43,5 +44,6 @@ void BoostRecommendModel::OpenBoostRecommendNotice(const BoostConfig& boost) {
     auto open = [this, &boost] {
         if (BoostRecommendNoticeController::Open(boost)) RecoverContinuousFailureNum();
     };
+    WaitingManager::Instance().OpenWindow(1, 1);     // no taps until it is there
     Tween::After(1, open).On(*this);
 }

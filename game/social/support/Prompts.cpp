@@ -21,7 +21,7 @@ namespace {
 
 class FBLikeController : public WindowOf<FBLikeView> {
     void PrivateAwake() override {
-        ZIRA::Instance().SendGameEvent(GameEventType::GameEventLikeUsPop);
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventLikeUsPop, "", "", "", "", true);
         view.LaterButtonButton->OnClick([this] {
             ZIRA::Instance().SendGameEvent(GameEventType::GameEventLikeUsLater);
             Close();
@@ -50,7 +50,7 @@ CHECK_STEP(CheckFacebookLike) {
 
 class RateUsController : public WindowOf<RateUsView> {
     void PrivateAwake() override {
-        ZIRA::Instance().SendGameEvent(GameEventType::GameEventRateUsPop, std::to_string(PlayerSave().LastLevel));
+        ZIRA::Instance().SendGameEvent(GameEventType::GameEventRateUsPop, std::to_string(PlayerSave().LastLevel), "", "", "", true);
         view.FirstButtonButton->OnClick([this] {
             PlayerSave().RateUsData.Finished = true;
             AdLogicManager::Instance().specialOrder = true;

@@ -76,7 +76,7 @@ void ShareModel::Share(const Message& message) {
     bool taken = FacebookManager::Instance().MessengerShare({.linkUrl = message.link, .imageUrl = message.pictureUrl, .title = message.title,
                                                              .subtitle = message.text, .buttonText = Text("UI_button_playnow")});
     if (taken) return;
-    if (OtherApps::Instance().IsFacebookInstalled()) FacebookManager::Instance().FeedShare(message.link, "", "", "");
+    if (!message.personal && OtherApps::Instance().IsFacebookInstalled()) FacebookManager::Instance().FeedShare(message.link, "", "", "");
     else OtherApps::Instance().Share(message.title, message.text, message.link, message.picture);
 }
 
@@ -103,7 +103,7 @@ std::optional<ShareModel::Message> ShareModel::Invitation() const {
     }
     std::string title = Text("UI_social_invite_share_title", GameConfigManager::Instance().GlobalConfig.InviteRewardDiamond);
     return Message{title, Text("UI_social_invite_share_msg"), CombineUrl("invite", fmt::format("invite_code={}", player)), "",
-                   MakeCard("share_invite_1", "UICommon:lobby_friends", title)};
+                   MakeCard("share_invite_1", "UICommon:lobby_friends", title), true};
 }
 
 bool ShareModel::SystemInvite() {

@@ -38,6 +38,7 @@ public:
 private:
     struct Message {
         std::string title, text, link, pictureUrl, picture;  // the picture is a file
+        bool personal = false;                               // for friends whom he chooses, not for everybody
     };
     static void Share(const Message& message);
     static std::string MakeCard(const std::string& name, const std::string& icon, const std::string& words, std::string* bytes = nullptr);

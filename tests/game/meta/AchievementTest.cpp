@@ -47,6 +47,11 @@ TEST_F(AchievementTest, AStarTakesNothingFromARow) {
         stars += goals.ClaimReward(row) > 0;
     }
     EXPECT_EQ(stars, 2);
+    goals.Set(row, 20);
+    EXPECT_GT(goals.ClaimReward(row), 0);
+    EventDispatcher::Raise(LevelResultEvent{.LevelId = 1010});
+    Frames(2);
+    EXPECT_EQ(Progress(row), 20) << "what is complete stays so";
 }
 
 TEST_F(AchievementTest, EachCountsItsOwn) {

@@ -78,7 +78,7 @@ void AdLogicManager::Show(AdvertKind kind, const std::string& place, std::functi
     SocialAccess::Instance().TrackEvent("AdImpression", kind == AdvertKind::Video ? "Rewarded" : "Interstitial");
     loaded[static_cast<size_t>(kind)] = false;
     Adverts::Instance().Show(kind, place, [advert, ended = std::move(ended)](AdvertEnd end) {
-        BIManager::Instance().SendAdEvent(BIManager::AdEventType::PlayFinish, advert);
+        if (end != AdvertEnd::NeverShown) BIManager::Instance().SendAdEvent(BIManager::AdEventType::PlayFinish, advert);
         ended(end);
     });
 }

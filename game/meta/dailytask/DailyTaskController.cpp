@@ -103,11 +103,12 @@ void DailyTaskController::AskForOther(int slot) {
 void DailyTaskController::Claim(int slot, DailyTaskItemView& row) {
     DailyTaskModel& tasks = DailyTaskModel::Instance();
     const TaskConfig* task = tasks.GetTask(slot);
-    if (task && tasks.ClaimDailyTaskReward(slot, task->Id)) {
-        EffectManager::Instance().FlyReward(DiamondReward, task->Diamond, row.RewardView.IconTransform->World(), 0.8f);
-        EffectManager::Instance().FlyActivation(task->Point, row.PointsView.IconTransform->World(), view.ActivationTransform->World(), 0.8f);
-    }
-    Refresh();
+    if (!task || !tasks.ClaimDailyTaskReward(slot, task->Id)) return Refresh();
+    EffectManager::Instance().FlyReward(DiamondReward, task->Diamond, row.RewardView.IconTransform->World(), 0.8f);
+    EffectManager::Instance().FlyActivation(task->Point, row.PointsView.IconTransform->World(), view.ActivationTransform->World(), 0.8f);
+    ShowTask(slot, row);                             // the others offer no new video, so analytics hear of none
+    ShowBonus();
+    ShowStages();
 }
 
 // To the next level, to where upgrades are sold, or to wherever he is.

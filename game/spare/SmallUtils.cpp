@@ -7,6 +7,8 @@
 #include "game/world/ClientMgr.h"
 #include "platform/AdvertisingId.h"
 
+#include <cmath>
+
 std::vector<int> CommonUtils::GenerateRandom(int count, int min, int max) {
     int64_t range = int64_t{max} - min;
     if (count < 0 || range <= 0 || range > INT32_MAX || count > range) {
@@ -23,6 +25,18 @@ std::vector<int> Utils::GetRandomList(int begin, int end) {
     for (int64_t number = begin; number <= end; ++number) numbers.push_back(static_cast<int>(number));
     Random::Instance().Shuffle(numbers);
     return numbers;
+}
+
+std::vector<std::string> Util::DecodeStructString(std::string_view text) {
+    std::vector<std::string> texts;
+    if (text.empty()) return texts;
+    for (std::string_view each : Split(text, '\1')) texts.emplace_back(each);
+    return texts;
+}
+
+int Util::Float01MapToInteger(float value, int a, int b) {
+    int low = std::min(a, b), high = std::max(a, b);
+    return std::min(low + static_cast<int>(std::ceil(static_cast<float>(high - low) * value)), high);
 }
 
 // ---- Coins

@@ -58,3 +58,14 @@ inline std::optional<std::string> DecryptBytesFromBytes(std::string_view bytes) 
 }
 
 }  // namespace Utils
+
+namespace Util {
+
+// Several texts in one, as native code takes them.
+inline std::string EncodeStructString(const std::vector<std::string>& texts) { return fmt::format("{}", fmt::join(texts, "\1")); }
+std::vector<std::string> DecodeStructString(std::string_view text);   // an empty one holds none
+
+// A whole number between the two, whose order is the same; `value` is the way from the lower one, from 0 to 1.
+int Float01MapToInteger(float value, int a, int b);
+
+}  // namespace Util

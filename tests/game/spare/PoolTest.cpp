@@ -1,3 +1,4 @@
+#include "game/spare/ObjectPool.h"
 #include "game/spare/ObjectPoolManager.h"
 #include "game/spare/SimpleSceneNodePool.h"
 
@@ -64,4 +65,13 @@ TEST_F(PoolTest, AnOwnersPoolKeepsSoMany) {
     EXPECT_TRUE(fresh);              // in use, so it is its holder's from now on
     EXPECT_TRUE(pool.Release(fresh));
     EXPECT_TRUE(pool.Release(nullptr));
+}
+
+TEST_F(PoolTest, ObjectsAreLentAsTheyWereLeft) {
+    ObjectPool<int>& numbers = ObjectPool<int>::Instance();
+    for (int number = 1; number <= 5; ++number) numbers.Free(std::make_unique<int>(number));
+    ObjectPools::Instance().Shrink();
+    EXPECT_EQ(*numbers.Alloc(), 2);
+    ObjectPools::Instance().Shrink();
+    EXPECT_EQ(*numbers.Alloc(), 0) << "a new one";
 }

@@ -13,6 +13,8 @@ TEST_F(SmallUtilsTest, TextsAndTimes) {
     EXPECT_EQ(Utils::PastTime(Utils::ParseTimeFromNow(-5)), 5);
     EXPECT_EQ(Utils::ParseTimeMilliSecond(86'400'000), CommonUtils::ConvertFromUnixTimestamp(86'400'000));
     EXPECT_EQ(Utils::DecryptBytesFromBytes(Utils::EncryptBytesToBytes("soup")), "soup");
+    EXPECT_EQ(Util::DecodeStructString(Util::EncodeStructString({"a", "", "b"})), (std::vector<std::string>{"a", "", "b"}));
+    EXPECT_TRUE(Util::DecodeStructString("").empty());
 }
 
 TEST_F(SmallUtilsTest, Lots) {
@@ -23,6 +25,8 @@ TEST_F(SmallUtilsTest, Lots) {
     EXPECT_TRUE(CommonUtils::GenerateRandom(3, 1, 3).empty());
     EXPECT_THAT(Utils::GetRandomList(3, 5), testing::UnorderedElementsAre(3, 4, 5));
     EXPECT_THAT(CommonUtils::RandomSortList(std::vector{1, 2, 3}), testing::UnorderedElementsAre(1, 2, 3));
+    EXPECT_EQ(Util::Float01MapToInteger(0, 5, 2), 2);
+    EXPECT_EQ(Util::Float01MapToInteger(0.5f, 2, 5), 4);
 }
 
 TEST_F(SmallUtilsTest, TheSystemsVersion) {

@@ -26,6 +26,12 @@ static std::string NameOf(RewardedVideoPositionEnum position) {
     return position == RewardedVideoPositionEnum::E_CloseStore ? "E_CloseStore" : "E_MainScene";
 }
 
+// What a boost does tells nobody its name.
+static std::string About(const RewardsConfig* reward) {
+    std::string what = CommonUtils::ParseItemDesc(reward);
+    return reward && reward->Type == RewardType::Boost ? Text(reward->ItemName) + "\n" + what : what;
+}
+
 WatchVideoUIController* WatchVideoUIController::Open(RewardedVideoPositionEnum position) {
     return UIManager::Instance().OpenWindow<WatchVideoUIController>(
         Path, UIWindowType::Normal, [position](WatchVideoUIController& window) { window.position = position; });
@@ -61,7 +67,7 @@ void WatchVideoUIController::Refresh() {
         CommonUtils::SetRewardIconAndCountAuto(*cell.IconImage, &*cell.AmountText, step.reward, step.count);
         cell.DoneTransform->SetActive(step.had);
         cell.Button->OnClick([node = Ref<Node>(*cell.transform), reward = step.reward] {
-            if (node) TipBoxController::ShowTipMsg(CommonUtils::ParseItemDesc(GameConfigManager::Instance().GetReward(reward)), *node);
+            if (node) TipBoxController::ShowTipMsg(About(GameConfigManager::Instance().GetReward(reward)), *node);
         });
         if (!step.had && !next) next = &*cell.transform;
     }

@@ -1,4 +1,4 @@
-// What the pass says by itself, one thing a day at most; and its button in the lobby.
+// What the pass says by itself: one thing a day at most, and that a lucky day has begun.
 #include "engine/data/Preferences.h"
 #include "engine/motion/Animator.h"
 #include "engine/sound/Sound.h"
@@ -78,14 +78,16 @@ WINDOW(BattlePassNoticeController, startPath, luckyPath, lastDaysPath, rewardPat
 
 // ---- Whose turn it is
 
-constexpr const char* lastNotice = "BattlePassLastNoticeWindowOpenTime";
+constexpr const char *lastNotice = "BattlePassLastNoticeWindowOpenTime", *lastLuck = "BattlePassLastLuckyNotice";
 
-int64_t LastNotice() { return ParseNumber<int64_t>(Preferences::Instance().GetText(lastNotice)).value_or(0); }
+int64_t TimeOf(const char* note) { return ParseNumber<int64_t>(Preferences::Instance().GetText(note)).value_or(0); }
 
 bool Open(const char* path) {
     UIWindowType type = path == BattlePassMainUIView::AssetPath4UIWindow ? UIWindowType::Normal : UIWindowType::PopupTip;
     if (!UIManager::Instance().OpenWindow(path, type)) return false;
-    Preferences::Instance().SetText(lastNotice, std::to_string(GameDay::Now()));
+    std::string now = std::to_string(GameDay::Now());
+    Preferences::Instance().SetText(lastNotice, now);
+    if (Pass().luckyDaysLastTime() > 0) Preferences::Instance().SetText(lastLuck, now);   // said, or seen in the pass to which it leads
     return true;
 }
 
@@ -100,7 +102,7 @@ const char* NoticeOfToday() {
     if (left < (ticket ? 1 : 3) * GameDay::day) return lastDaysPath;
     if (ticket) return nullptr;
     if (!knows && Pass().GetDayNum() == 0) return startPath;
-    return GameDay::Now() - LastNotice() >= 7 * GameDay::day ? loginPath : nullptr;
+    return GameDay::Now() - TimeOf(lastNotice) >= 7 * GameDay::day ? loginPath : nullptr;
 }
 
 // A season has ended while he was away.
@@ -127,7 +129,10 @@ CHECK_STEP(CheckSeasonPrize) {
 CHECK_STEP(CheckBattlePass) {
     Pass().UpdateState();
     if (TryOpenLastActivityEndWindow()) return true;
-    if (!Pass().TakesGoods() || GameDay::IsToday(LastNotice())) return false;
+    if (!Pass().TakesGoods()) return false;
+    // Luck may begin after he was told something else, and be over when he next comes.
+    if (GameDay::IsToday(TimeOf(lastNotice)))
+        return Pass().luckyDaysLastTime() > 0 && !GameDay::IsToday(TimeOf(lastLuck)) && Open(luckyPath);
     if (Pass().state() == ActivityEntity::State::Running) {
         const char* path = NoticeOfToday();
         return path && Open(path);

@@ -429,7 +429,7 @@ TEST_F(BattlePassTest, TheLastSeasonPaysToo) {
     EXPECT_TRUE(Pass().TakeLeftovers().Empty());
 }
 
-// At most one thing a day, and nothing daily to who has paid.
+// At most one thing a day beside a lucky one, and nothing daily to who has paid.
 TEST_F(BattlePassTest, WhatItSaysByItself) {
     struct Case {
         const char* what;
@@ -449,7 +449,10 @@ TEST_F(BattlePassTest, WhatItSaysByItself) {
              {"once a day", 0.2, nothing, CheckBattlePass, nullptr},
              {"still its first day", 0.9, nothing, CheckBattlePass, "BattlePass/BattlePassStartNotice"},
              {"he has climbed", 5, climbs, CheckBattlePass, "BattlePass/BattlePassMainUI"},
-             {"a lucky day", 10.5, nothing, CheckBattlePass, "BattlePass/BattlePassChaseNotice"},
+             {"and once more", 9.9, climbs, CheckBattlePass, "BattlePass/BattlePassMainUI"},
+             {"a lucky day begins after that", 10.1, nothing, CheckBattlePass, "BattlePass/BattlePassChaseNotice"},
+             {"which he knows", 10.2, nothing, CheckBattlePass, nullptr},
+             {"and still lasts", 10.5, nothing, CheckBattlePass, "BattlePass/BattlePassChaseNotice"},
              {"not each day", 12, nothing, CheckBattlePass, nullptr},
              {"after a week", 17.6, nothing, CheckBattlePass, "BattlePass/BattlePassLoginUI"},
              {"too early for the bag", 22, nothing, CheckBattlePassGift, nullptr},

@@ -162,10 +162,10 @@ bool WinStreakNewModel::ShowAfterVictory(LevelCollection&, const std::function<v
 bool WinStreakNewModel::OpenResult() {
     StorageCookWinStreakNew *now = Find() ? Record() : nullptr, *before = Before();
     bool won = now && now->State >= completed && !now->IsOpenResult;
+    if (!won && before && !before->IsOpenResult) SendBI(*before);
     if (!won && (!before || before->IsOpenResult || before->AllPoint < 1)) return false;
     if (!WinStreakNewUIController::OpenResult(won || before->State >= completed)) return false;
     if (won) now->IsOpenResult = true;
-    else SendBI(*before);
     if (before) before->IsOpenResult = true;
     return true;
 }

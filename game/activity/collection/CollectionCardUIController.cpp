@@ -16,13 +16,11 @@
 
 WINDOW(CollectionCardUIController, "Collection/CollectionCardUI", "Activity*/CollectionCardUI")
 
-static bool IsMine(int card) { return GalleryActivityModelManager::Instance().IsMyCard(card); }
-
 CollectionCardUIController* CollectionCardUIController::Open(CollectionEvent& event, int cardId, bool develops) {
     if (!GalleryConfigManager::Instance().ActivityCardConfigsDict.Find(cardId)) return nullptr;
     const ActivityCardConfig* row = event.GetCard(cardId);
     const char* affordable = !event.Kind().TellsPhotos || !row ? "" : event.MissingTokens(*row) == 0 ? "True" : "False";
-    if (!IsMine(cardId)) event.Report(OpsEventAction::RedeemPop, false, std::to_string(cardId), affordable);
+    if (!event.IsMine(cardId)) event.Report(OpsEventAction::RedeemPop, false, std::to_string(cardId), affordable);
     return OpenFor<CollectionCardUIController>(event, "CollectionCardUI", [=](CollectionCardUIController& window) { window.Show(cardId, develops); });
 }
 
@@ -47,7 +45,7 @@ void CollectionCardUIController::PrivateAwake() {
 }
 
 // The last photo ends the season, and is looked at all the same.
-bool CollectionCardUIController::Lasts() const { return IsMine(card) || event->IsShown(); }
+bool CollectionCardUIController::Lasts() const { return event->IsMine(card) || event->IsShown(); }
 
 void CollectionCardUIController::Show(int cardId, bool develops) {
     card = cardId;
@@ -59,7 +57,7 @@ void CollectionCardUIController::Show(int cardId, bool develops) {
     view.StoryTextMesh->SetTerm(photo->CardName + "_text");
     const ActivityCardConfig* row = event->GetCard(card);
     if (row) view.PriceText->SetText(std::to_string(row->RedeemPrice));
-    ShowState(IsMine(card) && !develops);
+    ShowState(event->IsMine(card) && !develops);
     if (develops) return Develop();
     WorldGuideData lesson = event->BuyLesson();
     if (row && lesson.step != GuideStepEnum::None && event->IsForSale(*row) && event->MissingTokens(*row) == 0) Run(Explain(lesson));
@@ -76,7 +74,7 @@ void CollectionCardUIController::ShowState(bool owned) {
     view.VeilTransform->SetActive(!owned);
     view.NameTransform->SetActive(owned);
     view.OwnedTransform->SetActive(owned);
-    view.BuyButtonTransform->SetActive(!IsMine(card));
+    view.BuyButtonTransform->SetActive(!event->IsMine(card));
     view.CurrencyTransform->Parent()->SetActive(event->IsShown());
     view.CurrencyText->SetText(event->IsShown() ? std::to_string(event->Tokens()) : "");
     view.CountText->SetText(Text("UI_collection_count", event->MyCardsCount(), event->Cards().size()));
@@ -84,7 +82,7 @@ void CollectionCardUIController::ShowState(bool owned) {
 }
 
 void CollectionCardUIController::Buy() {
-    if (IsMine(card) || event->Buy(card)) return;    // Develop follows
+    if (event->IsMine(card) || event->Buy(card)) return;   // Develop follows
     CollectionLackController::Open(*event, card);
 }
 

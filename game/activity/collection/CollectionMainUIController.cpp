@@ -138,7 +138,7 @@ void CollectionMainUIController::Refresh() {
         if (static_cast<size_t>(place) < shown.size()) FillCard(cell, *shown[static_cast<size_t>(place)]);
     });
     // The story goes on with the first one that he does not have.
-    auto next = std::ranges::find_if(cards, [](auto* card) { return !GalleryActivityModelManager::Instance().IsMyCard(card->CardID); });
+    auto next = std::ranges::find_if(cards, [this](auto* card) { return !event->IsMine(card->CardID); });
     if (first && next != cards.end()) line.ScrollTo(static_cast<float>(next - cards.begin()) + 0.5f, 0.5f);
 }
 
@@ -151,11 +151,10 @@ void CollectionMainUIController::FillCard(CollectionCardView& cell, const Activi
         cell.CardImage->SetSprite(album->Config->CardSprite(photo->ImageName));
         cell.NameText->SetTerm(photo->CardName);
     }
-    GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
-    bool owned = albums.IsMyCard(card.CardID), sold = event->IsForSale(card);
+    bool owned = event->IsMine(card.CardID), sold = event->IsForSale(card);
     cell.VeilTransform->SetActive(!owned);
     cell.NameTransform->SetActive(owned);
-    cell.NewTransform->SetActive(albums.IsNewCard(card.CardID));
+    cell.NewTransform->SetActive(GalleryActivityModelManager::Instance().IsNewCard(card.CardID));
     cell.PriceTagTransform->SetActive(sold);
     cell.PriceTagTransform->Find("Icon")->Get<Image>()->SetSprite(event->TokenSprite());
     cell.PriceText->SetText(std::to_string(card.RedeemPrice));

@@ -1,12 +1,14 @@
 #include "game/activity/collection/HalloweenCandyModel.h"
 
 #include "game/activity/collection/CollectionButton.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/config/activity/HalloweenCandyActivityConfigManager.h"
 #include "game/core/Ratio.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
+#include "game/ui/EventDispatcher.h"
 
 ACTIVITY(HalloweenCandyModel, EActivityType::OPS_EVENT_TYPE_HALLOWEEN_CANDY)
 SEASON(HalloweenCandyModel, 1)
@@ -58,6 +60,17 @@ bool HalloweenCandyModel::IsActivityInReward() const { return CollectionModel::I
 
 static const HalloweenCandyStageConfig* BoxOf(const ActivityCardConfig& card) { return Boxes().GetStageConfig(card.ShowOrder); }
 
+bool HalloweenCandyModel::IsMine(int cardId) const {
+    const ActivityCardConfig* card = GetCard(cardId);
+    const HalloweenCandyStageConfig* box = card ? BoxOf(*card) : nullptr;
+    const StorageCookHalloweenCandyActivity* mine = PlayerSave().ActivityDataNew.ActivityHalloweenCandy.Find(StorageKey());
+    return box && mine && mine->ClaimedStage.Get(std::to_string(box->Id));
+}
+
+int HalloweenCandyModel::MyCardsCount() const {
+    return static_cast<int>(std::ranges::count_if(tables.Cards, [this](const ActivityCardConfig& card) { return IsMine(card.CardID); }));
+}
+
 RewardList HalloweenCandyModel::GiftOf(const ActivityCardConfig& card) const {
     const HalloweenCandyStageConfig* box = BoxOf(card);
     return box ? CommonUtils::RewardStringToData(box->Reward) : RewardList();
@@ -68,7 +81,8 @@ bool HalloweenCandyModel::Buy(int cardId, bool) {
     if (!card || !IsShown() || !IsForSale(*card) || MissingTokens(*card) > 0) return false;
     if (const HalloweenCandyStageConfig* box = BoxOf(*card))
         PlayerSave().ActivityDataNew.ActivityHalloweenCandy.GetOrAdd(StorageKey()).ClaimedStage.Set(std::to_string(box->Id), true);
-    AddCard(cardId);
+    if (!GalleryActivityModelManager::Instance().IsMyCard(cardId)) SaveCard(cardId);
+    else EventDispatcher::Raise(GalleryGetNewCardEvent{cardId});   // from an earlier time: he sees it open all the same
     if (RewardList gift = GiftOf(*card); !gift.Empty()) Give({card->ShowOrder, gift}, ActivityId());
     Report(OpsEventAction::ClaimReward, false, std::to_string(card->ShowOrder));
     ClaimGifts();

@@ -1,5 +1,5 @@
 // Sweets are never spent: who has gathered enough of them opens a photo, and gets its gift. With each one a pumpkin grows, and bursts
-// with gifts when it has all its water.
+// with gifts when it has all its water. Each Halloween begins anew: all photos are closed again, whichever the album has.
 #pragma once
 
 #include "game/activity/collection/CollectionEvent.h"
@@ -8,6 +8,8 @@ class HalloweenCandyModel : public CollectionModel<HalloweenCandyModel> {
 public:
     HalloweenCandyModel();
     bool IsActivityInReward() const override;        // as long as something can be claimed
+    bool IsMine(int cardId) const override;          // he has opened it this time
+    int MyCardsCount() const override;
     bool TakesDiamonds() const override { return false; }
     bool Buy(int cardId, bool withDiamonds = false) override;
     bool CanStageBeClaimed(int stageId) const override;

@@ -285,6 +285,17 @@ TEST_F(CollectionTest, SweetsAreKeptAndThePumpkinGrows) {
     EXPECT_EQ(PlayOn(halloween), "14003! 14004! 14005! 14006!! ");
     EXPECT_EQ(Held(), "20 gems, 23 bills");
     EXPECT_FALSE(halloween.HasButton()) << "nothing is left to be fetched";
+
+    // It comes again, and all is closed, also for who has its whole album.
+    SetTime(noon + 99 * day);
+    Load();
+    Await([&] {
+        ActivityModel::Instance().CheckActivityResState();
+        halloween.UpdateState();
+        return halloween.IsActivityOpened();
+    });
+    Win(halloween, 15);
+    EXPECT_EQ(PlayOn(halloween), "14001! ");
 }
 
 // He begins with nothing, so the lobby leads him there once, and again when he can open a photo.

@@ -132,7 +132,7 @@ bool Easter2020ActivityModel::ClaimLevelPassBonus(int id) {
     for (auto& [reward, count] : CommonUtils::SumOfRewards(egg->RewardType, egg->RewardCount))
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(id), "easteregg"}, false, false);
     if (egg->RewardCard >= 0) {
-        AddCard(egg->RewardCard, std::to_string(id));
+        AddCard(egg->RewardCard, "-1");              // from no gift of the street
         ClaimGifts();
     }
     Report(OpsEventAction::ClaimReward, false, std::to_string(GetLevelCompletedCount() + 1), std::to_string(id));

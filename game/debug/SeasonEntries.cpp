@@ -264,6 +264,10 @@ static const DebugArea inSeasons("Seasons", {
          if (bank) bank->DiamondData = std::clamp(count, 0, PiggyBankActivityModel::Instance().GetRewardUp());
          EventDispatcher::Raise(ActivityUpdateEvent{});
      }},
+    {"A won level's gems for the piggy bank", [] {
+         PiggyBankActivityModel::Instance().AddRandomDiamondData(0);
+         EventDispatcher::Raise(ActivityUpdateEvent{});
+     }},
     {"The next piggy bank", [] {
          if (StorageCookPiggyBankOneData* bank = PiggyBankActivityModel::Instance().GetOneData()) bank->ClaimRewardData = true;
          EventDispatcher::Raise(ActivityUpdateEvent{});

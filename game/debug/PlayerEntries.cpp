@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
+#include "engine/motion/Particles.h"
 #include "game/boot/SceneFsm.h"
 #include "game/character/create/CreateRoleUIModel.h"
 #include "game/character/dress/DressUIModel.h"
@@ -27,6 +28,7 @@
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/EnterWorldParm.h"
@@ -77,6 +79,12 @@ static void TellDownloads() {
     Tell(text.empty() ? "None" : text);
 }
 
+// In what is open now: what do they cost, and what do they hide?
+static void HideParticles() {
+    Close();
+    for (Particles* each : UIRoot::Instance().Owner().GetAllBelow<Particles>()) each->Owner().SetActive(false);
+}
+
 static const DebugArea player("Player", {
     {"Forget everything", ForgetEverything},
     {"Another save on the server", "anything: it wins", Conflict},
@@ -96,6 +104,7 @@ static const DebugArea player("Player", {
     {"Keys in place of texts", [] { Close(), LocalizationManager::Instance().ForceShowKey(), SceneFsm::Instance().BackToLogin(); }},
     {"Ask for consent", [] { Close(), PrivacyModel::Instance().TryToShowPrivacy(); }},
     {"Take his consent back", ForgetConsent},
+    {"Hide the particles here", HideParticles},
     {"Hide these tools", [] { Close(), DebugTools::Hide(); }},
     {"No log any more", [] { Log::SetEnabled(false); }},
 });

@@ -192,7 +192,8 @@ void CollectionMainUIController::ShowGift(size_t place) {
     size_t unused = view.GiftViews().size() - std::min(view.GiftViews().size(), event->Stages().size());
     if (place < unused) return;
     const ActivityStage& stage = event->Stages()[place - unused];
-    event->Report(OpsEventAction::ViewReward, false, std::to_string(event->MyCardsCount()), std::to_string(stage.Id));
+    if (!event->IsStageClaimed(stage.Id))            // else he looks at what he has got
+        event->Report(OpsEventAction::ViewReward, false, std::to_string(event->MyCardsCount()), std::to_string(stage.Id));
     auto* tip = TipRewardController::ShowTipMsg(CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount), *view.GiftTransforms()[place]);
     const GalleryActivityCardConfig* photo = GalleryConfigManager::Instance().ActivityCardConfigsDict.Get(stage.RewardCard);
     const GalleryActivityModel* album = event->GetGalleryActivityModel();

@@ -378,6 +378,7 @@ void LoadingController::TipNetworkError() {
                                    .OKCallback =
                                        [this] {
                                            *goesWithout = false;
+                                           VersionManager::Instance().ToldFull = false;
                                            SceneFsm::Instance().ChangeScene(target);
                                        },
                                    .OKButtonText = Text("UI_button_retry_text"),

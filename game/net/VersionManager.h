@@ -41,7 +41,7 @@ public:
     Routine CheckInInitialPacketExport(bool force = false);   // puts the bundles that came with the game where downloads lie
     bool DownloadsFit() const { return fits; }          // until the patch, another build's may lie there
 
-    bool ToldFull = false;                              // the player knows that the disk has no room
+    bool ToldFull = false;                              // the player knows that the disk has no room; until he tries again
 
     // -- Times without the server
     void StartProtect();                                // the first run plays what came with the game

@@ -68,6 +68,7 @@ void MapDownloadMgr::Download(const std::string& tag, Bundles bundles, std::func
 
     item->bundles = std::move(bundles);
     VersionManager& versions = VersionManager::Instance();
+    versions.ToldFull = false;   // once he was told, only the player himself begins one, and then he wants to know again
     if (versions.ProtectMode) versions.EndProtect();
     versions.LoadVersionFile([item = item](bool reached) {
         if (reached) item->tasks = Fetch(item->bundles);

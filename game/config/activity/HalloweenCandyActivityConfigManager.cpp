@@ -17,10 +17,10 @@ const HalloweenCandyStageConfig* HalloweenCandyActivityConfigManager::GetStageCo
     return &HalloweenCandyStateConfigs[static_cast<size_t>(stageIndex - 1)];
 }
 
-int HalloweenCandyActivityConfigManager::GetWaterLimit() {
-    if (LimitWater == 0)
-        for (const HalloweenCandyStageConfig& stage : HalloweenCandyStateConfigs) LimitWater += stage.Water;
-    return LimitWater;
+int HalloweenCandyActivityConfigManager::GetWaterLimit() const {
+    int limit = 0;
+    for (const HalloweenCandyStageConfig& stage : HalloweenCandyStateConfigs) limit += stage.Water;
+    return limit;
 }
 
 const ActivityLevelProbability* HalloweenCandyActivityConfigManager::GetActivityLevelProbabilityConfig(const LevelCollection& lc) const {

@@ -36,12 +36,9 @@ public:
     bool InitConfigs(const std::string& configJson) override { return Take("HalloweenCandyActivityConfigManager", configJson); }
 
     const HalloweenCandyStageConfig* GetStageConfig(int stageIndex) const;   // from 1 on; null beyond the last
-    int GetWaterLimit();                             // of all stages; once known it stays for the whole run
+    int GetWaterLimit() const;                       // of all stages
 
     const std::vector<ActivityNPCList>& NPCNames() const override { return _npcNames; }
     ::CurrencyType CurrencyType() const override { return ::CurrencyType::HalloweenCandy; }
     const ActivityLevelProbability* GetActivityLevelProbabilityConfig(const LevelCollection& lc) const override;
-
-private:
-    int LimitWater = 0;
 };

@@ -26,7 +26,10 @@ void MasterTalkManager::StopTalk() {
 void MasterTalkManager::Step() {
     if (!talking) return;
     // Through a window that lies over the hall his words would be read among those of the window.
-    if (!UIManager::Instance().OnlyThisUI(CheckChainModel::Lobby())) return StopShow();
+    if (!UIManager::Instance().OnlyThisUI(CheckChainModel::Lobby())) {
+        curTalkConfig = nullptr;                     // nobody remembers afterwards what he wanted to go on with
+        return StopShow();
+    }
     const GlobalConfig& times = GameConfigManager::Instance().GlobalConfig;
     elapsed += Clock::Instance().Delta();
     if (isShow && elapsed >= times.GameinProtagonistTalkTime) StopShow();

@@ -312,9 +312,9 @@ TEST_F(FriendsRankingTest, WhoHasSignedInFindsHisFriends) {
         for (Node* row : At("RankingList/__Panel/RankContent/Content").Children()) names.push_back(row->Find("Text")->Get<Label>()->Text());
         return names;
     };
-    Await([&] { return std::ranges::count(names(), "Mia Honey") > 0; });
+    // One of them may also have stood among the best.
+    Await([&] { return testing::Matches(testing::IsSupersetOf({"Rosa Basil", "Kenji Spoon", "Mia Honey", "Chef"}))(names()); });
     Play(1);
-    EXPECT_THAT(names(), testing::IsSupersetOf({"Rosa Basil", "Kenji Spoon", "Mia Honey", "Chef"}));
     Pictures("noodle-friends");
 }
 

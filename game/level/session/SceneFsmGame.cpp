@@ -28,6 +28,7 @@
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/roles/MasterTalkManager.h"
 #include "game/level/session/GameEventDispatcher.h"
+#include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelBoosts.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
@@ -193,7 +194,9 @@ void SceneFsmGame::Listen() {
     on([this](const GameResumeEvent&) { Resume(); });
     on([this](const GameResetEvent& event) { OnGameReset(event.Boosts, event.Exit); });
     on([this, &level](const GameRefreshEvent& event) {
-        level.Switch(ClientMgr::Instance().GetCurrLevelIdInCurMap());
+        // Another try is one at the same level, also when that is an earlier one, which is offered once more.
+        bool again = GameStaticMemberManager::Instance().IsRetryUINow;
+        level.Switch(again ? level.LevelId : ClientMgr::Instance().GetCurrLevelIdInCurMap());
         OnGameReset(event.Boosts, true);
     });
 

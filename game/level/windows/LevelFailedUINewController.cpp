@@ -125,9 +125,9 @@ void LevelFailedUINewController::ClickOnRetry() {
     ClientMgr::Instance().IsRetryFromFail = true;
     const BoostConfig* advice = BoostRecommendModel::Instance().Recommend(*level);   // while it is known how the level was lost
     Leave(GameEventType::GameEventTapFailRetryButton);
+    GameStaticMemberManager::Instance().IsRetryUINow = true;
     level->MapRoot->Leave();
     CheckChainModel::Instance().NoCheck21 = true;
-    GameStaticMemberManager::Instance().IsRetryUINow = true;
     EnterGamePreController::Play(level->SceneFsmGame->lvCollection);
     if (advice) BoostRecommendModel::Instance().OpenBoostRecommendNotice(*advice);
 }

@@ -167,8 +167,8 @@ void PauseController::OnClickReplay() {
         GuildLeagueModel::Instance().SendInfo(*paused->LevelResult);
         paused->LevelResult->SendEvent(false);
         CloseWindowWithinUIMgr();
-        paused->MapRoot->Leave();
         GameStaticMemberManager::Instance().IsRetryUINow = true;
+        paused->MapRoot->Leave();
         EnterGamePreController::Play(paused);
     });
     if (!DiscontinueWarningController::Open(*paused, OwnedBy(*this, [this] { OnClickContinue(); }), replay, false)) replay();

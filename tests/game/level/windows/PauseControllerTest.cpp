@@ -99,8 +99,10 @@ TEST_F(PauseControllerTest, WithoutEnergyThisTryIsKept) {
 }
 
 TEST_F(PauseControllerTest, TheLevelBeginsAnew) {
+    ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("1002").Success = true;
     Tap("Pause/__Panel/Ways/ReplayButton");
     Until([this] { return CanTap("GameUI/TopGameUI/PauseButton"); });
+    EXPECT_EQ(level->LevelId, 1001) << "also one that is not the next";
     Tap("GameUI/TopGameUI/PauseButton");            // it waits already, and goes on by itself
     Until([this] { return Runs(); });
     EXPECT_LT(Scene().SceneTotalElapseTime, 1);

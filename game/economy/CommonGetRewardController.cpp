@@ -2,6 +2,7 @@
 
 #include "engine/sound/Sound.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
+#include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/EffectManager.h"
@@ -48,7 +49,7 @@ bool CommonGetRewardController::IsHidden(int reward) {
 // A request ends with its window, whoever closes it; one without a window ends in the next frame.
 void Requests::ShowNext() {
     UIManager& windows = UIManager::Instance();
-    if (isShown || waiting.empty() || windows.IsChangingScene()) return;
+    if (isShown || waiting.empty() || windows.IsChangingScene() || SceneFsm::Instance().IsLeaving()) return;
     isShown = true;
     Request request = std::move(waiting.front());
     waiting.pop_front();

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Manager.h"
 #include "game/activity/checkchain/CheckChainModel.h"
+#include "game/boot/SceneFsm.h"
 #include "game/core/Capped.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/level/windows/GameUIController.h"
@@ -52,7 +53,7 @@ public:
 
 private:
     void Step() override {
-        if (waiting.empty() || GameUIController::IsCooking()) return;
+        if (waiting.empty() || GameUIController::IsCooking() || SceneFsm::Instance().IsLeaving()) return;
         for (auto& show : std::exchange(waiting, {})) show();
     }
 };

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
+#include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/DiamondModel.h"
@@ -175,4 +176,11 @@ TEST_F(CommonGetRewardControllerTest, TheBarAlwaysAnswersOnce) {
     EXPECT_TRUE(energy.ActiveInTree()) << "energy has its place there too";
     Frames(2);
     EXPECT_EQ(bar->IconPosition(RewardType::Energy), energy.Find("Icon")->World());
+}
+
+TEST_F(CommonGetRewardControllerTest, WhoIsAboutToLeaveSeesItWhereHeArrives) {
+    SceneFsm::Instance().BackToLogin();
+    Open("a", List({{101, 20}}));
+    Frames(1);
+    EXPECT_FALSE(Window()) << "it would go with the scene";
 }

@@ -73,7 +73,7 @@ struct Restaurant {
         engine.Frame(step);
         UIRoot::Instance().SetLoading(false);
         ResourcesManager::Instance().UnLoadAllCache();
-        level->PrepareInit(1010, {}, 0, {}, {});
+        level->PrepareInit(1010, 0, {}, {});
         auto rules = std::make_shared<CopyConfig>(*level->CopyConfig);   // without end, whatever burns, and with a new guest for each who leaves
         rules->LevelFailType = 0;
         rules->LoopFlag = 1;

@@ -341,7 +341,7 @@ void LoadingController::RequestServerData() {
 Routine LoadingController::PreloadGame(EnterGameParm& game) {
     game.LevelCollection = std::make_shared<::LevelCollection>();
     auto ready = std::make_shared<bool>(false);
-    game.LevelCollection->PrepareInit(game.LevelID, game.BoostIds, game.ActivityLevelId, game.ActivityType, [ready] { *ready = true; });
+    game.LevelCollection->PrepareInit(game.LevelID, game.ActivityLevelId, game.ActivityType, [ready] { *ready = true; });
     co_await NextFrame();
 
     bool ordinary = game.LevelCollection->IsOrdinary();      // an event's level is entered without the lobby, and left elsewhere

@@ -7,17 +7,14 @@
 #include <functional>
 #include <memory>
 #include <variant>
-#include <vector>
 
 class LevelCollection;
 class MainUIController;
 class Node;
-enum class BoostTypeEnum;
 enum class EActivityType;
 
 struct EnterGameParm {
     int MapID = -1, LevelID = -1;
-    std::vector<BoostTypeEnum> BoostIds;
     EActivityType ActivityType{};                      // none for an ordinary level
     int ActivityLevelId = 0;
     std::function<void(LevelCollection&)> Callback;    // runs when the restaurant stands

@@ -16,6 +16,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/SceneFsmGame.h"
+#include "game/level/windows/EnterGamePreController.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageMaps.h"
@@ -71,7 +72,11 @@ static void Play(const std::string& level, const std::string& boosts) {
     client.DebugUnlockWorld(world);
     PayKeys();
     client.EnterWorld(world);
-    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = id, .BoostIds = BoostsIn(boosts)});
+    std::vector<BoostTypeEnum> chosen = BoostsIn(boosts);
+    auto begin = [chosen](LevelCollection& entered) {
+        if (!chosen.empty()) EnterGamePreController::Begin(entered, chosen, "0");   // its window would ask for others
+    };
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = id, .Callback = begin});
 }
 
 // All of them, or one.

@@ -16,10 +16,8 @@
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 
-void LevelCollection::PrepareInit(int levelId, std::vector<BoostTypeEnum> boosts, int activityLevelId, EActivityType activityType,
-                                  std::function<void()> done) {
+void LevelCollection::PrepareInit(int levelId, int activityLevelId, EActivityType activityType, std::function<void()> done) {
     LevelId = levelId;
-    BoostIds = std::move(boosts);
     ActivityLevelId = activityLevelId;
     ActivityType = activityType;
     MapId = CommonUtils::GetConfigMapIdByLevelId(levelId);

@@ -35,8 +35,7 @@ struct WorldMapConfig;
 class LevelCollection {
 public:
     // Loads what the level needs, and then calls `done`. CopyConfig is none when that could not be had.
-    void PrepareInit(int levelId, std::vector<BoostTypeEnum> boosts, int activityLevelId, EActivityType activityType,
-                     std::function<void()> done);
+    void PrepareInit(int levelId, int activityLevelId, EActivityType activityType, std::function<void()> done);
     void Switch(int levelId);                                        // another level of the same restaurant
     void ResetByGame(std::vector<BoostTypeEnum> boosts);             // the same level anew, with a fresh result
     void Upgrade();                                                  // something was improved meanwhile

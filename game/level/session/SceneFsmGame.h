@@ -4,7 +4,10 @@
 #include "engine/core/Signal.h"
 #include "game/boot/FsmState.h"
 
+#include <vector>
+
 class LevelBoosts;
+enum class BoostTypeEnum;
 
 class SceneFsmGame : public FsmState {
 public:

@@ -166,7 +166,7 @@ TEST_F(StartTest, TheWipeOpensWhateverHappens) {
 
     ExpectLog(testing::HasSubstr("entering a scene"));
     auto level = std::make_shared<LevelCollection>();
-    level->PrepareInit(1001, {}, 0, {}, {});
+    level->PrepareInit(1001, 0, {}, {});
     SceneFsm::Instance().EnterTarget(EnterGameParm{.LevelID = 1001, .LevelCollection = level});   // without its restaurant
     Await([this] { return CanTap("Notice/__Panel/OkButton"); });
     Play(1);

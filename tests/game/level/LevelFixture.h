@@ -63,7 +63,7 @@ protected:
         Assets::Instance().SetSource(FindAlsoOnServer);
         MapConfigManager::Instance().GetMapConfigSet(CommonUtils::GetConfigMapIdByLevelId(levelId));   // read now, so nothing waits for it
         auto context = std::make_shared<LevelCollection>();
-        context->PrepareInit(levelId, {}, 0, {}, {});
+        context->PrepareInit(levelId, 0, {}, {});
         Node* map = Templates::Instance().Make(fmt::format("UI/Map{0}/map{0}", CommonUtils::GetMapIdByLevelId(levelId)), &UIRoot::Instance().mRoot());
         if (change) {
             auto tables = std::make_shared<MapConfigSet>(*context->MapConfigSet);

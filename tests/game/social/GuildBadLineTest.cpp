@@ -40,7 +40,7 @@ protected:
     void Win() {
         MapConfigManager::Instance().GetMapConfigSet(1);     // read now, so nothing waits for it
         LevelCollection level;
-        level.PrepareInit(1001, {}, 0, {}, {});
+        level.PrepareInit(1001, 0, {}, {});
         LevelResult result(level);
         result.IsSuccess = true;
         result.ServeFoodCountMap["burger"] = 1;              // the second week asks for dishes

@@ -179,7 +179,7 @@ TEST_F(GuildJourneyTest, AWonLevelCountsOnceForTheGuild) {
     ASSERT_EQ(GuildLeagueModel::Instance().BaseInfo()->task_type(), Protocol::PASS_COUNT);
     MapConfigManager::Instance().GetMapConfigSet(1);         // read now, so nothing waits for it
     LevelCollection level;
-    level.PrepareInit(1001, {}, 0, {}, {});
+    level.PrepareInit(1001, 0, {}, {});
     LevelResult result(level);
     for (bool won : {false, true, true}) {
         result.IsSuccess = won;
@@ -209,7 +209,7 @@ TEST_F(GuildJourneyTest, WhoHasHelpedCanBeChosenForALevel) {
     UIManager::Instance().CloseWindow("Guild/GuildMainUI");
     MapConfigManager::Instance().GetMapConfigSet(1);         // read now, so nothing waits for it
     auto level = std::make_shared<LevelCollection>();
-    level->PrepareInit(1022, {}, 0, {}, {});
+    level->PrepareInit(1022, 0, {}, {});
     auto* window = EnterGameUIController::Open(level, false);
     ASSERT_TRUE(window);
     Await([&] { return window->Owner().FindBelow("CountText")->Get<Label>()->Text() == "5/20"; });

@@ -168,7 +168,8 @@ void ClientMgr::FinishLevel(int levelId, std::function<void()> done) {
     CommonUtils::LevelPassed(levelId);
     if (!IsMap99) RaiseMaxLevel(levelId);
     ReportInvited();
-    if (WorldModel* world = GetWorldModel(); world && CommonUtils::GetSubLevelFromLevelId(levelId) == 3) {
+    bool again = CommonUtils::IsReunlockLevel(levelId);      // then another one takes its place
+    if (WorldModel* world = GetWorldModel(); world && (again || CommonUtils::GetSubLevelFromLevelId(levelId) == 3)) {
         auto starred = [](auto& level) { return level->LevelState == LevelState::StarFull || level->LevelState == LevelState::Reunlock; };
         if (std::ranges::count_if(world->Levels, starred) > 3) world->CreateReunlockLevel(levelId);
     }

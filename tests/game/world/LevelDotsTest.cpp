@@ -97,6 +97,16 @@ TEST_F(LevelDotsTest, WhoHasWonThemAllGoesOnInTheRestaurant) {
     EXPECT_EQ(next, 1013);
 }
 
+TEST_F(LevelDotsTest, WhatIsOfferedOnceMoreGivesWayToAnotherWhenItIsWon) {
+    ShowMap(10);
+    auto& offered = Save().ReunlockLevelIds;
+    offered.Add("1005");
+    ClientMgr::Instance().GetWorldModel()->UpdateFromStorage();
+    ClientMgr::Instance().FinishLevel(1005);
+    ASSERT_EQ(offered.Size(), 1u);
+    EXPECT_NE(offered[0], "1005");
+}
+
 // Each boost is explained when he first has it, and some are a present. The pans that he has wait for a level where burning loses.
 TEST_F(LevelDotsTest, TheWindowBeforeALevelTeachesItsBoosts) {
     Save().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_BeginLv));

@@ -139,8 +139,6 @@ void GuildLeagueModel::Claim(const Reward& reward, std::function<void()> done, u
 
 // ---- What a level brings
 
-static constexpr float later = 10;                           // seconds, until it is tried again
-
 // Kept until the server has heard it, also over a new start.
 namespace {
 struct LevelReport {
@@ -198,8 +196,15 @@ void GuildLeagueModel::Count(const std::map<int, int>& amounts) {
     KeepReports(reports);
     if (KnowsTask()) return Choose();
     GetBaseInfo([this](Info) {
-        if (!KnowsTask()) Tween::After(later, [this] { Count({}); }).RealTime().On(*this);
+        if (!KnowsTask()) TryLater();
     });
+}
+
+// Once for all levels that wait: else each that is played without a server would have it asked more often.
+void GuildLeagueModel::TryLater() {
+    constexpr float later = 10;                              // seconds
+    again.Kill();
+    again = Tween::After(later, [this] { Count({}); }).RealTime().On(*this);
 }
 
 // A week may have ended or begun since the server was asked.
@@ -245,6 +250,6 @@ void GuildLeagueModel::Report() {
                                              ErrorCode::GuildInvalidTaskValueError};
             if (std::ranges::find(forGood, code) != std::end(forGood)) return heard();
             reporting = false;
-            Tween::After(later, [this] { Report(); }).RealTime().On(*this);
+            TryLater();
         });
 }

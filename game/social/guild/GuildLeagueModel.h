@@ -3,6 +3,7 @@
 
 #include "engine/core/Manager.h"
 #include "engine/data/OrderedMap.h"
+#include "engine/motion/Tween.h"
 #include "game/social/guild/GuildMessages.h"
 
 #include <map>
@@ -60,8 +61,10 @@ private:
     bool KnowsTask() const;                                              // that counts at the moment, if any
     void Choose();                                                       // of what waits, that which counts in this league
     void Report();
+    void TryLater();
 
     Info mBaseInfo;
     std::vector<Reward> rewards;                                         // the oldest first
     bool reporting = false;
+    Tween again;                                                         // what waits is tried once more then
 };

@@ -19,6 +19,7 @@
 #include "game/save/StorageMaps.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
 
 #include <tuple>
 
@@ -111,7 +112,8 @@ void CustomerManager::AddMoreCustomer(int count, bool shuffle) {
         // Other guests come, but at the same times: the first one soon, and a wave together.
         for (size_t i = 0; i < infos.size(); ++i) infos[i].Time = level->TimelineConfig->Infos[i].Time;
     }
-    bool again = level->IsOrdinary() && ClientMgr::Instance().GetStorageCookUpgradeData(level->MapId).FailLevelId == level->LevelId;
+    int restaurant = CommonUtils::GetMapIdByLevelId(level->LevelId);
+    bool again = level->IsOrdinary() && ClientMgr::Instance().GetStorageCookUpgradeData(restaurant).FailLevelId == level->LevelId;
     OrderDrawing drawing(*level);
     if (count > static_cast<int>(infos.size())) Log::Error("level {} has {} guests, not {}", level->LevelId, infos.size(), count);
     for (int i = 0; i < std::min(count, static_cast<int>(infos.size())); ++i) {

@@ -251,8 +251,9 @@ void LevelResult::SendEvent(bool isFromQuit) {
     Report(isFromQuit);
 }
 
+// A lent kitchen has its own count, apart from that of the restaurant which lends it.
 void LevelResult::CountFailures() const {
-    StorageCookUpgradeData& map = ClientMgr::Instance().GetStorageCookUpgradeData(LevelCollection->MapId);
+    StorageCookUpgradeData& map = ClientMgr::Instance().GetStorageCookUpgradeData(CommonUtils::GetMapIdByLevelId(LevelCollection->LevelId));
     int id = IsSuccess ? 0 : LevelCollection->LevelId;
     if (IsSuccess || map.FailLevelId != id) map.FailCount = 0;
     map.FailLevelId = id;

@@ -57,6 +57,7 @@
 #include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
 
 static constexpr float hallSeen = 1100;       // how much of the dining hall the player sees between levels
 
@@ -241,7 +242,7 @@ void MapRootController::TryOpeningAd(std::function<void()> done) {
         bool video = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_LevelStartOrRetry, true);
         if (!video && !VIPModel::Instance().IsVIP()) return false;
         if (help.ShouldOpenUI()) return true;
-        int failed = ClientMgr::Instance().GetStorageCookUpgradeData(level->MapId).FailCount;
+        int failed = ClientMgr::Instance().GetStorageCookUpgradeData(CommonUtils::GetMapIdByLevelId(level->LevelId)).FailCount;
         const UserClassConfig* buyer = RewardAdConfigManager::Instance().GetUserClassConfig(StoreUIModel::Instance().GetClientType());
         return failed >= (buyer ? buyer->PreLevelAd : 0) &&
                std::ranges::any_of(level->CopyConfig->AdsStartFailCount, [failed](int count) { return failed >= count; });
@@ -254,7 +255,7 @@ void MapRootController::TryOpeningAd(std::function<void()> done) {
 // The more often the level was lost, the more of them.
 void MapRootController::OfferTimeAndGuests(std::function<void()> done) {
     const CopyConfig& row = *level->CopyConfig;
-    int failed = ClientMgr::Instance().GetStorageCookUpgradeData(level->MapId).FailCount;
+    int failed = ClientMgr::Instance().GetStorageCookUpgradeData(CommonUtils::GetMapIdByLevelId(level->LevelId)).FailCount;
     size_t step = 0;
     while (step + 1 < row.AdsStartFailCount.size() && failed >= row.AdsStartFailCount[step + 1]) ++step;
     auto at = [step](const std::vector<int>& bonus) { return step < bonus.size() ? bonus[step] : 0; };

@@ -119,10 +119,14 @@ Node* GameItemPool::GetFlyFoodClone(const std::string& name) {
     return foods ? Take(fmt::format("UI/Map{}/{}", level->MapId, name), foods.Get(), false) : nullptr;
 }
 
+// A bar that rewards fly into ends when it is hidden, and is no child any more.
 void GameItemPool::HideAll() {
-    for (Node* root : {&UIRoot::Instance().UIEffect(), money.Get(), coins.Get(), foods.Get()})
-        if (root)
-            for (Node* child : root->Children()) child->SetActive(false);
+    for (Node* root : {&UIRoot::Instance().UIEffect(), money.Get(), coins.Get(), foods.Get()}) {
+        if (!root) continue;
+        std::vector<Ref<Node>> children(root->Children().begin(), root->Children().end());
+        for (const Ref<Node>& child : children)
+            if (child) child->SetActive(false);
+    }
     ShowFlights(true);
 }
 

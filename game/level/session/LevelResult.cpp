@@ -16,6 +16,7 @@
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/kitchen/TableComponent.h"
 #include "game/level/roles/HelperManager.h"
+#include "game/level/session/LevelBoosts.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelEvents.h"
 #include "game/level/session/SceneFsmGame.h"
@@ -98,14 +99,25 @@ void LevelResult::Score(GamePassTypeEnum type, int points) {
     if (type == PassType) CurrentScore += points;
 }
 
-// A few more guests or seconds bring a third of the goal at most.
-bool LevelResult::CanBeSaved() const { return TriggeredEndType == GlobalLimitType::None || CurrentScore * 3 >= NeedScore * 2; }
+int LevelResult::LeftSatisfied() const {
+    const CopyConfig& row = *LevelCollection->CopyConfig;
+    bool counts = row.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_VerySatisfied) && LevelCollection->CustomerMgr;
+    return counts ? std::max(row.FailValue - static_cast<int>(LevelCollection->CustomerMgr->SatisfiedSet.size()), 0) : 0;
+}
+
+// A few more guests or seconds bring a third of the goal at most, and no more delighted guests than come.
+bool LevelResult::CanBeSaved() const {
+    if (TriggeredEndType == GlobalLimitType::None) return true;
+    if (TriggeredEndType == GlobalLimitType::PeopleNum && LeftSatisfied() > LevelBoosts::GuestsOnce()) return false;
+    return CurrentScore * 3 >= NeedScore * 2;
+}
 
 // What a guest can bring of it; of coins nobody knows.
 bool LevelResult::IsOutOfReach() const {
     int most = PassType == GamePassTypeEnum::E_Customer ? 1 : PassType == GamePassTypeEnum::E_Heart ? 5 : 0;
     int left = LevelCollection->CustomerMgr->GetLeftCustomerCount();
-    return most > 0 && left > 0 && !LevelCollection->CopyConfig->LoopFlag && CurrentScore + most * left < NeedScore;
+    if (left < 1 || LevelCollection->CopyConfig->LoopFlag) return false;
+    return LeftSatisfied() > left || (most > 0 && CurrentScore + most * left < NeedScore);
 }
 
 void LevelResult::ShowScore() const {
@@ -291,8 +303,7 @@ void LevelResult::Report(bool isFromQuit) const {
     info.customerComplete = count(ServeCustomerCount);
     info.customerPatience = ServeCustomerCount > 0 ? TotalPatience / static_cast<float>(ServeCustomerCount) : 0;
     info.enterTime = count(event ? event->CountTry(level.ActivityLevelId) : GameHelper::GetLevelEnterTime(level.LevelId));
-    bool satisfied = row.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_VerySatisfied) && level.CustomerMgr;
-    info.leftSatisfied = satisfied ? count(row.FailValue - static_cast<int>(level.CustomerMgr->SatisfiedSet.size())) : 0;
+    info.leftSatisfied = count(LeftSatisfied());
     info.failReason = IsSuccess ? "" : isFromQuit ? "quit" : FailureName(TriggeredFailedType);
     info.adbuffAdsCount = count(AdvertisingBuffManager::Instance().WatchCount);
     info.adbuffArrayBuffid = AdvertisingBuffManager::Instance().GetBuffString();

@@ -8,7 +8,6 @@
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/ItemTables.h"
-#include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
@@ -289,10 +288,7 @@ void SceneFsmGame::OnGameEnd() {
     LevelResult& result = *level.LevelResult;
     level.DeskCtr->CollectAllGold();
     GameSoftGuideManager::Instance().OnGameEnd();
-    const CopyConfig& row = *level.CopyConfig;
-    if (row.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_VerySatisfied) &&
-        static_cast<int>(level.CustomerMgr->SatisfiedSet.size()) < row.FailValue)
-        result.TriggeredFailedType = GameFailedTypeEnum::E_VerySatisfied;
+    if (result.LeftSatisfied() > 0) result.TriggeredFailedType = GameFailedTypeEnum::E_VerySatisfied;
     if (result.OnGameEnd()) OnGameWin();
     else OnGameFail();
     GuildLeagueModel::Instance().SendInfo(result);

@@ -282,13 +282,14 @@ TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {
         int limit;
         GameFailedTypeEnum failure;
         int satisfied;
-        bool kept;
+        bool kept, guestsHelp;
         const char* button;
-    } cases[] = {{0, GameFailedTypeEnum::E_None, 0, true, "CloseButton"},
-                 {2, GameFailedTypeEnum::E_None, 0, true, "ButtonGroup/RetryButton"},
-                 {2, GameFailedTypeEnum::E_Burnt, 0, false, "CloseButton"},
-                 {5, GameFailedTypeEnum::E_None, 6, true, "CloseButton"},
-                 {5, GameFailedTypeEnum::E_None, 2, false, "CloseButton"}};
+    } cases[] = {{0, GameFailedTypeEnum::E_None, 0, true, false, "CloseButton"},
+                 {2, GameFailedTypeEnum::E_None, 0, true, true, "ButtonGroup/RetryButton"},
+                 {2, GameFailedTypeEnum::E_Burnt, 0, false, true, "CloseButton"},
+                 {5, GameFailedTypeEnum::E_None, 6, true, true, "CloseButton"},
+                 {5, GameFailedTypeEnum::E_None, 2, false, true, "CloseButton"},
+                 {5, GameFailedTypeEnum::E_None, 1, false, false, "CloseButton"}};
     int number = 0;
     for (auto& each : cases) {
         if (number++ > 0 && !Scene().IsStart) StartLevel();
@@ -301,8 +302,8 @@ TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {
         End(GlobalLimitType::PeopleNum, each.failure);
         Tap("LevelFailedMaskUI/Hole");
         Play(0.5f);
-        EXPECT_EQ(Window("ReviveUI") != nullptr, number > 1) << "some more guests would not help him";
-        if (number > 1) Tap("ReviveUI/__Panel/CloseButton");
+        EXPECT_EQ(Window("ReviveUI") != nullptr, each.guestsHelp) << "a chance that cannot win is not sold";
+        if (each.guestsHelp) Tap("ReviveUI/__Panel/CloseButton");
         UntilOpen("LevelFailedUINew");
         Play(0.5f);
         Pictures(fmt::format("failed{}", number));

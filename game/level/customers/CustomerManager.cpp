@@ -272,13 +272,15 @@ void CustomerManager::GiveSmallFood(Customer& customer) {
 
 bool CustomerManager::UseBigFood() {
     Guests guests = Hungry();
+    auto isPatient = [](const std::shared_ptr<Customer>& customer) { return customer->GetCurrentPatienceRatio() >= 1; };
+    if (std::ranges::all_of(guests, isPatient)) return false;
     for (const std::shared_ptr<Customer>& customer : guests) {
         customer->SetBigFoodEffectVisible(true);
         Tween::After(1.5f, [guest = Ref<Customer>(*customer)] {
             if (guest) guest->SetBigFoodEffectVisible(false);
         }).On(*customer->OrderController);
     }
-    return !guests.empty();
+    return true;
 }
 
 void CustomerManager::ResetPatienceByBoost() {

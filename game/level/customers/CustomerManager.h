@@ -32,7 +32,7 @@ public:
     void OnRevive();
     void ResetPatienceByBoost();                     // only where guests who leave or get angry lose the level
     bool TryUseSmallFood();                          // false when nobody needs it
-    bool UseBigFood();
+    bool UseBigFood();                               // likewise
 
     int GetLeftCustomerCount() const;                // here and still to come
     int GetCustomerCountOnScreen() const;

@@ -76,7 +76,7 @@ struct FoodConfig {
     std::string FoodHungPoint;                   // the node that shows it as a part of a dish
     std::string OrderPrefab, OrderHungPoint;     // its picture in an order, and the part's node there
     std::string MutexHungPoint;                  // a node that is shown only without it
-    int FoodType = 0;                            // 3: its plate is emptied when the player is given another chance
+    int FoodType = 0;                            // what guilds may count: 6 drinks, 7 snacks
     int GroupId = 0;                             // foods of a group take each other's place in orders; below 1 = none
     ColumnList Columns() const;
 };

@@ -165,5 +165,5 @@ bool PlateComponent::DropFood() {
 
 void PlateComponent::OnRevive() {
     const FoodConfig* food = CurrentFoodId ? level->MapConfigSet->GetFoodConfigByFoodId(CurrentFoodId) : nullptr;
-    if (food && food->FoodType == 3) Reset();
+    if (food && FoodHelper::CheckIsFoodScorched(*food)) Reset();   // it may be one that he must not throw away
 }

@@ -99,7 +99,8 @@ void ScoreFlights::FlyLike(Customer& guest) {
 
 void ScoreFlights::FlySmile(Customer& guest) {
     Ref<Node> smile = guest.OrderController ? guest.OrderController->SmileTS : nullptr;
-    if (!hud->FlySmileTargetTS || !smile || !smile->Active()) return;   // shown while the guest's patience is worth one
+    // Shown while the guest's patience is worth one, which counts when he has all he ordered.
+    if (!hud->FlySmileTargetTS || !smile || !smile->Active() || !guest.OrderController->IsProvideAll()) return;
     CommonUtils::SetVisible(smile, false);
     FlyFromBubble(GamePrefabEnum::FlySmile, smile, *hud->FlySmileTargetTS, 1.5f, "sfx_get_like", [this] {
         if (hud->CollectionRankCount) hud->CollectionRankCount->SetText(std::to_string(hud->LevelCollection->LevelResult->CurrentSmileCount));

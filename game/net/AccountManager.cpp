@@ -314,9 +314,9 @@ void AccountManager::SendBind(const Request& request, Link link, const UserInfo&
         *this, request,
         [this, callback](const Reply& reply) {
             TakeLink(reply);
-            ProfileSync::Instance().GetOrCreateProfile(*this, [this, reply, callback](bool inStep) {
+            ProfileSync::Instance().GetOrCreateProfile(*this, [this, reply, callback](bool) {
                 TakeLink(reply);   // the server's save, which may have come, is older
-                callback(inStep);
+                callback(true);    // the account is linked, though the saves may not be in step yet
             });
         },
         [this, link, user, callback](ErrorCode code, const std::string& text, const Reply*) {

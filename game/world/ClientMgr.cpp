@@ -362,6 +362,7 @@ void ClientMgr::DownloadNextRestaurant() {
             if ((id != mapId && id != mapId + 1) || !restaurant->mMapConfig || !restaurant->mMapConfig->OpenOrClosed) continue;
             if (restaurant->RestauResState != RestaurantResourceState::NeedDownload || now < rests[id].until) continue;
             std::function<void(bool)> done = [this, id](bool success) {
+                if (SceneFsm::Instance().GetCurrSceneType() != SceneType::World) return;   // it broke off because he left
                 Rest& rest = rests[id];
                 rest.pause = success ? 0 : std::clamp(rest.pause * 2, 10.0f, 600.0f);
                 rest.until = Clock::Instance().RealTime() + rest.pause;

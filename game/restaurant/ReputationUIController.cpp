@@ -81,6 +81,7 @@ void ReputationUIController::ShowGuests(int star) {
 // The first time a guide points at the reward, and the player unpacks it himself.
 Routine ReputationUIController::StartGuider() {
     co_await Seconds(0.2f);
+    if (IsClosing()) co_return;                      // he would not see what he gets
     WorldGuideManager& guides = WorldGuideManager::Instance();
     if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && !guides.IsFinished(GuideStepEnum::E_Reputation)) {
         WorldGuideData guide;

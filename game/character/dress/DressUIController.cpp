@@ -121,7 +121,7 @@ void DressUIController::Save() {
 
 void DressUIController::Close() {
     // What the guide has put on is no wish of his.
-    if (!IsOpen() || IsClosing() || inDressGuide || !HasChosen()) return UIWindow::Close();
+    if (!IsOpen() || IsClosing() || !HasChosen() || rack->Worn().LooksLike(guided)) return UIWindow::Close();
     rack->TakeOffOthers();
     auto wear = [this] {
         Save();
@@ -169,6 +169,7 @@ void DressUIController::ShowGuideItem() {
     if (!icon) return;   // another time
     WorldGuideData guide = Guide(3, 7003, *icon, [this, apron] {
         rack->TryOn(apron);
+        guided = rack->Worn();
         EndGuide();
     });
     guide.showMask = guide.showArrow = true;

@@ -1,6 +1,7 @@
 // The dress shop: the player tries on whatever he likes, buys what he wants to keep, and leaves in what he has put on for good.
 #pragma once
 
+#include "game/character/role/RoleData.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/DressUIView.h"
 
@@ -28,4 +29,5 @@ private:
 
     Ref<DressRack> rack;
     bool inDressGuide = false;
+    RoleData guided;                                 // as the guide has dressed him
 };

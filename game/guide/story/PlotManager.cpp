@@ -18,6 +18,7 @@
 #include "game/level/roles/MasterComponent.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
+#include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 
 static constexpr int chef = 1;                              // as a rolesType
@@ -124,7 +125,8 @@ void PlotManager::StoryEnd(bool told) {
     actor = nullptr;
     if (told) SaveStoryToFinished(plot.Id);
     PlotDialogueController::End();
-    if (std::function<void()> action = std::exchange(ended, nullptr)) action();
+    std::function<void()> action = std::exchange(ended, nullptr);
+    if (action && !UIManager::Instance().IsChangingScene()) action();   // no level begins for who is taken elsewhere
 }
 
 bool PlotManager::IsStoryFinished(int id) const { return PlayerSave().PlotData.Id.Contains(id); }

@@ -188,14 +188,15 @@ static void GoHome(std::function<void(LevelCollection&)> entered = {}) {
 // Without a level he is on the world map, or has won all of this holiday: it begins in his own restaurant.
 void MainUIController::OnClickStart() {
     std::shared_ptr<LevelCollection> next = level.lock();
-    if (isMap99 && ClientMgr::Instance().IsMap99Over()) OnClickMap99();   // its cook is back, and another one has gone
-    else if (next && !(isMap99 && ClientMgr::Instance().IsFinishMap99())) EnterGamePreController::Play(next);
-    else
-        GoHome([](LevelCollection& level) {
+    if (isMap99 && ClientMgr::Instance().IsMap99Over()) return OnClickMap99();   // its cook is back, and another one has gone
+    if (!next || (isMap99 && ClientMgr::Instance().IsFinishMap99()))
+        return GoHome([](LevelCollection& level) {
             if (!level.MainUICtr) return;
             MainUIController& lobby = *level.MainUICtr;
             PlotManager::Instance().TellFirst(OwnedBy(lobby, [&lobby] { lobby.OnClickStart(); }));
         });
+    std::function<void()> play = OwnedBy(*this, [next] { EnterGamePreController::Play(next); });
+    if (!PlotManager::Instance().StartNextStory(play)) play();   // he may be here before the lobby has told it
 }
 
 void MainUIController::StartGameWithGuide() {

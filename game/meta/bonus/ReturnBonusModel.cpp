@@ -32,7 +32,7 @@ const ReturnBonusConfig* ReturnBonusModel::BonusFor(int64_t away) {
 // Away is who has neither come nor been paid for so long.
 void ReturnBonusModel::CheckReturnBonus() {
     const PlayerPropertiesManager& properties = PlayerPropertiesManager::Instance();
-    if (mCheckEnd || !properties.IsInitialized() || !APIManager::Instance().KnowsServerTime()) return;   // else it is the visit before the last
+    if (!properties.IsInitialized() || !APIManager::Instance().KnowsServerTime()) return;   // else it is the visit before the last
     int64_t login = static_cast<int64_t>(properties.PlayerProperties().last_login_date());
     if (login <= 0) return;
     StorageCook& save = PlayerSave();
@@ -42,7 +42,6 @@ void ReturnBonusModel::CheckReturnBonus() {
     if (!due) return;
     daysAway = static_cast<int>(away / GameDay::day);
     save.UnClaimedReturnBonusId = std::max(save.UnClaimedReturnBonusId.Get(), due->Id);
-    mCheckEnd = true;
 }
 
 bool ReturnBonusModel::TryPopReturnBonus() {
@@ -53,7 +52,6 @@ bool ReturnBonusModel::TryPopReturnBonus() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventReturnBonusPop);
     save.LastClaimReturnBonusTime = static_cast<uint64_t>(GameDay::Now());
     save.UnClaimedReturnBonusId = 0;
-    mCheckEnd = false;
     GiveRewards(*rewards, {ItemChangeReason::ReturnBonus, std::to_string(due->Id)});
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventReturnBonusClaim);
     CommonGetRewardController::Open(*rewards, {}, Text("&key.UI_welcomeback_msg2", std::max(daysAway, due->MinDays)));

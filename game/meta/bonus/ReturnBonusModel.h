@@ -7,12 +7,11 @@ struct ReturnBonusConfig;
 
 class ReturnBonusModel : public Manager<ReturnBonusModel> {
 public:
-    void CheckReturnBonus();                                 // looks whether something is due, until it has found it
+    void CheckReturnBonus();                                 // looks whether something is due
     static const ReturnBonusConfig* BonusFor(int64_t away);  // so many milliseconds; null: he was hardly missed
     bool TryPopReturnBonus();                                // pays it and shows it; false when there is nothing
 
 private:
     static const ReturnBonusConfig* GetConfig(int id);
-    bool mCheckEnd = false;
     int daysAway = 0;                                        // when it was last looked at
 };

@@ -17,6 +17,7 @@
 #include "game/meta/dailytask/DailyTaskKinds.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/services/ZIRA.h"
+#include "game/services/ads/AdLogicManager.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/TipRewardController.h"
@@ -43,7 +44,7 @@ void DailyTaskController::PrivateAwake() {
     Refresh();
     Tween::Every(1, [this, &tasks] {
         tasks.CheckData();
-        if (std::exchange(tasks.IsRefreshDayed, false)) Refresh();
+        if (std::exchange(tasks.IsRefreshDayed, false) || OffersOthers() != offered) Refresh();
     }).On(*this);
 }
 
@@ -51,7 +52,11 @@ void DailyTaskController::OnCloseWindow(bool) {
     CheckChain::SetButtonsActive();
 }
 
+// For a video, which has to wait a while after the last one.
+bool DailyTaskController::OffersOthers() { return AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_RefreshDailyTask); }
+
 void DailyTaskController::Refresh() {
+    offered = OffersOthers();
     for (int slot = 0; DailyTaskItemView* row : view.TaskViews()) ShowTask(slot++, *row);
     if (std::ranges::any_of(view.TaskViews(), [](DailyTaskItemView* row) { return row->RefreshButtonTransform->Active(); }))
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_RefreshDailyTask");

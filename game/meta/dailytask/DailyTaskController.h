@@ -15,9 +15,12 @@ private:
     void ShowStages();
     void OnClickStage(size_t place);
     void OnClickTask(int slot, DailyTaskItemView& row);
+    static bool OffersOthers();                      // tasks in place of these
     void AskForOther(int slot);                      // a task for a video
     void Claim(int slot, DailyTaskItemView& row);
     void GoTo(const TaskConfig& task);
     void ShowBonus();                                // for all three together
     void OnClickBonus();
+
+    bool offered = false;                            // others, when the rows were filled
 };

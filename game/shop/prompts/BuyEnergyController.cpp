@@ -43,7 +43,10 @@ void BuyEnergyController::PrivateAwake() {
     view.GiveButtonTransform->SetActive(friends);
     view.PriceText->SetText(std::to_string(GameConfigManager::Instance().GlobalConfig.EnergyGemPrice));
     Keep(EventDispatcher::Listen<EnergyChangedEvent>([this](const EnergyChangedEvent&) { RefreshButton(); }));
-    Tween::Every(1, [this] { ShowTime(); }).On(*this);
+    Tween::Every(1, [this] {
+        bool video = view.BuyButtonTransform->Active() && AdLogicManager::Instance().ShouldShowRV(position);   // again after a while
+        view.VideoButtonTransform->Active() == video ? ShowTime() : RefreshButton();
+    }).On(*this);
     RefreshButton();
     if (view.VideoButtonTransform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_AskForEnergy");
 }

@@ -76,11 +76,11 @@ private:
         view.VideoButtonButton->OnClick([this] { Watch(); });
         Tween::Every(1, [this] { Show(); }).On(*this);
     }
-    // Whether there is a video is asked only when it can matter, for each question is reported.
+    // Why there is no video is reported when that has changed, not each second.
     void Show() {
-        bool full = Cherries().IsEnergyFull();
+        bool full = Cherries().IsEnergyFull(), video = !full && AdLogicManager::Instance().ShouldShowRV(position);
         int number = Cherries().EnergyNumber();
-        if (std::exchange(cherries, number) != number)
+        if (std::exchange(cherries, number) != number || view.VideoButtonTransform->Active() != video)
             view.VideoButtonTransform->SetActive(!full && AdLogicManager::Instance().ShouldShowRV(position, true));
         int64_t left = Cherries().LeftAutoAddEnergyTime();
         view.EnergyText->SetText(fmt::format("{}/{}", Cherries().EnergyNumber(), Cherries().MaxEnergy()));

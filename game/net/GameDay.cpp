@@ -8,7 +8,7 @@ using GameDay::day, GameDay::hour;
 int64_t GameDay::Now() { return ServerClock::Instance().Now(); }
 
 bool GameDay::MayGiveGems() {
-    bool may = ServerClock::Instance().IsTold();
+    bool may = ServerClock::Instance().ToSave() != 0;
     if (!may) CommonUtils::ShowCommonWarning("UI_gems_need_server");
     return may;
 }

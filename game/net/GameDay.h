@@ -9,7 +9,8 @@ namespace GameDay {
 constexpr int64_t hour = 3'600'000, day = 24 * hour;
 
 int64_t Now();
-// Gems wait until the server has told the time once in this run; nothing else does. Says so to the player when it has not.
+// Gems wait until a server has told the time once, in this run or an earlier one: before that, days come by this device's clock.
+// Nothing else waits. Says so to the player.
 bool MayGiveGems();
 
 int Number(int64_t time);                            // of its day

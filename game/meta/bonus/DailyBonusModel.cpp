@@ -11,6 +11,7 @@
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
+#include "game/net/ServerClock.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/MonetizationEvents.h"
@@ -41,7 +42,7 @@ bool DailyBonusModel::ShouldShowDailyBonusIcon() const {
 
 int DailyBonusModel::CheckConsecutiveLoginDays() {
     StorageCook& save = PlayerSave();
-    if (!APIManager::Instance().KnowsServerTime()) return std::max(1, save.ConsecutiveLoginDays.Get());   // anybody can set this device's clock
+    if (!ServerClock::Instance().ToSave()) return std::max(1, save.ConsecutiveLoginDays.Get());   // anybody can set this device's clock
     int today = Today();
     int64_t passed = int64_t{today} - save.LastLoginDay;
     save.LastLoginDay = today;
@@ -69,7 +70,7 @@ int DailyBonusModel::ShowDay() {
     return day;
 }
 
-// Without the server nobody can take it, so it does not call him either.
+// Without the server nobody knows whether another one waits, so it does not call him.
 bool DailyBonusModel::CheckIsHaveCanClaim() {
     bool waits = APIManager::Instance().KnowsServerTime() && Row(ShowDay()) && GetDailyBonusState(ShowDay()) == BonusState::CanClaim;
     RedPointCenter::Instance().Set("dailybonus", waits);

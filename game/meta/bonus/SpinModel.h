@@ -17,7 +17,7 @@ public:
     int Price(int turns) const;                              // of the next one, or the next five together
 
     // Books the coins and what each turn brings, before anything turns: the sectors. Empty when there are too few coins,
-    // or no server to say what day it is. `paid` coins were taken for it already: what is not needed is his again.
+    // or no server has ever said what day it is. `paid` coins were taken for it already: what is not needed is his again.
     std::vector<int> Spin(int turns, int paid = 0);
     RewardList RewardsOf(int sector) const;
 

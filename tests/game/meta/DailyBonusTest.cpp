@@ -37,7 +37,7 @@ TEST_F(DailyBonusTest, WhoSetsHisClockAheadGetsNothing) {
     EXPECT_EQ(model.ClaimBonus(1), 0);
 }
 
-// Who has left it for later and then finds no server could not take it.
+// Only the server knows whether it is another day.
 TEST_F(DailyBonusTest, ItCallsNobodyBeforeTheServerIsHeard) {
     EXPECT_TRUE(model.CheckIsHaveCanClaim());
     Play(2);

@@ -9,7 +9,8 @@ using enum GuideStepEnum;
 
 void KnownLessons::Remember() {
     StorageCook& save = PlayerSave();
-    if (!save.GuiderStepArray.Empty() || ClientMgr::Instance().MaxLevel() <= 0) return;
+    bool taught = !save.GuiderStepArray.Empty() || !save.GameGuideData.Empty();   // in windows or in levels
+    if (taught || ClientMgr::Instance().MaxLevel() <= 0) return;
 
     // By the level with which it came.
     static constexpr std::pair<int, GuideStepEnum> steps[] = {

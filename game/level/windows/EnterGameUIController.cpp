@@ -144,7 +144,8 @@ void EnterGameUIController::OnBtnUpgrade() {
 Routine EnterGameUIController::StartGuider(bool startButtonOnly) {
     co_await Seconds(0.2f);
     if (startButtonOnly) GamePlayBtnGuideNow();
-    else if (GuideBegin() || GuideTarget()) co_return;
+    else if (GuideBegin()) co_return;
+    else if (std::optional<WorldGuideData> goal = TargetLesson()) WorldGuideManager::Instance().TryShowGuide(*goal);
     else if (!WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_DoubleProfit) && ClientMgr::Instance().GetCurrLevelIdInCurMap() == 1008) {
         WorldGuideData guide;
         guide.step = GuideStepEnum::E_DoubleProfit;
@@ -182,6 +183,7 @@ bool EnterGameUIController::GuideBegin() {
     all.subStep = 2;
     all.target = *view.TargetsTransform;
     all.tutorialId = 4003;
+    if (std::optional<WorldGuideData> goal = TargetLesson()) all = *goal;   // tells him more than the whole row
     play.step = GuideStepEnum::E_BeginLv;
     play.subStep = 3;
     play.target = *view.StartButtonTransform;
@@ -192,8 +194,8 @@ bool EnterGameUIController::GuideBegin() {
     return WorldGuideManager::Instance().TryShowGuide(strip) || WorldGuideManager::Instance().TryShowGuide(all);   // all boxes may be open
 }
 
-// Then the kinds of targets, when they first come.
-bool EnterGameUIController::GuideTarget() {
+// The kinds of targets, when they first come.
+std::optional<WorldGuideData> EnterGameUIController::TargetLesson() const {
     struct Lesson {
         GuideStepEnum step;
         int goalType, goalId, tutorialId;
@@ -215,9 +217,8 @@ bool EnterGameUIController::GuideTarget() {
             guide.radiusScale = 1.3f;                // its words too
             guide.showArrow = false;
             guide.callback = [] {};                  // boosts and upgrades may be what he needs
-            WorldGuideManager::Instance().TryShowGuide(guide);
-            return true;
+            return guide;
         }
     }
-    return false;
+    return {};
 }

@@ -5,6 +5,8 @@
 #include "game/ui/windows/UIWindow.h"
 #include "views/EnterGameUIView.h"
 
+#include <optional>
+
 class LevelCollection;
 class PlayerGroupController;
 struct WorldGuideData;
@@ -37,7 +39,7 @@ private:
 
     Routine StartGuider(bool startButtonOnly);
     bool GuideBegin();
-    bool GuideTarget();
+    std::optional<WorldGuideData> TargetLesson() const;
     void GamePlayBtnGuideNow();
 
     std::shared_ptr<LevelCollection> level;

@@ -34,12 +34,13 @@ struct WindowGuidesTest : LevelFixture {
 }  // namespace
 
 TEST_F(WindowGuidesTest, TheFirstStartWindow) {
-    PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));   // he has met guides before
-    ClientMgr::Instance().DebugFinishLevel(1004);
-    EnterRestaurant(1005);
+    PlayerSave().GameGuideData.Set("1", true);       // the first level has taught him
+    ClientMgr::Instance().DebugFinishLevel(1003);
+    EnterRestaurant(1004);
     EnergyModel::Instance().SetEnergy(5);
     EnterGamePreController::Play(Scene().lvCollection);
-    EXPECT_THAT(Follow("guide-start"), testing::ElementsAre(5, 5, 5));
+    constexpr int begin = static_cast<int>(GuideStepEnum::E_BeginLv), hearts = static_cast<int>(GuideStepEnum::E_Target2);
+    EXPECT_THAT(Follow("guide-start"), testing::ElementsAre(begin, hearts, begin));
     Until([this] { return Scene().IsStart; });
 }
 

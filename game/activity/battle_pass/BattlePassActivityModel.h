@@ -107,6 +107,7 @@ protected:
     void InitImmediately() override { activityName = "BattlePass"; }
     bool TakeConfig(const std::string& json) override;
     bool CheckCondition() const override;
+    void OnNewSeason() override { wonCoins = 0; }
     void OnActivityStateUpdate(State old) override;
 
 private:

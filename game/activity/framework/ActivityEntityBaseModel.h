@@ -39,6 +39,7 @@ public:
     // What the server says, whenever it has changed. False when it cannot be used: then all stays as it was.
     virtual bool InitFromServerData(const ActivityRecord& record);
     void UpdateState();                                        // as each frame does by itself
+    virtual void OnNewSeason() {}                              // or another save: what it keeps beside `data` is out of date
 
     virtual bool IsActivityOpened() const;                     // the player can take part
     virtual bool IsActivityInReward() const;
@@ -77,7 +78,6 @@ protected:
     // The conditions of its tables, as ActivityModel::CheckOpenType. They need to hold once: nobody is put out of a season because
     // he has paid in it, or has reached another level.
     bool Admits(const std::vector<int>& openType, const std::vector<int>& openTypeParam) const;
-    virtual void OnNewSeason() {}                              // another one than before: what it keeps beside `data` is out of date
     virtual void OnActivityStateUpdate(State /*old*/) {}
 
     std::string activityName = "BaseActivity";

@@ -122,6 +122,7 @@ void ActivityModel::TryPullActivityRes() { PullResources(ActivityResType::Activi
 
 void ActivityModel::Forget() {
     wanted = false;
+    for (auto& [model, known] : activityCheckDatas) model->OnNewSeason();
     activityCheckDatas.Clear();
     m_ActivityDataFetchedTime.clear();
 }

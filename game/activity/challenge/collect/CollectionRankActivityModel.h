@@ -64,6 +64,7 @@ public:
 protected:
     bool TakeConfig(const std::string& json) override { return CollectionRankActivityConfigManager::Instance().InitConfigs(json); }
     bool CheckCondition() const override;
+    void OnNewSeason() override { opened.clear(), added = 0; }
 
 private:
     const CollectionRankActivityConfig* Rules() const;      // null before the first season

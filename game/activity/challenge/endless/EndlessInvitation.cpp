@@ -67,6 +67,7 @@ ACTIVITY_BUTTON(EndlessButtonController, 14, "Endless/EndlessButton")
 
 bool EndlessWindows::Invite(bool isAuto) {
     if (!UIManager::Instance().OpenWindow(noticePath, UIWindowType::PopupTip)) return false;
+    Tournament().TellToday();                        // who has opened it himself need not see it again
     Tournament().Report(OpsEventAction::PopEventPromotion, "lobby", isAuto);
     return true;
 }

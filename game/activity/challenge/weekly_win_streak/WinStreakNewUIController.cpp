@@ -155,7 +155,11 @@ public:
     static bool Shown() { return Streak().IsOpen(); }
 
 private:
-    void PrivateAwake() override { view.Button->OnClick([] { WinStreakNewUIController::Open(); }); }
+    void PrivateAwake() override {
+        view.Button->OnClick([] {
+            if (!Streak().OpenStart()) WinStreakNewUIController::Open();   // the first look is the one that would come by itself
+        });
+    }
     void Refresh() override { view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(Streak().GetStateLastTime())); }
 };
 ACTIVITY_BUTTON(WinStreakNewButtonController, 13, "WinStreakNew/WinStreakNewButton")

@@ -85,8 +85,10 @@ void WinStreakActivityDescriptionController::ShowBoost(Image& icon) {
 
 static bool OpenInLobby() {
     auto* window = WinStreakActivityDescriptionController::Open();
-    if (window) window->LeadOn();
-    return window;
+    if (!window) return false;
+    window->LeadOn();
+    WinStreakActivityModel::Instance().TellToday();  // who has opened it himself need not see it again
+    return true;
 }
 
 CHECK_STEP(CheckSeasonNotice) {

@@ -82,6 +82,14 @@ TEST_F(WinStreakTest, TheWeeksStreakRunsFromFridayToSunday) {
         EXPECT_EQ(week.IsOpen(), open) << time - monday;
     }
     EXPECT_TRUE(Save().WinStreakNew.Empty()) << "looking changes nothing";
+
+    SetTime(monday + 7 * day - 60'000);
+    WinStreakNewModel::Instance().OnLevelBegin(level);
+    SetTime(monday + 7 * day + 60'000);
+    Play(Won);
+    EXPECT_TRUE(WinStreakNewModel::Instance().TakeWin()) << "he was at it when it ended";
+    Play(Won);
+    EXPECT_FALSE(WinStreakNewModel::Instance().TakeWin());
 }
 
 TEST_F(WinStreakTest, SoManyWinsInARowOpenABox) {

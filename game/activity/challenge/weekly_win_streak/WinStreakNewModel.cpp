@@ -110,14 +110,18 @@ void WinStreakNewModel::CheckState() {
 // ---- In levels
 
 void WinStreakNewModel::OnLevelBegin(LevelCollection&) {
-    if (StorageCookWinStreakNew* record = Record()) record->AllPoint = record->AllPoint + 1;
+    CheckState();
+    StorageCookWinStreakNew* record = Record();
+    playing = record ? record->Id.Get() : "";
+    if (record) record->AllPoint = record->AllPoint + 1;
 }
 
 void WinStreakNewModel::SaveResult(LevelCollection& level) {
     last.reset();
     CheckState();                                    // this may be the win that brings him here
-    StorageCookWinStreakNew* record = Record();
-    int boxes = Level();
+    StorageCookWinStreakNew* record = Records().Find(std::exchange(playing, {}));   // its time may have ended while he was at it
+    if (!record) record = Record();
+    int boxes = record ? std::clamp(record->Level.Get(), 0, Boxes) : 0;
     if (!record || record->State >= completed || boxes >= Boxes) return;   // a broken save may have all boxes, and not know it
     Win win{.before = record->WinCount, .level = boxes};
     const WinStreakNewConfig::Item& box = GetConfig()->Items[static_cast<size_t>(boxes)];
@@ -141,6 +145,7 @@ void WinStreakNewModel::SaveResult(LevelCollection& level) {
 
 void WinStreakNewModel::OnLevelLost(LevelCollection& level, bool left) {
     last.reset();
+    playing.clear();
     StorageCookWinStreakNew* record = left && !level.LevelResult->HasBegun() ? nullptr : Record();
     if (!record) return;
     record->WinCount = record->ContinuWin1 = 0;

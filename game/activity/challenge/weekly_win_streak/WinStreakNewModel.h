@@ -37,7 +37,7 @@ public:
     void Seen();                                            // the player looks at it: analytics hears when he first did
 
     // In ordinary levels
-    bool TakesPart(const LevelCollection&) const override { return IsOpen() || last || BeginsWithHim(); }
+    bool TakesPart(const LevelCollection&) const override { return IsOpen() || last || !playing.empty() || BeginsWithHim(); }
     void OnLevelBegin(LevelCollection& level) override;
     bool MakeSign(const CopyConfig& level, Node& place) override;
     void SaveResult(LevelCollection& level) override;
@@ -58,4 +58,5 @@ private:
     static void SendBI(StorageCookWinStreakNew& record);
 
     std::optional<Win> last;
+    std::string playing;                                    // the period in which the running level was begun
 };

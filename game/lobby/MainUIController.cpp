@@ -325,6 +325,7 @@ void MainUIController::RefreshStarterPackBtn() {
     bool known = PlayerSave().StarterPackBeginTime != 0 || pack.CheckCanGetReward();
     view.StarterPackButtonTransform->SetActive(known && pack.CheckIfCanOpen(false));
     view.StarterPackBadgeTransform->SetActive(pack.CheckCanGetReward());
+    view.StarterPackWordTextMesh->SetTerm(pack.CheckCanGetReward() ? "UI_lobby_present" : "UI_lobby_offer");
 }
 
 void MainUIController::RefreshMailbox() {

@@ -30,6 +30,7 @@ constexpr const char *loginPath = "BattlePass/BattlePassLoginUI", *startPath = "
 // The season as a picture; a tap anywhere leads on to the pass.
 class BattlePassLoginUIController : public UIActivityWindow<BattlePassActivityModel, BattlePassLoginUIView> {
 private:
+    Node* WayOut() const override { return &*view.GoButtonTransform; }
     void PrivateAwake() override {
         DateTime first = DateTime::After1970(activity().StartTime()), last = DateTime::After1970(activity().EndTime());
         view.TimeText->SetText(Text("UI_pass_days", first.day, CommonUtils::MonthText(first), last.day, CommonUtils::MonthText(last)));

@@ -334,7 +334,10 @@ void GameUIController::InitActivity() {
     FlySmileTargetTS = nullptr;
     CollectionRankCount = nullptr;
     ActivityGameUIs = CollectionGameUI::Create(*LevelCollection, counters);
-    counters.SetScale(counters.ChildCount() > 4 ? 0.5f : 0.72f);   // five stand in three lines
+    // Two abreast. More than four stand three abreast, or beside a clock smaller and in three lines.
+    bool many = counters.ChildCount() > 4, clock = LevelCollection->CopyConfig->TimeOut != 0;
+    counters.SetSize({many && !clock ? 372.0f : 246.0f, 106});
+    counters.SetScale(many && clock ? 0.5f : 0.72f);
 }
 
 std::string GameUIController::GetCollectionCustomersForDebug() const {

@@ -68,8 +68,11 @@ public:
     };
     static CheckAnswer Ask(CheckPlace place);
     static bool Wants(CheckPlace place) { return place >= CheckPlace::CheckOpenUpgrade; }   // something from the player
-    // As one of the day's three. Help after a lost level does not, and adverts between two screens have limits of their own.
-    static bool Counts(CheckPlace place) { return place >= CheckPlace::CheckNewEvent && place != CheckPlace::CheckShowAds; }
+    // As one of the day's three. Help after a lost level does not, nor the week's row, which he would meet only when he loses it;
+    // adverts between two screens have limits of their own.
+    static bool Counts(CheckPlace place) {
+        return place >= CheckPlace::CheckNewEvent && place != CheckPlace::CheckShowAds && place != CheckPlace::CheckOpenWinStreakNewOpenUI;
+    }
     // In place of the game's own, until the engine ends: for tests.
     static void Replace(CheckPlace place, std::function<CheckAnswer()> step);
 };

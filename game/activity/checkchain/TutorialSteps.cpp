@@ -270,14 +270,15 @@ CHECK_STEP(CheckItemStorGuider) {
     bool due = CommonUtils::IsOpenFrom(1011) && !CommonUtils::IsOpenAfter(1013);   // something else may come first
     if (!In(SceneType::Game) || !due || !StoreUINewController::HasFreeBoost()) return false;
     return CheckAnswer::Guide({.step = E_BoostStore, .subStep = 1, .target = Lobby().ShopObj, .callback = [] { Lobby().OnClickShopBtn(); },
-                               .isSave = false, .hasCircle = true, .arrowOffset = {15, -15}});
+                               .tutorialId = 14000, .isSave = false, .hasCircle = true, .arrowOffset = {15, -15}});
 }
 
 CHECK_STEP(CheckAchievementStartGuider) {
     bool reached = AchievementModel::Instance().ShouldShowAchievementIcon() && RedPointCenter::Instance().Get("achievement") > 0;
     bool knows = Done(E_OpenAchievement) || Done(E_GetAchievement);   // he may have found them himself
     if (!reached || knows || !Lobby().AchievementObj->Active()) return false;
-    return CheckAnswer::Guide({.step = E_OpenAchievement, .target = Lobby().AchievementObj, .callback = [] { Lobby().OnClickAchievementBtn(); }});
+    return CheckAnswer::Guide({.step = E_OpenAchievement, .target = Lobby().AchievementObj, .callback = [] { Lobby().OnClickAchievementBtn(); },
+                               .tutorialId = 14500});
 }
 
 CHECK_STEP(CheckMap99Guide) {

@@ -18,6 +18,7 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
 #include "game/level/windows/EnterGamePreController.h"
+#include "game/ui/windows/CommonTextUIController.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 
@@ -228,11 +229,20 @@ bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBa
                                [&](LevelPartInterface* part) { return part->WarnBeforeLeaving(level, goBack, leave, failed); });
 }
 
-std::string AlsoLost(const LevelCollection& level, const LevelPartInterface& asking, bool failed) {
+static std::string AllAtStake(const LevelCollection& level, const LevelPartInterface* but, bool failed) {
     std::string all;
     for (const LevelPartInterface* part : InOrderOfWorth(level))
-        if (std::string lost = part == &asking ? "" : part->AtStake(level, failed); !lost.empty()) all += (all.empty() ? "" : ", ") + lost;
-    return all.empty() ? "" : "\n" + Text("UI_exit_also", all);
+        if (std::string lost = part == but ? "" : part->AtStake(level, failed); !lost.empty()) all += (all.empty() ? "" : ", ") + lost;
+    return all.empty() ? "" : Text("UI_exit_also", all);
+}
+
+std::string AlsoLost(const LevelCollection& level, const LevelPartInterface& asking, bool failed) {
+    std::string others = AllAtStake(level, &asking, failed);
+    return others.empty() ? "" : "\n" + others;
+}
+
+void TellLost(const LevelCollection& level) {
+    if (std::string all = AllAtStake(level, nullptr, true); !all.empty()) CommonUtils::ShowCommonTip(all);
 }
 
 void OnLevelLost(LevelCollection& level, bool left) {

@@ -327,8 +327,11 @@ void SceneFsmGame::OnGameFail() {
         SuggestUpgrade();
     }
     WaitsForRevive = true;
-    auto offer = [this, &level] {                    // unless a purchase has come first
-        if (WaitsForRevive && !(level.LevelResult->CanBeSaved() && ReviveUIController::Open(level))) level.MapRoot->OnGameFail();
+    auto offer = [this, &level] {
+        if (!WaitsForRevive) return;                 // a purchase has come first
+        if (level.LevelResult->CanBeSaved() && ReviveUIController::Open(level)) return;
+        ActivityUtils::TellLost(level);
+        level.MapRoot->OnGameFail();
     };
     GameFailMaskController::Open(level, OwnedBy(*level.MapRoot, offer));
 }

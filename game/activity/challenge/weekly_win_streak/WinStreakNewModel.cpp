@@ -5,6 +5,7 @@
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/Text.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/level/session/LevelCollection.h"
@@ -153,8 +154,12 @@ void WinStreakNewModel::OnLevelLost(LevelCollection& level, bool left) {
 
 bool WinStreakNewModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
                                           const std::function<void()>& leave, bool failed) {
-    if (WinCount() < 1 || (!failed && !level.LevelResult->HasBegun())) return false;
-    return WinStreakNewUIController::OpenWarning(failed, ActivityUtils::AlsoLost(level, *this, failed), goBack, leave);
+    return !AtStake(level, failed).empty() &&
+           WinStreakNewUIController::OpenWarning(failed, ActivityUtils::AlsoLost(level, *this, failed), goBack, leave);
+}
+
+std::string WinStreakNewModel::AtStake(const LevelCollection& level, bool failed) const {
+    return WinCount() > 0 && (failed || level.LevelResult->HasBegun()) ? Text("UI_winweek_stake") : "";
 }
 
 bool WinStreakNewModel::ShowAfterVictory(LevelCollection&, const std::function<void()>& next) {

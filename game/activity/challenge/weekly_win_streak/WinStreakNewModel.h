@@ -43,6 +43,7 @@ public:
     void SaveResult(LevelCollection& level) override;
     void OnLevelLost(LevelCollection& level, bool left) override;
     bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
+    std::string AtStake(const LevelCollection& level, bool failed) const override;
     bool ShowAfterVictory(LevelCollection& level, const std::function<void()>& next) override;
 
 private:

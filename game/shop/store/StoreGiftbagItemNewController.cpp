@@ -7,10 +7,8 @@
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/RewardUtils.h"
-#include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/shop/store/StoreUINewController.h"
-#include "game/ui/EventDispatcher.h"
 #include "views/StoreGiftbagItemNewView.h"
 #include "views/StoreGiftbagRewardView.h"
 
@@ -30,9 +28,6 @@ void StoreGiftbagItemNewController::Create(Node& parent, const ShopConfig& bag) 
         more.IconImage->SetSprite(CommonUtils::GetRewardImage(id));
         more.AmountText->SetText(CommonUtils::GetRewardNumText(id, count));
     }
-    Button& mark = *cell.NoAdsButton;
-    StoreUINewController::ShowNoAds(mark, bag);
-    mark.Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>(
-        [&mark, &bag](const RefreshPurchaseStoreEvent&) { StoreUINewController::ShowNoAds(mark, bag); }));
+    StoreUINewController::ShowNoAds(*cell.NoAdsButton, bag);
     cell.BuyButtonButton->OnClick([&bag] { StoreUINewController::Buy(bag); });
 }

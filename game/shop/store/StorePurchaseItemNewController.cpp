@@ -32,6 +32,7 @@ void StorePurchaseItemNewController::Create(Node& parent, const ShopConfig& pack
         StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(cell.pack->Id);
         if (sale) TipBoxController::ShowTipMsg(sale->Description(), *cell.view.InfoButtonTransform);
     });
+    StoreUINewController::ShowNoAds(*made.NoAdsButton, pack);
     cell.Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([&cell](const RefreshPurchaseStoreEvent&) { cell.Refresh(); }));
     cell.Refresh();
 }
@@ -45,7 +46,6 @@ void StorePurchaseItemNewController::Refresh() {
     order = StoreSaleModel::Instance().OrderOf(*pack);
     StoreUINewController::ShowTag(*view.TagImage, *view.TagWordText, *pack);
     if (StoreSaleModel::Instance().HasGemSaleLive()) view.TagTransform->SetActive(false);   // then another one is the best
-    StoreUINewController::ShowNoAds(*view.NoAdsButton, *pack);
     ShowSale(sale.get());
 }
 

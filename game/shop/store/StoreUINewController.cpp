@@ -63,9 +63,12 @@ void StoreUINewController::ShowTag(Image& tag, Label& text, const ShopConfig& go
 }
 
 void StoreUINewController::ShowNoAds(Button& mark, const ShopConfig& goods) {
-    bool ends = static_cast<uint64_t>(goods.Price * 100) >= RemoveAdsModel::NoADSMoney && !RemoveAdsModel::Instance().GetNoADSState();
-    mark.Owner().SetActive(ends && Adverts::Instance().Ready(AdvertKind::BetweenScreens));
-    mark.Clicked = {};                               // it is looked at again after each purchase
+    auto show = [&mark, &goods](const RefreshPurchaseStoreEvent&) {
+        bool ends = static_cast<uint64_t>(goods.Price * 100) >= RemoveAdsModel::NoADSMoney && !RemoveAdsModel::Instance().GetNoADSState();
+        mark.Owner().SetActive(ends && Adverts::Instance().Ready(AdvertKind::BetweenScreens));
+    };
+    show({});
+    mark.Keep(EventDispatcher::Listen(show));
     mark.OnClick([] { RemoveAdsNoticeController::Open(); });
 }
 

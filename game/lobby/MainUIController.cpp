@@ -191,9 +191,8 @@ void MainUIController::OnClickStart() {
     if (isMap99 && ClientMgr::Instance().IsMap99Over()) return OnClickMap99();   // its cook is back, and another one has gone
     if (!next || (isMap99 && ClientMgr::Instance().IsFinishMap99()))
         return GoHome([](LevelCollection& level) {
-            if (!level.MainUICtr) return;
-            MainUIController& lobby = *level.MainUICtr;
-            PlotManager::Instance().TellFirst(OwnedBy(lobby, [&lobby] { lobby.OnClickStart(); }));
+            // The hall through which people come stands a frame later.
+            if (MainUIController* lobby = level.MainUICtr.Get()) Tween::After(0, [lobby] { lobby->OnClickStart(); }).On(*lobby);
         });
     std::function<void()> play = OwnedBy(*this, [next] { EnterGamePreController::Play(next); });
     if (!PlotManager::Instance().StartNextStory(play)) play();   // he may be here before the lobby has told it

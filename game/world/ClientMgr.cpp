@@ -13,7 +13,6 @@
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/KeyModel.h"
-#include "game/guide/story/PlotManager.h"
 #include "game/guide/video/CGVideoManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
@@ -291,11 +290,7 @@ void ClientMgr::EnterRestaurant(bool created) {
     if (!created) return EnterCurGameScene();
     EnterCurGameScene([](LevelCollection& level) {
         if (level.MapRoot) level.MapRoot->ScrollTo(1, false);
-        if (!level.MainUICtr) return;
-        std::function<void()> play = [lobby = Ref<MainUIController>(*level.MainUICtr)] {
-            if (lobby) lobby->OnClickStart();
-        };
-        if (!PlotManager::Instance().StartNextStory(play)) play();
+        if (level.MainUICtr) level.MainUICtr->OnClickStart();
     });
 }
 

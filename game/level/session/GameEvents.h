@@ -15,7 +15,7 @@ struct GameResetEvent {                          // the same level anew
     std::vector<BoostTypeEnum> Boosts;
     bool Exit = false;                           // only to leave it
 };
-struct GameRefreshEvent {                        // the restaurant's next level takes its place
+struct GameRefreshEvent {                        // the next level of the restaurant takes its place, or the same for another try
     std::vector<BoostTypeEnum> Boosts;
 };
 

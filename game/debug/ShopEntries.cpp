@@ -51,10 +51,7 @@ static const DebugArea shop("Shop", {
      }},
     {"Forget the sales", ForgetSales},
     {"Forget the gem sales", ForgetGemSales},
-    {"All coupons are his", [] {
-         StoreSaleModel& sales = StoreSaleModel::Instance();
-         while (StoreSaleModel::Sale sale = sales.GetCouponItem()) sales.SaveClaimCard(*sale);
-     }},
+    {"All coupons are his", [] { StoreSaleModel::Instance().TakeCoupons(); }},
     {"The gem sale ends in", "seconds", [](int seconds) {
          StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem();
          if (!sale) return Tell("There is none");

@@ -285,6 +285,10 @@ void StoreSaleModel::SaveClaimCard(const StoreSaleConfigModel& sale) {
     Changed();
 }
 
+void StoreSaleModel::TakeCoupons() {
+    while (Sale sale = GetCouponItem()) SaveClaimCard(*sale);
+}
+
 bool StoreSaleModel::TryOpenStoreGemDiscountGetCouponDialog() {
     Sale sale = GetCouponItem();
     return sale && StoreSaleNoticeController::Open(sale, true);

@@ -82,6 +82,7 @@ public:
     // -- Some begin with a coupon that the player takes
     Sale GetCouponItem() const;
     void SaveClaimCard(const StoreSaleConfigModel& sale);
+    void TakeCoupons();                              // all of them: who sees the prices before their letters buys at the sale
 
     void SetRedPoint() const;                        // of the store
     bool TryOpenNoticeDialog();                      // tells of each sale once

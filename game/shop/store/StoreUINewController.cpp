@@ -41,9 +41,7 @@
 WINDOW(StoreUINewController, StoreUINewController::Path)
 
 void StoreUIModel::OpenStore(UIWindowType type, StoreType store, const BIIAPExtra& extra) {
-    // The lobby says little in a day: who comes before the letter has the coupon that lies in it.
-    StoreSaleModel& sales = StoreSaleModel::Instance();
-    while (StoreSaleModel::Sale sale = sales.GetCouponItem()) sales.SaveClaimCard(*sale);
+    StoreSaleModel::Instance().TakeCoupons();
     if (SeesOlderStore()) return void(StoreUIController::Open(extra, type, store));
     UIManager::Instance().OpenWindow<StoreUINewController>(StoreUINewController::Path, type,
                                                            [&](StoreUINewController& window) { window.Show(store, extra); });

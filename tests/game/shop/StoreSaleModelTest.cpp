@@ -92,9 +92,6 @@ protected:
                : sales.IsBuyGetSpinSpin(*sale)       ? " spin"
                                                      : " sale";
     }
-    void Claim() {
-        while (StoreSaleModel::Sale sale = sales.GetCouponItem()) sales.SaveClaimCard(*sale);
-    }
     StoreSaleModel& sales = StoreSaleModel::Instance();
     Subscription listening = EventDispatcher::Listen<StoreSaleUpdateEvent>([this](const StoreSaleUpdateEvent&) { seen = true; });
     bool seen = false;
@@ -111,7 +108,7 @@ TEST_F(StoreSaleModelTest, EachKindGoesThroughItsPhases) {
               {5, "BUY_GET_SPIN", 1, 1, 0, wheel}});
     EXPECT_EQ(Offered(1), " sale");
     EXPECT_EQ(Offered(4), "") << "its coupon waits";
-    Claim();
+    sales.TakeCoupons();
     EXPECT_EQ(Buy(1), "+100");
     EXPECT_EQ(Buy(1), "+50");
     EXPECT_EQ(Buy(3), "+120 sale");
@@ -152,7 +149,7 @@ TEST_F(StoreSaleModelTest, WhatIsBoughtBeforeTheEndIsPaidAsPromisedAndOnce) {
 TEST_F(StoreSaleModelTest, WhatIsFreeWaitsForWhoHasPaidAndIsNeverPaidFor) {
     Purchases::Use(std::make_unique<Generous>());
     Announce({{3, "BUY_GET_FREE", 1, 1, 0}, {4, "SECOND_DISCOUNT", 2, 50, 8}, {5, "BUY_GET_SPIN", 1, 1, 0, wheel}}, 5000);
-    Claim();
+    sales.TakeCoupons();
     for (int pack : {3, 4, 5}) {
         Order order = sales.OrderOf(*GameConfigManager::Instance().GetShopConfig(pack));
         for (int times = 0; times < 2; ++times) {
@@ -214,7 +211,6 @@ TEST_F(StoreSaleModelTest, TheShopShowsThem) {
               {3, "BUY_GET_FREE", 1, 1, 0},
               {4, "SECOND_DISCOUNT", 3, 50, 8},
               {5, "BUY_GET_SPIN", 1, 1, 0, wheel}});
-    Claim();
     StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {});
     Play(1);
     Drag(At("StoreUINew/Whole/List"), {0, 400}, 20);

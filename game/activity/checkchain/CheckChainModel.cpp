@@ -77,7 +77,7 @@ CheckPlace CheckChainModel::PlaceAt(int index) const {
 }
 
 bool CheckChainModel::MayWant(CheckPlace place) const {
-    if (wanted || UpdateCheckManager::Instance().HasNews()) return false;
+    if (wanted || (celebrated && HasGreeted()) || UpdateCheckManager::Instance().HasNews()) return false;
     return !CheckSteps::Counts(place) || Requests().count < requestsInADay;
 }
 
@@ -89,7 +89,7 @@ void CheckChainModel::RestartCheck(CheckChain& lobby) {
     UpdateCheckManager::Instance().Arrive();
     Stop(mRunner);
     if (running) End();
-    EndGreeting();
+    greetings = 0;
     wanted = SceneFsm::Instance().GetCurrSceneType() != SceneType::Game;   // who goes to the map has something in mind
     CheckIndex = -1;
     lastRequest = Requests().last;

@@ -1,8 +1,9 @@
 // Lets the steps of CheckStep.h speak when the lobby appears, one at a time. However each of them ends, the lobby is free at the end.
 //
 // Two things at most open by themselves before the player can play: those of this chain, and what UpdateCheckManager has to tell.
-// Three at most want something from him in the course of a day, however often he starts the game. In the hall of a lent kitchen he is
-// on holiday, and nothing opens: all of it belongs to his restaurants, and waits there.
+// After a won level that has shown a row or a box, only the first of them may want something from him. Three at most want something
+// from him in the course of a day, however often he starts the game. In the hall of a lent kitchen he is on holiday, and nothing
+// opens: all of it belongs to his restaurants, and waits there.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -30,7 +31,8 @@ public:
     bool MayGreet() const;
     bool HasGreeted() const { return greetings > 0; }
     void Greeted() { ++greetings; }
-    void EndGreeting() { greetings = 0; }   // he can play: what opens from now on follows from what he does
+    void Celebrated() { celebrated = true; }   // a won level has shown a row or a box before the lobby
+    void EndGreeting() { greetings = 0, celebrated = false; }   // he can play: what opens from now on follows from what he does
 
     bool NoCheck21 = false;                 // a level begins again without the lobby: the next call to go on is ignored
 
@@ -53,4 +55,5 @@ private:
     int lastRequest = 0;                    // before this visit
     bool running = false;
     bool wanted = false;                    // nobody else may want something from the player
+    bool celebrated = false;                // nor whoever would be the second to speak
 };

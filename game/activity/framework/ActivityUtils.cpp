@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/sound/Sound.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/boot/SceneFsm.h"
 #include "game/boot/UiLoadingController.h"
@@ -255,7 +256,8 @@ static void ShowNext(LevelCollection& level, Shows window, std::vector<LevelPart
     while (!parts.empty()) {
         LevelPartInterface* part = parts.front();
         parts.erase(parts.begin());
-        if ((part->*window)(level, OwnedBy(*level.MapRoot, [&level, window, parts, next] { ShowNext(level, window, parts, next); }))) return;
+        auto goOn = OwnedBy(*level.MapRoot, [&level, window, parts, next] { ShowNext(level, window, parts, next); });
+        if ((part->*window)(level, goOn)) return CheckChainModel::Instance().Celebrated();
     }
     next();
 }

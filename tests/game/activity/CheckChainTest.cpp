@@ -135,6 +135,25 @@ TEST_F(CheckChainTest, TwoThingsGreetHimAtMostAndOneOfThemWantsSomething) {
     }
 }
 
+TEST_F(CheckChainTest, AfterTheBoxesOfAWonLevelOnlyTheFirstThingMayWantSomething) {
+    struct {
+        bool boxes, present, asked;
+    } cases[] = {{true, true, false}, {true, false, true}, {false, true, true}};
+    Fill(CheckStarterPack, [] { return Open("Common/Set"); });
+    for (auto [boxes, present, asked] : cases) {
+        Fill(CheckDailyBonus, [present = present] { return present ? Open("Common/Set") : false; });
+        if (boxes) CheckChainModel::Instance().Celebrated();
+        Return();
+        while (IsOpen("Common/Set")) {
+            UIManager::Instance().CloseWindow("Common/Set");
+            Play(0.1f);
+        }
+        ExpectFreeLobby();
+        EXPECT_EQ(std::ranges::count(turns, CheckStarterPack) > 0, asked);
+        Play(2);                                     // he looks round
+    }
+}
+
 TEST_F(CheckChainTest, ThreeThingsADayWantSomethingAndNobodyIsForgotten) {
     std::vector<CheckPlace> spoken;
     for (CheckPlace place : {CheckSeasonNotice, CheckStarterPack, CheckSaleBag, CheckFBLogin, CheckGuildInvite})

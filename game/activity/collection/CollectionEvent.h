@@ -119,7 +119,7 @@ public:
     bool CheckNotice();                              // tells that it runs, once a day
     // The same with a notice of one's own, `about` something else. That tokens begin to count double is told in any case.
     bool TellOnceADay(const std::string& about, const std::function<void()>& notice);
-    virtual bool CheckPrize();                       // leads to a gift that nobody has fetched, or tells that all is over
+    virtual bool CheckPrize();                       // leads to what he can still fetch or buy, or tells that all is over
     bool HasVisited() const { return GetStorage().OpenedWindow; }
     void NoteVisit() const;                          // who has been in its street hears when it is over:
     bool TellEnd() const;                            // once; false when there is nothing to tell

@@ -66,7 +66,12 @@ bool CollectionEvent::TellOnceADay(const std::string& about, const std::function
 
 // ---- What is still to be said
 
-bool CollectionEvent::CheckPrize() { return (IsShown() && HasGifts() && CollectionMainUIController::Open(*this, "prize")) || TellEnd(); }
+// Tokens are worth nothing after the last day: when no more of them come, who has been there is led once a day to what they still buy.
+bool CollectionEvent::CheckPrize() {
+    bool canBuy = IsActivityInReward() && HasVisited() && GetCardCanBuy() && TellToday();
+    bool waits = canBuy || (IsShown() && HasGifts());
+    return (waits && CollectionMainUIController::Open(*this, "prize")) || TellEnd();
+}
 
 static std::string VisitNote(const CollectionKind& kind) { return fmt::format("SeasonVisited{}", static_cast<int>(kind.EventType)); }
 

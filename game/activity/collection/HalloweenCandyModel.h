@@ -19,7 +19,6 @@ public:
     void ShowMore(Node& street) override;
     void ShowMoreOf(const ActivityCardConfig& card, Node& window) override;
     bool ShowLesson(Node& street) override;
-    bool CheckPrize() override;
     const char* PhotoSound() const override { return "sfx_halloween_boxopen"; }
     const char* AvatarSound() const override { return "sfx_pumpkinguy_show"; }
 

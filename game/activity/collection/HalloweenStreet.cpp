@@ -92,12 +92,6 @@ bool HalloweenCandyModel::ShowLesson(Node& street) {
     return true;
 }
 
-// What his sweets have earned is gone with the last day: until then he is led once a day to the photos that he can still open.
-bool HalloweenCandyModel::CheckPrize() {
-    bool waits = IsActivityInReward() && GetCardCanBuy() && TellToday();
-    return (waits && CollectionMainUIController::Open(*this, "prize")) || CollectionModel::CheckPrize();
-}
-
 void HalloweenCandyModel::ShowMoreOf(const ActivityCardConfig& card, Node& window) {
     ActivityHalloweenCollectionCardUIView view;
     if (!view.FindChildren(window, false)) return;

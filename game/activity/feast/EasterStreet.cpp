@@ -33,6 +33,7 @@ public:
         view.PriceText->SetText(Easter().GetGoldenCouponPrice());
         CommonUtils::DestroyAllChildren(*view.PresentsTransform);
         auto cards = Easter().Cards();
+        view.WordsText->SetText(Text("UI_easter_coupon", Easter().MyCardsCount(), cards.size()));
         float width = std::min(96.0f, 624 / static_cast<float>(std::max<size_t>(cards.size(), 1)) - 8);
         for (const ActivityCardConfig* card : cards) ShowPresent(*card, {width, width * 1.073f});
     }

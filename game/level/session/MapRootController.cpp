@@ -233,6 +233,12 @@ void MapRootController::ShowTarget() {
     GameTargetShowUIController::Open(*level, OwnedBy(*this, begin));
 }
 
+// How often this level was lost in a row.
+static int FailuresIn(const LevelCollection& level) {
+    const StorageCookUpgradeData& map = ClientMgr::Instance().GetStorageCookUpgradeData(CommonUtils::GetMapIdByLevelId(level.LevelId));
+    return map.FailLevelId == level.LevelId ? map.FailCount.Get() : 0;
+}
+
 // Videos may help with the level, above all when it was lost before. Events have their own rules.
 void MapRootController::TryOpeningAd(std::function<void()> done) {
     AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
@@ -242,7 +248,7 @@ void MapRootController::TryOpeningAd(std::function<void()> done) {
         bool video = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_LevelStartOrRetry, true);
         if (!video && !VIPModel::Instance().IsVIP()) return false;
         if (help.ShouldOpenUI()) return true;
-        int failed = ClientMgr::Instance().GetStorageCookUpgradeData(CommonUtils::GetMapIdByLevelId(level->LevelId)).FailCount;
+        int failed = FailuresIn(*level);
         const UserClassConfig* buyer = RewardAdConfigManager::Instance().GetUserClassConfig(StoreUIModel::Instance().GetClientType());
         return failed >= (buyer ? buyer->PreLevelAd : 0) &&
                std::ranges::any_of(level->CopyConfig->AdsStartFailCount, [failed](int count) { return failed >= count; });
@@ -255,7 +261,7 @@ void MapRootController::TryOpeningAd(std::function<void()> done) {
 // The more often the level was lost, the more of them.
 void MapRootController::OfferTimeAndGuests(std::function<void()> done) {
     const CopyConfig& row = *level->CopyConfig;
-    int failed = ClientMgr::Instance().GetStorageCookUpgradeData(CommonUtils::GetMapIdByLevelId(level->LevelId)).FailCount;
+    int failed = FailuresIn(*level);
     size_t step = 0;
     while (step + 1 < row.AdsStartFailCount.size() && failed >= row.AdsStartFailCount[step + 1]) ++step;
     auto at = [step](const std::vector<int>& bonus) { return step < bonus.size() ? bonus[step] : 0; };

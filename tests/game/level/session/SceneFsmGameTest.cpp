@@ -90,6 +90,7 @@ TEST_F(SceneFsmGameTest, WhoLostTwiceIsHelped) {
     for (bool vip : {false, true}) {
         FakeAdverts::Use().ready = !vip;                     // VIPs need no video
         PlayerSave().IsVIP = vip;
+        restaurant.FailLevelId = level->LevelId;
         restaurant.FailCount = 2;
         level->ResetByGame({});
         level->MapRoot->Enter();

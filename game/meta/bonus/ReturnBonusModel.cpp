@@ -44,6 +44,11 @@ void ReturnBonusModel::CheckReturnBonus() {
     save.UnClaimedReturnBonusId = std::max(save.UnClaimedReturnBonusId.Get(), due->Id);
 }
 
+bool ReturnBonusModel::IsDue(int64_t away) {
+    CheckReturnBonus();
+    return PlayerPropertiesManager::Instance().IsInitialized() ? PlayerSave().UnClaimedReturnBonusId != 0 : BonusFor(away) != nullptr;
+}
+
 bool ReturnBonusModel::TryPopReturnBonus() {
     StorageCook& save = PlayerSave();
     const ReturnBonusConfig* due = GetConfig(save.UnClaimedReturnBonusId);

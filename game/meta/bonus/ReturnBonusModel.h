@@ -9,6 +9,8 @@ class ReturnBonusModel : public Manager<ReturnBonusModel> {
 public:
     void CheckReturnBonus();                                 // looks whether something is due
     static const ReturnBonusConfig* BonusFor(int64_t away);  // so many milliseconds; null: he was hardly missed
+    // Whether he will get one. `away`, from the lobby, counts until the server has said when he was last here.
+    bool IsDue(int64_t away);
     bool TryPopReturnBonus();                                // pays it and shows it; false when there is nothing
 
 private:

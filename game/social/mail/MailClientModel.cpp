@@ -44,7 +44,7 @@ CHECK_STEP(CheckCycleEnergy) {
     auto& due = PlayerSave().LastLoginDate;
     int64_t now = GameDay::Now(), before = due, rest = int64_t{GameConfigManager::Instance().GlobalConfig.GiveEnergyPushTime} * 1000;
     due = now + rest;
-    if (before <= 0 || now < before || ReturnBonusModel::BonusFor(now - before + rest)) return false;
+    if (before <= 0 || now < before || ReturnBonusModel::Instance().IsDue(now - before + rest)) return false;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRecallReward);
     MailClientModel::Send(1);
     return MailClientModel::Trigger();

@@ -2,6 +2,7 @@
 
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/net/GameDay.h"
+#include "game/services/PlayerPropertiesManager.h"
 #include "tests/game/meta/MetaFixture.h"
 
 struct ReturnBonusTest : MetaFixture {};
@@ -20,4 +21,16 @@ TEST_F(ReturnBonusTest, WhoComesBackGetsOnePresent) {
         EXPECT_EQ(PlayerSave().BoostsData.Get("2") - boosts, letter) << away;
         EXPECT_EQ(ReturnBonusModel::BonusFor(away * day) != nullptr, present) << away;
     }
+}
+
+// The server has seen him since, and finds that he was hardly away.
+TEST_F(ReturnBonusTest, WhoHasOnlySeenTheTitleFindsTheLetter) {
+    CheckSteps::Ask(CheckPlace::CheckCycleEnergy);
+    int boosts = PlayerSave().BoostsData.Get("2");
+    for (int days : {6, 2}) Pass(days * day);
+    bool told = false;
+    PlayerPropertiesManager::Instance().Sync([&told](bool) { told = true; });
+    Await([&told] { return told; });
+    CheckSteps::Ask(CheckPlace::CheckCycleEnergy);
+    EXPECT_EQ(PlayerSave().BoostsData.Get("2") - boosts, 1);
 }

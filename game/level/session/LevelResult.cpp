@@ -105,19 +105,22 @@ int LevelResult::LeftSatisfied() const {
     return counts ? std::max(row.FailValue - static_cast<int>(LevelCollection->CustomerMgr->SatisfiedSet.size()), 0) : 0;
 }
 
-// A few more guests or seconds bring a third of the goal at most, and no more delighted guests than come.
-bool LevelResult::CanBeSaved() const {
-    if (TriggeredEndType == GlobalLimitType::None) return true;
-    if (TriggeredEndType == GlobalLimitType::PeopleNum && LeftSatisfied() > LevelBoosts::GuestsOnce()) return false;
-    return CurrentScore * 3 >= NeedScore * 2;
+// What a guest can bring of the goal; of coins nobody knows.
+bool LevelResult::IsTooFarFor(int guests) const {
+    int most = PassType == GamePassTypeEnum::E_Customer ? 1 : PassType == GamePassTypeEnum::E_Heart ? 5 : 0;
+    return LeftSatisfied() > guests || (most > 0 && CurrentScore + most * guests < NeedScore);
 }
 
-// What a guest can bring of it; of coins nobody knows.
+// A few more guests or seconds bring a third of the goal at most, and guests no more than there are.
+bool LevelResult::CanBeSaved() const {
+    int left = TriggeredEndType == GlobalLimitType::PeopleNum ? 0 : LevelCollection->CustomerMgr->GetLeftCustomerCount();
+    if (!LevelCollection->CopyConfig->LoopFlag && IsTooFarFor(left + LevelBoosts::GuestsOnce())) return false;
+    return TriggeredEndType == GlobalLimitType::None || CurrentScore * 3 >= NeedScore * 2;
+}
+
 bool LevelResult::IsOutOfReach() const {
-    int most = PassType == GamePassTypeEnum::E_Customer ? 1 : PassType == GamePassTypeEnum::E_Heart ? 5 : 0;
     int left = LevelCollection->CustomerMgr->GetLeftCustomerCount();
-    if (left < 1 || LevelCollection->CopyConfig->LoopFlag) return false;
-    return LeftSatisfied() > left || (most > 0 && CurrentScore + most * left < NeedScore);
+    return left > 0 && !LevelCollection->CopyConfig->LoopFlag && IsTooFarFor(left);
 }
 
 void LevelResult::ShowScore() const {

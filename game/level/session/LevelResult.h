@@ -80,6 +80,7 @@ private:
     bool told = false;
     void SetUpExtraReward();
     void Score(GamePassTypeEnum type, int points);
+    bool IsTooFarFor(int guests) const;              // so many more cannot win it, however well they are served
     void ShowScore() const;
     void CountServed(float hearts);
     void CountFailures() const;                      // in a row, for help and advice

@@ -277,6 +277,28 @@ TEST_F(LevelEndTest, TheBackKeyLeadsOutOfALostLevel) {
     UntilLobby();
 }
 
+TEST_F(LevelEndTest, NoChanceIsSoldThatCannotWin) {
+    using enum GamePassTypeEnum;
+    struct {
+        GamePassTypeEnum goal;
+        int missing;                                 // of 60
+        bool guestsHelp;                             // three of them
+    } cases[] = {{E_Heart, 15, true}, {E_Heart, 16, false}, {E_Customer, 3, true}, {E_Customer, 4, false},
+                 {E_Coin, 20, true},  {E_Coin, 21, false}};
+    for (auto& each : cases) {
+        Result().TriggeredEndType = GlobalLimitType::PeopleNum;
+        Result().PassType = each.goal;
+        Result().NeedScore = 60;
+        Result().CurrentScore = 60 - each.missing;
+        EXPECT_EQ(Result().CanBeSaved(), each.guestsHelp) << static_cast<int>(each.goal) << ": " << each.missing;
+    }
+    Result().TriggeredEndType = GlobalLimitType::None;       // a rule was broken
+    Result().PassType = E_Heart;
+    EXPECT_TRUE(Result().CanBeSaved());
+    Result().NeedScore = 1000;
+    EXPECT_FALSE(Result().CanBeSaved());
+}
+
 TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {
     struct {
         int limit;

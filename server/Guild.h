@@ -124,7 +124,7 @@ struct LeagueReward {
 // What guilds and their members know of a player.
 struct TownLife {
     static constexpr const char* Folder = "townlife";
-    static constexpr size_t MostChefs = 20;   // as the game shows
+    static constexpr size_t MostChefs = 24;   // the game lets him call as long as he has less than 20, and then five may come
     static constexpr size_t MostRewards = 8, MostReports = 30;
     uint64_t id = 0;
     uint64_t player = 0;

@@ -55,6 +55,7 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
     FakeAdverts::Use().end = AdvertEnd::ClosedEarly;
     DiamondModel::Instance().SetDiamondNumber(1);
     Tap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton");
+    Await([] { return Open("Guild/GuildMainUIChatRequestSpeedUI"); });
     Play(1);
     Pictures("chat-speed");
     const std::string video = "GuildMainUIChatRequestSpeedUI/__Panel/VideoButton";

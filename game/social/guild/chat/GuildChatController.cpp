@@ -25,6 +25,7 @@
 #include "game/save/StorageCook.h"
 #include "game/services/GuildEvent.h"
 #include "game/services/ItemChange.h"
+#include "game/social/guild/GuildAssistantModel.h"
 #include "game/social/guild/GuildEvents.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildModel.h"
@@ -418,8 +419,14 @@ void GuildChatController::OnClickAssistant() {
     });
 }
 
+// Who has as many helpers as he can have would pay for nobody.
 void GuildChatController::OnClickAssistantSpeed() {
-    GuildMainUIChatRequestSpeedUIController::Open(*this, [this] { OnClickAssistant(); });
+    auto offer = [this](const auto& helpers) {
+        if (static_cast<int>(helpers.size()) < GuildAssistantModel::Instance().MaxCount())
+            GuildMainUIChatRequestSpeedUIController::Open(*this, [this] { OnClickAssistant(); });
+        else NoticeController::Open(*this, {.DescString = Text("UI_GameStart_AtMaxAssistant")});
+    };
+    GuildAssistantModel::Instance().GetInfo(*this, offer, true);
 }
 
 // ---- The first visit

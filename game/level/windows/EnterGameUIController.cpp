@@ -14,12 +14,14 @@
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/kitchen/GameHelper.h"
+#include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelPrize.h"
 #include "game/level/windows/BubbleGroupController.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/level/windows/PlayerGroupController.h"
+#include "game/lobby/MainUIController.h"
 #include "game/lobby/RovaSprintGroupController.h"
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/services/ZIRA.h"
@@ -124,8 +126,13 @@ void EnterGameUIController::OnBtnPlay() {
     EnterGamePreController::Begin(*begun, std::move(chosen), std::move(helper));
 }
 
+// Who gives up another try at an earlier level stands before his next one again.
 void EnterGameUIController::Close() {
-    if (IsOpen() && !IsClosing()) GameStaticMemberManager::Instance().IsRetryUINow = false;
+    bool retry = IsOpen() && !IsClosing() && std::exchange(GameStaticMemberManager::Instance().IsRetryUINow, false);
+    if (retry && CommonUtils::IsPassedLevel(level->LevelId)) {
+        GameEventDispatcher::Dispatch(GameRefreshEvent{});
+        if (level->MainUICtr) level->MainUICtr->Init(level);
+    }
     UIWindow::Close();
 }
 

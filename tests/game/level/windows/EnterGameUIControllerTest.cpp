@@ -97,6 +97,14 @@ TEST_F(EnterGameUIControllerTest, NothingIsSpentBeforeTheLevelBegins) {
     EXPECT_FALSE(Scene().IsStart);
 }
 
+TEST_F(EnterGameUIControllerTest, WhoGivesUpAnEarlierLevelFindsHisNextOne) {
+    Offer(1005);
+    ClientMgr::Instance().DebugFinishLevel(1008);
+    GameStaticMemberManager::Instance().IsRetryUINow = true;
+    Tap("EnterGameUI/__Panel/CloseButton");
+    EXPECT_EQ(level->LevelId, 1009);
+}
+
 TEST_F(EnterGameUIControllerTest, TheFirstLevelsBeginAtOnce) {
     Offer(1003);
     EXPECT_FALSE(Open());

@@ -1,6 +1,7 @@
 #include "game/meta/bonus/ReturnBonusModel.h"
 
 #include "game/activity/checkchain/CheckStep.h"
+#include "game/meta/bonus/DailyBonusModel.h"
 #include "game/net/GameDay.h"
 #include "game/services/PlayerPropertiesManager.h"
 #include "tests/game/meta/MetaFixture.h"
@@ -33,4 +34,11 @@ TEST_F(ReturnBonusTest, WhoHasOnlySeenTheTitleFindsTheLetter) {
     Await([&told] { return told; });
     CheckSteps::Ask(CheckPlace::CheckCycleEnergy);
     EXPECT_EQ(PlayerSave().BoostsData.Get("2") - boosts, 1);
+}
+
+TEST_F(ReturnBonusTest, WhoHasSeenTheTitleInBetweenIsWelcomedBackAllTheSame) {
+    DailyBonusModel::Instance().CheckConsecutiveLoginDays();         // as the lobby does
+    Pass(32 * day);
+    ReturnBonusModel::Instance().Arrive();
+    EXPECT_EQ(PlayerSave().UnClaimedReturnBonusId.Get(), 3);
 }

@@ -419,6 +419,7 @@ std::optional<RewardList> BattlePassActivityModel::OnBuyGoldenTicketOf(const std
     StorageCookBattlePassActivity* record = IsOver(key) ? Seasons().Find(key) : nullptr;
     if (!record || record->GoldenTicketState > 0) return {};
     record->GoldenTicketState = record->Level + 1;
+    record->Valid = joined;                              // without tables that can be read it is still owed
     return PayAll(key, *record);
 }
 

@@ -7,6 +7,8 @@
 #include "game/character/create/CreateRoleUIModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
+#include "game/core/EventManager.h"
+#include "game/core/SDKEvents.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
@@ -37,7 +39,7 @@ static void GiveStartingGoods() {
     const ItemChangeReasonArgs reason{ItemChangeReason::CreateProfile};
     const GameConfigManager& tables = GameConfigManager::Instance();
     DiamondModel::Instance().AddDiamond(tables.GlobalConfig.GemInitialAmount, reason);
-    CoinModel::Instance().AddCoin(tables.GlobalConfig.CoinInitialAmount, reason);
+    CoinModel::Instance().AddCoinByWorldId(1, tables.GlobalConfig.CoinInitialAmount, reason);   // wherever the save before was
     EnergyModel::Instance().AddEnergy(tables.GlobalConfig.MaxUserEnergy, reason);
     PlayerSave().LastAddEnergyTime = APIManager::Instance().GetServerTime();
     for (const BoostConfig& boost : tables.BoostConfigs)
@@ -58,6 +60,8 @@ void LoginController::PrivateAwake() {
     view.FacebookButtonButton->OnClick([this] { BindFacebook(); });
     view.LoginButtonButton->OnClick([] { ConnectUIController::Open(true); });
     Keep(EventDispatcher::Listen([this](const LoginStateChangedEvent&) { RefreshFacebookButton(); }));
+    // The server may put a fresh start in the place of his save.
+    Keep(EventManager::Instance().Listen([](const ProfileReplacedEvent&) { StorageManager::Instance().RunOnce(GiveStartingGoods); }));
 }
 
 void LoginController::Started() {

@@ -5,8 +5,10 @@
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
 #include "game/economy/CoinModel.h"
+#include "game/economy/EnergyModel.h"
 #include "game/lobby/ChooseProgressController.h"
 #include "game/restaurant/UpdateCheckManager.h"
+#include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/ui/windows/UIManager.h"
@@ -131,6 +133,12 @@ TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {
     Await(SceneType::Game);
     Raise(ProfileReplacedEvent{.clear = true});
     Await(SceneType::Login);
+}
+
+TEST_F(SDKEventsHandlerTest, AFreshStartThatComesAtTheTitleHasItsGoods) {
+    StartToTitle();
+    ASSERT_TRUE(ProfileSync::Instance().ResolveProfileConflict({.Json = "{}", .Version = 7, .Force = true}, true));
+    EXPECT_GT(EnergyModel::Instance().EnergyNumber(), 0) << "else nobody could begin the first level";
 }
 
 TEST_F(SDKEventsHandlerTest, TheServicesBesideTheGameLearnWhoPlays) {

@@ -62,6 +62,12 @@ TEST_F(WinStreakTest, OnlyALostLevelEndsTheBoostStreak) {
     }
     for (bool failed : {false, true}) EXPECT_EQ(WinStreakActivityModel::Instance().WarnBeforeLeaving(level, {}, {}, failed), failed);
     UIManager::Instance().CloseAllWindows();
+    ActivityUtils::TellLost(level);                  // he was offered no further chance
+    Frames(2);
+    Picture("streak-lost.png");
+    std::vector<std::string> words;
+    for (Label* each : At("CommonTextUI").GetAllBelow<Label>()) words.push_back(each->Text());
+    EXPECT_THAT(words, testing::Contains(testing::HasSubstr("your stack of pancakes")));
     level.ActivityType = EActivityType::OPS_EVENT_TYPE_EASTER;
     Play(Lost);
     EXPECT_EQ(streak.GetWinLevelContinuousAmount(), 1) << "levels of events don't count";

@@ -13,6 +13,7 @@
 #include "game/social/guild/GuildLeagueModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
 
 WINDOW(ExitController, "Common/Exit")
 
@@ -49,9 +50,11 @@ void ExitController::Leave(LevelCollection& level, const std::function<void()>& 
     GameGuideManager::Instance().Reset();
     if (ended->IsOrdinary()) {
         ClientMgr::Instance().IsForceQuitGame = true;
-        GameEventDispatcher::Dispatch(GameResetEvent{.Exit = true});
-        ended->MapRoot->Exit();
         BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(*result);
+        // An earlier level, which is offered once more, leads back to his next one.
+        if (CommonUtils::IsPassedLevel(ended->LevelId)) GameEventDispatcher::Dispatch(GameRefreshEvent{});
+        else GameEventDispatcher::Dispatch(GameResetEvent{.Exit = true});
+        ended->MapRoot->Exit();
     } else {
         ended->SceneFsmGame->GiveUp();               // a last word of the event may lie over it for long
         ActivityUtils::LeaveLevel(*ended);

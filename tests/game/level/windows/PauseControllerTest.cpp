@@ -140,6 +140,14 @@ TEST_F(PauseControllerTest, WhoeverLeavesFindsTheLobbyAndTheSameLevel) {
     Until([this] { return Runs(); });
 }
 
+TEST_F(PauseControllerTest, WhoLeavesAnEarlierLevelFindsHisNextOne) {
+    ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("1002").Success = true;
+    Tap("Pause/__Panel/Ways/ExitButton");
+    Play(0.5f);
+    Tap("Exit/__Panel/LeaveButton");
+    EXPECT_EQ(level->LevelId, 1003);
+}
+
 using PausedKitchenTest = LevelFixture;
 
 // Else a pause costs as much as a game.

@@ -12,14 +12,12 @@
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/kitchen/DeskController.h"
+#include "game/level/kitchen/GameHelper.h"
 #include "game/level/kitchen/TableComponent.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelGoals.h"
 #include "game/level/windows/GameUIController.h"
-#include "game/save/StorageMaps.h"
 #include "game/ui/EventDispatcher.h"
-#include "game/world/ClientMgr.h"
-#include "game/world/LevelUtils.h"
 
 #include <tuple>
 
@@ -112,8 +110,7 @@ void CustomerManager::AddMoreCustomer(int count, bool shuffle) {
         // Other guests come, but at the same times: the first one soon, and a wave together.
         for (size_t i = 0; i < infos.size(); ++i) infos[i].Time = level->TimelineConfig->Infos[i].Time;
     }
-    int restaurant = CommonUtils::GetMapIdByLevelId(level->LevelId);
-    bool again = level->IsOrdinary() && ClientMgr::Instance().GetStorageCookUpgradeData(restaurant).FailLevelId == level->LevelId;
+    bool again = level->IsOrdinary() && GameHelper::GetLevelFailures(level->LevelId) > 0;
     OrderDrawing drawing(*level);
     if (count > static_cast<int>(infos.size())) Log::Error("level {} has {} guests, not {}", level->LevelId, infos.size(), count);
     for (int i = 0; i < std::min(count, static_cast<int>(infos.size())); ++i) {

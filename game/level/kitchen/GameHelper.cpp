@@ -110,3 +110,8 @@ int GameHelper::GetLevelEnterTime(int levelId) {
     const StorageCookUpgradeData* map = PlayerSave().UpgradeData.MapUpgradeData.Find(std::to_string(CommonUtils::GetMapIdByLevelId(levelId)));
     return map ? map->LevelEnterTime.Get(std::to_string(levelId)) : 0;
 }
+
+int GameHelper::GetLevelFailures(int levelId) {
+    const StorageCookUpgradeData* map = PlayerSave().UpgradeData.MapUpgradeData.Find(std::to_string(CommonUtils::GetMapIdByLevelId(levelId)));
+    return map && map->FailLevelId == levelId ? map->FailCount.Get() : 0;
+}

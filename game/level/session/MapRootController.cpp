@@ -30,6 +30,7 @@
 #include "game/level/customers/CustomerManager.h"
 #include "game/level/dining/Dining.h"
 #include "game/level/kitchen/DeskController.h"
+#include "game/level/kitchen/GameHelper.h"
 #include "game/level/roles/HelperManager.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/roles/MasterTalkManager.h"
@@ -57,7 +58,6 @@
 #include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/LevelUtils.h"
 
 static constexpr float hallSeen = 1100;       // how much of the dining hall the player sees between levels
 
@@ -233,12 +233,6 @@ void MapRootController::ShowTarget() {
     GameTargetShowUIController::Open(*level, OwnedBy(*this, begin));
 }
 
-// How often this level was lost in a row.
-static int FailuresIn(const LevelCollection& level) {
-    const StorageCookUpgradeData& map = ClientMgr::Instance().GetStorageCookUpgradeData(CommonUtils::GetMapIdByLevelId(level.LevelId));
-    return map.FailLevelId == level.LevelId ? map.FailCount.Get() : 0;
-}
-
 // Videos may help with the level, above all when it was lost before. Events have their own rules.
 void MapRootController::TryOpeningAd(std::function<void()> done) {
     AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
@@ -248,7 +242,7 @@ void MapRootController::TryOpeningAd(std::function<void()> done) {
         bool video = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_LevelStartOrRetry, true);
         if (!video && !VIPModel::Instance().IsVIP()) return false;
         if (help.ShouldOpenUI()) return true;
-        int failed = FailuresIn(*level);
+        int failed = GameHelper::GetLevelFailures(level->LevelId);
         const UserClassConfig* buyer = RewardAdConfigManager::Instance().GetUserClassConfig(StoreUIModel::Instance().GetClientType());
         return failed >= (buyer ? buyer->PreLevelAd : 0) &&
                std::ranges::any_of(level->CopyConfig->AdsStartFailCount, [failed](int count) { return failed >= count; });
@@ -261,7 +255,7 @@ void MapRootController::TryOpeningAd(std::function<void()> done) {
 // The more often the level was lost, the more of them.
 void MapRootController::OfferTimeAndGuests(std::function<void()> done) {
     const CopyConfig& row = *level->CopyConfig;
-    int failed = FailuresIn(*level);
+    int failed = GameHelper::GetLevelFailures(level->LevelId);
     size_t step = 0;
     while (step + 1 < row.AdsStartFailCount.size() && failed >= row.AdsStartFailCount[step + 1]) ++step;
     auto at = [step](const std::vector<int>& bonus) { return step < bonus.size() ? bonus[step] : 0; };

@@ -32,7 +32,9 @@ TEST_F(CustomerManagerTest, WhoTriesALostLevelAgainMissesNobody) {
     // Raw meat is in no group and cannot be ordered; a burger's parts have groups of their own.
     Set({.SimSlotCount = 3, .ShuffleTimeline = 1, .LoopFlag = 1, .OverlappedDefaultPatience = 40, .CustomerGapTime = {0.5f}},
         {{.Time = 4, .Foods = {7, 1}}, {.Time = 4, .Foods = {2}}, {.Time = 4, .Foods = {}}, {.Time = 4, .Foods = {43}}});
-    ClientMgr::Instance().GetStorageCookUpgradeData(level.MapId).FailLevelId = level.LevelId;
+    auto& restaurant = ClientMgr::Instance().GetStorageCookUpgradeData(level.MapId);
+    restaurant.FailLevelId = level.LevelId;
+    restaurant.FailCount = 1;
     guests.Init(level);
     EXPECT_EQ(guests.GetLeftCustomerCount(), 3);
     guests.AddMoreCustomer(2, true);

@@ -70,7 +70,7 @@ private:
         view.DiscountText->SetText(fmt::format("-{}%", DiscountOf(bag, ticket)));
         view.CountTextText->SetText(std::to_string(bag.RewardCoins));
         view.PriceText->SetText(StoreUIModel::Instance().GetPrice(bag.ShopItemId));
-        view.PurchaseButtonButton->OnClick([bag] { Pass().BuyLevelBundle(bag); });
+        view.PurchaseButtonButton->OnClick([&bag] { Pass().BuyLevelBundle(bag); });
         CommonUtils::CountDown(*view.TimeText, [] { return Pass().GetActivityLeftTime(); });
         Keep(EventDispatcher::Listen<BattlePassChangedEvent>([this](const BattlePassChangedEvent&) { Leave(); }));
     }

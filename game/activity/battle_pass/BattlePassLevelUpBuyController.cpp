@@ -45,7 +45,7 @@ private:
         card.PriceText->SetText(StoreUIModel::Instance().GetPrice(bundle.ShopItemId));
         card.LevelText->SetText(std::to_string(std::min(activity().CalculateLevelUpCount(bundle.RewardCoins), activity().maxLevel())));
         card.BuyButtonButton->Clicked = {};                  // it is shown anew after each purchase
-        card.BuyButtonButton->OnClick([this, bundle, icon = Ref<Node>(*card.IconTransform)] {
+        card.BuyButtonButton->OnClick([this, &bundle, icon = Ref<Node>(*card.IconTransform)] {
             bought = icon;
             activity().BuyLevelBundle(bundle);
         });

@@ -23,7 +23,7 @@ private:
             SaleOffer offer{.Name = pack.PackName, .Icon = "StoreAtlas/StoreAtlas:" + pack.Icon, .ShopItemId = pack.ProductId};
             offer.Rewards = CommonUtils::SumOfRewards(pack.Reward, pack.RewardCount);
             offer.Discount = Text("UI_Activity_Limit_Purchase_off", pack.Discount);
-            SaleOfferView card = MakeSaleOffer(*view.PacksScrollRectContent, offer, [pack] { activity().Buy(pack); });
+            SaleOfferView card = MakeSaleOffer(*view.PacksScrollRectContent, offer, [&pack] { activity().Buy(pack); });
             if (card.transform) cards.push_back(card);
         }
         Tween::Every(1, [this] { Refresh(); }).On(*this);

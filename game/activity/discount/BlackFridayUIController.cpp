@@ -29,7 +29,7 @@ private:
                 offer.Rewards[bag.SpeciallyReward] += bag.SpeciallyRewardCount;
             }
             offer.Discount = Text("UI_Activity_Black_Friday_off", bag.Discount);
-            SaleOfferView card = MakeSaleOffer(*view.PacksTransform, offer, [bag] { activity().Buy(bag); });
+            SaleOfferView card = MakeSaleOffer(*view.PacksTransform, offer, [&bag] { activity().Buy(bag); });
             if (card.transform) cards.emplace_back(bag.Id, card);
         }
         Tween::Every(1, [this] { Refresh(); }).On(*this);

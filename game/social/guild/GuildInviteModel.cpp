@@ -46,6 +46,11 @@ void GuildInviteModel::Created() {
     }).On(*this);
 }
 
+void GuildInviteModel::Clear() {
+    name.clear();
+    toldOpened = false;
+}
+
 void GuildInviteModel::Ask(std::function<void()> done) {
     if (!GuildModel::Instance().ShouldShowGuildIcon()) return;
     if (!toldOpened)

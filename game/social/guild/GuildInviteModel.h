@@ -11,6 +11,7 @@ class GuildInviteModel : public Manager<GuildInviteModel> {
 public:
     void Ask(std::function<void()> done = {});
     bool Show();                                             // false: there is none
+    void Clear();
 
 private:
     void Created() override;

@@ -12,6 +12,7 @@
 #include "game/save/StorageCook.h"
 #include "game/social/PlayerInfoModel.h"
 #include "game/social/guild/GuildAssistantModel.h"
+#include "game/social/guild/GuildInviteModel.h"
 #include "game/social/guild/GuildLeagueModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
@@ -57,6 +58,7 @@ void GuildModel::Forget() {
     NewestChatId = NewestHelpTime = 0;
     GuildLeagueModel::Instance().Clear();
     GuildAssistantModel::Instance().Clear();
+    GuildInviteModel::Instance().Clear();
     PlayerInfoModel::Instance().Clear();
 }
 

@@ -5,13 +5,16 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckStep.h"
+#include "game/boot/SDKEventsHandler.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleManager.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/EnergyModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/save/StorageCommon.h"
 #include "game/social/ShareModel.h"
 #include "game/social/friends/InviteBackgroundController.h"
+#include "game/social/guild/GuildInviteModel.h"
 #include "game/social/guild/members/GuildInviteUIController.h"
 #include "game/social/support/ContactUsModel.h"
 #include "game/ui/widgets/LinkImageText.h"
@@ -175,6 +178,26 @@ TEST_F(SocialWindowsTest, FriendsAreAskedIntoTheGuildUntilAllAreInOne) {
     });
     look("guild-invite-nobody");
     EXPECT_TRUE(At("GuildInviteUI/__Panel/NoFriends").Active());
+}
+
+// The server has to hear of each number that its player can be in a guild.
+TEST_F(SocialWindowsTest, WhoSignsInToAnotherNumberCanBeInvitedThere) {
+    Scene::Instance().Make("Events").Add<SDKEventsHandler>();
+    ClientMgr::Instance().DebugFinishLevel(1022);
+    auto canBeInvited = [this] {
+        bool opened = false;
+        town.Change([&opened](Stores& stores) {
+            for (const TownLife& life : stores.Of<TownLife>()) opened |= life.player == PlayerNumber() && life.opened;
+        });
+        return opened;
+    };
+    GuildInviteModel::Instance().Ask();
+    Await(canBeInvited);
+    town.Change([](Stores& stores) { stores.Of<Player>().Add().facebookId = "1001"; });
+    SignIn();
+    ASSERT_FALSE(canBeInvited());
+    GuildInviteModel::Instance().Ask();
+    Await(canBeInvited);
 }
 
 TEST_F(SocialWindowsTest, TheSupportAnswersAndSaysWhoItIs) {

@@ -73,6 +73,7 @@ TEST_F(AccountBindingTest, AnAccountIsLinkedAndUnlinked) {
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Bind("CloseButton"), "cancelled");
     EXPECT_FALSE(Account().HasBindFacebook());
+    network.Fail("GET /api/profile", {.status = 500});       // his save has to wait
     EXPECT_EQ(Bind(anna), "true");
     EXPECT_EQ(Account().GetFacebookId(), "1001");
     EXPECT_EQ(Common().FacebookEmail, "anna@example.org");

@@ -4,6 +4,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/net/AssetConfigController.h"
+#include "game/world/LevelUtils.h"
 #include "tests/Fixture.h"
 
 struct TableSearchesTest : Fixture {};
@@ -17,7 +18,7 @@ TEST_F(TableSearchesTest, RowsAndBundlesAreFound) {
     EXPECT_EQ(GetBoostConfigByIndex(1), &GameConfigManager::Instance().BoostConfigs.front());
     EXPECT_EQ(GetBoostConfigByIndex(0), nullptr);
     EXPECT_EQ(GetMoveCfg({.npcmoveconfig = {{.ID = 3}}}, 4), nullptr);
-    EXPECT_EQ(DebugGetRoundIdByLevelId(1000), 0);
+    EXPECT_EQ(DebugGetRoundIdByLevelId(1012), CommonUtils::GetRoundIdByLevelId(1012));
     EXPECT_EQ((HalloweenCandyLevelProbabilityConfig{.LevelRange = "5,20"}).LevelIDRange(), (std::vector{5, 20}));
     EXPECT_EQ(GetHighestScore(), 0);
 

@@ -1,5 +1,6 @@
 #include "game/level/session/SceneFsmGame.h"
 
+#include "game/level/kitchen/PlateComponent.h"
 #include "game/level/roles/ComboManager.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/config/MapTables.h"
@@ -113,8 +114,9 @@ TEST_F(SceneFsmGameTest, WhoLostTwiceIsHelped) {
     }
 }
 
-TEST_F(SceneFsmGameTest, AFurtherChanceGivesTimeBack) {
+TEST_F(SceneFsmGameTest, AFurtherChanceGivesTimeBackAndTakesWhatIsBurnt) {
     StartLevel();
+    PlateComponent& hand = *MasterComponent::Instance()->GetPlateComponents("Default").front();
     struct {
         std::function<void()> revive;
         float left;
@@ -128,7 +130,9 @@ TEST_F(SceneFsmGameTest, AFurtherChanceGivesTimeBack) {
         each.revive();                                 // one that was paid late
         EXPECT_TRUE(Scene().IsPause);
         Scene().WaitsForRevive = true;
+        hand.Put(4);
         each.revive();
+        EXPECT_EQ(hand.CurrentFoodId, 0);
         EXPECT_FALSE(Scene().IsPause);
         EXPECT_EQ(Scene().SceneTotalElapseTime, each.left);
         EXPECT_EQ(Result().TriggeredFailedType, GameFailedTypeEnum::E_None);

@@ -17,7 +17,6 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
 #include "game/lobby/MainUIController.h"
-#include "game/meta/bonus/ReturnBonusModel.h"
 #include "game/net/APIManager.h"
 #include "game/net/VersionManager.h"
 #include "game/save/StorageCommon.h"
@@ -270,7 +269,6 @@ void ClientMgr::EnterCurGameScene(std::function<void(LevelCollection&)> entered)
 
 void ClientMgr::EnterAfterLogin(bool created) {
     StorageManager::Instance().PlayedBefore = 0;      // he does now
-    ReturnBonusModel::Instance().Arrive();
     const bool film = CGVideoManager::Instance().ShouldShowCGVideo();
     created = created || (film && MaxLevel() == 0);   // the game ended during the film: he is as new as before
     FirstTimeIntoGame = created;

@@ -30,33 +30,23 @@ const ReturnBonusConfig* ReturnBonusModel::BonusFor(int64_t away) {
 }
 
 // Away is who has neither come nor been paid for so long.
-void ReturnBonusModel::Note(int64_t away) {
+bool ReturnBonusModel::Miss(int64_t away) {
     StorageCook& save = PlayerSave();
     if (!GetConfig(save.UnClaimedReturnBonusId)) save.UnClaimedReturnBonusId = 0;
     away = std::min(away, GameDay::Now() - static_cast<int64_t>(save.LastClaimReturnBonusTime.Get()));
     const ReturnBonusConfig* due = BonusFor(away);
-    if (!due) return;
-    daysAway = static_cast<int>(away / GameDay::day);
-    save.UnClaimedReturnBonusId = std::max(save.UnClaimedReturnBonusId.Get(), due->Id);
+    if (due && due->Id > save.UnClaimedReturnBonusId && APIManager::Instance().KnowsServerTime()) {
+        save.UnClaimedReturnBonusId = due->Id;
+        daysAway = static_cast<int>(away / GameDay::day);
+    }
+    return due != nullptr;
 }
 
 void ReturnBonusModel::CheckReturnBonus() {
     const PlayerPropertiesManager& properties = PlayerPropertiesManager::Instance();
     if (!properties.IsInitialized() || !APIManager::Instance().KnowsServerTime()) return;   // else it is the visit before the last
     int64_t login = static_cast<int64_t>(properties.PlayerProperties().last_login_date());
-    if (login > 0) Note(GameDay::Now() - login);
-}
-
-// For the server he was here as soon as he has seen the title, or has left while something came down. The save knows the last day on
-// which he was in the lobby.
-void ReturnBonusModel::Arrive() {
-    int64_t last = PlayerSave().LastLoginDay;
-    if (last > 0 && APIManager::Instance().KnowsServerTime()) Note(GameDay::Now() - (last + 1) * GameDay::day);
-}
-
-bool ReturnBonusModel::IsDue(int64_t away) {
-    CheckReturnBonus();
-    return PlayerPropertiesManager::Instance().IsInitialized() ? PlayerSave().UnClaimedReturnBonusId != 0 : BonusFor(away) != nullptr;
+    if (login > 0) Miss(GameDay::Now() - login);
 }
 
 bool ReturnBonusModel::TryPopReturnBonus() {

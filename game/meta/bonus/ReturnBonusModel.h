@@ -7,15 +7,12 @@ struct ReturnBonusConfig;
 
 class ReturnBonusModel : public Manager<ReturnBonusModel> {
 public:
-    void Arrive();                                           // he comes into the game; before the lobby notes that he is there
-    void CheckReturnBonus();                                 // looks whether something is due
-    static const ReturnBonusConfig* BonusFor(int64_t away);  // so many milliseconds; null: he was hardly missed
-    // Whether he will get one. `away`, from the lobby, counts until the server has said when he was last here.
-    bool IsDue(int64_t away);
+    void CheckReturnBonus();                                 // keeps what is due by the server's record of him
+    bool Miss(int64_t away);                                 // keeps what so many milliseconds bring; false when he was hardly missed
     bool TryPopReturnBonus();                                // pays it and shows it; false when there is nothing
 
 private:
     static const ReturnBonusConfig* GetConfig(int id);
-    void Note(int64_t away);                                 // keeps what so many milliseconds bring
-    int daysAway = 0;                                        // when it was last looked at
+    static const ReturnBonusConfig* BonusFor(int64_t away);
+    int daysAway = 0;                                        // when it was found
 };

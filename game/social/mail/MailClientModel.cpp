@@ -39,12 +39,13 @@ bool MailClientModel::Trigger() {
 
 CHECK_STEP(CheckClientMail) { return MailClientModel::Trigger(); }
 
-// Who was away for some days finds a letter; for more of them there is a larger present.
+// Who was away for some days finds a letter; for more of them there is a larger present. The lobby counts: for the server he was here
+// as soon as he has seen the title.
 CHECK_STEP(CheckCycleEnergy) {
     auto& due = PlayerSave().LastLoginDate;
     int64_t now = GameDay::Now(), before = due, rest = int64_t{GameConfigManager::Instance().GlobalConfig.GiveEnergyPushTime} * 1000;
     due = now + rest;
-    if (before <= 0 || now < before || ReturnBonusModel::Instance().IsDue(now - before + rest)) return false;
+    if (before <= 0 || now < before || ReturnBonusModel::Instance().Miss(now - before + rest)) return false;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRecallReward);
     MailClientModel::Send(1);
     return MailClientModel::Trigger();

@@ -1,7 +1,6 @@
 #include "game/meta/bonus/ReturnBonusModel.h"
 
 #include "game/activity/checkchain/CheckStep.h"
-#include "game/meta/bonus/DailyBonusModel.h"
 #include "game/net/GameDay.h"
 #include "game/services/PlayerPropertiesManager.h"
 #include "tests/game/meta/MetaFixture.h"
@@ -20,25 +19,19 @@ TEST_F(ReturnBonusTest, WhoComesBackGetsOnePresent) {
         Pass(away * day);
         CheckSteps::Ask(CheckPlace::CheckCycleEnergy);
         EXPECT_EQ(PlayerSave().BoostsData.Get("2") - boosts, letter) << away;
-        EXPECT_EQ(ReturnBonusModel::BonusFor(away * day) != nullptr, present) << away;
+        EXPECT_EQ(PlayerSave().UnClaimedReturnBonusId != 0, present) << away;
     }
 }
 
-// The server has seen him since, and finds that he was hardly away.
-TEST_F(ReturnBonusTest, WhoHasOnlySeenTheTitleFindsTheLetter) {
+// He has left at the title, so the server finds that he was hardly away.
+TEST_F(ReturnBonusTest, WhoHasSeenTheTitleInBetweenIsWelcomedBackAllTheSame) {
     CheckSteps::Ask(CheckPlace::CheckCycleEnergy);
     int boosts = PlayerSave().BoostsData.Get("2");
-    for (int days : {6, 2}) Pass(days * day);
+    for (int days : {30, 2}) Pass(days * day);
     bool told = false;
     PlayerPropertiesManager::Instance().Sync([&told](bool) { told = true; });
     Await([&told] { return told; });
     CheckSteps::Ask(CheckPlace::CheckCycleEnergy);
-    EXPECT_EQ(PlayerSave().BoostsData.Get("2") - boosts, 1);
-}
-
-TEST_F(ReturnBonusTest, WhoHasSeenTheTitleInBetweenIsWelcomedBackAllTheSame) {
-    DailyBonusModel::Instance().CheckConsecutiveLoginDays();         // as the lobby does
-    Pass(32 * day);
-    ReturnBonusModel::Instance().Arrive();
+    EXPECT_EQ(PlayerSave().BoostsData.Get("2"), boosts) << "no letter besides";
     EXPECT_EQ(PlayerSave().UnClaimedReturnBonusId.Get(), 3);
 }

@@ -122,9 +122,12 @@ int SpinModel::Draw(const FortuneWheelWeightConfig& group) const {
 
 std::vector<int> SpinModel::Spin(int turns, int paid) {
     std::vector<int> sectors;
-    CoinModel::Instance().AddCoin(paid, {ItemChangeReason::ItemChangeSpin});
-    int price = Price(turns);                        // a new day may have begun since
-    if (!Stands() || !GameDay::MayGiveGems() || CoinModel::Instance().CoinNumber() < price) return sectors;
+    CoinModel& coins = CoinModel::Instance();
+    int price = Price(turns);                        // a new day may have begun since he paid
+    if (!Stands() || !GameDay::MayGiveGems() || coins.CoinNumber() < price - paid) {
+        coins.AddCoin(paid, {ItemChangeReason::ItemChangeSpin});
+        return sectors;
+    }
     StorageSpin& history = History();
     for (int turn = 0; turn < turns; ++turn) {
         const FortuneWheelWeightConfig* group = Group();
@@ -138,7 +141,8 @@ std::vector<int> SpinModel::Spin(int turns, int paid) {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventSpin, std::to_string(price),
                                        std::to_string((sector + 1) % Sectors), turns > 1 ? "TRUE" : "FALSE");
     }
-    if (price > 0) CoinModel::Instance().CostCoin(price, {ItemChangeReason::ItemChangeSpin});
+    if (price > paid) coins.CostCoin(price - paid, {ItemChangeReason::ItemChangeSpin});
+    else coins.AddCoin(paid - price, {ItemChangeReason::ItemChangeSpin});
     StorageManager::Instance().SaveToLocal();
     return sectors;
 }

@@ -5,8 +5,8 @@
 #include "engine/core/Random.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/character/doll/DollConfigManager.h"
+#include "game/character/role/RoleManager.h"
 #include "game/core/FindRow.h"
-#include "game/save/StorageCook.h"
 #include "game/services/PlayerPropertiesManager.h"
 #include "proto/personas/personas_common.pb.h"
 
@@ -15,21 +15,20 @@ ACTIVITY(LimitShopActivity, EActivityType::OPS_EVENT_TYPE_LIMIT_SHOP)
 COLUMNS(LimitShopItemConfig, shopId, dressId, discount, pageId, display, Weights)
 COLUMNS(LimitShopUserGroup, id, dressConfigType, payRange)
 
-// Whether it would be nothing for him: he owns it, or it is for the other gender, or of a newer game.
-static bool IsNothing(const LimitShopItemConfig& offer) {
-    const StorageRole& role = PlayerSave().RoleData;
-    const DressShopConfig* goods = DollConfigManager::Instance().GetShopDress(offer.dressId);
-    const SetConfig* suit = DollConfigManager::Instance().GetSetConfig(offer.dressId);
-    auto owns = [&role](int part) {
-        return std::ranges::any_of(role.OwnedParts, [part](const auto& group) { return group.second->Parts.Contains(part); });
-    };
-    return !goods || goods->gender != role.Gender || role.OwnedSuit.Contains(offer.dressId) || owns(offer.dressId) ||
-           (suit && std::ranges::all_of(suit->element, owns));
+// Without what would be nothing for him: he owns it, or it is for the other gender, or of a newer game.
+static std::vector<LimitShopItemConfig> ForHim(std::vector<LimitShopItemConfig> offers) {
+    const ::Role* player = RoleManager::Instance().mainRole();
+    const RoleData role = player ? player->Data() : RoleData();
+    std::erase_if(offers, [&role](const LimitShopItemConfig& offer) {
+        const DressShopConfig* goods = Wardrobe().GetShopDress(offer.dressId);
+        return !goods || goods->gender != role.gender || role.Owns(offer.dressId) || role.OwnsSuit(offer.dressId);
+    });
+    return offers;
 }
 
 // The server counts all payments, also those from other devices.
 static const LimitShopUserGroup* GroupOf(const std::vector<LimitShopUserGroup>& groups) {
-    const auto spent = static_cast<double>(PlayerPropertiesManager::Instance().PlayerProperties().iap_total());
+    const auto spent = static_cast<int64_t>(PlayerPropertiesManager::Instance().PlayerProperties().iap_total());
     return FindRow(groups, [spent](const LimitShopUserGroup& group) {
         return group.payRange.size() >= 2 && group.payRange[0] <= spent && spent <= group.payRange[1];
     });
@@ -63,15 +62,14 @@ bool LimitShopActivity::TakeConfig(const std::string& json) {
 }
 
 void LimitShopActivity::ResetLimitShopConfig() {
-    pool = random;
-    std::erase_if(pool, IsNothing);
+    pool = ForHim(random);
 }
 
 std::vector<LimitShopItemConfig> LimitShopActivity::GetPageItems(int pageId, int places) {
     std::vector<LimitShopItemConfig> offers;
     if (!IsActivityOpened()) return offers;
-    for (const LimitShopItemConfig& offer : fixed)
-        if (offer.pageId == pageId && !IsNothing(offer)) offers.push_back(offer);
+    for (const LimitShopItemConfig& offer : ForHim(fixed))
+        if (offer.pageId == pageId) offers.push_back(offer);
     while (static_cast<int>(offers.size()) < places) {
         auto drawn = RandItemByWeight(pageId);
         if (!drawn) break;

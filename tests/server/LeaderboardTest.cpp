@@ -98,6 +98,9 @@ TEST_F(LeaderboardTest, NobodyStandsBehindHisFormerNumber) {
     ASSERT_EQ(LogIn("phone", anna), 0);
     EXPECT_EQ(Send("500"), 0);
     EXPECT_EQ(Ranking().back(), "me: 1");
+    for (const char* device : {"phone", "tablet"}) ASSERT_EQ(LogIn(device, [](CLogin& login) { login.set_facebook_token("dev-1002"); }), 0);
+    EXPECT_EQ(Send("400"), 0);
+    EXPECT_EQ(Ranking().back(), "me: 2") << "Anna has only lent her devices to somebody";
 }
 
 }   // namespace

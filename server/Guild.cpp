@@ -119,16 +119,13 @@ GuildSeat FindSeat(Visit& visit, uint64_t uid) {
     return {};
 }
 
-uint64_t LastPlayed(const Visit& visit, const Guild& guild) {
-    uint64_t last = 0;
-    for (const GuildMember& member : guild.members)
-        if (const Player* player = FindPlayer(visit, member.uid)) last = std::max(last, player->lastRequest);
-    return last;
+bool HasPlayers(const Visit& visit, const Guild& guild) {
+    return std::ranges::any_of(guild.members, [&](const GuildMember& member) { return FindPlayer(visit, member.uid) != nullptr; });
 }
 
 bool IsSeenIn(const Visit& visit, const Guild& guild, const std::string& locale) {
     const People::Guild* town = People::FindGuild(visit.settings.people, guild.town);
-    return !town || town->name.Find(locale) || LastPlayed(visit, guild);
+    return !town || town->name.Find(locale) || HasPlayers(visit, guild);
 }
 
 std::string NameIn(const Visit& visit, const Guild& guild, const std::string& locale) {

@@ -169,8 +169,7 @@ GuildSeat TakeSeat(Visit& visit);
 // Who asks belongs there from now on.
 GuildMember& Enter(Visit& visit, Guild& guild);
 std::string NameIn(const Visit& visit, const Guild& guild, const std::string& locale);
-// When one of its players was last there; 0: nobody in it is a player.
-uint64_t LastPlayed(const Visit& visit, const Guild& guild);
+bool HasPlayers(const Visit& visit, const Guild& guild);
 // Guilds of the town speak one language or both. Players find one another in any.
 bool IsSeenIn(const Visit& visit, const Guild& guild, const std::string& locale);
 

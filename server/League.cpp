@@ -62,7 +62,7 @@ std::vector<LeaguePlace> FindPlaces(Visit& visit, const Guild& guild, const Leag
     for (const Guild& each : Guilds(visit)) {
         if (each.members.empty() || !IsSeenIn(visit, each, locale)) continue;
         float points = static_cast<float>(PointsOf(visit, each, league));
-        if (!LastPlayed(visit, each)) points *= 1 + 0.15f * static_cast<float>(tier);   // the town's get better from league to league
+        if (!HasPlayers(visit, each)) points *= 1 + 0.15f * static_cast<float>(tier);   // the town's get better from league to league
         places.push_back({&each, static_cast<uint32_t>(points)});
     }
     std::ranges::stable_sort(places, std::greater(), &LeaguePlace::points);
@@ -86,7 +86,7 @@ static void End(Visit& visit, League& league) {
     then.now = league.end;
     std::vector<std::pair<uint64_t, int>> changes;   // all are reckoned before one rises
     for (const Guild& guild : Guilds(visit)) {
-        if (!guild.joined || !LastPlayed(visit, guild)) continue;
+        if (!guild.joined || !HasPlayers(visit, guild)) continue;
         auto places = FindPlaces(then, guild, league);
         auto place = std::ranges::find(places, &guild, &LeaguePlace::guild) - places.begin();
         auto [rise, stay, fall] = LeagueZones(guild.tier, places.size());

@@ -90,7 +90,8 @@ ANSWER(GetGuildLeaderBoard) {
     const League* league = FindLeague(visit);
     if (!league) return SUCCESS;
     int tier = seat.guild->tier - (league->over ? seat.guild->change : 0);
+    const std::string locale = LocaleOf(*visit.player);
     for (const LeaguePlace& place : FindPlaces(visit, *seat.guild, *league))
-        Fill(*reply.add_list(), *place.guild, place.points, tier, visit, LocaleOf(*visit.player));
+        Fill(*reply.add_list(), *place.guild, place.points, tier, visit, locale);
     return SUCCESS;
 }

@@ -60,7 +60,7 @@ void PlayerGroupController::Refresh(const std::vector<GuildHelperInfo>& helpers)
     for (const GuildHelperInfo& helper : helpers) AddPage(helper, nullptr);
     if (!alone && GuildModel::Instance().MayBeMember()) AddPage({.hid = ask}, "UI/Common/HelperAddPage");
 
-    int most = GuildAssistantModel::Instance().MaxCount();
+    int most = std::max(members, GuildAssistantModel::Instance().MaxCount());   // the last call may bring a few more
     view.AssistantsTransform->SetActive(members > 0);
     view.CountText->SetText(fmt::format("{}/{}", members, most));
     std::vector<Node*> nodes;

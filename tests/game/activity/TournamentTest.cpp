@@ -321,7 +321,7 @@ TEST_F(FriendsRankingTest, WhoHasSignedInFindsHisFriends) {
 // He has kept this kitchen, and the server knows it under the number of the account's former one.
 TEST_F(FriendsRankingTest, HisBestScoreGoesWithHimToAnotherNumber) {
     EndlessActivityModel& tournament = EndlessActivityModel::Instance();
-    tournament.GetStorageActivityData().MaxScoreDetail.Set("3", 2000);
+    tournament.GetStorageActivityData().MaxScoreDetail.Set(std::to_string(tournament.GetDayNum()), 2000);
     auto ranked = [&] {
         bool sent = false;
         tournament.CommitLocalBestScore([&](bool success) { sent = success; });
@@ -331,10 +331,12 @@ TEST_F(FriendsRankingTest, HisBestScoreGoesWithHimToAnotherNumber) {
         return ranking.Me ? ranking.Me->Score : 0;
     };
     EXPECT_EQ(ranked(), 2000);
+    tournament.OpenDailyBoxes();
     uint64_t before = PlayerNumber();
     fair.Change([](Stores& stores) { stores.Of<Player>().Add().facebookId = "1001"; });
     SignIn();
     ASSERT_NE(PlayerNumber(), before);
+    EXPECT_FALSE(tournament.TakeOpenedBoxes().empty()) << "he has not seen them yet";
     EXPECT_EQ(ranked(), 2000);
 }
 

@@ -43,7 +43,7 @@ void EndlessActivityModel::Created() {
     }));
     Keep(EventManager::Instance().Listen<PlayerChangedEvent>([this](const PlayerChangedEvent&) {
         RankingModel::Instance().Forget();
-        OnNewSeason();
+        ForgetAnswers();
     }));
     Keep(EventDispatcher::Listen([this](const RankingChangedEvent&) {
         if (RankingModel::Instance().Find(ActivityId())) GetStorageActivityData().RankDataCache = GetMyRankNum();
@@ -73,10 +73,14 @@ StorageCookEndlessActivity& EndlessActivityModel::GetStorageActivityData() const
 }
 
 void EndlessActivityModel::OnNewSeason() {
-    ++time;
-    asksForPrize = false;
+    ForgetAnswers();
     last = {};
     opened = {};
+}
+
+void EndlessActivityModel::ForgetAnswers() {
+    ++time;
+    asksForPrize = false;
     committed = 0;
 }
 

@@ -93,8 +93,9 @@ private:
     void Finish(const LevelCollection& level);
     void SaveBestScore(int score);
     void GivePrize();
+    void ForgetAnswers();                            // of the server, also those that are still to come
 
-    int time = 0;                                    // another with each season and save: nobody waits for older answers
+    int time = 0;                                    // another with each season, save and number: nobody waits for older answers
     bool withDiamonds = false;                       // he has agreed to pay for the next game
     Result last;
     std::vector<int> opened;

@@ -120,6 +120,7 @@ public:
     // The same with a notice of one's own, `about` something else. That tokens begin to count double is told in any case.
     bool TellOnceADay(const std::string& about, const std::function<void()>& notice);
     virtual bool CheckPrize();                       // leads to what he can still fetch or buy, or tells that all is over
+    void CheckPrizeInLobby();                        // the same as soon as no window lies over it
     bool HasVisited() const { return GetStorage().OpenedWindow; }
     void NoteVisit() const;                          // who has been in its street hears when it is over:
     bool TellEnd() const;                            // once; false when there is nothing to tell

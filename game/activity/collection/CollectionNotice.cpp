@@ -6,6 +6,7 @@
 #include "game/boot/SceneFsm.h"
 #include "game/config/Text.h"
 #include "game/net/GameDay.h"
+#include "game/restaurant/UpdateCheckManager.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
@@ -71,6 +72,13 @@ bool CollectionEvent::CheckPrize() {
     bool canBuy = IsActivityInReward() && HasVisited() && GetCardCanBuy() && TellToday();
     bool waits = canBuy || (IsShown() && HasGifts());
     return (waits && CollectionMainUIController::Open(*this, "prize")) || TellEnd();
+}
+
+void CollectionEvent::CheckPrizeInLobby() {
+    UpdateCheckManager::Instance().Add(UpdateCheckType::prize, [this] {
+        CheckPrize();
+        UpdateCheckManager::Instance().EndCur(UpdateCheckType::prize);
+    });
 }
 
 static std::string VisitNote(const CollectionKind& kind) { return fmt::format("SeasonVisited{}", static_cast<int>(kind.EventType)); }

@@ -24,7 +24,7 @@ protected:
         this->Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) {
             if (!event || Lasts()) return;
             this->Close();
-            if (!event->IsShown()) event->CheckPrize();
+            if (!event->IsShown()) event->CheckPrizeInLobby();
         }));
     }
 

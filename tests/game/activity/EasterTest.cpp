@@ -129,10 +129,13 @@ TEST_F(EasterTest, ItsStreetExplainsOneThingAtEachVisit) {
     }
 }
 
-// The street is open as the last day ends.
+// The street is open as the last day ends, and over it the coupon.
 TEST_F(EasterTest, WhatHisEggsStillHoldComesBeforeTheWordThatAllIsOver) {
     ASSERT_TRUE(CollectionMainUIController::Open(Easter(), "lobby"));
     Play(0.7f);
+    Tap(*At("CollectionMainUI").FindBelow("CouponButton"));
+    Play(0.7f);
+    ASSERT_TRUE(UIManager::Instance().GetUIWindow(Easter().WindowPath("CouponUI")));
     Save().ActivityDataNew.ActivityEaster2020.Find(Easter().ActivityId())->EggPresents.Set(BillReward, 5);
     SetTime(Easter().RewardEndTime() + 1000);
     Until([] { return UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"); });

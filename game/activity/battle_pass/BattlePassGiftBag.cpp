@@ -47,8 +47,7 @@ int DiscountOf(const BattlePassBundlesConfig& bag, bool ticket) {
         const ShopConfig* row = GameConfigManager::Instance().GetShopConfig(item);
         return row ? row->Price : 0;
     };
-    const BattlePassBundlesConfig* sold =
-        FindRow(Pass().config().bundles, [](auto& row) { return row.Location == 1 && row.IsFor(Pass().totalCoins()); });
+    const BattlePassBundlesConfig* sold = Pass().config().BundleAt(1, Pass().totalCoins());
     float alone = ticket ? price(Pass().config().activity().GoldenTicketShopItem) : 0;
     if (sold) alone += price(sold->ShopItemId) * Ratio(bag.RewardCoins, sold->RewardCoins);
     return static_cast<int>(100 * (1 - Ratio(price(bag.ShopItemId), alone)));

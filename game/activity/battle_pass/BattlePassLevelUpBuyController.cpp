@@ -4,7 +4,6 @@
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/BattlePassWindows.h"
 #include "game/config/Text.h"
-#include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/EffectManager.h"
 #include "game/save/StoragePasses.h"
@@ -31,9 +30,7 @@ private:
     void ShowBundles() {
         auto cards = view.BundleViews();
         for (int place = 1; place <= static_cast<int>(cards.size()); ++place) {
-            const BattlePassBundlesConfig* bundle = FindRow(activity().config().bundles, [&](const BattlePassBundlesConfig& row) {
-                return row.Location == place && row.IsFor(activity().totalCoins());
-            });
+            const BattlePassBundlesConfig* bundle = activity().config().BundleAt(place, activity().totalCoins());
             BattlePassBundleView& card = *cards[static_cast<size_t>(place - 1)];
             card.transform->SetActive(bundle);
             if (bundle) ShowBundle(card, *bundle);

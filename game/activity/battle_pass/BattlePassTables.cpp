@@ -95,6 +95,10 @@ const BattlePassRewardsConfig* BattlePassConfigManager::RewardsOf(int level) con
     return FindRow(rewards, level, &BattlePassRewardsConfig::Level);
 }
 
+const BattlePassBundlesConfig* BattlePassConfigManager::BundleAt(int location, int coins) const {
+    return FindRow(bundles, [=](const BattlePassBundlesConfig& row) { return row.Location == location && row.IsFor(coins); });
+}
+
 std::string BattlePassConfigManager::GetConst(PassConst id, const std::optional<std::string>& otherwise) const {
     const BattlePassConstsConfig* row = FindRow(consts, static_cast<int>(id), &BattlePassConstsConfig::Id);
     return row ? row->Value : otherwise.value_or(fmt::format("UNKNOW_CONST_{}", static_cast<int>(id)));

@@ -112,6 +112,7 @@ public:
     const BattlePassConfig& activity() const;                // an empty one before the server has told of any
     const PumpkinElf* pumpkinCfg() const { return pumpkinElfs.empty() ? nullptr : &pumpkinElfs.front(); }
     const BattlePassRewardsConfig* RewardsOf(int level) const;
+    const BattlePassBundlesConfig* BundleAt(int location, int coins) const;   // coins for money, for who has collected so many
     // When the season has none, `otherwise`; without it the words say which one is missing.
     std::string GetConst(PassConst id, const std::optional<std::string>& otherwise = {}) const;
     float GetNumber(PassConst id) const;                     // 0 then

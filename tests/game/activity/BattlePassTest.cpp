@@ -12,7 +12,6 @@
 #include "game/character/role/RoleData.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
-#include "game/core/FindRow.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
@@ -236,7 +235,7 @@ TEST_F(BattlePassTest, GoldenChestsAreShownOneAfterTheOther) {
 
 TEST_F(BattlePassTest, CoinsForMoneyLeadToTheNextLevelWhereverHeIs) {
     for (int level = 1, coins = 0; level <= Pass().maxLevel(); coins += Pass().GetLevelUpCoins(level++)) {
-        auto* sold = FindRow(Pass().config().bundles, [coins](auto& bundle) { return bundle.Location == 1 && bundle.IsFor(coins); });
+        auto* sold = Pass().config().BundleAt(1, coins);
         ASSERT_TRUE(sold);
         EXPECT_GE(sold->RewardCoins, Pass().GetLevelUpCoins(level)) << level;
     }

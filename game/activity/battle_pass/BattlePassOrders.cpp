@@ -47,10 +47,10 @@ void BattlePassActivityModel::BuyLevelBundle(const BattlePassBundlesConfig& bund
 
 // ---- The goods. Coins that no season takes now wait for the next one. A ticket is that of the season in which it was ordered.
 
-// The same item brings more coins the further he is.
+// The same item brings more coins the further he is. Who has more than any of them is meant for gets the largest.
 static const BattlePassBundlesConfig* BundleOf(const Order& order) {
-    return FindRow(Pass().config().bundles, [&order](const BattlePassBundlesConfig& row) {
-        return row.ShopItemId == order.ShopItemId && row.IsFor(Pass().totalCoins());
+    return LastRow(Pass().config().bundles, [&order](const BattlePassBundlesConfig& row) {
+        return row.ShopItemId == order.ShopItemId && row.CoinRange[0] <= Pass().totalCoins();
     });
 }
 

@@ -241,6 +241,16 @@ TEST_F(BattlePassTest, CoinsForMoneyLeadToTheNextLevelWhereverHeIs) {
     }
 }
 
+// He gets the largest bag, and gets it once.
+TEST_F(BattlePassTest, WhoHasMoreCoinsThanAnyBagIsMeantForGetsOneToo) {
+    ASSERT_TRUE(BattlePassConfigManager::Instance().Initialize(
+        Tables({{R"("id":13,"coinRange":[1800,1000000])", R"("id":13,"coinRange":[1800,2000])"}})));
+    Pass().BuyCoins(2100);
+    Orders::Instance().Present({.ShopItemId = gift});
+    EXPECT_EQ(Pass().totalCoins(), 2850);
+    EXPECT_EQ(Save().BuyBattlePassGift, 1);
+}
+
 TEST_F(BattlePassTest, ASeasonThatCouldNotPayIsNotTaken) {
     for (const auto& [from, to] : std::vector<std::pair<std::string, std::string>>{
              {R"({"level":5,"freeReward")", R"({"level":55,"freeReward")"},

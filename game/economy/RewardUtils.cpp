@@ -16,7 +16,6 @@
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/economy/KeyModel.h"
-#include "game/economy/Pieces.h"
 #include "game/save/StorageCook.h"
 #include "game/services/BIManager.h"
 #include "game/services/ItemChange.h"
@@ -168,6 +167,7 @@ bool CommonUtils::IsDressReward(const RewardsConfig& reward) {
     return reward.Type == RewardType::DressPart || reward.Type == RewardType::DressSuit;
 }
 
+// Of two the first is for him, the second for her.
 int CommonUtils::WholeOf(const RewardsConfig& pieces) {
     const std::vector<int>& made = pieces.ConvertRewards;
     if (made.size() < 2) return made.empty() ? 0 : made[0];

@@ -41,6 +41,7 @@ std::string GetMaxWorldCoinName();
 
 // -- What they are
 bool IsDressReward(const RewardsConfig& reward);     // clothes
+int WholeOf(const RewardsConfig& pieces);            // the reward that enough of them make; 0 = none
 Item GetBIItemType(int rewardId);                    // for analytics
 std::string ParseItemDesc(const RewardsConfig* reward);   // what it does, or else its name, in the player's language
 

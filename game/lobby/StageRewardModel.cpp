@@ -6,7 +6,6 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
-#include "game/economy/Pieces.h"
 #include "game/world/LevelUtils.h"
 
 static bool IsOfOwnedSuit(int rewardId) {

@@ -75,7 +75,7 @@ void AdvertisingBuffController::Refresh() {
 
 void AdvertisingBuffController::RefreshButtons() {
     bool video = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_LevelStartOrRetry), vip = VIPModel::Instance().IsVIP();
-    view.AdvanceButtonTransform->SetActive(video);
+    view.AdvanceButtonTransform->SetActive(video && AdvertisingBuffManager::Instance().HasOthers());
     view.NormalAllButtonTransform->SetActive(video && !vip);
     view.VIPAllButtonTransform->SetActive(vip);
     view.BuyButtonTransform->SetActive(!vip);

@@ -108,6 +108,13 @@ const AdvertisingBuffConfig* AdvertisingBuffManager::GetConfig(int buffId) const
 
 int AdvertisingBuffManager::GetShowBigCount() const { return static_cast<int>(std::ranges::count_if(shown, IsBig)); }
 
+bool AdvertisingBuffManager::HasOthers() const {
+    bool allBig = GetShowBigCount() >= 3;                    // then the next ones are, too
+    return std::ranges::any_of(Configs, [&](const AdvertisingBuffConfig& card) {
+        return card.mapId == map && Helps(card) && !Holds(shown, &card) && (!allBig || IsBig(&card));
+    });
+}
+
 void AdvertisingBuffManager::SetUseConfigs(Cards taken) {
     used = std::move(taken);
     StorageBuff& habits = PlayerSave().BuffData;

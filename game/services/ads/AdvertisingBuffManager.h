@@ -45,6 +45,7 @@ public:
     // -- The cards. The first ones of a level hold one big card or more, each video one more.
     Cards RoundConfigs(int mapId, bool isFirst);
     int GetShowBigCount() const;
+    bool HasOthers() const;                                  // that a video could bring in place of those that are shown
     void SetUseConfigs(Cards taken);
     const Cards& Shown() const { return shown; }
 

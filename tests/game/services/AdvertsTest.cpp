@@ -168,6 +168,7 @@ TEST_F(AdvertsTest, ThreeCardsOfDifferentKindsHelpWithTheNextLevel) {
     for (bool first : {true, false, false, false})
         for (const AdvertisingBuffConfig* card : help.RoundConfigs(4, first)) useful.insert(card->buffId);
     EXPECT_EQ(useful, (std::set{401, 405, 406})) << "neither more of what never ends nor hotter ovens before there are any";
+    EXPECT_FALSE(help.HasOthers()) << "a video would bring the same three";
 
     help.Debug_buffIDs("102_105_106");
     help.SetUseConfigs(help.RoundConfigs(1, true));

@@ -47,6 +47,8 @@ void SceneFsm::OpenWipe() {
     wipe->Open(chef ? chef->OnScreen() : Screen::Instance().Size() / 2);
 }
 
+bool SceneFsm::IsLeaving() const { return next || UIManager::Instance().IsChangingScene(); }
+
 SceneType SceneFsm::TypeOf(const SceneParm& target) {
     static constexpr SceneType types[] = {SceneType::Login, SceneType::Game, SceneType::World, SceneType::UpgradeShop, SceneType::Activity};
     return types[target.index()];

@@ -27,7 +27,7 @@ public:
     void ChangeScene(SceneParm target);
     void BackToLogin() { ChangeScene({}); }
 
-    bool IsLeaving() const { return next.has_value(); }      // another scene is about to come
+    bool IsLeaving() const;                             // another scene is about to come, or still loading: no moment for a window
 
     // The loading screen has what the target needs. Ignored when the player is wanted elsewhere by now.
     void EnterTarget(SceneParm target);

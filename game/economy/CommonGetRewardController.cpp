@@ -49,7 +49,7 @@ bool CommonGetRewardController::IsHidden(int reward) {
 // A request ends with its window, whoever closes it; one without a window ends in the next frame.
 void Requests::ShowNext() {
     UIManager& windows = UIManager::Instance();
-    if (isShown || waiting.empty() || windows.IsChangingScene() || SceneFsm::Instance().IsLeaving()) return;
+    if (isShown || waiting.empty() || SceneFsm::Instance().IsLeaving()) return;
     isShown = true;
     Request request = std::move(waiting.front());
     waiting.pop_front();

@@ -21,7 +21,7 @@ const std::vector<std::string>& CheckChainModel::Lobby() {
 }
 
 bool CheckChainModel::IsLobbyFree() {
-    return UIManager::Instance().OnlyThisUI(Lobby()) && !UIManager::Instance().IsChangingScene() && !SceneFsm::Instance().IsLeaving() &&
+    return UIManager::Instance().OnlyThisUI(Lobby()) && !SceneFsm::Instance().IsLeaving() &&
            !WorldGuideManager::Instance().IsRunning() && !ClientMgr::Instance().IsInGame() && Instance().expected.expired();
 }
 

@@ -112,6 +112,16 @@ TEST_F(OrdersTest, WhatIsBoughtOnceIsNotPaidForTwice) {
     EXPECT_EQ(Held(), "0 gems, 0 bills, 0 boosts, 0 h; 1 for 499");
 }
 
+TEST_F(OrdersTest, WhoIsOnHisWayElsewhereIsToldWhereHeArrives) {
+    UIManager::Instance().ShowLoading();
+    Orders::Instance().Present({.ShopItemId = 154});
+    Frames(3);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Notice"));
+    UIManager::Instance().HideLoading();
+    Frames(3);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/Notice"));
+}
+
 // The platform tells an order until it hears that the goods have come, and some tell it even then.
 struct Forgetful : Purchases {
     void Buy(const Ware&, const std::string& note, Answer done) override {

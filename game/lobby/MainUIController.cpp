@@ -220,9 +220,7 @@ void MainUIController::OnClickMap99() {
 }
 
 void MainUIController::OnClickShopBtn() {
-    bool offer = StoreSaleModel::Instance().HasGemSaleLive();
-    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, offer ? StoreType::Purchase : StoreType::Giftbag,
-                                       {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop});
+    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::None, {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop});
 }
 
 void MainUIController::OnClickHead() { DressUIModel::Instance().OpenShop(); }

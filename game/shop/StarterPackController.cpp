@@ -15,7 +15,6 @@
 #include "game/services/ZIRA.h"
 #include "game/shop/StarterPackModel.h"
 #include "game/shop/store/Orders.h"
-#include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/TipBoxController.h"
@@ -79,7 +78,5 @@ void StarterPackController::OnClickGo() {
         guides.SaveStep(GuideStepEnum::E_StarterPackGO);
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideClickGoDoubleStore);
     }
-    bool sale = StoreSaleModel::Instance().HasGemSaleLive();
-    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, sale ? StoreType::Purchase : StoreType::Giftbag,
-                                       {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop});
+    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::None, {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop});
 }

@@ -10,7 +10,7 @@ struct BoostConfig;
 struct ItemChangeReasonArgs;
 struct ShopConfig;
 
-enum class StoreType { None, Boost, Purchase, Giftbag, Spin };
+enum class StoreType { None, Boost, Purchase, Giftbag, Spin };   // None: wherever the shop begins
 
 // The kinds of buyers.
 enum class ClientType { HighValue = 1, HighBack, HighDeep, HighStay, Potential, New, NormalMaintenance, Lose };

@@ -1,5 +1,6 @@
 #include "game/shop/store/StoreSaleModel.h"
 
+#include "engine/data/Preferences.h"
 #include "engine/sound/Sound.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
@@ -203,6 +204,13 @@ TEST_F(StoreSaleModelTest, WhatTheServerGetsWrongIsLeftOut) {
     Announce(wrong);
     EXPECT_EQ(Offered(1), " sale");
     EXPECT_EQ(sales.GetDisplayItem()->ShopItemId, 1);
+}
+
+TEST_F(StoreSaleModelTest, TheOlderShopBeginsAtTheGemsWhoseLetterHasNotCome) {
+    Preferences::Instance().SetInt("OlderStore", 1);
+    Announce({{3, "BUY_GET_FREE", 1, 1, 0}});
+    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::None, {});
+    EXPECT_TRUE(At("StoreUI/__Body/Gems").Active());
 }
 
 TEST_F(StoreSaleModelTest, TheShopShowsThem) {

@@ -295,19 +295,22 @@ void Orders::Book(const Order& order) {
     }
 }
 
+static constexpr const char* paidSound = "sfx_purchase_success";
+
 void Orders::Give(const Order& order) {
     Book(order);
-    if (!order.Rewards.Empty()) Show([rewards = order.Rewards] { CommonGetRewardController::Open(rewards); });
+    if (order.Rewards.Empty()) return;
+    Show([rewards = order.Rewards] {
+        Sound::Instance().PlayEffect(paidSound);
+        CommonGetRewardController::Open(rewards);
+    });
 }
 
 void Orders::Tell(const char* words) {
-    Show([this, words] { NoticeController::Open(*this, {.DescString = Text(words), .HasCloseButton = false}); });
+    Show([this, words] { NoticeController::Open(*this, {.DescString = Text(words), .HasCloseButton = false, .Sound = paidSound}); });
 }
 
 void Orders::Show(std::function<void()> open) {
     if (GameUIController::IsCooking()) CommonUtils::ShowCommonTip("UI_store_order_came");
-    Presents::Show([open = std::move(open)] {
-        Sound::Instance().PlayEffect("sfx_purchase_success");
-        open();
-    });
+    Presents::Show(std::move(open));
 }

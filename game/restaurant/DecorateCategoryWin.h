@@ -16,6 +16,7 @@ public:
     void Init(DecorateUIController& window, const FurnitureCategoryConfig& category);
     void Apply(std::function<void(bool)> done = {});   // false when the hall stays as it was
     void ClickItem(int furnitureId);                   // tries it
+    void Close();
     Node* Cell(int furnitureId) const;
     Node& ApplyButton() const { return *view.ApplyButtonTransform; }
 
@@ -33,7 +34,6 @@ private:
     void Buy(const FurnitureConfig& piece);
     void OnBought(const FurnitureConfig& piece, FurniturePurchase result);
     void EndApply(bool applied);
-    void Close();
 
     DecorateWindowUIView view;
     Ref<DecorateUIController> parentWin;

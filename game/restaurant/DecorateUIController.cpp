@@ -44,6 +44,10 @@ void DecorateUIController::HidePage() {
     view.CloseButtonTransform->SetActive(true);
 }
 
+void DecorateUIController::ClosePage() {
+    if (mDecorateCategoryWin) mDecorateCategoryWin->Close();
+}
+
 Node* DecorateUIController::Cell(int furnitureId) const { return mDecorateCategoryWin ? mDecorateCategoryWin->Cell(furnitureId) : nullptr; }
 
 void DecorateUIController::ClickItem(int furnitureId) {

@@ -13,7 +13,7 @@ public:
 
     void ShowPage(const FurnitureCategoryConfig& category, Node& seat);
     void HidePage();
-    Node* WayOut() const override;                   // the list's, while one is open
+    void ClosePage();                                // as its cross does: what was only tried goes, too
 
     // -- For the guide
     Node* Cell(int furnitureId) const;
@@ -22,6 +22,7 @@ public:
     void ManualApply(std::function<void(bool)> done);
 
 private:
+    Node* WayOut() const override;
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
 

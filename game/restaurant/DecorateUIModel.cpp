@@ -65,7 +65,7 @@ void DecorateUIModel::InitDecorate(int mapId, const std::string& mapRoot) {
         mDecorateCategories.push_back({&row, anchor});
         button->Get<Toggle>()->Changed.Add([this, category = mDecorateCategories.back()](bool on) {
             if (on) OnToggle(category);
-            else if (mUIController) mUIController->WayOut()->Get<Button>()->Clicked();   // a tap beside the list, where the button was
+            else if (mUIController) mUIController->ClosePage();   // a tap beside the list, where the button was
         }).Forever();
     }
     ResetSceneDisplay();

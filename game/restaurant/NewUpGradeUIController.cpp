@@ -105,8 +105,8 @@ void NewUpGradeUIController::PrivateAwake() {
         auto gone = OwnedBy(*this, [this] { view.LightTransform->SetActive(false); });
         Animator::PlayThen(&*view.LightTransform, "vfx_light_appear", gone);
     }));
-    Keep(EventDispatcher::Listen([this](const DiamondChangeEvent&) { ShowPrices(); }));
-    Keep(EventDispatcher::Listen([this](const CoinChangedEvent&) { ShowPrices(); }));
+    Keep(EventDispatcher::Listen([this](const DiamondChangeEvent&) { Refresh(); }));
+    Keep(EventDispatcher::Listen([this](const CoinChangedEvent&) { Refresh(); }));
     Tween::Every(1, [this] { ShowDelivery(); }).On(*this);
 }
 
@@ -285,7 +285,6 @@ void NewUpGradeUIController::ShowProperty(UpgradePropertyView& property, int Upg
 }
 
 void NewUpGradeUIController::ShowPrices() {
-    if (!Selected()) return;
     const UpgradeConfig& next = *Selected()->StaticDataNext;
     auto show = [](Node& pill, Label& label, int price, int owned) {
         pill.SetActive(price > 0);

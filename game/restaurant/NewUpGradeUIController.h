@@ -41,7 +41,7 @@ private:
     void ShowCell(Cell& cell, int recommended);
     void ShowDetails();
     void ShowProperty(UpgradePropertyView& property, int UpgradeConfig::*value, const std::string& term, const std::string& icon);
-    void ShowPrices();                               // also when he comes back from the shop with more money
+    void ShowPrices();
     void ShowDelivery();
 
     NewUpgradeShopModel& Shop() const;

@@ -117,10 +117,11 @@ Routine WorldController::FindNextLevel() {
 }
 
 Routine WorldController::FindExtraJob(int levelId) {
-    int world = ClientMgr::Instance().CurrWorldId();
+    const ClientMgr& client = ClientMgr::Instance();
+    int world = client.CurrWorldId();
     int found = levelId == -1 ? CommonUtils::GetFirstReunlockLevel(world) : CommonUtils::GetNearestReunlockLevel(world, levelId);
     if (found == -1) found = CommonUtils::GetRecommendedNextLevel();
-    if (found == -1) found = ClientMgr::Instance().GetCurrLevelIdInCurMap();   // all that have a dot are won
+    if (found == -1) found = client.GetCurrLevelIdByMapId(client.HomeMapId());   // all that have a dot are won
     co_await GlideAndOffer(found);
 }
 

@@ -84,6 +84,7 @@ TEST_F(LevelDotsTest, TheWindowBeforeALevelLeadsIntoItsRestaurant) {
 
 TEST_F(LevelDotsTest, WhoHasWonThemAllGoesOnInTheRestaurant) {
     ShowMap(12);
+    ClientMgr::Instance().SetCurrMapId(ClientMgr::MAP_99_ID);   // he comes from his holiday
     Tap(Dot(1));
     Play(0.5f);
     Tap("FindJob/__Panel/FindButton");

@@ -32,9 +32,9 @@ float SceneSteps::AdjustEntrance(DeskController& desk) {
 bool SceneSteps::CheckIfCanUseBoostWhenFailed(const LevelCollection& level) {
     const LevelResult& result = *level.LevelResult;
     if (result.TriggeredFailedType != GameFailedTypeEnum::E_None)
-        return level.CopyConfig->LevelFailType > 0 && GameHelper::CheckIsBoostUnlock(level, BoostTypeEnum::E_Resurgence);
+        return level.CopyConfig->LevelFailType > 0 && GameHelper::CheckIsBoostUnlock(BoostTypeEnum::E_Resurgence);
     bool late = result.TriggeredEndType == GlobalLimitType::TimeOut;
-    return GameHelper::CheckIsBoostUnlock(level, late ? BoostTypeEnum::E_AddTime : BoostTypeEnum::E_AddCustomer);
+    return GameHelper::CheckIsBoostUnlock(late ? BoostTypeEnum::E_AddTime : BoostTypeEnum::E_AddCustomer);
 }
 
 bool SceneSteps::IsMax(int upgradeId, int mapId) {

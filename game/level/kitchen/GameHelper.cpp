@@ -10,7 +10,6 @@
 #include "game/level/session/LevelResult.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 
@@ -64,6 +63,7 @@ int GameHelper::GetComboReward(const LevelCollection& level, int count) {
 // ---- Boosts
 
 int GameHelper::GetBoostCount(BoostTypeEnum boost) { return StoreUIModel::Instance().BoostCount(boost); }
+bool GameHelper::CheckIsBoostUnlock(BoostTypeEnum boost) { return StoreUIModel::Instance().IsBoostUnlocked(boost); }
 
 bool GameHelper::UseBoost(BoostTypeEnum boost) {
     if (GetBoostCount(boost) < 1) return false;
@@ -75,20 +75,13 @@ bool GameHelper::CanBoostBeUnlocked(const LevelCollection& level, BoostTypeEnum 
     const BoostConfig* row = RowOf(level, boost);
     // An event's kitchen says nothing of how far the player is.
     int reached = level.IsOrdinary() ? level.MapId : CommonUtils::GetMapIdByLevelId(ClientMgr::Instance().MaxLevel());
-    return CheckIsBoostUnlock(level, boost) ||
+    return CheckIsBoostUnlock(boost) ||
            (row && CommonUtils::GetWorldIdByLevelId(row->UnlockLevel) && CommonUtils::GetMapIdByLevelId(row->UnlockLevel) <= reached);
 }
 
 int GameHelper::GetBoostPriceInGame(const LevelCollection& level, BoostTypeEnum boost) {
     const BoostConfig* row = RowOf(level, boost);
     return row ? (row->CostDiamond + std::max(row->BuyCount, 1) - 1) / std::max(row->BuyCount, 1) : 0;
-}
-
-bool GameHelper::CheckIsBoostUnlock(const LevelCollection& level, BoostTypeEnum boost) {
-    const BoostConfig* row = RowOf(level, boost);
-    if (!row) return false;
-    if (StoreUIModel::Instance().GetBoostsFromIpaData(boost) > 0) return true;
-    return CommonUtils::IsOpenFrom(row->UnlockLevel);
 }
 
 bool GameHelper::GetBoostsGuideGiveState(BoostTypeEnum boost) {

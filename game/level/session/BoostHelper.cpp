@@ -8,7 +8,7 @@ void BoostHelper::InitButton(const LevelCollection& level, Node& button, BoostTy
     auto show = [&button](const char* path, bool shown) {
         if (Node* part = button.Find(path)) part->SetActive(shown);
     };
-    bool open = GameHelper::CheckIsBoostUnlock(level, boost);
+    bool open = GameHelper::CheckIsBoostUnlock(boost);
     button.SetActive(GameHelper::CanBoostBeUnlocked(level, boost));
     show("LockState", !open);
     show("UnLockState", open);

@@ -53,7 +53,7 @@ void BoostButtons::RefreshMysticalFood() {
 bool BoostButtons::CheckBoost(Node& button, BoostTypeEnum boost, int lent) {
     const LevelCollection& level = *hud->LevelCollection;
     if (hud->IsGameEnd) return false;
-    if (!GameHelper::CheckIsBoostUnlock(level, boost)) {
+    if (!GameHelper::CheckIsBoostUnlock(boost)) {
         const BoostConfig* row = FindRow(*level.BoostConfigs, boost, &BoostConfig::BoostId);
         if (!row) return false;
         std::string number = CommonUtils::GetDisplayIDByLevelId(row->UnlockLevel);

@@ -115,7 +115,7 @@ void PauseController::OnClickBoost(size_t place) {
     if (offer.inUse) {
         if (ActivityUtils::IsFree(*paused, offer.type))
             NoticeController::Open(*this, {.DescString = Text("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
-    } else if (!GameHelper::CheckIsBoostUnlock(*paused, offer.type)) {
+    } else if (!GameHelper::CheckIsBoostUnlock(offer.type)) {
         if (const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type)) Notice3Controller::Open(row->UnlockLevel);
     } else if (GameHelper::GetBoostCount(offer.type) < 1 && !paused->IsOrdinary()) {
         const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type);

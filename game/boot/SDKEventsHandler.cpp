@@ -17,6 +17,7 @@
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/net/VersionManager.h"
+#include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/UpdateCheckManager.h"
 #include "game/save/ProfileSync.h"
 #include "game/services/BIManager.h"
@@ -130,6 +131,7 @@ void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {
     DailyTaskModel::Instance().RefreshAllEventListener();
     SpecialOfferSaleModel::Instance().ResetUserGroup();
     ActivityModel::Instance().Forget();
+    NewUpgradeManager::Instance().Forget();
     UpdateCheckManager::Instance().Forget();
     ForgetPlayer();
     ClientMgr::Instance().Clear();   // or the old world would be written into the new save

@@ -19,6 +19,11 @@ void NewUpgradeManager::Init() {
     _NewUpgradeShopModelDict.clear();
 }
 
+void NewUpgradeManager::Forget() {
+    _NewUpgradeShopModelDict.clear();
+    unseen.clear();
+}
+
 // It is there before anything is read for it: that, and what its items bring, may ask for it.
 NewUpgradeShopModel& NewUpgradeManager::GetModel(int mapId) {
     if (mapId <= 0) mapId = ClientMgr::Instance().CurrGameInId();

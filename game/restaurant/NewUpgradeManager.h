@@ -15,6 +15,7 @@ public:
     NewUpgradeManager();
     ~NewUpgradeManager() override;
     void Init();                                            // the tables or the save are new
+    void Forget();                                          // another save has come: what has arrived was not for its kitchens
     void EnterWorld(int worldId);
     void Refresh(int mapId);                                // reads the save again, and gives what is free or has arrived
     NewUpgradeShopModel& GetModel(int mapId);

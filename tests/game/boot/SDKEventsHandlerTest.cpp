@@ -7,6 +7,8 @@
 #include "game/economy/CoinModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/lobby/ChooseProgressController.h"
+#include "game/restaurant/NewUpgradeManager.h"
+#include "game/restaurant/NewUpgradeShopModel.h"
 #include "game/restaurant/UpdateCheckManager.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
@@ -121,9 +123,12 @@ TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {
     EXPECT_FALSE(Sound::Instance().MusicOn());
     EXPECT_EQ(LocalizationManager::Instance().GetCurrentLocale(), "de");
 
+    auto ramen = []() -> NewUpgradeShopModel& { return NewUpgradeManager::Instance().GetModel(2); };
+    ramen().AddNeedUpAni(*ramen().ShopItemList.front());   // it waits there for his next visit
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [] {});
     Raise(ProfileReplacedEvent{});
     EXPECT_FALSE(UpdateCheckManager::Instance().Awaits(UpdateCheckType::deliver)) << "it was ordered for another kitchen";
+    EXPECT_TRUE(ramen().Arrived().empty());
     Raise(AccountLoginOtherDeviceEvent{});           // whose device sent that save
     Play(0.5f);
     Tap("Notice/__Panel/OkButton");

@@ -67,10 +67,10 @@ bool CollectionEvent::TellOnceADay(const std::string& about, const std::function
 
 // ---- What is still to be said
 
-// Tokens are worth nothing after the last day: when no more of them come, who has been there is led once a day to what they still buy.
+bool CollectionEvent::WantsLastVisit() const { return IsActivityInReward() && HasVisited() && GetCardCanBuy() && TellToday(); }
+
 bool CollectionEvent::CheckPrize() {
-    bool canBuy = IsActivityInReward() && HasVisited() && GetCardCanBuy() && TellToday();
-    bool waits = canBuy || (IsShown() && HasGifts());
+    bool waits = WantsLastVisit() || (IsShown() && HasGifts());
     return (waits && CollectionMainUIController::Open(*this, "prize")) || TellEnd();
 }
 

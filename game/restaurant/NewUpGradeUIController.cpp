@@ -398,7 +398,7 @@ void NewUpGradeUIController::StartGuider() {
     using enum GuideStepEnum;
     static constexpr Lesson lessons[] = {{1002, 1002, 22, E_NewUpgradeDrink, E_NewUpgradeDrink_1, E_NewUpgradeDrink_1, 5002, 5003, 5007, 5004},
                                          {1003, 1003, 10, E_NewUpgradeTray, E_NewUpgradeTray_0, E_NewUpgradeTray_1, 0, 5012, 5016, 5013},
-                                         {1006, 1009, 21, E_NewUpgradeCooker, E_NewUpgradeCooker_0, E_NewUpgradeCooker_1, 0, 5023, 5029, 5026},
+                                         {1006, 1009, 21, E_NewUpgradeCooker, E_NewUpgradeCooker_0, E_NewUpgradeCooker_1, 0, 5023, 5029, 5025},
                                          {1010, 1012, 14, E_NewUpgradeDecoration, E_NewUpgradeDecoration_0, E_NewUpgradeDecoration_1, 0, 12003, 5029, 5026}};
     WorldGuideManager& guides = WorldGuideManager::Instance();
     int next = ClientMgr::Instance().GetCurrLevelIdInCurMap();

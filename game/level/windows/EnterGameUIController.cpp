@@ -219,7 +219,8 @@ std::optional<WorldGuideData> EnterGameUIController::TargetLesson() const {
             WorldGuideData guide;
             guide.step = lesson.step;
             guide.target = targetCells[i];
-            guide.tutorialId = lesson.tutorialId;
+            bool clock = lesson.step == E_Target1 && level->CopyConfig->TimeOut > 0;   // the first one comes with this goal
+            guide.tutorialId = clock ? 4011 : lesson.tutorialId;
             guide.isOval = guide.fullClick = true;
             guide.radiusScale = 1.3f;                // its words too
             guide.showArrow = false;

@@ -44,10 +44,10 @@ TEST_F(WindowGuidesTest, TheFirstStartWindow) {
     Until([this] { return Scene().IsStart; });
 }
 
-TEST_F(WindowGuidesTest, WhatIsForbiddenIsSaidWhenItFirstComes) {
+TEST_F(WindowGuidesTest, WhatIsWantedOrForbiddenIsSaidWhenItFirstComes) {
     using enum GuideStepEnum;
-    for (GuideStepEnum known : {E_BeginLv, E_Target1, E_Target2}) PlayerSave().GuiderStepArray.Add(static_cast<int>(known));
-    for (auto [levelId, lesson] : {std::pair{1005, E_Target4}, {1007, E_Target5}, {1010, E_TargetAll}}) {
+    for (GuideStepEnum known : {E_BeginLv, E_Target2}) PlayerSave().GuiderStepArray.Add(static_cast<int>(known));
+    for (auto [levelId, lesson] : {std::pair{1005, E_Target4}, {1006, E_Target1}, {1007, E_Target5}, {1010, E_TargetAll}}) {
         ClientMgr::Instance().DebugFinishLevel(levelId - 1);
         EnterRestaurant(levelId);
         EnergyModel::Instance().SetEnergy(5);

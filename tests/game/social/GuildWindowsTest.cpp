@@ -2,6 +2,8 @@
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/net/GameDay.h"
+#include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildMainUIController.h"
 #include "game/social/guild/form/GuildEditBadgeUIController.h"
 #include "game/social/guild/form/GuildJoinCreateController.h"
@@ -107,6 +109,16 @@ TEST_F(GuildWindowsTest, ACardThatTheServerLacksIsNoMatterOfTheConnection) {
     server.Fail("", {.lost = true, .times = Fault::Always});
     PlayerInformationUIController::Open(4712, GuildModel::Instance());
     Await([&] { return says("UI_Common_NoInternet_Tips"); });
+}
+
+TEST_F(GuildWindowsTest, WhoIsAloneIsSoldNoCallForHelp) {
+    Found();
+    PlayerSave().Guild.LastRequestHelpTime = GameDay::Now();
+    GuildHelper::Instance().EnterGuild();
+    Await([this] { return CanTap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton"); });
+    Tap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton");
+    Play(0.5f);
+    EXPECT_EQ(At("Notice/__Panel/Text").Get<Label>()->Text(), Text("UI_Guild_help_alone"));
 }
 
 TEST_F(GuildWindowsTest, APlayersCardShowsHisRestaurantsAndGoals) {

@@ -419,8 +419,9 @@ void GuildChatController::OnClickAssistant() {
     });
 }
 
-// Who has as many helpers as he can have would pay for nobody.
+// Who is alone, or has as many helpers as he can have, would pay for nobody.
 void GuildChatController::OnClickAssistantSpeed() {
+    if (GuildInfo->base_info().member_count() < 2) return void(NoticeController::Open(*this, {.DescString = Text("UI_Guild_help_alone")}));
     auto offer = [this](const auto& helpers) {
         if (static_cast<int>(helpers.size()) < GuildAssistantModel::Instance().MaxCount())
             GuildMainUIChatRequestSpeedUIController::Open(*this, [this] { OnClickAssistant(); });

@@ -66,7 +66,7 @@ void ReviveUIController::Init(LevelCollection& lost, std::optional<int> shownTod
     view.TimeGroupTransform->SetActive(!withChance);
     view.AddTimeTransform->SetActive(level->CopyConfig->TimeOut > 0);
     view.AddCustomerTransform->SetActive(level->CopyConfig->LoopFlag == 0);      // else they never end
-    ShowAmounts(LevelBoosts::GuestsOnce(), LevelBoosts::SecondsOnce(C_AddGameTimeOnce));
+    ShowAmounts();
     if (const BoostConfig* row = FindRow(*level->BoostConfigs, boost, &BoostConfig::BoostId)) view.TitleTextText->SetTerm(row->Name);
     if (TopUIController* bar = Owner().GetBelow<TopUIController>()) bar->SetData(Extra());
 
@@ -157,6 +157,8 @@ void ReviveUIController::ShowButton(const Node& button) {
     for (Node* each : button.Parent()->Children()) each->SetActive(each == &button);
 }
 
+void ReviveUIController::ShowAmounts() { ShowAmounts(LevelBoosts::GuestsOnce(), LevelBoosts::SecondsOnce(C_AddGameTimeOnce)); }
+
 void ReviveUIController::ShowAmounts(int customers, int seconds) {
     view.CustomerText->SetText(fmt::format("+{}", customers));
     view.TimeText->SetText(Text("UI_revive_seconds", seconds));
@@ -196,7 +198,7 @@ void ReviveUIController::ClickOnVideo() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, PositionName());
     ShowButton(*view.VideoLoadingButtonTransform);
     auto instead = [this] {
-        ShowAmounts(LevelBoosts::GuestsOnce(), LevelBoosts::SecondsOnce(C_AddGameTimeOnce));
+        ShowAmounts();
         ShowDiamonds(DefaultPrice());
     };
     auto ended = OwnedBy(*this, [this](bool watched) { OnVideoEnded(watched); });
@@ -243,6 +245,7 @@ void ReviveUIController::StartGuide() {
 
 void ReviveUIController::OpenFreeBtn() {
     ShowButton(*view.FreeButtonTransform);
+    ShowAmounts();                                   // a video, which it replaces, brings less
     WorldGuideData guide;
     guide.step = withChance ? GuideStepEnum::E_ReviveChanceFree : GuideStepEnum::E_ReviveWithTimeFree;
     guide.tutorialId = withChance ? 13004 : 13002;

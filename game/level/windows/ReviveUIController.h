@@ -38,6 +38,7 @@ private:
     void ShowOffer(Offer offer);
     void ShowDiamonds(int price);
     void ShowButton(const Node& button);             // and hides the others
+    void ShowAmounts();                              // what the boost brings
     void ShowAmounts(int customers, int seconds);
 
     void OnReviveAccept(bool video);

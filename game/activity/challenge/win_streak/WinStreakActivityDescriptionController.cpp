@@ -54,6 +54,7 @@ bool WinStreakActivityDescriptionController::Cheer(const std::function<void()>& 
     if (!window) return false;
     window->view.HostTransform->SetActive(true);
     window->view.NoteTextMesh->SetText(Text("UI_winstreak_done", BoostNames()));
+    activity().TellToday();                          // its rules need not follow in the lobby
     Sound::Instance().PlayEffect("sfx_bp_lvup");
     CommonUtils::DoScale(*window->view.ShowGroupView.transform);
     UIManager::Instance().WhenClosed(Path, UIManager::Instance(), next);

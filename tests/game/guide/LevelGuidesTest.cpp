@@ -117,7 +117,7 @@ TEST_F(LevelGuidesTest, TheCandyOfItsLessonIsAPresent) {
 
 // An order at the right end of the counter, and the row of dishes above it.
 TEST_F(LevelGuidesTest, TheWayPastItCoversNothingThatItSpeaksOf) {
-    for (auto [levelId, group, step] : {std::tuple{2007, 12, 4}, {1003, 7, 2}, {1001, 1, 3}}) {
+    for (auto [levelId, group, step] : {std::tuple{2007, 12, 4}, {2005, 17, 4}, {1003, 7, 2}, {1001, 1, 3}}) {
         EnterRestaurant(levelId);
         Begin(group);
         FollowTo(step);

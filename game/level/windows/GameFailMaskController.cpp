@@ -92,7 +92,7 @@ void GameFailMaskController::FillCard(const LevelCollection& level) {
                                                                                             : static_cast<int>(result.PassType));
     if (!goal) return;
     view.IconImage->SetSprite(TargetModel::IconOf(*goal, level.WorldId, ActivityUtils::LevelsOf(level)));
-    view.DescribeText->SetText(Text(goal->DescriptionShort));
+    view.DescribeText->SetText(TargetModel::NameOf(*goal, rule && !satisfied));
 }
 
 void GameFailMaskController::Step() {

@@ -74,7 +74,7 @@ static void Show(LevelTargetCellView& cell, const LevelCollection& level, int go
     cell.CheckedTransform->SetActive(reached);
     cell.LoseTransform->SetActive(!reached);
     const GoaldataConfig* goal = GameConfigManager::Instance().GetGoaldataConfig(goalType, goalId);
-    std::string line = score.empty() && goal ? Text(goal->DescriptionShort) : score;
+    std::string line = score.empty() && goal ? TargetModel::NameOf(*goal, !reached) : score;
     cell.ScoreText->SetText(reached ? line : "<color=#d9432f>" + line + "</color>");
     if (!goal) return;
     cell.IconImage->SetSprite(TargetModel::IconOf(*goal, level.WorldId, ActivityUtils::LevelsOf(level)));

@@ -34,6 +34,8 @@ std::string TargetModel::InTime(const std::string& goal) const {
     return Text("UI_target_in_time", goal, CommonUtils::FormatTime(Seconds, "m:ss"));
 }
 
+std::string TargetModel::NameOf(const GoaldataConfig& goal, bool broken) { return Text(goal.DescriptionShort + (broken ? "_lost" : "")); }
+
 std::string TargetModel::Name() const { return InTime(Text(StaticData->DescriptionShort)); }
 
 std::string TargetModel::IconOf(const GoaldataConfig& goal, int worldId, const ActivityLevelInterface* event) {

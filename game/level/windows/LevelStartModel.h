@@ -23,6 +23,7 @@ struct TargetModel {
 
     std::string InTime(const std::string& goal) const;           // "Guests in 1:30"
     std::string Name() const;
+    static std::string NameOf(const GoaldataConfig& goal, bool broken);   // "No burnt food", or what has happened: "Burnt food"
     bool HasNumber() const;                          // not where the words say it all: "Nothing burns"
     // Coins look as they do in that world, or as the event shows them whose level it is.
     static std::string IconOf(const GoaldataConfig& goal, int worldId, const ActivityLevelInterface* event);

@@ -189,9 +189,9 @@ TEST_F(LevelEndTest, TheMaskShowsWhatHasLostTheLevel) {
         const char* text;
     } cases[] = {{"time", GlobalLimitType::TimeOut, GameFailedTypeEnum::E_None, "goal_coin"},
                  {"guests", GlobalLimitType::PeopleNum, GameFailedTypeEnum::E_None, "goal_coin"},
-                 {"drop", GlobalLimitType::None, GameFailedTypeEnum::E_Drop, "goal_drop"},
-                 {"burnt", GlobalLimitType::None, GameFailedTypeEnum::E_Burnt, "goal_burnt"},
-                 {"leave", GlobalLimitType::None, GameFailedTypeEnum::E_Leave, "goal_leave"}};
+                 {"drop", GlobalLimitType::None, GameFailedTypeEnum::E_Drop, "goal_drop_lost"},
+                 {"burnt", GlobalLimitType::None, GameFailedTypeEnum::E_Burnt, "goal_burnt_lost"},
+                 {"leave", GlobalLimitType::None, GameFailedTypeEnum::E_Leave, "goal_leave_lost"}};
     for (auto& each : cases) {
         Until([this] { return !level->CustomerMgr->CustomerBornList.empty() && level->CustomerMgr->CustomerBornList[0]->IsOrdering(); });
         Result().PassType = GamePassTypeEnum::E_Coin;

@@ -350,7 +350,10 @@ void BattlePassMainUIController::ExplainFree() {
 }
 
 void BattlePassMainUIController::ExplainBar() {
-    auto wide = [](WorldGuideData& guide) { guide.isOval = true; };
+    auto wide = [](WorldGuideData& guide) {
+        guide.isOval = guide.fullClick = true;
+        guide.showArrow = false;
+    };
     if (!Explain(GuideStepEnum::E_BattlePassMainUI2, 61004, *view.LevelGroupTransform, [this] { ExplainHelp(); }, wide)) ExplainHelp();
 }
 

@@ -184,7 +184,8 @@ bool EnterGameUIController::GuideBegin() {
     strip.target = *view.RovaSprintGroupView.transform;
     strip.tutorialId = 4001;
     strip.isOval = strip.fullClick = true;
-    strip.radiusScale = 1.2f;                        // with its corners
+    strip.radiusScale = 1.28f;                       // with its corners, and the numbers below
+    strip.addpos = {0, -0.12f};
     strip.showArrow = strip.isSave = false;
     WorldGuideData all = strip, play;
     all.subStep = 2;

@@ -18,6 +18,7 @@ public:
     bool TapsInHole() const;                                // it ends with a tap on what it points at
     bool HasLostTarget() const { return StepInfo.HoleBindType != GGHoleBindTypeEnum::None && !Target(); }
 
+    void Wait(float seconds) { StartTimestamp += seconds; }   // they do not count
     bool IsFinished() const;
     void OnGameEvent(GGEventTypeEnum type, int param);
     void OnTouchMaskEvent(GGTouchMaskEnum touch);

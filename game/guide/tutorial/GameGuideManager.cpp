@@ -1,5 +1,6 @@
 #include "game/guide/tutorial/GameGuideManager.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/draw/Screen.h"
 #include "game/config/ItemTables.h"
@@ -116,6 +117,16 @@ const GGStep* GameGuideManager::CurrentStep() const {
     return running && CurrentStepId < CurrentGuideSteps.size() ? &CurrentGuideSteps[CurrentStepId] : nullptr;
 }
 
+bool GameGuideManager::HoldsPlayer() const {
+    const GGStep* step = CurrentStep();
+    return step && !step->FreeClick;
+}
+
+bool GameGuideManager::HasToWait() const {
+    const SceneFsmGame* scene = LevelCollection->SceneFsmGame;
+    return !HoldsPlayer() && ((scene && scene->IsPause) || GameUIController::IsCovered());
+}
+
 void GameGuideManager::RunStep() {
     const GGStep* step = CurrentStep();
     if (!step) return OnGuideEnded();
@@ -164,6 +175,7 @@ void GameGuideManager::Point() {
 void GameGuideManager::Step() {
     if (!running) return;
     if (!LevelCollection || !LevelCollection->DeskCtr) return Reset();
+    if (HasToWait()) return GuideStepExecutor->Wait(Clock::Instance().Delta());
     if (!GuideStepExecutor->IsFinished()) return Point();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventIngameguideStepFinish, std::to_string(CurrentStep()->StepId));
     ++CurrentStepId;

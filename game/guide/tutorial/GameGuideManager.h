@@ -24,6 +24,7 @@ public:
     ~GameGuideManager() override;
 
     bool IsRunning() const { return running; }
+    bool HoldsPlayer() const;                               // he is being taught; else it may only wait for its moment, and he plays
     bool HoldsTime() const { return running && CurrentGuideGroup.IsNeedResetTime; }   // the level's time stands still meanwhile
     // Without a guide for it, its end action runs at once; and a limit that is broken (LevelFailed) ends the level.
     void OnGameEvent(const GuideGameEvent& event);
@@ -52,6 +53,7 @@ private:
     const GGGroup* FindGroup(const GuideGameEvent& event) const;
     bool Triggers(const GGGroup& group, const GuideGameEvent& event) const;
     int OnlyFoodAt(int areaId) const;                       // what the running guide allows there; 0 = everything
+    bool HasToWait() const;                                 // the level stands still, and would hide what it speaks of
     void RunStep();
     void LendCandy() const;
     void Point();                                           // the hole and the finger, at where the target is now

@@ -55,7 +55,7 @@ bool GameUIController::IsCooking() { return ClientMgr::Instance().IsInGame() && 
 // A lesson lies above all windows, and needs the kitchen.
 bool GameUIController::IsCovered() {
     static const std::vector<std::string> beside{"Common/GameUI", "Common/GameTargetShowUI", "Common/CommonTextUI", "Common/TipBox"};
-    return !GameGuideManager::Instance().IsRunning() && UIManager::Instance().Front(beside);
+    return !GameGuideManager::Instance().HoldsPlayer() && UIManager::Instance().Front(beside);
 }
 
 void GameUIController::PrivateAwake() {
@@ -279,7 +279,7 @@ void GameUIController::ResetComboUI() {
 
 // While the goal is shown, and below a window, the level waits already, and goes on by itself.
 void GameUIController::OnClickPauseBtn() {
-    if (LevelCollection->SceneFsmGame->IsPause || IsCovered() || GameGuideManager::Instance().IsRunning() || IsGameEnd) return;
+    if (LevelCollection->SceneFsmGame->IsPause || IsCovered() || GameGuideManager::Instance().HoldsPlayer() || IsGameEnd) return;
     ActivityLevelInterface* event = ActivityUtils::LevelsOf(*LevelCollection);
     if (!event || !event->OnClickPause(*LevelCollection)) PauseController::Open(*LevelCollection);
 }

@@ -13,6 +13,7 @@
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/EnergyModel.h"
+#include "game/guide/tutorial/GameGuideManager.h"
 #include "game/level/kitchen/DeskController.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/roles/ComboManager.h"
@@ -167,6 +168,7 @@ void PauseController::OnClickReplay() {
         GuildLeagueModel::Instance().SendInfo(*paused->LevelResult);
         paused->LevelResult->SendEvent(false);
         CloseWindowWithinUIMgr();
+        GameGuideManager::Instance().Reset();        // what it was about to teach comes in the next try
         GameStaticMemberManager::Instance().IsRetryUINow = true;
         paused->MapRoot->Leave();
         EnterGamePreController::Play(paused);

@@ -143,6 +143,20 @@ TEST_F(LevelGuidesTest, WhatIsInHisHandsIsNotWaitedFor) {
     Until([this] { return Current()->StepId == 8; }, 1);
 }
 
+// It is about a guest who is still on his way, and the player cooks.
+TEST_F(LevelGuidesTest, ALessonThatWaitsForItsMomentHoldsNobody) {
+    Begin(12);
+    FollowTo(2);
+    ASSERT_TRUE(Current() && Current()->FreeClick);
+    Tap("GameUI/TopGameUI/PauseButton");
+    Play(30);
+    EXPECT_TRUE(CanTap("Pause/__Panel/CloseButton"));
+    EXPECT_EQ(Current()->StepId, 2);
+    Tap("Pause/__Panel/CloseButton");
+    FollowTo(4);
+    Until([] { return GuideHole().has_value(); });
+}
+
 TEST_F(LevelGuidesTest, AHintLastsAsLongAsItsReason) {
     guides.BlockAllGuide();
     EnterRestaurant(1001);

@@ -6,6 +6,7 @@
 #include "game/boot/SceneFsm.h"
 #include "game/core/Capped.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
@@ -53,7 +54,8 @@ public:
 
 private:
     void Step() override {
-        if (waiting.empty() || GameUIController::IsCooking() || SceneFsm::Instance().IsLeaving()) return;
+        bool busy = GameUIController::IsCooking() || WorldGuideManager::Instance().IsRunning() || SceneFsm::Instance().IsLeaving();
+        if (waiting.empty() || busy) return;
         for (auto& show : std::exchange(waiting, {})) show();
     }
 };

@@ -4,6 +4,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/guide/tutorial/GuideMask.h"
 #include "game/save/StorageCook.h"
+#include "game/social/Presents.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
@@ -128,4 +129,18 @@ TEST_F(WorldGuideManagerTest, AnAnnouncedGuideIsWaitedFor) {
     guides.Announce(GuideStepEnum::E_HourlyBonus);
     Play(5);
     EXPECT_EQ(guides.CurrentStep(), GuideStepEnum::None) << "nobody asked";
+}
+
+// It would lie in the dark below it, where no tap reaches.
+TEST_F(WorldGuideManagerTest, APresentWaitsUntilTheLessonIsOver) {
+    Node& scene = FromXml("<canvas name='Scene'><button name='Play' size='200 90'/></canvas>");
+    Frames(2);
+    ASSERT_TRUE(guides.TryShowGuide(About(*scene.Find("Play"))));
+    std::string present;
+    Presents::Show([&] { present = "after " + heard; });
+    Frames(3);
+    EXPECT_EQ(present, "");
+    TapAt(*scene.Find("Play"));
+    Frames(3);
+    EXPECT_EQ(present, "after done");
 }

@@ -340,6 +340,24 @@ TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {
     }
 }
 
+// Else he would stand before that level without a way on: the first ones have no window that he could close.
+TEST_F(LevelEndTest, WhoLacksTheEnergyForAnotherTryMayStillGiveUp) {
+    Result().CurrentScore = 0;
+    End(GlobalLimitType::PeopleNum, GameFailedTypeEnum::E_None);
+    Tap("LevelFailedMaskUI/Hole");
+    UntilOpen("LevelFailedUINew");
+    Play(0.5f);
+    EnergyModel::Instance().SetEnergy(0);
+    Tap("LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
+    Play(0.5f);
+    ASSERT_TRUE(Window("BuyEnergy"));
+    Tap("BuyEnergy/__Panel/CloseButton");
+    Play(0.5f);
+    Input::Instance().Back();                        // out of an offer that follows
+    Play(0.5f);
+    EXPECT_TRUE(CanTap("LevelFailedUINew/__Panel/CloseButton"));
+}
+
 // No road leads to them now; whoever opens them finds them whole.
 TEST_F(LevelEndTest, TheOlderWindowsLeadOnToo) {
     int diamonds = DiamondModel::Instance().DiamondNumber();

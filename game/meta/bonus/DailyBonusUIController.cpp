@@ -1,5 +1,6 @@
 #include "game/meta/bonus/DailyBonusUIController.h"
 
+#include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -23,6 +24,9 @@ void DailyBonusUIController::PrivateAwake() {
     view.NextButtonButton->OnClick([this] { OnClaimButtonClick(); });
     view.DoubleBonusButtonButton->OnClick([this] { OnDoubleClaimButtonClick(); });
     RefreshUI();
+    Tween::Every(1, [this] {
+        if (DailyBonusModel::Instance().ShowDay() != shown) RefreshUI();
+    }).On(*this);
     if (view.DoubleBonusButtonTransform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_DailyBonus");
     if (WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_DailyBonus)) return;
     WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_DailyBonus);
@@ -37,7 +41,7 @@ static void ShowPresent(Image& icon, Label& count, const DailyBonusConfig& row) 
 
 void DailyBonusUIController::RefreshUI() {
     DailyBonusModel& model = DailyBonusModel::Instance();
-    int today = model.ShowDay();
+    int today = shown = model.ShowDay();
     claimable = model.GetDailyBonusState(today) == State::CanClaim;
     for (int day = 1; DayCellView* cell : view.DayViews()) {
         if (const DailyBonusConfig* row = DailyBonusModel::Row(day)) ShowPresent(*cell->IconImage, *cell->AmountText, *row);
@@ -76,8 +80,9 @@ void DailyBonusUIController::OnDoubleClaimButtonClick() {
         });
 }
 
-// The day is that of the model: a new one may have begun since the window opened.
+// A new day may have begun since the window opened: then he sees first what that brings. For a video he has waited long enough.
 void DailyBonusUIController::Claim(int ratio) {
+    if (ratio == 1 && DailyBonusModel::Instance().ShowDay() != shown) return RefreshUI();
     int day = DailyBonusModel::Instance().ClaimBonus(ratio);
     if (!day) return RefreshUI();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventClaimDaiyBonus, std::to_string(day));

@@ -13,5 +13,6 @@ private:
     void OnDoubleClaimButtonClick();
     void Claim(int ratio);
 
+    int shown = 0;                                   // the day
     bool claimable = false;
 };

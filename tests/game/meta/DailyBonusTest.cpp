@@ -56,6 +56,8 @@ TEST_F(DailyBonusTest, TheCalendarGivesAndThenCloses) {
     const std::string next = "DailyBonusUI/__Panel/Button/NextButton";
     Pass(day);                                       // midnight comes while it is open
     Tap(next);
+    EXPECT_TRUE(model.CheckIsHaveCanClaim()) << "first he sees what the new day brings";
+    Tap(next);
     EXPECT_GT(DiamondModel::Instance().DiamondNumber() + PlayerSave().BoostsData.Get("2"), before);
     Play(3);
     Pictures("dailybonus-claimed");

@@ -12,7 +12,6 @@
 #include "game/restaurant/DecorateUIController.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/services/ZIRA.h"
-#include "game/services/ads/AdLogicManager.h"
 #include "game/world/ClientMgr.h"
 #include "views/DecorateUITabToggleView.h"
 
@@ -87,7 +86,6 @@ void DecorateCategoryWin::Refresh(DecorateMainItem& item) {
     if (!sold || free) return;
     cell.CurrencyImage->SetSprite(offer->icon);
     cell.PriceText->SetText(video ? fmt::format("{}/{}", Model().GetAdvertisingCount(piece.id), offer->price) : std::to_string(offer->price));
-    cell.BuyButtonButton->SetInteractable(!video || AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_Decorate, true));
 }
 
 void DecorateCategoryWin::Step() {
@@ -119,20 +117,20 @@ void DecorateCategoryWin::ClickItem(int furnitureId) {
 }
 
 void DecorateCategoryWin::Buy(const FurnitureConfig& piece) {
-    Model().Buy(piece, OwnedBy(*this, [this, &piece](FurniturePurchase result) { OnBought(piece, result); }));
+    Model().Buy(piece, OwnedBy(*this, [this, &piece](bool owned) { OnBought(piece, owned); }));
 }
 
-void DecorateCategoryWin::OnBought(const FurnitureConfig& piece, FurniturePurchase result) {
-    if (result == FurniturePurchase::Owned) Select(piece);
+void DecorateCategoryWin::OnBought(const FurnitureConfig& piece, bool owned) {
+    if (owned) Select(piece);
     Refresh();
-    if (applying != piece.id || result == FurniturePurchase::Waits) return;
+    if (!owned || applying != piece.id) return;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventChangeDecoration, fmt::format("[{{key:{},value:{}}}]", piece.name, piece.id),
                                    std::to_string(ClientMgr::Instance().CurrMapId()));
     // Whoever hears of it may close the editor, so the list goes first.
     applying = -1;
     std::function<void(bool)> done = std::exchange(mApplyCallback, {});
     Close();
-    if (done) done(result == FurniturePurchase::Owned);
+    if (done) done(true);
 }
 
 void DecorateCategoryWin::Apply(std::function<void(bool)> done) {

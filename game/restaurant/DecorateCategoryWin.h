@@ -6,7 +6,6 @@
 #include "views/DecorateWindowUIView.h"
 
 class DecorateUIController;
-enum class FurniturePurchase;
 struct FurnitureCategoryConfig;
 struct FurnitureConfig;
 struct MapConfigSet;
@@ -32,7 +31,7 @@ private:
     void Refresh(DecorateMainItem& item);
     void Select(const FurnitureConfig& piece);
     void Buy(const FurnitureConfig& piece);
-    void OnBought(const FurnitureConfig& piece, FurniturePurchase result);
+    void OnBought(const FurnitureConfig& piece, bool owned);
     void EndApply(bool applied);
 
     DecorateWindowUIView view;

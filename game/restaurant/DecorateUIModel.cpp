@@ -147,13 +147,12 @@ void DecorateUIModel::PutUp(int mapId, const FurnitureConfig& piece) {
     room.CategoryFurniture.Set(piece.categoryName, piece.id);
 }
 
-void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(FurniturePurchase)> done) {
-    using enum FurniturePurchase;
+void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(bool)> done) {
     if (IsBuyFurniture(piece.id)) {
         PutUp(mMapId, piece);
-        return done(Owned);
+        return done(true);
     }
-    if (!UnlockItem(piece)) return done(Refused);
+    if (!UnlockItem(piece)) return done(false);
     if (piece.advertising > 0) return Watch(piece, std::move(done));
 
     const ItemChangeReasonArgs reason{ItemChangeReason::ItemChangeBuyDecoration, std::to_string(piece.id)};
@@ -161,32 +160,31 @@ void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(Furni
     if (gems ? DiamondModel::Instance().CostDiamond(piece.priceDiamond, reason)
              : !bills || BillModel::Instance().CostBill(piece.priceBanknotes, reason)) {
         PutUp(mMapId, piece);
-        return done(Owned);
+        return done(true);
     }
     if (gems) {
         StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {});
-        return done(Waits);
+        return done(false);
     }
     ResourceAbsentUIModel& exchange = ResourceAbsentUIModel::Instance();
     if (!exchange.CanTransition({ResourceAbsentUIModel::gBillRewardId})) {
         CommonUtils::ShowCommonTip("&key.UI_no_internet_tips");
-        return done(Waits);
+        return done(false);
     }
     exchange.OpenAbsentTransition(
         ResourceAbsentUIModel::gBillRewardId, piece.priceBanknotes, [map = mMapId, piece, done = std::move(done)](bool paid) {
             if (paid) PutUp(map, piece);
-            done(paid ? Owned : Refused);
+            done(paid);
         });
 }
 
-void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(FurniturePurchase)> done) {
-    using enum FurniturePurchase;
+void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(bool)> done) {
     constexpr auto position = RewardedVideoPositionEnum::E_Decorate;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_Decorate");
-    if (!AdLogicManager::Instance().ShouldShowRV(position, true)) return done(Refused);
-    auto answer = std::make_shared<std::function<void(FurniturePurchase)>>(std::move(done));
+    AdLogicManager::Instance().ShouldShowRV(position, true);   // analytics hears why none comes
+    auto answer = std::make_shared<std::function<void(bool)>>(std::move(done));
     bool shown = AdLogicManager::Instance().TryShowRewardedVideo(position, [map = mMapId, piece, answer](bool watched) {
-        if (!watched) return (*answer)(Waits);
+        if (!watched) return (*answer)(false);
         auto& videos = PlayerSave().MapFurniture.GetOrAdd(map).Advertising;
         auto found = std::ranges::find_if(videos, [&piece](StorageFurniture* each) { return each->FurnitureId == piece.id; });
         StorageFurniture& record = found == videos.end() ? videos.Add() : **found;
@@ -199,9 +197,9 @@ void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(Fur
         ZIRA::Instance().SendEvent(event);
         bool enough = record.Advertising >= piece.advertising;
         if (enough) PutUp(map, piece);
-        (*answer)(enough ? Owned : Waits);
+        (*answer)(enough);
     });
-    if (!shown) (*answer)(Refused);
+    if (!shown) (*answer)(false);
 }
 
 // What has stood there from the beginning belongs to the player.

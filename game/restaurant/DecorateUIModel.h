@@ -10,12 +10,6 @@ struct FurnitureConfig;
 struct MapConfigSet;
 struct StorageFurnitureData;
 
-enum class FurniturePurchase {
-    Owned,
-    Refused,
-    Waits,      // first there is something to be done: more videos, or diamonds to be had in the store
-};
-
 class DecorateUIModel : public Manager<DecorateUIModel> {
 public:
     void InitDecorate(int mapId, const std::string& mapRoot);   // puts it up
@@ -37,7 +31,8 @@ public:
     int InUse(const std::string& categoryName) const;           // what was chosen; -1 when nothing was
     int GetAdvertisingCount(int id) const;                      // videos watched for it
     // Pays in the one way in which it is offered, when it isn't free or the player's already, and puts it up; then `done` comes, once.
-    void Buy(const FurnitureConfig& piece, std::function<void(FurniturePurchase)> done);
+    // False: it is not his yet.
+    void Buy(const FurnitureConfig& piece, std::function<void(bool)> done);
     void Preview(const FurnitureConfig& piece);                 // shows it; nothing is saved
     void ResetSceneDisplay();                                   // what was only tried goes
     void OpenPage(int pageId);                                  // as if he had tapped the button of this category
@@ -50,7 +45,7 @@ private:
 
     StorageFurnitureData& Room() const;
     static void PutUp(int mapId, const FurnitureConfig& piece);   // it is the player's, and stays
-    void Watch(const FurnitureConfig& piece, std::function<void(FurniturePurchase)> done);
+    void Watch(const FurnitureConfig& piece, std::function<void(bool)> done);
     void Show(const FurnitureConfig& piece, bool effect);
     void TakeDefaults();
     void ShowDecorateCategory(bool show, const DecorateCategory* except = nullptr);

@@ -86,7 +86,7 @@ void AdLogicManager::Show(AdvertKind kind, const std::string& place, std::functi
 // ---- Videos
 
 // Whoever has tapped for one sees that something has happened.
-static void TellMissing() { CommonUtils::ShowCommonTip("UI_Upgrade_AdsNotReady"); }
+static void TellMissing(bool today = false) { CommonUtils::ShowCommonTip(today ? "UI_ads_tomorrow" : "UI_Upgrade_AdsNotReady"); }
 
 bool AdLogicManager::IsRewardVideoReady() const { return Adverts::Instance().Ready(AdvertKind::Video); }
 
@@ -108,7 +108,7 @@ bool AdLogicManager::ShouldShowRV(RewardedVideoPositionEnum position, bool repor
 }
 
 bool AdLogicManager::TryShowRewardedVideo(RewardedVideoPositionEnum position, std::function<void(bool)> done) {
-    if (!ShouldShowRV(position)) return TellMissing(), false;
+    if (!ShouldShowRV(position)) return TellMissing(AdLogicModel::Instance().IsRewardedVideoMeetCap(position)), false;
     Report(Type::MonetizationEventRewardVideoDisplay, RewardedVideoPositionToMonetizationAdEventPlacement(position));
     // One that never appeared counts for nothing.
     return Play(std::to_string(static_cast<int>(position)), [position, done = std::move(done)](AdvertEnd end) {

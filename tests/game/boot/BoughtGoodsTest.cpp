@@ -63,7 +63,7 @@ TEST_F(BoughtGoodsTest, AreThereAndWorkTheNextDay) {
 
     for (int upgrade : {grill, soda, plate}) EXPECT_TRUE(NewUpgradeManager::Instance().GetModel(1).Find(upgrade)->Buy()) << upgrade;
     DecorateUIModel& hall = DecorateUIModel::Instance();
-    hall.Buy(*hall.Tables()->GetFurnitureById(picnicTables), [](FurniturePurchase bought) { EXPECT_EQ(bought, FurniturePurchase::Owned); });
+    hall.Buy(*hall.Tables()->GetFurnitureById(picnicTables), [](bool bought) { EXPECT_TRUE(bought); });
     DressShopItem hat{.id = cap, .part = DollConfigManager::Instance().GetPartConfig(cap), .banknote = 25};
     DressUIModel::Instance().Buy(hat, [&hat] {
         RoleData look = RoleManager::Instance().mainRole()->Data();

@@ -3,8 +3,12 @@
 #include "game/lobby/MainUIController.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/save/StorageCook.h"
+#include "game/services/ads/AdLogicManager.h"
+#include "game/services/ads/AdLogicModel.h"
+#include "game/services/ads/RewardAdConfigManager.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/level/LevelFixture.h"
+#include "tests/game/services/FakeAdverts.h"
 
 namespace {
 
@@ -102,6 +106,45 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
         EXPECT_TRUE(Shown(hall.bought));
         EXPECT_FALSE(Shown(hall.old));
     }
+}
+
+// Between two videos he has to wait, and there are so many a day.
+TEST_F(DecorateUITest, WhoGetsNoVideoNowReadsWhyAndKeepsWhatHeTries) {
+    FakeAdverts::Use();
+    ClientMgr::Instance().DebugFinishLevel(1010);
+    EnterLobby(1011);
+    OpenEditor();
+    constexpr int lamps = 7, lid = 132;
+    DecorateUIModel::Instance().OpenPage(lamps);
+    Play(0.6f);
+    auto applyAndRead = [&](const char* why) {
+        Tap(Part("ApplyButton"));
+        Play(0.3f);
+        Pictures("decorate-no-video");
+        std::vector<std::string> words;
+        for (Label* each : At("CommonTextUI").GetAllBelow<Label>()) words.push_back(each->Text());
+        EXPECT_THAT(words, testing::Contains(testing::HasSubstr(why)));
+        EXPECT_TRUE(Shown("Lamps_Lid"));
+    };
+    Tap(Cell("1_lamp_lid"));
+    Tap(*Cell("1_lamp_lid").FindBelow("BuyButton"));
+    Play(0.3f);
+    applyAndRead("in a moment");
+    auto wait = [](int64_t seconds) { Clock::Instance().SetUtc(Clock::Instance().UtcNow() + seconds * 1000); };
+    wait(31);
+    PlayerSave().AdVideoWatchCount.Set(std::to_string(static_cast<int>(RewardedVideoPositionEnum::E_Decorate)), 5);
+    applyAndRead("tomorrow");
+    wait(24 * 60 * 60);
+    Tap(*Cell("1_lamp_lid").FindBelow("BuyButton"));
+    Play(0.3f);
+    EXPECT_TRUE(DecorateUIModel::Instance().IsBuyFurniture(lid));
+    EXPECT_TRUE(Shown("Lamps_Lid"));
+}
+
+TEST_F(DecorateUITest, NothingIsSoldForVideosBeforeThereAreAny) {
+    const int last = AdLogicModel::Instance().AdConfig()->ADRewardLevel;
+    for (const FurnitureConfig& piece : MapConfigManager::Instance().GetMapConfigSet(1)->furniture)
+        EXPECT_TRUE(piece.advertising == 0 || piece.unlockLevel > last) << piece.name;
 }
 
 TEST_F(DecorateUITest, EveryPieceHasItsPlaceInTheHall) {

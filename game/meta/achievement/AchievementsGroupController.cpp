@@ -97,6 +97,7 @@ void AchievementsGroupController::GoTo(const AchievementConfig& row) {
     bool guild = row.Type == Type::RECEIVED_GUILD_MEMBER_HELP || row.Type == Type::HELP_GUILD_MEMBER;
     int restaurant = CommonUtils::StringToInt(row.Arg1.substr(0, row.Arg1.find('_')));   // "2_31_3": step 3 of what the second one has as 31
     if (upgrade && ClientMgr::Instance().IsUnlock(restaurant)) NewUpGradeUIController::OpenOf(restaurant);
+    else if (upgrade && restaurant) lobby->OnClickWorldBtn();   // where it can be opened
     else if (upgrade) lobby->OnClickUpgrade();
     else if (guild && GuildModel::Instance().ShouldShowGuildIcon()) GuildHelper::Instance().EnterGuild(GuildMainUIController::Chat);
     else lobby->OnClickStart();

@@ -123,11 +123,12 @@ void NewUpgradeShopModel::AddUpdateCheck(bool seen) {
     if (!seen && (!begins || !cameAtOnce)) UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [delivery] { Unpack(delivery); });
     if (begins) return Present(*delivery);
     waiting.push_back(delivery);
-    UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [delivery] { Visit(delivery); });
-    UpdateCheckManager::Instance().Add(UpdateCheckType::deliverGuide, [] {
+    auto praise = [] {
         UpgradePraise::Tell();                       // nothing else speaks while it is there
         UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverGuide);
-    });
+    };
+    UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [delivery] { Visit(delivery); }, seen);
+    UpdateCheckManager::Instance().Add(UpdateCheckType::deliverGuide, praise, seen);
 }
 
 void NewUpgradeShopModel::ShowAtOnce() {

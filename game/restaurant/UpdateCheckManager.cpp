@@ -4,8 +4,9 @@
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/boot/SceneFsm.h"
 
-void UpdateCheckManager::Add(UpdateCheckType type, std::function<void()> action) {
-    waiting.push_back({type, std::move(action)});
+void UpdateCheckManager::Add(UpdateCheckType type, std::function<void()> action, bool first) {
+    auto place = first ? std::find_if_not(waiting.begin() + running, waiting.end(), std::mem_fn(&UpdateCheckData::first)) : waiting.end();
+    waiting.insert(place, {type, std::move(action), first});
     later = false;
 }
 
@@ -43,6 +44,6 @@ void UpdateCheckManager::Step() {
     }
     if (!follows) lobby.Greeted();
     running = true;
-    auto [type, action] = waiting.front();   // it may end its turn at once
-    if (!Guarded("what the restaurant has to tell", action)) EndCur(type);
+    UpdateCheckData news = waiting.front();  // it may end its turn at once
+    if (!Guarded("what the restaurant has to tell", news.action)) EndCur(news.type);
 }

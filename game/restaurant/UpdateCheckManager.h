@@ -10,8 +10,8 @@ enum class UpdateCheckType { none, deliver, deliverAnim, deliverGuide, reputatio
 class UpdateCheckManager : public Manager<UpdateCheckManager> {
 public:
     // Its turn lasts until EndCur. When the restaurant is left before that, it comes again. Who has been greeted with enough is told
-    // the rest at his next visit: see CheckChainModel.
-    void Add(UpdateCheckType type, std::function<void()> action);
+    // the rest at his next visit: see CheckChainModel. `first`: what he has just done himself, before older news.
+    void Add(UpdateCheckType type, std::function<void()> action, bool first = false);
     void EndCur(UpdateCheckType type);      // ignored when another one has its turn
     void AddUpdateTime(float seconds) { UpdateTime += seconds; }   // nothing begins for so long
     void Arrive() { later = false; }        // the player comes into the lobby
@@ -23,6 +23,7 @@ private:
     struct UpdateCheckData {
         UpdateCheckType type;
         std::function<void()> action;
+        bool first;
     };
 
     void Step() override;

@@ -11,6 +11,7 @@
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
+#include "game/restaurant/UpdateCheckManager.h"
 #include "game/save/StorageManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "tests/game/QuietLobby.h"
@@ -116,6 +117,23 @@ TEST_F(UpgradeTest, WhoPlaysAtOnceCooksWithWhatHeHasBought) {
     EnterGamePreController::Begin(*level, {}, "-1");
     Until([this] { return Scene().IsStart; });
     EXPECT_EQ(level->AreaLevels[grillArea], 1);
+}
+
+TEST_F(UpgradeTest, WhatHeHasJustBoughtIsPutUpBeforeOlderNewsAreTold) {
+    constexpr int jukebox = 14;
+    const Node& better = *UIRoot::Instance().mRoot().FindBelow("Jukebox_2");
+    Tap("MainUI/RightBottomUI/UpgradeButton");
+    Play(0.6f);
+    bool told = false;
+    UpdateCheckManager::Instance().Add(UpdateCheckType::letter, [&] {
+        told = true;
+        EXPECT_TRUE(better.Active());
+        UpdateCheckManager::Instance().EndCur(UpdateCheckType::letter);
+    });
+    ASSERT_TRUE(Item(jukebox).Buy());
+    Tap(panel + "CloseButton");
+    EXPECT_FALSE(better.Active());
+    Until([&] { return told; });
 }
 
 // A lesson without something to buy would be passed over; and who bought it before would pay for what is free in the lesson.

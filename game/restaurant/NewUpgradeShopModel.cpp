@@ -114,14 +114,9 @@ void NewUpgradeShopModel::AddNeedUpAni(const std::vector<NeedUpAnim>& unseen) {
 void NewUpgradeShopModel::AddUpdateCheck(bool seen) {
     if (arrived.items.empty()) return;
     auto delivery = std::make_shared<const Delivery>(std::exchange(arrived, {MapId, {}, {}, {}}));
-    // Before a level there is no time for a walk through the restaurant, and afterwards he knows what he has cooked with.
-    bool begins = UIManager::Instance().GetUIWindow("Common/EnterGameUI") != nullptr;
-    bool cameAtOnce = std::ranges::all_of(delivery->items, [this](const NeedUpAnim& item) {
-        const UpgradeConfig* row = NewUpgradeManager::Instance().GetLevelCfg(item.id, item.level, MapId);
-        return row && row->DeliverTime <= 0;
-    });
-    if (!seen && (!begins || !cameAtOnce)) UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [delivery] { Unpack(delivery); });
-    if (begins) return Present(*delivery);
+    if (!seen) UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [delivery] { Unpack(delivery); });
+    // Before a level there is no time for a walk through the restaurant.
+    if (UIManager::Instance().GetUIWindow("Common/EnterGameUI")) return Present(*delivery);
     waiting.push_back(delivery);
     auto praise = [] {
         UpgradePraise::Tell();                       // nothing else speaks while it is there
@@ -135,6 +130,7 @@ void NewUpgradeShopModel::ShowAtOnce() {
     AddUpdateCheck();
     for (const auto& each : std::exchange(waiting, {}))
         if (auto delivery = each.lock()) Present(*delivery);
+    UpdateCheckManager::Instance().Drop(UpdateCheckType::deliver);   // afterwards he knows what he has cooked with
 }
 
 bool NewUpgradeShopModel::IsElsewhere(const Delivery& delivery) { return delivery.mapId != ClientMgr::Instance().CurrMapId(); }

@@ -3,10 +3,11 @@
 #include "engine/core/Clock.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/boot/SceneFsm.h"
+#include "game/world/ClientMgr.h"
 
 void UpdateCheckManager::Add(UpdateCheckType type, std::function<void()> action, bool first) {
     auto place = first ? std::find_if_not(waiting.begin() + running, waiting.end(), std::mem_fn(&UpdateCheckData::first)) : waiting.end();
-    waiting.insert(place, {type, std::move(action), first});
+    waiting.insert(place, {type, std::move(action), first, ClientMgr::Instance().CurrMapId()});
     later = false;
 }
 
@@ -14,6 +15,11 @@ void UpdateCheckManager::EndCur(UpdateCheckType type) {
     if (!running || waiting.front().type != type) return;
     running = false;
     waiting.pop_front();
+}
+
+void UpdateCheckManager::Drop(UpdateCheckType type) {
+    auto old = [type, here = ClientMgr::Instance().CurrMapId()](const UpdateCheckData& each) { return each.type == type && each.mapId == here; };
+    waiting.erase(std::remove_if(waiting.begin() + running, waiting.end(), old), waiting.end());
 }
 
 void UpdateCheckManager::Forget() {

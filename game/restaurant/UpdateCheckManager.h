@@ -13,6 +13,7 @@ public:
     // the rest at his next visit: see CheckChainModel. `first`: what he has just done himself, before older news.
     void Add(UpdateCheckType type, std::function<void()> action, bool first = false);
     void EndCur(UpdateCheckType type);      // ignored when another one has its turn
+    void Drop(UpdateCheckType type);        // what is new in this restaurant, and no news any more
     void AddUpdateTime(float seconds) { UpdateTime += seconds; }   // nothing begins for so long
     void Arrive() { later = false; }        // the player comes into the lobby
     void Forget();                          // another save has come, with news of its own
@@ -24,6 +25,7 @@ private:
         UpdateCheckType type;
         std::function<void()> action;
         bool first;
+        int mapId;                          // where it was new
     };
 
     void Step() override;

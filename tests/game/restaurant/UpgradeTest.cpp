@@ -136,6 +136,33 @@ TEST_F(UpgradeTest, WhatHeHasJustBoughtIsPutUpBeforeOlderNewsAreTold) {
     Until([&] { return told; });
 }
 
+TEST_F(UpgradeTest, WhatHeHasCookedWithIsNoNews) {
+    constexpr int drinks = 22, patties = 23;
+    CoinModel::Instance().SetCoin(100'000);
+    EnergyModel::Instance().SetEnergy(5);
+    NewUpGradeUIController* shop = NewUpGradeUIController::Open();
+    for (int id : {grill, drinks, patties}) Item(id).Buy();   // the next ones take their time
+    shop->Close();
+    for (int second = 0; second < 8; ++second, Play(1)) Unpacks();
+    auto arrives = [this](int id) {
+        ASSERT_TRUE(Item(id).Buy());
+        Wait(600);
+        Play(2);
+        ASSERT_EQ(Item(id).Level, 2);
+    };
+    EnterGamePreController::Play(Scene().lvCollection);
+    arrives(patties);
+    UIManager::Instance().CloseWindow("Common/EnterGameUI");
+    Until([] { return Unpacks(); });                  // he does not play after all
+    arrives(drinks);
+    UIManager::Instance().CloseWindow("Common/DeliverUI");
+    EnterGamePreController::Play(Scene().lvCollection);
+    arrives(grill);
+    EXPECT_TRUE(UpdateCheckManager::Instance().Awaits(UpdateCheckType::deliver));
+    EnterGamePreController::Begin(*level, {}, "-1");
+    EXPECT_FALSE(UpdateCheckManager::Instance().Awaits(UpdateCheckType::deliver));
+}
+
 // A lesson without something to buy would be passed over; and who bought it before would pay for what is free in the lesson.
 TEST_F(UpgradeTest, WhatALessonGivesIsForSaleFromItsLevelOn) {
     for (auto [level, id] : {std::pair(1002, 22), {1003, 10}, {1006, 21}, {1010, 14}}) {

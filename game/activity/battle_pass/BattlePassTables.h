@@ -89,7 +89,7 @@ enum class PassConst {
     BadgeSeconds = 100,
     BarSeconds = 102, LevelDelay, LockDelay, StarSeconds, StarLingers, RefillDelay,
     ChestAppears = 200, ChestStays, ChestGoes,               // golden chests, shown one after the other
-    CoinName = 301, WinCoins, HardWinCoins, GiftDays,
+    CoinName = 301, WinCoins, HardWinCoins, GiftDays,        // the first: what a tap on them tells
 };
 
 struct BattlePassTables {

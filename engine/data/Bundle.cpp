@@ -26,7 +26,7 @@ uint32_t NumberAt(std::string_view bytes, size_t at) {
 }
 
 // Made from the content: the same assets give the same file, and a wrong byte shows. The cipher begins with it.
-std::string SealOf(const std::string& key, std::string_view payload) { return Sha256Bytes(std::string(key).append(payload)).substr(0, sealSize); }
+std::string SealOf(const std::string& key, std::string_view payload) { return Sha256Bytes(key, payload).substr(0, sealSize); }
 
 }  // namespace
 

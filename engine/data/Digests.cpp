@@ -3,11 +3,16 @@
 #include <openssl/evp.h>
 #include <zlib.h>
 
+#include <memory>
+
 namespace {
 
-std::string Digest(const EVP_MD* kind, std::string_view bytes) {
+std::string Digest(const EVP_MD* kind, std::string_view bytes, std::string_view more = {}) {
     std::string out(static_cast<size_t>(EVP_MD_get_size(kind)), '\0');
-    EVP_Digest(bytes.data(), bytes.size(), reinterpret_cast<unsigned char*>(out.data()), nullptr, kind, nullptr);
+    std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> sum(EVP_MD_CTX_new(), EVP_MD_CTX_free);
+    EVP_DigestInit_ex(sum.get(), kind, nullptr);
+    for (std::string_view part : {bytes, more}) EVP_DigestUpdate(sum.get(), part.data(), part.size());
+    EVP_DigestFinal_ex(sum.get(), reinterpret_cast<unsigned char*>(out.data()), nullptr);
     return out;
 }
 
@@ -28,7 +33,7 @@ std::string ToHex(std::string_view bytes) {
 std::string Md5Of(std::string_view bytes) { return ToHex(Digest(EVP_md5(), bytes)); }
 std::string Sha1Of(std::string_view bytes) { return ToHex(Sha1Bytes(bytes)); }
 std::string Sha1Bytes(std::string_view bytes) { return Digest(EVP_sha1(), bytes); }
-std::string Sha256Bytes(std::string_view bytes) { return Digest(EVP_sha256(), bytes); }
+std::string Sha256Bytes(std::string_view bytes, std::string_view more) { return Digest(EVP_sha256(), bytes, more); }
 
 uint32_t Crc32Of(std::string_view bytes, uint32_t before) {
     return static_cast<uint32_t>(crc32_z(before, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));

@@ -57,6 +57,7 @@ struct Page::Late {
     SDL_Surface* surface = nullptr;
 
     ~Late() {
+        if (!surface) return;
         SDL_FreeSurface(surface);
         malloc_trim(0);   // glibc would keep these megabytes for what may come
     }

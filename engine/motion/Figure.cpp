@@ -169,7 +169,7 @@ void Figure::Dress(const Figure& as) {
 
 void Figure::WaitForPictures() {
     for (Slot& slot : slots)
-        if (slot.picture && slot.picture->page) slot.picture->page->Wait();
+        if (slot.picture && slot.picture->page && !slot.picture->page->Ready()) slot.picture->page->Wait();
 }
 
 void Figure::Copied(const Component& source) {

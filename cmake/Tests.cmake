@@ -1,5 +1,4 @@
-# All tests are one program; ./check runs it in as many shards as there are cores. A release has it only when asked:
-# tools/build release tests plays levels some ten times as fast.
+# All tests are one program; ./check runs it in as many shards as there are cores. Who only plays does not build it.
 sources(files tests)
 list(FILTER files EXCLUDE REGEX "/tests/evening/")
 if(NOT CHECK)
@@ -13,6 +12,7 @@ endif()
 add_dependencies(tests viewgen content)
 target_link_libraries(tests PRIVATE game engine socket proto packer server GTest::gtest GTest::gmock)
 target_precompile_headers(tests PRIVATE tests/Precompiled.h)
+target_compile_options(tests PRIVATE -O1)
 
 # The released program in a player's hands: see .ci/run.
 add_executable(evening EXCLUDE_FROM_ALL tests/evening/EveningTest.cpp tests/Fixture.cpp tests/Main.cpp)

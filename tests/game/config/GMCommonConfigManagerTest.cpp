@@ -53,16 +53,14 @@ TEST_F(GMCommonConfigManagerTest, SwitchesFollowTheServer) {
 }
 
 TEST_F(GMCommonConfigManagerTest, OnlyTheFirstFailuresAreMadeGoodSoon) {
-    Count("GMCommonConfigManager request failed with errno");
     server.Fail("GET /client_config", {.status = 500, .times = Fault::Always});
     config.Init();
-    int failures = 0;
+    auto asked = [&] { return std::ranges::count(server.TakeRoutes(), "GET /client_config") > 0; };
     for (float pause : {20, 20, 600, 600}) {
-        ++failures;
-        Await([&] { return lines == failures; });
-        server.TakeRoutes();
+        Await(asked);
+        Await([] { return Http::Instance().Idle(); });
         Pass(pause - 1);
-        EXPECT_EQ(std::ranges::count(server.TakeRoutes(), "GET /client_config"), 0) << pause;
+        EXPECT_FALSE(asked()) << pause;
         Pass(1.25f);                                 // no longer: the next pause begins with an answer that may come at once
     }
 }

@@ -105,7 +105,7 @@ struct KitchenBooksTest : LevelFixture {
     int drops = 0, coins = 0, charged = 0, taps = 0;
 };
 
-// More of it: TRIES=50 build/check/tests --gtest_filter='KitchenBooks*'
+// More of it: TRIES=50 build/release/tests --gtest_filter='KitchenBooks*'
 TEST_F(KitchenBooksTest, NothingIsLostOrDoubled) {
     int price = 0;
     auto served = GameEventDispatcher::Listen<ProvideFoodEvent>([&](const ProvideFoodEvent& event) {

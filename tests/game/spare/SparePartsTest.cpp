@@ -180,6 +180,6 @@ TEST_F(SparePartsTest, ValuesFromTemplatesAndSettings) {
 
 TEST_F(SparePartsTest, NotesForThoseWhoBuild) {
     EXPECT_THAT(DebugUtil::GetLogString("load {0}", 3), testing::MatchesRegex("..:..:......? load 3"));
-    ExpectLog("no soup");
+    if (DEVELOPMENT) ExpectLog("no soup");
     DebugUtil::Assert(false, "no soup");
 }

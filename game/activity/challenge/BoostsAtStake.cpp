@@ -27,14 +27,8 @@ public:
         return !level.IsOrdinary() && (level.ActivityType == Tournament().ActivityType() || level.ActivityType == Ladder().ActivityType());
     }
     void OnBoostsTaken(LevelCollection& level) override {
-        const LevelResult& result = *level.LevelResult;
-        const std::pair<BoostTypeEnum, bool> all[] = {{BoostTypeEnum::E_SuperCook, result.UseSuperCookBoost},
-                                                      {BoostTypeEnum::E_DoubleProfit, result.UseDoubleCoinBoost},
-                                                      {BoostTypeEnum::E_InstantCook, result.UseInstantBoost},
-                                                      {BoostTypeEnum::E_AddComboTime, result.UseAddComboTimeBoost}};
         Taken().Clear();
-        for (auto [boost, used] : all)
-            if (used) Taken().Add(static_cast<int>(boost));
+        for (BoostTypeEnum boost : level.LevelResult->BoostsInUse()) Taken().Add(static_cast<int>(boost));
     }
     void SaveResult(LevelCollection&) override { Taken().Clear(); }
     void OnLevelLost(LevelCollection& level, bool left) override {

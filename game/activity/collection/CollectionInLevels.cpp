@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionWindow.h"
 #include "game/activity/framework/ActivityGameUIInterface.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/config/Text.h"
 #include "game/economy/FlyTransformEffect.h"
@@ -54,11 +55,10 @@ private:
 
 class CollectionWarningController : public CollectionWindow<CollectionWarningView> {
 public:
-    void Show(int amount, bool failed, std::function<void(bool leaves)> answer) {
-        if (failed) view.TitleTextText->SetTerm("UI_collection_give_up_title");   // he does not leave the kitchen, only this try
+    void Show(int amount, bool failed, const std::string& alsoLost, std::function<void(bool leaves)> answer) {
         view.AmountText->SetText(fmt::format("x{}", amount));
-        if (std::string note = event->LeavingNote(); !note.empty())
-            view.WordsTextMesh->SetText(Text("UI_collection_quit") + "\n" + note);
+        std::string note = event->LeavingNote();
+        view.WordsTextMesh->SetText(Text("UI_collection_quit") + (note.empty() ? "" : "\n" + note) + alsoLost);
         DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, *view.StayButtonButton, answer);
     }
 
@@ -103,8 +103,9 @@ bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::funct
         Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, false, id, how);
         if (const auto& next = leaves ? leave : goBack) next();
     };
+    std::string also = ActivityUtils::AlsoLost(level, *this, failed);
     bool asks = CollectionWarningController::OpenFor<CollectionWarningController>(
-        *this, "CollectionWarning", [&](CollectionWarningController& window) { window.Show(amount, failed, answer); }, UIWindowType::Normal);
+        *this, "CollectionWarning", [&](CollectionWarningController& window) { window.Show(amount, failed, also, answer); }, UIWindowType::Normal);
     if (asks) Report(OpsEventAction::QuitPopup, true, id, how);
     return asks;
 }

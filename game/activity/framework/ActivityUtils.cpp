@@ -121,6 +121,10 @@ std::vector<BoostTypeEnum> FreeBoosts() {
 }
 bool IsFree(BoostTypeEnum boost) { return std::ranges::count(FreeBoosts(), boost) > 0; }
 bool IsFree(const LevelCollection& level, BoostTypeEnum boost) { return level.IsOrdinary() && IsFree(boost); }
+bool HasBrought(const LevelCollection& level) {
+    auto paid = [&level](BoostTypeEnum boost) { return !IsFree(level, boost); };
+    return level.LevelResult->UseGuildHelp || std::ranges::any_of(level.LevelResult->BoostsInUse(), paid);
+}
 
 static int Sum(int (LevelPartInterface::*question)() const) {
     int sum = 0;
@@ -234,6 +238,7 @@ static std::string AllAtStake(const LevelCollection& level, const LevelPartInter
     std::string all;
     for (const LevelPartInterface* part : InOrderOfWorth(level))
         if (std::string lost = part == but ? "" : part->AtStake(level, failed); !lost.empty()) all += (all.empty() ? "" : ", ") + lost;
+    if (!failed && HasBrought(level)) all += (all.empty() ? "" : ", ") + Text("UI_brought_stake");
     return all.empty() ? "" : Text("UI_exit_also", all);
 }
 

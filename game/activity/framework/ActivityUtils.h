@@ -35,6 +35,7 @@ std::string LevelName(const LevelCollection& level);          // "Level 3", of o
 std::vector<BoostTypeEnum> FreeBoosts();
 bool IsFree(BoostTypeEnum boost);
 bool IsFree(const LevelCollection& level, BoostTypeEnum boost);
+bool HasBrought(const LevelCollection& level);                // boosts of his own, or somebody of his guild: they go with the try
 int MoreGuests();
 int MoreSeconds();
 LevelPrize Promise(const CopyConfig& level);                  // the first one's

@@ -22,7 +22,7 @@ bool DiscontinueWarningController::Open(LevelCollection& level, std::function<vo
 
 void DiscontinueWarningController::NameButtons(bool failed, const Button& leave, const Button& stay) {
     auto name = [](const Button& button, const char* term) { button.Owner().Find("Text")->Get<Label>()->SetTerm(term); };
-    name(leave, failed ? "UI_exit_give_up" : "UI_pause_exit");
+    name(leave, "UI_exit_give_up");                  // he may also begin anew
     name(stay, failed ? "UI_exit_chance" : "UI_exit_stay");
 }
 

@@ -205,6 +205,17 @@ void LevelResult::OnCombo(int count) {
     most = std::max(most, static_cast<uint32_t>(count));
 }
 
+std::vector<BoostTypeEnum> LevelResult::BoostsInUse() const {
+    const std::pair<BoostTypeEnum, bool> all[] = {{BoostTypeEnum::E_SuperCook, UseSuperCookBoost},
+                                                  {BoostTypeEnum::E_DoubleProfit, UseDoubleCoinBoost},
+                                                  {BoostTypeEnum::E_InstantCook, UseInstantBoost},
+                                                  {BoostTypeEnum::E_AddComboTime, UseAddComboTimeBoost}};
+    std::vector<BoostTypeEnum> boosts;
+    for (auto [boost, used] : all)
+        if (used) boosts.push_back(boost);
+    return boosts;
+}
+
 void LevelResult::OnUseBoost(BoostTypeEnum boost) {
     if (boost == BoostTypeEnum::E_Resurgence) TriggeredFailedType = GameFailedTypeEnum::E_None;
 }

@@ -62,6 +62,7 @@ public:
 
     // -- Boosts chosen before it
     bool UseSuperCookBoost = false, UseDoubleCoinBoost = false, UseInstantBoost = false, UseAddComboTimeBoost = false;
+    std::vector<BoostTypeEnum> BoostsInUse() const;  // of these
     bool UseGuildHelp = false;
 
     // -- Counts

@@ -27,6 +27,7 @@ BoostChoice::BoostChoice(Component& window, LevelStartModel& model, std::span<Bo
 
 void BoostChoice::Refresh() {
     model.Refresh();
+    if (wanted && model.Boosts[*wanted].TheBoostState == BoostState::Enough) OnBtnBoost(*std::exchange(wanted, {}));
     // Where there is room for three, four are smaller.
     Node& row = *slots[0]->transform->Parent();
     float count = static_cast<float>(std::min(slots.size(), model.Boosts.size())), gap = LayoutGroup::Of(*slots[0]->transform)->Spacing().x;
@@ -63,6 +64,7 @@ void BoostChoice::OnBtnBoost(size_t place) {
             return;
         case BoostState::Locked: Notice3Controller::Open(offer.StaticData->UnlockLevel); return;
         case BoostState::NeedBuy:
+            wanted = place;
             return PropPurchaseUIModel::Instance().OpenPropPurchase(static_cast<int>(offer.StaticData->BoostId) + 1000,
                                                                     {.placement = MonetizationIAPEventPlacement::PlacementLevelEntry,
                                                                      .data1 = std::to_string(model.LevelIdx),

@@ -60,7 +60,12 @@ void PauseController::PrivateAwake() {
     view.Boost2View.Button->OnClick([this] { OnClickBoost(1); });
     view.Boost3View.Button->OnClick([this] { OnClickBoost(2); });
     view.Boost4View.Button->OnClick([this] { OnClickBoost(3); });
-    Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { DrawBoosts(); }));
+    Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) {
+        std::shared_ptr<LevelCollection> paused = level.lock();
+        bool bought = paused && wanted && GameHelper::GetBoostCount(Offers(*paused)[*wanted].type) > 0;
+        if (bought) chosen[*std::exchange(wanted, {})] = true;
+        DrawBoosts();
+    }));
     view.ExitButtonButton->OnClick([this] { OnClickExit(); });
     view.ReplayButtonButton->OnClick([this] { OnClickReplay(); });
 }
@@ -77,6 +82,7 @@ void PauseController::Init(LevelCollection& paused) {
     GameEventDispatcher::Dispatch(GamePauseEvent{});
     Animations::Instance().Hold(paused.MapRoot->Owner());   // guests and steam too: what stands still is not drawn anew
     chosen = {};
+    wanted = {};
     DrawBoosts();
 }
 
@@ -122,6 +128,7 @@ void PauseController::OnClickBoost(size_t place) {
         const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type);
         if (row) NoticeGetPropsController::Open(*row, paused, OwnedBy(*this, [this, place] { OnClickBoost(place); }));   // for this level
     } else if (GameHelper::GetBoostCount(offer.type) < 1) {
+        wanted = place;
         PropPurchaseUIModel::Instance().OpenPropPurchase(GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(offer.type)));
     } else {
         chosen[place] = !chosen[place];
@@ -173,5 +180,7 @@ void PauseController::OnClickReplay() {
         paused->MapRoot->Leave();
         EnterGamePreController::Play(paused);
     });
-    if (!DiscontinueWarningController::Open(*paused, OwnedBy(*this, [this] { OnClickContinue(); }), replay, false)) replay();
+    if (DiscontinueWarningController::Open(*paused, OwnedBy(*this, [this] { OnClickContinue(); }), replay, false)) return;
+    if (!ActivityUtils::HasBrought(*paused)) return replay();
+    NoticeController::Open(*this, {.DescString = Text("UI_pause_replay_brought"), .OKCallback = replay, .HasCancelButton = true});
 }

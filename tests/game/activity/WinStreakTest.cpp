@@ -161,14 +161,15 @@ TEST_F(WinStreakTest, WhoGivesUpALevelReadsAllThatGoesWithIt) {
     for (int i = 0; i < 2; ++i) Play(Won);
     ActivityUtils::PrepareActivity(level);
     level.LevelResult->CurrentSmileCount = 8;
+    level.LevelResult->UseSuperCookBoost = true;
     level.LevelResult->CurrentActivityCount[ActivityUtils::GetAvailableActivityType()] = 3;
     struct {
         bool weekend, failed;
         const char *window, *also;
     } cases[] = {{true, true, "WinStreakNewUI", "Also gone: your stack of pancakes, smiles (8), leaves (3)"},
-                 {true, false, "WinStreakNewUI", "Also gone: smiles (8), leaves (3)"},
+                 {true, false, "WinStreakNewUI", "Also gone: smiles (8), leaves (3), all that you brought along"},
                  {false, true, "WinStreakDisabledWarning", "Also gone: smiles (8), leaves (3)"},
-                 {false, false, "CollectChallengeWarning", "Also gone: leaves (3)"}};
+                 {false, false, "CollectChallengeWarning", "Also gone: leaves (3), all that you brought along"}};
     for (auto [weekend, failed, name, also] : cases) {
         if (!weekend) Save().WinStreakNew.Clear();
         EXPECT_TRUE(ActivityUtils::WarnBeforeLeaving(level, {}, {}, failed));

@@ -48,9 +48,8 @@ bool WinStreakNewUIController::OpenWin(const WinStreakNewModel::Win& win, std::f
 bool WinStreakNewUIController::OpenWarning(bool failed, const std::string& alsoLost, std::function<void()> goBack, std::function<void()> giveUp) {
     auto chosen = std::make_shared<std::function<void()>>(std::move(goBack));
     auto* window = OpenAs([&](WinStreakNewUIController& opened) {
-        const char* words = failed ? "UI_WinStreakUI_Info_GiveUp" : "UI_WinStreakUI_Info_Warning";
-        opened.Show(words, *opened.view.ContinueButtonTransform, false);
-        opened.view.DescribeTextMesh->SetText(Text(words) + alsoLost);
+        opened.Show("UI_WinStreakUI_Info_Warning", *opened.view.ContinueButtonTransform, false);
+        opened.view.DescribeTextMesh->SetText(Text("UI_WinStreakUI_Info_Warning") + alsoLost);
         opened.view.GiveUpButtonTransform->SetActive(true);
         DiscontinueWarningController::NameButtons(failed, *opened.view.GiveUpButtonButton, *opened.view.ContinueButtonButton);
         opened.ShowRow(Streak().WinCount(), Streak().Level());

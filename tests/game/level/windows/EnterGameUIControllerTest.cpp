@@ -77,6 +77,16 @@ TEST_F(EnterGameUIControllerTest, WhatHeBuysMeanwhileCanBeChosen) {
     EXPECT_TRUE(At("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3/UnLockState/UsedGroup").Active());
 }
 
+TEST_F(EnterGameUIControllerTest, WhatHeBuysHereComesAlong) {
+    Offer(1009);
+    DiamondModel::Instance().AddDiamond(100, {});
+    Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3");
+    Play(0.5f);
+    Tap("PropPurchaseUI/__Panel/BuyButton");
+    Play(1);
+    EXPECT_TRUE(At("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3/UnLockState/UsedGroup").Active());
+}
+
 TEST_F(EnterGameUIControllerTest, NothingIsSpentBeforeTheLevelBegins) {
     Offer(1005);
     GameStaticMemberManager::Instance().IsRetryUINow = true;

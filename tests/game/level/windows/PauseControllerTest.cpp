@@ -6,6 +6,7 @@
 #include "engine/motion/Particles.h"
 #include "game/config/ItemTables.h"
 #include "game/economy/CoinModel.h"
+#include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/kitchen/GameItemPool.h"
@@ -72,6 +73,18 @@ TEST_F(PauseControllerTest, ABoostThatWasLeftAtHomeIsSwitchedOn) {
     EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_DoubleProfit), 1);
 }
 
+TEST_F(PauseControllerTest, ABoostThatIsBoughtHereIsForThisLevel) {
+    PlayerSave().MaxLevel = 1009;
+    DiamondModel::Instance().AddDiamond(100, {});
+    Tap("Pause/__Panel/PropGroup/Boost/Boost1");
+    Play(0.5f);
+    Tap("PropPurchaseUI/__Panel/BuyButton");
+    Play(1);
+    Tap("Pause/__Panel/ContinueButton");
+    Until([this] { return Runs(); });
+    EXPECT_TRUE(Result().UseSuperCookBoost);
+}
+
 // Beside one that the level has from the beginning.
 TEST_F(PauseControllerTest, TheBoostThatWasTappedIsMarked) {
     PlayerSave().MaxLevel = 3060;
@@ -108,6 +121,17 @@ TEST_F(PauseControllerTest, TheLevelBeginsAnew) {
     EXPECT_LT(Scene().SceneTotalElapseTime, 1);
     EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 4);
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Pause"));
+}
+
+TEST_F(PauseControllerTest, WhoHasBroughtABoostIsAskedBeforeItGoes) {
+    Result().UseSuperCookBoost = true;
+    Tap("Pause/__Panel/Ways/ReplayButton");
+    Play(0.5f);
+    Tap("Notice/__Panel/CancelButton");
+    Play(0.5f);
+    Tap("Pause/__Panel/ContinueButton");
+    Until([this] { return Runs(); });
+    EXPECT_TRUE(Result().UseSuperCookBoost);
 }
 
 TEST_F(PauseControllerTest, WhoStaysCooksOnAtOnce) {

@@ -35,19 +35,10 @@ GOODS(BoostOffer) {
     return true;
 }
 
-static bool WasUsed(const LevelResult& result, BoostTypeEnum boost) {
-    switch (boost) {
-        case BoostTypeEnum::E_SuperCook: return result.UseSuperCookBoost;
-        case BoostTypeEnum::E_DoubleProfit: return result.UseDoubleCoinBoost;
-        case BoostTypeEnum::E_InstantCook: return result.UseInstantBoost;
-        case BoostTypeEnum::E_AddComboTime: return result.UseAddComboTimeBoost;
-        default: return false;
-    }
-}
-
 bool BoostSpecialOfferModel::TrySetBoostSpecialOffer(const LevelResult& result) {
     BoostTypeEnum boost = BoostModel::GetRecommendBoost(result.LevelCollection->LevelId);
-    return WasUsed(result, boost) && StoreUIModel::Instance().BoostCount(boost) == 0 && TrySetBoostSpecialOffer(boost);
+    bool used = std::ranges::count(result.BoostsInUse(), boost) > 0;
+    return used && StoreUIModel::Instance().BoostCount(boost) == 0 && TrySetBoostSpecialOffer(boost);
 }
 
 // One at a time, and each boost's once a day.

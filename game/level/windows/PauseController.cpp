@@ -141,8 +141,8 @@ void PauseController::OnClickContinue() {
     if (paused && !IsClosing()) {
         int id = paused->IsOrdinary() ? paused->LevelId : paused->ActivityLevelId;
         for (size_t place = 0; Offer& offer : Offers(*paused)) {
-            bool wanted = std::exchange(chosen[place++], false) && !offer.inUse;
-            if (!wanted || !StoreUIModel::Instance().UseBoost(offer.type, 1, {ItemChangeReason::PauseLevel, std::to_string(id)})) continue;
+            bool switchOn = std::exchange(chosen[place++], false) && !offer.inUse;
+            if (!switchOn || !StoreUIModel::Instance().UseBoost(offer.type, 1, {ItemChangeReason::PauseLevel, std::to_string(id)})) continue;
             offer.inUse = true;
             if (offer.type == BoostTypeEnum::E_SuperCook) paused->DeskCtr->SwitchToSuperCookHalfway();
             if (offer.type == BoostTypeEnum::E_InstantCook) paused->DeskCtr->SwitchToInstantCookHalfway();

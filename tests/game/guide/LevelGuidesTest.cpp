@@ -136,6 +136,25 @@ TEST_F(LevelGuidesTest, TheWayPastItCoversNothingThatItSpeaksOf) {
     }
 }
 
+// The waffle and the pizza bake while he reads what goes on top of them.
+TEST_F(LevelGuidesTest, NothingBurnsWhileHeReads) {
+    for (int group : {11, 15}) {
+        EnterRestaurant(LevelOf(group));
+        Begin(group);
+        FollowTo(5);
+        auto& oven = dynamic_cast<CookComponent&>(*level->DeskCtr->GetAreaById(11));
+        Until([&] { return oven.IsWork(); });
+        Play(60);
+        EXPECT_EQ(Current()->StepId, 5);
+        EXPECT_FALSE(oven.IsIdle() || oven.IsOverCooked) << group;
+        FollowTo(1000);
+        Until([&] { return oven.Product(); });
+        EXPECT_FALSE(oven.IsOverCooked) << group << ": he has as long as ever to take it out";
+        level->MapRoot->Leave();
+        LeaveLevel();
+    }
+}
+
 // The chef stands at the grill already, and has the patty before the lesson waits for it.
 TEST_F(LevelGuidesTest, WhatIsInHisHandsIsNotWaitedFor) {
     Begin(2);

@@ -7,6 +7,7 @@
 #include "game/config/LevelTables.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
+#include "game/core/OwnedBy.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/lobby/Notice3Controller.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
@@ -27,7 +28,6 @@ BoostChoice::BoostChoice(Component& window, LevelStartModel& model, std::span<Bo
 
 void BoostChoice::Refresh() {
     model.Refresh();
-    if (wanted && model.Boosts[*wanted].TheBoostState == BoostState::Enough) OnBtnBoost(*std::exchange(wanted, {}));
     // Where there is room for three, four are smaller.
     Node& row = *slots[0]->transform->Parent();
     float count = static_cast<float>(std::min(slots.size(), model.Boosts.size())), gap = LayoutGroup::Of(*slots[0]->transform)->Spacing().x;
@@ -64,11 +64,11 @@ void BoostChoice::OnBtnBoost(size_t place) {
             return;
         case BoostState::Locked: Notice3Controller::Open(offer.StaticData->UnlockLevel); return;
         case BoostState::NeedBuy:
-            wanted = place;
             return PropPurchaseUIModel::Instance().OpenPropPurchase(static_cast<int>(offer.StaticData->BoostId) + 1000,
                                                                     {.placement = MonetizationIAPEventPlacement::PlacementLevelEntry,
                                                                      .data1 = std::to_string(model.LevelIdx),
-                                                                     .data2 = GameStaticMemberManager::Instance().IsRetryUINow ? "1" : "0"});
+                                                                     .data2 = GameStaticMemberManager::Instance().IsRetryUINow ? "1" : "0"},
+                                                                    OwnedBy(window, [this, boost = offer.StaticData->BoostId] { TakeAlong(boost); }));
         case BoostState::Enough: break;
     }
     if (std::erase(SelectBoost, place) == 0) SelectBoost.push_back(place);

@@ -33,5 +33,4 @@ private:
     LevelStartModel& model;
     std::vector<BoostSlotView*> slots;
     std::vector<size_t> SelectBoost;                 // places
-    std::optional<size_t> wanted;                    // bought from here: it comes along
 };

@@ -60,12 +60,7 @@ void PauseController::PrivateAwake() {
     view.Boost2View.Button->OnClick([this] { OnClickBoost(1); });
     view.Boost3View.Button->OnClick([this] { OnClickBoost(2); });
     view.Boost4View.Button->OnClick([this] { OnClickBoost(3); });
-    Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) {
-        std::shared_ptr<LevelCollection> paused = level.lock();
-        bool bought = paused && wanted && GameHelper::GetBoostCount(Offers(*paused)[*wanted].type) > 0;
-        if (bought) chosen[*std::exchange(wanted, {})] = true;
-        DrawBoosts();
-    }));
+    Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { DrawBoosts(); }));
     view.ExitButtonButton->OnClick([this] { OnClickExit(); });
     view.ReplayButtonButton->OnClick([this] { OnClickReplay(); });
 }
@@ -82,7 +77,6 @@ void PauseController::Init(LevelCollection& paused) {
     GameEventDispatcher::Dispatch(GamePauseEvent{});
     Animations::Instance().Hold(paused.MapRoot->Owner());   // guests and steam too: what stands still is not drawn anew
     chosen = {};
-    wanted = {};
     DrawBoosts();
 }
 
@@ -124,12 +118,12 @@ void PauseController::OnClickBoost(size_t place) {
             NoticeController::Open(*this, {.DescString = Text("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
     } else if (!GameHelper::CheckIsBoostUnlock(offer.type)) {
         if (const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type)) Notice3Controller::Open(row->UnlockLevel);
-    } else if (GameHelper::GetBoostCount(offer.type) < 1 && !paused->IsOrdinary()) {
-        const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type);
-        if (row) NoticeGetPropsController::Open(*row, paused, OwnedBy(*this, [this, place] { OnClickBoost(place); }));   // for this level
     } else if (GameHelper::GetBoostCount(offer.type) < 1) {
-        wanted = place;
-        PropPurchaseUIModel::Instance().OpenPropPurchase(GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(offer.type)));
+        std::function<void()> bought = OwnedBy(*this, [this, place] { OnClickBoost(place); });   // for this level
+        const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type);
+        int goods = GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(offer.type));
+        if (paused->IsOrdinary()) PropPurchaseUIModel::Instance().OpenPropPurchase(goods, {}, bought);
+        else if (row) NoticeGetPropsController::Open(*row, paused, bought);
     } else {
         chosen[place] = !chosen[place];
         DrawBoosts();
@@ -141,8 +135,8 @@ void PauseController::OnClickContinue() {
     if (paused && !IsClosing()) {
         int id = paused->IsOrdinary() ? paused->LevelId : paused->ActivityLevelId;
         for (size_t place = 0; Offer& offer : Offers(*paused)) {
-            bool switchOn = std::exchange(chosen[place++], false) && !offer.inUse;
-            if (!switchOn || !StoreUIModel::Instance().UseBoost(offer.type, 1, {ItemChangeReason::PauseLevel, std::to_string(id)})) continue;
+            bool wanted = std::exchange(chosen[place++], false) && !offer.inUse;
+            if (!wanted || !StoreUIModel::Instance().UseBoost(offer.type, 1, {ItemChangeReason::PauseLevel, std::to_string(id)})) continue;
             offer.inUse = true;
             if (offer.type == BoostTypeEnum::E_SuperCook) paused->DeskCtr->SwitchToSuperCookHalfway();
             if (offer.type == BoostTypeEnum::E_InstantCook) paused->DeskCtr->SwitchToInstantCookHalfway();

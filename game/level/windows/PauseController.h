@@ -32,5 +32,4 @@ private:
 
     std::weak_ptr<LevelCollection> level;
     std::array<bool, 4> chosen{};                    // to be switched on when the level goes on
-    std::optional<size_t> wanted;                    // the place of one that he may buy: then it is chosen
 };

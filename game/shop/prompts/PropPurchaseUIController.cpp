@@ -12,8 +12,11 @@ static constexpr const char* path = "Common/PropPurchaseUI";
 
 WINDOW(PropPurchaseUIController, path)
 
-PropPurchaseUIController* PropPurchaseUIController::Open(const UtilityItemStore& item, const BIIAPExtra& extra) {
-    auto open = [&](PropPurchaseUIController& window) { window.SetData(item, extra); };
+PropPurchaseUIController* PropPurchaseUIController::Open(const UtilityItemStore& item, const BIIAPExtra& extra, std::function<void()> bought) {
+    auto open = [&](PropPurchaseUIController& window) {
+        window.SetData(item, extra);
+        window.bought = std::move(bought);
+    };
     return UIManager::Instance().OpenWindow<PropPurchaseUIController>(path, UIWindowType::PopupTip, open);
 }
 
@@ -45,7 +48,9 @@ void PropPurchaseUIController::SetData(const UtilityItemStore& sold, const BIIAP
 }
 
 void PropPurchaseUIController::OnClick() {
-    PropPurchaseUIModel::Instance().Buy(*item, [window = Ref<PropPurchaseUIController>(this)](bool bought) {
-        if (bought && window) window->Close();
+    PropPurchaseUIModel::Instance().Buy(*item, [window = Ref<PropPurchaseUIController>(this), then = bought](bool paid) {
+        if (!paid) return;
+        if (window) window->Close();
+        if (then) then();
     });
 }

@@ -103,7 +103,7 @@ bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::funct
         Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, false, id, how);
         if (const auto& next = leaves ? leave : goBack) next();
     };
-    std::string also = ActivityUtils::AlsoLost(level, *this, failed);
+    std::string also = ActivityUtils::AlsoLost(level, this, failed);
     bool asks = CollectionWarningController::OpenFor<CollectionWarningController>(
         *this, "CollectionWarning", [&](CollectionWarningController& window) { window.Show(amount, failed, also, answer); }, UIWindowType::Normal);
     if (asks) Report(OpsEventAction::QuitPopup, true, id, how);

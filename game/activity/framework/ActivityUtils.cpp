@@ -242,8 +242,8 @@ static std::string AllAtStake(const LevelCollection& level, const LevelPartInter
     return all.empty() ? "" : Text("UI_exit_also", all);
 }
 
-std::string AlsoLost(const LevelCollection& level, const LevelPartInterface& asking, bool failed) {
-    std::string others = AllAtStake(level, &asking, failed);
+std::string AlsoLost(const LevelCollection& level, const LevelPartInterface* asking, bool failed) {
+    std::string others = AllAtStake(level, asking, failed);
     return others.empty() ? "" : "\n" + others;
 }
 

@@ -50,7 +50,7 @@ void OnLevelBegin(LevelCollection& level);
 void SaveResult(LevelCollection& level);
 // One window asks for all of them: what LevelPartInterface::WarnBeforeLeaving says. AlsoLost is the line below its own words, or empty.
 bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed);
-std::string AlsoLost(const LevelCollection& level, const LevelPartInterface& asking, bool failed);
+std::string AlsoLost(const LevelCollection& level, const LevelPartInterface* asking, bool failed);   // null: an event whose own level it is
 void TellLost(const LevelCollection& level);                  // the same in passing, to who has no choice
 void OnLevelLost(LevelCollection& level, bool left);
 // All who have a window there, one after the other.

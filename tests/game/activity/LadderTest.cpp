@@ -1,5 +1,6 @@
 // The way up Mount Sundae: what counts as a loss, what it costs, and what it brings; then in the whole game.
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
 #include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
 #include "game/activity/challenge/no_die/NoDieChallengeWindows.h"
@@ -180,11 +181,13 @@ TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
     Tap(onwards);
 
     Begin();                                         // he thinks better of leaving, and then he leaves
+    Level()->LevelResult->UseSuperCookBoost = true;
     Tap("GameUI/TopGameUI/PauseButton");
     Play(0.5f);
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
     Pictures("ladder-quit");
+    EXPECT_THAT(At("NoDieChallengeQuit/__Panel/Text").Get<Label>()->Text(), testing::EndsWith("all that you brought along"));
     Tap("NoDieChallengeQuit/__Panel/BottomGroup/ContinueButton");
     Play(0.5f);
     Tap("GameUI/TopGameUI/PauseButton");

@@ -242,7 +242,12 @@ TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
     Level()->LevelResult->ServeFoodCountMap["burger"] = 1;
     Tap("GameUI/TopGameUI/PauseButton");
     Play(0.5f);
-    Tap("Pause/__Panel/Ways/ExitButton");
+    // A double click, where "Give up" comes to lie: its second half isn't meant for that.
+    Vec2 leave = Screen::Instance().FromNode(At("Pause/__Panel/Ways/ExitButton"), {-65, 0});
+    for (int half = 0; half < 2; ++half) {
+        TapAt(leave);
+        Frames(8);
+    }
     Play(0.5f);
     Pictures("streak-warning");
     Tap(week + "ContinueButton");

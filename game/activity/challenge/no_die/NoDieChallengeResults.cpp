@@ -5,6 +5,7 @@
 #include "game/activity/challenge/no_die/NoDieChallengeWindows.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/DiscontinueWarningController.h"
+#include "game/config/Text.h"
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/level/session/LevelCollection.h"
@@ -67,6 +68,7 @@ public:
     void Show(const LevelCollection& level, bool failed, const std::function<void(bool leaves)>& answer) {
         view.TitleTextText->SetText(ActivityUtils::LevelName(level));
         Course(*view.CourseTransform, level.ActivityLevelId);
+        view.WordsTextMesh->SetText(Text("UI_nodie_quit") + ActivityUtils::AlsoLost(level, nullptr, failed));
         DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, *view.ContinueButtonButton, answer);
     }
 };

@@ -155,7 +155,7 @@ void WinStreakNewModel::OnLevelLost(LevelCollection& level, bool left) {
 bool WinStreakNewModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
                                           const std::function<void()>& leave, bool failed) {
     return !AtStake(level, failed).empty() &&
-           WinStreakNewUIController::OpenWarning(failed, ActivityUtils::AlsoLost(level, *this, failed), goBack, leave);
+           WinStreakNewUIController::OpenWarning(failed, ActivityUtils::AlsoLost(level, this, failed), goBack, leave);
 }
 
 std::string WinStreakNewModel::AtStake(const LevelCollection& level, bool failed) const {

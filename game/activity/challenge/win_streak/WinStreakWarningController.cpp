@@ -23,7 +23,7 @@ public:
     void Ask(const LevelCollection& level, std::function<void()> openLast, std::function<void()> leave) {
         std::string id = std::to_string(level.LevelId), kind = Streak().GetActiveBuffs().empty() ? "win_buff" : "lose_buff";
         Streak().Report(OpsEventAction::QuitPopup, id, kind);
-        this->view.TipTextMesh->SetText(this->view.TipTextMesh->Text() + ActivityUtils::AlsoLost(level, Streak(), true));
+        this->view.TipTextMesh->SetText(this->view.TipTextMesh->Text() + ActivityUtils::AlsoLost(level, &Streak(), true));
         auto answer = [this, id, kind](Button& button, OpsEventAction action, std::function<void()> next) {
             button.OnClick([this, id, kind, action, next = std::move(next)] {
                 if (this->IsClosing() || !this->IsOpen()) return;

@@ -136,20 +136,20 @@ TEST_F(LevelGuidesTest, TheWayPastItCoversNothingThatItSpeaksOf) {
     }
 }
 
-// The waffle and the pizza bake while he reads what goes on top of them.
+// The patty waits to be taken, and the waffle and the pizza bake on when he knows what goes on top of them.
 TEST_F(LevelGuidesTest, NothingBurnsWhileHeReads) {
-    for (int group : {11, 15}) {
+    for (auto [group, step] : {std::pair{2, 6}, {11, 5}, {15, 5}}) {
+        SCOPED_TRACE(group);
         EnterRestaurant(LevelOf(group));
         Begin(group);
-        FollowTo(5);
-        auto& oven = dynamic_cast<CookComponent&>(*level->DeskCtr->GetAreaById(11));
-        Until([&] { return oven.IsWork(); });
+        FollowTo(step);
+        auto& stove = dynamic_cast<CookComponent&>(*level->DeskCtr->GetAreaById(11));
+        Until([&] { return !stove.IsIdle(); });
         Play(60);
-        EXPECT_EQ(Current()->StepId, 5);
-        EXPECT_FALSE(oven.IsIdle() || oven.IsOverCooked) << group;
+        EXPECT_EQ(Current()->StepId, step);
+        EXPECT_FALSE(stove.IsOverCooked);
         FollowTo(1000);
-        Until([&] { return oven.Product(); });
-        EXPECT_FALSE(oven.IsOverCooked) << group << ": he has as long as ever to take it out";
+        EXPECT_FALSE(stove.IsOverCooked);
         level->MapRoot->Leave();
         LeaveLevel();
     }

@@ -69,7 +69,11 @@ void HelperManager::Resume() {
 void HelperManager::Enter(const std::string& helperId) {
     if (!main || !second) return;
     Helper next = Find(helperId);
-    if (next.player == LastPlayerId && next.dress == LastDress) return Reset();
+    if (next.player == LastPlayerId && next.dress == LastDress) {
+        Reset();
+        if (HelperComponent* helper = Main(); helper && End) helper->AddTask(*End);   // he may still have been on his way in
+        return;
+    }
     second->SetDress(next.dress, HandRoot.Get());
     if (next.player == LastPlayerId) {
         // The helper has only changed his clothes.

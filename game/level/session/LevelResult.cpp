@@ -112,11 +112,13 @@ bool LevelResult::IsTooFarFor(int guests) const {
 }
 
 // A few more guests or seconds bring a third of the goal at most, and guests no more than there are.
-bool LevelResult::CanBeSaved() const {
+bool LevelResult::CanBeSavedBy(int guests) const {
     int left = TriggeredEndType == GlobalLimitType::PeopleNum ? 0 : LevelCollection->CustomerMgr->GetLeftCustomerCount();
-    if (!LevelCollection->CopyConfig->LoopFlag && IsTooFarFor(left + LevelBoosts::GuestsOnce())) return false;
+    if (!LevelCollection->CopyConfig->LoopFlag && IsTooFarFor(left + guests)) return false;
     return TriggeredEndType == GlobalLimitType::None || CurrentScore * 3 >= NeedScore * 2;
 }
+
+bool LevelResult::CanBeSaved() const { return CanBeSavedBy(LevelBoosts::GuestsOnce()); }
 
 bool LevelResult::IsOutOfReach() const {
     int left = LevelCollection->CustomerMgr->GetLeftCustomerCount();

@@ -104,14 +104,15 @@ std::vector<ReviveUIController::Offer> ReviveUIController::OffersTo(const UserCl
     return offers;
 }
 
-// Where a video is due and there is none, the next kind of buyer's offer takes its place.
+// Where a video is due, and there is none or what it brings could not win the level, the next kind of buyer's offer takes its place.
 ReviveUIController::Offer ReviveUIController::FindOffer(int shownToday) const {
     RewardAdConfigManager& tables = RewardAdConfigManager::Instance();
+    bool videoHelps = withChance || level->LevelResult->CanBeSavedBy(C_AddCustomerCountOnceVideo);
     const UserClassConfig* buyer = tables.GetUserClassConfig(StoreUIModel::Instance().GetClientType());
     while (buyer) {
         if (std::vector<Offer> offers = OffersTo(*buyer); !offers.empty()) {
             Offer offer = offers[std::min(static_cast<size_t>(shownToday), offers.size() - 1)];
-            if (offer.method != UserBuyMethod::Ad || AdLogicManager::Instance().ShouldShowRV(position, true)) return offer;
+            if (offer.method != UserBuyMethod::Ad || (videoHelps && AdLogicManager::Instance().ShouldShowRV(position, true))) return offer;
         }
         const UserClassConfig* next = tables.GetNextUserClassConfigByid(buyer->ClassId);
         buyer = next == buyer ? nullptr : next;

@@ -282,15 +282,17 @@ TEST_F(LevelEndTest, NoChanceIsSoldThatCannotWin) {
     struct {
         GamePassTypeEnum goal;
         int missing;                                 // of 60
-        bool guestsHelp;                             // three of them
-    } cases[] = {{E_Heart, 15, true}, {E_Heart, 16, false}, {E_Customer, 3, true}, {E_Customer, 4, false},
-                 {E_Coin, 20, true},  {E_Coin, 21, false}};
+        bool guestsHelp, oneHelps;                   // three of them; the one that a video brings
+    } cases[] = {{E_Heart, 5, true, true},     {E_Heart, 15, true, false},   {E_Heart, 16, false, false},
+                 {E_Customer, 1, true, true},  {E_Customer, 3, true, false}, {E_Customer, 4, false, false},
+                 {E_Coin, 20, true, true},     {E_Coin, 21, false, false}};
     for (auto& each : cases) {
         Result().TriggeredEndType = GlobalLimitType::PeopleNum;
         Result().PassType = each.goal;
         Result().NeedScore = 60;
         Result().CurrentScore = 60 - each.missing;
         EXPECT_EQ(Result().CanBeSaved(), each.guestsHelp) << static_cast<int>(each.goal) << ": " << each.missing;
+        EXPECT_EQ(Result().CanBeSavedBy(1), each.oneHelps) << static_cast<int>(each.goal) << ": " << each.missing;
     }
     Result().TriggeredEndType = GlobalLimitType::None;       // a rule was broken
     Result().PassType = E_Heart;

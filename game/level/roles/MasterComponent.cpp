@@ -17,7 +17,6 @@
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/kitchen/CookComponent.h"
 #include "game/level/kitchen/DeskController.h"
-#include "game/level/kitchen/FoodComponent.h"
 #include "game/level/kitchen/FoodHelper.h"
 #include "game/level/kitchen/PlateComponent.h"
 #include "game/level/kitchen/TableComponent.h"
@@ -155,20 +154,12 @@ void MasterComponent::HandleTask(Task task, bool reached) {
 
 bool MasterComponent::Refuse(const BaseComponent& place) const {
     bool early = place.ReadyIn() > 0;
-    auto* source = dynamic_cast<const FoodComponent*>(&place);
-    bool bare = CurHandCount == 0 && source && FoodHelper::CheckIfCanMerge(*source->FoodConfig);
-    if (!early && !bare && CurHandCount == 0) return false;
+    if (!early && CurHandCount == 0) return false;
     Sound::Instance().PlayEffect("sfx_common_No");
     if (early) {
         place.SayNotYet();
         return true;
     }
-    auto* table = dynamic_cast<const TableComponent*>(&place);
-    auto* stove = dynamic_cast<const CookComponent*>(&place);
-    if (stove && stove->IsIdle() && stove->Blocked()) Explain("chef_one_at_a_time");
-    else if (table && table->Customer && table->Customer->CanProvideFood()) Explain("chef_not_ordered");
-    else if (bare) Explain("chef_topping");
-    else if (!table && CurHandCount == 2) Explain("chef_full_hands");
     for (const Ref<PlateComponent>& plate : PlateComponents) {
         if (!plate || !plate->CurrentFoodId || Tweens::Of(plate->Owner()).Count() > 0) continue;
         Node& dish = plate->Owner();
@@ -301,19 +292,6 @@ void MasterComponent::StartTalk(const std::string& term) const {
     if (!label) return Log::Error("{} has no bubble to talk in", Owner().Path());
     label->SetTerm(term);
     Face(*bubble);
-}
-
-// In a few words, and not again and again.
-void MasterComponent::Explain(const char* term) const {
-    constexpr float time = 1.6f, silence = 6;        // seconds
-    Node* bubble = Owner().Find("CharacterTipBox");
-    if (!bubble || Tweens::Of(*bubble).Count() > 0) return;
-    StartTalk(term);
-    Tween::Value(0, 1, time, [bubble](float part) {   // he walks on meanwhile
-        if (part >= 1) bubble->SetActive(false);
-        else if (bubble->Active()) Face(*bubble);
-    }).On(*bubble);
-    Tween::After(silence, [] {}).On(*bubble);
 }
 
 void MasterComponent::StopTalk() {

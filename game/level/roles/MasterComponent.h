@@ -48,7 +48,6 @@ protected:
 
 private:
     bool Refuse(const BaseComponent& place) const;   // shows that nothing could be done there; false without a reason
-    void Explain(const char* term) const;            // says why
     int64_t GetWeight(int foodId, const HandtrayWeightConfig& row, const std::vector<Customer*>& hungry) const;
     std::vector<Customer*> Hungry() const;           // those who wait for dishes, the least patient first
     Node* Hand(int id) const;

@@ -235,17 +235,6 @@ TEST_F(DeskControllerTest, WhatAGuestWaitsForStaysInHand) {
     }
 }
 
-TEST_F(DeskControllerTest, ABunAloneIsNothing) {
-    EnterRestaurant(1002);
-    StartLevel();
-    Node& words = *MasterComponent::Instance()->Owner().Find("CharacterTipBox");
-    At<FoodComponent>("Bread").OnBtnClick(true);
-    Until([&] { return words.Active(); });
-    Play(0.3f);
-    Picture("bun-alone.png");
-    EXPECT_EQ(words.GetBelow<Label>()->Text(), "First take the food in hand!");
-}
-
 // Behind him she would hide, and before him he.
 TEST_F(DeskControllerTest, TheHelperKeepsABodysWidthFromTheChef) {
     EnterRestaurant(1004);

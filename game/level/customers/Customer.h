@@ -42,7 +42,6 @@ public:
     bool CanProvideFood() const { return State == CustomerStateEnum::E_WaitFinishing; }
     void ProvideFood(int foodId, int index);         // one of his dishes, to its place in the order
     bool IsOrdering() const;                         // sits, and has not got everything
-    float OrdersIn() const { return State == CustomerStateEnum::E_Waiting ? std::max(stay, 0.001f) : 0; }   // seconds; 0 = has, or does not sit
 
     // -- His patience. The ratio goes from 1 down to below 0, where he leaves.
     PatienceStageEnum GetCurrentPatienceStage() const;

@@ -26,8 +26,6 @@ public:
     virtual bool Precheck_OnBtnEvent() const { return false; }
     virtual bool Precheck_OnDoubleClick() const { return false; }
     virtual int GetClickWeight() const { return 1; } // of several under one tap the highest takes it
-    virtual float ReadyIn() const { return 0; }      // seconds until a tap is of use; 0 = it is now
-    virtual void SayNotYet() const {}                // the chef has come too early
 
     // A copy of the picture flies from where food lies on the other place to where it lies on this one. Null when one of them has
     // no such point: then it is here at once. Whoever calls destroys the copy when it has `landed`. A machine may show itself what

@@ -269,11 +269,6 @@ bool CookComponent::Precheck_OnBtnEvent() const {
     return IsUnlock && (!IsWork() || std::ranges::any_of(TriggerCookComponents, takes));
 }
 
-float CookComponent::ReadyIn() const {
-    auto done = [](const Ref<CookComponent>& linked) { return linked && linked->Product(); };
-    return IsWork() && std::ranges::none_of(TriggerCookComponents, done) ? std::max(GetLeftWorkTime(), 0.001f) : 0;
-}
-
 // Who taps one means that one first.
 bool CookComponent::OnBtnEvent() {
     bool done = Serve();

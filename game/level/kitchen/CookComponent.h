@@ -51,8 +51,7 @@ public:
     int GetCurrentFoodId() const;                    // 0 = empty
     float GetWorkProgress() const;                   // up to 1
     float GetLeftWorkTime() const;                   // seconds
-    float ReadyIn() const override;
-    void SayNotYet() const override;                 // its ring shakes
+    void SayNotYet() const;                          // the chef has come too early: its ring shakes
 
     void SetSpecialPhaseTime(int index, float seconds);   // until it is emptied; 0 cooks, 1 burns
     void InstantWorkForGameGuide();                  // done at once

@@ -2,7 +2,6 @@
 
 #include "engine/core/Node.h"
 #include "game/config/MapConfigSet.h"
-#include "game/level/kitchen/CookComponent.h"
 #include "game/level/kitchen/DeskController.h"
 #include "game/level/kitchen/FoodHelper.h"
 #include "game/level/kitchen/GameHelper.h"
@@ -52,20 +51,6 @@ bool FoodComponent::OnBtnEvent() {
 }
 
 int FoodComponent::GetClickWeight() const { return limited ? 2 * full + (MarkCount == 0) : BaseComponent::GetClickWeight(); }
-
-// Until the machine that fills it is done.
-float FoodComponent::ReadyIn() const {
-    constexpr float moment = 0.001f;
-    if (!IsUnlock || (full && !flying)) return 0;
-    if (flying) return moment;
-    float soonest = 0;
-    for (const CookComponent* cook : level->DeskCtr->CookComponents) {
-        int food = cook->GetCurrentFoodId(), made = cook->IsWork() && cook->IsProcessRawMachine() ? cook->GetOutputFood(food) : food;
-        float time = std::max(cook->ReadyIn(), moment);
-        if (made == FoodConfig->Id && !cook->IsIdle() && (soonest <= 0 || time < soonest)) soonest = time;
-    }
-    return soonest;
-}
 
 bool FoodComponent::CheckIsLimitFood(int foodId) const { return limited && IsUnlock && FoodConfig->Id == foodId; }
 

@@ -98,11 +98,6 @@ bool TableComponent::Precheck_OnBtnEvent() const {
     });
 }
 
-float TableComponent::ReadyIn() const {
-    const MasterComponent* chef = MasterComponent::Instance();
-    return Customer && chef && chef->CurHandCount > 0 ? Customer->OrdersIn() : 0;
-}
-
 bool TableComponent::OnBtnEvent() {
     MasterComponent* chef = MasterComponent::Instance();
     if (!chef) return false;

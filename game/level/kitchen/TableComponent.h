@@ -19,7 +19,6 @@ public:
     bool OnBtnEvent() override;
     bool Precheck_OnBtnClick() const override { return true; }
     bool Precheck_OnBtnEvent() const override;       // the chef has something for the guest
-    float ReadyIn() const override;                  // until the guest has chosen, when the chef has anything
 
     void SetGold(int gold, int tip);                 // an order is paid
     void CollectGold();                              // the player takes it

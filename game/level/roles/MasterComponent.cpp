@@ -118,24 +118,6 @@ void MasterComponent::AddTask(BaseComponent& place, std::function<void()> reache
     if (mark < place.MarkList.size() && place.MarkList[mark]) place.MarkList[mark]->SetActive(true);
 }
 
-// Who taps early means what is about to be done. Full hands can seldom take it, but a guest who still reads the menu is worth it.
-bool MasterComponent::Waits(const BaseComponent& place) const {
-    constexpr float soon = 2;                        // seconds
-    float ready = place.ReadyIn();
-    return ready > 0 && (CurHandCount < 2 || ready <= soon);
-}
-
-bool MasterComponent::Prefers(const BaseComponent& next, const BaseComponent& waiting) const {
-    constexpr float moment = 1;                      // not worth the way
-    if (waiting.ReadyIn() <= moment || next.ReadyIn() > 0 || !next.Precheck_OnBtnEvent()) return false;
-    if (&next == level->DeskCtr->DustbinComponent || dynamic_cast<const PlateComponent*>(&next)) return false;   // meant for what he waits for
-    if (auto* stove = dynamic_cast<const CookComponent*>(&next); stove && stove->IsIdle() && stove->IsProcessRawMachine())
-        return std::ranges::any_of(PlateComponents, [stove](const Ref<PlateComponent>& hand) {
-            return hand && stove->GetOutputFood(hand->CurrentFoodId);
-        });
-    return true;
-}
-
 void MasterComponent::HandleTask(Task task, bool reached) {
     Ref<BaseComponent> place = task.place;
     if (!place) return;
@@ -153,11 +135,12 @@ void MasterComponent::HandleTask(Task task, bool reached) {
 }
 
 bool MasterComponent::Refuse(const BaseComponent& place) const {
-    bool early = place.ReadyIn() > 0;
+    auto* stove = dynamic_cast<const CookComponent*>(&place);
+    bool early = stove && stove->IsWork();
     if (!early && CurHandCount == 0) return false;
     Sound::Instance().PlayEffect("sfx_common_No");
     if (early) {
-        place.SayNotYet();
+        stove->SayNotYet();
         return true;
     }
     for (const Ref<PlateComponent>& plate : PlateComponents) {

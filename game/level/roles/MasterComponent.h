@@ -41,8 +41,6 @@ public:
 protected:
     void Created() override;
     void Destroyed() override;
-    bool Waits(const BaseComponent& place) const override;
-    bool Prefers(const BaseComponent& next, const BaseComponent& waiting) const override;
     void HandleTask(Task task, bool reached) override;
     void AdjustHands() override;
 

@@ -117,8 +117,7 @@ void RoleComponent::TickOnce(float seconds) {
             return;
         }
         if (path.empty()) {
-            if (!current->place || !Waits(*current->place)) Arrive();
-            else if (!Postpone()) return PlayAction("idle", CurHandCount);
+            Arrive();
             continue;
         }
         if (!walking) BeginLeg();
@@ -153,14 +152,6 @@ bool RoleComponent::BeginTask() {
         return true;
     }
     return false;
-}
-
-// Only the next thing may come before it: what follows that was tapped because of both.
-bool RoleComponent::Postpone() {
-    if (tasks.empty() || !tasks.front().place || !Prefers(*tasks.front().place, *current->place)) return false;
-    tasks.insert(tasks.begin() + 1, std::move(*current));
-    current.reset();
-    return true;
 }
 
 void RoleComponent::Arrive() {

@@ -56,8 +56,6 @@ protected:
         Ref<BaseComponent> place;
         std::function<void()> callback;
     };
-    virtual bool Waits(const BaseComponent& /*place*/) const { return false; }   // he is there, and stays until it is ready
-    virtual bool Prefers(const BaseComponent& /*next*/, const BaseComponent& /*waiting*/) const { return false; }   // meanwhile
     // He is there, or gives it up.
     virtual void HandleTask(Task task, bool reached);
     virtual void AdjustHands() {}
@@ -73,7 +71,6 @@ protected:
 private:
     void TickOnce(float seconds);
     bool BeginTask();
-    bool Postpone();                                 // false when he had better wait
     void Arrive();
     void BeginLeg();
     bool Walk(float seconds);                        // true when the next point is reached

@@ -93,8 +93,10 @@ TEST_F(DeskControllerTest, EachTapOnTheWagonIsAPretzel) {
     constexpr int pretzel = 10;
     EnterRestaurant(4001);
     StartLevel();
+    Until([&] { return !At<FoodComponent>("Pretzel3").IsLackLimitFood(pretzel); }, 20);
+    Play(0.3f);                                      // until then they are in the air
     Vec2 wagon = level->DeskCtr->Owner().Find("ResponseArea/Pretzel1")->Local();
-    for (int tap = 0; tap < 2; ++tap) level->DeskCtr->CheckClickEvent(wagon, false);     // it is still empty
+    for (int tap = 0; tap < 2; ++tap) level->DeskCtr->CheckClickEvent(wagon, false);
     Until([&] { return MasterComponent::Instance()->IsIdle(); }, 20);
     for (PlateComponent* hand : MasterComponent::Instance()->GetPlateComponents("Default")) EXPECT_EQ(hand->CurrentFoodId, pretzel);
     EXPECT_FALSE(At<FoodComponent>("Pretzel3").IsLackLimitFood(pretzel));
@@ -140,31 +142,6 @@ TEST_F(DeskControllerTest, ATapOnAStoveAlsoReachesThoseThatItStarts) {
     EXPECT_TRUE(second.IsIdle()) << "only that one had something to do";
 }
 
-TEST_F(DeskControllerTest, WhoTapsEarlyLosesNothing) {
-    EnterRestaurant(1007);
-    StartLevel();
-    CookComponent &grill = At<CookComponent>("Grill1"), &fountain = At<CookComponent>("JuiceMachine");
-    MasterComponent& chef = *MasterComponent::Instance();
-    Until([&] { return !fountain.IsWork(); });
-    grill.StartProcessRawFoodWork(rawPatty);
-    grill.OnBtnClick(true);
-    fountain.OnBtnClick(true);
-    At<FoodComponent>("Bread").OnBtnClick(true);
-    Until([&] { return InHand(soda); });
-    EXPECT_TRUE(grill.IsWork()) << "there was time for the soda";
-    Until([&] { return InHand(burger); });
-
-    for (PlateComponent* hand : chef.GetPlateComponents("Default")) hand->Reset();
-    Customer* guest = nullptr;
-    Until([&] { return (guest = level->CustomerMgr->NewestCustomer.get()) && guest->OrdersIn() > 1; }, 30);
-    int dish = guest->TimelineInfo.NewFoods[0];
-    level->DeskCtr->AddChildFoodToPlate(dish);
-    chef.RefreshHands();
-    guest->TableComponent->OnBtnClick(true);
-    Until([&] { return chef.IsIdle(); });
-    EXPECT_FALSE(InHand(dish)) << "he has waited for the order";
-}
-
 // Also when the game comes back to the front in it; and who has switched sounds off there hears none of what goes on.
 TEST_F(DeskControllerTest, AStoveIsSilentWhileThePauseLasts) {
     EnterRestaurant(1007);
@@ -186,13 +163,17 @@ TEST_F(DeskControllerTest, AStoveIsSilentWhileThePauseLasts) {
     EXPECT_FALSE(sizzles());
 }
 
-// Who taps a burger together, and the next patty onto the grill, while the first one still fries.
-TEST_F(DeskControllerTest, TapsAheadKeepTheirOrder) {
+// Who taps a burger together, and the next patty onto the grill. What comes too early is over when the chef has been there.
+TEST_F(DeskControllerTest, TapsKeepTheirOrder) {
     EnterRestaurant(1007);
     StartLevel();
     CookComponent& grill = At<CookComponent>("Grill1");
     PlateComponent& plate = *level->DeskCtr->PlateComponents[0];
     grill.StartProcessRawFoodWork(rawPatty);
+    grill.OnBtnClick(true);
+    Until([] { return MasterComponent::Instance()->IsIdle(); });
+    EXPECT_TRUE(grill.IsWork());
+    Until([&] { return !grill.IsWork(); });
     for (BaseComponent* tapped : std::initializer_list<BaseComponent*>{&grill, &At<FoodComponent>("Bread"), &plate,
                                                                        &At<FoodComponent>("RawSteak"), &grill})
         tapped->OnBtnClick(true);

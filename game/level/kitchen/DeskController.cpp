@@ -287,15 +287,10 @@ void DeskController::Tick(float seconds) {
     if (Finger) Finger->TryShow(*level, TableComponents);
 }
 
-// A stroke over money that has begun beside it sends nobody there.
 void DeskController::FollowFingers() {
-    const std::vector<Input::Touch>& fingers = Input::Instance().Touches();
-    if (fingers.empty()) touched = {};
-    for (const Input::Touch& finger : fingers) {
+    for (const Input::Touch& finger : Input::Instance().Touches()) {
         if (!AllowClickDesk || finger.movement == Vec2{}) continue;
-        for (TableComponent* table : TableComponents)
-            if (table->OnStroke(finger.position - finger.movement, finger.position) && touched)
-                MasterComponent::Instance()->Withdraw(*std::exchange(touched, {}));
+        for (TableComponent* table : TableComponents) table->OnStroke(finger.position - finger.movement, finger.position);
     }
 }
 
@@ -546,7 +541,7 @@ void DeskController::CheckClickEvent(Vec2 point, bool force) {
     });
     auto ready = std::ranges::find_if(hits, [](const Hit& hit) { return hit.place->Precheck_OnBtnClick(); });
     BaseComponent& place = *(ready == hits.end() ? hits[0] : *ready).place;
-    touched = place.OnBtnClick(true) ? &place : nullptr;
+    place.OnBtnClick(true);
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchArea, .ParamId = place.BaseAreaId});
 }
 

@@ -113,6 +113,5 @@ private:
     std::map<std::string, Area> ResponseMap;         // by name
     std::vector<Ref<Node>> UpEffects;                // lie over what was improved, until the next level runs
     std::vector<Vec2> taps;                          // pixels; since the last step
-    Ref<BaseComponent> touched;                      // where the fingers that are down have sent the chef last
     bool IsPause = false;
 };

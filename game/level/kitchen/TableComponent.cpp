@@ -60,18 +60,14 @@ void TableComponent::CollectGold() {
     GameEventDispatcher::Dispatch(CollectGoldEvent{Customer});
 }
 
-bool TableComponent::OnStroke(Vec2 from, Vec2 to) {
+void TableComponent::OnStroke(Vec2 from, Vec2 to) {
     Node* gold = GoldRootTs();
     Vec2 start, end;
-    if (!gold || !gold->Active() || !Screen::Instance().ToNode(*gold, from, start) || !Screen::Instance().ToNode(*gold, to, end)) return false;
+    if (!gold || !gold->Active() || !Screen::Instance().ToNode(*gold, from, start) || !Screen::Instance().ToNode(*gold, to, end)) return;
     constexpr float step = 50;                       // a quick finger is over the money in no frame
     int steps = 1 + static_cast<int>((end - start).Length() / step);
     for (int i = 0; i <= steps; ++i)
-        if (gold->Rect().Contains(Lerp(start, end, static_cast<float>(i) / static_cast<float>(steps)))) {
-            CollectGold();
-            return true;
-        }
-    return false;
+        if (gold->Rect().Contains(Lerp(start, end, static_cast<float>(i) / static_cast<float>(steps)))) return CollectGold();
 }
 
 void TableComponent::OnCollectGold() {

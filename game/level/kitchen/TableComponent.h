@@ -22,7 +22,7 @@ public:
 
     void SetGold(int gold, int tip);                 // an order is paid
     void CollectGold();                              // the player takes it
-    bool OnStroke(Vec2 from, Vec2 to);               // so the player does with a finger that passes over it; pixels
+    void OnStroke(Vec2 from, Vec2 to);               // so the player does with a finger that passes over it; pixels
     void OnCollectGold();                            // it was counted
 
     ::Customer* Customer = nullptr;                  // who sits there

@@ -61,19 +61,6 @@ void RoleComponent::Place() {
 
 void RoleComponent::AddTask(BaseComponent& place, std::function<void()> reached) { tasks.push_back({place, std::move(reached)}); }
 
-void RoleComponent::Withdraw(const BaseComponent& place) {
-    std::optional<Task> last;
-    if (!tasks.empty() && tasks.back().place == &place) {
-        last = std::move(tasks.back());
-        tasks.pop_back();
-    } else if (tasks.empty() && current && current->place == &place) {
-        last = std::exchange(current, std::nullopt);
-        path.clear();
-        walking = false;
-    }
-    if (last) HandleTask(std::move(*last), false);
-}
-
 void RoleComponent::HandleTask(Task task, bool reached) {
     if (reached && task.callback) task.callback();
 }

@@ -29,7 +29,6 @@ public:
 
     // -- His work
     virtual void AddTask(BaseComponent& place, std::function<void()> reached = {});
-    void Withdraw(const BaseComponent& place);       // the last task, when it is there and he has not done it yet
     virtual bool IsIdle() const { return !IsWork(); }
     bool IsWork() const { return current || !tasks.empty(); }
     virtual void Reset();                            // gives everything up and stands with empty hands

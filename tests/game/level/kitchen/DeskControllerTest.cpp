@@ -40,20 +40,6 @@ TEST_F(DeskControllerTest, AFingerTakesTheMoneyThatItPassesOver) {
     (*taken)->SetGold(10, 2);
     Drag(*level->DeskCtr->Owner().Find("ResponseArea"), (*taken)->Owner().Anchored() * 1.5f, 2);
     EXPECT_EQ(Result().RewardCoins, 12);
-
-    // Also when it comes from a stove: nobody is sent there.
-    (*taken)->SetGold(10, 2);
-    auto pixel = [](Node& node) { return Screen::Instance().FromNode(node, node.Rect().Center()); };
-    Vec2 from = pixel(*level->DeskCtr->Owner().Find("ResponseArea/Grill1")), to = pixel(*(*taken)->GoldRootTs());
-    Input::Instance().Add({Input::Action::Down, 0, from, {}});
-    Frames(2);
-    EXPECT_TRUE(MasterComponent::Instance()->IsWork());
-    Input::Instance().Add({Input::Action::Move, 0, to, {}});
-    Frames(2);
-    Input::Instance().Add({Input::Action::Up, 0, to, {}});
-    Frames(2);
-    EXPECT_EQ(Result().RewardCoins, 24);
-    EXPECT_FALSE(MasterComponent::Instance()->IsWork());
 }
 
 TEST_F(DeskControllerTest, AGuestIsServedByATapOnHisOrderToo) {

@@ -4,8 +4,8 @@
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/OwnedBy.h"
 #include "game/economy/CommonGetRewardTopController.h"
-#include "game/economy/EffectManager.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/ItemController.h"
 #include "game/ui/windows/UIManager.h"
@@ -122,13 +122,15 @@ void CommonGetRewardController::ContinueClick() {
     else FlyAway();
 }
 
-// He goes on at once: what flies is above all windows, and lands in the bar that he sees then.
+// The window stays until the bar into which they fly has counted them and gone.
 void CommonGetRewardController::FlyAway() {
+    view.ButtonTransform->SetActive(false);
     std::vector<RewardFlight> flights;
     for (Ref<ItemController> cell : mItemControllers)
         if (cell->Id != ItemController::jackpot)
             flights.push_back(
                 {cell->WholeId != 0 ? cell->WholeId : cell->Id, cell->WholeId != 0 ? 1 : cell->Count, cell->Owner().World()});
-    Close();
-    for (const RewardFlight& flight : flights) EffectManager::Instance().FlyReward(flight.ID, flight.AddCount, flight.SrcPos, 0.8f);
+    if (flights.empty()) return Close();
+    std::function<void()> close = OwnedBy(*this, [this] { Close(); });
+    for (const RewardFlight& flight : flights) CommonGetRewardTopController::Join(flight, close);
 }

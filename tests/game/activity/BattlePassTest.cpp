@@ -530,7 +530,7 @@ TEST_F(BattlePassTest, TheWayToTheMoon) {
     Tap("BattlePassLoginUI");
     Play(1);
     Pictures("pass-first");
-    for (int i = 0; i < 12 && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_BattlePassMainUI3); ++i) {
+    for (int i = 0; i < 16 && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_BattlePassMainUI3); ++i) {
         if (std::optional<Vec2> hole = GuideHole()) {
             Picture(fmt::format("pass-guide{}.png", i));
             TapAt(*hole);
@@ -587,7 +587,7 @@ TEST_F(BattlePassTest, TheWayToTheMoon) {
             EXPECT_EQ(Pass().storage()->ClaimedGoldenRewards.Size() + Pass().storage()->ClaimedRewards.Size(), claimed + 1u) << "booked at the tap";
             Play(1);
             Tap("CommonGetRewardNew/Button");
-            Play(1);
+            Play(3);
         }
     Picture("pass-more.png");
     ASSERT_TRUE(GuideHole());

@@ -350,7 +350,7 @@ TEST_F(CollectionTest, ThePumpkinBurstsBeforeHisEyes) {
     EXPECT_EQ(seen, " LV6 LV7 Collect");
     for (int i = 0; i < 60 && !CanTap("CommonGetRewardNew/Button"); ++i) Play(0.1f);
     Tap("CommonGetRewardNew/Button");
-    Play(2);
+    Play(4);
     EXPECT_TRUE(CanTap("CollectionMainUI/CloseButton")) << "he may stay";
     Pictures("season-halloween-all");
     SetTime(halloween.RewardEndTime() + 1000);

@@ -53,32 +53,18 @@ TEST_F(CommonGetRewardControllerTest, ShowsPageAfterPageAndLetsTheLastOneFly) {
     Play(1.5f);
     EXPECT_EQ(Cells(), 2u);
     Tap("CommonGetRewardNew/Button");
-    EXPECT_EQ(ended, "a") << "nobody waits for what flies";
     Play(0.1f);
-    EXPECT_EQ(Shown(), "b");
     auto number = [&] { return UIRoot::Instance().UIEffect().FindBelow("TopDiamondUI")->Find("Text")->Get<Label>()->Text(); };
     EXPECT_EQ(number(), "100") << "they are booked, but have not landed";
     Play(0.7f);
     Pictures("rewards-fly");
+    EXPECT_FALSE(At("CommonGetRewardNew/Button").Active());
     Play(1);
     EXPECT_EQ(number(), "120");
-}
-
-// What was collected flies into the lobby's bar, and the lobby takes taps meanwhile.
-TEST_F(CommonGetRewardControllerTest, WhoHasCollectedCanGoOnAtOnce) {
-    Node& lobby = FromXml("<canvas name='Screen' anchor='fill'/>");
-    TopUIController* bar = TopUIController::Create(lobby, {}, true);
-    auto number = [&] { return bar->Owner().FindBelow("TopDiamondUI")->Find("Text")->Get<Label>()->Text(); };
-    DiamondModel::Instance().SetDiamondNumber(120);
-    Open("a", List({{101, 20}}));
+    EXPECT_EQ(ended, "") << "the bar still stands there";
     Play(1);
-    Tap("CommonGetRewardNew/Button");
-    EXPECT_FALSE(Window());
-    EXPECT_TRUE(CanTap(*bar->Owner().FindBelow("TopDiamondUI")));
-    Play(0.3f);
-    EXPECT_EQ(number(), "100");
-    Play(2);
-    EXPECT_EQ(number(), "120");
+    EXPECT_EQ(ended, "a");
+    EXPECT_EQ(Shown(), "b");
 }
 
 TEST_F(CommonGetRewardControllerTest, NothingKeepsTheNextOneFromComing) {
@@ -105,6 +91,8 @@ TEST_F(CommonGetRewardControllerTest, AfterAChangeOfSceneTheNextOneWaitsForTheNe
     Open("b", List({{101, 20}}));
     Open("c", List({{101, 20}}));
     Play(1);
+    Tap("CommonGetRewardNew/Button");       // in the middle of the flight
+    Play(0.3f);
     windows.ShowLoading();
     windows.ClearAllWindows();
     Frames(5);

@@ -10,7 +10,7 @@ constexpr int C_MaxPhase = 2;                    // of a stove: raw, done, burnt
 constexpr int C_AddCustomerCountOnce = 3, C_AddGameTimeOnce = 30;               // guests and seconds of a paid chance
 constexpr int C_AddCustomerCountOnceVideo = 1, C_AddGameTimeOnceVideo = 15;     // and of one for a video
 constexpr int C_UseSecondChanceVideoLimit = 3;
-constexpr int C_MaxSecondChanceBoostTime = 1;    // chances in an endless level, or who pays most would be first
+constexpr int C_MaxSecondChanceBoostTime = 3;    // further chances in an endless level; then it is over
 constexpr float C_CustomerHappyDuration = 2, C_CustomerShowtimeDuration = 3;    // seconds
 
 }  // namespace GameCommonConst

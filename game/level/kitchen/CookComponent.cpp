@@ -386,11 +386,10 @@ void CookComponent::ShowState() {
     ShowRing();
 }
 
-// Green while it cooks; then what is left until it burns, yellow and in the end red.
+// Green while it cooks; then it fills again until it burns, yellow and for the last quarter red.
 void CookComponent::ShowRing() {
-    constexpr float last = 2;                        // seconds
-    float done = IsWork() ? GetWorkProgress() : BurnTime() > 0 ? 1 - timeTick / BurnTime() : 0;
-    bool burnsSoon = phase == Phase::Done && !IsOverCooked && BurnTime() > 0 && (done <= 0.25f || BurnTime() - timeTick <= last);
+    float done = IsWork() ? GetWorkProgress() : BurnTime() > 0 ? timeTick / BurnTime() : 0;
+    bool burnsSoon = phase == Phase::Done && !IsOverCooked && done >= 0.75f;
     size_t colour = IsWork() ? 0 : burnsSoon ? 2 : 1;
     Warn(burnsSoon);
     for (size_t i = 0; i < ring.size(); ++i) {

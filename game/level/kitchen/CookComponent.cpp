@@ -145,11 +145,10 @@ float CookComponent::CookTime() const {
     return help.ReduceTo ? help.value : std::max(seconds + help.value, help.Min);
 }
 
-// What a boost has done at once burns no sooner than it would have without.
 float CookComponent::BurnTime() const {
     if (!IsProcessRawMachine() || FormulaOf(CookRegionConfig->PhaseFormulaId2_List) < 1) return -1;
     if (SpecialPhaseTimes[1] > 0) return SpecialPhaseTimes[1];
-    return static_cast<float>(level->CopyConfig->FoodBurnTime) + (InstantWork() ? CookTime() : 0);
+    return static_cast<float>(level->CopyConfig->FoodBurnTime);
 }
 
 void CookComponent::SetSpecialPhaseTime(int index, float seconds) {

@@ -143,8 +143,8 @@ void LevelCollection::GenerateManualConfig() {
 
 int LevelCollection::GetUpgradeLevel(int upgradeId) const {
     if (const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*this)) return event->GetUpgradeLevel(upgradeId, ActivityLevelId);
-    int least = IsMap99 ? 2 : 0;                     // a lent kitchen is in good order; what is not sold yet works as it came
-    return std::max(least, NewUpgradeManager::Instance().GetLevel(upgradeId, MapId));
+    if (IsMap99) return 2;                           // a lent kitchen is in the same good order for everybody
+    return std::max(0, NewUpgradeManager::Instance().GetLevel(upgradeId, MapId));    // what is not sold yet works as it came
 }
 
 void LevelCollection::ResetByGame(std::vector<BoostTypeEnum> boosts) {

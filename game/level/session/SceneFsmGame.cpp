@@ -294,16 +294,6 @@ void SceneFsmGame::OnGameEnd() {
     GuildLeagueModel::Instance().SendInfo(result);
 }
 
-// Who has won after all is not sent to better things, and may be another time today.
-static void ForgetLosses() {
-    ClientMgr& client = ClientMgr::Instance();
-    client.FailLevelID.clear();
-    StorageCookUpgradeData& map = client.GetStorageCookUpgradeData(client.CurrMapId());
-    if (!map.OpenUpgrade) return;
-    map.OpenUpgrade = false;
-    map.FailTime = 0;
-}
-
 void SceneFsmGame::OnGameWin() {
     Pause();
     LevelCollection& level = *lvCollection;
@@ -312,7 +302,6 @@ void SceneFsmGame::OnGameWin() {
     else EnterGamePreController::GiveEnergyBack(level);
     LevelVictoryModel::Instance().SaveResult(level);
     if (level.IsOrdinary()) {
-        if (!level.IsMap99) ForgetLosses();
         BoostRecommendModel::Instance().RecoverContinuousFailureNum();
         EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::LevelSuccess, .ParamId = level.LevelId});
     }

@@ -79,10 +79,10 @@ TEST_F(SceneFsmGameTest, EachEndLeadsBackToTheRestaurant) {
         EXPECT_FALSE(Scene().IsStart);
         EXPECT_EQ(result->IsSuccess, each.won);
         EXPECT_EQ(ClientMgr::Instance().GetStorageCookUpgradeData(1).FailCount, each.failures);
-        EXPECT_EQ(ClientMgr::Instance().FailLevelID.size(), static_cast<size_t>(each.failures));
-        EXPECT_EQ(ClientMgr::Instance().GetStorageCookUpgradeData(1).OpenUpgrade, !each.won) << "upgrades are for who has lost";
         EXPECT_NE(level->LevelResult, result);
     }
+    EXPECT_EQ(ClientMgr::Instance().FailLevelID, (std::vector{1001, 1001}));
+    EXPECT_TRUE(ClientMgr::Instance().GetStorageCookUpgradeData(1).OpenUpgrade);
 }
 
 TEST_F(SceneFsmGameTest, WhoLostTwiceIsHelped) {

@@ -36,7 +36,7 @@ static void Buy(int shopItem, int coins) {
     bool brings = row && row->ProductType != ShopProductType::PassCoins;
     Pass().UpdateState();
     if (!row || !Pass().IsShown() || (brings && Pass().goldenTicketState())) return;
-    if (brings && IsTicketOrdered()) return CommonUtils::ShowCommonWarning("UI_store_order_waits");
+    if (brings && IsTicketOrdered()) return CommonUtils::ShowCommonWarning("UI_store_order_on_way");
     Order order{.ShopItemId = shopItem, .OfferId = Pass().ActivityId(), .Extra = {.placement = PlacementOf(shopItem)}};
     if (coins > 0) order.Rewards[PassCoinReward] = coins;
     Orders::Instance().Buy(std::move(order));

@@ -180,7 +180,7 @@ std::pair<int, int> Easter2020ActivityModel::GoldenRewardOf(const ActivityCardCo
 // The order takes along all that the photos would bring.
 void Easter2020ActivityModel::BuyGoldenCoupon() {
     if (!IsShown() || HasCoupon()) return;
-    if (Orders::Instance().IsOnItsWay(ShopProductType::GoldenCoupon)) return CommonUtils::ShowCommonWarning("UI_store_order_waits");
+    if (Orders::Instance().IsOnItsWay(ShopProductType::GoldenCoupon)) return CommonUtils::ShowCommonWarning("UI_store_order_on_way");
     std::string cards = std::to_string(MyCardsCount());
     Report(OpsEventAction::Purchase, false, std::to_string(Coupon()), cards);
     Order order{.ShopItemId = Coupon(),

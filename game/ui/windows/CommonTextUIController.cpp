@@ -14,19 +14,17 @@ void CommonTextUIController::Show(const std::string& key) {
     if (idle.empty()) idle.push_back(view.NoticeTransform->Copy(&Owner()));
     Node& notice = *idle.back();
     idle.pop_back();
-    std::string words = Text(key);
-    notice.GetBelow<Label>()->SetText(words);
+    notice.GetBelow<Label>()->SetText(Text(key));
     notice.SetActive(true);
     notice.SetIndex(Owner().ChildCount());                  // above those that rise already
     notice.SetLocal({});
     CanvasGroup& all = notice.GetOrAdd<CanvasGroup>();
     all.Alpha = 1;
-    float reading = std::max(0.0f, 0.04f * static_cast<float>(words.size()) - 1);   // seconds before it rises; none for a few words
-    Tween::Move(notice, {0, 214}, 1.5f).Delay(reading).RealTime().OnComplete([this, &notice] {
+    Tween::Move(notice, {0, 214}, 1.5f).RealTime().OnComplete([this, &notice] {
         notice.SetActive(false);
         idle.push_back(notice);
     });
-    Tween::Fade(all, 0, 1).Delay(reading + 0.5f).RealTime();
+    Tween::Fade(all, 0, 1).Delay(0.5f).RealTime();
 }
 
 namespace CommonUtils {

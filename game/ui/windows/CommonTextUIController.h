@@ -1,4 +1,4 @@
-// Short notices that rise over everything and fade: "Not enough coins".
+// Notices that rise over everything and fade, too soon for more than four or five words: "Not enough coins".
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

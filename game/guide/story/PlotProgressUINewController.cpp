@@ -78,7 +78,7 @@ Routine PlotProgressUINewController::CheckAnimation(RewardList opened) {
     RovaSprintOpenBoxUIController::Open(opened, OwnedBy(*this, exit));
 }
 
-// Into the hall: the kitchen is not seen again.
+// It goes behind the wipe, as the stage does without it.
 Routine PlotProgressUINewController::Exit() {
     if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
     co_await SceneWipe::Closed();

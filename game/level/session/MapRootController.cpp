@@ -282,20 +282,21 @@ void MapRootController::Exit() {
     Run(Return());
 }
 
-// Kitchen and hall change places behind the wipe, which has closed already when a window led here.
+// The view draws back from the kitchen, and goes over to the hall as the lobby comes.
 Routine MapRootController::Return() {
     if (const WorldMapConfig* map = level->WorldMapConfig) CommonUtils::PlayMusic(map->MapMusic);
-    if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
-    co_await SceneWipe::Closed();
-    SetScale(1);
-    ScrollRect->SetHorizontal(1 - WayToHall());
-    GoToHall();
+    if (zoom != 1) {
+        Tween zooms = Tween::Value(zoom, 1.0f, 0.5f, [this](float scale) { SetScale(scale); }).Ease(Ease::Linear).On(*this);
+        co_await Ended(zooms);
+    }
     level->MainUICtr = MainUIController::Open();
     if (level->MainUICtr) level->MainUICtr->Init(level->SceneFsmGame->lvCollection);
+    co_await Seconds(0.1f);
+    Tween scrolls = Glide(1 - WayToHall(), 0.5f);
+    Tween::After(0.4f, GoToHall).On(*this);          // he is out of sight by then
+    co_await Ended(scrolls);
     Sound::Instance().ReleaseEffects();
     ScrollRect->SetDirections(true, false);
-    co_await SceneWipe::Opened();
-    co_await Seconds(1);                             // the coins land before something opens over them; whoever goes on need not wait
     ClientMgr& client = ClientMgr::Instance();
     client.SetInGame(false);
     if (client.Checkchain) client.Checkchain->Check();
@@ -366,7 +367,8 @@ Routine MapRootController::FlyCoins(int coins) {
     if (!bar) co_return;
     int now = CoinModel::Instance().CoinNumber();
     bar->Count(RewardType::Coin, now - coins, now - coins, 0);
-    co_await SceneWipe::Opened();                    // by then its parts have their places
+    co_await NextFrame();                            // until then its parts lie on each other
+    co_await SceneWipe::Opened();
     if (!bar) co_return;
     std::function<void()> landed = [] {
         EventDispatcher::Raise(CoinChangedEvent{ClientMgr::Instance().CurrWorldId(), CoinModel::Instance().CoinNumber(), 1, true, false});

@@ -81,7 +81,7 @@ void LevelVictoryUIController::PrivateAwake() {
     });
 }
 
-// Into the hall: the kitchen is not seen again, unless the way to the next box is shown there first.
+// The stage goes behind the wipe, unless the way to the next box is shown over it first.
 Routine LevelVictoryUIController::Leave() {
     if (!level->IsOrdinary() || !PlotProgressUINewController::HasWay(*level)) {
         if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();

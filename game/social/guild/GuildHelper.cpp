@@ -61,7 +61,7 @@ void GuildHelper::EnterGuild(int tab, bool ask) {
         [this, tab, ask, entrance, asked = Now(), window = CheckChainModel::Instance().ExpectWindow()](const SQueryGuildInfo& reply) {
             GuildLeagueModel::Instance().SetRewards(reply.rewards());
             SettleFounding(reply.has_guild_info() ? &reply.guild_info() : nullptr, asked);
-            if (entrance != entrances) return;               // he has gone back, or asked once more
+            if (entrance != entrances) return;               // it took too long, or he has asked once more
             WaitingManager::Instance().CloseWindow();
             if (!MayOpenHall()) return;
             if (reply.has_guild_info()) {

@@ -6,8 +6,8 @@
 #include "game/social/guild/GuildHelper.h"
 #include "game/ui/windows/WaitingManager.h"
 
-// The waiting overlay belongs to `window`: it goes with the answer, with that window, or when the player does not want to wait any
-// more. The answer is `owner`'s, so what must be known all the same is asked by a manager. What went wrong is said, after `failed`.
+// The waiting overlay belongs to `window`: it goes with the answer, with that window, or when its time is over. The answer is
+// `owner`'s, so what must be known all the same is asked by a manager. What went wrong is said, after `failed`.
 template <class Request, class OnReply>
 void AskGuild(Object& window, Object& owner, const Request& request, OnReply onReply, std::function<void()> failed = {}) {
     using Reply = APIManager::ReplyOf<OnReply>;

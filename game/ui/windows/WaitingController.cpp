@@ -7,7 +7,6 @@ WINDOW(WaitingController, "Common/Waiting")
 void WaitingController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
     OriginAlpha = view.ShadeImage->Tint().a;
-    view.BackButtonButton->OnClick([this] { Leave(); });
 }
 
 void WaitingController::Leave() {
@@ -41,6 +40,4 @@ void WaitingController::Step() {
 void WaitingController::Show(bool seen) {
     view.ShadeImage->SetAlpha(seen ? OriginAlpha : 0);
     view.SpinnerTransform->SetActive(seen);
-    constexpr float patience = 4;
-    view.LongTransform->SetActive(seen && left && Tick >= patience);
 }

@@ -18,5 +18,5 @@ private:
     float Tick = 0, TimeOut = 0, Delay = 0;   // in real time: the game may stand still meanwhile
     float OriginAlpha = 1;
     std::optional<Ref<Object>> whose;
-    std::function<void()> left;               // none: the player cannot go back
+    std::function<void()> left;               // when nobody waits any more
 };

@@ -11,7 +11,7 @@ public:
     // that is gone before the answer: nobody else would close it.
     void OpenWindow(float timeOut = 30, float delayTime = 0);
     void OpenWindow(float timeOut, float delayTime, Object& whose);
-    // When it gets long the player can go back to what he did; then `left` runs, and what comes late must not disturb him.
+    // When it goes without an answer `left` runs: what comes late must not disturb him.
     void OpenWindow(float timeOut, float delayTime, Object& whose, std::function<void()> left);
     void CloseWindow();
     bool IsOpening() const;

@@ -442,21 +442,3 @@ TEST_F(GuildBadLineTest, BlanksAreNotSent) {
     EXPECT_EQ(Asked("POST /api/chat/sendguildchat"), 0);
     EXPECT_EQ(At(field).Get<InputField>()->Text(), "");
 }
-
-TEST_F(GuildBadLineTest, WhoWaitsForTheHallCanGoBack) {
-    server.Fail("GET /api/guild/queryguildinfo", {.held = true});
-    GuildHelper::Instance().EnterGuild();
-    Play(2);
-    EXPECT_FALSE(At("Waiting/__Long").Active());
-    Play(3);
-    Pictures("waiting-long");
-    Tap("Waiting/__Long/__BackButton");
-    EXPECT_FALSE(Waits());
-    server.Mend();
-    for (int i = 0; i < 50; ++i) {
-        Frames(1);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    EXPECT_FALSE(Open("Guild/GuildJoinCreate")) << "it comes too late";
-    EXPECT_TRUE(CheckChainModel::IsLobbyFree());
-}

@@ -21,7 +21,6 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
-#include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
@@ -78,7 +77,6 @@ void TopUIController::Created() {
     if (!view.FindChildren(Owner(), false)) return Owner().Destroy();
     view.TopDiamondUIButton->OnClick([this] { OnDiamondButtonClick(); });
     view.TopEnergyUIButton->OnClick([this] { OnClickEnergyBtn(); });
-    view.TopBanknoteUIButton->OnClick([this] { TipBoxController::ShowTipMsg(Text("UI_bills_from"), *view.BankNoteIconTransform); });
     bool shop = WindowRegistry::Find("Common/StoreUINew");
     view.TopDiamondUIButton->SetEnabled(shop);
     if (!shop) HideDiamondsPlus();
@@ -168,7 +166,6 @@ void TopUIController::BecomeShow() {
     HideDiamondsPlus();
     view.EnergyPlusTransform->SetActive(false);
     view.EnergyTimeTransform->SetActive(false);
-    view.BankNotePlusTransform->SetActive(false);
     Owner().GetOrAdd<CanvasGroup>().BlocksTaps = false;
 }
 

@@ -14,11 +14,11 @@
 
 COMPONENT(ItemController)
 
-ItemController* ItemController::Make(Node& parent, int rewardId, int count, bool has) {
+ItemController* ItemController::Make(Node& parent, int rewardId, int count) {
     CommonGetRewardCellView cell;
     if (!cell.Make(&parent)) return nullptr;
     auto* item = cell.transform->Get<ItemController>();
-    item->Refresh(rewardId, count, has);
+    item->Refresh(rewardId, count);
     return item;
 }
 
@@ -26,13 +26,13 @@ void ItemController::Created() {
     if (!view.FindChildren(Owner(), false)) Log::Error("{} is no cell for rewards", Owner().Path());
 }
 
-void ItemController::Refresh(int rewardId, int count, bool has) {
+void ItemController::Refresh(int rewardId, int count) {
     Id = rewardId;
     Count = count;
     WholeId = needed = 0;
     view.PiecesTransform->SetActive(false);
     BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
-    bool passRuns = has && (pass.IsActivityOpened() || pass.IsActivityInReward());   // it adorns what he gets
+    bool passRuns = pass.IsActivityOpened() || pass.IsActivityInReward();
     view.BattlePassTransform->SetActive(passRuns);
     if (passRuns) view.BattlePassImage->SetSprite(pass.atlasPath() + ":ui_commonGetRewardCell_battlePass_BG");
     if (rewardId == jackpot) {
@@ -46,10 +46,10 @@ void ItemController::Refresh(int rewardId, int count, bool has) {
     std::string amount = RewardsConfig::ParseRewardNumText(reward, count);
     bool isTime = reward->Type == RewardType::EnergyUnlimited, isUnique = reward->Type == RewardType::DressPart;
     view.AmountText->SetText(isUnique ? "" : isTime ? amount : "x" + Utils::FormatNumber(count));
-    if (reward->Type == RewardType::Fragment) ShowPieces(*reward, has);
+    if (reward->Type == RewardType::Fragment) ShowPieces(*reward);
 }
 
-void ItemController::ShowPieces(const RewardsConfig& pieces, bool has) {
+void ItemController::ShowPieces(const RewardsConfig& pieces) {
     int whole = CommonUtils::WholeOf(pieces);
     needed = pieces.ConvertQuantity;
     if (whole == 0 || needed <= 0) {
@@ -57,7 +57,7 @@ void ItemController::ShowPieces(const RewardsConfig& pieces, bool has) {
         return;
     }
     // What he has is in the save: complete ones were taken out of it for what they make.
-    before = PlayerSave().RewardsData.Get(std::to_string(Id)) - (has ? Count : 0);
+    before = PlayerSave().RewardsData.Get(std::to_string(Id)) - Count;
     if (before < 0) {
         before = std::max(0, before + needed);
         WholeId = whole;

@@ -10,9 +10,9 @@ class ItemController : public Component {
 public:
     static constexpr int jackpot = -1;                      // the box of the fortune wheel, which is no reward of the tables
 
-    static ItemController* Make(Node& parent, int rewardId, int count, bool has = true);   // a new last child of `parent`
-    // `has`: the reward is the player's already. Of pieces it shows how many there are without these.
-    void Refresh(int rewardId, int count, bool has = true);
+    static ItemController* Make(Node& parent, int rewardId, int count);   // a new last child of `parent`
+    // The reward is the player's already. Of pieces it shows how many there were without these.
+    void Refresh(int rewardId, int count);
     // Adds the new pieces to the old ones, in 0.6 s; when they are complete, only what they make is left. False, and nothing
     // moves, for other rewards.
     bool Mix();
@@ -22,7 +22,7 @@ public:
 
 private:
     void Created() override;
-    void ShowPieces(const struct RewardsConfig& pieces, bool has);
+    void ShowPieces(const struct RewardsConfig& pieces);
 
     CommonGetRewardCellView view;
     int before = 0, needed = 0;                             // pieces; of other rewards none are needed

@@ -2,10 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/config/GameConfigManager.h"
-#include "game/config/ItemTables.h"
 #include "game/ui/UiUtils.h"
-#include "game/ui/windows/ItemController.h"
 #include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/RewardCellView.h"
@@ -14,11 +11,7 @@ WINDOW(TipRewardController, "Common/TipReward")
 
 TipRewardController* TipRewardController::ShowTipMsg(const RewardList& rewards, const Node& at) {
     std::vector<Thing> things;
-    for (auto& [id, count] : rewards) {
-        const RewardsConfig* row = GameConfigManager::Instance().GetReward(id);
-        bool pieces = row && row->Type == RewardType::Fragment;
-        things.push_back({CommonUtils::GetRewardImage(id), CommonUtils::GetRewardNumText(id, count), pieces ? id : 0, count});
-    }
+    for (auto& [id, count] : rewards) things.push_back({CommonUtils::GetRewardImage(id), CommonUtils::GetRewardNumText(id, count)});
     return ShowThings(things, at);
 }
 
@@ -36,10 +29,7 @@ TipRewardController* TipRewardController::ShowThings(const std::vector<Thing>& t
 
 void TipRewardController::Fill(const std::vector<Thing>& things) {
     CommonUtils::DestroyAllChildren(*view.RewardsTransform);
-    for (const Thing& thing : things) {
-        if (thing.pieces) ItemController::Make(*view.RewardsTransform, thing.pieces, thing.count, false);
-        else AddReward(thing.picture, thing.amount);
-    }
+    for (const Thing& thing : things) AddReward(thing.picture, thing.amount);
 }
 
 void TipRewardController::AddReward(const std::string& picture, const std::string& amount) {

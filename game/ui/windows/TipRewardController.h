@@ -12,7 +12,6 @@ public:
     // What is not, or not only, rewards of the tables.
     struct Thing {
         std::string picture, amount;
-        int pieces = 0, count = 0;                   // of a cook: the reward, and how many. Then he sees how many he has, too
     };
     static TipRewardController* ShowThings(const std::vector<Thing>& things, const Node& at);
     void Fill(const std::vector<Thing>& things);

@@ -40,7 +40,6 @@ TEST_F(ItemControllerTest, EveryKindOfRewardHasItsAmount) {
 
 TEST_F(ItemControllerTest, PiecesJoinTheOnesBeforeThem) {
     pieces.Set("11", 7);                                   // with the three new ones
-    EXPECT_EQ(Text(ItemController::Make(row, 11, 3, false), "Pieces/ProgressBar/Text"), "7/10") << "he may get three more";
     ItemController* cell = ItemController::Make(row, 11, 3);
     EXPECT_EQ(cell->WholeId, 0);
     EXPECT_EQ(Text(cell, "Pieces/ProgressBar/Text"), "4/10");

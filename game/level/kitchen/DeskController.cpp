@@ -36,7 +36,6 @@
 #include "game/services/GameBIManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
-#include "game/world/LevelUtils.h"
 
 // ---- Building it
 
@@ -255,26 +254,6 @@ void DeskController::ResetByGame() {
         chef->Reset();
         chef->ResetPosition();
     }
-}
-
-void DeskController::ShowNew() {
-    bool first = CommonUtils::GetLevelIndex(level->LevelId) == 1;    // there everything is new
-    if (first || level->IsMap99 || !level->IsOrdinary() || CommonUtils::IsPassedLevel(level->LevelId)) return;
-    bool any = false;
-    auto show = [&](const auto& places) {
-        for (const auto* place : places) {
-            if (!place->IsUnlock || GameHelper::GetFirstLevel(*level, place->BaseAreaId) != level->LevelId) continue;
-            Node* flag = Templates::Instance().Make("UI/MapCommon/New", &Owner());
-            if (!flag) return;
-            any = true;
-            flag->SetWorld(place->Owner().World());
-            Tween::After(4, [flag] { flag->Destroy(); }).On(*flag);
-        }
-    };
-    show(FoodComponents);
-    show(CookComponents);
-    show(PlateComponents);
-    if (any) Sound::Instance().PlayEffect("sfx_common_New");
 }
 
 void DeskController::Tick(float seconds) {

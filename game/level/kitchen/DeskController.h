@@ -28,7 +28,6 @@ public:
     void Pause();
     void Resume();
     void ResetByGame();                              // the level begins anew
-    void ShowNew();                                  // what comes with this level
     void OnRevive();
     void CollectAllGold();                           // the level is over
     void TearDown();                                 // the restaurant is left

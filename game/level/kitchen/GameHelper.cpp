@@ -37,22 +37,6 @@ int GameHelper::GetAreaLevel(const LevelCollection& level, int areaId) {
     return inRange ? upgrade : -1;
 }
 
-int GameHelper::GetFirstLevel(const LevelCollection& level, int areaId) {
-    const MapConfigSet& tables = *level.MapConfigSet;
-    auto opens = [&tables](const std::vector<int>& foods) {
-        int level = INT_MAX;
-        for (int food : foods)
-            if (const FoodConfig* row = tables.GetFoodConfigByFoodId(food)) level = std::min(level, row->UnlockLevel);
-        return level;
-    };
-    int first = 0;
-    if (const CookRegionConfig* cook = FindRow(tables.CookRegionConfigs, areaId, &CookRegionConfig::AreaId)) first = opens(cook->IngredientsList);
-    if (const FoodRegionConfig* source = FindRow(tables.FoodRegionConfigs, areaId, &FoodRegionConfig::AreaId))
-        first = opens({source->SupplyMaterial});
-    const UnlockRegionConfig* rule = tables.GetUnlockRegionConfigByAreaId(areaId);
-    return rule && rule->LevelRange && !rule->LevelRange->empty() ? std::max(first, rule->LevelRange->front()) : first;
-}
-
 int GameHelper::GetComboReward(const LevelCollection& level, int count) {
     if (!level.GameInWorldMapConfig || count < 1) return 0;
     const std::vector<int>& values = level.GameInWorldMapConfig->ComboValue;

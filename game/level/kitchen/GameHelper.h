@@ -7,7 +7,6 @@ enum class BoostTypeEnum;
 namespace GameHelper {
 
 int GetAreaLevel(const LevelCollection& level, int areaId);      // its upgrade level; -1 = locked
-int GetFirstLevel(const LevelCollection& level, int areaId);     // the one that it comes with
 int GetComboReward(const LevelCollection& level, int count);     // coins
 
 int GetBoostCount(BoostTypeEnum boost);

@@ -228,7 +228,6 @@ void MapRootController::ShowTarget() {
     std::function<void()> begin = [this] {
         GameGuideManager::Instance().OnGameEvent({.GuideEventType = GGEventTypeEnum::LevelStart, .ParamId = level->LevelId});
         GameEventDispatcher::Dispatch(GameResumeEvent{});
-        level->DeskCtr->ShowNew();
     };
     GameTargetShowUIController::Open(*level, OwnedBy(*this, begin));
 }

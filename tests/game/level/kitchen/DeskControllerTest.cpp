@@ -6,7 +6,6 @@
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/kitchen/CookComponent.h"
 #include "game/level/kitchen/FoodComponent.h"
-#include "game/level/kitchen/GameHelper.h"
 #include "game/level/kitchen/PlateComponent.h"
 #include "game/level/kitchen/TableComponent.h"
 #include "game/level/roles/HelperComponent.h"
@@ -216,27 +215,6 @@ TEST_F(DeskControllerTest, TheHelperKeepsABodysWidthFromTheChef) {
         Play(3);
         Picture(fmt::format("helper-{}.png", stove));
         EXPECT_GT(std::abs(HelperManager::Instance().Main()->Owner().Local().x - chef.Owner().Local().x), 130);
-    }
-}
-
-TEST_F(DeskControllerTest, WhatComesWithALevelIsAnnouncedUntilThatIsWon) {
-    auto flags = [this] { return std::ranges::count_if(level->DeskCtr->Owner().Children(), [](Node* node) { return node->Name() == "New"; }); };
-    for (auto [levelId, count] : {std::pair{1001, 0}, {1005, 1}, {1006, 1}, {3008, 1}, {1010, 0}}) {
-        EnterRestaurant(levelId);
-        StartLevel();
-        EXPECT_EQ(flags(), count) << levelId;
-        Play(1);
-        Picture(fmt::format("new{}.png", levelId));
-        Play(4);
-        EXPECT_EQ(flags(), 0);
-    }
-    for (bool won : {false, true}) {
-        EnterRestaurant(1006);
-        GameHelper::AddLevelEnterTime(1006);
-        GameHelper::AddLevelEnterTime(1006);
-        if (won) CommonUtils::LevelPassed(1006);
-        StartLevel();
-        EXPECT_EQ(flags(), !won) << "he may have left his first try before he saw it";
     }
 }
 

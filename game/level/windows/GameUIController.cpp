@@ -18,6 +18,7 @@
 #include "game/guide/tutorial/GGConfigManager.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/guide/tutorial/GuideArrow.h"
+#include "game/guide/tutorial/GuideMask.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
@@ -314,8 +315,15 @@ void GameUIController::ShowGuideArrow(int areaId, Customer* customer) {
     if (_guideArrow) _guideArrow->PointTo(GuidePoint(areaId, customer), 60, GuideArrowType::Finger);
 }
 
+void GameUIController::ShowGuideMask(int areaId, Customer* customer) {
+    GuideMask& mask = *view.GuideMaskTransform->Get<GuideMask>();
+    mask.ChangeTarget(GuidePoint(areaId, customer), 70, false, 0);
+    mask.SetCircleVisible(true);
+}
+
 void GameUIController::StopGuideShow() {
     if (_guideArrow) _guideArrow->Hide();
+    view.GuideMaskTransform->SetActive(false);
 }
 
 // ---- Events

@@ -64,6 +64,7 @@ public:
 
     // -- The hint of early levels, at the guest's bubble (area 1), a place in the kitchen or one of the chef's hands
     void ShowGuideArrow(int areaId, Customer* customer);
+    void ShowGuideMask(int areaId, Customer* customer);          // darkens what lies around it
     void StopGuideShow();
 
     // Before a level is left or given up: an event may warn. True when it does; then it calls one of the two.

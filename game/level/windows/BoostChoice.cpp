@@ -7,7 +7,6 @@
 #include "game/config/LevelTables.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
-#include "game/core/OwnedBy.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/lobby/Notice3Controller.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
@@ -67,8 +66,7 @@ void BoostChoice::OnBtnBoost(size_t place) {
             return PropPurchaseUIModel::Instance().OpenPropPurchase(static_cast<int>(offer.StaticData->BoostId) + 1000,
                                                                     {.placement = MonetizationIAPEventPlacement::PlacementLevelEntry,
                                                                      .data1 = std::to_string(model.LevelIdx),
-                                                                     .data2 = GameStaticMemberManager::Instance().IsRetryUINow ? "1" : "0"},
-                                                                    OwnedBy(window, [this, boost = offer.StaticData->BoostId] { TakeAlong(boost); }));
+                                                                     .data2 = GameStaticMemberManager::Instance().IsRetryUINow ? "1" : "0"});
         case BoostState::Enough: break;
     }
     if (std::erase(SelectBoost, place) == 0) SelectBoost.push_back(place);

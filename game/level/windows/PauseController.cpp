@@ -119,11 +119,10 @@ void PauseController::OnClickBoost(size_t place) {
     } else if (!GameHelper::CheckIsBoostUnlock(offer.type)) {
         if (const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type)) Notice3Controller::Open(row->UnlockLevel);
     } else if (GameHelper::GetBoostCount(offer.type) < 1) {
-        std::function<void()> bought = OwnedBy(*this, [this, place] { OnClickBoost(place); });   // for this level
         const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type);
         int goods = GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(offer.type));
-        if (paused->IsOrdinary()) PropPurchaseUIModel::Instance().OpenPropPurchase(goods, {}, bought);
-        else if (row) NoticeGetPropsController::Open(*row, paused, bought);
+        if (paused->IsOrdinary()) PropPurchaseUIModel::Instance().OpenPropPurchase(goods);
+        else if (row) NoticeGetPropsController::Open(*row, paused, OwnedBy(*this, [this, place] { OnClickBoost(place); }));
     } else {
         chosen[place] = !chosen[place];
         DrawBoosts();

@@ -12,12 +12,9 @@ static constexpr const char* path = "Common/PropPurchaseUI";
 
 WINDOW(PropPurchaseUIController, path)
 
-PropPurchaseUIController* PropPurchaseUIController::Open(const UtilityItemStore& item, const BIIAPExtra& extra, std::function<void()> bought) {
-    auto open = [&](PropPurchaseUIController& window) {
-        window.SetData(item, extra);
-        window.bought = std::move(bought);
-    };
-    return UIManager::Instance().OpenWindow<PropPurchaseUIController>(path, UIWindowType::PopupTip, open);
+PropPurchaseUIController* PropPurchaseUIController::Open(const UtilityItemStore& item, const BIIAPExtra& extra) {
+    return UIManager::Instance().OpenWindow<PropPurchaseUIController>(
+        path, UIWindowType::PopupTip, [&](PropPurchaseUIController& window) { window.SetData(item, extra); });
 }
 
 BIIAPExtra PropPurchaseUIController::Extra() {
@@ -48,9 +45,7 @@ void PropPurchaseUIController::SetData(const UtilityItemStore& sold, const BIIAP
 }
 
 void PropPurchaseUIController::OnClick() {
-    PropPurchaseUIModel::Instance().Buy(*item, [window = Ref<PropPurchaseUIController>(this), then = bought](bool paid) {
-        if (!paid) return;
-        if (window) window->Close();
-        if (then) then();
+    PropPurchaseUIModel::Instance().Buy(*item, [window = Ref<PropPurchaseUIController>(this)](bool paid) {
+        if (paid && window) window->Close();
     });
 }

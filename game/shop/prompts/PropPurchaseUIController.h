@@ -9,7 +9,7 @@ struct UtilityItemStore;
 
 class PropPurchaseUIController : public WindowOf<PropPurchaseUIView> {
 public:
-    static PropPurchaseUIController* Open(const UtilityItemStore& item, const BIIAPExtra& extra, std::function<void()> bought);
+    static PropPurchaseUIController* Open(const UtilityItemStore& item, const BIIAPExtra& extra);
     static BIIAPExtra Extra();                       // of the open one; empty when there is none
 
 private:
@@ -19,5 +19,4 @@ private:
 
     const UtilityItemStore* item = nullptr;
     BIIAPExtra extra;                                // from where the player comes to the shop
-    std::function<void()> bought;
 };

@@ -9,9 +9,9 @@
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
 
-void PropPurchaseUIModel::OpenPropPurchase(int utilityId, const BIIAPExtra& extra, std::function<void()> bought) {
+void PropPurchaseUIModel::OpenPropPurchase(int utilityId, const BIIAPExtra& extra) {
     if (const UtilityItemStore* item = GameConfigManager::Instance().GetUtilityItem(utilityId))
-        PropPurchaseUIController::Open(*item, extra, std::move(bought));
+        PropPurchaseUIController::Open(*item, extra);
     else
         CommonUtils::ShowCommonWarning("UI_store_none_left");
 }

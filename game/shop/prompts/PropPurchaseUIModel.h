@@ -8,8 +8,8 @@ struct UtilityItemStore;
 
 class PropPurchaseUIModel : public Manager<PropPurchaseUIModel> {
 public:
-    // `extra`: where, should he go on to buy gems for it. `bought` follows only when he has.
-    void OpenPropPurchase(int utilityId, const BIIAPExtra& extra = {}, std::function<void()> bought = {});
+    // `extra`: where, should he go on to buy gems for it.
+    void OpenPropPurchase(int utilityId, const BIIAPExtra& extra = {});
     // Pays and gives; what the player lacks for it he may get for diamonds. `done` comes once: whether he has bought it.
     void Buy(const UtilityItemStore& item, std::function<void(bool)> done);
 };

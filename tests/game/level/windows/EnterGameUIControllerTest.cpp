@@ -77,14 +77,14 @@ TEST_F(EnterGameUIControllerTest, WhatHeBuysMeanwhileCanBeChosen) {
     EXPECT_TRUE(At("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3/UnLockState/UsedGroup").Active());
 }
 
-TEST_F(EnterGameUIControllerTest, WhatHeBuysHereComesAlong) {
+TEST_F(EnterGameUIControllerTest, WhatHeBuysHereWaitsToBeChosen) {
     Offer(1009);
     DiamondModel::Instance().AddDiamond(100, {});
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3");
     Play(0.5f);
     Tap("PropPurchaseUI/__Panel/BuyButton");
     Play(1);
-    EXPECT_TRUE(At("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3/UnLockState/UsedGroup").Active());
+    EXPECT_TRUE(At("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3/UnLockState/CountGroup").Active());
 }
 
 TEST_F(EnterGameUIControllerTest, NothingIsSpentBeforeTheLevelBegins) {

@@ -6,7 +6,6 @@
 #include "engine/motion/Particles.h"
 #include "game/config/ItemTables.h"
 #include "game/economy/CoinModel.h"
-#include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/kitchen/GameItemPool.h"
@@ -71,18 +70,6 @@ TEST_F(PauseControllerTest, ABoostThatWasLeftAtHomeIsSwitchedOn) {
     EXPECT_FALSE(Result().UseDoubleCoinBoost);
     EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_SuperCook), 0);
     EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_DoubleProfit), 1);
-}
-
-TEST_F(PauseControllerTest, ABoostThatIsBoughtHereIsForThisLevel) {
-    PlayerSave().MaxLevel = 1009;
-    DiamondModel::Instance().AddDiamond(100, {});
-    Tap("Pause/__Panel/PropGroup/Boost/Boost1");
-    Play(0.5f);
-    Tap("PropPurchaseUI/__Panel/BuyButton");
-    Play(1);
-    Tap("Pause/__Panel/ContinueButton");
-    Until([this] { return Runs(); });
-    EXPECT_TRUE(Result().UseSuperCookBoost);
 }
 
 // Beside one that the level has from the beginning.

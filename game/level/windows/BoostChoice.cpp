@@ -71,7 +71,6 @@ void BoostChoice::OnBtnBoost(size_t place) {
     }
     if (std::erase(SelectBoost, place) == 0) SelectBoost.push_back(place);
     Draw(place);
-    if (Changed) Changed();
 }
 
 void BoostChoice::TakeAlong(BoostTypeEnum boost) {

@@ -4,7 +4,6 @@
 #include "game/level/windows/LevelStartModel.h"
 #include "views/BoostSlotView.h"
 
-#include <functional>
 #include <span>
 
 class Component;
@@ -12,7 +11,6 @@ enum class BoostTypeEnum;
 
 class BoostChoice {
 public:
-    std::function<void()> Changed;                   // he has chosen one, or put it back
     bool Explains;                                   // a tip tells what he has tapped: the window has no page for that
 
     BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots);   // as many as the model offers

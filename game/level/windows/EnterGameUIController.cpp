@@ -54,8 +54,6 @@ void EnterGameUIController::Init(std::shared_ptr<LevelCollection> shown, bool wi
     targetCells = TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, level->WorldId);
     boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel,
                                            std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View, &view.Boost4View});
-    boosts->Changed = [this] { view.HardTransform->SetActive(level->CopyConfig->Hard > 0 && boosts->Chosen().empty()); };
-    boosts->Changed();
     ShowActivities();
     ReportFirstPop();
     Tween::Every(1, [this] { SetRedPointUI(); }).On(*this);
@@ -74,6 +72,7 @@ void EnterGameUIController::ShowLevel() {
     const char* term = hard ? "&key.UI_GameStart_HardLevel" : "&key.UI_GameStart_Level";
     if (hard) view.RibbonImage->SetSprite("UICommon/Frame:ribbon_hard");
     view.TitleTextText->SetText(Text(term, number == 999 ? "999+" : std::to_string(number)));
+    view.HardTransform->SetActive(hard);
     view.KeyTransform->SetActive(rules.UnlockFragment > 0);
 
     view.DiningTransform->SetActive(!level->IsMap99);

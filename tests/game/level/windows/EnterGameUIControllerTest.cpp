@@ -35,10 +35,8 @@ struct EnterGameUIControllerTest : LevelFixture {
 TEST_F(EnterGameUIControllerTest, WhatIsChosenComesAlongOnce) {
     Offer(1005);
     Pictures("start");
-    const Node& asks = At("EnterGameUI/__Panel/Body/ButtonGroup/StartButton/BubbleGroup");
-    EXPECT_TRUE(asks.Active()) << "a hard level";
+    EXPECT_TRUE(At("EnterGameUI/__Panel/Body/ButtonGroup/StartButton/BubbleGroup").Active()) << "a hard level";
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost2");
-    EXPECT_FALSE(asks.Active());
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost1");
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost2");       // no, not that one
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3");       // locked until 1008

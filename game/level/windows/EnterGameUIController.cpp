@@ -150,8 +150,7 @@ void EnterGameUIController::OnBtnUpgrade() {
 Routine EnterGameUIController::StartGuider(bool startButtonOnly) {
     co_await Seconds(0.2f);
     if (startButtonOnly) GamePlayBtnGuideNow();
-    else if (GuideBegin()) co_return;
-    else if (std::optional<WorldGuideData> goal = TargetLesson()) WorldGuideManager::Instance().TryShowGuide(*goal);
+    else if (GuideBegin() || GuideTarget()) co_return;
     else if (!WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_DoubleProfit) && ClientMgr::Instance().GetCurrLevelIdInCurMap() == 1008) {
         WorldGuideData guide;
         guide.step = GuideStepEnum::E_DoubleProfit;
@@ -160,7 +159,10 @@ Routine EnterGameUIController::StartGuider(bool startButtonOnly) {
         guide.radiusOffset = 15;
         guide.addpos = {-0.2f, 0};
         guide.showArrow = false;
-        guide.callback = [this] { boosts->OnBtnBoost(2); };
+        guide.callback = [this] {
+            boosts->OnBtnBoost(2);
+            GamePlayBtnGuideNow();
+        };
         WorldGuideManager::Instance().TryShowGuide(guide);
     }
 }
@@ -190,7 +192,6 @@ bool EnterGameUIController::GuideBegin() {
     all.subStep = 2;
     all.target = *view.TargetsTransform;
     all.tutorialId = 4003;
-    if (std::optional<WorldGuideData> goal = TargetLesson()) all = *goal;   // tells him more than the whole row
     play.step = GuideStepEnum::E_BeginLv;
     play.subStep = 3;
     play.target = *view.StartButtonTransform;
@@ -202,7 +203,7 @@ bool EnterGameUIController::GuideBegin() {
 }
 
 // The kinds of targets, when they first come.
-std::optional<WorldGuideData> EnterGameUIController::TargetLesson() const {
+bool EnterGameUIController::GuideTarget() {
     struct Lesson {
         GuideStepEnum step;
         int goalType, goalId, tutorialId;
@@ -224,9 +225,9 @@ std::optional<WorldGuideData> EnterGameUIController::TargetLesson() const {
             guide.isOval = guide.fullClick = true;
             guide.radiusScale = 1.3f;                // its words too
             guide.showArrow = false;
-            guide.callback = [] {};                  // boosts and upgrades may be what he needs
-            return guide;
+            guide.callback = [this] { GamePlayBtnGuideNow(); };
+            return WorldGuideManager::Instance().TryShowGuide(guide);
         }
     }
-    return {};
+    return false;
 }

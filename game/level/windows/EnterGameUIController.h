@@ -5,12 +5,8 @@
 #include "game/ui/windows/UIWindow.h"
 #include "views/EnterGameUIView.h"
 
-#include <optional>
-
 class LevelCollection;
 class PlayerGroupController;
-struct WorldGuideData;
-enum class GuideStepEnum;
 
 class EnterGameUIController : public WindowOf<EnterGameUIView> {
 public:
@@ -39,7 +35,7 @@ private:
 
     Routine StartGuider(bool startButtonOnly);
     bool GuideBegin();
-    std::optional<WorldGuideData> TargetLesson() const;
+    bool GuideTarget();
     void GamePlayBtnGuideNow();
 
     std::shared_ptr<LevelCollection> level;

@@ -39,8 +39,8 @@ TEST_F(WindowGuidesTest, TheFirstStartWindow) {
     EnterRestaurant(1004);
     EnergyModel::Instance().SetEnergy(5);
     EnterGamePreController::Play(Scene().lvCollection);
-    constexpr int begin = static_cast<int>(GuideStepEnum::E_BeginLv), hearts = static_cast<int>(GuideStepEnum::E_Target2);
-    EXPECT_THAT(Follow("guide-start"), testing::ElementsAre(begin, hearts, begin));
+    constexpr int begin = static_cast<int>(GuideStepEnum::E_BeginLv);
+    EXPECT_THAT(Follow("guide-start"), testing::ElementsAre(begin, begin, begin));
     Until([this] { return Scene().IsStart; });
 }
 
@@ -52,7 +52,8 @@ TEST_F(WindowGuidesTest, WhatIsWantedOrForbiddenIsSaidWhenItFirstComes) {
         EnterRestaurant(levelId);
         EnergyModel::Instance().SetEnergy(5);
         EnterGamePreController::Play(Scene().lvCollection);
-        EXPECT_THAT(Follow(fmt::format("guide-goal{}", levelId)), testing::ElementsAre(static_cast<int>(lesson)));
+        EXPECT_THAT(Follow(fmt::format("guide-goal{}", levelId)),
+                    testing::ElementsAre(static_cast<int>(lesson), static_cast<int>(E_StartGameCommon)));
     }
 }
 

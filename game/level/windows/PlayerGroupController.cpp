@@ -1,6 +1,5 @@
 #include "game/level/windows/PlayerGroupController.h"
 
-#include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -8,8 +7,6 @@
 #include "game/config/Text.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/RewardUtils.h"
-#include "game/guide/tutorial/WorldGuideData.h"
-#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
@@ -70,13 +67,6 @@ void PlayerGroupController::Refresh(const std::vector<GuildHelperInfo>& helpers)
     for (Page& page : pages) nodes.push_back(&*page.node);
     Controller->Init(0, nodes, [this](int index) { Show(index); });
     Show(0);
-    if (members > 0) Tween::After(0.6f, [this] { ShowLesson(); }).On(*this);   // what the level asks for is said first
-}
-
-void PlayerGroupController::ShowLesson() {
-    WorldGuideData guide{.step = GuideStepEnum::E_FriendHelp, .target = *view.RightButtonTransform, .tutorialId = 4020, .hasCircle = true};
-    guide.callback = [this] { Controller->MoveItem(1); };
-    WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
 void PlayerGroupController::AddPage(GuildHelperInfo helper, const char* piece) {

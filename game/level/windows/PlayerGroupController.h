@@ -24,7 +24,6 @@ private:
     void Refresh(const std::vector<GuildHelperInfo>& helpers);
     void AddPage(GuildHelperInfo helper, const char* piece);
     void Show(int index);
-    void ShowLesson();                               // once, when somebody has come for the first time
     bool CanAsk() const;
     void OnBtnAdd();
     void GetHelpers();                               // who can come now

@@ -211,19 +211,16 @@ TEST_F(GuildJourneyTest, WhoHasHelpedCanBeChosenForALevel) {
     MapConfigManager::Instance().GetMapConfigSet(1);         // read now, so nothing waits for it
     auto level = std::make_shared<LevelCollection>();
     level->PrepareInit(1022, 0, {}, {});
-    WorldGuideManager::Instance().Reopen();
-    using enum GuideStepEnum;
-    for (GuideStepEnum known : {E_BeginLv, E_Target1, E_Target2, E_Target3, E_Target4}) WorldGuideManager::Instance().SaveStep(known);
     auto* window = EnterGameUIController::Open(level, false);
     ASSERT_TRUE(window);
     Await([&] { return window->Owner().FindBelow("CountText")->Get<Label>()->Text() == "5/20"; });
-    Until([] { return GuideHole().has_value(); });
     Play(1);
     Pictures("start-helpers");
-    Node& pages = *window->Owner().FindBelow("RightButton")->Parent();
+    Node& next = *window->Owner().FindBelow("RightButton");
+    Node& pages = *next.Parent();
     auto name = [&] { return pages.Find("NameText")->Get<Label>()->Text(); };
     std::string own = name();
-    TapAt(*GuideHole());                             // the arrow that leads to them
+    Tap(next);                                       // the arrow that leads to them
     Play(1);
     Pictures("start-member");
     EXPECT_NE(name(), own);

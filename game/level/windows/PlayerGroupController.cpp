@@ -61,7 +61,7 @@ void PlayerGroupController::Refresh(const std::vector<GuildHelperInfo>& helpers)
     if (!alone && GuildModel::Instance().MayBeMember()) AddPage({.hid = ask}, "UI/Common/HelperAddPage");
 
     int most = std::max(members, GuildAssistantModel::Instance().MaxCount());   // the last call may bring a few more
-    view.AssistantsTransform->SetActive(members > 0);
+    view.AssistantsTransform->SetActive(!alone);
     view.CountText->SetText(fmt::format("{}/{}", members, most));
     std::vector<Node*> nodes;
     for (Page& page : pages) nodes.push_back(&*page.node);

@@ -181,12 +181,11 @@ void GameUIController::RefreshRemainCount() {
 
 void GameUIController::ShowTime(float remaining, float total) {
     bool limited = LevelCollection->CopyConfig->TimeOut != 0;
-    view.TimerGroupTransform->SetActive(limited);
-    int64_t seconds = static_cast<int64_t>(remaining);
-    if (std::exchange(shownSeconds, seconds) != seconds) view.TimeText->SetText(CommonUtils::FormatTime(seconds, "m:ss"));
+    int64_t seconds = limited ? static_cast<int64_t>(remaining) : -2;
+    if (std::exchange(shownSeconds, seconds) != seconds) view.TimeText->SetText(limited ? CommonUtils::FormatTime(seconds, "m:ss") : "∞");
     // Both ends of the bar lie under other things.
     constexpr float empty = 0.114f, full = 0.891f;
-    view.TimeLeftImage->SetFill(std::lerp(empty, full, Ratio(remaining, total)));
+    view.TimeLeftImage->SetFill(limited ? std::lerp(empty, full, Ratio(remaining, total)) : 1);
     bool warning = limited && remaining > 0 && remaining <= 15;
     if (std::exchange(clockWarning, warning) != warning) {
         if (warning) view.TimerGroupAnimation->Play();
@@ -342,10 +341,7 @@ void GameUIController::InitActivity() {
     FlySmileTargetTS = nullptr;
     CollectionRankCount = nullptr;
     ActivityGameUIs = CollectionGameUI::Create(*LevelCollection, counters);
-    // Two abreast. More than four stand three abreast, or beside a clock smaller and in three lines.
-    bool many = counters.ChildCount() > 4, clock = LevelCollection->CopyConfig->TimeOut != 0;
-    counters.SetSize({many && !clock ? 372.0f : 246.0f, 106});
-    counters.SetScale(many && clock ? 0.5f : 0.72f);
+    counters.SetScale(counters.ChildCount() > 4 ? 0.5f : 0.72f);         // then there are three lines
 }
 
 std::string GameUIController::GetCollectionCustomersForDebug() const {

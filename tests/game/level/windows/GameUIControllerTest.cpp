@@ -84,7 +84,7 @@ TEST_F(GameUIControllerTest, TheClockWarnsInTheLastSeconds) {
     PlayUntil(90);
     Begin({.TimeOut = 0, .LoopFlag = 1});
     EXPECT_FALSE(ticks()) << "the next level has all the time in the world";
-    EXPECT_FALSE(Part("TopGameUI/TopLeftGroup/TimerGroup").Active());
+    EXPECT_EQ(Text("TopGameUI/TopLeftGroup/TimerGroup/TimeText"), "∞");
     EXPECT_EQ(Text("TopGameUI/TopLeftGroup/GuestsGroup/NumberText"), "∞");
 }
 

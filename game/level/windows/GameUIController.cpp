@@ -226,11 +226,6 @@ Tween GameUIController::Fill(Image& bar, float part) {
     return Tween::Value([&bar] { return bar.Fill(); }, std::min(part, 1.0f), 0.5f, [&bar](float now) { bar.SetFill(now); }).On(bar);
 }
 
-static void SetReached(Node& mark, bool reached) {
-    if (reached && !mark.Active()) Sound::Instance().PlayEffect("sfx_common_GoalComplete");
-    mark.SetActive(reached);
-}
-
 void GameUIController::ActionWhenCustomerWalkIn(int count) {
     if (goalBar) goalBar->ActionWhenCustomerWalkIn(count);
 }
@@ -240,17 +235,18 @@ void GameUIController::SetProgressValue(int value) {
     int goal = LevelCollection->CopyConfig->LevelPassValue, limit = LevelCollection->CopyConfig->FailValue;
     progress.Kill();
     progress = Fill(*view.ProgressFillImage, Ratio(value, goal)).OnComplete([this, value, goal] {
-        view.ProgressText->SetText(fmt::format("{}/{}", std::min(value, goal), goal));
-        bool before = view.FinishMarkTransform->Active();
-        SetReached(*view.FinishMarkTransform, value >= goal);
-        if (!before && value >= goal) TellReached();
+        view.ProgressText->SetText(fmt::format("{}/{}", value, goal));
+        bool before = view.FinishMarkTransform->Active(), reached = value >= goal;
+        view.FinishMarkTransform->SetActive(reached);
+        if (reached) Sound::Instance().PlayEffect("sfx_common_GoalComplete");
+        if (reached && !before) TellReached();
     });
     if (!view.LimitAchieveTransform->Active()) return;
     int satisfied = static_cast<int>(LevelCollection->CustomerMgr->SatisfiedSet.size());
     limitProgress.Kill();
     limitProgress = Fill(*view.LimitAchieveFillImage, Ratio(satisfied, limit)).OnComplete([this, satisfied, limit] {
         view.LimitAchieveCountText->SetText(fmt::format("{}/{}", satisfied, limit));
-        SetReached(*view.LimitFinishMarkTransform, satisfied >= limit);
+        view.LimitFinishMarkTransform->SetActive(satisfied >= limit);
     });
 }
 

@@ -113,7 +113,7 @@ TEST_F(GameUIControllerTest, ShowsTheGoalAndWhatLosesTheLevel) {
     hud->SetProgressValue(23);
     Play(0.6f);
     EXPECT_TRUE(Part(middle + "MainTargetGroup/Progressbar/FinishMark").Active());
-    EXPECT_EQ(Text(middle + "MainTargetGroup/Progressbar/NumberText"), "20/20");
+    EXPECT_EQ(Text(middle + "MainTargetGroup/Progressbar/NumberText"), "23/20");
     EXPECT_EQ(Part(middle + "MainTargetGroup/Progressbar/Fill").Get<Image>()->Fill(), 1);
 }
 

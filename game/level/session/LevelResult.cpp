@@ -120,11 +120,6 @@ bool LevelResult::CanBeSavedBy(int guests) const {
 
 bool LevelResult::CanBeSaved() const { return CanBeSavedBy(LevelBoosts::GuestsOnce()); }
 
-bool LevelResult::IsOutOfReach() const {
-    int left = LevelCollection->CustomerMgr->GetLeftCustomerCount();
-    return left > 0 && !LevelCollection->CopyConfig->LoopFlag && IsTooFarFor(left);
-}
-
 void LevelResult::ShowScore() const {
     if (LevelCollection->GameUICtr) LevelCollection->GameUICtr->SetProgressValue(CurrentScore);
 }

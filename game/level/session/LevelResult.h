@@ -44,7 +44,6 @@ public:
     int NeedScore = 0, CurrentScore = 0;
     bool CanBeSaved() const;                         // another chance might win it: else none is sold
     bool CanBeSavedBy(int guests) const;             // so many more
-    bool IsOutOfReach() const;                       // as far as can be said: also with all guests that are left
     int LeftSatisfied() const;                       // very satisfied guests whom the level still lacks, where it asks for some
 
     // -- What ended it

@@ -76,7 +76,6 @@ void GameUIController::Init(::LevelCollection& level) {
     LevelCollection = &level;
     IsPause = IsGameEnd = false;
     shownSeconds = shownGuests = -1;
-    toldToFail = false;
     ResetComboUI();
     boosts->InitBoosts();
     Resized();
@@ -171,10 +170,6 @@ void GameUIController::RefreshRemainCount() {
     ShowTime(std::max(total - scene.SceneTotalElapseTime, 0.0f), total);
     int waiting = config.LoopFlag ? -2 : guests.GetLeftCustomerCount() - guests.GetOrderingCustomerCount();
     if (std::exchange(shownGuests, waiting) != waiting) view.CustomerCountText->SetText(config.LoopFlag ? "∞" : std::to_string(waiting));
-    if (!toldToFail && LevelCollection->LevelResult->IsOutOfReach()) {
-        toldToFail = true;
-        CommonUtils::ShowCommonWarning("UI_goal_out_of_reach");
-    }
     if (HasRunOut() == GlobalLimitType::None) IsGameEnd = false;
     else if (!IsGameEnd) Run(CheckEnd());
 }

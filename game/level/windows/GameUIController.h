@@ -114,6 +114,5 @@ private:
     bool clockWarning = false;
     int SoundID = -1;                                // of the ticking clock
     int64_t shownSeconds = -1;
-    bool toldToFail = false;                         // that the goal is out of reach
     int shownGuests = -1;
 };

@@ -4,7 +4,6 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/core/TimeUtils.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
@@ -16,10 +15,9 @@
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/windows/GameUIController.h"
+#include "game/lobby/Notice3Controller.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/ui/EventDispatcher.h"
-#include "game/ui/windows/TipBoxController.h"
-#include "game/world/LevelUtils.h"
 
 void BoostButtons::Bind(GameUIController& owner) {
     hud = &owner;
@@ -54,10 +52,7 @@ bool BoostButtons::CheckBoost(Node& button, BoostTypeEnum boost, int lent) {
     const LevelCollection& level = *hud->LevelCollection;
     if (hud->IsGameEnd) return false;
     if (!GameHelper::CheckIsBoostUnlock(boost)) {
-        const BoostConfig* row = FindRow(*level.BoostConfigs, boost, &BoostConfig::BoostId);
-        if (!row) return false;
-        std::string number = CommonUtils::GetDisplayIDByLevelId(row->UnlockLevel);
-        TipBoxController::ShowTipMsg(Text("&key.UI_common_text_LevelLabel") + " " + number, button);   // a window would cover the guests
+        if (const BoostConfig* row = FindRow(*level.BoostConfigs, boost, &BoostConfig::BoostId)) Notice3Controller::Open(row->UnlockLevel);
         return false;
     }
     if (GameHelper::GetBoostCount(boost) > lent) return button.Find("UnLockState/CountGroup")->Active();   // not while it is at work

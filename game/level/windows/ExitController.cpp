@@ -17,20 +17,15 @@
 
 WINDOW(ExitController, "Common/Exit")
 
-ExitController* ExitController::Open(LevelCollection& level, std::function<void()> left, std::function<void()> stays) {
+ExitController* ExitController::Open(LevelCollection& level, std::function<void()> left) {
     return UIManager::Instance().OpenWindow<ExitController>("Common/Exit", UIWindowType::PopupTip, [&](ExitController& window) {
         window.level = level.SceneFsmGame->lvCollection;
         window.left = std::move(left);
-        window.stays = std::move(stays);
         window.view.TitleTextText->SetText(ActivityUtils::LevelName(level));
     });
 }
 
 void ExitController::PrivateAwake() {
-    view.StayButtonButton->OnClick([this] {
-        Close();
-        if (stays) std::exchange(stays, {})();
-    });
     view.LeaveButtonButton->OnClick([this] {
         std::shared_ptr<LevelCollection> ended = level.lock();
         if (!ended || !IsOpen()) return;

@@ -148,14 +148,18 @@ void PauseController::OnClickContinue() {
 
 // ---- Out, or anew
 
-// Who has been warned by an event is not asked a second time.
+// An event that would lose something warns first. In its own levels that is the question already.
 void PauseController::OnClickExit() {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (!paused) return;
     std::function<void()> left = [] { UIManager::Instance().CloseWindow("Common/Pause"); };
-    std::function<void()> leave = [paused, left] { ExitController::Leave(*paused, left); };
-    std::function<void()> stay = OwnedBy(*this, [this] { OnClickContinue(); });
-    if (!GameUIController::TryWarningBeforeFailing(*paused, stay, OwnedBy(*this, leave), false)) ExitController::Open(*paused, left, stay);
+    std::function<void()> ask = OwnedBy(*this, [paused, left] { ExitController::Open(*paused, left); });
+    std::function<void()> stay, leave = ask;
+    if (!paused->IsOrdinary()) {
+        stay = OwnedBy(*this, [this] { OnClickContinue(); });
+        leave = OwnedBy(*this, [paused, left] { ExitController::Leave(*paused, left); });
+    }
+    if (!GameUIController::TryWarningBeforeFailing(*paused, stay, leave, false)) ask();
 }
 
 // What guests have left in this try goes with it.
@@ -173,7 +177,7 @@ void PauseController::OnClickReplay() {
         paused->MapRoot->Leave();
         EnterGamePreController::Play(paused);
     });
-    if (DiscontinueWarningController::Open(*paused, OwnedBy(*this, [this] { OnClickContinue(); }), replay, false)) return;
+    if (DiscontinueWarningController::Open(*paused, {}, replay, false)) return;
     if (!ActivityUtils::HasBrought(*paused)) return replay();
     NoticeController::Open(*this, {.DescString = Text("UI_pause_replay_brought"), .OKCallback = replay, .HasCancelButton = true});
 }

@@ -254,12 +254,11 @@ TEST_F(CollectionPlayTest, WhoLeavesALevelHearsWhatHeLoses) {
     Picture("season-leaving.png");
     Tap("CollectionWarning/__Panel/StayButton");
     Play(0.5f);
-    EXPECT_EQ(Front(), "") << "he cooks on";
-    Tap("GameUI/TopGameUI/PauseButton");
-    Play(0.5f);
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
-    Tap("CollectionWarning/__Panel/ExitButton");     // he is not asked a second time
+    Tap("CollectionWarning/__Panel/ExitButton");
+    Play(0.5f);
+    Tap("Exit/__Panel/LeaveButton");
     GoToLobby();
     EXPECT_EQ(Harvest().Tokens(), tokens);
 }

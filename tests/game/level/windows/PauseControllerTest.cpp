@@ -121,14 +121,6 @@ TEST_F(PauseControllerTest, WhoHasBroughtABoostIsAskedBeforeItGoes) {
     EXPECT_TRUE(Result().UseSuperCookBoost);
 }
 
-TEST_F(PauseControllerTest, WhoStaysCooksOnAtOnce) {
-    Tap("Pause/__Panel/Ways/ExitButton");
-    Play(0.5f);
-    Tap("Exit/__Panel/StayButton");
-    Until([this] { return Runs(); });
-    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Pause"));
-}
-
 TEST_F(PauseControllerTest, WhoeverLeavesFindsTheLobbyAndTheSameLevel) {
     int coins = CoinModel::Instance().CoinNumber();
     Tap("Pause/__Panel/Ways/ExitButton");

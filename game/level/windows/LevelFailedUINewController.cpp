@@ -153,7 +153,7 @@ void LevelFailedUINewController::ClickOnUpdate() {
 // An arrow points at the shop the first time, and then the more seldom the further the player is.
 void LevelFailedUINewController::StartUpgradeGuide() {
     static PerRun<int> skipped{[] { return std::numeric_limits<int>::max(); }};
-    if (level->IsMap99 || ClientMgr::Instance().CurrMapId() != 1 || CommonUtils::GetRecommendCookerId(1) < 1) return;
+    if (ClientMgr::Instance().CurrMapId() != 1 || !view.UpgradeButtonTransform->Active()) return;
     if (*skipped < (CommonUtils::GetUnlockedLevel() - 1000) / 10) {
         ++*skipped;
         return;

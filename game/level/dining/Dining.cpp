@@ -138,18 +138,15 @@ void Dining::SortByDepth() {
 
 // ---- Who comes
 
-// One who comes in at the door, or already sits there.
-void Dining::RefreshNPC(bool already) {
+// One who comes in at the door, or is already somewhere on his way.
+void Dining::RefreshNPC(bool anywhere) {
     if (mCandidateNames.empty() || !Path.havePath()) return;
     std::vector<std::string> absent;                 // nobody meets himself
     std::ranges::copy_if(mCandidateNames, std::back_inserter(absent), [this](const std::string& name) { return !Guests.Exist(name); });
     DiningNPC* npc = CreateNPC(CommonUtils::GetRandomItem(absent.empty() ? mCandidateNames : absent));
     if (!npc) return;
     DiningPath::NPCPath path = *Path.GetPath();
-    if (already) {
-        path.curIdx = static_cast<int>(path.points.size()) - 1;
-        npc->Motion.HasBeenThere(Random::Instance().Between(0.0f, 24.0f));   // so that not all get up at once
-    }
+    if (anywhere) path.curIdx = Random::Instance().Below(0, static_cast<int>(path.points.size()));
     npc->Start(std::move(path), true);
 }
 

@@ -49,7 +49,7 @@ private:
         std::function<void()> callback;
     };
 
-    void RefreshNPC(bool already);
+    void RefreshNPC(bool anywhere);
     void RunTimes(float seconds);
     void SortByDepth();
     void FindRoot();

@@ -188,7 +188,6 @@ void DiningMotion::Act() {
     };
     ShowFood(action.ID, true);
     float playtime = static_cast<float>(action.playtime);
-    if (playtime > 0) playtime = std::max(playtime - std::exchange(been, 0.0f), 1.0f);
     const NPCmoveHungConfig* over = action.overPosition == position ? nullptr : mPath.tables->GetHungCfg(action.overPosition);
     if (Node* place = over ? Dining::Instance().FindSeat(over->hungName) : nullptr) {
         SetSeat(Dining::Instance().Path.GetLayer(over->ID));

@@ -15,7 +15,6 @@ public:
     void MoveTo(bool immediate, std::function<void()> done = {});   // to the path's current point
     void GoThrough(const Node& gate, std::function<void()> done);   // before that, from outside the hall
     void Start();                                    // goes on from there
-    void HasBeenThere(float seconds) { been = seconds; }   // so his first deed ends earlier
     void ReStart();                                  // of a story's path, also when he has come to its end
     void Stop();                                     // he stays where he is
     void SetSeat(Node* layer);                       // he is drawn there from now on, at the same place
@@ -50,7 +49,6 @@ private:
     bool mReverse = false, started = false;
     std::optional<Walk> walk;
     std::vector<const NPCplayerConfig*> mUsePlayer;  // what he still does here, the last one first
-    float been = 0;
     int position = 0;                                // the waypoint at which he acts
     int deed = 0;                                    // counts what he does, so that the end of an earlier one is not this one's
 };

@@ -208,7 +208,7 @@ void ReviveUIController::ClickOnVideo() {
 }
 
 void ReviveUIController::OnVideoEnded(bool watched) {
-    if (!watched) return;   // another offer follows
+    if (!watched) return Close();
     MonetizationAdEvent event;
     event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
     event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(position);

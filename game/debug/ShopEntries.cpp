@@ -1,5 +1,4 @@
 // Sales and offers.
-#include "engine/data/Preferences.h"
 #include "game/config/Text.h"
 #include "game/core/DebugFlags.h"
 #include "game/debug/DebugMenu.h"
@@ -31,7 +30,6 @@ static void ForgetStarterPack() {
     StorageCook& save = PlayerSave();
     save.StarterPackBeginTime = save.StarterPackLastPopTime = 0;
     save.StarterPackBuyCount = 0;
-    Preferences::Instance().Delete("StarterPackEarned");
 }
 static void ForgetBoostOffer() {
     StorageCook& save = PlayerSave();

@@ -1,6 +1,5 @@
 #include "game/shop/StarterPackModel.h"
 
-#include "engine/data/Preferences.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/character/dress/DressUIModel.h"
 #include "game/character/role/Role.h"
@@ -62,7 +61,7 @@ bool StarterPackModel::CheckIfCanOpen(bool isAuto) const {
     if (OpenForever) return true;
     const StorageCook& save = PlayerSave();
     if (save.StarterPackBuyCount > 0 || !GetFitConfig()) return false;
-    return !isAuto || !GameDay::IsWithin(CheckCanGetReward() ? 1 : OfferPause, save.StarterPackLastPopTime);
+    return !isAuto || !GameDay::IsToday(save.StarterPackLastPopTime);
 }
 
 bool StarterPackModel::CheckCanGetReward() const {
@@ -75,11 +74,7 @@ static void RefreshButton() {
 }
 
 bool StarterPackModel::TryOpenDialog(bool isAuto) {
-    bool earned = CheckCanGetReward();               // then it is no offer but his, and he hears of it at once; after that daily, too
-    constexpr const char* note = "StarterPackEarned";
-    bool news = earned && !Preferences::Instance().Has(note);
-    if (!CheckIfCanOpen(isAuto && !news) || (isAuto && !earned && !CommonUtils::IsOpenFrom(1011))) return false;
-    if (news) Preferences::Instance().SetInt(note, 1);
+    if (!CheckIfCanOpen(isAuto) || (isAuto && !CommonUtils::IsOpenFrom(1011))) return false;
     StorageCook& save = PlayerSave();
     if (isAuto) save.StarterPackLastPopTime = GameDay::Now();
     ZIRA::Instance().SendGameEvent(isAuto ? GameEventType::GameEventStarterpackAutopop : GameEventType::GameEventStarterpackFrommainui);

@@ -13,7 +13,7 @@ class StarterPackModel : public Manager<StarterPackModel> {
 public:
     const SpecialOfferConfig* GetFitConfig() const;          // his, or hers, or the same for both; null when there is none
     RewardList Contents() const;                             // what it brings him
-    // It was not taken yet; `isAuto`: and has not opened for long; daily when he has earned it.
+    // It was not taken yet; `isAuto`: and has not opened by itself today.
     bool CheckIfCanOpen(bool isAuto) const;
     bool CheckCanGetReward() const;
     bool TryOpenDialog(bool isAuto);                         // whether it has opened

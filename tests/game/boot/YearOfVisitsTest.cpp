@@ -1,7 +1,6 @@
 // A year in Orlenta, a quarter in each test. Each day somebody starts the game, is greeted, and goes again; on Sundays he also wins a
 // level. Seasons take turns, each month has its pass, never do more than two things keep him from playing, and what he has got stays.
 #include "engine/data/Preferences.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/KeyModel.h"
@@ -65,7 +64,6 @@ TEST_P(YearOfVisitsTest, BringsSomethingOftenAndTakesNothing) {
     }
     // What has to be downloaded first comes in real time, and may miss somebody whose days fly.
     for (const char* what : {"DailyBonusUI", "BattlePassMainUI"}) EXPECT_TRUE(met.contains(what)) << what;
-    EXPECT_LE(met["StarterPack"], quarter / OfferPause + 1) << "who never pays is left in peace";
     EXPECT_LT(Preferences::Instance().GetText("StorageData").size(), 100'000u);
 }
 

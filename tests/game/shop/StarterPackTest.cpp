@@ -15,23 +15,6 @@ struct StarterPackTest : LevelFixture {
     StarterPackTest() { DollConfigManager::InitConfig(); }
 };
 
-TEST_F(StarterPackTest, ItComesByItselfNowAndThenAndDailyOnceItIsEarned) {
-    StarterPackModel& pack = StarterPackModel::Instance();
-    ClientMgr::Instance().DebugFinishLevel(1011);
-    auto daysWithIt = [&](int days) {
-        int count = 0;
-        for (; days > 0; --days) {
-            count += pack.TryOpenDialog(true);
-            UIManager::Instance().CloseAllWindows();
-            Clock::Instance().SetUtc(Clock::Instance().UtcNow() + 24 * 3'600'000LL);
-        }
-        return count;
-    };
-    EXPECT_EQ(daysWithIt(90), 3);
-    StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 99;
-    EXPECT_EQ(daysWithIt(5), 5);
-}
-
 TEST_F(StarterPackTest, WhoHasPaidGetsItOnce) {
     StarterPackModel& pack = StarterPackModel::Instance();
     EnterRestaurant(1010);
@@ -39,6 +22,8 @@ TEST_F(StarterPackTest, WhoHasPaidGetsItOnce) {
     ClientMgr::Instance().DebugFinishLevel(1011);
     EXPECT_TRUE(pack.TryOpenDialog(true));
     EXPECT_FALSE(pack.TryOpenDialog(true)) << "he has just seen it";
+    Clock::Instance().SetUtc(Clock::Instance().UtcNow() + 24 * 3'600'000LL);
+    EXPECT_TRUE(pack.TryOpenDialog(true)) << "it comes each day";
     Play(0.5f);
     Pictures("starter-go");
     EXPECT_FALSE(pack.GetReward());

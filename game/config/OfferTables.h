@@ -6,13 +6,11 @@
 struct SpecialOfferConfig {                          // the starter pack
     int Id = 0;                                      // 101 for men, 102 for women
     int ShopItemId = 0;
-    int MaxBuyCount = 0, Duration = 0;               // it ends after so many, or so many seconds
-    std::string CurPrice;                            // shown when the platform's store knows none
     std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
     std::vector<int> RewardItemList, RewardItemCountList;
     std::string Icon;
-    int OfferType = 0, IsOpen = 0, StartTime = 0, EndTime = 0;         // not used
-    std::string Group, Title, Desc, Discount, OriginPrice;             // not used
+    int OfferType = 0, IsOpen = 0, MaxBuyCount = 0, StartTime = 0, EndTime = 0, Duration = 0;   // not used
+    std::string Group, Title, Desc, Discount, OriginPrice, CurPrice;   // not used
     ColumnList Columns() const;
 };
 

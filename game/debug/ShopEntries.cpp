@@ -59,7 +59,6 @@ static const DebugArea shop("Shop", {
     {"Tell of a gem sale", [] { Close(), StoreSaleModel::Instance().TryOpenNoticeDialog(); }},
     {"The Welcome Pack for ever", [] { StarterPackModel::Instance().OpenForever = true; }},
     {"Forget the Welcome Pack", ForgetStarterPack},
-    {"The Welcome Pack ended unpaid", [] { ForgetStarterPack(), PlayerSave().StarterPackBeginTime = 1; }},
     {"Forget the boost offer", ForgetBoostOffer},
     {"Quick purchase", [] { Close(), PropPurchaseUIModel::Instance().OpenPropPurchase(1004); }},
     {"Something is missing", [] { Close(), ResourceAbsentUIModel::Instance().OpenResourceAbsent(1001, {}); }},

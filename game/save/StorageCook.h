@@ -108,7 +108,7 @@ struct StorageCook : StorageBase {
     SavedMap<int, StorageStoreSale> StoreSaleData;           // by shop item
     Saved<bool> AlwaysNewStore;                              // belongs to the test group with the new store
     Saved<int, Save::Now> StarterPackBuyCount;
-    Saved<int64_t, Save::Now> StarterPackBeginTime;          // when it was first shown
+    Saved<int64_t, Save::Now> StarterPackBeginTime;          // 1 once it was shown
     Saved<int64_t, Save::Now> StarterPackLastPopTime;
     Saved<int> BoostSpecialOfferBoostId;
     SavedMap<int, int64_t> BoostSpecialOfferBuyTimeDic;      // by boost

@@ -33,10 +33,6 @@ void StarterPackController::PrivateAwake() {
         StarterPackModel::Instance().GetReward();
         Close();
     });
-    view.BuyButtonButton->OnClick([this] {
-        StarterPackModel::Instance().Purchase();
-        ShowButtons();                               // its time may be over
-    });
     Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) {
         if (!StarterPackModel::Instance().CheckIfCanOpen(false)) Close();
     }));
@@ -64,11 +60,6 @@ void StarterPackController::ShowButtons() {
     bool earned = StarterPackModel::Instance().CheckCanGetReward();
     view.CollectButtonTransform->SetActive(earned);
     view.GoButtonTransform->SetActive(!earned);
-    bool sold = StarterPackModel::Instance().GetTimeForSale() > 0;
-    constexpr float aside = 156, up = 78;
-    view.BuyButtonTransform->SetActive(sold);
-    view.PriceText->SetText(StarterPackModel::Instance().GetCurrentPrice());
-    view.GoButtonTransform->SetAnchored({sold ? -aside : 0, up});
     view.NoteText->SetTerm(earned ? "UI_starter_desc" : "UI_starter_how");
 }
 

@@ -15,12 +15,10 @@
 #include "game/shop/SaleUpdateEvent.h"
 #include "game/shop/StarterPackController.h"
 #include "game/shop/store/Orders.h"
-#include "game/shop/store/StoreUIModel.h"
 #include "game/social/Presents.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
-#include "game/world/ClientMgr.h"
 
 CHECK_STEP(CheckStarterPack) { return StarterPackModel::Instance().TryOpenDialog(true); }
 
@@ -28,7 +26,7 @@ static Order OrderOf(const SpecialOfferConfig& pack) {
     return {.ShopItemId = pack.ShopItemId, .Rewards = StarterPackModel::Instance().Contents()};
 }
 
-// However late it is paid, and also when the present was taken meanwhile, he gets what he was promised.
+// Older games sold it, and an order may still be on its way: he gets what he was promised, also when the present was taken meanwhile.
 GOODS(CountedPack) {
     StarterPackModel& present = StarterPackModel::Instance();
     const SpecialOfferConfig* pack = present.GetFitConfig();
@@ -80,35 +78,9 @@ bool StarterPackModel::TryOpenDialog(bool isAuto) {
     ZIRA::Instance().SendGameEvent(isAuto ? GameEventType::GameEventStarterpackAutopop : GameEventType::GameEventStarterpackFrommainui);
     if (!StarterPackController::Open()) return false;
     if (save.StarterPackBeginTime == 0) ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideGiftPackagePops);
-    if (save.StarterPackBeginTime == 0) save.StarterPackBeginTime = GameDay::Now();
+    save.StarterPackBeginTime = 1;
     RefreshButton();
     return true;
-}
-
-int64_t StarterPackModel::GetTimeForSale() const {
-    const SpecialOfferConfig* pack = GetFitConfig();
-    if (!pack || pack->Duration <= 0 || !CheckIfCanOpen(false) || CheckCanGetReward()) return 0;
-    int64_t begun = PlayerSave().StarterPackBeginTime, passed = begun == 0 ? 0 : GameDay::Now() - begun;
-    return passed < 0 ? 0 : std::max<int64_t>(0, pack->Duration * int64_t{1000} - passed);
-}
-
-std::string StarterPackModel::GetCurrentPrice() const {
-    const SpecialOfferConfig* pack = GetFitConfig();
-    std::string price = pack ? StoreUIModel::Instance().GetPrice(pack->ShopItemId) : "";
-    return price.empty() && pack ? pack->CurPrice : price;
-}
-
-void StarterPackModel::Purchase() {
-    int64_t left = GetTimeForSale();
-    if (left == 0) return;
-    const SpecialOfferConfig& pack = *GetFitConfig();
-    const ShopConfig* goods = GameConfigManager::Instance().GetShopConfig(pack.ShopItemId);
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventStarterpackClickbuy, goods ? goods->Product_Id : "");
-    Order order = OrderOf(pack);
-    order.Extra = {.placement = MonetizationIAPEventPlacement::PlacementStarterPack,
-                   .data1 = std::to_string(ClientMgr::Instance().GetCurrLevelIdInCurMap()),
-                   .data2 = std::to_string(left / 1000)};
-    Orders::Instance().Buy(order);
 }
 
 bool StarterPackModel::GetReward() {

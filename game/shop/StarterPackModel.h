@@ -4,9 +4,6 @@
 #include "engine/core/Manager.h"
 #include "game/economy/RewardUtils.h"
 
-#include <cstdint>
-#include <string>
-
 struct SpecialOfferConfig;
 
 class StarterPackModel : public Manager<StarterPackModel> {
@@ -18,11 +15,6 @@ public:
     bool CheckCanGetReward() const;
     bool TryOpenDialog(bool isAuto);                         // whether it has opened
     bool GetReward();                                        // books and shows it; false: there is none for him
-
-    // -- Who has never paid may also buy it, for as many seconds from its first appearance as its row says
-    int64_t GetTimeForSale() const;                          // milliseconds that are left
-    std::string GetCurrentPrice() const;
-    void Purchase();
 
     bool OpenForever = false;                                // for the debug tools
 };

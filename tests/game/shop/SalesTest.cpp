@@ -4,7 +4,6 @@
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/DiamondModel.h"
-#include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
@@ -12,7 +11,6 @@
 #include "game/shop/BoostSpecialOfferModel.h"
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
-#include "game/shop/StarterPackModel.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -211,30 +209,6 @@ TEST_F(SalesTest, WhatTheServersTablesCannotSellIsNotOffered) {
     EXPECT_FALSE(StoreSaleModel::Instance().TryOpenNoticeDialog());
     EXPECT_TRUE(BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(BoostTypeEnum::E_InstantCook));
     EXPECT_FALSE(BoostSpecialOfferModel::Instance().TryOpenDialog());
-}
-
-TEST_F(SalesTest, ThePresentForPayersCanBeBoughtForATime) {
-    PlayerSave().StarterPackBuyCount = 0;
-    StarterPackModel& model = StarterPackModel::Instance();
-    PlayerSave().StarterPackLastPopTime = GameDay::Now();
-    StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 99;
-    EXPECT_TRUE(model.TryOpenDialog(true)) << "he has earned it";
-    UIManager::Instance().CloseWindow("Common/StarterPack");
-    EXPECT_FALSE(model.TryOpenDialog(true)) << "he will come back to it";
-    StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 0;
-    EXPECT_EQ(model.GetTimeForSale(), 0) << "its row has no time for that";
-    const_cast<int&>(model.GetFitConfig()->Duration) = 3600;
-    EXPECT_TRUE(model.TryOpenDialog(false));
-    Play(0.5f);
-    Pictures("starter-sold");
-    Pay("StarterPack/__Panel/BuyButton");
-    EXPECT_EQ(Gems(), 60);
-    EXPECT_FALSE(model.CheckIfCanOpen(false));
-    EXPECT_EQ(model.GetTimeForSale(), 0);
-    PlayerSave().StarterPackBuyCount = 0;
-    StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 0;
-    SetTime(Clock::Instance().UtcNow() + 3'601'000);
-    EXPECT_EQ(model.GetTimeForSale(), 0) << "it is over";
 }
 
 TEST_F(SalesTest, ANewChefsFirstPackBringsMore) {

@@ -14,9 +14,7 @@
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/StarterPackModel.h"
-#include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/RewardCellView.h"
@@ -33,10 +31,10 @@ void StarterPackController::PrivateAwake() {
         StarterPackModel::Instance().GetReward();
         Close();
     });
-    Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) {
-        if (!StarterPackModel::Instance().CheckIfCanOpen(false)) Close();
-    }));
-    ShowButtons();
+    bool earned = StarterPackModel::Instance().CheckCanGetReward();
+    view.CollectButtonTransform->SetActive(earned);
+    view.GoButtonTransform->SetActive(!earned);
+    view.NoteText->SetTerm(earned ? "UI_starter_desc" : "UI_starter_how");
     const auto* player = RoleManager::Instance().mainRole();
     RoleData look = player ? player->Data() : RoleData::New(Gender::Male);
     bool first = true;
@@ -56,18 +54,12 @@ void StarterPackController::PrivateAwake() {
     DollManager::GenerateDoll(*view.PlayerFigure, look);
 }
 
-void StarterPackController::ShowButtons() {
-    bool earned = StarterPackModel::Instance().CheckCanGetReward();
-    view.CollectButtonTransform->SetActive(earned);
-    view.GoButtonTransform->SetActive(!earned);
-    view.NoteText->SetTerm(earned ? "UI_starter_desc" : "UI_starter_how");
-}
-
+// The shop takes its place.
 void StarterPackController::OnClickGo() {
     WorldGuideManager& guides = WorldGuideManager::Instance();
     if (!guides.IsFinished(GuideStepEnum::E_StarterPackGO)) {
         guides.SaveStep(GuideStepEnum::E_StarterPackGO);
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideClickGoDoubleStore);
     }
-    StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::None, {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop});
+    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::None, {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop});
 }

@@ -11,7 +11,5 @@ public:
 
 private:
     void PrivateAwake() override;
-    void OnReloadWindow() override { ShowButtons(); }
-    void ShowButtons();                              // the player may have paid meanwhile
     void OnClickGo();
 };

@@ -32,6 +32,8 @@ TEST_F(StarterPackTest, WhoHasPaidGetsItOnce) {
     StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 99;   // he buys something
     Tap("StoreUINew/CloseButton");
     Play(0.5f);
+    EXPECT_TRUE(pack.TryOpenDialog(false));
+    Play(0.5f);
     Pictures("starter");
     Tap("StarterPack/__Panel/CollectButton");
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 60);

@@ -1,13 +1,11 @@
 #include "game/shop/SpecialOfferSaleModel.h"
 
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/PayerGroup.h"
 #include "game/shop/SaleController.h"
 #include "game/shop/SaleRequest.h"
 #include "game/shop/StarterPackModel.h"
 #include "game/shop/store/Orders.h"
-#include "game/social/friends/FBModel.h"
 
 using namespace Tessaly::Network::API::Protocol;
 
@@ -43,16 +41,6 @@ const SaleUserGroupConfig* GroupOf(const std::vector<SaleUserGroupConfig>& group
 }
 
 }   // namespace
-
-// Once a day, and not to who has just lost.
-CHECK_STEP(CheckSpecialOfferSaleBag) {
-    SpecialOfferSaleModel& model = SpecialOfferSaleModel::Instance();
-    auto told = [&model](const SaleModel::Sale& sale) { return model.CheckIfCanOpen(*sale, true); };
-    if (!FBModel::HasJustWon() || std::ranges::none_of(model.Offered(), told)) return false;
-    for (const SaleModel::Sale& sale : model.Sales())
-        if (told(sale)) model.PopShown(*sale);
-    return model.OpenSaleSpecialOfferUI();
-}
 
 GOODS(SpecialOffer) { return SpecialOfferSaleModel::Instance().Deliver(order); }
 

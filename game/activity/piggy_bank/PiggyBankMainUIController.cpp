@@ -1,12 +1,10 @@
 #include "game/activity/piggy_bank/PiggyBankMainUIController.h"
 
-#include "engine/data/Preferences.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/piggy_bank/PiggyBankLeadController.h"
 #include "game/activity/piggy_bank/PiggyBankTables.h"
 #include "game/config/Text.h"
@@ -19,19 +17,6 @@
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(PiggyBankMainUIController, "PiggyBank/PiggyBankMainUI")
-
-// It asks for attention once a day, and once more when it is full.
-CHECK_STEP(CheckAutoOpenPiggyBank) {
-    PiggyBankActivityModel& bank = PiggyBankActivityModel::Instance();
-    if (!bank.IsActivityOpened() || bank.GetOneDataEndTime() == 0) return false;   // what he decides at its end, he decides when he comes
-    constexpr const char* note = "PiggyBankFull";
-    Preferences& preferences = Preferences::Instance();
-    std::string full = bank.GetIsFull() ? bank.ActivityId() + "/" + bank.GetConfig()->Id : "";
-    bool news = !full.empty() && preferences.GetText(note) != full;
-    if (news) preferences.SetText(note, full);
-    bool daily = bank.TellToday();
-    return (news || daily) && PiggyBankMainUIController::Open(true);
-}
 
 PiggyBankMainUIController* PiggyBankMainUIController::Open(bool isAuto) {
     if (!activity().GetOneData()) return nullptr;

@@ -33,7 +33,6 @@ void NoticeRechargeController::SetData(const BoostConfig& boost, LevelCollection
         cells[i]->BuyButtonButton->OnClick([this, place = packs.size()] { Buy(packs[place]); });
         packs.push_back({*cells[i], *pack, {}});
     }
-    StoreSaleModel::Instance().TakeCoupons();
     Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { ShowPacks(); }));
     ShowPacks();
 }

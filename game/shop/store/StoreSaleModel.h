@@ -79,10 +79,10 @@ public:
     bool TakeFree(const ShopConfig& pack);
     const StoreSaleBuyGetSpinSpinConfig* Spin(const StoreSaleConfigModel& sale);   // what it brings is the player's; null: it is not his turn
 
-    // -- Some begin with a coupon that the player takes
+    // -- Some begin with a coupon: until the player has taken it from its letter, the pack has its usual price
     Sale GetCouponItem() const;
     void SaveClaimCard(const StoreSaleConfigModel& sale);
-    void TakeCoupons();                              // all of them: who sees the prices before their letters buys at the sale
+    void TakeCoupons();                              // all of them, for the debug tools
 
     void SetRedPoint() const;                        // of the store
     bool TryOpenNoticeDialog();                      // tells of each sale once

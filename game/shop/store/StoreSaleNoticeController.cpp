@@ -27,16 +27,18 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
     view.DescribeText->SetText(sale->Description());
     view.CheckWordText->SetTerm(coupon ? "UI_store_sale_claim" : "UI_starter_go");
     view.CheckButtonButton->OnClick([this] { OnCheckButtonClick(); });
-    if (coupon) StoreSaleModel::Instance().SaveClaimCard(*sale);   // it is his from now on, also when he only closes the letter
+    view.CloseButtonTransform->SetActive(!coupon);   // a letter is left by taking what is in it
     view.TimerTransform->SetActive(sale->HasEnd());
+    std::function<void()> over;
+    if (!coupon) over = [this] { Close(); };
     if (sale->HasEnd())
-        CommonUtils::CountDown(
-            *view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); }, [this] { Close(); });
+        CommonUtils::CountDown(*view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); }, over);
     sale->Report(coupon ? OpsEventAction::PopCoupon : OpsEventAction::PopMain);
     Sound::Instance().PlayEffect("sfx_sale_popup");
 }
 
 void StoreSaleNoticeController::OnCheckButtonClick() {
+    if (isCoupon) StoreSaleModel::Instance().SaveClaimCard(*sale);
     sale->Report(isCoupon ? OpsEventAction::ClaimCoupon : OpsEventAction::Play);
     StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
                                        sale->Extra(isCoupon ? StoreSaleDoor::Coupon : StoreSaleDoor::Notice));

@@ -124,6 +124,7 @@ protected:
             "NoDieChallengeLevelCompletedUI/__Panel/PlayButton",
             "EndlessLevelCompletedUI/__Panel/ExitButton",
             "PiggyBankReward/PiggyBankReward/RewardButton",
+            "StoreSaleNotice/__Panel/CheckButton",
             "LevelVictoryUI/__Panel/BottomUI/ContinueButton",
             "CommonGetRewardNew/Button",
             "RovaSprintOpenBoxUI/Button",

@@ -1,6 +1,5 @@
 #include "game/shop/store/StoreSaleModel.h"
 
-#include "engine/data/Preferences.h"
 #include "engine/sound/Sound.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
@@ -206,11 +205,21 @@ TEST_F(StoreSaleModelTest, WhatTheServerGetsWrongIsLeftOut) {
     EXPECT_EQ(sales.GetDisplayItem()->ShopItemId, 1);
 }
 
-TEST_F(StoreSaleModelTest, TheOlderShopBeginsAtTheGemsWhoseLetterHasNotCome) {
-    Preferences::Instance().SetInt("OlderStore", 1);
+TEST_F(StoreSaleModelTest, ACouponComesUntilItIsTaken) {
     Announce({{3, "BUY_GET_FREE", 1, 1, 0}});
-    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::None, {});
-    EXPECT_TRUE(At("StoreUI/__Body/Gems").Active());
+    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {});
+    EXPECT_EQ(Offered(3), "") << "the shop gives none";
+    for (int visit = 0; visit < 2; ++visit) {
+        UIManager::Instance().CloseAllWindows();
+        EXPECT_TRUE(sales.TryOpenStoreGemDiscountGetCouponDialog());
+    }
+    Play(0.5f);
+    EXPECT_FALSE(CanTap("StoreSaleNotice/__Panel/CloseButton"));
+    Tap("StoreSaleNotice/__Panel/CheckButton");
+    Play(0.5f);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/StoreUINew"));
+    EXPECT_EQ(Offered(3), " sale");
+    EXPECT_FALSE(sales.TryOpenStoreGemDiscountGetCouponDialog());
 }
 
 TEST_F(StoreSaleModelTest, TheShopShowsThem) {
@@ -219,6 +228,7 @@ TEST_F(StoreSaleModelTest, TheShopShowsThem) {
               {3, "BUY_GET_FREE", 1, 1, 0},
               {4, "SECOND_DISCOUNT", 3, 50, 8},
               {5, "BUY_GET_SPIN", 1, 1, 0, wheel}});
+    sales.TakeCoupons();
     StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {});
     Play(1);
     Drag(At("StoreUINew/Whole/List"), {0, 400}, 20);

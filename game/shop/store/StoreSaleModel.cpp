@@ -2,7 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "engine/data/Preferences.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
@@ -295,12 +294,15 @@ bool StoreSaleModel::TryOpenStoreGemDiscountGetCouponDialog() {
 }
 
 bool StoreSaleModel::TryOpenNoticeDialog() {
-    Sale sale = GetDisplayItem();
-    if (!sale || sale->StoreSaleInsId == newChef) return false;      // that has a notice of its own
-    std::string note = fmt::format("SaleTold{}", static_cast<int>(sale->StoreSaleType));
-    if (Preferences::Instance().GetText(note) == sale->StoreSaleInsId) return false;
-    Preferences::Instance().SetText(note, sale->StoreSaleInsId);
-    return StoreSaleNoticeController::Open(sale, false);
+    using enum StoreSaleGemType;
+    for (StoreSaleGemType type : {HandselMultiples, SecondDiscount, BuyGetFree, BuyGetSpin}) {
+        auto runs = [this, type](const Sale& sale) {         // the one for new chefs has a notice of its own
+            return sale->StoreSaleType == type && sale->StoreSaleInsId != newChef && GetGemSaleConfig(sale->ShopItemId) == sale;
+        };
+        auto sale = std::ranges::find_if(SaleConfigs, runs);
+        if (sale != SaleConfigs.end() && told.insert(type).second) return StoreSaleNoticeController::Open(*sale, false);
+    }
+    return false;
 }
 
 bool StoreSaleModel::TryOpenNewRovaDialog() {

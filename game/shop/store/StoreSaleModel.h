@@ -85,7 +85,7 @@ public:
     void TakeCoupons();                              // all of them, for the debug tools
 
     void SetRedPoint() const;                        // of the store
-    bool TryOpenNoticeDialog();                      // tells of each sale once
+    bool TryOpenNoticeDialog();                      // tells of each kind once in a run
     bool TryOpenStoreGemDiscountGetCouponDialog();
     bool TryOpenNewRovaDialog();                     // tells new players of theirs, now and then
 
@@ -99,6 +99,7 @@ private:
     void Changed();
 
     std::vector<Sale> SaleConfigs;                   // in the server's order
+    std::set<StoreSaleGemType> told;                 // the player has seen their notices
     std::string m_ActivityDataFetchedTime;           // UTC seconds; empty: never
 };
 

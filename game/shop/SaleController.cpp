@@ -70,7 +70,9 @@ void SaleController::Buy(const SaleModel::Sale& sale) {
     SaleModel::Report(*sales.front(), OpsEventAction::Purchase, product ? product->Product_Id : "");   // of two it names the window
     Order order = SaleModel::OrderOf(*sale);
     order.Extra = extra;
-    Orders::Instance().Buy(std::move(order), [sale](bool delivered) {
-        if (delivered) SaleModel::Report(*sale, OpsEventAction::PopPurchaseSuccess);
+    Orders::Instance().Buy(std::move(order), [sale, window = Ref<SaleController>(this)](bool delivered) {
+        if (!delivered) return;
+        SaleModel::Report(*sale, OpsEventAction::PopPurchaseSuccess);
+        if (window) window->Close();
     });
 }

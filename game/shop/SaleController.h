@@ -1,5 +1,5 @@
-// One offer, or two side by side, as long as they last. The server can send another design of it (UI/Sale/Sale1 ...), which builds on
-// this one.
+// One offer, or two side by side, as long as they last or until he buys one. The server can send another design of it (UI/Sale/Sale1
+// ...), which builds on this one.
 #pragma once
 
 #include "game/services/MonetizationEvents.h"

@@ -151,18 +151,14 @@ TEST_F(SalesTest, OfTwoSideBySideOneCanStillBeBought) {
     Pictures("special");
     Pay("Sale/__Panel/Offers/SaleOffer/BuyButton");
     EXPECT_EQ(Gems(), 300);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Sale"));
     Tap("CommonGetRewardNew/Button");
     Play(4);
-    Pictures("special-one");
     EXPECT_EQ(model.Offered().size(), 2u);
-    Tap("Sale/__Panel/CloseButton");
+    EXPECT_TRUE(model.OpenSaleSpecialOfferUI());
     Play(0.5f);
-    Node& second = *[&] {
-        EXPECT_TRUE(model.OpenSaleSpecialOfferUI());
-        Play(0.5f);
-        return At("Sale/__Panel/Offers").Child(1)->Find("BuyButton");
-    }();
-    Tap(second);
+    Pictures("special-one");
+    Tap(*At("Sale/__Panel/Offers").Child(1)->Find("BuyButton"));
     Frames();
     Tap("AwaySheet/Panel/List/Content/Choice1");
     Play(1.5f);

@@ -13,6 +13,5 @@ public:
     bool TrySetBoostSpecialOffer(BoostTypeEnum boost);
     std::vector<SaleModel::Sale> GetBoostSpecialOfferConfig() const;   // the packages; empty while nothing is offered
     bool TryOpenDialog();                                    // once for each offer
-    bool Open(bool isAuto = false);
     void Bought(int shopItemId);
 };

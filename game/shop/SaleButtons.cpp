@@ -8,7 +8,6 @@
 #include "game/net/APIManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/OpsEvent.h"
-#include "game/shop/BoostSpecialOfferModel.h"
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
 #include "game/shop/store/StoreSaleModel.h"
@@ -28,13 +27,10 @@ protected:
         if (end < CommonUtils::EndOfTime) view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(end - APIManager::Instance().GetServerTime()));
         else view.TimeText->SetTerm("UI_lobby_offer");
     }
-    void Show(const SaleConfig& sale, int reward) {
-        int discount = sale.DiscountPercent();
-        Show(CommonUtils::GetRewardImage(reward), discount ? fmt::format("{}%", discount) : "", sale.EndTime);
-    }
     // All bring gems first; what comes last tells them apart.
     void Show(const SaleConfig& sale) {
-        Show(sale, sale.RewardItemList.back());
+        int discount = sale.DiscountPercent();
+        Show(CommonUtils::GetRewardImage(sale.RewardItemList.back()), discount ? fmt::format("{}%", discount) : "", sale.EndTime);
         if (IsNew(sale.ActivityBundleId)) SaleModel::Report(sale, OpsEventAction::ShowIcon);
     }
     bool IsNew(const std::string& offer) { return std::exchange(seen, offer) != offer; }
@@ -102,18 +98,6 @@ private:
     void OnClick() override { SpecialOfferSaleModel::Instance().OpenSaleSpecialOfferUI(); }
 };
 
-class BoostSpecialOfferButtonController : public SaleButton {
-public:
-    static bool Shown() { return !BoostSpecialOfferModel::Instance().GetBoostSpecialOfferConfig().empty(); }
-
-private:
-    void Refresh() override {
-        if (std::vector<SaleModel::Sale> packages = BoostSpecialOfferModel::Instance().GetBoostSpecialOfferConfig(); !packages.empty())
-            Show(*packages.front(), packages.front()->RewardItemList.front());
-    }
-    void OnClick() override { BoostSpecialOfferModel::Instance().Open(); }
-};
-
 }   // namespace
 
 ACTIVITY_BUTTON(StoreSaleButtonController, 20, "Common/SaleButton")
@@ -121,4 +105,3 @@ ACTIVITY_BUTTON(HolidaySaleButtonController, 21, "Common/SaleButton")
 ACTIVITY_BUTTON(FirstSaleButton, 22, "Common/SaleButton")
 ACTIVITY_BUTTON(SecondSaleButton, 23, "Common/SaleButton")
 ACTIVITY_BUTTON(ThirdSaleButton, 24, "Common/SaleButton")
-ACTIVITY_BUTTON(BoostSpecialOfferButtonController, 25, "Common/SaleButton")

@@ -57,8 +57,7 @@ CHECK_STEP(CheckSpin) {
 bool SpinController::IsOpen() { return *open; }
 
 bool SpinController::IsUnlocked() {
-    return SpinModel::Instance().Stands() && !StoreUIModel::SeesOlderStore() &&
-           CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel);
+    return SpinModel::Instance().Stands() && CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel);
 }
 
 bool SpinController::IsFree() { return !ClientMgr::Instance().IsMap99 && IsUnlocked() && SpinModel::Instance().TodayCount() == 0; }

@@ -27,8 +27,7 @@ WINDOW(StoreUIController, StoreUIController::Path)
 StoreUIController* StoreUIController::Open(const BIIAPExtra& extra, UIWindowType type, StoreType tab) {
     return UIManager::Instance().OpenWindow<StoreUIController>(Path, type, [&](StoreUIController& window) {
         window.extra = extra;
-        bool gems = tab == StoreType::Purchase || (tab == StoreType::None && StoreSaleModel::Instance().HasGemSaleLive());
-        window.Show(gems ? StoreType::Purchase : tab == StoreType::Boost ? tab : StoreType::Giftbag);
+        window.Show(tab == StoreType::Purchase || tab == StoreType::Boost ? tab : StoreType::Giftbag);
         window.ShowSale();
         window.Run(window.CheckItemStorGuider());
     });

@@ -1,5 +1,4 @@
-// The older shop: gems, boosts and gift bags behind a tab each. Only players of the group "ShopUiTest_A" see it, all others the newer
-// one: StoreUIModel::OpenStore.
+// The older shop: gems, boosts and gift bags behind a tab each. Nothing opens it now: all players see StoreUINewController.
 #pragma once
 
 #include "game/services/MonetizationEvents.h"

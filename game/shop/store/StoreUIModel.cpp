@@ -1,4 +1,3 @@
-#include "engine/data/Preferences.h"
 #include "game/shop/store/StoreUIModel.h"
 
 #include "engine/core/Log.h"
@@ -125,17 +124,12 @@ void StoreUIModel::GetShowShopItemsByOrder(std::vector<const ShopConfig*>& goods
     std::reverse(goods.end() - (dearer - goods.begin() - 1), goods.end());
 }
 
-static constexpr const char* olderStore = "OlderStore";
-
-bool StoreUIModel::SeesOlderStore() { return !PlayerSave().AlwaysNewStore && Preferences::Instance().GetInt(olderStore) != 0; }
-
 void StoreUIModel::TryGetNewStoreTest() {
     if (PlayerSave().AlwaysNewStore) return;
     APIManager::Instance().Send(
         *this, CGetTestGroups(),
         [](const SGetTestGroups& reply) {
             if (std::ranges::count(reply.group_ids(), "ShopUiTest_B")) PlayerSave().AlwaysNewStore = true;
-            Preferences::Instance().SetInt(olderStore, std::ranges::count(reply.group_ids(), "ShopUiTest_A") > 0);
         },
         [](ErrorCode error, const std::string& text, const SGetTestGroups*) {
             Log::Info("No test groups: {}, {}", static_cast<int>(error), text);

@@ -41,8 +41,7 @@ public:
     void GetShowShopItemsByOrder(std::vector<const ShopConfig*>& goods) const;
     bool FirstTimeOpenStore = false;                         // he is there for the first time
     bool FirstTimeBuySomething = false;                      // and has bought something
-    void TryGetNewStoreTest();                               // asks the server once which shop he sees
-    static bool SeesOlderStore();                            // StoreUIController; all others have StoreUINewController
+    void TryGetNewStoreTest();                               // asks the server once whether he belongs to the group with the new shop
 
     // -- What kind of buyer the player is (PlayerSegment.cpp)
     int GetClientType() const;                               // a ClientType

@@ -41,7 +41,6 @@
 WINDOW(StoreUINewController, StoreUINewController::Path)
 
 void StoreUIModel::OpenStore(UIWindowType type, StoreType store, const BIIAPExtra& extra) {
-    if (SeesOlderStore()) return void(StoreUIController::Open(extra, type, store));
     UIManager::Instance().OpenWindow<StoreUINewController>(StoreUINewController::Path, type,
                                                            [&](StoreUINewController& window) { window.Show(store, extra); });
 }

@@ -1,7 +1,6 @@
 #include "game/shop/store/StoreUINewController.h"
 
 #include "engine/core/Device.h"
-#include "engine/data/Preferences.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/CoinModel.h"
@@ -10,13 +9,13 @@
 #include "game/economy/TopUIController.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/meta/bonus/SpinController.h"
 #include "game/meta/bonus/SpinModel.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/MonetizationEvents.h"
+#include "game/shop/store/StoreUIController.h"
 #include "game/world/ClientMgr.h"
 #include "tests/game/meta/MetaFixture.h"
 #include "tests/game/services/FakeAdverts.h"
@@ -86,12 +85,9 @@ TEST_F(StoreUINewControllerTest, EverythingStandsInTheBack) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/StoreUINew"));
 }
 
-TEST_F(StoreUINewControllerTest, WhoTriesTheOlderShopMeetsNoOther) {
-    Preferences::Instance().SetInt("OlderStore", 1);
-    ClientMgr::Instance().DebugFinishLevel(1011);
-    EXPECT_FALSE(SpinController::IsFree()) << "nobody promises him a turn that his shop does not have";
-    Open(StoreType::None);
-    Play(2);
+TEST_F(StoreUINewControllerTest, TheOlderShopSellsTheSame) {
+    StoreUIController::Open({}, UIWindowType::Normal, StoreType::None);
+    Play(3);
     Pictures("oldstore-bags");
     Tap("StoreUI/__Body/Tabs/BoostsTab");
     Play(0.3f);
@@ -106,10 +102,6 @@ TEST_F(StoreUINewControllerTest, WhoTriesTheOlderShopMeetsNoOther) {
     Tap("AwaySheet/Panel/List/Content/Choice1");
     Play(1);
     EXPECT_GT(Gems(), 30);
-    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/StoreUINew"));
-    PlayerSave().AlwaysNewStore = true;
-    EXPECT_FALSE(StoreUIModel::SeesOlderStore());
-    EXPECT_TRUE(SpinController::IsFree());
 }
 
 TEST_F(StoreUINewControllerTest, WhoHasPaidIsPromisedNoEndOfAdvertsAnyMore) {
@@ -230,14 +222,13 @@ TEST_F(StoreVisitTest, WhoOnlyLooksAroundMayWatchAVideo) {
 
 TEST_F(StoreVisitTest, WhoHasPaidIsOfferedFewerVideosInTheOlderShopToo) {
     FakeAdverts::Use();
-    Preferences::Instance().SetInt("OlderStore", 1);
     StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 199;
     int visits = 0;
     while (!UIManager::Instance().GetUIWindow("Common/RewardVideo") && visits < 9) {
         ++visits;
-        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {});
+        StoreUIController* shop = StoreUIController::Open({}, UIWindowType::Normal, StoreType::Purchase);
         Play(0.5f);
-        UIManager::Instance().GetUIWindow("Common/StoreUI")->Close();
+        shop->Close();
         Play(0.5f);
     }
     EXPECT_EQ(visits, 5);

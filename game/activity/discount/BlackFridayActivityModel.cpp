@@ -25,10 +25,10 @@ void BlackFridayTables::Read(TableReader& file) {
     }
 }
 
-// Never longer than the season itself.
+// Whenever the season itself ends.
 static void LastADay(ActivityRecord& record, int64_t start) {
     record.StartTime = start;
-    record.EndTime = record.RewardEndTime = std::min(record.EndTime, start + GameDay::day);
+    record.EndTime = record.RewardEndTime = start + GameDay::day;
 }
 
 bool BlackFridayActivityModel::InitFromServerData(const ActivityRecord& record) {

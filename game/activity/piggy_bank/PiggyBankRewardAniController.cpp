@@ -12,8 +12,8 @@ class PiggyBankRewardAniController : public WindowOf<PiggyBankRewardAniView> {
 public:
     void Show(int diamonds) {
         view.AmountText->SetText(fmt::format("+{}", diamonds));
-        Tween::After(0.9f, [] { Sound::Instance().PlayEffect("sfx_piggybank_getreward"); }).On(*this);
-        Tween::After(1.9f, [this] { Close(); }).On(*this);
+        Tween::After(0.8f, [] { Sound::Instance().PlayEffect("sfx_piggybank_getreward"); }).On(*this);
+        Tween::After(3.3f, [this] { Close(); }).On(*this);
     }
 };
 WINDOW(PiggyBankRewardAniController, "PiggyBank/PiggyBankRewardAni")

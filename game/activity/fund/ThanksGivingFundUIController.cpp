@@ -8,10 +8,8 @@
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/config/Text.h"
-#include "game/core/TimeUtils.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/net/APIManager.h"
-#include "game/net/GameDay.h"
 #include "game/save/StoragePasses.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/NoticeController.h"
@@ -47,10 +45,7 @@ void ThanksGivingFundUIController::Refresh() {
     using enum ThanksGivingFundActivityModel::Stage;
     auto today = activity().GetStage(activity().GetDayIndex());
     bool more = activity().GetDayIndex() + 1 < activity().DayCount;
-    // How long it is sold; for who has bought it, how long today lasts.
-    view.TimeText->SetText(today == E_NeedBuy ? activity().GetStateLastTimeString()
-                                              : CommonUtils::FormatLongToTimeStr(GameDay::AfterDay(GameDay::Now()) - GameDay::Now()));
-    view.TimerTransform->SetActive(today == E_NeedBuy || today == E_CanClaim || more);
+    view.TimeText->SetText(activity().GetStateLastTimeString());
     view.RuleTransform->SetActive(today == E_NeedBuy);
     view.PurchaseButtonTransform->SetActive(today == E_NeedBuy);
     view.ClaimButtonTransform->SetActive(today == E_CanClaim);
@@ -88,10 +83,9 @@ public:
 private:
     void PrivateAwake() override { view.Button->OnClick([] { ThanksGivingFundUIController::Open(); }); }
     void Refresh() override {
-        auto& fund = ThanksGivingFundActivityModel::Instance();
-        bool sold = fund.GetStage(fund.GetDayIndex()) == ThanksGivingFundActivityModel::Stage::E_NeedBuy;
+        const auto& fund = ThanksGivingFundActivityModel::Instance();
         view.ReminderTransform->SetActive(fund.CanSignIn());
-        view.TimeText->SetText(sold ? fund.GetStateLastTimeString() : "");
+        view.TimeText->SetText(fund.GetStateLastTimeString());
     }
 };
 ACTIVITY_BUTTON(ThanksGivingFundButtonController, 11, "ActivityFund/FundButton")

@@ -53,11 +53,6 @@ TEST_F(HolidaySalesTest, TheFundPaysOnEachDayOnce) {
         return all;
     };
     int64_t midnight = (noon / day + 1) * day;
-    SetTime(midnight - day / 12);
-    ThanksGivingFundUIController::Open();
-    Frames(2);
-    EXPECT_EQ(At("FundMainUI/__Panel/TimerGroup/Text").Get<Label>()->Text(), "01:59:59") << "today lasts until midnight";
-    UIManager::Instance().CloseAllWindows();
     struct Case {
         int64_t now;
         const char *before, *after, *held;

@@ -6,28 +6,43 @@
 #include "game/activity/framework/UIActivityWindow.h"
 #include "game/config/Text.h"
 #include "game/shop/SaleOffer.h"
+#include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/ActivityDayLimitPurchaseCountDownButtonView.h"
 #include "views/ActivityDayLimitPurchaseMainUIView.h"
 
 namespace {
 
-// Today's packs.
+// Today's packs, two on a page.
 class ThanksGivingPackUIController : public UIActivityWindow<ThanksGivingPackActivityModel, ActivityDayLimitPurchaseMainUIView> {
 public:
     static constexpr const char* Path = "ActivityDayLimitPurchase/ActivityDayLimitPurchaseMainUI";
 
 private:
     void PrivateAwake() override {
-        for (const ThanksGivingPackActivityConfig& pack : activity().Configs) {
+        view.LeftButtonButton->OnClick([this] { ShowPage(first - perPage); });
+        view.RightButtonButton->OnClick([this] { ShowPage(first + perPage); });
+        ShowPage(0);
+        Tween::Every(1, [this] { Refresh(); }).On(*this);
+        Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) { Refresh(); }));
+    }
+
+    void ShowPage(size_t from) {
+        first = from;
+        cards.clear();
+        CommonUtils::DestroyAllChildren(*view.PacksTransform);
+        const std::vector<ThanksGivingPackActivityConfig>& packs = activity().Configs;
+        for (size_t i = first; i < std::min(first + perPage, packs.size()); ++i) {
+            const ThanksGivingPackActivityConfig& pack = packs[i];
             SaleOffer offer{.Name = pack.PackName, .Icon = "StoreAtlas/StoreAtlas:" + pack.Icon, .ShopItemId = pack.ProductId};
             offer.Rewards = CommonUtils::SumOfRewards(pack.Reward, pack.RewardCount);
             offer.Discount = Text("UI_Activity_Limit_Purchase_off", pack.Discount);
-            SaleOfferView card = MakeSaleOffer(*view.PacksScrollRectContent, offer, [&pack] { activity().Buy(pack); });
+            SaleOfferView card = MakeSaleOffer(*view.PacksTransform, offer, [&pack] { activity().Buy(pack); });
             if (card.transform) cards.push_back(card);
         }
-        Tween::Every(1, [this] { Refresh(); }).On(*this);
-        Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) { Refresh(); }));
+        view.LeftButtonTransform->SetActive(first > 0);
+        view.RightButtonTransform->SetActive(first + perPage < packs.size());
+        Refresh();
     }
 
     void Refresh() {
@@ -37,6 +52,9 @@ private:
             Text("UI_packs_left", left, activity().Configs.front().PurchaseLimit));
         for (SaleOfferView& card : cards) ShowSold(card, left == 0);
     }
+
+    static constexpr size_t perPage = 2;
+    size_t first = 0;                                // of the packs on this page
     std::vector<SaleOfferView> cards;
 };
 WINDOW(ThanksGivingPackUIController, ThanksGivingPackUIController::Path)

@@ -28,6 +28,5 @@ void StoreGiftbagItemNewController::Create(Node& parent, const ShopConfig& bag) 
         more.IconImage->SetSprite(CommonUtils::GetRewardImage(id));
         more.AmountText->SetText(CommonUtils::GetRewardNumText(id, count));
     }
-    StoreUINewController::ShowNoAds(*cell.NoAdsButton, bag);
     cell.BuyButtonButton->OnClick([&bag] { StoreUINewController::Buy(bag); });
 }

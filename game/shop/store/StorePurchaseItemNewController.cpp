@@ -32,7 +32,6 @@ void StorePurchaseItemNewController::Create(Node& parent, const ShopConfig& pack
         StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(cell.pack->Id);
         if (sale) TipBoxController::ShowTipMsg(sale->Description(), *cell.view.InfoButtonTransform);
     });
-    StoreUINewController::ShowNoAds(*made.NoAdsButton, pack);
     cell.Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([&cell](const RefreshPurchaseStoreEvent&) { cell.Refresh(); }));
     cell.Refresh();
 }

@@ -23,8 +23,6 @@
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
-#include "game/services/ads/RemoveAdsModel.h"
-#include "game/services/ads/RemoveAdsNoticeController.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreBoostItemNewController.h"
 #include "game/shop/store/StoreGiftbagItemNewController.h"
@@ -35,7 +33,6 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
-#include "platform/Adverts.h"
 #include "views/StoreBreviaryItemView.h"
 
 WINDOW(StoreUINewController, StoreUINewController::Path)
@@ -56,16 +53,6 @@ void StoreUINewController::ShowTag(Image& tag, Label& text, const ShopConfig& go
     int kind = static_cast<int>(goods.Best_Deal);
     tag.Owner().SetActive(kind == 1 || kind == 2);
     text.SetTerm(kind == 1 ? "UI_store_tag_best" : "UI_store_tag_most");
-}
-
-void StoreUINewController::ShowNoAds(Button& mark, const ShopConfig& goods) {
-    auto show = [&mark, &goods](const RefreshPurchaseStoreEvent&) {
-        bool ends = static_cast<uint64_t>(goods.Price * 100) >= RemoveAdsModel::NoADSMoney && !RemoveAdsModel::Instance().GetNoADSState();
-        mark.Owner().SetActive(ends && Adverts::Instance().Ready(AdvertKind::BetweenScreens));
-    };
-    show({});
-    mark.Keep(EventDispatcher::Listen(show));
-    mark.OnClick([] { RemoveAdsNoticeController::Open(); });
 }
 
 void StoreUINewController::PrivateAwake() {

@@ -6,7 +6,6 @@
 #include "game/ui/windows/UIWindow.h"
 #include "views/StoreUINewView.h"
 
-class Button;
 class Label;
 class SpinController;
 struct BoostConfig;
@@ -23,8 +22,6 @@ public:
     static void Buy(const ShopConfig& goods);
     static bool Advise(const BoostConfig& boost);            // the shopkeeper tells what it does; false: the older shop has none
     static void ShowTag(Image& tag, Label& text, const ShopConfig& goods);   // what most players take
-    // That it ends adverts between levels, for who still sees some. A tap tells of another way.
-    static void ShowNoAds(Button& mark, const ShopConfig& goods);
 
     static bool HasFreeBoost();                              // which the player has not taken, nor been shown
 

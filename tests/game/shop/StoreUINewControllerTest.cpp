@@ -104,19 +104,6 @@ TEST_F(StoreUINewControllerTest, TheOlderShopSellsTheSame) {
     EXPECT_GT(Gems(), 30);
 }
 
-TEST_F(StoreUINewControllerTest, WhoHasPaidIsPromisedNoEndOfAdvertsAnyMore) {
-    FakeAdverts::Use();
-    Open(StoreType::Purchase);
-    const std::string bag = "StoreUINew/Brief/Bags/StoreGiftbagItemNew";
-    Node& mark = At(bag + "/NoAds");
-    EXPECT_TRUE(mark.Active());
-    Tap(bag + "/BuyButton");
-    Frames();
-    Tap("AwaySheet/Panel/List/Content/Choice1");
-    Play(1);
-    EXPECT_FALSE(mark.Active());
-}
-
 struct StoreVisitTest : MetaFixture {
     void OpenWheel() {
         StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {});

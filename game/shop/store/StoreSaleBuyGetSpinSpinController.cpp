@@ -44,7 +44,7 @@ void StoreSaleBuyGetSpinSpinController::OnClickSpinButton() {
     Run(Turn(static_cast<size_t>(won - sale->SpinConfig.data())));
 }
 
-// Three rounds and a bit, ever more slowly.
+// Three rounds and a bit, ever more slowly. Then he takes what he has won.
 Routine StoreSaleBuyGetSpinSpinController::Turn(size_t won) {
     size_t slice = won % slices;
     ShowPrize(slice, won);                           // of more prizes than slices not all are seen before
@@ -52,8 +52,11 @@ Routine StoreSaleBuyGetSpinSpinController::Turn(size_t won) {
     Tween::Turn(*view.SlicesTransform, -1080 - 360 + 360.0f / slices * static_cast<float>(slice), seconds).Ease(Ease::OutCubic);
     co_await Seconds(seconds);
     view.WonTransform->SetActive(true);
-    Sound::Instance().PlayEffect("sfx_shopsale_spin_show");
-    co_await Seconds(0.6f);
-    CommonGetRewardController::Open({{sale->SpinConfig[won].Type, sale->SpinConfig[won].Value}});
-    Close();
+    view.SpinButtonTransform->SetActive(false);
+    view.ClaimButtonTransform->SetActive(true);
+    view.ClaimButtonButton->OnClick([this, won] {
+        Sound::Instance().PlayEffect("sfx_shopsale_spin_show");
+        CommonGetRewardController::Open({{sale->SpinConfig[won].Type, sale->SpinConfig[won].Value}});
+        Close();
+    });
 }

@@ -248,6 +248,8 @@ TEST_F(StoreSaleModelTest, TheShopShowsThem) {
     Play(0.5f);
     Pictures("store-spin");
     Play(3);
+    Tap("StoreSaleBuyGetSpinSpin/__Panel/ClaimButton");
+    Play(1);
     Tap("CommonGetRewardNew/Button");
     Play(4);
     EXPECT_TRUE(sales.TryOpenNoticeDialog());

@@ -59,7 +59,7 @@ private:
         if (IsNew(sale->StoreSaleInsId)) sale->Report(OpsEventAction::ShowIcon);
     }
     void OnClick() override {
-        StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, sale->Extra(StoreSaleDoor::Icon));   // over streets too
+        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, sale->Extra(StoreSaleDoor::Icon));
     }
     StoreSaleModel::Sale sale;
 };

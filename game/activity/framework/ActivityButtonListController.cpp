@@ -46,7 +46,7 @@ void ActivityButtonListController::Update() {
     for (size_t i = 0; i < entries.size(); ++i) {
         Place& place = places[i];
         bool shown = false;
-        Guarded("a button of the lobby", [&] { shown = (inLobby || entries[i].order >= ActivityButtonEntry::FirstOffer) && entries[i].shown(); });
+        Guarded("a button of the lobby", [&] { shown = (inLobby || entries[i].order >= ActivityButtonEntry::FirstSale) && entries[i].shown(); });
         if (!shown && place.button) place.button->Owner().Destroy();
         if (shown && !place.button && !place.failed) made |= Make(entries[i], place);
         if (place.button) Guarded("a button of the lobby", [&] { place.button->Refresh(); });

@@ -67,8 +67,9 @@ struct ActivityButtonEntry {
     ActivityButtonEntry(int order, std::string (*path)(), bool (*shown)(), ActivityButton& (*add)(Node&),
                         ActivityButtonSide side = ActivityButtonSide::Right);
 
-    int order;                                       // among the others of its side, from above; from FirstOffer on they sell something
-    static constexpr int FirstOffer = 20;            // and also stand in the scene of an event that has such a list
+    int order;                                       // among the others of its side, from above
+    static constexpr int FirstOffer = 20;            // from here on they sell something
+    static constexpr int FirstSale = 22;             // and these also stand in the scene of an event that has such a list
     std::string (*path)();                           // of its template, below "UI/"
     bool (*shown)();
     ActivityButton& (*add)(Node&);

@@ -62,7 +62,6 @@ bool CommonSaleModel::Read(const SaleBundle& bundle, std::vector<SaleConfig>& of
 std::vector<CommonSaleModel::Sale> CommonSaleModel::Offered() const {
     std::vector<Sale> offered;
     std::ranges::copy_if(Sales(), std::back_inserter(offered), [this](const Sale& sale) { return CheckIfCanOpen(*sale, false); });
-    std::ranges::stable_sort(offered, {}, [](const Sale& sale) { return sale->EndTime; });
     return offered;
 }
 

@@ -7,7 +7,7 @@
 class CommonSaleModel : public Manager<CommonSaleModel>, public SaleModel {
 public:
     void RequestActivityInfosFromServer() override;          // also what it told shortly before this run holds
-    std::vector<Sale> Offered() const;                       // what the player can buy; what ends first stands first
+    std::vector<Sale> Offered() const;                       // what the player can buy, in the server's order
     bool OpenSaleUI(const Sale& sale) const;
     bool TryOpenDialog();                                    // tells of one, once a day
 

@@ -38,7 +38,8 @@ void PiggyBankMainUIController::PrivateAwake() {
         activity().Report(OpsEventAction::PopHelp);
         UIManager::Instance().OpenWindow("PiggyBank/PiggyBankHelp", UIWindowType::PopupTip);
     });
-    CommonUtils::CountDown(*view.TimeText, [] { return activity().GetOneDataEndTime(); });
+    // How long there are such banks at all; over, when it is over for this one.
+    CommonUtils::CountDown(*view.TimeText, [] { return activity().GetOneDataEndTime() > 0 ? activity().GetActivityLeftTime() : 0; });
 }
 
 // Pip introduces a new one, whose first diamonds are his already.

@@ -1,16 +1,11 @@
 #include "game/shop/store/StoreBoostItemNewController.h"
 
-#include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
-#include "game/core/OwnedBy.h"
 #include "game/economy/RewardUtils.h"
-#include "game/guide/tutorial/GuideStepEnum.h"
-#include "game/guide/tutorial/WorldGuideData.h"
-#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/Notice3Controller.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -39,17 +34,6 @@ void StoreBoostItemNewController::Create(Node& parent, const BoostConfig& boost)
     });
     cell.Keep(EventDispatcher::Listen<RefreshBoostStoreEvent>([&cell](const RefreshBoostStoreEvent&) { cell.Refresh(); }));
     cell.Refresh();
-    if (made.FreeButtonTransform->Active()) Tween::After(0.6f, [&cell] { cell.TryShowGuide(); }).On(cell);
-}
-
-// The first pack is a present, once it has taken its place.
-void StoreBoostItemNewController::TryShowGuide() {
-    WorldGuideData guide;
-    guide.step = GuideStepEnum::E_BoostStore;
-    guide.tutorialId = 14001;
-    guide.target = *view.FreeButtonTransform;
-    guide.callback = OwnedBy(*this, std::function([this] { OnFreeButtonClick(); }));
-    WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
 void StoreBoostItemNewController::Refresh() {

@@ -13,7 +13,6 @@ public:
 
 private:
     void Refresh();
-    void TryShowGuide();
     void OnBuyButtonClick();
     void OnFreeButtonClick();
     void Thank();

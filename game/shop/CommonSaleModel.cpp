@@ -1,6 +1,7 @@
 #include "game/shop/CommonSaleModel.h"
 
 #include "engine/data/Preferences.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
 #include "game/save/StorageCook.h"
@@ -8,6 +9,7 @@
 #include "game/shop/SaleRequest.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/UIManager.h"
 
 using namespace Tessaly::Network::API::Protocol;
 
@@ -65,8 +67,8 @@ std::vector<CommonSaleModel::Sale> CommonSaleModel::Offered() const {
     return offered;
 }
 
-bool CommonSaleModel::OpenSaleUI(const Sale& sale) const {
-    if (!sale) return false;
+SaleController* CommonSaleModel::OpenSaleUI(const Sale& sale) const {
+    if (!sale) return nullptr;
     BIIAPExtra extra{.placement = MonetizationIAPEventPlacement::PlacementSale,
                      .data1 = StoreUIModel::Instance().GetPrice(sale->ShopItemId),
                      .data2 = sale->ActivityBundleId};
@@ -78,5 +80,10 @@ bool CommonSaleModel::TryOpenDialog() {
     if (told == Sales().end()) return false;
     Sale sale = *told;
     PopShown(*sale);
-    return OpenSaleUI(sale);
+    SaleController* window = OpenSaleUI(sale);
+    if (!window) return false;
+    UIManager::Instance().WhenClosed(window->WindowName(), *this, [this] {
+        if (CheckChainModel::IsLobbyFree()) TryOpenDialog();   // the next one
+    });
+    return true;
 }

@@ -4,12 +4,14 @@
 #include "engine/core/Manager.h"
 #include "game/shop/SaleModel.h"
 
+class SaleController;
+
 class CommonSaleModel : public Manager<CommonSaleModel>, public SaleModel {
 public:
     void RequestActivityInfosFromServer() override;          // also what it told shortly before this run holds
     std::vector<Sale> Offered() const;                       // what the player can buy, in the server's order
-    bool OpenSaleUI(const Sale& sale) const;
-    bool TryOpenDialog();                                    // tells of one, once a day
+    SaleController* OpenSaleUI(const Sale& sale) const;
+    bool TryOpenDialog();                                    // tells of each once a day, one after the other
 
 private:
     void Ask() override;

@@ -3,6 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/piggy_bank/PiggyBankActivityModel.h"
+#include "game/activity/piggy_bank/PiggyBankTables.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -13,9 +14,14 @@ void PiggyBankLeadController::Open(PiggyBankLeadType page, Component& owner, std
                                                      {"UI_piggybank_finishtalk2"},
                                                      {"UI_piggybank_finishtalk1"}};
     const std::string path = "PiggyBank/PiggyBankLead";
-    if (page == PiggyBankLeadType::NewPiggyBank) PiggyBankActivityModel::Instance().Report(OpsEventAction::PopEventPromotion);
-    UIManager::Instance().OpenWindow<PiggyBankLeadController>(path, UIWindowType::PopupTip, [page](PiggyBankLeadController& window) {
-        window.Say(texts[static_cast<size_t>(page)]);
+    std::vector<std::string> said = texts[static_cast<size_t>(page)];
+    if (page == PiggyBankLeadType::NewPiggyBank) {
+        const PiggyBankActivityConfig* bank = PiggyBankActivityModel::Instance().GetConfig();
+        if (bank && bank->RewardBegin == 0) said.pop_back();   // nothing is in it yet
+        PiggyBankActivityModel::Instance().Report(OpsEventAction::PopEventPromotion);
+    }
+    UIManager::Instance().OpenWindow<PiggyBankLeadController>(path, UIWindowType::PopupTip, [&said](PiggyBankLeadController& window) {
+        window.Say(said);
     });
     if (done) UIManager::Instance().WhenClosed(path, owner, std::move(done));
 }

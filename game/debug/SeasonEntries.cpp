@@ -254,7 +254,9 @@ static const DebugArea inSeasons("Seasons", {
          if (fund) fund->BuyTime = fund->BuyTime - GameDay::day;
          EventDispatcher::Raise(ActivityUpdateEvent{});
      }},
-    {"The pass may tell again", [] { Preferences::Instance().Delete("BattlePassLastNoticeWindowOpenTime"); }},
+    {"The pass may tell again", [] {
+         for (int kind = 0; kind < 4; ++kind) Preferences::Instance().Delete(BattlePassActivityModel::NoticeNote(kind));
+     }},
     {"Forget the pumpkin bag", [] {
          PlayerSave().BuyBattlePassGift = 0, PlayerSave().PumpkinData.Rewards.Clear();
          EventDispatcher::Raise(ActivityUpdateEvent{});

@@ -30,8 +30,7 @@
 
 ACTIVITY(BattlePassActivityModel, EActivityType::OPS_EVENT_TYPE_BATTLE_PASS)
 
-static constexpr const char *levelupNote = "BattlePassAnimationLevelup", *unlockNote = "BattlePassAnimationUnlock",
-                            *noticeNote = "BattlePassLastNoticeWindowOpenTime";
+static constexpr const char *levelupNote = "BattlePassAnimationLevelup", *unlockNote = "BattlePassAnimationUnlock";
 static constexpr int joined = 1, settled = 2;   // a record's Valid
 static std::string TablesNote(const std::string& season) { return "BattlePassTables_" + season; }   // behind the time at which its rewards end
 static constexpr int coinsOfDiamond = 100;   // beyond the last level
@@ -83,7 +82,8 @@ void BattlePassActivityModel::Join() const {
     record.Level = std::max(record.Level.Get(), 1);
     KeepTables();
     PlayerSave().BuyBattlePassGift = 0;
-    for (const char* note : {levelupNote, unlockNote, noticeNote}) Preferences::Instance().Delete(note);
+    for (const char* note : {levelupNote, unlockNote}) Preferences::Instance().Delete(note);
+    for (int kind = 0; kind < 4; ++kind) Preferences::Instance().Delete(NoticeNote(kind));
     // The one before is still to be mentioned when it ended unseen.
     if (Info last = GetInfoFromSaveData(); last.season.empty() || last.told) WriteInfoToSaveData({ActivityId(), EndTime()});
     PlayerSave().GuiderStepArray.RemoveAll([](int step) {
@@ -109,6 +109,8 @@ BattlePassActivityModel::Info BattlePassActivityModel::GetInfoFromSaveData() {
 void BattlePassActivityModel::WriteInfoToSaveData(const Info& info) {
     if (!info.season.empty()) PlayerSave().LastBattlePassInfo = fmt::format("{},{},{:d}", info.season, info.end, info.told);
 }
+
+std::string BattlePassActivityModel::NoticeNote(int kind) { return fmt::format("BattlePassLastNoticeWindowOpenTime{}", kind); }
 
 // ---- Level and coins
 

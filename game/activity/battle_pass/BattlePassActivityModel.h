@@ -102,6 +102,7 @@ public:
     };
     static Info GetInfoFromSaveData();
     static void WriteInfoToSaveData(const Info& info);
+    static std::string NoticeNote(int kind);                 // when he was last told this kind of thing, 0 to 3, in this season
 
 protected:
     void InitImmediately() override { activityName = "BattlePass"; }

@@ -1,4 +1,4 @@
-// What the pass says by itself: one thing a day at most, and that a lucky day has begun.
+// What the pass says by itself, each thing at most once a day, and the windows that tell one thing.
 #include "engine/data/Preferences.h"
 #include "engine/motion/Animator.h"
 #include "engine/sound/Sound.h"
@@ -77,47 +77,18 @@ private:
 };
 WINDOW(BattlePassNoticeController, startPath, luckyPath, lastDaysPath, rewardPath, coinsPath, overPath)
 
-// ---- Whose turn it is
+}  // namespace
 
-constexpr const char *lastNotice = "BattlePassLastNoticeWindowOpenTime", *lastLuck = "BattlePassLastLuckyNotice";
+// ---- What it says by itself
 
-int64_t TimeOf(const char* note) { return ParseNumber<int64_t>(Preferences::Instance().GetText(note)).value_or(0); }
-
-bool Open(const char* path) {
-    UIWindowType type = path == BattlePassMainUIView::AssetPath4UIWindow ? UIWindowType::Normal : UIWindowType::PopupTip;
+// A kind of notice, unless he has had it today.
+static bool Tell(int kind, const char* path, UIWindowType type = UIWindowType::PopupTip) {
+    std::string note = BattlePassActivityModel::NoticeNote(kind);
+    if (GameDay::IsToday(ParseNumber<int64_t>(Preferences::Instance().GetText(note)).value_or(0))) return false;
     if (!UIManager::Instance().OpenWindow(path, type)) return false;
-    std::string now = std::to_string(GameDay::Now());
-    Preferences::Instance().SetText(lastNotice, now);
-    if (Pass().luckyDaysLastTime() > 0) Preferences::Instance().SetText(lastLuck, now);   // said, or seen in the pass to which it leads
+    Preferences::Instance().SetText(note, std::to_string(GameDay::Now()));
     return true;
 }
-
-// Who has bought the ticket hears only of what is new: a lucky day, and the season's last one. The others are reminded when they have
-// heard nothing for a week.
-const char* NoticeOfToday() {
-    bool ticket = Pass().goldenTicketState(), knows = Pass().storage()->IsOpenedMainUI;
-    int64_t left = Pass().GetActivityLeftTime();
-    if (!knows && !Pass().storage()->IsOpenedLoginUI) return loginPath;
-    if (Pass().GetLevelupCache()) return BattlePassMainUIView::AssetPath4UIWindow;   // he has climbed since he looked last
-    if (Pass().luckyDaysLastTime() > 0) return luckyPath;
-    if (left < (ticket ? 1 : 3) * GameDay::day) return lastDaysPath;
-    if (ticket) return nullptr;
-    if (!knows && Pass().GetDayNum() == 0) return startPath;
-    return GameDay::Now() - TimeOf(lastNotice) >= 7 * GameDay::day ? loginPath : nullptr;
-}
-
-// A season has ended while he was away.
-bool TryOpenLastActivityEndWindow() {
-    BattlePassActivityModel::Info last = Pass().GetInfoFromSaveData();
-    bool runs = last.season == Pass().ActivityId() && Pass().state() != ActivityEntity::State::Ended;
-    if (last.season.empty() || last.told || runs || GameDay::Now() < last.end || !ClientMgr::Instance().InitFromServer) return false;
-    bool next = Pass().state() == ActivityEntity::State::Running;
-    Pass().WriteInfoToSaveData(next ? BattlePassActivityModel::Info{Pass().ActivityId(), Pass().EndTime()}
-                                    : BattlePassActivityModel::Info{last.season, last.end, true});
-    return UIManager::Instance().OpenWindow(overPath, UIWindowType::PopupTip);
-}
-
-}  // namespace
 
 // What he had reached in a season that is over.
 CHECK_STEP(CheckSeasonPrize) {
@@ -127,21 +98,25 @@ CHECK_STEP(CheckSeasonPrize) {
     return true;
 }
 
+// The poster to who has no ticket, and each lucky day. When the season is over, the pass itself as long as something waits there.
 CHECK_STEP(CheckBattlePass) {
     Pass().UpdateState();
-    if (TryOpenLastActivityEndWindow()) return true;
     if (!Pass().TakesGoods()) return false;
-    // Luck may begin after he was told something else, and be over when he next comes.
-    if (GameDay::IsToday(TimeOf(lastNotice)))
-        return Pass().luckyDaysLastTime() > 0 && !GameDay::IsToday(TimeOf(lastLuck)) && Open(luckyPath);
-    if (Pass().state() == ActivityEntity::State::Running) {
-        const char* path = NoticeOfToday();
-        return path && Open(path);
-    }
-    // Told once, and then each day as long as something waits for him.
-    bool told = Pass().GetInfoFromSaveData().told;
+    if (Pass().state() == ActivityEntity::State::Running)
+        return (!Pass().goldenTicketState() && Tell(0, loginPath)) || (Pass().luckyDaysLastTime() > 0 && Tell(2, luckyPath));
     Pass().WriteInfoToSaveData({Pass().ActivityId(), Pass().EndTime(), true});
-    return (!told || Pass().hasUnclaimedReward()) && Open(rewardPath);
+    return Pass().hasUnclaimedReward() && Tell(3, BattlePassMainUIController::Path, UIWindowType::Normal);
+}
+
+// A season has ended while he was away.
+bool BattlePassWindows::TryOpenLastActivityEndWindow() {
+    BattlePassActivityModel::Info last = Pass().GetInfoFromSaveData();
+    bool runs = last.season == Pass().ActivityId() && Pass().state() != ActivityEntity::State::Ended;
+    if (last.season.empty() || last.told || runs || GameDay::Now() < last.end || !ClientMgr::Instance().InitFromServer) return false;
+    bool next = Pass().state() == ActivityEntity::State::Running;
+    Pass().WriteInfoToSaveData(next ? BattlePassActivityModel::Info{Pass().ActivityId(), Pass().EndTime()}
+                                    : BattlePassActivityModel::Info{last.season, last.end, true});
+    return UIManager::Instance().OpenWindow(overPath, UIWindowType::PopupTip);
 }
 
 void BattlePassWindows::ExplainCoins(const Node& at) {

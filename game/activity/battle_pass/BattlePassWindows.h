@@ -18,6 +18,7 @@ void ShowChest(int chest, const Node& at);           // what can be in it
 void ShowGoldenChests(const Node& at);               // of the chests beyond the last level, one after the other
 
 void ShowLevelUp(int from, int to);                  // goes by itself
+bool TryOpenLastActivityEndWindow();                 // of a season that has ended while he was away; nothing asks for it yet
 void ShowWinner(Figure& figure);                     // the player in the last level's outfit; nobody when that brings none
 
 }  // namespace BattlePassWindows

@@ -438,7 +438,7 @@ TEST_F(BattlePassTest, TheLastSeasonPaysToo) {
     EXPECT_TRUE(Pass().TakeLeftovers().Empty());
 }
 
-// At most one thing a day beside a lucky one, and nothing daily to who has paid.
+// Each thing once a day, and the poster only to who has no ticket.
 TEST_F(BattlePassTest, WhatItSaysByItself) {
     struct Case {
         const char* what;
@@ -449,31 +449,26 @@ TEST_F(BattlePassTest, WhatItSaysByItself) {
     };
     auto nothing = [] {};
     auto buysTicket = [] { Pass().OnBuyGoldenTicket(); };
-    auto climbs = [] { Pass().BuyCoins(60); };
     auto buysBag = [] { Orders::Instance().Present({.ShopItemId = 496}); };
     auto claims = [] { ClaimAll(); };
     using enum CheckPlace;
     for (const Case& each : std::vector<Case>{
              {"a season begins", 0.1, nothing, CheckBattlePass, "BattlePass/BattlePassLoginUI"},
              {"once a day", 0.2, nothing, CheckBattlePass, nullptr},
-             {"still its first day", 0.9, nothing, CheckBattlePass, "BattlePass/BattlePassStartNotice"},
-             {"he has climbed", 5, climbs, CheckBattlePass, "BattlePass/BattlePassMainUI"},
-             {"and once more", 9.9, climbs, CheckBattlePass, "BattlePass/BattlePassMainUI"},
-             {"a lucky day begins after that", 10.1, nothing, CheckBattlePass, "BattlePass/BattlePassChaseNotice"},
-             {"which he knows", 10.2, nothing, CheckBattlePass, nullptr},
-             {"and still lasts", 10.5, nothing, CheckBattlePass, "BattlePass/BattlePassChaseNotice"},
-             {"not each day", 12, nothing, CheckBattlePass, nullptr},
-             {"after a week", 17.6, nothing, CheckBattlePass, "BattlePass/BattlePassLoginUI"},
+             {"and each day", 0.9, nothing, CheckBattlePass, "BattlePass/BattlePassLoginUI"},
+             {"also on a lucky one", 10.1, nothing, CheckBattlePass, "BattlePass/BattlePassLoginUI"},
+             {"of which he hears next", 10.15, nothing, CheckBattlePass, "BattlePass/BattlePassChaseNotice"},
+             {"once", 10.2, nothing, CheckBattlePass, nullptr},
              {"too early for the bag", 22, nothing, CheckBattlePassGift, nullptr},
+             {"who has the ticket hears of luck alone", 23.1, buysTicket, CheckBattlePass, "BattlePass/BattlePassChaseNotice"},
              {"last call", 24, nothing, CheckBattlePassGift, "BattlePass/BattlePassGiftBagUI"},
              {"once a day", 24.1, nothing, CheckBattlePassGift, nullptr},
-             {"it ends soon", 25.5, nothing, CheckBattlePass, "BattlePass/BattlePassComingToAnEndNotice"},
-             {"not to who has the ticket", 26.6, buysTicket, CheckBattlePass, nullptr},
-             {"nor a bag that he has bought", 26.7, buysBag, CheckBattlePassGift, "BattlePass/BattlePassMainUI"},
+             {"no luck, no word", 25.5, nothing, CheckBattlePass, nullptr},
+             {"a bag that he has bought leads to the pass", 26.7, buysBag, CheckBattlePassGift, "BattlePass/BattlePassMainUI"},
              {"when nothing waits for him", 27.4, claims, CheckBattlePassGift, nullptr},
-             {"but on the last day", 27.5, nothing, CheckBattlePass, "BattlePass/BattlePassComingToAnEndNotice"},
-             {"its rewards can be claimed", 28.5, nothing, CheckBattlePass, "BattlePass/BattlePassEndNotice"},
-             {"which he was told", 29.6, nothing, CheckBattlePass, nullptr},
+             {"its rewards can be claimed", 28.5, [] { Pass().BuyCoins(60); }, CheckBattlePass, "BattlePass/BattlePassMainUI"},
+             {"once a day", 28.6, nothing, CheckBattlePass, nullptr},
+             {"and no more when he has them", 29.6, claims, CheckBattlePass, nullptr},
          }) {
         SCOPED_TRACE(each.what);
         SetTime(begin + static_cast<int64_t>(each.days * static_cast<double>(day)));
@@ -497,7 +492,7 @@ TEST_F(BattlePassTest, ItSaysThatItHasEndedWhileHeWasAway) {
     Play(1);
     Picture("says-leftovers.png");
     EXPECT_TRUE(CanTap("CommonGetRewardNew/Button"));
-    CheckSteps::Ask(CheckPlace::CheckBattlePass);
+    BattlePassWindows::TryOpenLastActivityEndWindow();
     Play(1);
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/BattlePassEnd"));
     UIManager::Instance().CloseWindow("Common/CommonGetRewardNew");

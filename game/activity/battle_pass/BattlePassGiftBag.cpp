@@ -26,11 +26,9 @@ bool EnableGiftBag() {
            Pass().GetActivityLeftTime() <= static_cast<int64_t>(Pass().config().GetNumber(PassConst::GiftDays)) * GameDay::day;
 }
 
-// By what he has collected in the season. Who has more than any bag is meant for gets the largest; who needs only coins, and has no
-// level left to climb to, gets none.
+// By what he has collected in the season. Who has more than any bag is meant for gets the largest.
 const BattlePassBundlesConfig* GetBundleConfig() {
     bool ticket = Pass().goldenTicketState();
-    if (ticket && Pass().currentLevel() > Pass().maxLevel()) return nullptr;
     int first = ticket ? 17 : 11, last = ticket ? 21 : 16, coins = Pass().totalCoins();
     const BattlePassBundlesConfig* largest = nullptr;
     for (int id = first; id <= last; ++id) {

@@ -52,8 +52,7 @@ private:
         auto* pass = UIManager::Instance().GetUIWindow<BattlePassMainUIController>("BattlePass/BattlePassMainUI");
         if (coins < 1 || IsClosing()) return;
         if (pass && bought) EffectManager::Instance().FlyBattlePassCoins(bought->World(), 0.8f, coins, &pass->battlePassIcon());
-        if (activity().currentLevel() > activity().maxLevel()) Close();   // there is no level left to climb to
-        else ShowBundles();
+        ShowBundles();
     }
 
     int before = activity().totalCoins();
@@ -64,7 +63,6 @@ WINDOW(BattlePassLevelUpBuyController, BattlePassLevelUpBuyController::Path)
 }  // namespace
 
 void BattlePassWindows::OfferCoins() {
-    BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
-    if (pass.state() == ActivityEntity::State::Running && pass.currentLevel() <= pass.maxLevel())
+    if (Pass().state() == ActivityEntity::State::Running)
         UIManager::Instance().OpenWindow(BattlePassLevelUpBuyController::Path, UIWindowType::PopupTip);
 }

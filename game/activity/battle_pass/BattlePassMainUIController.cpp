@@ -91,7 +91,7 @@ void BattlePassMainUIController::Refresh() {
     view.BuyButtonTransform->SetActive(runs && !ticket);
     view.PurchasedTransform->SetActive(ticket && !chest);
     view.BoxButtonTransform->SetActive(chest);
-    view.LevelChargeButtonTransform->SetActive(runs && !beyond);
+    view.LevelChargeButtonTransform->SetActive(runs && ticket);
     view.TimeText->SetTint(runs ? Color::FromHex("5b3a29") : Color::FromHex("eb5a46"));
 
     int64_t lucky = activity().luckyDaysLastTime();

@@ -1,5 +1,6 @@
 // The golden ticket, and what it makes stronger.
 #include "engine/motion/Figure.h"
+#include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "game/activity/battle_pass/BattlePassMainUIController.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
@@ -34,11 +35,15 @@ private:
         ZIRA::Instance().SendGameEvent(opened ? GameEventType::GameEventHalloweenVip : GameEventType::GameEventHalloweenFirstVip);
         opened = true;
     }
+    // Then the pass shows how the golden presents open.
     void Celebrate() {
-        if (!activity().goldenTicketState() || IsClosing()) return;
-        Close();
-        BattlePassWindows::ShowPerks(true);
+        if (!activity().goldenTicketState() || std::exchange(celebrates, true)) return;
+        view.PurchaseButtonButton->SetInteractable(false);
+        Sound::Instance().PlayEffect("sfx_bp_getreward");
+        CommonUtils::DoScale(view.WinnerFigure->Owner());
+        Tween::After(1, [this] { Close(); }).On(*this);
     }
+    bool celebrates = false;
 };
 WINDOW(BattlePassBuyController, offerPath)
 

@@ -193,7 +193,7 @@ void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node&
         steps->SetCount(steps->Count());
         auto seen = [this, first = level == 0 && !gold] {
             Sound::Instance().PlayEffect("sfx_bp_tick");
-            first ? ExplainBar() : ExplainBundles();
+            if (first) ExplainBar();
         };
         return Get(rewards, reward < 0 ? Wrapped::InChest : Wrapped::Not, seen);
     }
@@ -349,29 +349,31 @@ void BattlePassMainUIController::ExplainFree() {
     ExplainBar();
 }
 
+// The help, and what follows when he has seen it.
+void BattlePassMainUIController::ShowHelp(std::function<void()> then) {
+    BattlePassWindows::Explain();
+    UIManager::Instance().WhenClosed("BattlePass/BattlePassMainHelp", *this, std::move(then));
+}
+
 void BattlePassMainUIController::ExplainBar() {
     auto wide = [](WorldGuideData& guide) {
         guide.isOval = guide.fullClick = true;
         guide.showArrow = false;
     };
-    if (!Explain(GuideStepEnum::E_BattlePassMainUI2, 61004, *view.LevelGroupTransform, [this] { ExplainHelp(); }, wide)) ExplainHelp();
+    auto tapped = [this] { ShowHelp([this] { ExplainHelp(); }); };
+    if (!Explain(GuideStepEnum::E_BattlePassMainUI2, 61004, *view.LevelGroupTransform, tapped, wide)) ExplainHelp();
 }
 
 void BattlePassMainUIController::ExplainHelp() {
     auto larger = [](WorldGuideData& guide) { guide.radiusScale = 1.5f; };
-    auto tapped = [] { BattlePassWindows::Explain(); };
+    auto tapped = [this] { ShowHelp([this] { ExplainBundles(); }); };
     if (!Explain(GuideStepEnum::E_BattlePassMainUI3, 61006, *view.HelpButtonTransform, tapped, larger)) ExplainBundles();
 }
 
-// What is his comes before what he may buy. Any tap sends it away, and it is said once.
+// To who has the ticket, and has seen what it opens.
 void BattlePassMainUIController::ExplainBundles() {
-    auto lightly = [](WorldGuideData& guide) {
-        guide.radiusScale = 2;
-        guide.forceGuide = false;
-    };
-    Node& button = *view.LevelChargeButtonTransform;
+    auto larger = [](WorldGuideData& guide) { guide.radiusScale = 2; };
     auto tapped = [] { BattlePassWindows::OfferCoins(); };
-    if (activity().goldenTicketActivated() && goldenLocks == noLocks && !activity().hasUnclaimedReward() && button.ActiveInTree() &&
-        Explain(GuideStepEnum::E_BattlePassMainUI4, 61005, button, tapped, lightly))
-        WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BattlePassMainUI4);
+    if (activity().goldenTicketActivated() && goldenLocks == noLocks)
+        Explain(GuideStepEnum::E_BattlePassMainUI4, 61005, *view.LevelChargeButtonTransform, tapped, larger);
 }

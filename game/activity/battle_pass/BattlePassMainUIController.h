@@ -51,6 +51,7 @@ private:
     // -- The first visit
     void ExplainTrack();
     void ExplainFree();
+    void ShowHelp(std::function<void()> then);
     void ExplainBar();
     void ExplainHelp();
     void ExplainBundles();

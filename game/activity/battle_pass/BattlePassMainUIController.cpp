@@ -221,7 +221,7 @@ bool BattlePassMainUIController::IsSeen() const {
 
 Routine BattlePassMainUIController::ShowNews() {
     co_await EndOfFrame();
-    steps->ScrollTo(PlaceToLook());
+    steps->ScrollTo(static_cast<float>(shown.level) - 2);    // where he stands
     co_await Seconds(0.3f);                                  // what he has just got may be shown first
     co_await Until([this] { return IsSeen(); });
     ExplainTrack();
@@ -235,14 +235,6 @@ Routine BattlePassMainUIController::ShowNews() {
         else if (std::exchange(opensChest, false)) Get(activity().ClaimBeyond());
         else co_await NextFrame();
     }
-}
-
-// What waits for him, else where he stands.
-float BattlePassMainUIController::PlaceToLook() const {
-    auto waits = [this](int level) { return StateOf(level, false) == RewardState::Claimable || StateOf(level, true) == RewardState::Claimable; };
-    int first = 0;
-    while (first < shown.level - 2 && !waits(first)) ++first;
-    return static_cast<float>(first);
 }
 
 Routine BattlePassMainUIController::GlideTo(float index) {
@@ -265,7 +257,6 @@ Routine BattlePassMainUIController::UnlockGold() {
     steps->SetCount(steps->Count());
     Sound::Instance().PlayEffect("sfx_bpbutton_levelrecharge");
     CommonUtils::DoScale(*view.PurchasedTransform);
-    co_await GlideTo(PlaceToLook());
     co_await Until([this] { return IsSeen(); });     // he may have taken a prize meanwhile
     ExplainBundles();
 }
@@ -295,7 +286,6 @@ Routine BattlePassMainUIController::LevelUp() {
     lockLevel = level;
     steps->SetCount(steps->Count());
     co_await MoveLock(level, "Close");
-    co_await GlideTo(PlaceToLook());
 }
 
 Routine BattlePassMainUIController::FillBar(float to) {

@@ -46,7 +46,6 @@ private:
     Routine FillBar(float to);
     Routine MoveLock(int level, const char* how);
     Routine GlideTo(float index);
-    float PlaceToLook() const;
 
     // -- The first visit
     void ExplainTrack();

@@ -10,13 +10,16 @@
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/BattlePassPerksView.h"
 #include "views/BattlePassPurchaseUIView.h"
+#include "views/BattlePassTipButtonView.h"
 
 namespace {
 
-constexpr const char *offerPath = "BattlePass/BattlePassPurchaseUI", *perksPath = "BattlePass/BattlePassPerks";
+constexpr const char *offerPath = "BattlePass/BattlePassPurchaseUI", *tipPath = "BattlePass/BattlePassTipButton",
+                     *perksPath = "BattlePass/BattlePassPerks";
 
 class BattlePassBuyController : public UIActivityWindow<BattlePassActivityModel, BattlePassPurchaseUIView> {
 private:
@@ -46,6 +49,20 @@ private:
     bool celebrates = false;
 };
 WINDOW(BattlePassBuyController, offerPath)
+
+class BattlePassTipController : public WindowOf<BattlePassTipButtonView> {
+public:
+    void PointAt(const Node& at) { view.PanelTransform->Get<TipBubble>()->PointAt(at); }
+
+private:
+    void PrivateAwake() override {
+        view.BuyButtonButton->OnClick([this] {
+            Close();
+            BattlePassWindows::OfferTicket();
+        });
+    }
+};
+WINDOW(BattlePassTipController, tipPath)
 
 class BattlePassBuyIllustrateController : public UIActivityWindow<BattlePassActivityModel, BattlePassPerksView> {
 public:
@@ -103,6 +120,11 @@ void BattlePassWindows::OfferTicket() {
     BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
     if (pass.state() != ActivityEntity::State::Running || pass.goldenTicketState()) return;
     UIManager::Instance().OpenWindow(offerPath, UIWindowType::PopupTip);
+}
+
+void BattlePassWindows::LeadToTicket(const Node& at) {
+    UIManager::Instance().OpenWindow<BattlePassTipController>(tipPath, UIWindowType::PopupTip,
+                                                              [&at](BattlePassTipController& tip) { tip.PointAt(at); });
 }
 
 void BattlePassWindows::ShowPerks(bool oneByOne) {

@@ -197,8 +197,8 @@ void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node&
         };
         return Get(rewards, reward < 0 ? Wrapped::InChest : Wrapped::Not, seen);
     }
-    if (activity().state() != ActivityEntity::State::Running) return;
-    if (state == RewardState::Locked) return BattlePassWindows::OfferTicket();
+    if (activity().state() != ActivityEntity::State::Running || (gold && level == 0)) return;
+    if (state == RewardState::Locked) return BattlePassWindows::LeadToTicket(cell);
     if (reward < 0) BattlePassWindows::ShowChest(reward, cell);
     else ShowTip(PassConst::TipReward, cell);
 }

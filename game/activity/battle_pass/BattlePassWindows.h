@@ -8,6 +8,7 @@ namespace BattlePassWindows {
 
 // -- For money
 void OfferTicket();                                  // unless he has it, or nobody could use it any more
+void LeadToTicket(const Node& at);                   // a button beside a golden present that is locked
 void OfferCoins();
 
 // -- Explanations

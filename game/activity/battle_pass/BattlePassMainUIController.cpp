@@ -54,8 +54,11 @@ void BattlePassMainUIController::PrivateAwake() {
     view.FreePassButton->OnClick([this] { ShowTip(PassConst::TipLevel, *view.FreePassTransform); });
     view.LevelChargeButtonButton->OnClick([] { BattlePassWindows::OfferCoins(); });
     view.HelpButtonButton->OnClick([] { BattlePassWindows::Explain(); });
-    view.CoinIconButton->OnClick([this] { BattlePassWindows::ExplainCoins(*view.CoinIconTransform); });
-    view.BoxButtonButton->OnClick([this] { Get(activity().ClaimBeyond()); });
+    view.CoinIconButton->OnClick([] { BattlePassWindows::Explain(); });
+    view.BoxButtonButton->OnClick([this] {
+        if (RewardList rewards = activity().ClaimBeyond(); !rewards.Empty()) Get(rewards);
+        else TipBoxController::ShowTipMsg(Text("UI_pass_box_empty"), *view.BoxButtonTransform);
+    });
     view.LastRewardButton->OnClick([this] {
         if (RewardList rewards = activity().ClaimBeyond(); !rewards.Empty()) Get(rewards);
         else if (activity().currentLevel() > activity().maxLevel()) BattlePassWindows::ShowGoldenChests(*view.LastRewardTransform);
@@ -89,8 +92,8 @@ void BattlePassMainUIController::Refresh() {
     bool runs = activity().state() == ActivityEntity::State::Running, ticket = activity().goldenTicketState();
     bool beyond = runs && activity().currentLevel() > activity().maxLevel(), chest = activity().goldenChestState();
     view.BuyButtonTransform->SetActive(runs && !ticket);
-    view.PurchasedTransform->SetActive(ticket && !chest);
-    view.BoxButtonTransform->SetActive(chest);
+    view.PurchasedTransform->SetActive(runs && ticket);
+    view.BoxButtonTransform->SetActive(!runs);
     view.LevelChargeButtonTransform->SetActive(runs && ticket);
     view.TimeText->SetTint(runs ? Color::FromHex("5b3a29") : Color::FromHex("eb5a46"));
 

@@ -15,7 +15,6 @@
 #include "game/save/StoragePasses.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/UiUtils.h"
-#include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "views/BattlePassLoginUIView.h"
@@ -117,11 +116,4 @@ bool BattlePassWindows::TryOpenLastActivityEndWindow() {
     Pass().WriteInfoToSaveData(next ? BattlePassActivityModel::Info{Pass().ActivityId(), Pass().EndTime()}
                                     : BattlePassActivityModel::Info{last.season, last.end, true});
     return UIManager::Instance().OpenWindow(overPath, UIWindowType::PopupTip);
-}
-
-void BattlePassWindows::ExplainCoins(const Node& at) {
-    if (Pass().state() != ActivityEntity::State::Running) return TipBoxController::ShowTipMsg(Text("UI_pass_reward_done"), at);
-    if (Pass().currentLevel() <= Pass().maxLevel()) return void(UIManager::Instance().OpenWindow(coinsPath, UIWindowType::PopupTip));
-    int missing = Pass().GetLevelUpCoins(Pass().currentLevel()) - Pass().currentCoins();
-    TipBoxController::ShowTipMsg(missing > 0 ? Text("UI_pass_chests_later", missing) : Text("UI_pass_moon_full"), at);
 }

@@ -13,7 +13,6 @@ void OfferCoins();
 
 // -- Explanations
 void Explain();                                      // how the pass goes
-void ExplainCoins(const Node& at);                   // where they come from, or what they are good for now
 void ShowPerks(bool oneByOne);                       // what the golden ticket makes stronger; one by one, unasked so far, they lead to the pass
 void ShowChest(int chest, const Node& at);           // what can be in it
 void ShowGoldenChests(const Node& at);               // of the chests beyond the last level, one after the other

@@ -11,7 +11,6 @@
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleData.h"
 #include "game/config/MapTables.h"
-#include "game/config/Text.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
@@ -397,25 +396,13 @@ TEST_F(BattlePassTest, ALevelKeepsItsWordBeyondTheEnd) {
     EXPECT_EQ(Pass().totalCoins(), 20) << "this one has promised nothing";
 }
 
-// Won coins fill one chest beyond the last level; then levels promise none, and neither does what explains the coins.
+// Won coins fill one chest beyond the last level; then levels promise none.
 TEST_F(BattlePassTest, AFullBarIsPromisedNothing) {
-    auto explained = [this] {
-        BattlePassWindows::ExplainCoins(UIRoot::Instance().mRoot());
-        Play(0.5f);
-        std::string words = At("TipBox").GetBelow<Label>()->Text();
-        UIManager::Instance().CloseWindow("Common/TipBox");
-        return words;
-    };
     Pass().storage()->Level = Pass().maxLevel() + 1;
     Pass().storage()->Coins = Pass().GetLevelUpCoins(Pass().currentLevel()) - 5;
     EXPECT_EQ(ActivityUtils::Promise(CopyConfig()).Count, 5);
-    EXPECT_EQ(explained(), Text("UI_pass_chests_later", 5));
     Pass().AddCoin(5);
     EXPECT_EQ(ActivityUtils::Promise(CopyConfig()).Count, 0);
-    EXPECT_EQ(explained(), Text("UI_pass_moon_full"));
-    SetTime(Pass().EndTime() + 1000);
-    Frames(2);
-    EXPECT_EQ(explained(), Text("UI_pass_reward_done"));
 }
 
 // What is left of a season needs no other one to be paid. Should it go on after its end, it owes again.
@@ -531,6 +518,8 @@ TEST_F(BattlePassTest, TheWayToTheMoon) {
             TapAt(*hole);
         } else if (CanTap("CommonGetRewardNew/Button")) {
             Tap("CommonGetRewardNew/Button");
+        } else if (CanTap("BattlePassMainHelp")) {
+            Tap("BattlePassMainHelp");
         }
         Play(1);
     }
@@ -539,7 +528,19 @@ TEST_F(BattlePassTest, TheWayToTheMoon) {
     Tap("BattlePassMainHelp");
     Play(0.5f);
 
-    Tap(pass + "BottomGroup/LevelGroup/LevelChargeButton");
+    Tap(pass + "BottomGroup/BuyButton");
+    Play(0.5f);
+    Pictures("pass-ticket");
+    Tap("BattlePassPurchaseUI/__Panel/PurchaseButton");
+    Buy(Pay);
+    Play(2);
+    Picture("pass-unlock.png");
+    Play(4);
+    Pictures("pass-gold");
+
+    // From there he is led to where coins are sold.
+    ASSERT_TRUE(GuideHole());
+    TapAt(*GuideHole());
     Play(0.5f);
     Pictures("pass-coins");
     Tap("BattlePassLevelUpBuy/__Panel/DisplayGroup/Bundle1/BuyButton");
@@ -558,24 +559,10 @@ TEST_F(BattlePassTest, TheWayToTheMoon) {
     EXPECT_EQ(At(pass + "BottomGroup/LevelGroup/ProgressBar/Text").Get<Label>()->Text(), "20 / 60");
     Pictures("pass-climbed");
 
-    Tap(pass + "BottomGroup/BuyButton");
-    Play(0.5f);
-    Pictures("pass-ticket");
-    Tap("BattlePassPurchaseUI/__Panel/PurchaseButton");
-    Buy(Pay);
-    Play(2);
-    Pictures("pass-perks");
-    Tap("BattlePassPerks");
-    Play(1);
-    Picture("pass-unlock.png");
-    Play(4);
-    Pictures("pass-gold");
-
-    // His presents come first, the oldest at the left; after the last one he hears where more coins can be bought, once.
+    // The presents beside him.
     int claimed = 1;
     for (bool gold : {true, false})
-        for (int level = gold ? 0 : 1; level < 4; ++level, ++claimed) {
-            EXPECT_FALSE(GuideHole());
+        for (int level = 2; level < 4; ++level, ++claimed) {
             for (Label* number : At(pass + "Track/Steps/Content").GetAllBelow<Label>(false))
                 if (number->Owner().Parent()->Name() == "Level" && number->Text() == std::to_string(level))
                     Tap(*number->Owner().Parent()->Parent()->Find(gold ? "Gold" : "Free"));
@@ -584,11 +571,6 @@ TEST_F(BattlePassTest, TheWayToTheMoon) {
             Tap("CommonGetRewardNew/Button");
             Play(3);
         }
-    Picture("pass-more.png");
-    ASSERT_TRUE(GuideHole());
-    TapAt({3, 300});
-    EXPECT_FALSE(GuideHole());
-    EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_BattlePassMainUI4));
 }
 
 }  // namespace

@@ -81,7 +81,6 @@ void BattlePassActivityModel::Join() const {
     record.Valid = joined;
     record.Level = std::max(record.Level.Get(), 1);
     KeepTables();
-    PlayerSave().BuyBattlePassGift = 0;
     for (const char* note : {levelupNote, unlockNote}) Preferences::Instance().Delete(note);
     for (int kind = 0; kind < 4; ++kind) Preferences::Instance().Delete(NoticeNote(kind));
     // The one before is still to be mentioned when it ended unseen.

@@ -97,11 +97,11 @@ ACTIVITY_BUTTON(BattlePassGiftButtonController, 10, "BattlePass/BattlePassPurcha
 
 }  // namespace
 
-// Once a day. Who has bought it is only led to the pass when something waits there for him.
+// Once a day. Who has ever bought one is led to the pass instead.
 CHECK_STEP(CheckBattlePassGift) {
     Saved<uint64_t>& last = PlayerSave().LastPopGiftDate;
     if (!EnableGiftBag() || GameDay::IsToday(static_cast<int64_t>(last.Get()))) return false;
     last = static_cast<uint64_t>(GameDay::Now());
-    if (PlayerSave().BuyBattlePassGift == 1) return Pass().hasUnclaimedReward() && BattlePassMainUIController::Open();
+    if (PlayerSave().BuyBattlePassGift == 1) return BattlePassMainUIController::Open() != nullptr;
     return Open();
 }

@@ -452,7 +452,7 @@ TEST_F(BattlePassTest, WhatItSaysByItself) {
              {"once a day", 24.1, nothing, CheckBattlePassGift, nullptr},
              {"no luck, no word", 25.5, nothing, CheckBattlePass, nullptr},
              {"a bag that he has bought leads to the pass", 26.7, buysBag, CheckBattlePassGift, "BattlePass/BattlePassMainUI"},
-             {"when nothing waits for him", 27.4, claims, CheckBattlePassGift, nullptr},
+             {"also when nothing waits for him", 27.5, claims, CheckBattlePassGift, "BattlePass/BattlePassMainUI"},
              {"its rewards can be claimed", 28.5, [] { Pass().BuyCoins(60); }, CheckBattlePass, "BattlePass/BattlePassMainUI"},
              {"once a day", 28.6, nothing, CheckBattlePass, nullptr},
              {"and no more when he has them", 29.6, claims, CheckBattlePass, nullptr},

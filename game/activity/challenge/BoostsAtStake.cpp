@@ -1,7 +1,6 @@
-// Boosts that were chosen for a game of the tournament, or for a level of the mountain. They leave the stock as it begins, and come back
-// with the game when that costs nothing: he leaves before the first guest was served, or the program ends in its middle.
+// Boosts that were chosen for a game of the tournament. They leave the stock as it begins, and come back with the game when that costs
+// nothing: he leaves before the first guest was served, or the program ends in its middle.
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
-#include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/ItemTables.h"
 #include "game/level/session/LevelCollection.h"
@@ -24,7 +23,7 @@ public:
 
     bool AlsoInEvents() const override { return true; }
     bool TakesPart(const LevelCollection& level) const override {
-        return !level.IsOrdinary() && (level.ActivityType == Tournament().ActivityType() || level.ActivityType == Ladder().ActivityType());
+        return !level.IsOrdinary() && level.ActivityType == Tournament().ActivityType();
     }
     void OnBoostsTaken(LevelCollection& level) override {
         Taken().Clear();

@@ -37,21 +37,24 @@ struct LadderTest : SeasonFixture {
         level.LevelResult = std::make_shared<LevelResult>(level);
         if (event != LeftAtOnce) level.LevelResult->ServeFoodCountMap["burger"] = 1;
         ASSERT_TRUE(Ladder().Pay(level));
-        if (event == Won) Ladder().OnGameWin(level);
-        else if (event != Killed) ActivityUtils::OnLevelLost(level, event != Lost);
+        if (event == Won) {
+            Ladder().GiveBack(level);
+            Ladder().OnGameWin(level);
+        } else if (event != Killed) {
+            ActivityUtils::OnLevelLost(level, event != Lost);
+        }
     }
     LevelCollection level;
 };
 
-TEST_F(LadderTest, OnlyALostLevelLeadsBackToTheCamp) {
+TEST_F(LadderTest, WhoBeginsALevelAndDoesNotWinItIsBackInTheCamp) {
     struct {
         std::vector<Event> events;
         int next, flag, cherries, cups;
     } cases[] = {{{}, 1, 1, 5, 0},
                  {{Won, Won, Won, Won}, 5, 1, 5, 0},
-                 {{LeftAtOnce, Killed}, 5, 1, 5, 0},
-                 {{Lost}, 1, 1, 4, 0},
-                 {{Won, Won, Left}, 1, 1, 3, 0},
+                 {{LeftAtOnce}, 1, 1, 4, 0},
+                 {{Won, Won, Killed}, 1, 1, 3, 0},
                  {{Won, Won, Won, Won, Won}, 6, 6, 3, 1},
                  {{Won, Won, Lost}, 6, 6, 2, 1},
                  {{Won, Won, Won, Won, Lost, Won, Won, Won, Won, Won}, 11, 11, 1, 2},
@@ -280,11 +283,11 @@ TEST_F(LadderJourneyTest, WhoFallsNeedsCherriesToGetUpAgain) {
     const std::string next = "NoDieChallengeWorld/__Body/MapLevel/Viewport/Content/Fg/RenderNode/Dot1/NoDieChallengeDot";
     GoToTheMountain();
     Begin();
-    Restart();                                       // the machine fails in the middle: that is no loss
+    Restart();                                       // a game that ends in the middle has lost the level, too
     Start();
     GoToTheMountain();
     Begin();
-    EXPECT_EQ(Cherries().EnergyNumber(), 5);
+    EXPECT_EQ(Cherries().EnergyNumber(), 3);
     Lose(true);
     for (const char* answer : {"ContinueButton", "ExitButton"}) {
         Until([this] { return CanTap("ReviveUI/__Panel/CloseButton"); });
@@ -296,13 +299,13 @@ TEST_F(LadderJourneyTest, WhoFallsNeedsCherriesToGetUpAgain) {
     Until([this] { return CanTap("NoDieChallengeLevelFailedUI/__Panel/ExitButton"); });
     Play(1.5f);
     Pictures("ladder-lost");
-    EXPECT_EQ(Cherries().EnergyNumber(), 4);
+    EXPECT_EQ(Cherries().EnergyNumber(), 3);
     Tap("NoDieChallengeLevelFailedUI/__Panel/ExitButton");
     Until([&] { return CanTap(next); });
     Play(1);
     EXPECT_FALSE(CanTap(play)) << "he may want a rest";
 
-    ASSERT_TRUE(Cherries().CostEnergy(4, {}));
+    ASSERT_TRUE(Cherries().CostEnergy(3, {}));
     Tap(next);
     Play(0.5f);
     Tap(play);
@@ -313,11 +316,13 @@ TEST_F(LadderJourneyTest, WhoFallsNeedsCherriesToGetUpAgain) {
     EXPECT_EQ(Cherries().EnergyNumber(), 5);
     Begin();
     Level()->LevelResult->ServeFoodCountMap.Clear();
-    Tap("GameUI/TopGameUI/PauseButton");             // nobody has come yet, so he goes as he came
+    Tap("GameUI/TopGameUI/PauseButton");             // nobody has come yet
     Play(0.5f);
-    Tap("Pause/__Panel/Ways/ExitButton");            // and nothing is asked
+    Tap("Pause/__Panel/Ways/ExitButton");
+    Play(0.5f);
+    Tap("NoDieChallengeQuit/__Panel/BottomGroup/ExitButton");
     Until([&] { return CanTap(next); });
-    EXPECT_EQ(Cherries().EnergyNumber(), 5);
+    EXPECT_EQ(Cherries().EnergyNumber(), 4);
     Play(1);
     Input::Instance().Back();
     GoOnUntil([this] { return CanTap(start); });

@@ -7,10 +7,10 @@
 #include "game/activity/framework/BorrowedLevels.h"
 #include "game/core/OwnedBy.h"
 #include "game/level/session/LevelCollection.h"
-#include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
 #include "game/save/StorageActivity.h"
 #include "game/save/StorageCook.h"
+#include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
 #include "game/services/ZIRA.h"
@@ -144,12 +144,21 @@ bool NoDieChallengeActivityModel::CanPay() {
     return false;
 }
 
-// A cherry is eaten when the level is lost, so a game that ends in the middle costs none.
 bool NoDieChallengeActivityModel::Pay(LevelCollection& level) {
     if (StateOf(level.ActivityLevelId) != ActivityLevelState::Normal) return false;   // chosen on the map of a season that is over
+    NoDieChallengeEnergyModel& cherries = NoDieChallengeEnergyModel::Instance();
     playing = ActivityId();
     won = {};
+    paid = cherries.EnergyUnlimitedLeftTime() == 0;
+    cherries.CostEnergy(1, {ItemChangeReason::PlayLevel, std::to_string(level.ActivityLevelId)});
+    ForceBackToCheckPoint(level.ActivityLevelId);
+    StorageManager::Instance().SaveToLocal();
     return true;
+}
+
+void NoDieChallengeActivityModel::GiveBack(LevelCollection& level) {
+    if (IsOfThisSeason() && std::exchange(paid, false))
+        NoDieChallengeEnergyModel::Instance().AddEnergy(1, {ItemChangeReason::PassLevel, std::to_string(level.ActivityLevelId)});
 }
 
 void NoDieChallengeActivityModel::OnGameWin(LevelCollection& level) {
@@ -158,20 +167,12 @@ void NoDieChallengeActivityModel::OnGameWin(LevelCollection& level) {
     won = GetReward(BlockOf(level.ActivityLevelId));
 }
 
-void NoDieChallengeActivityModel::OnGameLost(LevelCollection& level, bool left) {
-    if (!IsOfThisSeason() || (left && !level.LevelResult->HasBegun())) return;
-    ForceBackToCheckPoint(level.ActivityLevelId);
-    NoDieChallengeEnergyModel::Instance().CostEnergy(1, {ItemChangeReason::PlayLevel, std::to_string(level.ActivityLevelId)});
-}
-
 bool NoDieChallengeActivityModel::OnGameEnd(LevelCollection& level) { return NoDieChallengeWindows::TellWon(level, std::exchange(won, {})); }
 bool NoDieChallengeActivityModel::OnGameFail(LevelCollection& level) { return NoDieChallengeWindows::TellLost(level); }
 
 bool NoDieChallengeActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
                                                    const std::function<void()>& leave, bool failed) {
-    if (failed || level.LevelResult->HasBegun()) return NoDieChallengeWindows::Warn(level, goBack, leave, failed);
-    leave();                                         // it costs nothing, so there is nothing to ask
-    return true;
+    return NoDieChallengeWindows::Warn(level, goBack, leave, failed);
 }
 
 // The mountain has melted meanwhile, and nothing is left to be fetched there: he is told before he stands in the lobby.

@@ -2,8 +2,7 @@
 // falls back to the camp below it. A cup of ice cream waits at the end of each block, once; what is in it is the player's with the
 // level that leads there, and windows only show it.
 //
-// Only a lost level counts as one. Who leaves before his first guest was served, or whose game ended in the middle, begins again
-// where he was.
+// A level that was begun counts as lost until it is won: whoever leaves it, or ends the game in its middle, begins in the camp again.
 #pragma once
 
 #include "game/activity/framework/ActivityModelInterface.h"
@@ -51,11 +50,10 @@ public:
     int GetUpgradeLevel(int upgradeId, int activityLevelId) const override;
     bool CanPay() override;
     bool Pay(LevelCollection& level) override;
-    void GiveBack(LevelCollection&) override {}               // only a lost one costs a cherry
+    void GiveBack(LevelCollection& level) override;
     bool PaysCoins() const override { return false; }         // the cups do
     const char* GoalIcon() const override { return "UINoDieChallengeAtlas:NoDieChallenge_icon_goal_hat"; }
     void OnGameWin(LevelCollection& level) override;
-    void OnGameLost(LevelCollection& level, bool left) override;
     bool OnGameEnd(LevelCollection& level) override;
     bool OnGameFail(LevelCollection& level) override;
     bool AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
@@ -73,6 +71,7 @@ private:
     bool IsOfThisSeason() const { return playing == ActivityId(); }
 
     std::string playing;                                      // the season in which the running level was begun
+    bool paid = false;                                        // it has cost a cherry
     RewardList won;                                           // what that level has brought, until it is shown
 };
 inline NoDieChallengeActivityModel& Ladder() { return NoDieChallengeActivityModel::Instance(); }

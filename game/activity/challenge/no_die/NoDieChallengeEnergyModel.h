@@ -1,4 +1,4 @@
-// Cherries, the ladder's own energy. A level that is lost costs one. They come back with time, for gems, or for a video.
+// Cherries, the ladder's own energy. A level costs one, and gives it back when it is won. They come back with time, for gems, or for a video.
 #pragma once
 
 #include "engine/core/Manager.h"

@@ -252,11 +252,11 @@ TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
     Pictures("streak-warning");
     Tap(week + "ContinueButton");
     GoOnUntil([] { return Level(); });
-    Restart();                                       // no loss
+    Restart();                                       // it costs the boosts' row, and not the week's
     QuietLobby();
     GameMain::Start();
     GoOnUntil([&] { return CanTap(start); });
-    EXPECT_EQ(WinStreakActivityModel::Instance().GetWinLevelContinuousAmount(), 3);
+    EXPECT_EQ(WinStreakActivityModel::Instance().GetWinLevelContinuousAmount(), 0);
     EXPECT_EQ(WinStreakNewModel::Instance().WinCount(), 3);
 }
 

@@ -28,12 +28,21 @@ const WinStreakConfig* WinStreakActivityModel::Rules() const {
 // ---- How long the row is
 
 int WinStreakActivityModel::GetWinLevelContinuousAmount() const {
+    if (parked) return *parked;
     const auto* data = PlayerSave().ActivityDataNew.ActivityWinStreak.Find(StorageKey());
     return data ? static_cast<int>(std::min<uint32_t>(data->WinLevelContinuousAmount, INT_MAX)) : 0;
 }
 
 void WinStreakActivityModel::SetAmount(int count) {
-    PlayerSave().ActivityDataNew.ActivityWinStreak.GetOrAdd(StorageKey()).WinLevelContinuousAmount = static_cast<uint32_t>(count);
+    parked.reset();
+    if (count != GetWinLevelContinuousAmount())
+        PlayerSave().ActivityDataNew.ActivityWinStreak.GetOrAdd(StorageKey()).WinLevelContinuousAmount = static_cast<uint32_t>(count);
+}
+
+void WinStreakActivityModel::OnLevelBegin(LevelCollection&) {
+    int row = GetWinLevelContinuousAmount();
+    SetAmount(0);
+    parked = row;
 }
 
 void WinStreakActivityModel::SaveResult(LevelCollection&) {
@@ -42,7 +51,7 @@ void WinStreakActivityModel::SaveResult(LevelCollection&) {
 }
 
 void WinStreakActivityModel::OnLevelLost(LevelCollection&, bool left) {
-    if (!left && GetWinLevelContinuousAmount() > 0) SetAmount(0);
+    SetAmount(left ? GetWinLevelContinuousAmount() : 0);
 }
 
 // ---- What it brings

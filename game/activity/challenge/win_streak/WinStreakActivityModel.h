@@ -1,9 +1,11 @@
-// Levels won in a row bring boosts for the next ones, for as long as the row holds. Only a lost level ends it: neither one that was
-// left or begun anew, nor a game that ended in the middle of one. Levels of events don't count.
+// Levels won in a row bring boosts for the next ones, for as long as the row holds. A lost level ends it, and so does a game that ends
+// in the middle of one; not a level that was left or begun anew. Levels of events don't count.
 #pragma once
 
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/config/activity/WinStreakConfigManager.h"
+
+#include <optional>
 
 enum class BoostTypeEnum;
 enum class OpsEventAction;
@@ -22,6 +24,7 @@ public:
 
     // What it does in ordinary levels
     bool TakesPart(const LevelCollection&) const override { return IsActivityOpened(); }
+    void OnLevelBegin(LevelCollection& level) override;
     void SaveResult(LevelCollection& level) override;
     void OnLevelLost(LevelCollection& level, bool left) override;
     std::vector<BoostTypeEnum> FreeBoosts() const override { return GetActiveBuffs(); }
@@ -37,10 +40,12 @@ public:
 protected:
     bool TakeConfig(const std::string& json) override { return WinStreakConfigManager::Instance().InitConfigs(json); }
     bool CheckCondition() const override;
+    void OnNewSeason() override { parked.reset(); }
 
 private:
     const WinStreakConfig* Rules() const;                   // null while it does not run
     void SetAmount(int count);
 
+    std::optional<int> parked;                              // the row, while a level runs: the save has none then
     bool completed = false;                                 // by the last level, and nobody has cheered yet
 };

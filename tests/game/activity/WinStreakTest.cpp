@@ -1,7 +1,7 @@
 // Both rows of won levels: what counts, what ends them, what they bring, and their windows in the whole game.
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
-#include "game/activity/challenge/win_streak/WinStreakActivityDescriptionController.h"
+#include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/BonusTables.h"
 #include "game/config/WorldConfigManager.h"
@@ -49,16 +49,14 @@ TEST_F(WinStreakTest, OnlyALostLevelEndsTheBoostStreak) {
     struct {
         std::vector<Event> events;
         int row;
-        bool boost, cheers;
-    } cases[] = {{{Won, Won, Won}, 3, false, false}, {{Left, LeftAtOnce}, 3, false, false}, {{Won, Won}, 5, true, true},
-                 {{Won, Left}, 6, true, false}, {{Lost}, 0, false, false}, {{Won}, 1, false, false}};
-    for (auto& [events, row, boost, cheers] : cases) {
+        bool boost;
+    } cases[] = {{{Won, Won, Won}, 3, false}, {{Left, LeftAtOnce}, 3, false}, {{Won, Won}, 5, true},
+                 {{Won, Left}, 6, true}, {{Lost}, 0, false}, {{Won}, 1, false}};
+    for (auto& [events, row, boost] : cases) {
         for (Event event : events) Play(event);
         EXPECT_EQ(streak.GetWinLevelContinuousAmount(), row);
         EXPECT_EQ(streak.IsHaveBuff(BoostTypeEnum::E_AddComboTime), boost);
         EXPECT_EQ(streak.GetActiveBuffs().size(), boost ? 1u : 0u);
-        EXPECT_EQ(WinStreakActivityModel::Instance().ShowAfterVictory(level, [] {}), cheers);
-        UIManager::Instance().CloseAllWindows();
     }
     for (bool failed : {false, true}) EXPECT_EQ(WinStreakActivityModel::Instance().WarnBeforeLeaving(level, {}, {}, failed), failed);
     UIManager::Instance().CloseAllWindows();
@@ -232,10 +230,6 @@ TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
     EXPECT_EQ(WinStreakNewModel::Instance().Level(), 1);
     EXPECT_EQ(WinStreakActivityModel::Instance().GetWinLevelContinuousAmount(), 3);
     GoOnUntil([&] { return CanTap(start); });
-    WinStreakActivityDescriptionController::Cheer([] {});
-    Play(0.8f);
-    Pictures("streak-cheer");
-
     GoOnUntil([] { return Level(); });
     Play(2);
     Pictures("streak-boosts");

@@ -1,10 +1,8 @@
 #include "game/activity/challenge/win_streak/WinStreakActivityDescriptionController.h"
 
-#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
@@ -49,18 +47,6 @@ void WinStreakActivityDescriptionController::LeadOn() {
     });
 }
 
-bool WinStreakActivityDescriptionController::Cheer(const std::function<void()>& next) {
-    WinStreakActivityDescriptionController* window = Open();
-    if (!window) return false;
-    window->view.HostTransform->SetActive(true);
-    window->view.NoteTextMesh->SetText(Text("UI_winstreak_done", BoostNames()));
-    activity().TellToday();                          // its rules need not follow in the lobby
-    Sound::Instance().PlayEffect("sfx_bp_lvup");
-    CommonUtils::DoScale(*window->view.ShowGroupView.transform);
-    UIManager::Instance().WhenClosed(Path, UIManager::Instance(), next);
-    return true;
-}
-
 // There are five pancakes, however many wins it takes.
 void WinStreakActivityDescriptionController::ShowStack(WinStreakStackView& stack) {
     auto wins = stack.WinTransforms(), next = stack.CurrentTransforms(), later = stack.LockTransforms();
@@ -84,21 +70,6 @@ void WinStreakActivityDescriptionController::ShowBoost(Image& icon) {
 
 // ---- In the lobby
 
-static bool OpenInLobby() {
-    auto* window = WinStreakActivityDescriptionController::Open();
-    if (!window) return false;
-    window->LeadOn();
-    WinStreakActivityModel::Instance().TellToday();  // who has opened it himself need not see it again
-    return true;
-}
-
-CHECK_STEP(CheckSeasonNotice) {
-    WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
-    if (!streak.IsActivityOpened() || !streak.TellToday() || !OpenInLobby()) return false;
-    streak.Report(OpsEventAction::PopEventPromotion, "lobby", {}, true);
-    return true;
-}
-
 namespace {
 
 class WinStreakButtonController : public ActivityButtonOf<WinStreakButtonView> {
@@ -106,7 +77,11 @@ public:
     static bool Shown() { return WinStreakActivityModel::Instance().IsActivityOpened(); }
 
 private:
-    void PrivateAwake() override { view.Button->OnClick([] { OpenInLobby(); }); }
+    void PrivateAwake() override {
+        view.Button->OnClick([] {
+            if (auto* window = WinStreakActivityDescriptionController::Open()) window->LeadOn();
+        });
+    }
     void Refresh() override {
         const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
         view.CountText->SetText(streak.Progress());

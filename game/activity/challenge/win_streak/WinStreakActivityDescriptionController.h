@@ -1,4 +1,4 @@
-// What the row of won levels is about, and how far it is. The lobby shows it once a day by itself.
+// What the row of won levels is about, and how far it is.
 #pragma once
 
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
@@ -10,7 +10,6 @@ class WinStreakActivityDescriptionController : public UIActivityWindow<WinStreak
 public:
     static constexpr const char* Path = "WinStreak/WinStreakActivityDescription";
     static WinStreakActivityDescriptionController* Open();
-    static bool Cheer(const std::function<void()>& next);   // the last pancake has just come
     void LeadOn();                                       // its button begins the next level
     static void ShowStack(WinStreakStackView& stack);    // a pancake for each won level, and the boost on top
     static void ShowBoost(Image& icon);                  // that it is about

@@ -1,6 +1,5 @@
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
 
-#include "game/activity/challenge/win_streak/WinStreakActivityDescriptionController.h"
 #include "game/activity/challenge/win_streak/WinStreakGameUIController.h"
 #include "game/activity/challenge/win_streak/WinStreakStartUiScheduleController.h"
 #include "game/activity/challenge/win_streak/WinStreakWarningController.h"
@@ -47,7 +46,6 @@ void WinStreakActivityModel::OnLevelBegin(LevelCollection&) {
 
 void WinStreakActivityModel::SaveResult(LevelCollection&) {
     SetAmount(std::min(GetWinLevelContinuousAmount(), INT_MAX - 1) + 1);
-    completed = GetWinLevelContinuousAmount() == GetLevelCountLimitWithReward();
 }
 
 void WinStreakActivityModel::OnLevelLost(LevelCollection&, bool left) {
@@ -119,11 +117,7 @@ Node* WinStreakActivityModel::MakeBadge(LevelCollection&, Node& parent) {
     return &badge->Owner();
 }
 
-bool WinStreakActivityModel::ShowAfterVictory(LevelCollection&, const std::function<void()>& next) {
-    return std::exchange(completed, false) && WinStreakActivityDescriptionController::Cheer(next);
-}
-
-void WinStreakActivityModel::Report(OpsEventAction action, const std::string& data1, const std::string& data2, bool isAuto) const {
-    ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(), .eventType = OpsEventType::WinStreak, .eventAction = action, .isAuto = isAuto,
-                                        .data1 = data1, .data2 = data2});
+void WinStreakActivityModel::Report(OpsEventAction action, const std::string& data1, const std::string& data2) const {
+    ZIRA::Instance().SendEvent(OpsEvent{
+        .eventId = ActivityId(), .eventType = OpsEventType::WinStreak, .eventAction = action, .data1 = data1, .data2 = data2});
 }

@@ -32,10 +32,9 @@ public:
     bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
     std::string AtStake(const LevelCollection& level, bool failed) const override;
     Node* MakeBadge(LevelCollection& level, Node& parent) override;
-    bool ShowAfterVictory(LevelCollection& level, const std::function<void()>& next) override;   // when it has completed the row
     ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;   // none, but what the row brings
 
-    void Report(OpsEventAction action, const std::string& data1, const std::string& data2 = {}, bool isAuto = false) const;
+    void Report(OpsEventAction action, const std::string& data1, const std::string& data2 = {}) const;
 
 protected:
     bool TakeConfig(const std::string& json) override { return WinStreakConfigManager::Instance().InitConfigs(json); }
@@ -47,5 +46,4 @@ private:
     void SetAmount(int count);
 
     std::optional<int> parked;                              // the row, while a level runs: the save has none then
-    bool completed = false;                                 // by the last level, and nobody has cheered yet
 };

@@ -120,7 +120,6 @@ WINDOW(CollectChallengeWarningController, "CollectChallenge/CollectChallengeWarn
 }  // namespace
 
 CHECK_STEP(CheckSeasonPrize) { return (Race().HasOpened() && CollectChallengeWindows::OpenRanking(true)) || CollectChallengeWindows::TellPrize(); }
-CHECK_STEP(CheckSeasonNotice) { return CollectChallengeWindows::Introduce(); }
 
 bool CollectChallengeWindows::Introduce() { return Race().IsActivityOpened() && Race().TellToday() && OpenNotice(false); }
 void CollectChallengeWindows::Explain() { OpenNotice(true); }

@@ -1,4 +1,4 @@
-// The tournament in the lobby: its button, its invitation once a day, and what is still owed to the player.
+// The tournament in the lobby: its button, its invitation, and what is still owed to the player.
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -53,7 +53,7 @@ public:
 private:
     void PrivateAwake() override {
         view.ReminderTransform->Add<RedPointController>().SetData("endless");
-        view.Button->OnClick([] { EndlessWindows::Invite(false); });
+        view.Button->OnClick([] { EndlessWindows::Invite(); });
         Tournament().Report(OpsEventAction::ShowIcon, "lobby");
     }
     void Refresh() override {
@@ -65,11 +65,8 @@ ACTIVITY_BUTTON(EndlessButtonController, 14, "Endless/EndlessButton")
 
 }  // namespace
 
-bool EndlessWindows::Invite(bool isAuto) {
-    if (!UIManager::Instance().OpenWindow(noticePath, UIWindowType::PopupTip)) return false;
-    Tournament().TellToday();                        // who has opened it himself need not see it again
-    Tournament().Report(OpsEventAction::PopEventPromotion, "lobby", isAuto);
-    return true;
+void EndlessWindows::Invite() {
+    if (UIManager::Instance().OpenWindow(noticePath, UIWindowType::PopupTip)) Tournament().Report(OpsEventAction::PopEventPromotion, "lobby");
 }
 
 void EndlessWindows::Explain() {
@@ -95,5 +92,3 @@ void EndlessWindows::TellPrize() {
         UpdateCheckManager::Instance().EndCur(UpdateCheckType::prize);
     });
 }
-
-CHECK_STEP(CheckSeasonNotice) { return Tournament().IsActivityOpened() && Tournament().TellToday() && EndlessWindows::Invite(true); }

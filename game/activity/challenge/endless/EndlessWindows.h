@@ -18,7 +18,7 @@ void TellPrize();                                    // to who is in the lobby a
 void ShowRanking(bool isAuto);                       // as the server knows it now
 
 // -- Words
-bool Invite(bool isAuto);                            // into the tournament
+void Invite();                                       // into the tournament
 void Explain();
 void LetOldManTalk(std::function<void()> done);   // if the old man has something to say today
 

@@ -32,8 +32,8 @@ TEST_F(SmileRaceTest, SoManySmilesOpenABox) {
     struct {
         int smiles, score, task, towards;
         size_t boxes;
-    } cases[] = {{0, 0, 1, 0, 0},     {-3, 0, 1, 0, 0},     {14, 14, 1, 14, 0}, {20, 34, 2, 4, 1},
-                 {85, 119, 2, 89, 0}, {201, 320, 0, 20, 2}, {9, 329, 0, 20, 0}};
+    } cases[] = {{0, 0, 1, 0, 0},     {-3, 0, 1, 0, 0},     {14, 14, 1, 14, 0}, {20, 34, 2, 0, 1},
+                 {85, 119, 2, 85, 0}, {201, 320, 3, 0, 1},  {9, 329, 3, 9, 0}};
     for (auto [smiles, score, task, towards, boxes] : cases) {
         Race().AddScore(smiles);
         EXPECT_EQ(Race().GetScore(), score);

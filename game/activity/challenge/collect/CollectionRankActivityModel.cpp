@@ -78,23 +78,21 @@ void CollectionRankActivityModel::AddScore(int count) {
     if (count < 1 || !IsActivityOpened()) return;
     StorageCookCollectionRankActivity& record = Record();
     record.CollectionNumber += count;
-    if (GetCurrentTaskId() == 0) return;
+    int task = GetCurrentTaskId();
+    if (task == 0) return;
     record.TaskCollectionNumber += count;
-    OpenBoxes();
+    if (record.TaskCollectionNumber >= GetTaskCollectionNumber(task)) OpenBox(task);
 }
 
-// What is left of a level's smiles counts for the next one.
-void CollectionRankActivityModel::OpenBoxes() {
-    StorageCookCollectionRankActivity& record = Record();
-    for (int task; (task = GetCurrentTaskId()) != 0 && record.TaskCollectionNumber >= GetTaskCollectionNumber(task);) {
-        record.TaskCollectionNumber -= GetTaskCollectionNumber(task);
-        record.ClaimedStage = task;
-        RewardList rewards = GetTaskReward(task);
-        for (auto& [reward, number] : rewards)
-            CommonUtils::AddReward(reward, number, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);
-        opened.push_back({task, std::move(rewards)});
-        Report(OpsEventAction::ClaimReward, std::to_string(task));
-    }
+// The next one begins at none.
+void CollectionRankActivityModel::OpenBox(int task) {
+    Record().TaskCollectionNumber = 0;
+    Record().ClaimedStage = task;
+    RewardList rewards = GetTaskReward(task);
+    for (auto& [reward, number] : rewards)
+        CommonUtils::AddReward(reward, number, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);
+    opened.push_back({task, std::move(rewards)});
+    Report(OpsEventAction::ClaimReward, std::to_string(task));
 }
 
 // ---- In levels

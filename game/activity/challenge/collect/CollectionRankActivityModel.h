@@ -70,7 +70,7 @@ private:
     const CollectionRankActivityConfig* Rules() const;      // null before the first season
     const StorageCookCollectionRankActivity* Find() const;  // null: nothing has happened yet
     StorageCookCollectionRankActivity& Record();
-    void OpenBoxes();
+    void OpenBox(int task);
     void MakeRivals();
     void BuildRankList();                                   // the others catch up with the clock
 

@@ -65,7 +65,7 @@ TEST_F(SmileRaceTest, TheOthersCollectByTheClockAndThePrizeIsPaidOnce) {
         SetTime(noon + after);
         EXPECT_EQ(ScoreOf(busy), score) << after / hour;
     }
-    EXPECT_EQ(Race().GetMyRank(), 3) << "before who has as many as he, and only one has";
+    EXPECT_EQ(Race().GetMyRank(), 2) << "before who has as many as he";
     Race().AddScore(120);
     EXPECT_EQ(Race().GetMyRank(), 1);
     EXPECT_FALSE(Race().SettleRank());

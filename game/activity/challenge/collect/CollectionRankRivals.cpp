@@ -6,8 +6,6 @@
 #include "game/save/StorageChallenges.h"
 #include "game/services/ItemChange.h"
 
-#include <set>
-
 static constexpr int64_t hour = 60 * 60 * 1000;
 
 static const CollectionRankActivityConfigManager& Sent() { return CollectionRankActivityConfigManager::Instance(); }
@@ -64,10 +62,6 @@ void CollectionRankActivityModel::BuildRankList() {
         robot->AddScoreOneDay = today;
         robot->Score = score;
     }
-    // To each his own number: nobody believes in rivals who all have the same.
-    std::set<int> taken;
-    for (auto& [id, robot] : Record().Robots)
-        while (!taken.insert(robot->Score).second) robot->Score += 1;
 }
 
 std::vector<CollectionRankActivityModel::RankData> CollectionRankActivityModel::GetRankList() {

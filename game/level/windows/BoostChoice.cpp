@@ -14,8 +14,8 @@
 #include "game/ui/windows/TipBoxController.h"
 #include "game/world/LevelModel.h"
 
-BoostChoice::BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots)
-    : Explains(model.IsActivityLevel), window(window), model(model), slots(slots.begin(), slots.end()) {
+BoostChoice::BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots, bool sells)
+    : Explains(model.IsActivityLevel), window(window), model(model), slots(slots.begin(), slots.end()), sells(sells) {
     for (size_t place = 0; place < this->slots.size(); ++place)
         this->slots[place]->Button->OnClick([this, place] {
             OnBtnBoost(place);
@@ -47,7 +47,7 @@ void BoostChoice::Draw(size_t place) {
     slot.LockStateTransform->SetActive(locked);
     slot.UnLockStateTransform->SetActive(!locked);
     slot.CountGroupTransform->SetActive(offer.TheBoostState == BoostState::Enough && !chosen);
-    slot.AddGroupTransform->SetActive(offer.TheBoostState == BoostState::NeedBuy);
+    slot.AddGroupTransform->SetActive(offer.TheBoostState == BoostState::NeedBuy && sells);
     slot.UsedGroupTransform->SetActive(offer.TheBoostState == BoostState::Unlimited || chosen);
     slot.RecommendGroupTransform->SetActive(std::ranges::count(model.Suggested, static_cast<int>(boost.BoostId)) > 0);
     slot.FreeTransform->SetActive(false);
@@ -63,6 +63,7 @@ void BoostChoice::OnBtnBoost(size_t place) {
             return;
         case BoostState::Locked: Notice3Controller::Open(offer.StaticData->UnlockLevel); return;
         case BoostState::NeedBuy:
+            if (!sells) return;
             return PropPurchaseUIModel::Instance().OpenPropPurchase(static_cast<int>(offer.StaticData->BoostId) + 1000,
                                                                     {.placement = MonetizationIAPEventPlacement::PlacementLevelEntry,
                                                                      .data1 = std::to_string(model.LevelIdx),

@@ -13,7 +13,8 @@ class BoostChoice {
 public:
     bool Explains;                                   // a tip tells what he has tapped: the window has no page for that
 
-    BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots);   // as many as the model offers
+    // As many as the model offers. `sells`: who has none of one may buy it there.
+    BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots, bool sells = true);
 
     void Refresh();                                  // there are more or fewer of them
     void OnBtnBoost(size_t place);                   // chooses it, or says why not
@@ -30,5 +31,6 @@ private:
     Component& window;
     LevelStartModel& model;
     std::vector<BoostSlotView*> slots;
+    bool sells;
     std::vector<size_t> SelectBoost;                 // places
 };

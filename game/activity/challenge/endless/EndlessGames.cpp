@@ -41,7 +41,7 @@ private:
         auto level = std::make_shared<LevelModel>(std::vector<LevelModel::Level>{std::make_shared<const CopyConfig>()});
         model = std::make_unique<LevelStartModel>(level, &activity());
         while (model->Boosts.size() > 3) model->Boosts.pop_back();               // combos have time enough in a shift without end
-        boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
+        boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View}, false);
         Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { boosts->Refresh(); }));
         Keep(EventDispatcher::Listen([this](const EndlessActivityEnergyChangedEvent&) { ShowButton(); }));
         view.PlayButtonButton->OnClick([this] { Play(); });

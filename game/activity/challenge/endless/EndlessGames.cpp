@@ -15,7 +15,6 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/windows/BoostChoice.h"
-#include "game/services/MonetizationEvents.h"
 #include "game/services/OpsEvent.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/social/ShareModel.h"
@@ -78,14 +77,11 @@ private:
         Keep(EventDispatcher::Listen([this](const EndlessActivityEnergyChangedEvent& event) {
             if (event.CurrentNumber > 0) Close();
         }));
-        view.PlayButtonButton->OnClick([this, price] { Pay(price); });
+        view.PlayButtonButton->SetInteractable(DiamondModel::Instance().DiamondNumber() >= price);
+        view.PlayButtonButton->OnClick([this] {
+            if (IsOpen() && !IsClosing() && activity().Play(boosts, true)) Close();
+        });
         activity().Report(OpsEventAction::PopAttemptBuy, DiamondModel::Instance().DiamondNumber() < price ? "diamond_lack" : "diamond_enough");
-    }
-    void Pay(int price) {
-        if (!IsOpen() || IsClosing()) return;
-        if (DiamondModel::Instance().DiamondNumber() < price)
-            StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Giftbag, {});
-        else if (activity().Play(boosts, true)) Close();
     }
 };
 WINDOW(EndlessSpendDiamondsController, payPath)

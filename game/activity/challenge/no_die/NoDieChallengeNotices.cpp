@@ -10,13 +10,13 @@
 #include "game/config/Text.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
+#include "game/economy/DiamondModel.h"
 #include "game/services/ItemChange.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/OpsEvent.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/PromotionManager.h"
-#include "game/shop/store/StoreUIModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/NoDieChallengeButtonView.h"
@@ -72,7 +72,9 @@ public:
 private:
     void PrivateAwake() override {
         view.PriceText->SetText(std::to_string(activity().GetActivityConfig()->EnergyGemPrice));
-        view.btn3ButtonButton->OnClick([this] { Buy(); });
+        view.btn3ButtonButton->OnClick([this] {
+            if (Cherries().BuyEnergyWithDiamond()) Close();
+        });
         view.VideoButtonButton->OnClick([this] { Watch(); });
         Tween::Every(1, [this] { Show(); }).On(*this);
     }
@@ -87,11 +89,7 @@ private:
         view.TimeText->SetText(full ? "" : Utils::GetTimeString("%mm:%ss", left / 1000));
         view.FillImage->SetFill(full ? 1 : 1 - Ratio(static_cast<float>(left), static_cast<float>(Cherries().RefillPeriod())));
         view.btn3ButtonTransform->SetActive(!full);
-    }
-    void Buy() {
-        if (Cherries().BuyEnergyWithDiamond()) return Close();
-        StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
-                                           {.placement = MonetizationIAPEventPlacement::PlacementBuyEnergyNoDie});
+        view.btn3ButtonButton->SetInteractable(DiamondModel::Instance().DiamondNumber() >= activity().GetActivityConfig()->EnergyGemPrice);
     }
     // The cherry is his also when the window has closed meanwhile.
     void Watch() {

@@ -104,8 +104,8 @@ TEST_F(WinStreakTest, SoManyWinsInARowOpenABox) {
         std::vector<Event> events;
         int wins, boxes;
     } cases[] = {{{Won, Won}, 2, 0},
-                 {{LeftAtOnce}, 2, 0},
-                 {{Won}, 3, 1},
+                 {{LeftAtOnce}, 0, 0},
+                 {{Won, Won, Won}, 3, 1},
                  {{Left}, 0, 1},
                  {std::vector<Event>(6, Won), 6, 2},
                  {{Lost}, 0, 2},

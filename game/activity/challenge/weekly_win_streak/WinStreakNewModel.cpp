@@ -9,7 +9,6 @@
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/level/session/LevelCollection.h"
-#include "game/level/session/LevelResult.h"
 #include "game/level/windows/BubbleGroupController.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
@@ -144,12 +143,10 @@ void WinStreakNewModel::SaveResult(LevelCollection& level) {
     last = std::move(win);
 }
 
-void WinStreakNewModel::OnLevelLost(LevelCollection& level, bool left) {
+void WinStreakNewModel::OnLevelLost(LevelCollection&, bool) {
     last.reset();
     playing.clear();
-    StorageCookWinStreakNew* record = left && !level.LevelResult->HasBegun() ? nullptr : Record();
-    if (!record) return;
-    record->WinCount = record->ContinuWin1 = 0;
+    if (StorageCookWinStreakNew* record = Record()) record->WinCount = record->ContinuWin1 = 0;
 }
 
 bool WinStreakNewModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
@@ -158,9 +155,7 @@ bool WinStreakNewModel::WarnBeforeLeaving(LevelCollection& level, const std::fun
            WinStreakNewUIController::OpenWarning(failed, ActivityUtils::AlsoLost(level, this, failed), goBack, leave);
 }
 
-std::string WinStreakNewModel::AtStake(const LevelCollection& level, bool failed) const {
-    return WinCount() > 0 && (failed || level.LevelResult->HasBegun()) ? Text("UI_winweek_stake") : "";
-}
+std::string WinStreakNewModel::AtStake(const LevelCollection&, bool) const { return WinCount() > 0 ? Text("UI_winweek_stake") : ""; }
 
 bool WinStreakNewModel::ShowAfterVictory(LevelCollection&, const std::function<void()>& next) {
     return last && WinStreakNewUIController::OpenWin(*TakeWin(), next);

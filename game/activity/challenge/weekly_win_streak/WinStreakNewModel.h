@@ -1,6 +1,5 @@
 // The week's row of won levels: it runs for some days of each week, and so many wins in a row open each of six boxes. A level that is
-// lost or given up sets the count back to 0; an opened box stays open. One that was left before its first guest was served, and a
-// game that ended in the middle of one, cost nothing.
+// lost or given up sets the count back to 0; an opened box stays open. A game that ended in the middle of one costs nothing.
 //
 // Boxes 4 to 6 count anew from the third on. What a box holds is the player's with the win that opens it; windows only show it.
 #pragma once

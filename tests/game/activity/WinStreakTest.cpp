@@ -133,7 +133,7 @@ TEST_F(WinStreakTest, SoManyWinsInARowOpenABox) {
     EXPECT_EQ(week.Level(), 0);
     EXPECT_TRUE(week.OpenStart());
     SetTime(monday + 18 * day);
-    EXPECT_FALSE(week.OpenResult()) << "he has not played at that weekend";
+    EXPECT_TRUE(week.OpenResult()) << "he was told that it had begun";
 }
 
 // His own three days begin with the win that brings him here, on a Tuesday as well as at a weekend that is nearly over.

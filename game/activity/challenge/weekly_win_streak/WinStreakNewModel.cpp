@@ -163,12 +163,11 @@ bool WinStreakNewModel::ShowAfterVictory(LevelCollection&, const std::function<v
 
 // ---- In the lobby
 
-// Who has not played meanwhile needs not hear of it.
 bool WinStreakNewModel::OpenResult() {
     StorageCookWinStreakNew *now = Find() ? Record() : nullptr, *before = Before();
     bool won = now && now->State >= completed && !now->IsOpenResult;
     if (!won && before && !before->IsOpenResult) SendBI(*before);
-    if (!won && (!before || before->IsOpenResult || before->AllPoint < 1)) return false;
+    if (!won && (!before || before->IsOpenResult)) return false;
     if (!WinStreakNewUIController::OpenResult(won || before->State >= completed)) return false;
     if (won) now->IsOpenResult = true;
     if (before) before->IsOpenResult = true;

@@ -91,10 +91,9 @@ int64_t WinStreakNewModel::GetStateLastTime() const {
 int WinStreakNewModel::WinCount() const { return Find() ? Find()->WinCount.Get() : 0; }
 int WinStreakNewModel::Level() const { return Find() ? std::clamp(Find()->Level.Get(), 0, Boxes) : 0; }
 
-// Who gets here for the first time needs not wait for Friday. He may have been without a connection just then.
+// Who has just got here needs not wait for Friday.
 bool WinStreakNewModel::BeginsWithHim() const {
-    constexpr int levels = 5;                        // for so long he is new here
-    bool newHere = HasCome() && !CommonUtils::IsOpenAfter(Rules().WinningStreakStartLevel + levels);
+    bool newHere = HasCome() && !CommonUtils::IsOpenAfter(Rules().WinningStreakStartLevel + 1);
     return newHere && GetConfig() && APIManager::Instance().KnowsServerTime() && Records().Empty();
 }
 

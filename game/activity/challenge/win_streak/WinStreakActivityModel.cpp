@@ -95,12 +95,12 @@ bool WinStreakActivityModel::MakeSign(const CopyConfig& level, Node& place) {
     return true;
 }
 
+// Who only leaves a level loses nothing. Who has lost it hears also without a row how far the boosts are.
 bool WinStreakActivityModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
                                                const std::function<void()>& leave, bool failed) {
-    return !AtStake(level, failed).empty() && WinStreakWarningController::Open(level, goBack, leave);
+    return failed && WinStreakWarningController::Open(level, goBack, leave);
 }
 
-// Who only leaves a level loses nothing.
 std::string WinStreakActivityModel::AtStake(const LevelCollection&, bool failed) const {
     return failed && GetWinLevelContinuousAmount() > 0 ? Text("UI_winstreak_stake") : "";
 }

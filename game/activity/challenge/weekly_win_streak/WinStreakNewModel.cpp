@@ -17,6 +17,7 @@
 #include "game/services/ItemChange.h"
 #include "game/services/ZIRA.h"
 #include "game/world/CareerUtils.h"
+#include "game/world/ClientMgr.h"
 #include "views/WinStreakNewHangTagView.h"
 
 LEVEL_PART(WinStreakNewModel, 10)
@@ -80,7 +81,11 @@ StorageCookWinStreakNew* WinStreakNewModel::Before() const {
     return newest;
 }
 
-bool WinStreakNewModel::IsOpen() const { return GetStateLastTime() > 0; }
+bool WinStreakNewModel::IsOpen() const { return !ClientMgr::Instance().IsMap99 && GetStateLastTime() > 0; }
+
+bool WinStreakNewModel::TakesPart(const LevelCollection& level) const {
+    return !level.IsMap99 && (IsOpen() || last || !playing.empty() || BeginsWithHim());
+}
 
 int64_t WinStreakNewModel::GetStateLastTime() const {
     std::optional<Period> period = Now();

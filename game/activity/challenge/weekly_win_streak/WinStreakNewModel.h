@@ -14,7 +14,7 @@ class WinStreakNewModel : public Manager<WinStreakNewModel>, public LevelPartInt
 public:
     static constexpr int Boxes = 6;
 
-    bool IsOpen() const;                                    // it runs, and is not completed
+    bool IsOpen() const;                                    // it runs, and is not completed; nowhere in a kitchen that is only lent
     int64_t GetStateLastTime() const;                       // milliseconds until it ends; 0 while it is closed
     int WinCount() const;                                   // in a row, towards the boxes of this half
     int Level() const;                                      // so many boxes are open
@@ -36,7 +36,7 @@ public:
     void Seen();                                            // the player looks at it: analytics hears when he first did
 
     // In ordinary levels
-    bool TakesPart(const LevelCollection&) const override { return IsOpen() || last || !playing.empty() || BeginsWithHim(); }
+    bool TakesPart(const LevelCollection& level) const override;
     void OnLevelBegin(LevelCollection& level) override;
     bool MakeSign(const CopyConfig& level, Node& place) override;
     void SaveResult(LevelCollection& level) override;

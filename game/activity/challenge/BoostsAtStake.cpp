@@ -1,5 +1,5 @@
-// Boosts that were chosen for a game of the tournament. They leave the stock as it begins, and come back with the game when that costs
-// nothing: he leaves before the first guest was served, or the program ends in its middle.
+// Boosts that were chosen for a game of the tournament. They leave the stock as it begins, and come back with the game when the program
+// ends in its middle.
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/ItemTables.h"
@@ -30,10 +30,7 @@ public:
         for (BoostTypeEnum boost : level.LevelResult->BoostsInUse()) Taken().Add(static_cast<int>(boost));
     }
     void SaveResult(LevelCollection&) override { Taken().Clear(); }
-    void OnLevelLost(LevelCollection& level, bool left) override {
-        if (left && !level.LevelResult->HasBegun()) GiveBack();
-        else Taken().Clear();
-    }
+    void OnLevelLost(LevelCollection&, bool) override { Taken().Clear(); }
 
 private:
     static SavedList<int>& Taken() { return PlayerSave().ActivityDataNew.BoostsAtStake; }

@@ -207,10 +207,12 @@ TEST_F(TournamentTest, WhatWasPaidIsPlayedOrGivenBack) {
     Play(0.5f);
     Pictures("noodle-quit");
     Tap("EndlessQuit/__Panel/ExitButton");
+    Until([this] { return CanTap(result); });
+    Tap(result);
     Wait([this] { return CanTap(home) || CanTap("EndlessLead/Lead/Board/OpenButton"); });
-    EXPECT_EQ(FreeGames(), 1);
-    EXPECT_EQ(StoreUIModel::Instance().BoostCount(boost), boosts);
-    EXPECT_TRUE(EndlessActivityEnergyModel::Instance().CostEnergy(1));
+    EXPECT_EQ(FreeGames(), 0);
+    EXPECT_EQ(StoreUIModel::Instance().BoostCount(boost), boosts - 1);
+    StoreUIModel::Instance().AddBoost(boost, 1, {});
 
     begin(true);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 7);

@@ -271,9 +271,8 @@ bool EndlessActivityModel::IsWon(const LevelCollection& level, bool) const {
            GameStaticMemberManager::Instance().SecondChanceBoostTime >= GameCommonConst::C_MaxSecondChanceBoostTime;
 }
 
-// Who leaves before the first guest was served has not played; else what he has earned counts, also what still lies on the tables.
+// What he has earned counts, also what still lies on the tables.
 void EndlessActivityModel::OnGameLost(LevelCollection& level, bool left) {
-    if (left && !level.LevelResult->HasBegun()) return GiveBackUnplayed();
     if (left) level.DeskCtr->CollectAllGold();
     Finish(level);
 }
@@ -288,7 +287,7 @@ bool EndlessActivityModel::OnGameFail(LevelCollection& level) {
     return OnGameEnd(level);
 }
 
-bool EndlessActivityModel::OnClickExit(LevelCollection& level) { return level.LevelResult->HasBegun() && OnGameEnd(level); }
+bool EndlessActivityModel::OnClickExit(LevelCollection& level) { return OnGameEnd(level); }
 
 // Who takes no further chance has just been asked.
 bool EndlessActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,

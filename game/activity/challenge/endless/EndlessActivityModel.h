@@ -2,7 +2,7 @@
 // back with time (EndlessActivityEnergyModel), others cost gems. Each day's best score opens three bowls, and the best of all counts
 // in the ranking (RankingModel), whose prizes come when the tournament is over.
 //
-// A game that was paid for is played or given back, also when the program ends in its middle.
+// A game that was begun is played; only when the program ends in its middle it is given back.
 #pragma once
 
 #include "game/activity/framework/ActivityModelInterface.h"

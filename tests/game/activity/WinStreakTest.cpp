@@ -87,13 +87,9 @@ TEST_F(WinStreakTest, TheWeeksStreakRunsFromFridayToSunday) {
     }
     EXPECT_TRUE(Save().WinStreakNew.Empty()) << "looking changes nothing";
 
-    SetTime(monday + 7 * day - 60'000);
-    WinStreakNewModel::Instance().OnLevelBegin(level);
     SetTime(monday + 7 * day + 60'000);
     Play(Won);
-    EXPECT_TRUE(WinStreakNewModel::Instance().TakeWin()) << "he was at it when it ended";
-    Play(Won);
-    EXPECT_FALSE(WinStreakNewModel::Instance().TakeWin());
+    EXPECT_FALSE(WinStreakNewModel::Instance().TakeWin()) << "it has ended";
 }
 
 TEST_F(WinStreakTest, SoManyWinsInARowOpenABox) {

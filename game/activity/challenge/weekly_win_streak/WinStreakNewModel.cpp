@@ -84,7 +84,7 @@ StorageCookWinStreakNew* WinStreakNewModel::Before() const {
 bool WinStreakNewModel::IsOpen() const { return !ClientMgr::Instance().IsMap99 && GetStateLastTime() > 0; }
 
 bool WinStreakNewModel::TakesPart(const LevelCollection& level) const {
-    return !level.IsMap99 && (IsOpen() || last || !playing.empty() || BeginsWithHim());
+    return !level.IsMap99 && (IsOpen() || last || BeginsWithHim());
 }
 
 int64_t WinStreakNewModel::GetStateLastTime() const {
@@ -115,16 +115,13 @@ void WinStreakNewModel::CheckState() {
 
 void WinStreakNewModel::OnLevelBegin(LevelCollection&) {
     CheckState();
-    StorageCookWinStreakNew* record = Record();
-    playing = record ? record->Id.Get() : "";
-    if (record) record->AllPoint = record->AllPoint + 1;
+    if (StorageCookWinStreakNew* record = Record()) record->AllPoint = record->AllPoint + 1;
 }
 
 void WinStreakNewModel::SaveResult(LevelCollection& level) {
     last.reset();
     CheckState();                                    // this may be the win that brings him here
-    StorageCookWinStreakNew* record = Records().Find(std::exchange(playing, {}));   // its time may have ended while he was at it
-    if (!record) record = Record();
+    StorageCookWinStreakNew* record = Record();
     int boxes = record ? std::clamp(record->Level.Get(), 0, Boxes) : 0;
     if (!record || record->State >= completed || boxes >= Boxes) return;   // a broken save may have all boxes, and not know it
     Win win{.before = record->WinCount, .level = boxes};
@@ -149,7 +146,6 @@ void WinStreakNewModel::SaveResult(LevelCollection& level) {
 
 void WinStreakNewModel::OnLevelLost(LevelCollection&, bool) {
     last.reset();
-    playing.clear();
     if (StorageCookWinStreakNew* record = Record()) record->WinCount = record->ContinuWin1 = 0;
 }
 

@@ -58,5 +58,4 @@ private:
     static void SendBI(StorageCookWinStreakNew& record);
 
     std::optional<Win> last;
-    std::string playing;                                    // the period in which the running level was begun
 };

@@ -132,17 +132,19 @@ void CollectionMainUIController::Refresh() {
     FillGifts();
     event->ShowMore(Owner());
     if (!SellsPhotos()) return;
-    bool first = view.CardsScrollRect->Owner().Get<LongList>() == nullptr;
-    LongList& line = LongList::Show<CollectionCardView>(*view.CardsScrollRect, cards.size(), [this](CollectionCardView& cell, int place) {
-        auto shown = event->Cards();
+    LongList::Show<CollectionCardView>(*view.CardsScrollRect, cards.size(), [this](CollectionCardView& cell, int place) {
+        auto shown = Line();
         if (static_cast<size_t>(place) < shown.size()) FillCard(cell, *shown[static_cast<size_t>(place)]);
     });
-    // The story goes on with the first one that he does not have.
-    auto next = std::ranges::find_if(cards, [this](auto* card) { return !event->IsMine(card->CardID); });
-    if (first && next != cards.end()) line.ScrollTo(static_cast<float>(next - cards.begin()) + 0.5f, 0.5f);
 }
 
 // ---- Photos
+
+std::vector<const ActivityCardConfig*> CollectionMainUIController::Line() const {
+    auto cards = event->Cards();
+    std::ranges::stable_partition(cards, [this](const ActivityCardConfig* card) { return !event->IsMine(card->CardID); });
+    return cards;
+}
 
 void CollectionMainUIController::FillCard(CollectionCardView& cell, const ActivityCardConfig& card) {
     const GalleryActivityCardConfig* photo = GalleryConfigManager::Instance().ActivityCardConfigsDict.Get(card.CardID);
@@ -159,12 +161,8 @@ void CollectionMainUIController::FillCard(CollectionCardView& cell, const Activi
     cell.PriceTagTransform->Find("Icon")->Get<Image>()->SetSprite(event->TokenSprite());
     cell.PriceText->SetText(std::to_string(card.RedeemPrice));
     cell.GiftTransform->SetActive(!owned && !sold);
-    cell.Button->OnClick([this, id = card.CardID, owned, sold] {
-        auto gives = [id](const ActivityStage& stage) { return stage.RewardCard == id; };
-        auto stage = std::ranges::find_if(event->Stages(), gives);
-        if (owned || sold) CollectionCardUIController::Open(*event, id);
-        else if (stage != event->Stages().end()) ShowGift(static_cast<size_t>(stage - event->Stages().begin()));
-    });
+    cell.Button->SetEnabled(sold);                   // what he has is looked at in the album
+    cell.Button->OnClick([this, id = card.CardID] { CollectionCardUIController::Open(*event, id); });
 }
 
 // ---- Gifts
@@ -236,7 +234,7 @@ Routine CollectionMainUIController::Guide() {
     WorldGuideData tokens{.step = event->LessonStep(), .subStep = 2, .target = view.CurrencyTransform->Parent(), .tutorialId = event->Lesson(1),
                           .isSave = false, .fullClick = true, .hasCircle = true};
     tokens.callback = [this] {
-        auto cards = event->Cards();
+        auto cards = Line();
         const ActivityCardConfig* first = event->GetCardCanBuy();
         auto place = std::ranges::find(cards, first);
         Node* cell = place == cards.end() ? nullptr : view.CardsScrollRect->Owner().Get<LongList>()->CellOf(static_cast<int>(place - cards.begin()));

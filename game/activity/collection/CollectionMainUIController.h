@@ -24,6 +24,7 @@ private:
     void OnCloseWindow(bool destroy) override;
     void Show();
     void Refresh();
+    std::vector<const ActivityCardConfig*> Line() const;   // its photos: what can still be had comes first
     void FillCard(CollectionCardView& cell, const ActivityCardConfig& card);
     void FillGifts();
     void ShowGift(size_t place);

@@ -52,21 +52,18 @@ protected:
             else if (CanTapInWindow("CollectionCardUI/__Panel/CloseButton")) Tap("CollectionCardUI/__Panel/CloseButton");
         }
     }
-    void TapPhoto(int place) {
+    void TapNextPhoto() {                            // those that he has lie behind it
         auto* line = At("CollectionMainUI/__Body/Cards").Get<LongList>();
-        ASSERT_TRUE(line);
-        line->ScrollTo(static_cast<float>(place) + 0.5f, 0.5f);
-        Play(0.4f);
-        ASSERT_TRUE(line->CellOf(place)) << place;
-        Tap(*line->CellOf(place));
+        ASSERT_TRUE(line && line->CellOf(0));
+        Tap(*line->CellOf(0));
         Play(0.5f);
     }
-    void BuyPhoto(int place) {
-        TapPhoto(place);
-        if (place == 0) Picture("season-photo.png");
+    void BuyPhoto(bool first) {
+        TapNextPhoto();
+        if (first) Picture("season-photo.png");
         Tap("CollectionCardUI/__Panel/BuyButton");
         Play(2);
-        if (place == 0) Picture("season-photo-mine.png");
+        if (first) Picture("season-photo-mine.png");
         BackToTheStreet();
     }
 };
@@ -98,7 +95,7 @@ TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
     Play(0.7f);
     Pictures("season-street");
     for (int photo = 0; photo < 6 && !HasFailure(); ++photo) {
-        BuyPhoto(photo);
+        BuyPhoto(photo == 0);
         if (photo == 2) Picture("season-half.png");
     }
     EXPECT_EQ(Harvest().MyCardsCount(), 8);
@@ -183,7 +180,7 @@ TEST_F(HalloweenPlayTest, TheGameMayEndAtAnyTime) {
         if (photo == 0) candy().ChangeTokens(190, {ItemChangeReason::PassLevel});
         Tap(*Button());
         Play(0.7f);
-        TapPhoto(photo);
+        TapNextPhoto();
         Tap("CollectionCardUI/__Panel/BuyButton");
         Play(0.2f);
         Restart();

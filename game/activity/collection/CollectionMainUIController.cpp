@@ -167,33 +167,32 @@ void CollectionMainUIController::FillCard(CollectionCardView& cell, const Activi
 
 // ---- Gifts
 
+// One that he has got is gone.
 void CollectionMainUIController::FillGifts() {
     auto cells = view.GiftViews();
     auto nodes = view.GiftTransforms();
     for (size_t i = 0; i < cells.size(); ++i) {
-        // One alone stands where the last of four would.
-        size_t unused = cells.size() - std::min(cells.size(), event->Stages().size());
-        bool shown = i >= unused;
-        nodes[i]->SetActive(shown);
-        if (!shown) continue;
-        const ActivityStage& stage = event->Stages()[i - unused];
-        float part = std::min(Ratio(stage.NeedCard, static_cast<int>(event->Cards().size())), 0.965f);
+        const ActivityStage* stage = StageAt(i);
+        nodes[i]->SetActive(stage && !event->IsStageClaimed(stage->Id));
+        if (!stage) continue;
+        float part = std::min(Ratio(stage->NeedCard, static_cast<int>(event->Cards().size())), 0.965f);
         nodes[i]->SetAnchors({part, 0.5f}, {part, 0.5f});
-        cells[i]->PointsText->SetText(std::to_string(stage.NeedCard));
-        bool claimed = event->IsStageClaimed(stage.Id), last = &stage == &event->Stages().back();
-        cells[i]->TickTransform->SetActive(claimed);
-        if (!last) cells[i]->IconImage->SetSprite(claimed ? "UICommon:icon_chest_open" : "UICommon:icon_chest");
+        cells[i]->PointsText->SetText(std::to_string(stage->NeedCard));
     }
 }
 
+// One alone stands where the last of four would.
+const ActivityStage* CollectionMainUIController::StageAt(size_t place) {
+    size_t places = view.GiftViews().size(), unused = places - std::min(places, event->Stages().size());
+    return place < unused ? nullptr : &event->Stages()[place - unused];
+}
+
 void CollectionMainUIController::ShowGift(size_t place) {
-    size_t unused = view.GiftViews().size() - std::min(view.GiftViews().size(), event->Stages().size());
-    if (place < unused) return;
-    const ActivityStage& stage = event->Stages()[place - unused];
-    if (!event->IsStageClaimed(stage.Id))            // else he looks at what he has got
-        event->Report(OpsEventAction::ViewReward, false, std::to_string(event->MyCardsCount()), std::to_string(stage.Id));
-    auto* tip = TipRewardController::ShowTipMsg(CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount), *view.GiftTransforms()[place]);
-    const GalleryActivityCardConfig* photo = GalleryConfigManager::Instance().ActivityCardConfigsDict.Get(stage.RewardCard);
+    const ActivityStage* stage = StageAt(place);
+    if (!stage) return;
+    event->Report(OpsEventAction::ViewReward, false, std::to_string(event->MyCardsCount()), std::to_string(stage->Id));
+    auto* tip = TipRewardController::ShowTipMsg(CommonUtils::SumOfRewards(stage->RewardType, stage->RewardCount), *view.GiftTransforms()[place]);
+    const GalleryActivityCardConfig* photo = GalleryConfigManager::Instance().ActivityCardConfigsDict.Get(stage->RewardCard);
     const GalleryActivityModel* album = event->GetGalleryActivityModel();
     if (tip && photo && album) tip->AddReward(album->Config->CardSprite(photo->ImageName), "1");
 }

@@ -27,6 +27,7 @@ private:
     std::vector<const ActivityCardConfig*> Line() const;   // its photos: what can still be had comes first
     void FillCard(CollectionCardView& cell, const ActivityCardConfig& card);
     void FillGifts();
+    const ActivityStage* StageAt(size_t place);      // whose gift stands there; null when there is none
     void ShowGift(size_t place);
     Routine CheckGifts();
     Routine Guide();

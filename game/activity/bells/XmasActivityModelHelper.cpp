@@ -34,8 +34,7 @@ XmasActivityModelHelper::ActivityState XmasActivityModelHelper::CurrentState() {
     if (BellModel().IsActivityOpened()) return Bell;
     bool follow = !BellModel().ActivityId().empty() &&
                   APIManager::Instance().GetServerTime() < BellModel().EndTime();   // else the feast ends with the snow
-    if (follow && IsSnowCompleted()) return SnowCompletedButBellNotStart;
-    return SnowModel().IsShown() ? Snow : None;      // its photos can be looked at until the last day
+    return follow && IsSnowCompleted() ? SnowCompletedButBellNotStart : None;
 }
 
 CollectionEvent& XmasActivityModelHelper::Current() {
@@ -132,7 +131,6 @@ void XmasActivityModelHelper::EnterBellActivity() {
 
 void XmasActivityModelHelper::EnterBellActivityScene(bool openLevelStartWindow) {
     WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_XmasBellActivityButton);
-    SnowModel().ForgetVisit();                       // one word at the end of the feast is enough
     ActivityUtils::GoHome(BellModel().ActivityType(), openLevelStartWindow);
 }
 

@@ -73,14 +73,6 @@ bool CollectionEvent::CheckCondition() const {
 bool CollectionEvent::IsActivityOpened() const { return ActivityEntity::IsActivityOpened() && !IsFinished(); }
 bool CollectionEvent::IsActivityInReward() const { return ActivityEntity::IsActivityInReward() && CheckCondition() && !IsFinished(); }
 
-// Who had all of it from an earlier time is not asked there.
-bool CollectionEvent::IsShown() const {
-    return (IsInActivityPeriod() || IsInRewardPeriod()) && CheckCondition() && (!IsFinished() || GetStorage().OpenedWindow);
-}
-
-// In its last days only for who can still get something.
-bool CollectionEvent::HasButton() const { return IsShown() && (IsInActivityPeriod() || IsActivityInReward()); }
-
 // What photos of an earlier season have brought is not given again. So who has them all is not asked to collect them anew. A gift
 // whose photo he lacks was never his.
 CollectionRecord CollectionEvent::GetStorage() const {
@@ -223,6 +215,7 @@ void CollectionEvent::ClaimStage(const ActivityStage& stage) {
     Give({stage.Id, CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount), stage.RewardCard, last}, id);
     if (stage.RewardCard >= 0) AddCard(stage.RewardCard, id);
     if (last) OnAllClaimed();
+    if (IsFinished()) ForgetVisit();
 }
 
 void CollectionEvent::Give(Gift gift, const std::string& reason) {

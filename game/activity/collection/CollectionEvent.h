@@ -45,10 +45,9 @@ struct CollectionRecord {
 class CollectionEvent : public ActivityEntity, public ActivityModelInterface {
 public:
     static CollectionEvent* Of(const GalleryActivityModel& album);   // the season that brings its photos now; null when none does
-    // Who has all that it brings has nothing more to do in it. He may look at it until its last day.
+    // Both end early for who has all that it brings.
     bool IsActivityOpened() const override;
     bool IsActivityInReward() const override;
-    bool IsShown() const override;
     bool AllStagesClaimed() const { return GetStorage().ClaimedFinalReward; }
     std::string TokenSprite(bool small = true) const;
     std::string WindowPath(const char* window) const { return resPath() + "/" + window; }   // WindowPath("CollectionMainUI")
@@ -95,7 +94,7 @@ public:
     const std::string& Music() const;                // of its main window; empty for none
     virtual const char* TokenSound() const { return "sfx_get_sugar"; }          // when a guest leaves some
     virtual const char* PhotoSound() const { return "sfx_purchase_success"; }   // when one gets its colours
-    virtual bool HasButton() const;                  // in the lobby
+    virtual bool HasButton() const { return IsShown(); }   // in the lobby
     virtual void ButtonSeen() {}
     virtual void Visit(const std::string& source);   // its street, from elsewhere
     virtual bool IsVisitedFromAlbum() const { return true; }   // which shows the way there while it runs
@@ -153,7 +152,7 @@ protected:
     void LeaveOutUnknownCards();
     int64_t StartDelay() const override;
     bool CheckCondition() const override;
-    virtual bool IsFinished() const { return AllStagesClaimed(); }   // nothing more is to be had, however long it runs
+    virtual bool IsFinished() const { return AllStagesClaimed(); }   // the player has all, however long it runs
     virtual void OnAllClaimed() {}                   // the last gift is his
     void OnNewSeason() override;
     void AddCard(int cardId, const std::string& stage = {});   // the stage that gives it; empty: it was bought

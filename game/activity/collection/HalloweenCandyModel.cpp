@@ -54,6 +54,7 @@ CollectionRecord HalloweenCandyModel::FindRecord(bool& isNew) const {
     return {mine.CandyCount, nullptr, mine.ClaimedFinalReward, mine.OpenedWindow, seasons.Size()};
 }
 
+bool HalloweenCandyModel::IsShown() const { return (IsInActivityPeriod() || IsInRewardPeriod()) && CheckCondition(); }
 bool HalloweenCandyModel::IsActivityInReward() const { return CollectionModel::IsActivityInReward() && (GetCardCanBuy() || CanStageBeClaimed(0)); }
 
 // ---- Photos and water

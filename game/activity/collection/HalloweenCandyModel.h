@@ -8,6 +8,8 @@ class HalloweenCandyModel : public CollectionModel<HalloweenCandyModel> {
 public:
     HalloweenCandyModel();
     bool IsActivityInReward() const override;        // as long as something can be claimed
+    bool IsShown() const override;                   // the pumpkin may be looked at until the last day
+    bool HasButton() const override { return IsInActivityPeriod() ? IsShown() : IsActivityInReward(); }
     bool IsMine(int cardId) const override;          // he has opened it this time
     int MyCardsCount() const override;
     bool TakesDiamonds() const override { return false; }

@@ -42,9 +42,12 @@ protected:
         UIWindow* front = UIManager::Instance().Front();
         return front ? front->WindowName() : "";
     }
-    // Until the street is seen again: takes what he gets, and closes what he has looked at.
+    // Until the street is seen again, or the lobby after the last photo: takes what he gets, and closes what he has looked at.
     void BackToTheStreet() {
-        auto there = [] { return Front() == "Collection/CollectionMainUI" && !UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"); };
+        auto there = [] {
+            bool shown = UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew");
+            return !shown && (Front().empty() || Front() == "Collection/CollectionMainUI");
+        };
         for (int i = 0, quiet = 0; i < 60 && quiet < 2; ++i) {
             Play(0.5f);
             quiet = there() ? quiet + 1 : 0;         // a gift may follow
@@ -101,17 +104,7 @@ TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
     EXPECT_EQ(Harvest().MyCardsCount(), 8);
     Play(1);
     Pictures("season-complete");
-    Tap("CollectionMainUI/CloseButton");
-    Play(1);
-    EXPECT_TRUE(Button()) << "the street stands until the last day";
-    Tap(*Button());
-    Play(0.7f);
-    SetTime(Harvest().RewardEndTime() + 1000);       // it is over while he looks at his photos
-    Play(1);
-    Pictures("season-over");
-    Tap("Notice/__Panel/OkButton");
-    Play(1);
-    EXPECT_FALSE(Button());
+    EXPECT_FALSE(Button()) << "it is over for who has all of it";
 
     // The photos stay, and each can be looked at again.
     ASSERT_TRUE(UIManager::Instance().OpenWindow("Common/AchievementsGroup", UIWindowType::Normal));

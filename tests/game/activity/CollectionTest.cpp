@@ -84,7 +84,6 @@ TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
     EXPECT_EQ(PlayOn(harvest), "3! ") << "the gift holds another photo";
     EXPECT_EQ(harvest.MyCardsCount(), 4);
 
-    harvest.NoteVisit();
     SetTime(noon + 11 * day);                        // no more guests, but he can still spend what he has
     harvest.UpdateState();
     EXPECT_FALSE(harvest.IsActivityOpened());
@@ -93,7 +92,7 @@ TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
     EXPECT_EQ(PlayOn(harvest), "4! 5 6! ");
     EXPECT_EQ(harvest.MyCardsCount(), 8);
     EXPECT_EQ(Held(), "15 gems, 20 bills");
-    EXPECT_TRUE(harvest.IsShown() && !harvest.HasButton()) << "he may go on looking at it";
+    EXPECT_FALSE(harvest.IsShown()) << "it is over for who has all of it";
 
     // It comes again with the same photos: not for him.
     SetTime(noon + 98 * day);

@@ -58,22 +58,18 @@ class XmasNotice : public WindowOf<XmasNoticeView> {
 public:
     void Show() {
         state = XmasActivityModelHelper::CurrentState();
-        bool last = state == RewardBell;                     // no more bells come, and it is told only while he has some for the street
-        if (state == None || state == RewardSnow || (last && !BellModel().GetCardCanBuy())) return Close();
-        bool bells = state == Bell || last, waits = state == SnowCompletedButBellNotStart;
+        if (state == None || state == RewardSnow || state == RewardBell) return Close();
+        bool bells = state == Bell, waits = state == SnowCompletedButBellNotStart;
         view.SnowDoneTransform->SetActive(bells || waits);
         view.SnowLightTransform->SetActive(!bells && !waits);
         view.BellsLightTransform->SetActive(bells);
         view.BellsVeilTransform->SetActive(!bells);
-        view.WordsTextMesh->SetTerm(last    ? "UI_bells_notice_last"
-                                    : bells ? "UI_bells_notice"
-                                    : waits ? "UI_xmas_notice_wait"
-                                            : "UI_xmas_notice_snow");
+        view.WordsTextMesh->SetTerm(bells ? "UI_bells_notice" : waits ? "UI_xmas_notice_wait" : "UI_xmas_notice_snow");
         view.PlayButtonTransform->SetActive(!waits);
-        const char* play = last ? "UI_button_go!_text" : CollectionMainUIController::PlayWord(XmasActivityModelHelper::Current());
+        const char* play = CollectionMainUIController::PlayWord(XmasActivityModelHelper::Current());
         view.PlayButtonTransform->Find("Text")->Get<Label>()->SetTerm(play);
         view.WaitTransform->SetActive(waits);
-        CommonUtils::CountDown(*view.TimeLeftText, [last] { return last ? BellModel().GetActivityRewardLeftTime() : BellModel().GetActivityLeftTime(); });
+        CommonUtils::CountDown(*view.TimeLeftText, [] { return BellModel().GetActivityLeftTime(); });
         CommonUtils::CountDown(*view.WaitTimeText, [] { return BellModel().StartTime() - APIManager::Instance().GetServerTime(); });
     }
 
@@ -166,12 +162,7 @@ private:
 }  // namespace
 
 ACTIVITY_BUTTON(XmasButton, 6, "Collection/CollectionButton")
-CHECK_STEP(CheckSeasonPrize) {
-    if (SnowModel().CheckPrize()) return true;
-    if (!BellModel().WantsLastVisit()) return BellModel().TellEnd();
-    XmasActivityModelHelper::OpenNotice(true);       // the street is a place of its own: he chooses whether he goes there
-    return true;
-}
+CHECK_STEP(CheckSeasonPrize) { return SnowModel().CheckPrize() || BellModel().TellEnd(); }
 CHECK_STEP(CheckSeasonNotice) { return XmasActivityModelHelper::CheckActivityNoticePop(); }
 
 // When the last gift is his, he learns once where its photo is.

@@ -115,12 +115,10 @@ public:
     virtual int Lesson(int number) const { return 30000 + number; }
     virtual WorldGuideData BuyLesson() const;        // at the first photo's price: its step and what is said; none by default
     bool WantsVisit() const;                         // the lobby points at its button
-    // True once a day when no more tokens come, and his still buy something: after the last day they are worth nothing.
-    bool WantsLastVisit() const;
     bool CheckNotice();                              // tells that it runs, once a day
     // The same with a notice of one's own, `about` something else. That tokens begin to count double is told in any case.
     bool TellOnceADay(const std::string& about, const std::function<void()>& notice);
-    virtual bool CheckPrize();                       // leads to what he can still fetch or buy, or tells that all is over
+    virtual bool CheckPrize() { return TellEnd(); }  // a kind may still owe him something
     void CheckPrizeInLobby();                        // the same as soon as no window lies over it
     bool HasVisited() const { return GetStorage().OpenedWindow; }
     void NoteVisit() const;                          // who has been in its street hears when it is over:

@@ -67,13 +67,6 @@ bool CollectionEvent::TellOnceADay(const std::string& about, const std::function
 
 // ---- What is still to be said
 
-bool CollectionEvent::WantsLastVisit() const { return IsActivityInReward() && HasVisited() && GetCardCanBuy() && TellToday(); }
-
-bool CollectionEvent::CheckPrize() {
-    bool waits = WantsLastVisit() || (IsShown() && HasGifts());
-    return (waits && CollectionMainUIController::Open(*this, "prize")) || TellEnd();
-}
-
 void CollectionEvent::CheckPrizeInLobby() {
     UpdateCheckManager::Instance().Add(UpdateCheckType::prize, [this] {
         CheckPrize();

@@ -169,30 +169,6 @@ TEST_F(BellsTest, AfterTheLastGiftHeFindsHisAlbum) {
     EXPECT_TRUE(At("AchievementsGroup/__Panel/Tabs/AlbumsTab").Get<Toggle>()->On());
 }
 
-// In the last two days no more of them come, and afterwards they are worth nothing.
-TEST_F(BellsTest, HisLastBellsLeadHimBackToTheStreet) {
-    EnterStreet();
-    Tap("CollectionMainUI/CloseButton");
-    GoOnUntil([this] { return CanTap(lobby); });
-    SetTime(Bells().EndTime() + 60 * 60 * 1000);
-    StorageManager::Instance().SaveToLocal();
-    Restart();
-    WorldGuideManager::Instance().StopAllGuide();
-    QuietLobby({CheckPlace::CheckSeasonPrize});
-    GameMain::Start();
-    GoOnUntil([this] { return CanTap(lobby); });
-    AwaitFiles([] { return XmasActivityModelHelper::CurrentState() == XmasActivityModelHelper::ActivityState::RewardBell; });
-    CheckChainModel::Instance().RestartCheck(*ClientMgr::Instance().Checkchain);   // he is there again
-    Press("XmasNotice/__Panel/PlayButton", "bells-last");
-    Until([this] { return CanTap(PriceOf("GuideTree")); });
-    Play(0.8f);
-    Pictures("bells-last-street");
-    Tap("CollectionMainUI/CloseButton");
-    GoOnUntil([this] { return CanTap(lobby); });
-    Play(3);
-    EXPECT_TRUE(CanTap(lobby)) << "once a day";
-}
-
 TEST_F(BellsTest, EachFifthLevelBringsAParcel) {
     auto& won = Save().ActivityDataNew.ActivityXmas.GetOrAdd(Bells().ActivityId()).LevelResult;
     for (int level = 1; level < 5; ++level) won.Set(std::to_string(level), true);

@@ -281,9 +281,6 @@ TEST_F(CollectionTest, SweetsAreKeptAndThePumpkinGrows) {
     Win(halloween, 150);
     SetTime(noon + 11 * day);
     EXPECT_TRUE(halloween.IsActivityInReward());
-    EXPECT_TRUE(halloween.CheckPrize()) << "he is led to what he can still open";
-    EXPECT_FALSE(halloween.CheckPrize()) << "once a day";
-    UIManager::Instance().CloseAllWindows();
     EXPECT_EQ(PlayOn(halloween), "14003! 14004! 14005! 14006!! ");
     EXPECT_EQ(Held(), "20 gems, 23 bills");
     EXPECT_FALSE(halloween.HasButton()) << "nothing is left to be fetched";

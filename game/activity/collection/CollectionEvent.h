@@ -115,7 +115,7 @@ public:
     virtual int Lesson(int number) const { return 30000 + number; }
     virtual WorldGuideData BuyLesson() const;        // at the first photo's price: its step and what is said; none by default
     bool WantsVisit() const;                         // the lobby points at its button
-    bool CheckNotice();                              // tells that it runs, once a day
+    virtual bool CheckNotice();                      // tells that it runs, once a day
     // The same with a notice of one's own, `about` something else. That tokens begin to count double is told in any case.
     bool TellOnceADay(const std::string& about, const std::function<void()>& notice);
     virtual bool CheckPrize() { return TellEnd(); }  // a kind may still owe him something

@@ -13,6 +13,12 @@ ThanksgivingActivityModel::ThanksgivingActivityModel()
     : CollectionModel({.Token = CurrencyType::ThanksgivingLeaf, .EventType = OpsEventType::CollectionThx, .TokenItem = Item::EventMaple,
                        .Redeemed = ItemChangeReason::Debug}) {}
 
+bool ThanksgivingActivityModel::CheckNotice() {
+    if (!IsActivityOpened() || std::exchange(told, true)) return false;
+    OpenNotice(true);
+    return true;
+}
+
 CollectionRecord ThanksgivingActivityModel::FindRecord(bool& isNew) const {
     auto& seasons = PlayerSave().ActivityDataNew.ActivityThanksGiving;
     isNew = !seasons.Contains(ActivityId());

@@ -6,7 +6,11 @@
 class ThanksgivingActivityModel : public CollectionModel<ThanksgivingActivityModel> {
 public:
     ThanksgivingActivityModel();
+    bool CheckNotice() override;                     // whenever the game was started
 
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;
+
+private:
+    bool told = false;
 };

@@ -208,7 +208,7 @@ TEST_F(CollectionTest, TheLastDayIsToldAsSuch) {
     std::set<std::string> words;
     for (double after : {1.0, 2.0, 9.5}) {
         SetTime(noon + static_cast<int64_t>(after * day));
-        EXPECT_TRUE(harvest.CheckNotice());
+        harvest.OpenNotice(false);
         Play(0.5f);
         words.insert(At("CollectionNotice/__Panel/Season/Text").Get<Label>()->Text());
         Pictures("season-last-day");

@@ -155,9 +155,10 @@ bool Easter2020ActivityModel::ShowLesson(Node& street) {
         bool due;
         Button& button;
     };
-    const Lesson lessons[] = {{GuideStepEnum::E_Easter2020PlayButton, CanPlay(), *tiles->view.PlayButtonButton},
-                              {GuideStepEnum::E_Easter2020LevelPassInfo, NextEgg() && GetLevelCompletedCount() > 0, *tiles->view.EggsButtonButton},
-                              {GuideStepEnum::E_Easter2020GoldenItem, !HasCoupon() && MyCardsCount() > 0, *tiles->view.CouponButtonButton}};
+    bool sold = !HasCoupon() && !GetGoldenCouponPrice().empty();
+    const Lesson lessons[] = {{GuideStepEnum::E_Easter2020GoldenItem, sold && MyCardsCount() == 1, *tiles->view.CouponButtonButton},
+                              {GuideStepEnum::E_Easter2020PlayButton, CanPlay(), *tiles->view.PlayButtonButton},
+                              {GuideStepEnum::E_Easter2020LevelPassInfo, NextEgg() && GetLevelCompletedCount() > 0, *tiles->view.EggsButtonButton}};
     for (const Lesson& lesson : lessons) {
         if (!lesson.due || WorldGuideManager::Instance().IsFinished(lesson.step)) continue;
         WorldGuideData guide{.step = lesson.step, .target = lesson.button.Owner(), .tutorialId = static_cast<int>(lesson.step), .hasCircle = true};

@@ -93,7 +93,6 @@ TEST_F(EveningTest, EasterAndTheGuild) {
         Press("FeastStartUI/__Panel/Body/PlayButton");
         See("the kitchen", [] { return Level(); });
         Cook(true, 600, pace);
-        Press("LevelVictoryUI/__Panel/BottomUI/ContinueButton");
         Press("FeastWonUI/__Panel/Ways/HomeButton");
         EXPECT_EQ(Easter2020ActivityModel::Instance().GetLevelCompletedCount(), 1);
         Press("CollectionMainUI/CloseButton");

@@ -255,6 +255,7 @@ struct BellsEndTest : BellsTest, testing::WithParamInterface<int> {};
 TEST_P(BellsEndTest, InTheMiddleOfALevel) {
     bool streetLeft = GetParam() == 13;              // for two days it can still be decorated
     WinAfter(GetParam(), Bells().StartTime());
+    Press(go);
     if (streetLeft) Press(home);
     Until([&] { return CanTap(streetLeft ? "CollectionMainUI/CloseButton" : lobby); });
     EXPECT_EQ(Bells().Tokens(), 15);

@@ -50,10 +50,8 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     EXPECT_EQ(Easter().Tokens(), 10) << "nothing is left of a lost level";
     Gather(4);
     WinAtOnce();
-    Until([this] { return CanTap(go); });
     EXPECT_EQ(Easter().Tokens(), 14) << "they are his before he sees any window";
     EXPECT_EQ(Easter().GetLevelCompletedCount(), 1);
-    Press(go);
     Press(next, "easter-won");
     Begin(2);
 
@@ -98,7 +96,6 @@ TEST_F(EasterTest, WhoThinksBetterOfItComesHome) {
         ASSERT_TRUE(Level());
         if (wins) WinAtOnce();
         else Lose();
-        if (wins) Press(go);
         Press(wins ? next : "LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
         Press("FeastStartUI/__Panel/CloseButton");
         if (!wins) Press("LevelFailedUINew/__Panel/CloseButton", "easter-lost");

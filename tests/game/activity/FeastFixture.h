@@ -65,7 +65,6 @@ struct FeastFixture : PlayerFixture {
         SetTime(start + days * 24LL * 60 * 60 * 1000);
         Frames(3);
         WinAtOnce();
-        Press(go);
     }
 
     const EActivityType feast;

@@ -19,8 +19,35 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/TipRewardController.h"
+#include "views/AlbumCardView.h"
+#include "views/AlbumShowView.h"
 
 WINDOW(CollectionMainUIController, "Collection/CollectionMainUI", "Activity*/CollectionMainUI")
+
+namespace {
+
+// Its album as it will be, and the way there.
+class AlbumShowController : public WindowOf<AlbumShowView> {
+public:
+    void Show(const GalleryActivityModel& album) {
+        view.TitleTextText->SetTerm(album.Config->Title);
+        view.AlbumButtonButton->OnClick([this, &album] {
+            CloseWindowWithinUIMgr();
+            AlbumController::Open(album, GalleryActivityEntry::Activity);
+        });
+        CommonUtils::DestroyAllChildren(*view.CardsTransform);
+        if (album.Cards.size() <= 6) view.CardsTransform->SetWidth(760);   // three beside each other
+        for (const GalleryActivityCardConfig* photo : album.Cards) {
+            AlbumCardView cell;
+            if (!cell.Make(view.CardsTransform)) return;
+            cell.Button->SetEnabled(false);
+            cell.CardImage->SetSprite(album.Config->CardSprite(photo->ImageName));
+        }
+    }
+};
+WINDOW(AlbumShowController, "GalleryActivity/AlbumShow")
+
+}  // namespace
 
 // What happened, and from where or in which gift. Halloween tells its sweets where the others tell photos.
 static void Report(const CollectionEvent& event, OpsEventAction action, const std::string& about) {
@@ -63,7 +90,9 @@ void CollectionMainUIController::PrivateAwake() {
     view.HelpButtonButton->OnClick([this] { OpenHelp(); });
     view.AlbumButtonButton->OnClick([this] {
         const GalleryActivityModel* album = SellsPhotos() ? event->GetGalleryActivityModel() : nullptr;
-        if (album) AlbumController::Open(*album, GalleryActivityEntry::Activity);
+        if (!album) return;
+        UIManager::Instance().OpenWindow<AlbumShowController>("GalleryActivity/AlbumShow", UIWindowType::PopupTip,
+                                                              [album](AlbumShowController& window) { window.Show(*album); });
     });
     view.PlayButtonButton->OnClick([this] { Play(*event, "main"); });
     for (size_t place = 0; Button* gift : view.GiftButtons()) gift->OnClick([this, place = place++] { ShowGift(place); });

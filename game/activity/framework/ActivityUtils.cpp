@@ -220,23 +220,16 @@ void SaveResult(LevelCollection& level) {
     for (LevelPartInterface* part : LevelParts(level)) part->SaveResult(level);
 }
 
-// A row of won levels is worth more than what guests have left in one: the season asks last.
-static std::vector<LevelPartInterface*> InOrderOfWorth(const LevelCollection& level) {
-    std::vector<LevelPartInterface*> parts = LevelParts(level);
-    if (Collects()) std::ranges::rotate(parts, parts.begin() + 1);
-    return parts;
-}
-
 bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
     ActivityLevelInterface* own = LevelsOf(level);
     if (own && own->AskBeforeLeaving(level, goBack, leave, failed)) return true;
-    return std::ranges::any_of(InOrderOfWorth(level),
+    return std::ranges::any_of(LevelParts(level),
                                [&](LevelPartInterface* part) { return part->WarnBeforeLeaving(level, goBack, leave, failed); });
 }
 
 static std::string AllAtStake(const LevelCollection& level, const LevelPartInterface* but, bool failed) {
     std::string all;
-    for (const LevelPartInterface* part : InOrderOfWorth(level))
+    for (const LevelPartInterface* part : LevelParts(level))
         if (std::string lost = part == but ? "" : part->AtStake(level, failed); !lost.empty()) all += (all.empty() ? "" : ", ") + lost;
     if (!failed && HasBrought(level)) all += (all.empty() ? "" : ", ") + Text("UI_brought_stake");
     return all.empty() ? "" : Text("UI_exit_also", all);

@@ -146,7 +146,7 @@ TEST_F(WinStreakTest, TheFirstOneBeginsWithThePlayer) {
     }
 }
 
-// He is asked once, so the question names all of it, and a row of wins first.
+// He is asked once, so the question names all of it. The season asks first.
 TEST_F(WinStreakTest, WhoGivesUpALevelReadsAllThatGoesWithIt) {
     NPCConfigManager::Instance().InitConfigs();
     GalleryConfigManager::Instance().InitActivityConfigs();
@@ -160,12 +160,13 @@ TEST_F(WinStreakTest, WhoGivesUpALevelReadsAllThatGoesWithIt) {
     struct {
         bool weekend, failed;
         const char *window, *also;
-    } cases[] = {{true, true, "WinStreakNewUI", "Also gone: your stack of pancakes, smiles (8), leaves (3)"},
-                 {true, false, "WinStreakNewUI", "Also gone: smiles (8), leaves (3), all that you brought along"},
-                 {false, true, "WinStreakDisabledWarning", "Also gone: smiles (8), leaves (3)"},
-                 {false, false, "CollectChallengeWarning", "Also gone: leaves (3), all that you brought along"}};
+    } cases[] = {{true, true, "CollectionWarning", "Also gone: your high spirits, your stack of pancakes, smiles (8)"},
+                 {true, false, "CollectionWarning", "Also gone: your high spirits, smiles (8), all that you brought along"},
+                 {false, true, "WinStreakDisabledWarning", "Also gone: smiles (8)"},
+                 {false, false, "CollectChallengeWarning", "Also gone: all that you brought along"}};
     for (auto [weekend, failed, name, also] : cases) {
         if (!weekend) Save().WinStreakNew.Clear();
+        if (!weekend) level.LevelResult->CurrentActivityCount.clear();
         EXPECT_TRUE(ActivityUtils::WarnBeforeLeaving(level, {}, {}, failed));
         Node& window = UIManager::Instance().Front()->Owner();
         EXPECT_EQ(window.Name(), name);

@@ -184,7 +184,6 @@ void CollectionMainUIController::FillCard(CollectionCardView& cell, const Activi
     }
     bool owned = event->IsMine(card.CardID), sold = event->IsForSale(card);
     cell.VeilTransform->SetActive(!owned);
-    cell.NameTransform->SetActive(owned);
     cell.NewTransform->SetActive(GalleryActivityModelManager::Instance().IsNewCard(card.CardID));
     cell.PriceTagTransform->SetActive(sold);
     cell.PriceTagTransform->Find("Icon")->Get<Image>()->SetSprite(event->TokenSprite());

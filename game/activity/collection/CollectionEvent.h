@@ -13,6 +13,7 @@
 #include "game/save/Saved.h"
 
 class GalleryActivityModel;
+class RewardCellView;
 struct GalleryActivityCardConfig;
 struct WorldGuideData;
 enum class GuideStepEnum;
@@ -108,6 +109,8 @@ public:
     // it is no photo: false when there is nothing.
     virtual void ShowMore(Node& /*street*/) {}
     virtual void ShowMoreOf(const ActivityCardConfig& /*card*/, Node& /*window*/) {}
+    virtual bool ShowPresentOf(const ActivityCardConfig& /*card*/, RewardCellView& /*cell*/) { return false; }   // beside a photo
+    virtual bool IsDone(const ActivityCardConfig& card) const { return IsMine(card.CardID); }   // a photo: no more is to be had of it
     virtual bool ShowLesson(Node& /*street*/) { return false; }
     virtual std::string LeavingNote() const { return {}; }   // said besides to who leaves a level
     // The first visit: one lesson for all who are alike, and what is said to the button, the tokens and the first photo: 0 to 2.

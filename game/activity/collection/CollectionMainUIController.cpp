@@ -171,7 +171,7 @@ void CollectionMainUIController::Refresh() {
 
 std::vector<const ActivityCardConfig*> CollectionMainUIController::Line() const {
     auto cards = event->Cards();
-    std::ranges::stable_partition(cards, [this](const ActivityCardConfig* card) { return !event->IsMine(card->CardID); });
+    std::ranges::stable_partition(cards, [this](const ActivityCardConfig* card) { return !event->IsDone(*card); });
     return cards;
 }
 
@@ -189,6 +189,7 @@ void CollectionMainUIController::FillCard(CollectionCardView& cell, const Activi
     cell.PriceTagTransform->Find("Icon")->Get<Image>()->SetSprite(event->TokenSprite());
     cell.PriceText->SetText(std::to_string(card.RedeemPrice));
     cell.GiftTransform->SetActive(!owned && !sold);
+    cell.GoldenTransform->SetActive(event->ShowPresentOf(card, cell.GoldenView));
     cell.Button->SetEnabled(sold);                   // what he has is looked at in the album
     cell.Button->OnClick([this, id = card.CardID] { CollectionCardUIController::Open(*event, id); });
 }

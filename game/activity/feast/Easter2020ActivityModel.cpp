@@ -275,6 +275,10 @@ ActivityGoldenRewardState Easter2020ActivityModel::GetGoldenCouponRewardState(in
     return !brings || Record().GoldenCouponClaimReward.Get(card) ? CLAIMED : CLAIM;
 }
 
+bool Easter2020ActivityModel::IsDone(const ActivityCardConfig& card) const {
+    return GetGoldenCouponRewardState(card.CardID) == ActivityGoldenRewardState::CLAIMED;
+}
+
 bool Easter2020ActivityModel::ClaimGoldenReward(int id) {
     const ActivityCardConfig* card = GetCard(id);
     if (!card || !IsShown() || GetGoldenCouponRewardState(id) != ActivityGoldenRewardState::CLAIM) return false;

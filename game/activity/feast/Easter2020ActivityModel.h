@@ -39,6 +39,8 @@ public:
     const char* PhotoSound() const override { return "sfx_snow_use"; }
     const char* AvatarSound() const override { return "sfx_easter_bunny_show"; }
     void ShowMore(Node& street) override;
+    bool ShowPresentOf(const ActivityCardConfig& card, RewardCellView& cell) override;   // the coupon's
+    bool IsDone(const ActivityCardConfig& card) const override;
     bool ShowLesson(Node& street) override;
     GuideStepEnum LessonStep() const override;
     int Lesson(int number) const override { return 41001 + number; }

@@ -31,11 +31,7 @@ public:
         view.BuyButtonTransform->SetActive(!mine);
         view.ActiveTransform->SetActive(mine);
         view.PriceText->SetText(Easter().GetGoldenCouponPrice());
-        CommonUtils::DestroyAllChildren(*view.PresentsTransform);
-        auto cards = Easter().Cards();
-        view.WordsText->SetText(Text("UI_easter_coupon", Easter().MyCardsCount(), cards.size()));
-        float width = std::min(96.0f, 624 / static_cast<float>(std::max<size_t>(cards.size(), 1)) - 8);
-        for (const ActivityCardConfig* card : cards) ShowPresent(*card, {width, width * 1.073f});
+        view.WordsText->SetText(Text("UI_easter_coupon", Easter().MyCardsCount(), Easter().Cards().size()));
     }
 
 private:
@@ -43,31 +39,8 @@ private:
     void Created() override {
         CollectionWindow::Created();
         Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) {
-            if (event && Lasts()) Show();
+            if (event && Easter().HasCoupon() && view.BuyButtonTransform->Active()) Close();   // he has just bought it
         }));
-    }
-
-    void ShowPresent(const ActivityCardConfig& card, Vec2 size) {
-        RewardCellView cell;
-        auto [reward, count] = Easter().GoldenRewardOf(card);
-        if (count < 1 || !cell.Make(view.PresentsTransform)) return;
-        using enum ActivityGoldenRewardState;
-        ActivityGoldenRewardState state = Easter().GetGoldenCouponRewardState(card.CardID);
-        cell.transform->SetSize(size);
-        cell.Image->SetSprite(state == CLAIM ? "UICommon:cell_green" : "UICommon:cell_gold");
-        CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count);
-        cell.DoneTransform->SetActive(state == CLAIMED);
-        cell.LockTransform->SetActive(state == NOTCARD);
-        cell.Button->OnClick([this, state, id = card.CardID, reward, count, at = Ref<Node>(*cell.transform)] {
-            if (state == CLAIM) Claim(id, {{reward, count}});
-            else if (state != CLAIMED) TipBoxController::ShowTipMsg(Text(state == NOTCARD ? "UI_easter_coupon_photo" : "UI_easter_coupon_buy"), *at);
-        });
-    }
-
-    void Claim(int card, const RewardList& present) {
-        if (!Easter().ClaimGoldenReward(card)) return;
-        CommonGetRewardController::Open(present);
-        if (IsOpen() && !IsClosing()) Show();
     }
 };
 WINDOW(CouponController, "Activity*/CouponUI")
@@ -88,6 +61,11 @@ void ShowContents(const Easter2020LevelPassBonusConfig& egg, const Node& at) {
     TipRewardController::ShowThings(things, at);
 }
 
+void ReloadStreet() {
+    auto* street = UIManager::Instance().GetUIWindow<CollectionMainUIController>(Easter().WindowPath("CollectionMainUI"));
+    if (street) street->OnReloadWindow();
+}
+
 // It is his at once; then he sees it, and the photo that was in it.
 void OnClickEgg(const Node& at) {
     const Easter2020LevelPassBonusConfig* egg = Easter().NextEgg();
@@ -97,9 +75,8 @@ void OnClickEgg(const Node& at) {
     RewardList rewards = CommonUtils::SumOfRewards(egg->RewardType, egg->RewardCount);
     if (!Easter().ClaimLevelPassBonus(egg->Id)) return;
     auto next = [photo] {
-        auto* street = UIManager::Instance().GetUIWindow<CollectionMainUIController>(Easter().WindowPath("CollectionMainUI"));
         if (photo >= 0) CollectionCardUIController::Open(Easter(), photo, true);
-        else if (street) street->OnReloadWindow();
+        else ReloadStreet();
     };
     bool buys = std::ranges::any_of(Easter().Cards(), [](const ActivityCardConfig* card) { return Easter().IsForSale(*card); });
     CommonGetRewardController::Open(rewards, next, tokens > 0 && buys ? Text("UI_easter_egg_tokens", tokens) : "");
@@ -120,10 +97,6 @@ public:
     }
 
     void Refresh() {
-        auto waits = [](const ActivityCardConfig* card) {
-            return Easter().GetGoldenCouponRewardState(card->CardID) == ActivityGoldenRewardState::CLAIM;
-        };
-        view.CouponReadyTransform->SetActive(std::ranges::any_of(Easter().Cards(), waits));
         view.LevelsText->SetText(Text("UI_easter_level_of", Easter().GetLevelCompletedCount() + 1, Easter().GetMaxLevelCount()));
         view.AllWonTransform->SetActive(Easter().AllLevelsCompleted());
         if (Easter().AllLevelsCompleted()) view.AllMineTransform->SetActive(false);
@@ -145,6 +118,24 @@ public:
 
 void Easter2020ActivityModel::ShowMore(Node& street) {
     if (EasterTiles* tiles = EasterTiles::On(street)) tiles->Refresh();
+}
+
+// Who has the coupon takes it there; the others read what it needs.
+bool Easter2020ActivityModel::ShowPresentOf(const ActivityCardConfig& card, RewardCellView& cell) {
+    using enum ActivityGoldenRewardState;
+    auto [reward, count] = GoldenRewardOf(card);
+    if (count < 1 || GetGoldenCouponPrice().empty()) return false;
+    ActivityGoldenRewardState state = GetGoldenCouponRewardState(card.CardID);
+    cell.Image->SetSprite(state == CLAIM ? "UICommon:cell_green" : "UICommon:cell_gold");
+    CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count);
+    cell.DoneTransform->SetActive(state == CLAIMED);
+    cell.LockTransform->SetActive(state == NOTCARD);
+    cell.Button->OnClick([this, state, id = card.CardID, present = RewardList{{reward, count}}, at = Ref<Node>(*cell.transform)] {
+        if (state == NOTCARD || state == NOTALIPAY)
+            TipBoxController::ShowTipMsg(Text(state == NOTCARD ? "UI_easter_coupon_photo" : "UI_easter_coupon_buy"), *at);
+        else if (ClaimGoldenReward(id)) CommonGetRewardController::Open(present, &ReloadStreet);
+    });
+    return true;
 }
 
 bool Easter2020ActivityModel::ShowLesson(Node& street) {

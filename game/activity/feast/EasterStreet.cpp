@@ -12,7 +12,6 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/APIManager.h"
 #include "game/services/OpsEvent.h"
-#include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/TipRewardController.h"
 #include "views/CouponUIView.h"

@@ -53,6 +53,7 @@ public:
     void GiveBack(LevelCollection&) override {}
     const ActivityRestaurant* Restaurant() const override;
     int GetLevelId(int activityLevelId) const override;
+    bool TakesFreeBoosts() const override { return true; }
     void OnGameWin(LevelCollection& level) override;
     int CountTry(int activityLevelId) override;
     bool OnClickRetry(LevelCollection& level) override;

@@ -43,7 +43,7 @@ public:
     virtual ~LevelPartInterface() = default;
 
     // -- Before a level and in it. Asked whether it runs or not: who does not run has nothing.
-    virtual std::vector<BoostTypeEnum> FreeBoosts() const { return {}; }      // they work in ordinary levels, and cost nothing
+    virtual std::vector<BoostTypeEnum> FreeBoosts() const { return {}; }      // they cost nothing: TakesFreeBoosts says where
     virtual int MoreGuests() const { return 0; }               // that another chance brings, when it was paid for
     virtual int MoreSeconds() const { return 0; }
     virtual LevelPrize Promise(const CopyConfig&) const;       // what winning this one pays: none
@@ -104,6 +104,7 @@ public:
     virtual std::string LevelName(int activityLevelId) const;                     // "Level 3"
     virtual bool HasGuides() const { return false; }                              // the ordinary ones of that level
     virtual BoostTypeEnum RecommendBoost(const CopyConfig& level) const;          // the mark before it and in its pause
+    virtual bool TakesFreeBoosts() const { return false; }     // those that other events bring for ordinary levels
     virtual ActivityGoalBar* MakeGoalBar(LevelCollection&, Node& /*parent*/) { return nullptr; }   // none: the common one
     virtual const char* GoalIcon() const { return nullptr; }                      // where coins are the goal; none: the restaurant's coin
 

@@ -120,7 +120,10 @@ std::vector<BoostTypeEnum> FreeBoosts() {
     return free;
 }
 bool IsFree(BoostTypeEnum boost) { return std::ranges::count(FreeBoosts(), boost) > 0; }
-bool IsFree(const LevelCollection& level, BoostTypeEnum boost) { return level.IsOrdinary() && IsFree(boost); }
+bool IsFree(const LevelCollection& level, BoostTypeEnum boost) {
+    const ActivityLevelInterface* own = LevelsOf(level);
+    return (!own || own->TakesFreeBoosts()) && IsFree(boost);
+}
 bool HasBrought(const LevelCollection& level) {
     auto paid = [&level](BoostTypeEnum boost) { return !IsFree(level, boost); };
     return level.LevelResult->UseGuildHelp || std::ranges::any_of(level.LevelResult->BoostsInUse(), paid);

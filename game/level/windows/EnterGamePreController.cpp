@@ -58,7 +58,7 @@ bool EnterGamePreController::Begin(LevelCollection& level, std::vector<BoostType
     pool.PrewarmAnimatorGame(level.MapId);
     pool.PreloadGame(level);
 
-    if (level.IsOrdinary())
+    if (!event || event->TakesFreeBoosts())
         for (BoostTypeEnum boost : ActivityUtils::FreeBoosts()) boosts.push_back(boost);
     bool retry = std::exchange(GameStaticMemberManager::Instance().IsRetryUINow, false);
     level.mHelperID = std::move(helperId);

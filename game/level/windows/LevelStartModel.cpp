@@ -76,7 +76,7 @@ std::vector<int> LevelStartModel::SuggestedFor(const CopyConfig& level, const Ac
 }
 
 LevelStartModel::LevelStartModel(std::shared_ptr<LevelModel> level, const ActivityLevelInterface* event)
-    : TheLevelModel(std::move(level)), Boosts(Offers(event)), IsActivityLevel(event) {
+    : TheLevelModel(std::move(level)), Boosts(Offers(event)), IsActivityLevel(event), TakesFreeBoosts(!event || event->TakesFreeBoosts()) {
     const CopyConfig* rules = TheLevelModel->StaticData();
     if (!rules) return;
     LevelIdx = rules->LevelId;
@@ -89,5 +89,5 @@ LevelStartModel::LevelStartModel(std::shared_ptr<LevelModel> level, const Activi
 }
 
 void LevelStartModel::Refresh() {
-    for (BoostModel& boost : Boosts) boost.Refresh(IsActivityLevel);
+    for (BoostModel& boost : Boosts) boost.Refresh(!TakesFreeBoosts);
 }

@@ -5,6 +5,7 @@
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/Text.h"
+#include "game/core/TextUtils.h"
 #include "game/net/GameDay.h"
 #include "game/restaurant/UpdateCheckManager.h"
 #include "game/services/OpsEvent.h"
@@ -56,9 +57,9 @@ bool CollectionEvent::TellOnceADay(const std::string& about, const std::function
     Preferences& preferences = Preferences::Instance();
     std::string shown = about + "NoticePop", doubled = about + "xmasDoubleRewardNoticePop";
     bool isNews = IsActivityOpened() && GetMultiplier() > 1 && preferences.GetText(doubled).empty();
-    std::string today = std::to_string(GameDay::Number(GameDay::Now()));
-    if (!isNews && preferences.GetText(shown) == today) return false;
-    preferences.SetText(shown, today);
+    int64_t now = GameDay::Now(), last = ParseNumber<int64_t>(preferences.GetText(shown)).value_or(0);
+    if (!isNews && now - last < GameDay::day) return false;
+    preferences.SetText(shown, std::to_string(now));
     if (isNews) preferences.SetText(doubled, "1");
     if (isNews) Announce(false, "UI_collection_notice_double");   // analytics takes only the daily one as automatic
     else notice();

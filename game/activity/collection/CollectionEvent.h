@@ -86,7 +86,7 @@ public:
     };
     bool HasGifts() const { return !gifts.empty() || GetClaimableStage(); }   // that he has not seen
     std::optional<Gift> TakeGift();                  // the next one of these
-    virtual bool HasPrize() const { return HasGifts(); }   // something is there to be fetched
+    virtual bool HasPrize() const { return false; }  // something is there to be fetched, besides photos
     virtual float BeforeGift(Node& /*street*/) { return 0; }   // seconds: something happens there before he sees the next one
 
     void Report(OpsEventAction action, bool isAuto = false, const std::string& data1 = {}, const std::string& data2 = {}) const;

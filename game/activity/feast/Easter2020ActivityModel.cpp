@@ -91,7 +91,7 @@ bool Easter2020ActivityModel::IsFinished() const {
 
 bool Easter2020ActivityModel::HasPrize() const {
     auto waits = [this](const ActivityCardConfig& card) { return GetGoldenCouponRewardState(card.CardID) == ActivityGoldenRewardState::CLAIM; };
-    return FeastModel::HasPrize() || CanEggBeClaimed() || std::ranges::any_of(tables.Cards, waits);
+    return HasGifts() || CanEggBeClaimed() || std::ranges::any_of(tables.Cards, waits);
 }
 
 bool Easter2020ActivityModel::HasButton() const { return FeastModel::HasButton() && (IsInActivityPeriod() || Record().OpenedWindow); }

@@ -75,6 +75,8 @@
 #include "game/world/RestaurantModel.h"
 #include "proto/user_complain.pb.h"
 
+#include <climits>
+
 WINDOW(MainUIController, MainUIController::Path)
 
 static void Open(const char* window, UIWindowType type = UIWindowType::Normal) { UIManager::Instance().OpenWindow(window, type); }
@@ -260,7 +262,10 @@ void MainUIController::SetButtonsActive() {
                                         CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.Map99Unlock)},
     };
     for (auto& [button, shown] : buttons) button.SetActive(shown);
-    DailyBonusModel::Instance().CheckIsHaveCanClaim();   // its window may not open by itself today
+    // Above the others stands what he can fetch or win today.
+    auto place = [](Node& tile, bool first) { tile.SetIndex(first ? 0 : INT_MAX); };
+    place(*view.TaskButtonTransform, DailyTaskModel::Instance().GetDailyTaskBonusState() == DailyTaskBonusState::ONTASK);
+    place(*view.SignInButtonTransform, DailyBonusModel::Instance().CheckIsHaveCanClaim());
 
     if (restaurant) {
         StoreSaleModel::Instance().SetRedPoint();

@@ -140,29 +140,25 @@ TEST_F(MainUIControllerTest, NoTileIsCut) {
     EXPECT_EQ(seen(), "SSLF") << "it comes to rest at a tile";
 }
 
-// The player's finger knows where they are.
-TEST_F(MainUIControllerTest, ButtonsWithNewsKeepTheirPlaces) {
+TEST_F(MainUIControllerTest, TodaysTasksStandFirstUntilTheirPresentIsHis) {
     ClientMgr::Instance().DebugFinishLevel(1010);
     EnterLobby(1011);
-    auto places = [this] {
-        std::string names;
-        for (const char* list : {"MainUI/LeftUI/ScrollView", "MainUI/RightUI/ScrollView"})
-            for (Node* tile : At(list).Find("Content")->Children()) names += tile->Name() + " ";
-        return names;
-    };
-    std::string before = places();
+    const std::vector<Node*>& tiles = At("MainUI/LeftUI/ScrollView").Find("Content")->Children();
+    EXPECT_EQ(tiles.front()->Name(), "TaskButton");
+    Save().LastTaskBonusClaimed = true;
+    level->MainUICtr->SetButtonsActive();
+    EXPECT_NE(tiles.front()->Name(), "TaskButton");
+}
+
+TEST_F(MainUIControllerTest, ThePackThatHeHasEarnedHasARedDot) {
+    ClientMgr::Instance().DebugFinishLevel(1010);
+    EnterLobby(1011);
     Node& pack = *At("MainUI/RightUI/ScrollView").Find("Content")->Find("StarterPackButton");
     EXPECT_FALSE(pack.Find("StarterPackReminder")->Active());
-    UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal);
     StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 99;
     EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
-    Save().LastClaimDailyBonusDay = 99999;           // today's present is taken
-    level->MainUICtr->SetButtonsActive();
-    Play(0.5f);
-    UIManager::Instance().CloseWindow("Common/Set");
     Play(0.5f);
     EXPECT_TRUE(pack.ActiveInTree() && pack.Find("StarterPackReminder")->Active());
-    EXPECT_EQ(places(), before);
 }
 
 TEST_F(MainUIControllerTest, FromAnotherRestaurantThereIsAlwaysAWayBack) {

@@ -158,6 +158,7 @@ void MainUIController::BindButtons() {
     view.StarterPackButtonButton->OnClick([] { StarterPackModel::Instance().TryOpenDialog(false); });
     view.RewardVideoButtonButton->OnClick([] { ::Open("Common/WatchVideoUI"); });
     view.FacebookButtonButton->OnClick([] { ::Open("Common/FBLoginFirst"); });
+    view.InviteButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Invite, "lobby"); });
     view.LetterButtonButton->OnClick([] { ::Open("Common/FBMailBox"); });
     view.UnionButtonButton->OnClick([] { GuildHelper::Instance().EnterGuild(); });
     view.AchievementButtonButton->OnClick([this] { OnClickAchievementBtn(); });
@@ -258,6 +259,7 @@ void MainUIController::SetButtonsActive() {
         {*view.TaskButtonTransform, !isMap99 && DailyTaskModel::Instance().ShouldShowTaskIcon()},
         {*view.SignInButtonTransform, DailyBonusModel::Instance().ShouldShowDailyBonusIcon()},
         {*view.FacebookButtonTransform, FBModel::Instance().ShouldShowFBBindingIcon()},
+        {*view.InviteButtonTransform, FBModel::Stands() && !FBModel::Instance().ShouldShowFBBindingIcon()},
         {*view.RovaButtonTransform, !isMap99 && GMCommonConfigManager::Instance().GetBool("openMap99", false) &&
                                         CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.Map99Unlock)},
     };

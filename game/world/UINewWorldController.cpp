@@ -23,8 +23,6 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/EnterWorldParm.h"
-#include "game/world/LevelModel.h"
-#include "game/world/LevelUtils.h"
 #include "game/world/MapDownloadMgr.h"
 #include "game/world/WorldController.h"
 #include "game/world/WorldModel.h"
@@ -44,7 +42,6 @@ UINewWorldController* UINewWorldController::Open(int worldId, UIWindowType type)
 void UINewWorldController::PrivateAwake() {
     view.DownloadButtonButton->OnClick([this] { OnBtnDownload(); });
     view.EnterButtonButton->OnClick([this] { OnBtnEnter(); });
-    view.FindButtonButton->OnClick([this] { OnBtnFindKey(); });
 }
 
 void UINewWorldController::Show(int worldId) {
@@ -62,7 +59,6 @@ void UINewWorldController::Show(int worldId) {
     view.TitleTextText->SetText(std::string(Trimmed(Text(WorldConfigManager::Instance().GetWorldConfig(worldId)->WorldName))));
     if (last) view.UnlockText->SetText(fare.CanPay() ? Text("UI_WorldMap_AllKeys") : Format(Text("UI_WorldMap_EnterInfo"), Text(last->MapName), needKey));
     view.FailureTransform->SetActive(false);
-    ShowNextKey();
     Refresh();
     if (IsFirstJourney()) {
         Tween::After(0.2f, [this] {
@@ -72,15 +68,6 @@ void UINewWorldController::Show(int worldId) {
                                                         .tutorialId = 2131});
         }).On(*this);
     }
-}
-
-void UINewWorldController::ShowNextKey() {
-    const WorldModel* world = ClientMgr::Instance().GetWorldModel();
-    const LevelModel* level = hasKey < needKey && world ? world->NextKey() : nullptr;
-    const MapConfig* map = level ? GameConfigManager::Instance().GetMapconfig(CommonUtils::GetMapIdByLevelId(level->Idx())) : nullptr;
-    view.FindButtonTransform->SetActive(map);
-    view.NextKeyTransform->SetActive(map);
-    if (map) view.NextKeyText->SetText(Format(Text("UI_WorldMap_NextKey"), Text(map->MapName), level->StaticData()->displayId));
 }
 
 bool UINewWorldController::IsFirstJourney() const {
@@ -111,7 +98,6 @@ void UINewWorldController::OnBtnDownload() {
     std::function<void(bool)> done = [this](bool success) {
         downloading = false;
         view.FailureTransform->SetActive(!success);
-        if (!success) view.NextKeyTransform->SetActive(false);   // it stands in the same place
         Refresh();
     };
     MapDownloadMgr::Instance().Download(fmt::format("world{}", WantWorldId), MapDownloadMgr::OfWorldMap(WantWorldId),

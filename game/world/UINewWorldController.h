@@ -8,17 +8,16 @@ class UINewWorldController : public WindowOf<UINewWorldView> {
 public:
     static UINewWorldController* Open(int worldId, UIWindowType type);   // null when there is no such world
     void OnBtnUnlock();                                     // pays, but stays; unlimited energy is offered for it
+    void OnBtnFindKey();                                    // leads to the next one that the map shows
 
 private:
     void PrivateAwake() override;
     void Show(int worldId);
     void Refresh();
     bool IsFirstJourney() const;                            // a guide leads him on; what is missing comes with the way there
-    void ShowNextKey();                                     // and where it is, while there are too few
     void ShowProgress(float part);
     void OnBtnDownload();
     void OnBtnEnter();
-    void OnBtnFindKey();                                    // leads to the next one
     void ReportUnlocked() const;
 
     int WantWorldId = -1;

@@ -186,11 +186,7 @@ void WorldController::ScrollToLevel(int levelId, bool snap) {
 void WorldController::ScrollToFirstKey() {
     const WorldModel* world = ClientMgr::Instance().GetWorldModel();
     int first = world ? world->GetFistKeyInCurrWorld() : -1;
-    if (first < 1) {
-        const LevelModel* level = world ? world->NextKey() : nullptr;
-        if (WorldPartController* part = level ? Part(CommonUtils::GetMapIdByLevelId(level->Idx())) : nullptr) part->OnBtnEnter();
-        return;
-    }
+    if (first < 1) return;
     Tween::After(0.7f, [this, first] { AutoOpenLevelStartUI(first); }).On(*this).RealTime();
     ScrollToLevel(first, true);
 }

@@ -108,13 +108,6 @@ int WorldModel::GetFistKeyInCurrWorld() const {
     return FirstUnlocked([](const std::shared_ptr<LevelModel>& level) { return level->KeyState == KeyState::Normal; });
 }
 
-const LevelModel* WorldModel::NextKey() const {
-    return First(Levels, [](auto& level) {
-        int id = level->Idx();
-        return level->StaticData()->UnlockFragment > 0 && ClientMgr::Instance().IsUnlock(CommonUtils::GetMapIdByLevelId(id)) && !CommonUtils::IsPassedLevel(id);
-    });
-}
-
 // Of ten levels in a row one is offered once more at a time, when two of them have all their stars.
 void WorldModel::CreateReunlockLevel(int levelId) {
     constexpr size_t block = 10;

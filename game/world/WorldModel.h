@@ -40,7 +40,6 @@ public:
     // Of the unlocked rounds. -1 = none.
     int GetRecommendedNextLevel() const;
     int GetFistKeyInCurrWorld() const;                      // the first level that still has its key
-    const LevelModel* NextKey() const;                      // likewise in the open restaurants, also when the map shows no levels; null = none
 
     void CreateReunlockLevel(int levelId);                  // after that one was won, another may be offered once more
     static void SaveReunlockLevel(int levelId, bool offered);

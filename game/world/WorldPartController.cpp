@@ -148,6 +148,7 @@ void WorldPartController::RefreshNexButton() {
     };
     show("UnLockGroup", "UnLockGroup/ProgressText", fare.counts && !canGo, Keys(fare.price));
     show("TipBox", "TipBox/Text", canGo, Text(open ? "UI_WorldMap_NextStation" : "UI_WorldMap_Unlock"));
+    if (Button* way = next->Get<Button>()) way->SetInteractable(canGo);
 }
 
 void WorldPartController::PlayUnlock() {

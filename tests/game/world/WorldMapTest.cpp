@@ -1,12 +1,10 @@
 // The world map as the player sees it, with a server that also has the bundles of the second restaurant.
 #include "engine/core/Device.h"
 #include "engine/data/Preferences.h"
-#include "engine/ui/Label.h"
 #include "game/world/ClientMgr.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
-#include "game/config/Text.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/KeyModel.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
@@ -16,9 +14,7 @@
 #include "game/save/StorageCook.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/RestaurantModel.h"
-#include "game/world/WorldController.h"
 #include "game/world/WorldModel.h"
-#include "game/world/WorldScrollMapController.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/guide/Pointed.h"
 #include "tests/game/net/ServerFixture.h"
@@ -203,22 +199,6 @@ TEST_F(WorldMapTest, TheThirdRestaurantOpensLikeTheSecond) {
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), 3001);
     Play(1);
     Pictures("lobby3");
-}
-
-TEST_F(WorldMapTest, WhoLacksKeysForTheBusIsLedToTheNextOne) {
-    for (int map : {1, 2, 3}) Save().UpgradeData.MapUnlockOrder.Add(map);
-    for (int level : {2010, 3003}) ClientMgr::Instance().GetStorageCookUpgradeData(level / 1000).LevelResults.GetOrAdd(std::to_string(level)).Success = true;
-    StartOnMap(2);
-    ClientMgr::Instance().WorldController->ScrollMapController->JumpTo(1);
-    Frames(2);
-    TapWhenFree("WorldScrollMap/MapLevel/Content/Map3Part/NextButton/UnLockGroup");
-    Play(0.5f);
-    Pictures("bus-locked");
-    const std::string side = "UINewWorld/__Panel/Side/";
-    EXPECT_EQ(At(side + "NextKey").Get<Label>()->Text(), Text("UI_WorldMap_NextKey", Text("map_name_3"), 5));
-    Tap(side + "Keys/FindButton");
-    Await(SceneType::Game);
-    EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 3);
 }
 
 // The download ends with the map, however it is left: the window tells so when it is opened the next time.

@@ -74,8 +74,7 @@ TEST_F(WorldWindowsTest, TheWayOnAsksForItsKeys) {
     Pictures("way");
     Tap(next);
     Play(0.5f);
-    EXPECT_TRUE(UIManager::Instance().GetUIWindow<UINewWorldController>("Common/UINewWorld")) << "it says what the way costs";
-    UIManager::Instance().CloseWindow("Common/UINewWorld");
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/UINewWorld")) << "the bus waits for all keys";
     save.FragmentCount = 4;
     controller.Refresh();
     EXPECT_EQ(shown(), std::pair(false, true));

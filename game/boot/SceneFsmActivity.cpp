@@ -1,6 +1,5 @@
 #include "game/boot/SceneFsmActivity.h"
 
-#include "engine/core/PerRun.h"
 #include "engine/motion/Tween.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/framework/ActivityUtils.h"
@@ -10,13 +9,9 @@
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
 
-static PerRun<EActivityType> shown;
-EActivityType SceneFsmActivity::Shown() { return *shown; }
-
 // An event that has ended meanwhile may have no home any more: then the player goes on to the world map.
 void SceneFsmActivity::Enter(SceneParm target) {
     const auto parm = std::get<EnterActivityParm>(target);
-    *shown = parm.ActivityType;
     MainUIController::Open();
     ClientMgr::Instance().Checkchain = UIRoot::Instance().mRoot().Add<CheckChain>();   // for the back key: nothing greets him here
     if (!ActivityUtils::OpenHome(parm.ActivityType, parm.RecommendLevel)) ClientMgr::Instance().BeforeEnterWorld({});

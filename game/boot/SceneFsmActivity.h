@@ -7,5 +7,4 @@ class SceneFsmActivity : public FsmState {
 public:
     void Enter(SceneParm parm) override;
     void Exit() override;
-    static EActivityType Shown();                    // whose home it was last
 };

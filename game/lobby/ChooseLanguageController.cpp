@@ -4,10 +4,11 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/world/ClientMgr.h"
 #include "game/config/LocalizationManager.h"
 #include "game/lobby/LanguageModel.h"
 #include "game/ui/widgets/LongList.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/EnterWorldParm.h"
 #include "views/LanguageView.h"
 
 WINDOW(ChooseLanguageController, "Common/ChooseLanguage")
@@ -43,5 +44,5 @@ void ChooseLanguageController::OnClickOk() {
     CloseWindowWithinUIMgr();
     if (!LocalizationManager::Instance().SetCurrentLocale(SelectLanguage)) return;
     LanguageModel::Instance().SetLocale(SelectLanguage);
-    ClientMgr::Instance().EnterAnew();
+    ClientMgr::Instance().BeforeEnterWorld({});
 }

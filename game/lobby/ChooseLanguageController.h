@@ -1,4 +1,4 @@
-// The languages that the game speaks. With a new one all that the player sees is made again.
+// The languages that the game speaks. With a new one he finds himself on the world map, where all is made again.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

@@ -4,9 +4,7 @@
 #include "engine/core/Device.h"
 #include "engine/core/Log.h"
 #include "game/activity/checkchain/CheckChain.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/boot/SceneFsm.h"
-#include "game/boot/SceneFsmActivity.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
@@ -249,13 +247,6 @@ void ClientMgr::BeforeEnterWorld(EnterWorldParm parm) {
     EndWorldPartController = {};
     NextWorldId = parm.WorldId;
     SceneFsm::Instance().ChangeScene(parm);
-}
-
-void ClientMgr::EnterAnew() {
-    SceneType scene = SceneFsm::Instance().GetCurrSceneType();
-    if (scene == SceneType::Activity) return ActivityUtils::GoHome(SceneFsmActivity::Shown(), false);
-    if (scene != SceneType::Game) return BeforeEnterWorld({});
-    EnterCurGameScene();
 }
 
 void ClientMgr::EnterGameScene(int worldId, int levelId, std::function<void(LevelCollection&)> entered) {

@@ -77,7 +77,6 @@ public:
     void CheckNewRestaurant(int roundId);             // its restaurant is open from now on
 
     // -- Ways to elsewhere, through the loading screen
-    void EnterAnew();                       // where he is: all that he sees is made again
     void BeforeEnterWorld(EnterWorldParm parm);
     void EnterGameScene(int worldId, int levelId, std::function<void(LevelCollection&)> entered = {});
     void EnterCurGameScene(std::function<void(LevelCollection&)> entered = {});   // the restaurant that he is in, or has left for an event

@@ -114,7 +114,7 @@ TEST_F(EveningTest, AKitchenThatIsLent) {
         QuietLobby();                                    // he has been greeted
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
         ClientMgr::Instance().DebugUnlockLevel(3010);    // some weeks later
-        ClientMgr::Instance().EnterAnew();
+        ClientMgr::Instance().EnterCurGameScene();
         Play(3);
         Press("MainUI/LeftUI/ScrollView/Content/RovaButton");
         See("the hall", [this] { return ClientMgr::Instance().IsMap99 && CanTap("MainUI/RightBottomUI/StartButton"); });

@@ -57,7 +57,7 @@ TEST_F(BattlePassLobbyTest, WhatALevelBringsFliesToItsButton) {
     EXPECT_EQ(std::ranges::count(words, Text("UI_pass_toast_new"), &Label::Text), 1) << "he has never caught one";
 
     Ref<Node> before = Scene::Instance().Find("GameOut")->Find("PassSpots");
-    ClientMgr::Instance().EnterAnew();                   // while it speaks
+    ClientMgr::Instance().EnterCurGameScene();           // while it speaks
     GoOnUntil([&before] {
         Node* hall = Scene::Instance().Find("GameOut");
         return !before && hall && hall->Find("PassSpots");

@@ -139,9 +139,6 @@ TEST_F(TournamentTest, FromTheInvitationToThePrize) {
     Wait([this] { return CanTap("EndlessMainUI/CloseButton"); });
     Play(1);
     Pictures("noodle-over");
-    ClientMgr::Instance().EnterAnew();               // he has chosen another language
-    Wait([] { return !UIManager::Instance().GetUIWindow("Endless/EndlessMainUI"); });
-    Wait([this] { return CanTap("EndlessMainUI/CloseButton"); });
     int diamonds = DiamondModel::Instance().DiamondNumber();
     Tap("EndlessMainUI/CloseButton");
     GoOnUntil([this] { return CanTap(start); });

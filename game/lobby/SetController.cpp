@@ -9,7 +9,6 @@
 #include "game/character/role/RoleManager.h"
 #include "game/config/Text.h"
 #include "game/core/TextUtils.h"
-#include "game/lobby/ConnectUIController.h"
 #include "game/lobby/RedPointController.h"
 #include "game/lobby/SetModel.h"
 #include "game/net/AccountManager.h"
@@ -34,8 +33,11 @@ void SetController::PrivateAwake() {
     if (notifications.Answered()) Panel()->SetHeight(Panel()->Size().y + view.NotifyRowTransform->Size().y + 10);
     view.NotifyToggle->SetQuietly(notifications.Enabled());
     Keep(view.NotifyToggle->Changed.Add([&notifications](bool on) { notifications.SetEnabled(on); }));
-    view.LanguageButtonButton->OnClick([] { UIManager::Instance().OpenWindow("Common/ChooseLanguage", UIWindowType::PopupTip); });
-    view.AccountButtonButton->OnClick([] { ConnectUIController::Open(false); });
+    view.LanguageButtonButton->OnClick([] { UIManager::Instance().OpenWindow("Common/ChooseLanguage", UIWindowType::Normal); });
+    view.AccountButtonButton->OnClick([this] {
+        UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip);
+        Close();
+    });
 
     static constexpr const char* letters = "Common/ContactUs";
     view.ContactButtonTransform->SetActive(WindowRegistry::Find(letters));

@@ -7,6 +7,5 @@
 class SetController : public WindowOf<SetView> {
 private:
     void PrivateAwake() override;
-    void OnReloadWindow() override { ShowAccount(); }
     void ShowAccount();
 };

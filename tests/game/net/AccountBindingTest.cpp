@@ -63,7 +63,7 @@ TEST_F(AccountBindingTest, WhoIsLinkedStaysSo) {
         Play(0.5f);
         return UIManager::Instance().Front()->WindowName();
     };
-    EXPECT_EQ(tapAccount(), "Common/ConnectUI");
+    EXPECT_EQ(tapAccount(), "Common/FBLoginFirst");
     ASSERT_EQ(Bind(anna), "true");
     EXPECT_EQ(tapAccount(), "Common/Set");
     Pictures("linked");

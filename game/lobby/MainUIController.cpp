@@ -66,6 +66,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/effects/Breathing.h"
+#include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
@@ -141,6 +142,10 @@ bool MainUIController::InKitchen() const { return SceneFsm::Instance().GetCurrSc
 
 void MainUIController::BindButtons() {
     view.StartButtonButton->OnClick([this] { OnClickStart(); });
+    view.StartGrayButtonButton->OnClick([this] {
+        view.GrayBubbleTransform->SetActive(true);
+        BubbleCloseButtonController::Open(*this, [this] { view.GrayBubbleTransform->SetActive(false); }, 5, true);
+    });
     view.UpgradeButtonButton->OnClick([this] { OnClickUpgrade(); });
     view.WorldButtonButton->OnClick([this] { OnClickWorldBtn(); });
     view.ReturnButtonButton->OnClick([this] { OnClickDiningBtn(); });
@@ -191,7 +196,6 @@ static void GoHome(std::function<void(LevelCollection&)> entered = {}) {
 // Without a level he is on the world map, or has won all of this holiday: it begins in his own restaurant.
 void MainUIController::OnClickStart() {
     std::shared_ptr<LevelCollection> next = level.lock();
-    if (isMap99 && ClientMgr::Instance().IsMap99Over()) return OnClickMap99();   // its cook is back, and another one has gone
     if (!next || (isMap99 && ClientMgr::Instance().IsFinishMap99()))
         return GoHome([](LevelCollection& level) {
             // The hall through which people come stands a frame later.
@@ -397,18 +401,14 @@ void MainUIController::RefreshReputation(int mapId, bool animated) {
 
 // ---- Each second
 
-// When the rotating restaurant's levels are done, the player waits for the next ones.
+// When the rotating restaurant's levels or its time are over, the next ones begin at home.
 void MainUIController::ShowMap99Time() {
-    ClientMgr& client = ClientMgr::Instance();
-    bool waits = isMap99 && client.IsFinishMap99() && !client.IsMap99Over();
+    const ClientMgr& client = ClientMgr::Instance();
+    bool waits = isMap99 && (client.IsFinishMap99() || client.IsMap99Over());
     view.StartGrayButtonTransform->SetActive(waits);
     if (!isMap99) return;
     view.StartButtonTransform->SetActive(!waits);
-    if (!waits) return;
-    auto left = [&client] { return (client.GetMap99CD() + 1) * 1000; };   // they change after the last second
-    CommonUtils::CountDown(*view.GrayTimeText, left, [this] { ShowMap99Time(); }, [](int64_t time) {
-        return Text("&key.UI_Map99_Tutorial_2", CommonUtils::FormatLongToTimeStr(time));
-    });
+    view.GrayTimeText->SetText(Text("&key.UI_Map99_Tutorial_2", CommonUtils::FormatLongToTimeStr(client.GetMap99CD() * 1000)));
 }
 
 // The next step of what has come can be bought now, too.
@@ -422,6 +422,7 @@ void MainUIController::ShowDelivery() {
 // A new day brings what it brings to who has just come. In the first restaurant a hand shows the way to who hesitates, the sooner the
 // newer he is.
 void MainUIController::UpdateTime() {
+    ShowMap99Time();
     ClientMgr& client = ClientMgr::Instance();
     int now = GameDay::Number(GameDay::Now());
     if (!client.IsInGame() && client.Checkchain && std::exchange(today, now) != now) client.Checkchain->Check();

@@ -10,7 +10,6 @@
 #include "game/core/TimeUtils.h"
 #include "game/economy/Balance.h"
 #include "game/economy/CoinModel.h"
-#include "game/economy/DiamondModel.h"
 #include "game/net/GameDay.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/save/StorageCook.h"
@@ -195,13 +194,10 @@ int GetRecommendCookerId(int mapId) {
     auto set = MapConfigManager::Instance().GetMapConfigSet(mapId);
     if (!set) return 0;
     auto& upgrades = NewUpgradeManager::Instance();
-    int coins = CoinModel::Instance().CoinNumber(), diamonds = DiamondModel::Instance().DiamondNumber();
     std::pair<int, int> best;   // priority, item
-    for (const UpgradeConfig& row : set->UpgradeConfigs) {
-        bool pays = row.Cash <= coins && row.Diamond <= diamonds;   // a sign that never goes out is soon seen no more
-        if (pays && upgrades.CanUpgrade(row.Id, mapId) && row.Level == upgrades.GetLevel(row.Id, mapId) + 1)
+    for (const UpgradeConfig& row : set->UpgradeConfigs)
+        if (upgrades.CanUpgrade(row.Id, mapId) && row.Level == upgrades.GetLevel(row.Id, mapId) + 1)
             best = std::max(best, {row.RecommendPriority, row.Id});
-    }
     return best.second;
 }
 

@@ -347,7 +347,8 @@ void MainUIController::RefreshRewardVideoBtn() {
     view.RewardVideoButtonTransform->SetActive(videos.IsRVUnlocked());
     if (!videos.IsRVUnlocked()) return;
     videos.TryResetTask();
-    const RewardsConfig* reward = videos.CanWatchAd() ? videos.GetCurrentReward() : nullptr;
+    // One present calls for him at a time, the free wheel's first.
+    const RewardsConfig* reward = videos.CanWatchAd() && !SpinController::IsFree() ? videos.GetCurrentReward() : nullptr;
     view.VideoIconImage->SetSprite(reward ? reward->AtlasPath + ":" + reward->Image : "UICommon:icon_video");
 }
 

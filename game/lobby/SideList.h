@@ -1,12 +1,11 @@
 // A list of tiles at the lobby's edge. It is as long as they are, so that the restaurant below can be dragged. When there are more
-// than find room it shows whole ones only, and an arrow leads on to the others; it has a badge while one of those has.
+// than find room it scrolls, and arrows tell at which end there are others.
 //
-//     <scroll name="Offers"><SideList more="OffersMore"/> ... </scroll> <button name="OffersMore"/>
+//     <scroll name="Offers"><SideList up="OffersUp" down="OffersDown"/> ... </scroll> <image name="OffersUp"/> <image name="OffersDown"/>
 #pragma once
 
 #include "engine/core/Component.h"
 
-class Button;
 class ScrollView;
 
 class SideList : public Component {
@@ -14,21 +13,11 @@ public:
     ColumnList Columns() const override;
 
 private:
-    struct Tile {
-        const Node* node;
-        float top, bottom;                       // from the upper end of all, with what is free around it
-    };
     void Created() override;
     void Step() override;
-    std::vector<Tile> Tiles() const;
     void Fit();
-    void ShowNews();
-    float Offset() const;                        // how far it has been scrolled
-    void GlideTo(float offset);
-    void Turn();                                 // to the next ones; after the last ones come the first
 
-    Ref<Button> more;
+    Ref<Node> up, down;                          // none: it has no arrows
     Ref<ScrollView> scroll;
     std::vector<Ref<Node>> places;               // of tiles that come and go
-    bool dragged = false;
 };

@@ -100,44 +100,18 @@ TEST_F(MainUIControllerTest, NoKeyFliesOverAWindow) {
     EXPECT_FALSE(UIRoot::Instance().UIEffect().FindBelow("SpriteFly"));
 }
 
-// More than find room: whole ones are shown, and an arrow leads to the others.
-TEST_F(MainUIControllerTest, NoTileIsCut) {
-    ClientMgr::Instance().DebugFinishLevel(1005);    // videos are offered from now on
-    Save().LastClaimDailyBonusDay = 99999;
+TEST_F(MainUIControllerTest, ArrowsTellWhereALongListHasMore) {
     EnterLobby(1006);
-    Node &list = At("MainUI/RightUI/ScrollView"), &tiles = *list.Find("Content"), &more = At("MainUI/RightUI/RightMore");
-    for (const char* name : {"StarterPackButton", "RewardVideoButton", "LetterButton", "FacebookButton"}) tiles.Find(name)->SetActive(true);
+    Node& list = At("MainUI/LeftUI/ScrollView");
+    auto arrows = [this] { return std::pair(At("MainUI/LeftUI/LeftUp").Active(), At("MainUI/LeftUI/LeftDown").Active()); };
+    EXPECT_EQ(arrows(), std::pair(false, false));
+    for (int i = 0; i < 9; ++i) Templates::Instance().Make("UI/Common/TileButton", list.Find("Content"));
     Frames(3);
-    EXPECT_FALSE(more.Active());
-    Node& last = *Templates::Instance().Make("UI/Common/TileButton", &tiles);
-    last.SetName("Invented");
-    Templates::Instance().Make("UI/Common/TileButton", tiles.Find("SpecialOffers"));
-    Frames(3);
-    auto seen = [&] {
-        std::string names;
-        for (Node* tile : tiles.Children())
-            if (tile->Active() && tile->Size().y > 0 && list.Rect().Contains(tile->Map(tile->Rect().low, list)) &&
-                list.Rect().Contains(tile->Map(tile->Rect().high, list)))
-                names += tile->Name()[0];
-        return names;
-    };
-    EXPECT_EQ(seen(), "RSSL");
-    EXPECT_TRUE(more.Active());
-    EXPECT_FALSE(more.Find("Badge")->Active());
-    Templates::Instance().Make("UI/Common/Badge", &last);
-    Frames();
-    EXPECT_TRUE(more.Find("Badge")->Active()) << "nobody sees that it has news";
+    EXPECT_EQ(arrows(), std::pair(false, true));
     Picture("lobby-full.png");
-    Tap(more);
-    Play(0.5f);
-    EXPECT_EQ(seen(), "SLFI");
-    EXPECT_FALSE(more.Find("Badge")->Active());
-    Tap(more);
-    Play(0.5f);
-    EXPECT_EQ(seen(), "RSSL");
     Drag(list, {0, 130});
     Play(0.5f);
-    EXPECT_EQ(seen(), "SSLF") << "it comes to rest at a tile";
+    EXPECT_TRUE(arrows().first);
 }
 
 TEST_F(MainUIControllerTest, TodaysTasksStandFirstUntilTheirPresentIsHis) {

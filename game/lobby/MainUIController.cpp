@@ -218,13 +218,7 @@ void MainUIController::OnClickWorldBtn() { ClientMgr::Instance().BeforeEnterWorl
 
 void MainUIController::OnClickDiningBtn() { GoHome(); }
 
-// Who has found it by himself, on the map for instance, is told first what it is.
-void MainUIController::OnClickMap99() {
-    auto enter = [] { ClientMgr::Instance().EnterMap99GameScene(); };
-    WorldGuideData guide{.step = GuideStepEnum::E_Map99, .target = RovaObj, .callback = enter, .tutorialId = 16001, .fullClick = true,
-                         .ArrowType = GuideArrowType::RightArrow};
-    if (!WorldGuideManager::Instance().TryShowGuide(guide)) enter();
-}
+void MainUIController::OnClickMap99() { ClientMgr::Instance().EnterMap99GameScene(); }
 
 void MainUIController::OnClickShopBtn() {
     StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::None, {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop});

@@ -88,7 +88,6 @@ void NewRestaurantController::Refresh() {
     if (state == RestaurantState::Unlocked) return Close();
     bool here = resources == RestaurantResourceState::Downloaded;
     bool enough = (between || state == RestaurantState::NextLocked) && KeyModel::Instance().KeyCount() >= mRestaurantModel->NeedKeyCount;
-    if (enough) view.UnlockText->SetText(Text("UI_WorldMap_AllKeys"));
     view.DownloadButtonTransform->SetActive(resources == RestaurantResourceState::NeedDownload);
     view.FailureTransform->SetActive(failed && resources == RestaurantResourceState::NeedDownload);
     view.DownloadGroupTransform->SetActive(resources == RestaurantResourceState::Downloading);

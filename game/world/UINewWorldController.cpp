@@ -57,7 +57,7 @@ void UINewWorldController::Show(int worldId) {
         Templates::Instance().Make(picture, view.BGRootTransform);
     }
     view.TitleTextText->SetText(std::string(Trimmed(Text(WorldConfigManager::Instance().GetWorldConfig(worldId)->WorldName))));
-    if (last) view.UnlockText->SetText(fare.CanPay() ? Text("UI_WorldMap_AllKeys") : Format(Text("UI_WorldMap_EnterInfo"), Text(last->MapName), needKey));
+    if (last) view.UnlockText->SetText(Format(Text("UI_WorldMap_EnterInfo"), Text(last->MapName), needKey));
     view.FailureTransform->SetActive(false);
     Refresh();
     if (IsFirstJourney()) {

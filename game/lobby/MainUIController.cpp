@@ -321,11 +321,9 @@ bool MainUIController::FlyKeys() {
     return true;
 }
 
-// From its first appearance on, or once it is earned.
 void MainUIController::RefreshStarterPackBtn() {
     const StarterPackModel& pack = StarterPackModel::Instance();
-    bool known = PlayerSave().StarterPackBeginTime != 0 || pack.CheckCanGetReward();
-    view.StarterPackButtonTransform->SetActive(known && pack.CheckIfCanOpen(false));
+    view.StarterPackButtonTransform->SetActive(pack.CheckIfCanOpen(false));
     view.StarterPackBadgeTransform->SetActive(pack.CheckCanGetReward());
     view.StarterPackWordTextMesh->SetTerm(pack.CheckCanGetReward() ? "UI_lobby_present" : "UI_lobby_offer");
 }

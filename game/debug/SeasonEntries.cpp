@@ -239,7 +239,6 @@ static const DebugArea seasons("Seasons", {
          WithSeason(name, [](CollectionEvent& season) { DebugMenu::Close(), season.Announce(false, "UI_collection_notice_double"); });
      }},
     {"Ask the server again", AskAgain},
-    {"Offers may open again today", [] { Preferences::Instance().Delete("LobbyRequests"); }},
 });
 
 static const DebugArea inSeasons("Seasons", {

@@ -8,7 +8,6 @@
 void UpdateCheckManager::Add(UpdateCheckType type, std::function<void()> action, bool first) {
     auto place = first ? std::find_if_not(waiting.begin() + running, waiting.end(), std::mem_fn(&UpdateCheckData::first)) : waiting.end();
     waiting.insert(place, {type, std::move(action), first, ClientMgr::Instance().CurrMapId()});
-    later = false;
 }
 
 void UpdateCheckManager::EndCur(UpdateCheckType type) {
@@ -29,7 +28,9 @@ void UpdateCheckManager::Forget() {
 
 bool UpdateCheckManager::Awaits(UpdateCheckType type) const { return std::ranges::count(waiting, type, &UpdateCheckData::type) > 0; }
 
-bool UpdateCheckManager::CanCheck() { return CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking(); }
+bool UpdateCheckManager::CanCheck() {
+    return CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking() && !ClientMgr::Instance().IsMap99;
+}
 
 void UpdateCheckManager::Step() {
     if (UpdateTime > 0) {
@@ -40,15 +41,7 @@ void UpdateCheckManager::Step() {
         running = false;   // what it showed has gone with the restaurant
         return;
     }
-    if (running || !CanCheck()) return;
-    CheckChainModel& lobby = CheckChainModel::Instance();
-    auto isPart = [](UpdateCheckType type) { return type == UpdateCheckType::deliverAnim || type == UpdateCheckType::deliverGuide; };
-    bool follows = HasNews() && isPart(waiting.front().type);               // of what he has just read
-    if (!HasNews() || (!follows && !lobby.MayGreet())) {
-        later = !waiting.empty();
-        return lobby.EndGreeting();
-    }
-    if (!follows) lobby.Greeted();
+    if (running || waiting.empty() || !CanCheck()) return;
     running = true;
     UpdateCheckData news = waiting.front();  // it may end its turn at once
     if (!Guarded("what the restaurant has to tell", news.action)) EndCur(news.type);

@@ -9,16 +9,14 @@ enum class UpdateCheckType { none, deliver, deliverAnim, deliverGuide, reputatio
 
 class UpdateCheckManager : public Manager<UpdateCheckManager> {
 public:
-    // Its turn lasts until EndCur. When the restaurant is left before that, it comes again. Who has been greeted with enough is told
-    // the rest at his next visit: see CheckChainModel. `first`: what he has just done himself, before older news.
+    // Its turn lasts until EndCur. When the restaurant is left before that, it comes again. `first`: what he has just done himself,
+    // before older news.
     void Add(UpdateCheckType type, std::function<void()> action, bool first = false);
     void EndCur(UpdateCheckType type);      // ignored when another one has its turn
     void Drop(UpdateCheckType type);        // what is new in this restaurant, and no news any more
     void AddUpdateTime(float seconds) { UpdateTime += seconds; }   // nothing begins for so long
-    void Arrive() { later = false; }        // the player comes into the lobby
     void Forget();                          // another save has come, with news of its own
     bool Awaits(UpdateCheckType type) const;
-    bool HasNews() const { return !waiting.empty() && !later; }
 
 private:
     struct UpdateCheckData {
@@ -32,6 +30,6 @@ private:
     static bool CanCheck();
 
     std::deque<UpdateCheckData> waiting;    // the first one may have its turn
-    bool running = false, later = false;    // they wait for his next visit
+    bool running = false;
     float UpdateTime = 0;
 };

@@ -6,9 +6,7 @@
 // True: something has opened, and the next one's turn comes when the player has closed it. False: there was nothing to say. An empty
 // place is passed over; so is what throws, or says that it has opened something when nothing is there.
 //
-// Nobody is kept from playing by more than two things, see CheckChainModel: what is left comes the next time. So presents and lessons
-// have their places before what wants something from the player. Of that he meets one thing at a time, three on a day, and none on the
-// world map; who has spoken is asked last the next time, so that all get their turn however many there are.
+// All are asked each time, in the order of their places. Who is not to come again so soon remembers that himself.
 #pragma once
 
 #include <functional>
@@ -26,18 +24,17 @@ enum class CheckPlace {
     // Guides that go on by themselves: they answer Rest()
     CheckRoundCompletedGuider, CheckHourlyBonusGuider, CheckCollectFragGuider,
     CheckCycleEnergy, CheckDressGuide, CheckDecorateGuide, CheckReUnlockLvGuider, CheckActivityButtonGuide,
-    // Presents
-    CheckReturnBonus, CheckDailyBonus, CheckSystemMail, CheckStory,
-    // Guides into what is new
-    CheckUnlockWorld, CheckNewUpgradeDrink, CheckGuildGuider, CheckLevel8Upgrade, CheckNewUpgradeDecoration2,
-    CheckLevel7Upgrade, CheckItemStorGuider, CheckAchievementStartGuider,
-    CheckSpin, CheckNewWorld, CheckOpenWinStreakNewResultUI, CheckMap99Guide, CheckDailyTask,
-    // What wants something from the player. CheckSeasonNotice is shared in the same way, by what seasons tell once a day.
-    CheckOpenUpgrade, CheckFailUpgrade, CheckNewEvent, CheckSeasonNotice, CheckBoostSpecialOffer,
-    CheckBattlePassGift, CheckBattlePass, CheckAutoOpenChallenge,
-    CheckStarterPack, CheckStoreGemDiscountGetCoupon, CheckGemDiscountNotice, CheckSaleBag, CheckFBLogin, CheckFacebookLike,
-    CheckNewRova, CheckSpecialOfferSaleBag, CheckAutoOpenPiggyBank,
-    CheckRateLikeBind, CheckGuildInvite, CheckShowAds, CheckPromotion, CheckOpenActivityFundUI, CheckOpenWinStreakNewOpenUI,
+    // Presents, news and offers. CheckSeasonNotice is shared in the same way, by what seasons tell once a day.
+    CheckBoostSpecialOffer, CheckReturnBonus, CheckNewEvent, CheckSeasonNotice, CheckBattlePassGift, CheckDailyBonus, CheckBattlePass,
+    CheckAutoOpenChallenge, CheckStarterPack, CheckNewRova, CheckStoreGemDiscountGetCoupon, CheckGemDiscountNotice, CheckSaleBag,
+    CheckSpecialOfferSaleBag, CheckAutoOpenPiggyBank, CheckFBLogin, CheckFacebookLike, CheckRateLikeBind, CheckGuildInvite, CheckShowAds,
+    CheckPromotion, CheckSystemMail,
+    // The story, and guides into what is new
+    CheckStory, CheckUnlockWorld, CheckNewUpgradeDrink, CheckGuildGuider, CheckLevel7Upgrade, CheckLevel8Upgrade,
+    CheckNewUpgradeDecoration2, CheckOpenUpgrade, CheckFailUpgrade, CheckItemStorGuider, CheckAchievementStartGuider, CheckSpin,
+    CheckNewWorld,
+    // What can wait
+    CheckOpenActivityFundUI, CheckOpenWinStreakNewResultUI, CheckOpenWinStreakNewOpenUI, CheckMap99Guide, CheckDailyTask,
     Count,
 };
 
@@ -67,12 +64,6 @@ public:
         Entry(CheckPlace place, Step step);
     };
     static CheckAnswer Ask(CheckPlace place);
-    static bool Wants(CheckPlace place) { return place >= CheckPlace::CheckOpenUpgrade; }   // something from the player
-    // As one of the day's three. Help after a lost level does not, nor the week's row, which he would meet only when he loses it;
-    // adverts between two screens have limits of their own.
-    static bool Counts(CheckPlace place) {
-        return place >= CheckPlace::CheckNewEvent && place != CheckPlace::CheckShowAds && place != CheckPlace::CheckOpenWinStreakNewOpenUI;
-    }
     // In place of the game's own, until the engine ends: for tests.
     static void Replace(CheckPlace place, std::function<CheckAnswer()> step);
 };

@@ -1,6 +1,5 @@
 // Guides of the lobby and the world map: the first upgrades and levels, the way to the world, and what opens later.
 #include "game/activity/checkchain/CheckChain.h"
-#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/boot/SceneFsm.h"
 #include "game/guide/tutorial/WorldGuideData.h"
@@ -205,8 +204,7 @@ CHECK_STEP(CheckNewUpgradeDrink) {
         });
     if (std::optional<WorldGuideData> praise = UpgradePraise::Next())        // it comes by itself once he has seen what is new
         return UpdateCheckManager::Instance().Awaits(UpdateCheckType::deliverGuide) ? CheckAnswer::Rest() : CheckAnswer::Guide(*praise);
-    bool first = !CheckChainModel::Instance().HasGreeted();
-    if (next == 1004 && first && !Done(E_ChooseLv))  // from here on he chooses first
+    if (next == 1004 && !Done(E_ChooseLv))           // from here on he chooses first
         return CheckAnswer::Guide({.step = E_ChooseLv, .subStep = 2, .target = Lobby().StartObj, .callback = [] { Lobby().OnClickStart(); },
                                    .ArrowType = GuideArrowType::LeftArrow});
 

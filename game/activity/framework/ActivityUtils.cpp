@@ -2,7 +2,6 @@
 
 #include "engine/core/Random.h"
 #include "engine/sound/Sound.h"
-#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/boot/SceneFsm.h"
 #include "game/boot/UiLoadingController.h"
@@ -258,7 +257,7 @@ static void ShowNext(LevelCollection& level, Shows window, std::vector<LevelPart
         LevelPartInterface* part = parts.front();
         parts.erase(parts.begin());
         auto goOn = OwnedBy(*level.MapRoot, [&level, window, parts, next] { ShowNext(level, window, parts, next); });
-        if ((part->*window)(level, goOn)) return CheckChainModel::Instance().Celebrated();
+        if ((part->*window)(level, goOn)) return;
     }
     next();
 }

@@ -5,7 +5,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
-#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/boot/SceneWipe.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/OwnedBy.h"
@@ -38,7 +37,6 @@ bool PlotProgressUINewController::Check(LevelCollection& won) {
         window.Run(window.CheckAnimation(result.BoxRewards));
     };
     if (!UIManager::Instance().OpenWindow<PlotProgressUINewController>(Path, UIWindowType::Normal, show)) return false;
-    CheckChainModel::Instance().Celebrated();
     // Over a box with coins the bar has counted the level's too: they don't come a second time.
     bool counted = std::ranges::any_of(result.BoxRewards, [](const auto& gift) {
         const RewardsConfig* reward = GameConfigManager::Instance().GetReward(gift.first);

@@ -35,7 +35,7 @@ CHECK_STEP(CheckGuildGuider) {
 }
 
 // Who says yes sees his guild, which is another window.
-CHECK_STEP(CheckGuildInvite) { return !CheckChainModel::Instance().HasGreeted() && GuildInviteModel::Instance().Show(); }
+CHECK_STEP(CheckGuildInvite) { return GuildInviteModel::Instance().Show(); }
 
 void GuildInviteModel::Created() {
     constexpr int pause = 30;                                // seconds

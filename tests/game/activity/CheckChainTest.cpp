@@ -1,7 +1,5 @@
 #include "game/activity/checkchain/CheckChainModel.h"
 
-#include "engine/core/Clock.h"
-#include "engine/data/Preferences.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/net/ServerClock.h"
@@ -34,10 +32,6 @@ protected:
         });
     }
     void Return() {
-        Preferences::Instance().Delete("LobbyRequests");   // on a day of its own
-        ReturnToday();
-    }
-    void ReturnToday() {
         turns.clear();
         ClientMgr::Instance().Checkchain->Check();
         Play(0.1f);
@@ -79,11 +73,7 @@ TEST_F(CheckChainTest, HoweverAStepEndsTheLobbyIsFreeAtTheEnd) {
                 Play(0.5f);
             }
             ExpectFreeLobby();
-            std::vector<CheckPlace> all;
-            for (int other = 0; other < places; ++other)
-                if (other <= i || !CheckSteps::Wants(place) || !CheckSteps::Wants(static_cast<CheckPlace>(other)))
-                    all.push_back(static_cast<CheckPlace>(other));
-            EXPECT_EQ(turns, all);
+            EXPECT_EQ(turns.size(), static_cast<size_t>(places)) << "each has had its turn once";
             Fill(place, [] { return false; });
             if (HasFailure()) return;
         }
@@ -115,15 +105,14 @@ TEST_F(CheckChainTest, NothingGreetsHimInALentKitchensHall) {
     EXPECT_TRUE(IsOpen("Common/Set")) << "it has waited";
 }
 
-TEST_F(CheckChainTest, TwoThingsGreetHimAtMostAndOneOfThemWantsSomething) {
-    std::vector<CheckPlace> due = {CheckDailyBonus, CheckSpin, CheckDailyTask, CheckStarterPack, CheckSaleBag};
-    for (CheckPlace place : due)
-        Fill(place, [&due, place] {
-            if (std::erase(due, place) == 0) return CheckAnswer(false);
+TEST_F(CheckChainTest, AllThatIsDueComesInOneVisitOneAfterTheOther) {
+    std::vector<CheckPlace> told;
+    for (CheckPlace place : {CheckDailyTask, CheckSpin, CheckSaleBag, CheckStarterPack, CheckDailyBonus})
+        Fill(place, [&told, place] {
+            told.push_back(place);
             return Open("Common/Set");
         });
-    for (const std::vector<CheckPlace>& left :
-         std::vector<std::vector<CheckPlace>>{{CheckDailyTask, CheckStarterPack, CheckSaleBag}, {CheckSaleBag}, {}}) {
+    for (int visit = 0; visit < 2; ++visit) {
         Return();
         while (IsOpen("Common/Set")) {
             EXPECT_EQ(UIManager::Instance().OtherUICount(CheckChainModel::Lobby()), 1);
@@ -131,56 +120,12 @@ TEST_F(CheckChainTest, TwoThingsGreetHimAtMostAndOneOfThemWantsSomething) {
             Play(0.1f);
         }
         ExpectFreeLobby();
-        EXPECT_EQ(due, left);
+        EXPECT_EQ(std::exchange(told, {}), (std::vector{CheckDailyBonus, CheckStarterPack, CheckSaleBag, CheckSpin, CheckDailyTask}));
     }
 }
 
-TEST_F(CheckChainTest, AfterTheBoxesOfAWonLevelOnlyTheFirstThingMayWantSomething) {
-    struct {
-        bool boxes, present, asked;
-    } cases[] = {{true, true, false}, {true, false, true}, {false, true, true}};
-    Fill(CheckStarterPack, [] { return Open("Common/Set"); });
-    for (auto [boxes, present, asked] : cases) {
-        Fill(CheckDailyBonus, [present = present] { return present ? Open("Common/Set") : false; });
-        if (boxes) CheckChainModel::Instance().Celebrated();
-        Return();
-        while (IsOpen("Common/Set")) {
-            UIManager::Instance().CloseWindow("Common/Set");
-            Play(0.1f);
-        }
-        ExpectFreeLobby();
-        EXPECT_EQ(std::ranges::count(turns, CheckStarterPack) > 0, asked);
-        Play(2);                                     // he looks round
-    }
-}
-
-TEST_F(CheckChainTest, ThreeThingsADayWantSomethingAndNobodyIsForgotten) {
-    std::vector<CheckPlace> spoken;
-    for (CheckPlace place : {CheckSeasonNotice, CheckStarterPack, CheckSaleBag, CheckFBLogin, CheckGuildInvite})
-        Fill(place, [&spoken, place] {
-            spoken.push_back(place);
-            return Open("Common/Set");
-        });
-    for (const std::vector<CheckPlace>& today : std::vector<std::vector<CheckPlace>>{{CheckSeasonNotice, CheckStarterPack, CheckSaleBag},
-                                                                                     {CheckFBLogin, CheckGuildInvite, CheckSeasonNotice},
-                                                                                     {CheckStarterPack, CheckSaleBag, CheckFBLogin}}) {
-        for (int visit = 0; visit < 5; ++visit) {
-            ReturnToday();
-            UIManager::Instance().CloseWindow("Common/Set");
-            Play(0.1f);
-            ExpectFreeLobby();
-        }
-        EXPECT_EQ(spoken, today);
-        spoken.clear();
-        Clock::Instance().SetUtc(Clock::Instance().UtcNow() + 86'400'000);
-        Play(1.5f);                                  // the open lobby greets the new day by itself
-        UIManager::Instance().CloseWindow("Common/Set");
-        Play(0.1f);
-    }
-}
-
-// News of the restaurant come before offers, and count like the others.
-TEST_F(CheckChainTest, WhatTheRestaurantTellsCanWaitToo) {
+// The restaurant has the last word.
+TEST_F(CheckChainTest, WhatTheRestaurantTellsFollows) {
     auto& news = UpdateCheckManager::Instance();
     std::string told;
     auto tell = [&](UpdateCheckType type, const char* what) {
@@ -189,28 +134,15 @@ TEST_F(CheckChainTest, WhatTheRestaurantTellsCanWaitToo) {
             news.EndCur(type);
         });
     };
-    Fill(CheckDailyBonus, [] { return Open("Common/Set"); });
-    Fill(CheckStarterPack, [] { return Open("Common/PrivacyPolicy"); });
+    Fill(CheckDailyTask, [] { return Open("Common/Set"); });
     tell(UpdateCheckType::deliver, "van ");
-    tell(UpdateCheckType::deliverAnim, "grill ");
     tell(UpdateCheckType::reputation, "fame ");
     Return();
+    EXPECT_EQ(told, "");
     UIManager::Instance().CloseWindow("Common/Set");
     Play(3);
     ExpectFreeLobby();
-    EXPECT_EQ(told, "van grill ");
-    tell(UpdateCheckType::deliver, "another ");      // by what he does now
-    Play(1);
-    EXPECT_EQ(told, "van grill fame another ");
-}
-
-TEST_F(CheckChainTest, TheFirstThingInANewRestaurantIsItsFirstLevel) {
-    ClientMgr::Instance().SetCurrMapId(2);
-    Return();
-    EXPECT_EQ(turns.back(), CheckUnlockWorld) << "lessons and offers wait";
-    ClientMgr::Instance().GetStorageCookUpgradeData(2).LevelResults.GetOrAdd("2001").Success = true;
-    Return();
-    EXPECT_EQ(turns.size(), static_cast<size_t>(places));
+    EXPECT_EQ(told, "van fame ");
 }
 
 TEST_F(CheckChainTest, WhoComesBackWhileSomebodySpeaksCanTapWhatHasOpened) {

@@ -39,9 +39,7 @@ struct FirstDayTest : PlayerFixture {
         Greeted();
     }
     std::vector<std::string> Greeted() {
-        std::vector<std::string> greetings = BeGreeted([this] { GoOn(); });
-        EXPECT_LE(greetings.size(), 2u) << "before " << NextLevel() << ": " << testing::PrintToString(greetings);
-        return greetings;
+        return BeGreeted([this] { GoOn(); });
     }
     void Furnish() {
         ASSERT_GE(BillModel::Instance().BillNumber(), 10);

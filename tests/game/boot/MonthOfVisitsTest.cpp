@@ -1,5 +1,5 @@
 // A month in a player's life, through the windows. Each day he starts the game, takes what greets him, wins a level and ends the game.
-// What he owns is what the tables say that this brings, and never do more than two things keep him from playing.
+// What he owns is what the tables say that this brings.
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
@@ -120,12 +120,11 @@ struct MonthOfVisitsTest : PlayerFixture {
     }
     void Arrive(const char* when) {
         SCOPED_TRACE(when);
-        std::vector<std::string> greetings = BeGreeted([this] { TakeCalendar() || TakeTask() || TakeBox() || GoOn(); });
+        BeGreeted([this] { TakeCalendar() || TakeTask() || TakeBox() || GoOn(); });
         CountTurns();
         CountCake();
         CountWelcome();
         CountPass();
-        EXPECT_LE(greetings.size(), 2u) << testing::PrintToString(greetings);
         EXPECT_EQ(Owned(), expected);
     }
 

@@ -26,13 +26,11 @@ enum class CheckPlace {
     CheckCycleEnergy, CheckDressGuide, CheckDecorateGuide, CheckReUnlockLvGuider, CheckActivityButtonGuide,
     // Presents, news and offers. CheckSeasonNotice is shared in the same way, by what seasons tell once a day.
     CheckBoostSpecialOffer, CheckReturnBonus, CheckNewEvent, CheckSeasonNotice, CheckBattlePassGift, CheckDailyBonus, CheckBattlePass,
-    CheckAutoOpenChallenge, CheckStarterPack, CheckNewRova, CheckStoreGemDiscountGetCoupon, CheckGemDiscountNotice, CheckSaleBag,
-    CheckSpecialOfferSaleBag, CheckAutoOpenPiggyBank, CheckFBLogin, CheckFacebookLike, CheckRateLikeBind, CheckGuildInvite, CheckShowAds,
-    CheckPromotion, CheckSystemMail,
+    CheckAutoOpenChallenge, CheckStarterPack, CheckStoreGemDiscountGetCoupon, CheckGemDiscountNotice, CheckSaleBag, CheckFBLogin,
+    CheckFacebookLike, CheckRateLikeBind, CheckGuildInvite, CheckShowAds, CheckPromotion, CheckSystemMail,
     // The story, and guides into what is new
-    CheckStory, CheckUnlockWorld, CheckNewUpgradeDrink, CheckGuildGuider, CheckLevel7Upgrade, CheckLevel8Upgrade,
-    CheckNewUpgradeDecoration2, CheckOpenUpgrade, CheckFailUpgrade, CheckItemStorGuider, CheckAchievementStartGuider, CheckSpin,
-    CheckNewWorld,
+    CheckStory, CheckUnlockWorld, CheckNewUpgradeDrink, CheckGuildGuider, CheckLevel8Upgrade, CheckNewUpgradeDecoration2,
+    CheckOpenUpgrade, CheckFailUpgrade, CheckSpin, CheckNewWorld,
     // What can wait
     CheckOpenActivityFundUI, CheckOpenWinStreakNewResultUI, CheckOpenWinStreakNewOpenUI, CheckMap99Guide, CheckDailyTask,
     Count,

@@ -5,8 +5,6 @@
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
-#include "game/lobby/RedPointCenter.h"
-#include "game/meta/achievement/AchievementModel.h"
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/ReputationInworldController.h"
@@ -17,7 +15,6 @@
 #include "game/restaurant/oldupgrades/UpgradeCookerController.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
-#include "game/shop/store/StoreUINewController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
@@ -220,13 +217,6 @@ CHECK_STEP(CheckNewUpgradeDrink) {
     return false;
 }
 
-CHECK_STEP(CheckLevel7Upgrade) {
-    bool due = InFirstRestaurant() && NextLevel() == 1008 && !Done(E_NewUpgradeLevel7) && NewUpGradeUIController::Stands();
-    if (!due || !CommonUtils::GetRecommendCookerId(1)) return false;
-    Finish(E_NewUpgradeLevel7);
-    return OpenUpgrades();
-}
-
 CHECK_STEP(CheckLevel8Upgrade) {
     bool taught = Done(E_NewUpgradeDecoration) && Done(E_NewUpgradeDecoration_0);
     return InFirstRestaurant() && IsTimeFor(Decoration) && !taught && CanTeach(Decoration) ? OpenUpgrades() : false;
@@ -262,22 +252,6 @@ CHECK_STEP(CheckFailUpgrade) {
 }
 
 // ---- What opens later
-
-// The first boosts in the shop cost nothing: the shop leads him on to them.
-CHECK_STEP(CheckItemStorGuider) {
-    bool due = CommonUtils::IsOpenFrom(1011) && !CommonUtils::IsOpenAfter(1013);   // something else may come first
-    if (!In(SceneType::Game) || !due || !StoreUINewController::HasFreeBoost()) return false;
-    return CheckAnswer::Guide({.step = E_BoostStore, .subStep = 1, .target = Lobby().ShopObj, .callback = [] { Lobby().OnClickShopBtn(); },
-                               .tutorialId = 14000, .isSave = false, .hasCircle = true, .arrowOffset = {15, -15}});
-}
-
-CHECK_STEP(CheckAchievementStartGuider) {
-    bool reached = AchievementModel::Instance().ShouldShowAchievementIcon() && RedPointCenter::Instance().Get("achievement") > 0;
-    bool knows = Done(E_OpenAchievement) || Done(E_GetAchievement);   // he may have found them himself
-    if (!reached || knows || !Lobby().AchievementObj->Active()) return false;
-    return CheckAnswer::Guide({.step = E_OpenAchievement, .target = Lobby().AchievementObj, .callback = [] { Lobby().OnClickAchievementBtn(); },
-                               .tutorialId = 14500});
-}
 
 CHECK_STEP(CheckMap99Guide) {
     if (!In(SceneType::Game) || !Lobby().RovaObj->Active() || Done(E_Map99)) return false;

@@ -30,7 +30,6 @@ using namespace Tessaly::Network::API::Protocol;
 COLUMNS(StoreSaleBuyGetSpinSpinConfig, Id, Type, Value, Weight, Position)
 
 CHECK_STEP(CheckStoreGemDiscountGetCoupon) { return StoreSaleModel::Instance().TryOpenStoreGemDiscountGetCouponDialog(); }
-CHECK_STEP(CheckNewRova) { return StoreSaleModel::Instance().TryOpenNewRovaDialog(); }
 CHECK_STEP(CheckGemDiscountNotice) { return StoreSaleModel::Instance().TryOpenNoticeDialog(); }
 
 static constexpr const char* newChef = "newchef";

@@ -29,14 +29,9 @@
 
 static constexpr auto video = RewardedVideoPositionEnum::E_RefreshDailyTask;
 
-// It comes by itself when something new has been reached, not for what he has seen there and left.
 CHECK_STEP(CheckDailyTask) {
-    static PerRun<std::vector<int>> seen;
-    const DailyTaskModel& tasks = DailyTaskModel::Instance();
-    if (!tasks.ShouldShowTaskIcon()) return false;
-    std::vector<int> before = std::exchange(*seen, tasks.Waiting());
-    bool news = std::ranges::any_of(*seen, [&before](int id) { return std::ranges::find(before, id) == before.end(); });
-    return news && UIManager::Instance().OpenWindow("Common/DailyTask", UIWindowType::Normal);
+    return !ClientMgr::Instance().IsMap99 && DailyTaskModel::Instance().GetRedPointState() &&
+           UIManager::Instance().OpenWindow("Common/DailyTask", UIWindowType::Normal);
 }
 
 static const TaskConfig* Row(int taskId) {
@@ -243,18 +238,16 @@ bool DailyTaskModel::ClaimActivationReward(int stageId) {
     return true;
 }
 
-std::vector<int> DailyTaskModel::Waiting() const {
-    std::vector<int> ids;
-    if (PlayerSave().LastCreateDailyTaskTime == 0) return ids;
+bool DailyTaskModel::GetRedPointState() const {
+    if (PlayerSave().LastCreateDailyTaskTime == 0) return false;
     for (int slot = 0; slot < Slots; ++slot)
-        if (GetDailyTaskState(slot) == DailyTaskState::CLAM) ids.push_back(TaskIn(slot));
-    for (const FrenzyPointConfig& stage : GameConfigManager::Instance().FrenzyPointConfigs)
-        if (GetActivationState(stage) == ActivationStageState::CanClaim) ids.push_back(-stage.Id);
-    if (GetDailyTaskBonusState() == DailyTaskBonusState::CLAM && GetDailyTaskBonus().second > 0) ids.push_back(0);
-    return ids;
+        if (GetDailyTaskState(slot) == DailyTaskState::CLAM) return true;
+    return std::ranges::any_of(GameConfigManager::Instance().FrenzyPointConfigs, [this](const FrenzyPointConfig& stage) {
+        return GetActivationState(stage) == ActivationStageState::CanClaim;
+    });
 }
 
-void DailyTaskModel::SetRedPoint() const { RedPointCenter::Instance().Set("dailyTask", !Waiting().empty()); }
+void DailyTaskModel::SetRedPoint() const { RedPointCenter::Instance().Set("dailyTask", GetRedPointState()); }
 
 int DailyTaskModel::GetFinishDailyTaskNum() const {
     int finished = 0;

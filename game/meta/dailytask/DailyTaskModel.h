@@ -48,7 +48,7 @@ public:
     ActivationStageState GetActivationState(const FrenzyPointConfig& stage) const;
     bool ClaimActivationReward(int stageId);                 // and shows what it was
     int64_t GetRefreshActivationLeftTime() const;
-    std::vector<int> Waiting() const;                        // ids of the tasks, and of the stages with a minus, that can be claimed; 0 is the bonus
+    bool GetRedPointState() const;                           // a task or a stage can be claimed
 
     // How much of each task's progress the player has seen beside its button.
     std::array<float, Slots> LastNotifyProgress{};

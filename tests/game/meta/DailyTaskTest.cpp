@@ -98,7 +98,6 @@ TEST_F(DailyTaskTest, AllOfADayBringSomethingTogether) {
         Finish(slot);
         EXPECT_TRUE(tasks.ClaimDailyTaskReward(slot, tasks.GetTask(slot)->Id));
     }
-    EXPECT_THAT(tasks.Waiting(), testing::Contains(0));
     EXPECT_TRUE(tasks.ClaimDailyTaskBonusReward());
     EXPECT_FALSE(tasks.ClaimDailyTaskBonusReward());
     Pass(day);
@@ -138,8 +137,7 @@ TEST_F(DailyTaskTest, UpgradesAreAskedForWhileTheyAreSold) {
     EXPECT_EQ(asked(), "false false");
 }
 
-// After each level it would be a nuisance.
-TEST_F(DailyTaskTest, ItComesByItselfOnlyForWhatIsNew) {
+TEST_F(DailyTaskTest, ItComesByItselfUntilAllIsClaimed) {
     auto comes = [] {
         CheckSteps::Ask(CheckPlace::CheckDailyTask);
         bool open = UIManager::Instance().GetUIWindow("Common/DailyTask");
@@ -148,11 +146,9 @@ TEST_F(DailyTaskTest, ItComesByItselfOnlyForWhatIsNew) {
     };
     tasks.CheckData();
     EXPECT_FALSE(comes());
-    for (int slot : {0, 1}) {
-        Finish(slot);
-        EXPECT_TRUE(comes());
-        EXPECT_FALSE(comes()) << "he has left it there";
-    }
+    Finish(0);
+    EXPECT_TRUE(comes());
+    EXPECT_TRUE(comes()) << "he has left it there";
     EXPECT_TRUE(tasks.ClaimDailyTaskReward(0, tasks.GetTask(0)->Id));
     EXPECT_FALSE(comes());
 }

@@ -34,7 +34,6 @@ void DailyTaskController::PrivateAwake() {
         row->RefreshButtonButton->OnClick([this, slot] { AskForOther(slot); });
         ++slot;
     }
-    view.BonusButton->OnClick([this] { OnClickBonus(); });
     for (size_t place = 0; MilestoneView* stage : view.StageViews()) stage->Button->OnClick([this, place = place++] { OnClickStage(place); });
     CommonUtils::CountDown(*view.WeekText, [&tasks] { return tasks.GetRefreshActivationLeftTime(); });
     CommonUtils::CountDown(*view.DayText, [&tasks] { return tasks.GetRefreshTime(); }, {}, [](int64_t left) {
@@ -60,7 +59,6 @@ void DailyTaskController::Refresh() {
     for (int slot = 0; DailyTaskItemView* row : view.TaskViews()) ShowTask(slot++, *row);
     if (std::ranges::any_of(view.TaskViews(), [](DailyTaskItemView* row) { return row->RefreshButtonTransform->Active(); }))
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_RefreshDailyTask");
-    ShowBonus();
     ShowStages();
 }
 
@@ -112,7 +110,6 @@ void DailyTaskController::Claim(int slot, DailyTaskItemView& row) {
     EffectManager::Instance().FlyReward(DiamondReward, task->Diamond, row.RewardView.IconTransform->World(), 0.8f);
     EffectManager::Instance().FlyActivation(task->Point, row.PointsView.IconTransform->World(), view.ActivationTransform->World(), 0.8f);
     ShowTask(slot, row);                             // the others offer no new video, so analytics hear of none
-    ShowBonus();
     ShowStages();
 }
 
@@ -123,26 +120,6 @@ void DailyTaskController::GoTo(const TaskConfig& task) {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskPlay, std::to_string(task.Id));
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
     if (lobby) TakesUpgrades(task.Type) ? lobby->OnClickUpgrade() : lobby->OnClickStart();
-}
-
-void DailyTaskController::ShowBonus() {
-    const DailyTaskModel& tasks = DailyTaskModel::Instance();
-    auto [reward, count] = tasks.GetDailyTaskBonus();
-    DailyTaskBonusState state = tasks.GetDailyTaskBonusState();
-    view.BonusTransform->SetActive(count > 0);
-    if (count < 1) return;
-    CommonUtils::SetRewardIconAndCount(*view.BonusIconImage, &*view.BonusAmountText, reward, count);
-    view.BonusCountText->SetText(fmt::format("{}/{}", tasks.GetFinishDailyTaskNum(), DailyTaskModel::Slots));
-    view.BonusDoneTransform->SetActive(state == DailyTaskBonusState::ENDED);
-    view.BonusImage->SetSprite(state == DailyTaskBonusState::CLAM ? "UICommon:card_green" : "UICommon:card");
-}
-
-void DailyTaskController::OnClickBonus() {
-    auto [reward, count] = DailyTaskModel::Instance().GetDailyTaskBonus();
-    if (DailyTaskModel::Instance().ClaimDailyTaskBonusReward())
-        EffectManager::Instance().FlyReward(reward, count, view.BonusIconTransform->World(), 0.8f);
-    else TipRewardController::ShowTipMsg({{reward, count}}, *view.BonusTransform);
-    ShowBonus();
 }
 
 // ---- The week

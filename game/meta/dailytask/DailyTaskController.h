@@ -19,8 +19,6 @@ private:
     void AskForOther(int slot);                      // a task for a video
     void Claim(int slot, DailyTaskItemView& row);
     void GoTo(const TaskConfig& task);
-    void ShowBonus();                                // for all three together
-    void OnClickBonus();
 
     bool offered = false;                            // others, when the rows were filled
 };

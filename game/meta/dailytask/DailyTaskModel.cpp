@@ -10,7 +10,6 @@
 #include "game/core/TextUtils.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/DiamondModel.h"
-#include "game/economy/RewardUtils.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/meta/RewardLists.h"
 #include "game/meta/dailytask/DailyTaskKinds.h"
@@ -24,8 +23,6 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
-
-#include <cmath>
 
 static constexpr auto video = RewardedVideoPositionEnum::E_RefreshDailyTask;
 
@@ -97,7 +94,6 @@ int64_t DailyTaskModel::GetRefreshActivationLeftTime() const {
 void DailyTaskModel::CheckData() {
     StorageCook& save = PlayerSave();
     if (save.LastTaskRefreshTime == 0 || !save.IsNewDailyTaskSystem || save.LastTaskVavorevContent.Size() < Slots || GetRefreshTime() == 0) Renew();
-    if (save.CurrentTaskBonusId == 0) RefreshDailyBonus();
     if (GetRefreshActivationLeftTime() > 0) return;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskPointsReset, std::to_string(save.CurrentActivation));
     save.CurrentActivation = 0;
@@ -120,7 +116,6 @@ void DailyTaskModel::Renew() {
     for (int slot = 0; slot < Slots; ++slot) RefreshOneDailyTask(slot);
     save.LastTaskRefreshTime = GameDay::Now();
     save.LastCreateDailyTaskTime = GameDay::Midnight(GameDay::Now());
-    RefreshDailyBonus();
 }
 
 // ---- Which tasks
@@ -258,40 +253,6 @@ int DailyTaskModel::GetFinishDailyTaskNum() const {
 DailyTaskBonusState DailyTaskModel::GetDailyTaskBonusState() const {
     if (PlayerSave().LastTaskBonusClaimed) return DailyTaskBonusState::ENDED;
     return GetFinishDailyTaskNum() >= Slots ? DailyTaskBonusState::CLAM : DailyTaskBonusState::ONTASK;
-}
-
-static const TaskBonusConfig* BonusRow() {
-    return FindRow(GameConfigManager::Instance().TaskBonusConfigs, PlayerSave().CurrentTaskBonusId.Get(), &TaskBonusConfig::Id);
-}
-
-// Mostly around its average; what falls outside its limits is the least.
-void DailyTaskModel::RefreshDailyBonus() {
-    const std::vector<TaskBonusConfig>& rows = GameConfigManager::Instance().TaskBonusConfigs;
-    std::vector<int> weights;
-    for (const TaskBonusConfig& row : rows) weights.push_back(row.Probability);
-    const TaskBonusConfig* row = rows.empty() ? nullptr : &rows[static_cast<size_t>(Random::Instance().Weighted(weights))];
-    double amount = row ? std::nearbyint(row->Average + Random::Instance().Normal() * row->Difference) : 0;
-    StorageCook& save = PlayerSave();
-    save.LastTaskBonusClaimed = false;
-    save.CurrentTaskBonusId = row ? row->Id : 0;
-    save.CurrentTaskBonusCount = !row ? 0 : amount < row->Min || amount > row->Max ? row->Min : static_cast<int>(amount);
-}
-
-std::pair<int, int> DailyTaskModel::GetDailyTaskBonus() const {
-    const TaskBonusConfig* row = BonusRow();
-    int reward = !row ? 0 : row->BoostId == BoostTypeEnum{} ? DiamondReward : static_cast<int>(row->BoostId);
-    if (!GameConfigManager::Instance().GetReward(reward)) return {};
-    return {reward, PlayerSave().CurrentTaskBonusCount};
-}
-
-bool DailyTaskModel::ClaimDailyTaskBonusReward() {
-    auto [reward, count] = GetDailyTaskBonus();
-    if (count < 1 || GetDailyTaskBonusState() != DailyTaskBonusState::CLAM || !GameDay::MayGiveGems()) return false;
-    PlayerSave().LastTaskBonusClaimed = true;
-    CommonUtils::AddReward(reward, count, {ItemChangeReason::TaskBonus}, false, false);
-    StorageManager::Instance().SaveToLocal();
-    SetRedPoint();
-    return true;
 }
 
 // ---- For the debug tools

@@ -5,8 +5,6 @@
 #include "engine/core/Manager.h"
 
 #include <array>
-#include <optional>
-#include <utility>
 
 struct FrenzyPointConfig;
 struct TaskConfig;
@@ -27,10 +25,7 @@ public:
     void CheckData();                                        // a new day or week may have begun
     bool ShouldShowTaskIcon() const;
 
-    // -- What all tasks of a day bring together, drawn anew with them
-    DailyTaskBonusState GetDailyTaskBonusState() const;
-    std::pair<int, int> GetDailyTaskBonus() const;           // reward and amount; 0 of 0 when there is none
-    bool ClaimDailyTaskBonusReward();                        // false when it cannot be claimed
+    DailyTaskBonusState GetDailyTaskBonusState() const;      // of all three together
     int GetFinishDailyTaskNum() const;
 
     // -- The tasks, by slot. An empty one has no row.
@@ -61,7 +56,6 @@ public:
 private:
     void Step() override;
     void Renew();
-    void RefreshDailyBonus();
     void Listen(int slot);
     void Count(int slot, int amount);
     const TaskConfig* Draw(int previous) const;

@@ -90,21 +90,6 @@ TEST_F(DailyTaskTest, ADoneTaskPaysOnceAndItsPointsOpenTheChests) {
     EXPECT_EQ(tasks.GetActivation(), 0) << "a new week";
 }
 
-TEST_F(DailyTaskTest, AllOfADayBringSomethingTogether) {
-    tasks.CheckData();
-    EXPECT_GT(tasks.GetDailyTaskBonus().second, 0);
-    for (int slot = 0; slot < 3; ++slot) {
-        EXPECT_FALSE(tasks.ClaimDailyTaskBonusReward());
-        Finish(slot);
-        EXPECT_TRUE(tasks.ClaimDailyTaskReward(slot, tasks.GetTask(slot)->Id));
-    }
-    EXPECT_TRUE(tasks.ClaimDailyTaskBonusReward());
-    EXPECT_FALSE(tasks.ClaimDailyTaskBonusReward());
-    Pass(day);
-    tasks.CheckData();
-    EXPECT_EQ(tasks.GetDailyTaskBonusState(), DailyTaskBonusState::ONTASK);
-}
-
 TEST_F(DailyTaskTest, EachKindCountsItsOwn) {
     struct {
         const char* type;

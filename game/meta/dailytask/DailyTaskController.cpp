@@ -14,7 +14,6 @@
 #include "game/economy/RewardUtils.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/RewardLists.h"
-#include "game/meta/dailytask/DailyTaskKinds.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
@@ -113,13 +112,13 @@ void DailyTaskController::Claim(int slot, DailyTaskItemView& row) {
     ShowStages();
 }
 
-// To the next level, to where upgrades are sold, or to wherever he is.
+// To the next level, or to wherever he is.
 void DailyTaskController::GoTo(const TaskConfig& task) {
     UIManager::Instance().CloseAllWindows();
     if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskPlay, std::to_string(task.Id));
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-    if (lobby) TakesUpgrades(task.Type) ? lobby->OnClickUpgrade() : lobby->OnClickStart();
+    if (lobby) lobby->OnClickStart();
 }
 
 // ---- The week

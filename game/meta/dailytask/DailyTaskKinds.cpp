@@ -61,11 +61,6 @@ const Kind kinds[] = {
     {"boost", [](const Count& count) { return On<UseItemEvent>(count, [](const UseItemEvent&) { return 1; }); }},
 };
 
-int UpgradesOf(const std::string& type) {
-    const Kind* kind = FindRow(kinds, type, &Kind::type);
-    return kind ? kind->upgrades : -1;
-}
-
 bool IsSold(int upgradeType) {
     constexpr int soon = 1000;                       // coins: three levels bring them
     int affordable = CappedSum(CoinModel::Instance().CoinNumber(), soon);
@@ -78,9 +73,10 @@ bool IsSold(int upgradeType) {
 
 }  // namespace
 
-bool TakesUpgrades(const std::string& type) { return UpgradesOf(type) >= 0; }
-
-bool CanBeDone(const std::string& type) { return !TakesUpgrades(type) || IsSold(UpgradesOf(type)); }
+bool CanBeDone(const std::string& type) {
+    const Kind* kind = FindRow(kinds, type, &Kind::type);
+    return !kind || kind->upgrades < 0 || IsSold(kind->upgrades);
+}
 
 Subscription CountForTask(const std::string& type, Count count) {
     const Kind* kind = FindRow(kinds, type, &Kind::type);

@@ -9,7 +9,5 @@
 // Calls `count` for as long as the subscription lasts. Of an unknown kind nothing is ever counted.
 [[nodiscard]] Subscription CountForTask(const std::string& type, std::function<void(int)> count);
 
-// Something has to be bought for it: false for all that is done by cooking.
-bool TakesUpgrades(const std::string& type);
 // False while what is to be bought for it is not for sale, or costs more than he has and soon earns.
 bool CanBeDone(const std::string& type);

@@ -1,17 +1,10 @@
 #include "game/net/GameDay.h"
 
 #include "game/net/ServerClock.h"
-#include "game/ui/windows/CommonTextUIController.h"
 
 using GameDay::day, GameDay::hour;
 
-int64_t GameDay::Now() { return ServerClock::Instance().Now(); }
-
-bool GameDay::MayGiveGems() {
-    bool may = ServerClock::Instance().ToSave() != 0;
-    if (!may) CommonUtils::ShowCommonWarning("UI_gems_need_server");
-    return may;
-}
+int64_t GameDay::Now() { return ServerClock::Instance().Guess(); }
 
 int GameDay::Number(int64_t time) { return static_cast<int>(time / day); }
 

@@ -8,7 +8,6 @@
 #include "game/economy/DiamondModel.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/meta/achievement/AchievementKinds.h"
-#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
@@ -100,7 +99,7 @@ int AchievementModel::ClaimReward(int id) {
     StorageCookAchievement* entry = Entry(id);
     if (!row || !entry) return 0;
     Progress now = GetProgress(*row);
-    if (!now.claimable || !GameDay::MayGiveGems()) return 0;
+    if (!now.claimable) return 0;
     entry->AnimationPlayed = false;
     if (now.stars > 0) entry->CurrentStar = now.currentStar + 1;
     bool more = now.stars > 0 && entry->CurrentStar < now.stars;

@@ -9,9 +9,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/meta/achievement/AchievementModel.h"
-#include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
-#include "game/net/ServerClock.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/MonetizationEvents.h"
@@ -42,7 +40,6 @@ bool DailyBonusModel::ShouldShowDailyBonusIcon() const {
 
 int DailyBonusModel::CheckConsecutiveLoginDays() {
     StorageCook& save = PlayerSave();
-    if (!ServerClock::Instance().ToSave()) return std::max(1, save.ConsecutiveLoginDays.Get());   // anybody can set this device's clock
     int today = Today();
     int64_t passed = int64_t{today} - save.LastLoginDay;
     save.LastLoginDay = today;
@@ -70,9 +67,8 @@ int DailyBonusModel::ShowDay() {
     return day;
 }
 
-// Without the server nobody knows whether another one waits, so it does not call him.
 bool DailyBonusModel::CheckIsHaveCanClaim() {
-    bool waits = APIManager::Instance().KnowsServerTime() && Row(ShowDay()) && GetDailyBonusState(ShowDay()) == BonusState::CanClaim;
+    bool waits = Row(ShowDay()) && GetDailyBonusState(ShowDay()) == BonusState::CanClaim;
     RedPointCenter::Instance().Set("dailybonus", waits);
     return waits;
 }
@@ -100,7 +96,7 @@ int DailyBonusModel::RewardId(const DailyBonusConfig& row) {
 int DailyBonusModel::ClaimBonus(int ratio) {
     int day = ShowDay();
     const DailyBonusConfig* row = Row(day);
-    if (!row || GetDailyBonusState(day) != BonusState::CanClaim || !GameDay::MayGiveGems()) return 0;
+    if (!row || GetDailyBonusState(day) != BonusState::CanClaim) return 0;
     PlayerSave().LastClaimDailyBonusDay = Today();
     int reward = RewardId(*row), count = ratio * row->Reward;
     CommonUtils::AddReward(reward, count, {ratio < 2 ? ItemChangeReason::DailyBonus : ItemChangeReason::AdsDoubleDailyBonus}, false, false);

@@ -12,7 +12,6 @@
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/meta/bonus/DailyBonusModel.h"
-#include "game/net/GameDay.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
 
@@ -70,7 +69,6 @@ void DailyBonusUIController::OnClaimButtonClick() {
 
 // Who watched it to its end is paid, also when the window has gone.
 void DailyBonusUIController::OnDoubleClaimButtonClick() {
-    if (!GameDay::MayGiveGems()) return;             // else he would watch it for nothing
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_DailyBonus");
     AdLogicManager::Instance().TryShowRewardedVideo(
         RewardedVideoPositionEnum::E_DailyBonus, [window = Ref<DailyBonusUIController>(this)](bool watched) {

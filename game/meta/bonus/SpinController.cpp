@@ -20,8 +20,6 @@
 #include "game/level/windows/RovaSprintOpenBoxUIController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/bonus/SpinModel.h"
-#include "game/net/APIManager.h"
-#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -63,8 +61,7 @@ bool SpinController::IsUnlocked() {
 bool SpinController::IsFree() { return !ClientMgr::Instance().IsMap99 && IsUnlocked() && SpinModel::Instance().TodayCount() == 0; }
 
 bool SpinController::IsNew() {
-    return UIManager::Instance().GetUIWindow("Common/MainUI") && IsFree() && PlayerSave().SpinData.Id.Empty() &&
-           APIManager::Instance().KnowsServerTime();
+    return UIManager::Instance().GetUIWindow("Common/MainUI") && IsFree() && PlayerSave().SpinData.Id.Empty();
 }
 
 void SpinController::OnEnabled() { *open = true; }
@@ -132,7 +129,6 @@ void SpinController::Turn(int turns) {
     SpinModel& wheel = SpinModel::Instance();
     int price = wheel.Price(turns);
     if (price <= CoinModel::Instance().CoinNumber()) return Play(wheel.Spin(turns));
-    if (!GameDay::MayGiveGems()) return;
     auto play = OwnedBy(*this, std::function([this](std::vector<int> sectors) { Play(sectors); }));
     ResourceAbsentUIModel::Instance().OpenAbsentTransition(CommonUtils::GetCurWorldCoin(), price, [turns, price, play](bool paid) {
         if (paid) play(SpinModel::Instance().Spin(turns, price));

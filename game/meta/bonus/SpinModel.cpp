@@ -124,7 +124,7 @@ std::vector<int> SpinModel::Spin(int turns, int paid) {
     std::vector<int> sectors;
     CoinModel& coins = CoinModel::Instance();
     int price = Price(turns);                        // a new day may have begun since he paid
-    if (!Stands() || !GameDay::MayGiveGems() || coins.CoinNumber() < price - paid) {
+    if (!Stands() || coins.CoinNumber() < price - paid) {
         coins.AddCoin(paid, {ItemChangeReason::ItemChangeSpin});
         return sectors;
     }

@@ -88,7 +88,7 @@ void WatchVideoTaskModel::ResetTask() {
 // ---- A video
 
 bool WatchVideoTaskModel::TryShowRewardAd(RewardedVideoPositionEnum position, std::function<void(bool)> done) {
-    if (!CanWatchAd() || !GameDay::MayGiveGems()) return false;
+    if (!CanWatchAd()) return false;
     ZIRA::Instance().SendEvent(MonetizationAdEvent{.placement = RewardedVideoPositionToMonetizationAdEventPlacement(position)});
     return AdLogicManager::Instance().PlayVideo("ladder", [this, position, done = std::move(done)](bool watched) {
         if (watched) Pay(position);

@@ -198,7 +198,7 @@ DailyTaskState DailyTaskModel::GetDailyTaskState(int slot, bool report) const {
 
 bool DailyTaskModel::ClaimDailyTaskReward(int slot, int taskId) {
     const TaskConfig* task = GetTask(slot);
-    if (!task || task->Id != taskId || GetDailyTaskState(slot) != DailyTaskState::CLAM || !GameDay::MayGiveGems()) return false;
+    if (!task || task->Id != taskId || GetDailyTaskState(slot) != DailyTaskState::CLAM) return false;
     StorageCook& save = PlayerSave();
     save.LastTaskVavorevRewardFetched.Set(static_cast<size_t>(slot), true);
     save.CurrentActivation += task->Point;
@@ -223,7 +223,7 @@ ActivationStageState DailyTaskModel::GetActivationState(const FrenzyPointConfig&
 
 bool DailyTaskModel::ClaimActivationReward(int stageId) {
     const FrenzyPointConfig* stage = FindRow(GameConfigManager::Instance().FrenzyPointConfigs, stageId, &FrenzyPointConfig::Id);
-    if (!stage || GetActivationState(*stage) != ActivationStageState::CanClaim || !GameDay::MayGiveGems()) return false;
+    if (!stage || GetActivationState(*stage) != ActivationStageState::CanClaim) return false;
     std::optional<RewardList> rewards = ReadRewards(stage->RewardType, stage->RewardCount, ';');
     if (!rewards) return false;
     PlayerSave().ClaimedActivationStage.Add(stageId);

@@ -141,7 +141,7 @@ struct MonthOfVisitsTest : PlayerFixture {
         }
         GameMain::Start();
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
-        Await([this] {                               // before that nobody is given gems
+        Await([this] {                               // before that it is still the day before
             if (!APIManager::Instance().KnowsServerTime()) Fly();
             return APIManager::Instance().KnowsServerTime();
         });

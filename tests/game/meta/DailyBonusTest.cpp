@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/TopUIController.h"
+#include "game/net/ServerClock.h"
 #include "tests/game/meta/MetaFixture.h"
 
 namespace {
@@ -37,15 +38,13 @@ TEST_F(DailyBonusTest, WhoSetsHisClockAheadGetsNothing) {
     EXPECT_EQ(model.ClaimBonus(1), 0);
 }
 
-// Only the server knows whether it is another day.
-TEST_F(DailyBonusTest, ItCallsNobodyBeforeTheServerIsHeard) {
-    EXPECT_TRUE(model.CheckIsHaveCanClaim());
-    Play(2);
-    Restart();
+TEST_F(DailyBonusTest, ItComesWithoutAServerToo) {
+    EXPECT_EQ(model.ClaimBonus(1), 1);
+    Play(2);                                         // his save is written
+    Restart(1);
     GameConfigManager::InitConfigs();
-    EXPECT_FALSE(DailyBonusModel::Instance().CheckIsHaveCanClaim());
-    Pass(0);
-    EXPECT_TRUE(DailyBonusModel::Instance().CheckIsHaveCanClaim());
+    ServerClock::Instance().Miss();
+    EXPECT_EQ(DailyBonusModel::Instance().ClaimBonus(1), 2);
 }
 
 TEST_F(DailyBonusTest, TheCalendarGivesAndThenCloses) {

@@ -12,7 +12,6 @@
 #include "engine/ui/Template.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
-#include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CommonGetRewardController.h"
@@ -21,9 +20,9 @@
 #include "game/lobby/MainUIController.h"
 #include "game/meta/bonus/SpinModel.h"
 #include "game/save/StorageCook.h"
-#include "game/shop/prompts/ResourceAbsentUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/ItemController.h"
 #include "game/ui/windows/TipRewardController.h"
 #include "game/ui/windows/UIManager.h"
@@ -124,15 +123,10 @@ void SpinController::Step() {
 
 // ---- Turns
 
-// Coins that are missing can be had for gems.
 void SpinController::Turn(int turns) {
     SpinModel& wheel = SpinModel::Instance();
-    int price = wheel.Price(turns);
-    if (price <= CoinModel::Instance().CoinNumber()) return Play(wheel.Spin(turns));
-    auto play = OwnedBy(*this, std::function([this](std::vector<int> sectors) { Play(sectors); }));
-    ResourceAbsentUIModel::Instance().OpenAbsentTransition(CommonUtils::GetCurWorldCoin(), price, [turns, price, play](bool paid) {
-        if (paid) play(SpinModel::Instance().Spin(turns, price));
-    });
+    if (wheel.Price(turns) > CoinModel::Instance().CoinNumber()) return CommonUtils::ShowCommonWarning("UI_store_FortuneWheel_NotEnoughResource");
+    Play(wheel.Spin(turns));
 }
 
 void SpinController::Play(const std::vector<int>& sectors) {

@@ -120,14 +120,11 @@ int SpinModel::Draw(const FortuneWheelWeightConfig& group) const {
     return Random::Instance().Weighted(weights);
 }
 
-std::vector<int> SpinModel::Spin(int turns, int paid) {
+std::vector<int> SpinModel::Spin(int turns) {
     std::vector<int> sectors;
     CoinModel& coins = CoinModel::Instance();
-    int price = Price(turns);                        // a new day may have begun since he paid
-    if (!Stands() || coins.CoinNumber() < price - paid) {
-        coins.AddCoin(paid, {ItemChangeReason::ItemChangeSpin});
-        return sectors;
-    }
+    int price = Price(turns);
+    if (!Stands() || coins.CoinNumber() < price) return sectors;
     StorageSpin& history = History();
     for (int turn = 0; turn < turns; ++turn) {
         const FortuneWheelWeightConfig* group = Group();
@@ -141,8 +138,7 @@ std::vector<int> SpinModel::Spin(int turns, int paid) {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventSpin, std::to_string(price),
                                        std::to_string((sector + 1) % Sectors), turns > 1 ? "TRUE" : "FALSE");
     }
-    if (price > paid) coins.CostCoin(price - paid, {ItemChangeReason::ItemChangeSpin});
-    else coins.AddCoin(paid - price, {ItemChangeReason::ItemChangeSpin});
+    if (price > 0) coins.CostCoin(price, {ItemChangeReason::ItemChangeSpin});
     StorageManager::Instance().SaveToLocal();
     return sectors;
 }

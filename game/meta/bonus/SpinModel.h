@@ -16,9 +16,8 @@ public:
     int64_t NextDay() const;                                 // milliseconds until it turns for free again; 0 = it does now
     int Price(int turns) const;                              // of the next one, or the next five together
 
-    // Books the coins and what each turn brings, before anything turns: the sectors. Empty when there are too few coins. `paid` of them
-    // were taken for it already: what is not needed is his again.
-    std::vector<int> Spin(int turns, int paid = 0);
+    // Books the coins and what each turn brings, before anything turns: the sectors. Empty when there are too few coins.
+    std::vector<int> Spin(int turns);
     RewardList RewardsOf(int sector) const;
 
 private:

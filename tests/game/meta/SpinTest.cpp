@@ -3,7 +3,6 @@
 #include "game/economy/CoinModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
-#include "game/meta/dailytask/DailyTaskKinds.h"
 #include "tests/game/guide/Pointed.h"
 #include "tests/game/meta/MetaFixture.h"
 
@@ -27,14 +26,6 @@ TEST_F(SpinTest, TheFirstTurnOfADayIsFreeAndTheOthersCostMore) {
     EXPECT_TRUE(wheel.Spin(1).empty());
     Pass(day);
     EXPECT_EQ(wheel.Price(1), 0);
-    EXPECT_EQ(wheel.Spin(1, 200).size(), 1u);
-    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 399) << "he had agreed to the price of the day before";
-    Frames(2);
-    int earned = 0;
-    Subscription task = CountForTask("coin", [&earned](int more) { earned += more; });
-    sectors = wheel.Spin(1, 200);
-    Frames(2);
-    EXPECT_EQ(earned, wheel.RewardsOf(sectors.at(0)).Get(200)) << "what he has paid is not earned";
 }
 
 TEST_F(SpinTest, NobodyPaysForTurnsThatTheTablesLack) {

@@ -113,9 +113,8 @@ struct StoreVisitTest : MetaFixture {
     }
 };
 
-TEST_F(StoreVisitTest, WhoLacksCoinsForATurnPaysWithGemsOrGoesOn) {
+TEST_F(StoreVisitTest, WhoLacksCoinsForATurnHearsIt) {
     CoinModel::Instance().SetCoin(150);
-    DiamondModel::Instance().SetDiamondNumber(30);
     OpenWheel();
     Pictures("store-wheel");
     const std::string turn = "StoreUINew/Wheel/Panel/ButtonGroup/OneButton";
@@ -130,18 +129,10 @@ TEST_F(StoreVisitTest, WhoLacksCoinsForATurnPaysWithGemsOrGoesOn) {
     Play(4);
     EXPECT_EQ(SpinModel::Instance().TodayCount(), 1) << "the first one is free";
     CoinModel::Instance().SetCoin(150);
-    DiamondModel::Instance().SetDiamondNumber(30);
     Tap(turn);
     Play(1);
-    Picture("store-wheel-prompt.png");
-    Tap("ResourceAbsentUI/__Panel/CloseButton");
-    Play(1);
+    Picture("store-wheel-poor.png");
     EXPECT_EQ(SpinModel::Instance().TodayCount(), 1);
-    Tap(turn);
-    Play(1);
-    Tap("ResourceAbsentUI/__Panel/PurchaseButton");
-    Play(1);
-    EXPECT_EQ(SpinModel::Instance().TodayCount(), 2);
     Tap("StoreUINew/CloseButton");
     Play(8);
 }
@@ -155,21 +146,6 @@ TEST_F(StoreVisitTest, TheBarIntoWhichAPrizeFliesStandsAlone) {
         Play(4);
         EXPECT_TRUE(At("StoreUINew/Money").Shown()) << prize;
     }
-}
-
-TEST_F(StoreVisitTest, WhoHasPaidForATurnThatIsGoneHasItsPriceBack) {
-    SpinModel::Instance().Spin(1);
-    CoinModel::Instance().SetCoin(150);
-    DiamondModel::Instance().SetDiamondNumber(30);
-    OpenWheel();
-    Tap("StoreUINew/Wheel/Panel/ButtonGroup/OneButton");
-    Play(1);
-    const_cast<std::vector<FortuneWheelWeightConfig>&>(GameConfigManager::Instance().FortuneWheelWeightConfigs).clear();   // new tables
-    Tap("ResourceAbsentUI/__Panel/PurchaseButton");
-    Play(1);
-    EXPECT_EQ(SpinModel::Instance().TodayCount(), 1);
-    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 200) << "he has given 2 gems for 50 of them";
-    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 28);
 }
 
 TEST_F(StoreVisitTest, WhoLeavesTheWheelWhileItTurnsHasWonAndCanTurnAgain) {

@@ -5,8 +5,6 @@
 #include "game/core/DebugFlags.h"
 #include "game/economy/Balance.h"
 #include "game/economy/RewardUtils.h"
-#include "game/guide/tutorial/GuideStepEnum.h"
-#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/net/GameDay.h"
@@ -20,22 +18,11 @@
 #include "game/world/ClientMgr.h"
 
 static int Today() { return GameDay::Number(GameDay::Now()); }
-static int FirstDay() {                              // on which he has made his cook
-    int64_t created = PlayerSave().RoleData.CreatedTime;
-    return created ? GameDay::Number(created) : Today();
-}
 
-// By itself it comes once a day: whoever has closed it finds it behind its button.
-CHECK_STEP(CheckDailyBonus) {
-    static PerRun<int> shown;
-    if (*shown == Today() || !DailyBonusModel::Instance().CheckDailyBonus()) return false;
-    *shown = Today();
-    return true;
-}
+CHECK_STEP(CheckDailyBonus) { return DailyBonusModel::Instance().CheckDailyBonus(); }
 
 bool DailyBonusModel::ShouldShowDailyBonusIcon() const {
-    return DebugFlags::Now().AllFeatures || Today() != FirstDay() ||
-           CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.DailyBonusUnlockLevel);
+    return DebugFlags::Now().AllFeatures || CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.DailyBonusUnlockLevel);
 }
 
 int DailyBonusModel::CheckConsecutiveLoginDays() {
@@ -44,19 +31,19 @@ int DailyBonusModel::CheckConsecutiveLoginDays() {
     int64_t passed = int64_t{today} - save.LastLoginDay;
     save.LastLoginDay = today;
     if (passed >= 1) {
-        bool follows = passed == 1 && today - 1 != FirstDay();   // which had no present
-        save.ConsecutiveLoginDays = follows ? Changed(save.ConsecutiveLoginDays, 1) : 1;
+        save.ConsecutiveLoginDays = passed == 1 ? Changed(save.ConsecutiveLoginDays, 1) : 1;
         AchievementModel::Instance().CountLoginDay();
     }
     return std::max(1, save.ConsecutiveLoginDays.Get());
 }
 
-bool DailyBonusModel::BeginsAnew() { return CheckConsecutiveLoginDays() == 1 && Today() > FirstDay() + 1; }
+bool DailyBonusModel::BeginsAnew() {
+    return CheckConsecutiveLoginDays() == 1 && GameDay::Number(PlayerSave().RoleData.CreatedTime) != Today();
+}
 
 DailyBonusModel::BonusState DailyBonusModel::GetDailyBonusState(int day) {
     bool claimed = PlayerSave().LastClaimDailyBonusDay >= Today();
     int now = (CheckConsecutiveLoginDays() - 1) % DailyDays + 1;
-    if (Today() == FirstDay()) return day == 1 ? BonusState::NextDayCanClaim : BonusState::NotCanClaim;
     if (!claimed) return day == now ? BonusState::CanClaim : BonusState::NotCanClaim;
     return day == now % DailyDays + 1 ? BonusState::NextDayCanClaim : BonusState::NotCanClaim;
 }
@@ -67,15 +54,15 @@ int DailyBonusModel::ShowDay() {
     return day;
 }
 
+// The day counts, also before there are presents.
 bool DailyBonusModel::CheckIsHaveCanClaim() {
-    bool waits = Row(ShowDay()) && GetDailyBonusState(ShowDay()) == BonusState::CanClaim;
+    bool waits = GetDailyBonusState(ShowDay()) == BonusState::CanClaim && Row(ShowDay()) && ShouldShowDailyBonusIcon();
     RedPointCenter::Instance().Set("dailybonus", waits);
     return waits;
 }
 
 bool DailyBonusModel::CheckDailyBonus() {
-    bool news = ShouldShowDailyBonusIcon() && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_DailyBonus);
-    return (CheckIsHaveCanClaim() || news) && !ClientMgr::Instance().IsInTheWorld() &&
+    return CheckIsHaveCanClaim() && !ClientMgr::Instance().IsInTheWorld() &&
            UIManager::Instance().OpenWindow("Common/DailyBonusUI", UIWindowType::PopupTip);
 }
 

@@ -1,5 +1,5 @@
 // A present for each day: seven of them, one day after the other, then anew; who misses a day begins anew too. Days turn at midnight
-// UTC. A player's first day has none: in its evening the calendar tells what tomorrow brings.
+// UTC.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -12,12 +12,12 @@ public:
     enum class BonusState { NotCanClaim, CanClaim, NextDayCanClaim };
 
     bool ShouldShowDailyBonusIcon() const;
-    int CheckConsecutiveLoginDays();                         // how many days in a row he has come, today included, the very first not
+    int CheckConsecutiveLoginDays();                         // how many days in a row he has come, today included
     BonusState GetDailyBonusState(int day);                  // from 1 on
     int ShowDay();                                           // the one that can be claimed today, or else tomorrow
     bool BeginsAnew();                                       // he has missed a day, and is at the first one again
     bool CheckIsHaveCanClaim();                              // and shows the red point
-    bool CheckDailyBonus();                                  // opens the calendar when something waits, or to present it; true when it did
+    bool CheckDailyBonus();                                  // opens the calendar when something waits; true when it did
     // Grants today's, and saves that. 0 when there is none, else the day. `ratio`: 2 after a video.
     int ClaimBonus(int ratio);
 

@@ -47,7 +47,7 @@ struct MonthOfVisitsTest : PlayerFixture {
         if (!CanTapInWindow(calendar)) return false;
         if (std::exchange(lastCalendar, today) != today) {
             const auto& rows = GameConfigManager::Instance().DailyBonusConfigs;
-            const DailyBonusConfig& row = rows[static_cast<size_t>(calendars++) % rows.size()];
+            const DailyBonusConfig& row = rows[static_cast<size_t>(Save().ConsecutiveLoginDays - 1) % rows.size()];
             if (row.Type != 3) Expect({{row.Type == 1 ? gems : static_cast<int>(row.Arg1), row.Reward}});
         }
         TapTwice(calendar);
@@ -170,7 +170,7 @@ struct MonthOfVisitsTest : PlayerFixture {
     }
 
     const std::string calendar = "DailyBonusUI/__Panel/Button/NextButton";
-    int today = 0, lastCalendar = 0, calendars = 0, points = 0;
+    int today = 0, lastCalendar = 0, points = 0;
     std::set<int> boxes;                             // of this week's points
     size_t turns = 0;                                // of the wheel
     std::map<std::string, size_t> presents;          // of each season of the pass

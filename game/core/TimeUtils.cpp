@@ -41,10 +41,14 @@ int64_t ConvertDateTimeToTimeStampWithZone(const DateTime& local) {
     return wall - Clock::Instance().UtcOffset(guess) * int64_t{1000};
 }
 
+int64_t GetLocalMidnight(int64_t milliseconds, int days) {
+    return ConvertDateTimeToTimeStampWithZone(ConvertToLocalTime(milliseconds).Midnight().AddDays(days));
+}
+
 int64_t GetTomorrowTimestamp(DateTimeKind kind) {
     int64_t now = GetTimeStamp();
     if (kind == DateTimeKind::Utc) return DateTime::After1970(now).Midnight().AddDays(1).Since1970() / 1000;
-    return ConvertDateTimeToTimeStampWithZone(ConvertToLocalTime(now).Midnight().AddDays(1)) / 1000;
+    return GetLocalMidnight(now, 1) / 1000;
 }
 
 bool IsLocalConfigValid(std::string_view timeout, int CdTime) {

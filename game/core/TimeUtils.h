@@ -11,6 +11,7 @@ inline constexpr int64_t EndOfTime = 253'402'300'799'999;   // with the year 999
 // Between stamps and the clock on the player's wall, whatever the season.
 DateTime ConvertToLocalTime(int64_t milliseconds);
 int64_t ConvertDateTimeToTimeStampWithZone(const DateTime& local);
+int64_t GetLocalMidnight(int64_t milliseconds, int days = 0);   // when that day began there, or another one so many days later
 
 // Seconds since 1970 at the next midnight of that clock.
 enum class DateTimeKind { Utc, Local };

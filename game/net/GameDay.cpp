@@ -17,11 +17,4 @@ bool GameDay::IsWithin(int days, int64_t time) {
 
 int64_t GameDay::Midnight(int64_t time) { return Number(time) * day; }
 
-int64_t GameDay::Monday(int64_t time) {
-    int number = Number(time);
-    return (number - (number + 3) % 7) * day;        // the first one was a Thursday
-}
-
 int64_t GameDay::AfterDay(int64_t time) { return Midnight(time) + day; }
-
-int64_t GameDay::AfterWeek(int64_t time) { return Monday(time) + 7 * day; }

@@ -14,8 +14,6 @@ int Number(int64_t time);                            // of its day
 bool IsToday(int64_t time);
 bool IsWithin(int days, int64_t time);               // the last so many, today included
 int64_t Midnight(int64_t time);                      // when its day began
-int64_t Monday(int64_t time);                        // when its week began
 int64_t AfterDay(int64_t time);                      // when the next day begins
-int64_t AfterWeek(int64_t time);
 
 }  // namespace GameDay

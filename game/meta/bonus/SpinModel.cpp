@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/FindRow.h"
+#include "game/core/TimeUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
@@ -60,12 +61,12 @@ RewardList SpinModel::RewardsOf(int sector) const {
     return rewards;
 }
 
-// ---- The day of the wheel, which can begin later than others
+// ---- The day of the wheel, on the player's clock; it can begin later than others
 
-int64_t SpinModel::LastReset() const { return GameDay::Midnight(GameDay::Now() - ResetTime()) + ResetTime(); }
+int64_t SpinModel::LastReset() const { return CommonUtils::GetLocalMidnight(GameDay::Now() - ResetTime()) + ResetTime(); }
 
 int64_t SpinModel::NextDay() const {
-    return TodayCount() == 0 ? 0 : GameDay::AfterDay(GameDay::Now() - ResetTime()) + ResetTime() - GameDay::Now();
+    return TodayCount() == 0 ? 0 : CommonUtils::GetLocalMidnight(GameDay::Now() - ResetTime(), 1) + ResetTime() - GameDay::Now();
 }
 
 int SpinModel::TodayCount() const {

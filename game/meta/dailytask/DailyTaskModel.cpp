@@ -8,6 +8,7 @@
 #include "game/core/DelayActionManager.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/DiamondModel.h"
 #include "game/lobby/RedPointCenter.h"
@@ -81,14 +82,22 @@ bool DailyTaskModel::ShouldShowTaskIcon() const {
     return unlocked && !ClientMgr::Instance().IsInTheWorld();
 }
 
+// Both begin at midnight on the player's clock. By noon it is that day, also when the clock has been changed in the night.
+static constexpr int64_t noon = 12 * GameDay::hour;
+
+static int64_t Monday(int64_t time, int weeks) {
+    int64_t day = CommonUtils::ConvertToLocalTime(time).Midnight().Since1970() / GameDay::day;
+    return CommonUtils::GetLocalMidnight(time, 7 * weeks - static_cast<int>((day + 3) % 7));   // 1970 began on a Thursday
+}
+
 int64_t DailyTaskModel::GetRefreshTime() const {
     int64_t now = GameDay::Now(), since = PlayerSave().LastCreateDailyTaskTime;
-    return now < since ? 0 : std::max<int64_t>(0, GameDay::AfterDay(since) - now);
+    return now < since ? 0 : std::max<int64_t>(0, CommonUtils::GetLocalMidnight(since + noon, 1) - now);
 }
 
 int64_t DailyTaskModel::GetRefreshActivationLeftTime() const {
     int64_t now = GameDay::Now(), since = PlayerSave().LastRefreshActivationTime;
-    return now < since ? 0 : std::max<int64_t>(0, GameDay::AfterWeek(since) - now);
+    return now < since ? 0 : std::max<int64_t>(0, Monday(since + noon, 1) - now);
 }
 
 void DailyTaskModel::CheckData() {
@@ -98,7 +107,7 @@ void DailyTaskModel::CheckData() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskPointsReset, std::to_string(save.CurrentActivation));
     save.CurrentActivation = 0;
     save.ClaimedActivationStage.Clear();
-    save.LastRefreshActivationTime = GameDay::Monday(GameDay::Now());
+    save.LastRefreshActivationTime = Monday(GameDay::Now(), 0);
     SetRedPoint();
 }
 
@@ -115,7 +124,7 @@ void DailyTaskModel::Renew() {
     }
     for (int slot = 0; slot < Slots; ++slot) RefreshOneDailyTask(slot);
     save.LastTaskRefreshTime = GameDay::Now();
-    save.LastCreateDailyTaskTime = GameDay::Midnight(GameDay::Now());
+    save.LastCreateDailyTaskTime = CommonUtils::GetLocalMidnight(GameDay::Now());
 }
 
 // ---- Which tasks

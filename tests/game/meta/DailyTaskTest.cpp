@@ -6,8 +6,8 @@
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelEvents.h"
-#include "game/meta/bonus/SpinModel.h"
 #include "game/meta/dailytask/DailyTaskKinds.h"
+#include "game/net/GameDay.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
 #include "game/ui/EventDispatcher.h"
@@ -54,20 +54,14 @@ TEST_F(DailyTaskTest, AtMidnightTheTimeBeginsAnewInTheOpenWindow) {
     EXPECT_THAT(At("DailyTask").FindBelow("DayTimer")->Get<Label>()->Text(), testing::HasSubstr("23:59:"));
 }
 
-// Somewhere on earth a day begins each hour, and anybody can say that he lives there.
-TEST_F(DailyTaskTest, AJourneyAroundTheWorldBringsNoMoreThanADay) {
-    int turns = 0, lists = 0;
-    for (int hours = 0; hours < 24; ++hours) {
-        Pass(hour);
-        int64_t now = Clock::Instance().UtcNow();
-        int past = static_cast<int>(now % day / 1000);             // since midnight in Greenwich
-        Clock::Instance().SetUtc(now, past <= 12 * 3600 ? -past : 24 * 3600 - past);
-        if (SpinModel::Instance().Price(1) == 0) turns += static_cast<int>(SpinModel::Instance().Spin(1).size());
-        if (tasks.GetRefreshTime() == 0) ++lists;
+TEST_F(DailyTaskTest, ADayBeginsAtMidnightOnHisClock) {
+    for (int ahead : {-5, 0, 9}) {                   // hours of his clock
+        Pass(day);
+        Clock::Instance().SetUtc(Clock::Instance().UtcNow(), ahead * 3600);
+        PlayerSave().LastTaskRefreshTime = 0;
         tasks.CheckData();
+        EXPECT_EQ((GameDay::Now() + tasks.GetRefreshTime() + ahead * hour) % day, 0) << ahead;
     }
-    EXPECT_LE(turns, 2) << "the day changes once on the way";
-    EXPECT_LE(lists, 2);
 }
 
 TEST_F(DailyTaskTest, ADoneTaskPaysOnceAndItsPointsOpenTheChests) {

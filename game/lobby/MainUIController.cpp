@@ -446,13 +446,13 @@ void MainUIController::StopGameSoftGuide() {
     view.HintTransform->SetActive(false);
 }
 
-void MainUIController::StartGameGuide() {
+void MainUIController::StartGameGuide(bool goesOn) {
     WorldGuideData guide;
     guide.step = GuideStepEnum::E_StartGameCommon;
     guide.target = *view.StartButtonTransform;
     guide.isSave = false;
     guide.ArrowType = GuideArrowType::LeftArrow;
-    guide.callback = [this] { OnClickStart(); };
+    guide.callback = [this, goesOn] { goesOn ? StartGameWithGuide() : OnClickStart(); };
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
 

@@ -31,7 +31,7 @@ public:
     // The keys of the next restaurant to the map, once when a level has completed them; then it can be opened.
     bool FlyKeys();
     void StartGameSoftGuide();                              // a hand taps on the start button
-    void StartGameGuide();                                  // the player has to begin
+    void StartGameGuide(bool goesOn);                       // the player has to begin; whether a guide leads on in the start window
     void SetButtonsActive();                                // each feature's button and badge, anew
     void RefreshReputation(int mapId, bool animated);
     void RefreshWorldButton();

@@ -201,20 +201,17 @@ CHECK_STEP(CheckNewUpgradeDrink) {
         });
     if (std::optional<WorldGuideData> praise = UpgradePraise::Next())        // it comes by itself once he has seen what is new
         return UpdateCheckManager::Instance().Awaits(UpdateCheckType::deliverGuide) ? CheckAnswer::Rest() : CheckAnswer::Guide(*praise);
-    if (next == 1004 && !Done(E_ChooseLv))           // from here on he chooses first
+    if (next == 1004 && !Done(E_ChooseLv))
         return CheckAnswer::Guide({.step = E_ChooseLv, .subStep = 2, .target = Lobby().StartObj, .callback = [] { Lobby().OnClickStart(); },
                                    .ArrowType = GuideArrowType::LeftArrow});
 
     const ClientMgr& client = ClientMgr::Instance();
     bool fresh = next == 1001 && client.FirstTimeIntoGame, chose = client.IsForceQuitGame || client.IsUpgradeFromFail || client.IsRetryFromFail;
-    if (next <= 1005 && !fresh && !chose && !Done(E_StartGameCommon)) {
-        if (next > 1003) return HintAtStart();       // by now he has money, and wants to look around
-        return CheckAnswer::After(0.6f, [] {
-            Lobby().StartGameGuide();
-            return WorldGuideManager::Instance().IsRunning();
-        });
-    }
-    return false;
+    if (next > 1005 || fresh || chose) return false;
+    return CheckAnswer::After(0.6f, [next] {
+        Lobby().StartGameGuide(next > 1003);
+        return WorldGuideManager::Instance().IsRunning();
+    });
 }
 
 CHECK_STEP(CheckLevel8Upgrade) {

@@ -1,15 +1,12 @@
 #include "game/lobby/MainUIController.h"
 
-#include "engine/core/PerRun.h"
 #include "engine/data/Preferences.h"
 #include "engine/draw/Canvas.h"
-#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckChain.h"
-#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/boot/SceneFsm.h"
 #include "game/character/dress/DressUIModel.h"
@@ -19,12 +16,10 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
-#include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/EffectManager.h"
-#include "game/economy/KeyModel.h"
 #include "game/economy/TopUIController.h"
 #include "game/guide/story/PlotManager.h"
 #include "game/guide/tutorial/GameGuideManager.h"
@@ -72,8 +67,6 @@
 #include "game/world/ClientMgr.h"
 #include "game/world/EnterWorldParm.h"
 #include "game/world/LevelUtils.h"
-#include "game/world/NewRestaurantController.h"
-#include "game/world/RestaurantModel.h"
 #include "proto/user_complain.pb.h"
 
 #include <climits>
@@ -298,27 +291,6 @@ void MainUIController::ShowWaiting() {
     view.WorldHandTransform->SetActive(opens);
     Breathing::Set(*view.WorldButtonTransform, opens);
     Breathing::Set(*view.StartButtonTransform, !opens);
-}
-
-bool MainUIController::FlyKeys() {
-    static PerRun<int> flown;
-    const RestaurantModel* next = InKitchen() && KeyModel::Instance().KeyFlyLevelIdx ? ClientMgr::Instance().RestaurantToOpen() : nullptr;
-    if (!next || std::exchange(*flown, next->StaticData->MapId) == next->StaticData->MapId) return false;
-    Run([this, keys = next->NeedKeyCount, map = next->StaticData->MapId]() -> Routine {
-        constexpr float flight = 0.7f;
-        co_await Seconds(1.5f);                             // the coins of the level come first
-        for (int i = 0; i < keys; ++i) {
-            if (UIManager::Instance().Front(CheckChainModel::Lobby())) co_return;   // they would cross the window that the player has opened
-            auto landed = [this] { CommonUtils::DoScale(*view.WorldWordTransform->Parent()); };
-            EffectManager::Instance().FlySprite("UICommon:icon_key", {}, WorldObj->World(), flight, OwnedBy(*this, landed));
-            Sound::Instance().PlayEffect("sfx_coin_add");
-            co_await Seconds(0.1f);
-        }
-        co_await Seconds(flight);
-        // Who has not waited for it finds the way by the hand at the map's button.
-        if (CheckChainModel::IsLobbyFree()) NewRestaurantController::Open(map, true);
-    });
-    return true;
 }
 
 void MainUIController::RefreshStarterPackBtn() {

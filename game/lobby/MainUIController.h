@@ -28,8 +28,6 @@ public:
     void OnClickDressBtn();
     void OnClickAchievementBtn();
 
-    // The keys of the next restaurant to the map, once when a level has completed them; then it can be opened.
-    bool FlyKeys();
     void StartGameSoftGuide();                              // a hand taps on the start button
     void StartGameGuide(bool goesOn);                       // the player has to begin; whether a guide leads on in the start window
     void SetButtonsActive();                                // each feature's button and badge, anew

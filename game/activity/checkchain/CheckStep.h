@@ -30,7 +30,7 @@ enum class CheckPlace {
     CheckFacebookLike, CheckRateLikeBind, CheckGuildInvite, CheckShowAds, CheckPromotion, CheckSystemMail,
     // The story, and guides into what is new
     CheckStory, CheckUnlockWorld, CheckNewUpgradeDrink, CheckGuildGuider, CheckLevel8Upgrade, CheckNewUpgradeDecoration2,
-    CheckOpenUpgrade, CheckFailUpgrade, CheckSpin, CheckNewWorld,
+    CheckOpenUpgrade, CheckFailUpgrade, CheckUnlockMap, CheckSpin, CheckNewWorld,
     // What can wait
     CheckOpenActivityFundUI, CheckOpenWinStreakNewResultUI, CheckOpenWinStreakNewOpenUI, CheckMap99Guide, CheckDailyTask,
     Count,

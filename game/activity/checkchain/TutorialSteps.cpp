@@ -2,6 +2,7 @@
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/boot/SceneFsm.h"
+#include "game/config/WorldConfigManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
@@ -19,6 +20,8 @@
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
+#include "game/world/NewRestaurantController.h"
+#include "game/world/RestaurantModel.h"
 #include "game/world/WorldController.h"
 #include "game/world/WorldModel.h"
 #include "game/world/WorldPartController.h"
@@ -61,12 +64,18 @@ CheckAnswer OpenUpgrades() {
 // He stays in the first restaurant, though the keys of the next one are there.
 static bool HasWonTheFirst() { return !ClientMgr::Instance().IsUnlock(2) && NextLevel() > 1020; }
 
-// The keys of the next restaurant are complete. They fly to the map, and there to its door; nobody else speaks meanwhile. Who is about
-// to hear of the world hears that first.
+// The keys of the next restaurant are complete. On the map they fly to its door; nobody else speaks meanwhile. Who is about to hear of
+// the world hears that first.
 CHECK_STEP(CheckCollectFragGuider) {
     const Ref<WorldController>& world = ClientMgr::Instance().WorldController;
-    if (HasWonTheFirst() && !Done(world ? E_UnlockWorld_1 : E_UnlockWorld)) return false;
-    return (world ? world->ShowNewRestaurant() : Lobby().FlyKeys()) ? CheckAnswer::Rest() : false;
+    if (!world || (HasWonTheFirst() && !Done(E_UnlockWorld_1))) return false;
+    return world->ShowNewRestaurant() ? CheckAnswer::Rest() : false;
+}
+
+CHECK_STEP(CheckUnlockMap) {
+    ClientMgr& client = ClientMgr::Instance();
+    const RestaurantModel* next = In(SceneType::Game) ? client.RestaurantToOpen() : nullptr;
+    return next && next->StaticData->MapId == client.CurrMapId() + 1 && NewRestaurantController::Open(next->StaticData->MapId, true);
 }
 
 // The map's first restaurant, when there is something to collect; else it is told on another visit.

@@ -6,7 +6,6 @@
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/EnergyModel.h"
-#include "game/economy/KeyModel.h"
 #include "game/economy/TopUIController.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/lobby/RedPointController.h"
@@ -74,30 +73,12 @@ TEST_F(MainUIControllerTest, TheWayToTheWorldOpensWithTheKeysOfTheNextRestaurant
     EXPECT_TRUE(At(world).Active());
     EXPECT_TRUE(At(world + "/Hand").Active());
     EXPECT_EQ(RedPointCenter::Instance().Get("world"), 1);
-    EXPECT_FALSE(level->MainUICtr->FlyKeys()) << "nobody is held up for them each time that he starts the game";
-    KeyModel::Instance().KeyFlyLevelIdx = 1010;
-    EXPECT_TRUE(level->MainUICtr->FlyKeys());
-    EXPECT_FALSE(level->MainUICtr->FlyKeys());
-    Play(2.5f);
     Pictures("lobby-world");
     for (int open : {2, 3}) Save().UpgradeData.MapUnlockOrder.Add(open);
     level->MainUICtr->Init(Scene().lvCollection);
     EXPECT_TRUE(At(world).Active());
     EXPECT_FALSE(At(world + "/Hand").Active()) << "the next one is still being built";
     EXPECT_EQ(RedPointCenter::Instance().Get("world"), 0);
-}
-
-TEST_F(MainUIControllerTest, NoKeyFliesOverAWindow) {
-    ClientMgr::Instance().DebugFinishLevel(1010);
-    Save().FragmentCount = 10;
-    EnterLobby(1011);
-    KeyModel::Instance().KeyFlyLevelIdx = 1010;
-    EXPECT_TRUE(level->MainUICtr->FlyKeys());
-    Play(1.7f);
-    EXPECT_TRUE(At("MainUI").FindBelow("SpriteFly"));
-    UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal);
-    Play(0.3f);
-    EXPECT_FALSE(UIRoot::Instance().UIEffect().FindBelow("SpriteFly"));
 }
 
 TEST_F(MainUIControllerTest, ArrowsTellWhereALongListHasMore) {

@@ -134,13 +134,12 @@ TEST_F(WorldMapTest, BetweenTwoLevelsTheNewRestaurantOpensBeforeHisEyes) {
     Preferences::Instance().SetInt("GDPR", 1);
     Save().RoleData.CreatedTime = 1;
     Save().PlayCG = true;
-    QuietLobby({CheckPlace::CheckCollectFragGuider, CheckPlace::CheckUnlockWorld});
+    QuietLobby({CheckPlace::CheckUnlockMap, CheckPlace::CheckUnlockWorld});
     Save().MaxLevel = Save().LastLevel = 1010;
     ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("1010").Success = true;
     Save().FragmentCount = Save().TotalFragmentCount = 10;
     GameMain::Start();
     Await(SceneType::Login);
-    KeyModel::Instance().KeyFlyLevelIdx = 1010;
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1011});
     Await(SceneType::Game);
     auto follow = [this](const char* picture) {

@@ -134,10 +134,6 @@ void AdLogicModel::AddRewardedVideoWatchCount(RewardedVideoPositionEnum place) {
         for (int other : row->LimitPerDayCoEffect) save.AdVideoWatchCount.Add(std::to_string(other), 1);
 }
 
-void AdLogicModel::ResetRewardedVideoCD(RewardedVideoPositionEnum place) {
-    if (PlayerSave().AdVideoWatchTime.Contains(KeyOf(place))) PlayerSave().AdVideoWatchTime.Set(KeyOf(place), 0);
-}
-
 void AdLogicModel::Debug_ResetWatchCount() {
     PlayerSave().AdVideoWatchCount.Clear();
     PlayerSave().AdVideoWatchTime.Clear();

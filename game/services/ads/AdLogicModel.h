@@ -23,7 +23,6 @@ public:
     bool IsRewardedVideoMeetCap(RewardedVideoPositionEnum place);
     bool IsRewardedVideoInCD(RewardedVideoPositionEnum place) const;
     void AddRewardedVideoWatchCount(RewardedVideoPositionEnum place);
-    void ResetRewardedVideoCD(RewardedVideoPositionEnum place);
     void Debug_ResetWatchCount();
 
     static int Change(int clientType);                       // the group of players that this kind of buyer belongs to

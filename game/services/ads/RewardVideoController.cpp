@@ -18,7 +18,6 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
-#include "views/OneMoreButtonView.h"
 
 WINDOW(RewardVideoController, RewardVideoController::Path)
 
@@ -34,25 +33,6 @@ static const BonusConfig* BonusOf(RewardedVideoPositionEnum position) {
     return place && !place->Bonus.empty() ? FindRow(RewardAdConfigManager::Instance().BonusList, place->Bonus.front(), &BonusConfig::Id) : nullptr;
 }
 
-// Who likes it can see the next one at once, as long as today's are not used up.
-static void OfferOneMore(RewardedVideoPositionEnum position) {
-    AdLogicModel::Instance().ResetRewardedVideoCD(position);
-    UIWindow* present = UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew");
-    OneMoreButtonView more;
-    if (!present || !AdLogicManager::Instance().ShouldShowRV(position) || !more.Make(&present->Owner())) return;
-    Node& take = *present->Owner().Find("Button");
-    take.SetAnchored({-more.transform->Anchored().x, take.Anchored().y});
-    more.transform->SetActive(false);                // both come when he has seen what he got
-    present->Run([&take, button = more.transform]() -> Routine {
-        co_await Until([&take] { return take.Active(); });
-        button->SetActive(true);
-    });
-    more.Button->OnClick([position] {
-        UIManager::Instance().CloseWindow("Common/CommonGetRewardNew");
-        RewardVideoController::Watch(position);
-    });
-}
-
 static void Pay(RewardedVideoPositionEnum position) {
     constexpr int coins = 200, gems = DiamondReward;
     const BonusConfig* bonus = BonusOf(position);
@@ -65,7 +45,6 @@ static void Pay(RewardedVideoPositionEnum position) {
                                                        .rewardAmount = count,
                                                        .data2 = std::to_string(gems)});
     CommonGetRewardController::Open({{reward, count}});
-    OfferOneMore(position);
 }
 
 bool RewardVideoController::Watch(RewardedVideoPositionEnum position) {

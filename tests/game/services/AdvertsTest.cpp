@@ -10,7 +10,6 @@
 #include "game/services/ads/AdLogicModel.h"
 #include "game/services/ads/AdvertisingBuffManager.h"
 #include "game/services/ads/RewardAdConfigManager.h"
-#include "game/services/ads/RewardVideoController.h"
 #include "game/shop/prompts/BuyEnergyController.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/services/FakeAdverts.h"
@@ -72,24 +71,6 @@ TEST_F(AdvertsTest, AVideoCountsWhenItAppeared) {
         EXPECT_EQ(counts.GetRewardedVideoWatchCount(Video::E_GameWin), each.counted);
         Pass(100);
     }
-}
-
-// Two a day in this place.
-TEST_F(AdvertsTest, APresentOffersTheNextOneUntilTheDaysAreSeen) {
-    LoadTexts();
-    ASSERT_TRUE(RewardVideoController::Watch(Video::E_CloseStore));
-    Play(0.3f);
-    EXPECT_FALSE(CanTap("CommonGetRewardNew/OneMoreButton")) << "before he has seen what he got";
-    Play(1);
-    Pictures("video-once-more");
-    EXPECT_TRUE(CanTap("CommonGetRewardNew/Button"));
-    Tap("CommonGetRewardNew/OneMoreButton");
-    Play(1.5f);
-    Picture("video-last.png");
-    EXPECT_FALSE(At("CommonGetRewardNew").Find("OneMoreButton"));
-    Tap("CommonGetRewardNew/Button");
-    Play(2);
-    EXPECT_EQ(AdLogicModel::Instance().GetRewardedVideoWatchCount(Video::E_CloseStore), 2);
 }
 
 TEST_F(AdvertsTest, EachPlaceHasItsLimitForTheDay) {

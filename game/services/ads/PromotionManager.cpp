@@ -9,7 +9,6 @@
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ads/PromoController.h"
-#include "game/services/ads/RemoveAdsModel.h"
 #include "game/world/CareerUtils.h"
 #include "platform/OtherApps.h"
 #include "proto/others.pb.h"
@@ -69,7 +68,6 @@ bool PromotionManager::IsHavePromotionCanPop(bool ignoreCD) {
 }
 
 bool PromotionManager::TryPopPromotion(bool ignoreCD) {
-    if (!ignoreCD && RemoveAdsModel::Instance().GetNoADSState()) return false;
     StorageCook& save = PlayerSave();
     const PromotionApp* chosen = nullptr;
     for (const PromotionApp& app : promotionApps) {

@@ -28,9 +28,6 @@ TEST_F(PromotionManagerTest, OtherGamesTakeTurns) {
     PromotionManager& games = PromotionManager::Instance();
     games.RequestPromotionConfig();
     Await([&games] { return games.IsHavePromotionCanPop(false); });   // its picture is here
-    PlayerSave().NoAdsBought = true;
-    EXPECT_EQ(Shown(), "");
-    PlayerSave().NoAdsBought = false;
 
     std::string order;
     for (int hour = 1; hour < 4; ++hour) {

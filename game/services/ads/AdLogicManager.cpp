@@ -123,9 +123,8 @@ bool AdLogicManager::PlayVideo(const std::string& place, std::function<void(bool
 
 bool AdLogicManager::Play(const std::string& place, std::function<void(AdvertEnd)> ended) {
     if (!IsRewardVideoReady()) return TellMissing(), false;
-    Show(AdvertKind::Video, place, [this, ended = std::move(ended)](AdvertEnd end) {
-        if (end != AdvertEnd::NeverShown) lastRewardTime = CommonUtils::GetTimeStamp();
-        else TellMissing();
+    Show(AdvertKind::Video, place, [ended = std::move(ended)](AdvertEnd end) {
+        if (end == AdvertEnd::NeverShown) TellMissing();
         ended(end);
     });
     return true;
@@ -133,10 +132,9 @@ bool AdLogicManager::Play(const std::string& place, std::function<void(AdvertEnd
 
 // ---- Between two screens
 
-// Nobody sees two adverts in a row, so a video counts as well.
 int64_t AdLogicManager::SinceLast() const {
-    int64_t last = std::max(lastInterstitialTime, lastRewardTime), since = CommonUtils::GetTimeStamp() - last;
-    return last == 0 || since < 0 ? INT64_MAX : since;
+    int64_t since = CommonUtils::GetTimeStamp() - lastInterstitialTime;
+    return lastInterstitialTime == 0 || since < 0 ? INT64_MAX : since;
 }
 
 int64_t AdLogicManager::Interval() const {
@@ -187,5 +185,5 @@ void AdLogicManager::RecordBackgroundTime() {
 
 void AdLogicManager::ResetAdCD() {
     specialOrder = false;
-    lastInterstitialTime = lastRewardTime = 0;
+    lastInterstitialTime = 0;
 }

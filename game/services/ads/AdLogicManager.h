@@ -48,11 +48,11 @@ private:
     void ReportLoaded();
     bool Play(const std::string& place, std::function<void(AdvertEnd)> ended);
     void Show(AdvertKind kind, const std::string& place, std::function<void(AdvertEnd)> ended);   // and tells who is interested
-    int64_t SinceLast() const;                               // advert of either kind, in milliseconds
+    int64_t SinceLast() const;                               // in milliseconds
     int64_t Interval() const;
     void Report(MonetizationAdEventType type, int placement, MonetizationAdEventReason reason = {}, int delay = 0);
 
-    int64_t lastInterstitialTime = 0, lastRewardTime = 0, backgroundStartTime = 0;
+    int64_t lastInterstitialTime = 0, backgroundStartTime = 0;
     int refusals = 0;                                        // told so far
     std::array<bool, 2> loaded{};                            // of each kind: one was told to be there, and was not shown yet
 };

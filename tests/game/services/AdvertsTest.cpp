@@ -90,13 +90,10 @@ TEST_F(AdvertsTest, EachPlaceHasItsLimitForTheDay) {
     EXPECT_FALSE(rules.ShouldShowRV(Video::E_GameBoost)) << "too early in the game";
 }
 
-TEST_F(AdvertsTest, NobodySeesTwoAdvertsInARow) {
+TEST_F(AdvertsTest, BetweenTwoAdvertsThereIsAWhile) {
     EXPECT_TRUE(rules.TryShowInterstitial(Between::E_ReturnChooseScene));
     Frames(2);
     EXPECT_FALSE(rules.TryShowInterstitial(Between::E_PopupClose));
-    Pass(361);
-    Watch(Video::E_GameWin);
-    EXPECT_FALSE(rules.TryShowInterstitial(Between::E_ReturnChooseScene)) << "right after a video";
     Pass(361);
     rules.specialOrder = true;
     EXPECT_FALSE(rules.TryShowInterstitial(Between::E_ReturnChooseScene));

@@ -19,7 +19,7 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-static constexpr const char *fetched = "NEWEVENT_EXPIRE_TIME_V2", *shown = "NewEventShown";   // the second by the server's clock
+static constexpr const char* fetched = "NEWEVENT_EXPIRE_TIME_V2";
 
 // ---- From the server
 
@@ -27,7 +27,7 @@ static constexpr const char *fetched = "NEWEVENT_EXPIRE_TIME_V2", *shown = "NewE
 static std::optional<NewEvent> Read(const Announcement& sent) {
     NewEvent news{.MsgType = static_cast<NewEvent::Type>(sent.msg_type()), .MsgText = sent.msg_text(),
                   .LocaleMsgInfos = {sent.locale_msg_infos().begin(), sent.locale_msg_infos().end()}, .ImgUrl = sent.img_url(),
-                  .CdSeconds = static_cast<int64_t>(std::clamp<uint64_t>(sent.cd_seconds(), 24 * 60 * 60, INT32_MAX))};
+                  .CdSeconds = static_cast<int64_t>(std::min<uint64_t>(sent.cd_seconds(), INT32_MAX))};
     if (sent.player_condition().empty()) return news;
     news.PlayerCondition = JsonDocument::Parse(sent.player_condition());
     if (news.PlayerCondition && news.PlayerCondition->Root().IsObject()) return news;
@@ -78,12 +78,12 @@ bool NewEventModel::Applies(const NewEvent& news) {
 
 bool NewEventModel::GetOpenState() const {
     if (!Data || !CommonUtils::IsOpenAfter(GameConfigManager::Instance().GlobalConfig.AnnouncementUnlockLevel)) return false;
-    int64_t last = ParseNumber<int64_t>(Preferences::Instance().GetText(shown)).value_or(0), passed = APIManager::Instance().GetServerTime() - last;
-    bool rests = last > 0 && passed >= 0 && passed < Data->CdSeconds * 1000;   // else a clock was ahead
+    int64_t passed = APIManager::Instance().GetServerTime() - LastPopWindowTime;
+    bool rests = LastPopWindowTime > 0 && passed >= 0 && passed < Data->CdSeconds * 1000;   // else a clock was ahead
     return !rests && Applies(*Data) && !Data->ImgUrl.empty() && NetworkFileIOManager::Instance().GetFileBytesWithUrl(Data->ImgUrl);
 }
 
-void NewEventModel::Shown() { Preferences::Instance().SetText(shown, std::to_string(APIManager::Instance().GetServerTime())); }
+void NewEventModel::Shown() { LastPopWindowTime = APIManager::Instance().GetServerTime(); }
 
 // ---- What it shows
 

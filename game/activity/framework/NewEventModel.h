@@ -14,7 +14,7 @@ struct NewEvent {
     std::string MsgText;
     std::map<std::string, std::string> LocaleMsgInfos;   // the same by language
     std::string ImgUrl;
-    int64_t CdSeconds = 0;                           // between two showings: a day at least, for it stands before others
+    int64_t CdSeconds = 0;                           // between two showings
     std::optional<JsonDocument> PlayerCondition;     // none: for everybody
 };
 
@@ -25,11 +25,12 @@ public:
     SpriteRef GetImage() const;                      // none while it is not
     std::string GetText() const;                     // in the player's language
     bool IsOfUpdate() const;                         // the newest game has it; else there is nothing more to see
-    void Shown();                                    // it rests from now on
+    void Shown();                                    // it rests from now on, until the game ends
 
 private:
     void Choose(std::vector<NewEvent> news);
     static bool Applies(const NewEvent& news);
 
     std::optional<NewEvent> Data;                    // the one that is shown next
+    int64_t LastPopWindowTime = 0;
 };

@@ -84,9 +84,7 @@ TEST_F(NewEventTest, ItWaitsForItsPictureAndThenRests) {
     Tap("NewEvent/__Panel/CloseButton");
     Play(0.5f);
     EXPECT_FALSE(News().GetOpenState());
-    SetTime(noon + 3'601'000);
-    EXPECT_FALSE(News().GetOpenState()) << "it rests for a day, whatever it says";
-    SetTime(noon + day + 1000);
+    SetTime(noon + 3'660'000);
     EXPECT_TRUE(News().GetOpenState());
     News().Shown();
     SetTime(noon);

@@ -30,23 +30,15 @@ const ReturnBonusConfig* ReturnBonusModel::BonusFor(int64_t away) {
 }
 
 // Away is who has neither come nor been paid for so long.
-bool ReturnBonusModel::Miss(int64_t away) {
-    StorageCook& save = PlayerSave();
-    if (!GetConfig(save.UnClaimedReturnBonusId)) save.UnClaimedReturnBonusId = 0;
-    away = std::min(away, GameDay::Now() - static_cast<int64_t>(save.LastClaimReturnBonusTime.Get()));
-    const ReturnBonusConfig* due = BonusFor(away);
-    if (due && due->Id > save.UnClaimedReturnBonusId && APIManager::Instance().KnowsServerTime()) {
-        save.UnClaimedReturnBonusId = due->Id;
-        daysAway = static_cast<int>(away / GameDay::day);
-    }
-    return due != nullptr;
-}
-
 void ReturnBonusModel::CheckReturnBonus() {
     const PlayerPropertiesManager& properties = PlayerPropertiesManager::Instance();
     if (!properties.IsInitialized() || !APIManager::Instance().KnowsServerTime()) return;   // else it is the visit before the last
-    int64_t login = static_cast<int64_t>(properties.PlayerProperties().last_login_date());
-    if (login > 0) Miss(GameDay::Now() - login);
+    StorageCook& save = PlayerSave();
+    if (!GetConfig(save.UnClaimedReturnBonusId)) save.UnClaimedReturnBonusId = 0;
+    int64_t login = static_cast<int64_t>(properties.PlayerProperties().last_login_date()), now = GameDay::Now();
+    if (login <= 0) return;
+    const ReturnBonusConfig* due = BonusFor(std::min(now - login, now - static_cast<int64_t>(save.LastClaimReturnBonusTime.Get())));
+    if (due && due->Id > save.UnClaimedReturnBonusId) save.UnClaimedReturnBonusId = due->Id;
 }
 
 bool ReturnBonusModel::TryPopReturnBonus() {
@@ -59,6 +51,6 @@ bool ReturnBonusModel::TryPopReturnBonus() {
     save.UnClaimedReturnBonusId = 0;
     GiveRewards(*rewards, {ItemChangeReason::ReturnBonus, std::to_string(due->Id)});
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventReturnBonusClaim);
-    CommonGetRewardController::Open(*rewards, {}, Text("&key.UI_welcomeback_msg2", std::max(daysAway, due->MinDays)));
+    CommonGetRewardController::Open(*rewards, {}, Text("&key.UI_welcomeback_msg2", due->MinDays));
     return true;
 }

@@ -8,11 +8,9 @@ struct ReturnBonusConfig;
 class ReturnBonusModel : public Manager<ReturnBonusModel> {
 public:
     void CheckReturnBonus();                                 // keeps what is due by the server's record of him
-    bool Miss(int64_t away);                                 // keeps what so many milliseconds bring; false when he was hardly missed
     bool TryPopReturnBonus();                                // pays it and shows it; false when there is nothing
 
 private:
     static const ReturnBonusConfig* GetConfig(int id);
     static const ReturnBonusConfig* BonusFor(int64_t away);
-    int daysAway = 0;                                        // when it was found
 };

@@ -6,7 +6,6 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
-#include "game/meta/bonus/ReturnBonusModel.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
@@ -39,13 +38,12 @@ bool MailClientModel::Trigger() {
 
 CHECK_STEP(CheckClientMail) { return MailClientModel::Trigger(); }
 
-// Who was away for some days finds a letter; for more of them there is a larger present. The lobby counts: for the server he was here
-// as soon as he has seen the title.
+// Who was away for some days finds a letter.
 CHECK_STEP(CheckCycleEnergy) {
     auto& due = PlayerSave().LastLoginDate;
-    int64_t now = GameDay::Now(), before = due, rest = int64_t{GameConfigManager::Instance().GlobalConfig.GiveEnergyPushTime} * 1000;
-    due = now + rest;
-    if (before <= 0 || now < before || ReturnBonusModel::Instance().Miss(now - before + rest)) return false;
+    int64_t now = GameDay::Now(), before = due;
+    due = now + int64_t{GameConfigManager::Instance().GlobalConfig.GiveEnergyPushTime} * 1000;
+    if (before <= 0 || now < before) return false;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRecallReward);
     MailClientModel::Send(1);
     return MailClientModel::Trigger();

@@ -18,14 +18,12 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/achievement/AchievementModel.h"
-#include "game/restaurant/NewUpGradeUIController.h"
 #include "game/services/ZIRA.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildMainUIController.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/ClientMgr.h"
 #include "views/AchievementsItemView.h"
 
 WINDOW(AchievementsGroupController, "Common/AchievementsGroup")
@@ -95,10 +93,7 @@ void AchievementsGroupController::GoTo(const AchievementConfig& row) {
     if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || !lobby) return;
     bool upgrade = row.Type == Type::UPGRADE_VOZIVER_WARE || row.Type == Type::COMPLETE_ALL_UPGRADE || row.Type == Type::COST_COIN_ON_UPGRADE;
     bool guild = row.Type == Type::RECEIVED_GUILD_MEMBER_HELP || row.Type == Type::HELP_GUILD_MEMBER;
-    int restaurant = CommonUtils::StringToInt(row.Arg1.substr(0, row.Arg1.find('_')));   // "2_31_3": step 3 of what the second one has as 31
-    if (upgrade && ClientMgr::Instance().IsUnlock(restaurant)) NewUpGradeUIController::OpenOf(restaurant);
-    else if (upgrade && restaurant) lobby->OnClickWorldBtn();   // where it can be opened
-    else if (upgrade) lobby->OnClickUpgrade();
+    if (upgrade) lobby->OnClickUpgrade();
     else if (guild && GuildModel::Instance().ShouldShowGuildIcon()) GuildHelper::Instance().EnterGuild(GuildMainUIController::Chat);
     else lobby->OnClickStart();
 }

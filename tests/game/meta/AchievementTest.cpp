@@ -7,8 +7,6 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
-#include "tests/game/QuietLobby.h"
-#include "tests/game/boot/BootFixture.h"
 #include "tests/game/guide/Pointed.h"
 #include "tests/game/meta/MetaFixture.h"
 
@@ -134,28 +132,6 @@ TEST_F(AchievementTest, WhoClaimsWithTwoTapsStays) {
     Tap(*claim);
     Play(1);
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/AchievementsGroup"));
-}
-
-struct TrophyWayTest : BootFixture {};
-
-TEST_F(TrophyWayTest, LeadsToTheMapWhenItsRestaurantIsLocked) {
-    constexpr int woks = 12;                         // of the second one
-    Save().MaxLevel = 1010;
-    WorldGuideManager::Instance().StopAllGuide();
-    QuietLobby();
-    StartToTitle();
-    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1011});
-    Await(SceneType::Game);
-    Play(2);
-    const auto rows = AchievementModel::Instance().InOrder();
-    const auto place = static_cast<int>(std::ranges::find(rows, woks, &AchievementConfig::Id) - rows.begin());
-    UIManager::Instance().OpenWindow("Common/AchievementsGroup", UIWindowType::Normal);
-    Play(1.5f);
-    auto& list = *At("AchievementsGroup").GetBelow<LongList>();
-    list.ScrollTo(static_cast<float>(place));
-    Play(0.5f);
-    Tap(*list.CellOf(place)->Find("Button"));
-    Await(SceneType::World);
 }
 
 }  // namespace

@@ -146,10 +146,3 @@ Subscription CountForAchievement(const AchievementConfig& row) {
         default: return {};   // days are counted by AchievementModel::CountLoginDay
     }
 }
-
-bool IsSum(EAchievementType type) {
-    static constexpr Type others[] = {Type::CONTINUOUS_PASS_LEVEL, Type::CONTINUOUS_LEVEL_NO_MISS_CUSTOMER, Type::CONTINUOUS_LEVEL_NO_BAD_FOOD,
-                                      Type::THROW_AWAY_FOOD_ON_ONE_LEVEL, Type::BURN_FOOD_ON_ONE_LEVEL, Type::UPGRADE_VOZIVER_WARE,
-                                      Type::COMPLETE_ALL_UPGRADE};
-    return std::ranges::find(others, type) == std::end(others);
-}

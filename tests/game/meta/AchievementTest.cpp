@@ -38,17 +38,16 @@ TEST_F(AchievementTest, WhatGoesBeyondAStarCountsTowardsTheNext) {
     EXPECT_EQ(goals.InOrder().back()->Id, serve);
 }
 
-TEST_F(AchievementTest, AStarTakesNothingFromARow) {
+TEST_F(AchievementTest, ForEachStarARowBeginsAnew) {
     constexpr int row = 6;                           // 5, 10, 20 levels in a row
-    int stars = 0;
-    for (int won = 0; won < 10; ++won) {
-        EventDispatcher::Raise(LevelResultEvent{.LevelId = 1010, .IsSuccess = true});
-        Frames(2);
-        stars += goals.ClaimReward(row) > 0;
+    for (int levels : {5, 10, 20}) {
+        for (int won = 0; won < levels; ++won) {
+            EXPECT_EQ(goals.ClaimReward(row), 0);
+            EventDispatcher::Raise(LevelResultEvent{.LevelId = 1010, .IsSuccess = true});
+            Frames(2);
+        }
+        EXPECT_GT(goals.ClaimReward(row), 0);
     }
-    EXPECT_EQ(stars, 2);
-    goals.Set(row, 20);
-    EXPECT_GT(goals.ClaimReward(row), 0);
     EventDispatcher::Raise(LevelResultEvent{.LevelId = 1010});
     Frames(2);
     EXPECT_EQ(Progress(row), 20) << "what is complete stays so";

@@ -1,7 +1,6 @@
 #include "game/meta/achievement/AchievementKinds.h"
 
 #include "game/config/BonusTables.h"
-#include "game/config/GameConfigManager.h"
 #include "game/core/TextUtils.h"
 #include "game/level/session/LevelEvents.h"
 #include "game/meta/achievement/AchievementModel.h"
@@ -47,17 +46,6 @@ Subscription BestLevel(const AchievementConfig& row, int LevelResultEvent::*coun
         const StorageCookAchievement* entry = Model().Entry(id);
         if (entry) Model().Set(id, std::max(entry->AchievementProgress.Get(), event.*count));
     });
-}
-
-// What burnt in one level has burnt, also before anybody counted all of it.
-Subscription AllBurnt(const AchievementConfig& row) {
-    const StorageCookAchievement* entry = Model().Entry(row.Id);
-    for (const AchievementConfig& other : GameConfigManager::Instance().AchievementConfigs) {
-        const StorageCookAchievement* worst = other.Type == Type::BURN_FOOD_ON_ONE_LEVEL ? Model().Entry(other.Id) : nullptr;
-        bool counts = entry && worst && row.DescType > 0 && entry->CurrentStar == 0;    // a star that was paid has taken its part
-        if (counts) Model().Set(row.Id, std::max(entry->AchievementProgress.Get(), worst->AchievementProgress.Get()));
-    }
-    return SumOfLevels(row, &LevelResultEvent::FoodBurnCount);
 }
 
 // The same level lost again and again. `Mark` says which one.
@@ -135,7 +123,7 @@ Subscription CountForAchievement(const AchievementConfig& row) {
         case Type::HELP_GUILD_MEMBER: return Sum<GuildHelpOtherEvent>(row, [](const GuildHelpOtherEvent&, const std::string&) { return 1; });
         case Type::RECEIVED_RED_HEART: return SumOfLevels(row, &LevelResultEvent::RedHeartCount);
         case Type::RECEIVED_SMILE: return SumOfLevels(row, &LevelResultEvent::SmileCount);
-        case Type::VAVOREV_BAD_FOOD: return AllBurnt(row);
+        case Type::VAVOREV_BAD_FOOD: return SumOfLevels(row, &LevelResultEvent::FoodBurnCount);
         case Type::MISS_CUSTOMER: return SumOfLevels(row, &LevelResultEvent::CustomerLeaveCount);
         case Type::CONTINUOUS_PASS_LEVEL: return InARow(row, nullptr);
         case Type::CONTINUOUS_LEVEL_NO_MISS_CUSTOMER: return InARow(row, &LevelResultEvent::CustomerLeaveCount);

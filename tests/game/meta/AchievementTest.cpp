@@ -76,15 +76,12 @@ TEST_F(AchievementTest, EachCountsItsOwn) {
     EXPECT_EQ(Progress(14), 3);
 }
 
-TEST_F(AchievementTest, WhatIsKnownOfEarlierDaysCounts) {
+TEST_F(AchievementTest, UpgradesOfEarlierDaysCount) {
     constexpr int best = 11, all = 20;               // of the first restaurant's grills; of all that it has
-    constexpr int burntInOneLevel = 15, burnt = 23;
-    goals.Set(burntInOneLevel, 3);
     ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradeLevels.Set("21", 3);
     goals.RefreshAllEventListener();
     EXPECT_EQ(Progress(best), 1);
     EXPECT_EQ(Progress(all), 3);
-    EXPECT_EQ(Progress(burnt), 3);
 }
 
 TEST_F(AchievementTest, TheWindowShowsAndPays) {

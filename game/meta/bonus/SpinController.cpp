@@ -167,14 +167,14 @@ Routine SpinController::PlayOne(int sector) {
     else CommonGetRewardController::Open(won);
 }
 
-// What each turn has brought, one after the other; the boxes among it are opened afterwards.
+// What each turn has brought, one after the other, while the wheel still runs; the boxes among it are opened afterwards.
 Routine SpinController::PlayFive(std::vector<int> sectors) {
     Sound::Instance().PlayEffect("sfx_ui_FortuneWheel_FiveRotate");
     Animator::PlayThen(&Owner(), "__Menu3Group_continuous", {});
     Tween::Turn(At("SpinGroup"), -1800, 3.2f);
-    co_await Seconds(3.2f);
+    co_await Seconds(1.6f);
     Sound::Instance().PlayEffect("sfx_ui_FortuneWheel_ShowFiveReward");
-    Rest();
+    won = {};
     CommonGetRewardController::Results results;
     int boxes = 0;
     for (int sector : sectors) {
@@ -187,4 +187,6 @@ Routine SpinController::PlayFive(std::vector<int> sectors) {
     }
     std::function<void()> next = [boxes] { OpenBoxes(boxes); };
     CommonGetRewardController::OpenResults(std::move(results), next);
+    co_await Seconds(1.6f);
+    Rest();
 }

@@ -190,5 +190,3 @@ void WorldController::ScrollToFirstKey() {
     Tween::After(0.7f, [this, first] { AutoOpenLevelStartUI(first); }).On(*this).RealTime();
     ScrollToLevel(first, true);
 }
-
-void WorldController::ScrollToEndAndBack(float seconds) { Run(ScrollMapController->ScrollToEndAndBack(seconds)); }

@@ -18,7 +18,6 @@ public:
     void ScrollToMap(int mapId);
     void ScrollToLevel(int levelId, bool snap);
     void ScrollToFirstKey();                                // and offers its level
-    void ScrollToEndAndBack(float seconds);
     Routine FindNextLevel();                                // scrolls there and offers it
     Routine FindExtraJob(int levelId);                      // the same for one that is open once more, near this one; -1 = any
     void AutoOpenLevelStartUI(int levelId);

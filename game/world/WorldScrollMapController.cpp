@@ -45,13 +45,6 @@ void WorldScrollMapController::ScrollTo(const Node& target, bool glide) {
     else JumpTo(position);
 }
 
-Routine WorldScrollMapController::ScrollToEndAndBack(float seconds) {
-    for (float end : {1.0f, 0.0f}) {
-        GlideTo(end, seconds);
-        co_await Seconds(seconds);
-    }
-}
-
 float WorldScrollMapController::GetHorizontalPosition() const { return view.MapLevelScrollRect->Position().x; }
 
 float WorldScrollMapController::GetWidth() const { return Content().Size().x; }

@@ -13,7 +13,6 @@ public:
     void JumpTo(float position);
     void GlideTo(float position, float seconds = 0.5f);     // nothing can be tapped meanwhile
     void ScrollTo(const Node& target, bool glide);          // it comes to stand a little left of the middle
-    Routine ScrollToEndAndBack(float seconds);
     float GetHorizontalPosition() const;
     float GetWidth() const;                                 // of all that there is to see
 

@@ -16,6 +16,7 @@
 #include "game/restaurant/oldupgrades/UpgradeCookerController.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
+#include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
@@ -107,24 +108,28 @@ static void ShowWayOn() {
                                                 .tutorialId = 2004});
 }
 
+// Along the street to its end, where he hears of the keys, and back to what he has.
 static CheckAnswer ShowWorld() {
-    constexpr float seconds = 1.5f;                  // along the street, and back to the restaurant that he hears about
     Finish(E_UnlockWorld);                           // he has found the way
     if (ReputationModel* name = ReputationManager::Instance().GetModel(1)) name->EndIdleTime();
-    ClientMgr::Instance().WorldController->ScrollToEndAndBack(seconds);
-    return CheckAnswer::After(2 * seconds + 0.1f, [] {
-        WorldController* map = ClientMgr::Instance().WorldController.Get();
-        if (!map || map->WorldPartControllers.size() < 2) return false;
-        WorldGuideData next{.step = E_UnlockWorld_1,
-                            .target = map->WorldPartControllers[1]->Owner(),
+    ClientMgr::Instance().WorldController->ScrollMapController->GlideTo(1, 3);
+    return CheckAnswer::After(3.1f, [] {
+        const Ref<WorldController>& map = ClientMgr::Instance().WorldController;
+        if (!map || map->WorldPartControllers.empty()) return false;
+        WorldGuideData last{.step = E_UnlockWorld_1,
+                            .target = map->WorldPartControllers.back()->Owner(),
                             .tutorialId = 2002,
                             .fullClick = true,
                             .showMask = false,
                             .showArrow = false};
-        next.callback = [] {
-            if (!ShowIncome(ShowWayOn)) ShowWayOn();
+        last.callback = [map] {
+            if (!map) return;
+            map->ScrollMapController->GlideTo(0, 2);
+            BubbleCloseButtonController::Open(*map, [] {
+                if (!ShowIncome(ShowWayOn)) ShowWayOn();
+            }, 2.1f, false);
         };
-        return WorldGuideManager::Instance().TryShowGuide(next);
+        return WorldGuideManager::Instance().TryShowGuide(last);
     });
 }
 

@@ -72,14 +72,14 @@ TEST_F(WorldMapTest, WhoSeesTheWorldForTheFirstTimeCollectsFirst) {
     Save().UpgradeData.MapUpgradeData.GetOrAdd("1").UpgradeLevels.Set("21", 3);   // that makes a good name
     StartOnMap(10, false, {CheckPlace::CheckCollectFragGuider, CheckPlace::CheckUnlockWorld});
     int before = CoinModel::Instance().CoinNumber();
-    for (int said = 0; said < 2; ++said) {           // the next kitchen, and the income
+    for (int said = 0; said < 2; ++said) {           // the last kitchen, and the income
         Until([] { return GuideHole().has_value(); });
         Play(0.5f);
         Picture(fmt::format("world-{}.png", said));
         TapAt(*GuideHole());
+        Frames();
     }
     EXPECT_GT(CoinModel::Instance().CoinNumber(), before);
-    Frames();
     Until([] { return GuideHole().has_value(); });
     Play(0.5f);
     TapAt(*GuideHole());

@@ -17,7 +17,7 @@
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/GameUIController.h"
 
-static constexpr float hesitates = 3, nextGuest = 0.7f, followsAlong = 0.3f;   // seconds
+static constexpr float hesitates = 3, darkens = 3;   // seconds until the finger shows, and until it gets dark around it
 
 // The kitchen's own finger, on money, takes its place.
 void GameSoftGuideManager::InitImmediately() {
@@ -29,9 +29,8 @@ void GameSoftGuideManager::OnGameStart(LevelCollection& begun) {
     if (begun.SceneFsmGame && begun.LevelId <= GameConfigManager::Instance().GlobalConfig.GameSoftGuideLimitLevel)
         level = begun.SceneFsmGame->lvCollection;
     paused = false;
+    isFirst = true;
     time = 0;
-    led = {};
-    isLed = false;
 }
 
 void GameSoftGuideManager::OnGameEnd() {
@@ -47,57 +46,47 @@ void GameSoftGuideManager::Pause() {
 void GameSoftGuideManager::Step() {
     std::shared_ptr<LevelCollection> now = level.lock();
     if (!now || !now->DeskCtr) return;
-    if (!Input::Instance().Touches().empty()) {
-        if (hint) led = hint.guest;
-        if (hint || Input::Instance().WentDown()) isLed = static_cast<bool>(hint);
-        time = 0;
-        return StopShow();
-    }
+    if (!Input::Instance().Touches().empty()) return StopShow();
     if (paused || GameGuideManager::Instance().IsRunning()) return;
     time += Clock::Instance().Delta();
-    if (hint && !Holds(hint)) {
-        StopShow();
-        time = 0;
+    if (hint.area) {
+        if (time < darkens || !hint.guest) return;
+        if (now->GameUICtr) now->GameUICtr->ShowGuideMask(hint.area, hint.guest.Get());
+        hint.guest = {};
+        return;
     }
-    if (hint) return;
-    Hint next = Find();
-    if (!next) time = 0;                             // who has nothing to do doesn't hesitate
-    if (!next || time < (!isLed ? hesitates : next.guest == led ? followsAlong : nextGuest)) return;
+    if (!isFirst && time < hesitates) return;
     time = 0;
-    hint = next;
+    hint = Find();
+    if (!hint.area) return;
+    isFirst = false;
     if (now->GameUICtr) now->GameUICtr->ShowGuideArrow(hint.area, hint.guest.Get());
 }
 
 void GameSoftGuideManager::StopShow() {
     hint = {};
+    time = 0;
     if (std::shared_ptr<LevelCollection> now = level.lock(); now && now->GameUICtr) now->GameUICtr->StopGuideShow();
 }
 
-// ---- What to point at
-
-bool GameSoftGuideManager::Holds(const Hint& found) const {
-    const DeskController& desk = *level.lock()->DeskCtr;
-    const Customer* guest = found.guest.Get();
-    if (!guest || !guest->CanProvideFood() || !guest->OrderController->IsShowFood()) return false;
-    auto wanted = guest->OrderController->GetDemandFoods();
-    if (std::ranges::find(wanted, found.food, &FoodConfig::Id) == wanted.end()) return false;
-    const MasterComponent* chef = MasterComponent::Instance();
-    return desk.HaveArea(found.checkedArea) ? desk.IsAreaHaveFood(found.checkedArea, found.checkedFood)
-                                            : chef && chef->HandHaveFood(found.checkedArea, found.checkedFood);
-}
-
+// What a guest waits for is ready. Who cooks something is busy.
 GameSoftGuideManager::Hint GameSoftGuideManager::Find() const {
     const LevelCollection& now = *level.lock();
     const DeskController& desk = *now.DeskCtr;
     const MasterComponent* chef = MasterComponent::Instance();
-    if (desk.IsShowGoldFinger() || !chef || !chef->IsIdle()) return {};
-    // While something cooks only what is done already is pointed at. Machines that fill themselves always work.
-    bool cooks = std::ranges::any_of(desk.CookComponents, [](const CookComponent* cook) {
-        return cook->IsUnlock && cook->IsWork() && cook->IsProcessRawMachine();
-    });
-    for (const std::shared_ptr<Customer>& guest : now.CustomerMgr->CustomerBornList)
-        for (const GameSoftGuideConfig& row : GGConfigManager::Instance().Tables().SoftGuides)
-            for (size_t i = 0; i < row.CheckArea.size() && (!cooks || row.CheckFoodId == row.NeedFoodId); ++i)
-                if (Hint found{*guest, row.NeedFoodId, row.PointArea[i], row.CheckFoodId, row.CheckArea[i]}; Holds(found)) return found;
+    auto cooks = [](const CookComponent* cook) { return cook->IsUnlock && cook->IsWork(); };
+    if (desk.IsShowGoldFinger() || !chef || std::ranges::any_of(desk.CookComponents, cooks)) return {};
+    for (const std::shared_ptr<Customer>& guest : now.CustomerMgr->CustomerBornList) {
+        if (!guest->CanProvideFood() || !guest->OrderController->IsShowFood()) continue;
+        auto wanted = guest->OrderController->GetDemandFoods();
+        for (const GameSoftGuideConfig& row : GGConfigManager::Instance().Tables().SoftGuides) {
+            if (std::ranges::find(wanted, row.NeedFoodId, &FoodConfig::Id) == wanted.end()) continue;
+            for (size_t i = 0; i < row.CheckArea.size(); ++i) {
+                int area = row.CheckArea[i];
+                if (desk.HaveArea(area) ? desk.IsAreaHaveFood(area, row.CheckFoodId) : chef->HandHaveFood(area, row.CheckFoodId))
+                    return {*guest, row.PointArea[i]};
+            }
+        }
+    }
     return {};
 }

@@ -1,5 +1,5 @@
-// A finger points at the next thing to do when the player of an early level hesitates. The HUD shows it. Any touch takes the hint away;
-// who follows it soon gets the next one.
+// When the player of an early level hesitates, a finger points at what is ready for a guest, and soon it gets dark around it. The HUD
+// shows both, until any touch.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -15,23 +15,19 @@ public:
     void Resume() { paused = false; }
 
 private:
-    // What a guest waits for is ready at an area, and what is pointed at there.
     struct Hint {
-        Ref<Customer> guest;
-        int food = 0, area = 0, checkedFood = 0, checkedArea = 0;
-        explicit operator bool() const { return static_cast<bool>(guest); }
+        Ref<Customer> guest;                         // none when it is dark around the finger
+        int area = 0;                                // what it points at; 0 = nothing
     };
 
     void InitImmediately() override;
     void Step() override;
     Hint Find() const;
-    bool Holds(const Hint& found) const;             // nobody has served him, and it is still there
     void StopShow();
 
     std::weak_ptr<LevelCollection> level;            // the one that is played
     Hint hint;                                       // the one that is shown
     bool paused = true;
-    bool isLed = false;                              // his last touch has followed one: the next one comes sooner,
-    Ref<Customer> led;                               // soonest for the same guest
-    float time = 0;                                  // seconds with something to do and without a touch
+    bool isFirst = false;                            // the first one of a level comes at once
+    float time = 0;                                  // seconds without a touch, and from the finger on anew
 };

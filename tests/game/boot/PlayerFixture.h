@@ -270,16 +270,21 @@ protected:
         auto* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
         return hud && hud->LevelCollection->SceneFsmGame->IsStart && !hud->LevelCollection->SceneFsmGame->HasEnded();
     }
-    // Taps where something points, at a person's pace, and nothing else.
+    // Taps where a lesson points, at a person's pace, and cooks in between.
     void PlayAsShown(const std::string& pictures) {
         constexpr float reaction = 0.9f;
+        std::optional<RobotController> cook;
         std::optional<Vec2> seen;
         float since = 0;
         int taps = 0;
         for (float seconds = 0; Plays() && seconds < 600; seconds += pace) {
             Frames(1, pace);
             if (GoldFinger* finger = MoneyFinger()) Imitate(finger);
-            std::optional<Vec2> now = Pointed();
+            if (Level() && !GameGuideManager::Instance().IsRunning()) {
+                if (!cook) cook.emplace(*Level()).Running = true;
+                cook->Tick(pace);
+            }
+            std::optional<Vec2> now = GuideHole();
             if (!now || !seen || (*now - *seen).Length() > 20) since = 0;
             seen = now;
             since += pace;

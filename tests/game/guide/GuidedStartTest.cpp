@@ -1,4 +1,4 @@
-// Somebody who has never seen the game. He taps where something points, at a person's pace, and nothing else.
+// Somebody who has never seen the game. He taps where a lesson points, at a person's pace, and cooks when it is over.
 #include "engine/core/Device.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageManager.h"
@@ -16,7 +16,7 @@ struct GuidedStartTest : PlayerFixture, testing::WithParamInterface<Beginning> {
 
 }  // namespace
 
-TEST_P(GuidedStartTest, WhoOnlyFollowsTheFingerWinsTheFirstLevels) {
+TEST_P(GuidedStartTest, WhoFollowsTheLessonsWinsTheFirstLevels) {
     Screen::Instance().SetSize(GetParam().width, 750);
     Device::Instance().language = GetParam().language;
     GameMain::Start();

@@ -176,15 +176,21 @@ TEST_F(LevelGuidesTest, ALessonThatWaitsForItsMomentHoldsNobody) {
     Until([] { return GuideHole().has_value(); });
 }
 
-TEST_F(LevelGuidesTest, AHintLastsAsLongAsItsReason) {
+TEST_F(LevelGuidesTest, WhoHesitatesIsShownWhatIsReady) {
     guides.BlockAllGuide();
     EnterRestaurant(1001);
     StartLevel();
     auto finger = [] { return Pointed().has_value(); };
+    auto dark = [] { return UIRoot::Instance().mRoot().GetBelow<GuideMask>(false) != nullptr; };
     Until(finger, 20);                                   // a glass is ready, and somebody wants it
-    Play(3.1f);
-    EXPECT_FALSE(UIRoot::Instance().mRoot().GetBelow<GuideMask>(false)) << "who only looks is not left in the dark";
-    level->CustomerMgr->CustomerBornList.front()->State = CustomerStateEnum::E_ReadyWalkOut;
-    Frames(2);
-    EXPECT_FALSE(finger()) << "he has gone";
+    Play(2.8f);
+    EXPECT_FALSE(dark());
+    Play(0.4f);
+    EXPECT_TRUE(dark());
+    EXPECT_FALSE(GuideHole()) << "the kitchen can be used below";
+    TapAt({3, 3});
+    EXPECT_FALSE(finger() || dark()) << "any touch ends it";
+    Play(2.8f);
+    EXPECT_FALSE(finger());
+    Until(finger, 0.4f);
 }

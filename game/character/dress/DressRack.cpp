@@ -162,14 +162,9 @@ bool DressRack::ShowsOwn() const {
     return std::ranges::all_of(shown.parts, [this](const auto& part) { return worn.Wears(part.second) || worn.Owns(part.second); });
 }
 
-void DressRack::TakeOffOthers() {
-    shown = worn;
-    Refresh();
-}
-
 void DressRack::WearAnew(const RoleData& role) {
-    worn = role;
-    TakeOffOthers();
+    shown = worn = role;
+    Refresh();
 }
 
 // What somebody else's dress has pushed aside in the mirror stays off also when his own things are back there.

@@ -9,7 +9,6 @@
 #include "game/character/dress/DressingRoom.h"
 #include "game/character/dress/LimitShopActivity.h"
 #include "game/character/role/RoleManager.h"
-#include "game/config/Text.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/dining/Dining.h"
@@ -18,8 +17,6 @@
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
-#include "game/ui/UiUtils.h"
-#include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 
@@ -42,12 +39,17 @@ void DressUIController::PrivateAwake() {
     ShowRestaurant(false);
     rack = view.RackView.transform->Get<DressRack>();
     rack->Begin(view.CharacterGroupView.RootTransform->Make("Figure").Add<Figure>(), RoleManager::Instance().mainRole()->Data());
-    Keep(rack->Changed.Add([this] { ShowChanges(); }));
+    Keep(rack->Changed.Add([this] { ShowName(); }));
     // Clothes that come as a present, paid for earlier perhaps, are put on at once; here they would be sold to him again.
     Keep(EventDispatcher::Listen([this](const RoleHeadChangeEvent&) {
-        if (HasChosen()) rack->WearAnew(RoleManager::Instance().mainRole()->Data());
+        const RoleData now = RoleManager::Instance().mainRole()->Data();
+        if (!rack->Worn().LooksLike(now)) rack->WearAnew(now);
     }));
-    view.SaveDressButtonButton->OnClick([this] { Save(); });
+    view.SaveDressButtonButton->OnClick([this] {
+        saves = true;
+        Save();
+        view.CharacterGroupView.transform->GetBelow<Figure>()->PlayOnce("success");
+    });
 
     struct { Toggle& tab; DressShopType shop; } tabs[] = {{*view.ShopToggleToggle, DressShopType::LimitShop},
                                                           {*view.ClothesToggleToggle, DressShopType::DressShop},
@@ -72,7 +74,7 @@ void DressUIController::Resized() {
 
 void DressUIController::ChangeShop(DressShopType shop, int pageId) {
     rack->ShowShop(shop, pageId);
-    ShowChanges();
+    ShowName();
     StandBeforeMirror(*view.CharacterGroupView.transform->FindBelow("Figure"), view.CharacterGroupView, shop == DressShopType::BodyShop);
 }
 
@@ -80,7 +82,7 @@ void DressUIController::ChangeShop(DressShopType shop, int pageId) {
 void DressUIController::AskName() {
     if (PlayerSave().RoleData.RoleName->empty() && CreateNameUIController::Open())
         UIManager::Instance().WhenClosed("CreateRole/CreateNameUI", *this, [this] {
-            ShowChanges();
+            ShowName();
             StartGuide();
         });
     else StartGuide();
@@ -88,14 +90,7 @@ void DressUIController::AskName() {
 
 // ---- What he leaves in
 
-bool DressUIController::HasChosen() const { return !rack->Worn().LooksLike(RoleManager::Instance().mainRole()->Data()); }
-
-// Below something that he does not own, "Wear it" would promise too much.
-void DressUIController::ShowChanges() {
-    bool canWear = HasChosen() && rack->ShowsOwn();
-    Node& button = *view.SaveDressButtonTransform;
-    if (canWear && !button.Active()) CommonUtils::TweenOpen(button);
-    button.SetActive(canWear);
+void DressUIController::ShowName() {
     Label& sign = *view.CharacterGroupView.NameTextText;
     const std::string& name = PlayerSave().RoleData.RoleName;
     if (!rack->LastName().empty()) sign.SetTerm(rack->LastName());
@@ -115,24 +110,6 @@ void DressUIController::Save() {
     player.Wear(now);
     SaveReport::Changed(::Save::Upload);
     EventDispatcher::Raise(RoleHeadChangeEvent{});
-    if (IsOpen() && !IsClosing()) view.CharacterGroupView.transform->GetBelow<Figure>()->PlayOnce("success");
-    ShowChanges();
-}
-
-void DressUIController::Close() {
-    // What the guide has put on is no wish of his.
-    if (!IsOpen() || IsClosing() || !HasChosen() || rack->Worn().LooksLike(guided)) return UIWindow::Close();
-    rack->TakeOffOthers();
-    auto wear = [this] {
-        Save();
-        UIWindow::Close();
-    };
-    bool asked = NoticeController::Open(*this, {.DescString = Text("UI_DressUI_keep"),
-                                                .OKCallback = wear,
-                                                .OKButtonText = Text("UI_DressUI_Save"),
-                                                .HasCancelButton = true,
-                                                .CancelCallback = [this] { UIWindow::Close(); }});
-    if (!asked) UIWindow::Close();
 }
 
 void DressUIController::OnCloseWindow(bool) {
@@ -140,6 +117,7 @@ void DressUIController::OnCloseWindow(bool) {
     LimitShopActivity::Instance().ResetLimitShopConfig();
     DressUIModel::Instance().ForgetClothes();
     if (UIManager::Instance().IsChangingScene()) return;   // to the title perhaps, with another save
+    if (saves) Save();
     auto* lobby = inDressGuide ? UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI") : nullptr;
     if (lobby) lobby->StartGameSoftGuide();
 }
@@ -169,7 +147,6 @@ void DressUIController::ShowGuideItem() {
     if (!icon) return;   // another time
     WorldGuideData guide = Guide(3, 7003, *icon, [this, apron] {
         rack->TryOn(apron);
-        guided = rack->Worn();
         EndGuide();
     });
     guide.showMask = guide.showArrow = true;

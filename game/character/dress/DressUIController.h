@@ -1,7 +1,6 @@
 // The dress shop: the player tries on whatever he likes, buys what he wants to keep, and leaves in what he has put on for good.
 #pragma once
 
-#include "game/character/role/RoleData.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/DressUIView.h"
 
@@ -11,7 +10,6 @@ enum class DressShopType;
 class DressUIController : public WindowOf<DressUIView> {
 public:
     static DressUIController* Open();
-    void Close() override;                           // asks first when he is about to lose a look that he could keep
 
 private:
     void PrivateAwake() override;
@@ -19,8 +17,7 @@ private:
     void OnCloseWindow(bool destroy) override;
     void ChangeShop(DressShopType shop, int pageId = -1);
     void AskName();                                  // if he has none; then the guide begins, if it is due
-    bool HasChosen() const;                          // something that he has and does not wear yet
-    void ShowChanges();
+    void ShowName();                                 // of what he has tried on last, or his own
     void Save();
 
     void StartGuide();
@@ -29,5 +26,5 @@ private:
 
     Ref<DressRack> rack;
     bool inDressGuide = false;
-    RoleData guided;                                 // as the guide has dressed him
+    bool saves = false;                              // he keeps what he has on when he leaves
 };

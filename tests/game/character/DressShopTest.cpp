@@ -58,7 +58,6 @@ struct DressShopTest : ContentFixture {
         Frames(2);
     }
     std::string Cell(int id) { return rack + "NormalCellScrollView/Content/" + std::to_string(id); }
-    bool CanSave() { return At(save).Active(); }
 
     const std::string rack = "DressUI/Root/MainUI/Rack/", save = "DressUI/Root/CharacterGroup/SaveDressButton";
 };
@@ -101,7 +100,6 @@ TEST_F(DressShopTest, TryingOnIsFreeAndLeavesNoTrace) {
     Tap(Cell(2642));
     Play(1);
     Picture("shop-hats.png");
-    EXPECT_FALSE(CanSave()) << "nothing of it is hers";
     Tap("DressUI/Root/MainUI/Level1ToggleGroup/BodyToggle");
     Play(0.5f);
     Pictures("shop-hair");
@@ -122,22 +120,18 @@ TEST_F(DressShopTest, WhatIsBoughtAndPutOnIsWornEverywhere) {
     EXPECT_TRUE(Player().Data().Owns(cap));
     EXPECT_FALSE(Player().Data().Wears(cap)) << "not before she says so";
     EXPECT_FALSE(CanTap(Cell(cap) + "/PurchaseButton"));
-    ASSERT_TRUE(CanSave());
-    Tap(Cell(2642));
-    Play(1);
-    EXPECT_FALSE(CanSave()) << "below a hat that is not hers it would put on the cap";
-    Tap("DressUI/Root/CloseButton");                 // she had forgotten, and stays
-    Play(0.5f);
-    Picture("shop-asks.png");
-    Tap("Notice/__Panel/CloseButton");
-    Play(0.5f);
+    Leave();
+    EXPECT_FALSE(Player().Data().Wears(cap)) << "she has not saved it";
+    Open();
     Tap(save);
-    Frames(2);
-    EXPECT_TRUE(Player().Data().Wears(cap));
-    EXPECT_FALSE(CanSave());
+    TapPage(3);
+    Tap(Cell(cap));
+    Play(1);
+    Tap(Cell(2642));                                 // not hers
+    Play(1);
     Picture("shop-worn.png");
     Leave();
-    EXPECT_TRUE(Player().Data().Wears(cap));
+    EXPECT_TRUE(Player().Data().Wears(cap)) << "what she has on when she leaves";
 }
 
 TEST_F(DressShopTest, WhatBanknotesDoNotCoverCostsGems) {
@@ -159,7 +153,6 @@ TEST_F(DressShopTest, WhatBanknotesDoNotCoverCostsGems) {
     Tap("ResourceAbsentUI/__Panel/PurchaseButton");
     Play(0.5f);
     EXPECT_TRUE(Player().Data().Owns(crown));
-    EXPECT_TRUE(CanSave()) << "she has never tried it on, and sees it on herself now";
     EXPECT_EQ(BillModel::Instance().BillNumber(), 0);
 }
 
@@ -279,8 +272,7 @@ TEST_F(DressShopTest, WhatIsWonMeanwhileIsNotSoldAgain) {
     DressUIModel::Instance().AddSuit(suit);
     Frames(2);
     EXPECT_FALSE(At(price).Active());
-    EXPECT_FALSE(CanSave());
     Picture("shop-present.png");
-    Leave();                                         // nobody asks what he wants to keep
+    Leave();
     EXPECT_TRUE(Player().Data().WearsSuit(suit));
 }

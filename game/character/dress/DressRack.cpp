@@ -190,7 +190,6 @@ void DressRack::Bought(const DressShopItem& item) {
         for (int part : item.suit->element) worn.SetOwned(part);
     }
     if (item.IsWornBy(shown)) item.PutOn(worn);
-    else Try(item);                                  // what is new belongs before the mirror
     if (item.limitedPage) context.Sold(item);
     Refresh();
 }

@@ -58,7 +58,7 @@ void DressUIController::PrivateAwake() {
         Keep(tab.Changed.Add([this, shop = shop](bool on) {
             if (!on) return;
             ChangeShop(shop);
-            StartGuide();
+            AskName();
         }));
     bool special = LimitShopActivity::Instance().IsActivityOpened(), guided = DressUIModel::Instance().ShowGuild();
     view.ShopToggleTransform->SetActive(special);
@@ -78,7 +78,7 @@ void DressUIController::ChangeShop(DressShopType shop, int pageId) {
     StandBeforeMirror(*view.CharacterGroupView.transform->FindBelow("Figure"), view.CharacterGroupView, shop == DressShopType::BodyShop);
 }
 
-// He may leave it for later, and is asked on his next visit.
+// He may leave it for later, and is asked with the next tab.
 void DressUIController::AskName() {
     if (PlayerSave().RoleData.RoleName->empty() && CreateNameUIController::Open())
         UIManager::Instance().WhenClosed("CreateRole/CreateNameUI", *this, [this] {

@@ -74,21 +74,22 @@ TEST_F(DressShopTest, APageListsWhatHeOwnsOfAllItsKinds) {
     EXPECT_EQ(kinds.size(), 2u);
 }
 
-TEST_F(DressShopTest, HisNameIsAskedForOnceAVisit) {
+TEST_F(DressShopTest, HisNameIsAskedForWithEachTabUntilHeHasOne) {
     Record().RoleName = "";
     auto asks = [] { return static_cast<bool>(UIManager::Instance().GetUIWindow("CreateRole/CreateNameUI")); };
-    for (int visit = 0; visit < 2; ++visit) {
-        Open();
-        ASSERT_TRUE(asks());
-        Tap("CreateNameUI/__Panel/__SelectName/ReturnButton");
-        Play(0.5f);
-        for (const char* tab : {"BodyToggle", "ClothesToggle"}) {
-            Tap(*UIManager::Instance().GetUIWindow("DressUI/DressUI")->Owner().FindBelow(tab));
-            Play(0.5f);
-            EXPECT_FALSE(asks()) << tab;
-        }
-        Leave();
-    }
+    Open();
+    ASSERT_TRUE(asks());
+    Tap("CreateNameUI/__Panel/__SelectName/ReturnButton");
+    Play(0.5f);
+    Tap("DressUI/Root/MainUI/Level1ToggleGroup/BodyToggle");
+    Play(0.5f);
+    ASSERT_TRUE(asks());
+    Tap("CreateNameUI/__Panel/__SelectName/FinishButton");
+    Play(0.5f);
+    Tap("DressUI/Root/MainUI/Level1ToggleGroup/ClothesToggle");
+    Play(0.5f);
+    EXPECT_FALSE(asks());
+    Leave();
 }
 
 TEST_F(DressShopTest, TryingOnIsFreeAndLeavesNoTrace) {

@@ -61,7 +61,6 @@ void DressUIController::PrivateAwake() {
             AskName();
         }));
     bool special = LimitShopActivity::Instance().IsActivityOpened(), guided = DressUIModel::Instance().ShowGuild();
-    view.ShopToggleTransform->SetActive(special);
     auto& [tab, shop] = tabs[special && !guided ? 0 : 1];
     tab.SetQuietly(true);
     ChangeShop(shop, guided ? apronPage : -1);

@@ -23,17 +23,15 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/CareerUtils.h"
+#include "game/world/ClientMgr.h"
 
 void DressUIModel::OpenShop() {
     if (RoleManager::Instance().mainRole()) DressUIController::Open();
 }
 
 bool DressUIModel::ShowGuild() const {
-    constexpr int from = 1019, until = 1024;         // something else may come first
-    bool now = DebugFlags::Now().AllFeatures || (CommonUtils::IsOpenFrom(from) && !CommonUtils::IsOpenAfter(until));
-    return RoleManager::Instance().mainRole() && now &&
-           !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Open_Dress);
+    bool now = DebugFlags::Now().AllFeatures || ClientMgr::Instance().GetCurrLevelIdInCurMap() == 1019;
+    return RoleManager::Instance().mainRole() && now && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Open_Dress);
 }
 
 // In the lobby it begins with his own face.

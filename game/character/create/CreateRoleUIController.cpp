@@ -34,7 +34,7 @@ void CreateRoleUIController::PrivateAwake() {
     ShowCard(view.FemaleToggleView, Gender::Female);
     ShowCard(view.MaleToggleView, Gender::Male);
     (first == Gender::Male ? view.MaleToggleView : view.FemaleToggleView).Toggle->SetQuietly(true);
-    Select(first, false);
+    Select(first);
     view.NextButtonButton->OnClick([this] {
         if (GMCommonConfigManager::Instance().GetBool("createRoleInThreePages", false)) SwitchNext();
         else CreateRoleUIModel::Instance().CreateRole(chosen);
@@ -84,15 +84,14 @@ void CreateRoleUIController::ShowPage(int number) {
 void CreateRoleUIController::ShowCard(const RoleCardView& card, Gender gender) {
     card.CharacterRootTransform->AddChild(RoleManager::MakeFigure(RoleData::New(gender)));
     Keep(card.Toggle->Changed.Add([this, gender](bool on) {
-        if (on) Select(gender, true);
+        if (on) Select(gender);
     }));
 }
 
-void CreateRoleUIController::Select(Gender gender, bool greets) {
+void CreateRoleUIController::Select(Gender gender) {
     chosen = RoleData::New(gender);
     DollManager::GenerateDoll(*figure, chosen);
-    if (greets) figure->PlayOnce("start");
-    else figure->Play("idle");
+    figure->PlayOnce("start");
 }
 
 // ---- How he looks

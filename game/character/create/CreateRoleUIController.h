@@ -22,7 +22,7 @@ private:
     void ShowPage(int number);
 
     void ShowCard(const RoleCardView& card, Gender gender);
-    void Select(Gender gender, bool greets);
+    void Select(Gender gender);
     void BeginLook();
     void ExplainLook();
 

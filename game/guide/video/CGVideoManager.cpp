@@ -37,12 +37,13 @@ void CGVideoManager::OnBtnSkip() {
 // Whatever takes the film away only destroys its tree: all ways meet at the end of this.
 Routine CGVideoManager::Show(Ref<Node> parent, std::function<void()> done) {
     constexpr double patience = 5;                       // for pictures that are still being read
-    constexpr float cut = 0.03f, end = 25, fade = 2;
+    constexpr float cut = 0.03f, end = 25, fade = 2, watches = 5;   // before he can skip it
     SceneType scene = SceneFsm::Instance().GetCurrSceneType();
     UICGVideoView view;
     if (view.Make(parent.Get())) {
         m_VideoObject = *view.transform;
         view.SkipButtonButton->OnClick([this] { OnBtnSkip(); });
+        view.SkipButtonTransform->SetActive(false);
         Ref<Film> film = view.transform->GetBelow<Film>();
         if (film && film->Prepare()) {
             double latest = Clock::Instance().RealTime() + patience;
@@ -52,6 +53,7 @@ Routine CGVideoManager::Show(Ref<Node> parent, std::function<void()> done) {
                 if (Sound::Instance().MusicOn()) view.SfxTransform->SetActive(true);
                 Tween::Fade(*view.DarkImage, 0, cut);
                 Tween::Fade(*view.DarkImage, 1, fade).Delay(end);
+                Tween::After(watches, [skip = &*view.SkipButtonTransform] { skip->SetActive(true); }).On(*view.SkipButtonTransform);
                 if (auto* subtitles = view.transform->Get<CGSubtitleDisplayer>()) subtitles->Run(subtitles->Begin());
             }
             co_await Until([film, scene] { return !film || !film->Playing() || SceneFsm::Instance().GetCurrSceneType() != scene; });

@@ -1,5 +1,6 @@
 #include "engine/draw/Screen.h"
 #include "engine/ui/Label.h"
+#include "game/guide/video/CGVideoManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/lobby/PrivacyModel.h"
 #include "game/boot/SceneWipe.h"
@@ -17,7 +18,12 @@ struct StartTest : BootFixture {
         Await(SceneType::Login);
         Frames(30);
         Tap("Login/PlayButton");
-        Await([this] { return CanTap("UICGVideo/SkipButton"); });
+        WatchFilm();
+    }
+    // Until he can skip it.
+    void WatchFilm() {
+        Await([] { return CGVideoManager::Instance().IsVideoPlaying(); });
+        Until([this] { return CanTap("UICGVideo/SkipButton"); }, 20);
     }
 };
 
@@ -58,7 +64,7 @@ TEST_F(StartTest, NothingIsLoadedWithoutConsent) {
     EXPECT_FALSE(PrivacyModel::Instance().ShouldShowPrivacy());
     Await([this] { return CanTap("CreateRoleUI/Root/__SelectSex/NextButton"); });   // who has no character yet need not tap Play
     Tap("CreateRoleUI/Root/__SelectSex/NextButton");
-    Await([this] { return CanTap("UICGVideo/SkipButton"); });
+    WatchFilm();
     Tap("UICGVideo/SkipButton");
     Await(SceneType::Game);
     EXPECT_TRUE(Save().PlayCG) << "the film would come again";

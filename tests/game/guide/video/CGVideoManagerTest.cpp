@@ -50,7 +50,10 @@ TEST_F(CGVideoManagerTest, GoesOnOnceHoweverItEnds) {
         std::function<void()> end;
     };
     const Case cases[] = {
-        {"skipped", [this] { Tap("UICGVideo/SkipButton"); }},
+        {"skipped", [this] {
+             Until([this] { return CanTap("UICGVideo/SkipButton"); }, 15);
+             Tap("UICGVideo/SkipButton");
+         }},
         {"stopped", [] { CGVideoManager::Instance().StopVideo(); }},
         {"its tree is gone", [this] { At("UICGVideo").Destroy(); }},
     };

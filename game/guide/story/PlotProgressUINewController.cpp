@@ -1,9 +1,7 @@
 #include "game/guide/story/PlotProgressUINewController.h"
 
-#include "engine/core/Clock.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "game/boot/SceneWipe.h"
 #include "game/config/GameConfigManager.h"
@@ -65,13 +63,13 @@ void PlotProgressUINewController::ShowNext(int levelId, const RewardList& opened
 void PlotProgressUINewController::OnCloseWindow(bool) { Sound::Instance().StopEffect(_progressSoundId); }
 
 Routine PlotProgressUINewController::CheckAnimation(RewardList opened) {
-    constexpr float appears = 0.3f, grows = 0.7f, rests = 1.5f;   // long enough to be read
+    constexpr float appears = 0.3f, grows = 0.7f, rests = 0.3f;
     co_await Seconds(appears);
     _progressSoundId = Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar", true);
     view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Advance(grows);
     co_await Seconds(grows);
     Sound::Instance().StopEffect(_progressSoundId);
-    co_await Until([now = Clock::Instance().RealTime()] { return Clock::Instance().RealTime() - now > rests || Input::Instance().WentDown(); });
+    if (opened.Empty()) co_await Seconds(rests);
     std::function<void()> exit = [this] { Run(Exit()); };
     RovaSprintOpenBoxUIController::Open(opened, OwnedBy(*this, exit));
 }

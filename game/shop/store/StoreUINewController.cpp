@@ -77,10 +77,8 @@ void StoreUINewController::Step() { view.PurseTransform->SetShown(!CommonGetRewa
 void StoreUINewController::Show(StoreType wanted, const BIIAPExtra& from) {
     extra = from;
     Select(wanted == StoreType::Spin ? StoreType::Purchase : wanted);
-    if (wanted == StoreType::Spin) return OpenWheel();
-    if (extra.placement != MonetizationIAPEventPlacement::PlacementLobbyShop) return;
-    if (SpinController::IsNew()) Run(GuideToWheel());
-    else if (tab != StoreType::Boost && HasFreeBoost()) Run(GuideToBoosts());
+    if (wanted == StoreType::Spin) OpenWheel();
+    Run(Guide());
 }
 
 void StoreUINewController::Select(StoreType wanted) {
@@ -199,23 +197,24 @@ void StoreUINewController::OpenWheel() {
     Select(StoreType::Spin);
 }
 
-// Whoever came to look around learns that the first turn is his. He was promised a present, and sees that first, not what things cost.
-Routine StoreUINewController::GuideToWheel() {
-    OpenWheel();
+// At first he is told what there is; another time, where the first turn of the wheel is his.
+Routine StoreUINewController::Guide() {
+    co_await NextFrame();
+    if (!WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_BoostStore)) {
+        WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_BoostStore, .target = *view.transform, .callback = [] {},
+                                                    .tutorialId = 14001, .showMask = false, .showArrow = false});
+        co_return;
+    }
+    if (!SpinController::IsNew()) co_return;
     co_await Seconds(0.4f);
-    WorldGuideData turn;
-    turn.step = GuideStepEnum::E_Spin;
-    turn.subStep = 2;
-    turn.target = wheel->Owner().Find("ButtonGroup/OneButton");
-    turn.callback = [this] { wheel->Turn(1); };
-    WorldGuideManager::Instance().TryShowGuide(turn);
+    WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_Spin, .subStep = 2, .target = *view.WheelTabTransform,
+                                                .callback = [this] { GuideToTurn(); }, .tutorialId = 15002, .isSave = false});
 }
 
-// What is free there says so itself.
-Routine StoreUINewController::GuideToBoosts() {
-    co_await Seconds(0.6f);
-    WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_BoostStore, .subStep = 2, .target = *view.BoostsTabTransform,
-                                                .callback = [this] { Select(StoreType::Boost); }, .tutorialId = 14002, .isSave = false});
+void StoreUINewController::GuideToTurn() {
+    OpenWheel();
+    WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_Spin, .subStep = 3, .target = wheel->Owner().Find("ButtonGroup/OneButton"),
+                                                .callback = [this] { wheel->Turn(1); }, .tutorialId = 15003});
 }
 
 bool StoreUINewController::HasFreeBoost() {

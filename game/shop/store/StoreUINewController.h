@@ -35,8 +35,8 @@ private:
     void ShowWhole();
     void ShowBanner();
     void OpenWheel();
-    Routine GuideToWheel();
-    Routine GuideToBoosts();
+    Routine Guide();
+    void GuideToTurn();                                      // of the wheel
     bool MayOfferVideo() const;
 
     StoreType tab = StoreType::None;

@@ -3,6 +3,7 @@
 
 #include "game/config/GameConfigManager.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCook.h"
 #include "game/world/ClientMgr.h"
 #include "tests/game/net/ServerFixture.h"
@@ -19,6 +20,7 @@ protected:
         ClientMgr::Instance().DebugFinishLevel(1020);
         ClientMgr::Instance().EnterWorld(1);
         PlayerSave().RoleData.CreatedTime = 1;       // he is not new
+        WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);   // nor in the shop
         EXPECT_TRUE(LogIn());
         Pass(0);
     }

@@ -46,9 +46,11 @@ TEST_F(SpinTest, TheShopLeadsToTheFirstTurn) {
     MainUIController::Open()->Init({});
     Play(1);
     MainUIController::Open()->OnClickShopBtn();
-    Play(1);
-    ASSERT_TRUE(GuideHole()) << "without a look at the prices";
-    TapAt(*GuideHole());
+    for (const char* target : {"its tab", "the wheel"}) {
+        Play(1);
+        ASSERT_TRUE(GuideHole()) << target;
+        TapAt(*GuideHole());
+    }
     EXPECT_EQ(wheel.TodayCount(), 1);
     EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Spin));
     Play(8);

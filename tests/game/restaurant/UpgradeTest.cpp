@@ -4,6 +4,7 @@
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/lobby/MainUIController.h"
@@ -179,6 +180,7 @@ TEST_F(UpgradeTest, WhoHasNotBoughtThePlateGetsIt) {
 
 // It is in the save, and so on every device that has it.
 TEST_F(UpgradeTest, WhoLacksGemsIsBackAfterTheShop) {
+    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);   // he knows it
     Tap("MainUI/RightBottomUI/UpgradeButton");
     Play(0.6f);
     Item().Buy();

@@ -3,6 +3,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
@@ -27,6 +28,7 @@ TEST_F(StarterPackTest, WhoHasPaidGetsItOnce) {
     Play(0.5f);
     Pictures("starter-go");
     EXPECT_FALSE(pack.GetReward());
+    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);   // he knows the shop
     Tap("StarterPack/__Panel/GoButton");
     Play(0.5f);
     StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 99;   // he buys something

@@ -4,6 +4,7 @@
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/DiamondModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -223,6 +224,7 @@ TEST_F(StoreSaleModelTest, ACouponComesUntilItIsTaken) {
 }
 
 TEST_F(StoreSaleModelTest, TheShopShowsThem) {
+    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);   // he knows it
     Purchases::Use(std::make_unique<Generous>());
     Announce({{1, "HANDSEL_MULTIPLES", 1, 0, 0},
               {3, "BUY_GET_FREE", 1, 1, 0},

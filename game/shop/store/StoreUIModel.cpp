@@ -103,7 +103,7 @@ void StoreUIModel::Purchase(int shopId, const BIIAPExtra& extra) { Orders::Insta
 
 bool StoreUIModel::HasOnlyLooked() const {
     uint64_t paid = StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents;
-    return PlayerSave().OpenStoreTimesWithoutPayment >= (paid < 199 ? 2 : paid < 499 ? 5 : paid < 4999 ? 10 : 20);
+    return PlayerSave().OpenStoreTimesWithoutPayment >= (paid < 199 ? 0 : paid < 499 ? 5 : paid < 4999 ? 10 : 20);
 }
 
 std::string StoreUIModel::GetPrice(int shopId) const {

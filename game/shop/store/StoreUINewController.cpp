@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/LayoutGroup.h"
+#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/CoinModel.h"
@@ -225,10 +226,11 @@ bool StoreUINewController::HasFreeBoost() {
 
 // ---- The way out
 
-// Whoever only looked around, and more than once, may watch a video instead.
+// From the gems, unless something else lies open that the videos would push away.
 bool StoreUINewController::MayOfferVideo() const {
-    return tab == StoreType::Purchase && extra.placement == MonetizationIAPEventPlacement::PlacementLobbyShop &&
-           StoreUIModel::Instance().HasOnlyLooked() && WatchVideoTaskModel::Instance().CanWatchAd();
+    std::vector<std::string> open = CheckChainModel::Lobby();
+    open.emplace_back(Path);
+    return tab == StoreType::Purchase && UIManager::Instance().OnlyThisUI(open) && WatchVideoTaskModel::Instance().CanWatchAd();
 }
 
 void StoreUINewController::Close() {

@@ -165,13 +165,12 @@ TEST_F(StoreVisitTest, WhoLeavesTheWheelWhileItTurnsHasWonAndCanTurnAgain) {
     }
 }
 
-TEST_F(StoreVisitTest, WhoOnlyLooksAroundMayWatchAVideo) {
+TEST_F(StoreVisitTest, WhoLeavesTheGemsMayWatchAVideo) {
     FakeAdverts::Use();
     WatchVideoTaskModel::Instance().TryResetTask();
     std::string offered;
-    for (int visit = 0; visit < 3; ++visit) {
-        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase,
-                                           {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop});
+    for (StoreType tab : {StoreType::Purchase, StoreType::Boost}) {
+        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, tab, {});
         Play(0.5f);
         Tap("StoreUINew/CloseButton");
         Play(0.5f);
@@ -180,7 +179,7 @@ TEST_F(StoreVisitTest, WhoOnlyLooksAroundMayWatchAVideo) {
         if (video) video->Close();
         Play(0.5f);
     }
-    EXPECT_EQ(offered, "no video video ");
+    EXPECT_EQ(offered, "video no ");
 }
 
 TEST_F(StoreVisitTest, WhoHasPaidIsOfferedFewerVideosInTheOlderShopToo) {

@@ -50,8 +50,10 @@ void ResourceAbsentUIController::OnClick() {
     ResourceAbsentUIModel::Bill shown = bill;
     RefreshData();
     if (bill.spent != shown.spent || bill.covered != shown.covered) return;
-    if (!bill.covered)
+    if (!bill.covered) {
+        Close();
         return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, PropPurchaseUIController::Extra());
+    }
     std::function<void(bool)> answer = std::exchange(done, {});
     bool paid = ResourceAbsentUIModel::Pay(price);
     Close();

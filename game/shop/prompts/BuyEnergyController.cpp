@@ -38,9 +38,7 @@ void BuyEnergyController::PrivateAwake() {
     view.VideoButtonButton->OnClick([this] { OnVideoClick(); });
     view.AskButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Ask, "energy"); });
     view.GiveButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Send, "energy"); });
-    bool friends = FBModel::Stands();
-    view.AskButtonTransform->SetActive(friends);
-    view.GiveButtonTransform->SetActive(friends);
+    view.AskButtonTransform->SetActive(FBModel::Stands());
     view.PriceText->SetText(std::to_string(GameConfigManager::Instance().GlobalConfig.EnergyGemPrice));
     Keep(EventDispatcher::Listen<EnergyChangedEvent>([this](const EnergyChangedEvent&) { RefreshButton(); }));
     Tween::Every(1, [this] {
@@ -57,6 +55,7 @@ void BuyEnergyController::RefreshButton() {
     view.BuyButtonTransform->SetActive(wanted);
     view.RefillTransform->SetActive(wanted);
     view.VideoButtonTransform->SetActive(wanted && AdLogicManager::Instance().ShouldShowRV(position, true));
+    view.GiveButtonTransform->SetActive(FBModel::Stands() && !view.VideoButtonTransform->Active());
     view.NumberText->SetText(energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
     view.NoteText->SetTerm(wanted ? "UI_energy_comes_back" : "UI_energy_full_and_no_need_buy_text");
     ShowTime();

@@ -11,6 +11,7 @@
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/EnergyModel.h"
 #include "game/level/session/GameStaticMemberManager.h"
+#include "game/net/AccountManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
@@ -33,11 +34,17 @@ BuyEnergyController* BuyEnergyController::Open() {
     return UIManager::Instance().OpenWindow<BuyEnergyController>(Path, UIWindowType::PopupTip);
 }
 
+// Who has no account yet has no friends here either.
+static void GoToFriends(InviteTab tab) {
+    if (AccountManager::Instance().HasBindFacebook()) InviteBackgroundController::Open(tab, "energy");
+    else UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip);
+}
+
 void BuyEnergyController::PrivateAwake() {
     view.BuyButtonButton->OnClick([this] { OnBuyClick(); });
     view.VideoButtonButton->OnClick([this] { OnVideoClick(); });
-    view.AskButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Ask, "energy"); });
-    view.GiveButtonButton->OnClick([] { InviteBackgroundController::Open(InviteTab::Send, "energy"); });
+    view.AskButtonButton->OnClick([] { GoToFriends(InviteTab::Ask); });
+    view.GiveButtonButton->OnClick([] { GoToFriends(InviteTab::Send); });
     view.AskButtonTransform->SetActive(FBModel::Stands());
     view.PriceText->SetText(std::to_string(GameConfigManager::Instance().GlobalConfig.EnergyGemPrice));
     Keep(EventDispatcher::Listen<EnergyChangedEvent>([this](const EnergyChangedEvent&) { RefreshButton(); }));

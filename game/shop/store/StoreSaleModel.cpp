@@ -309,7 +309,7 @@ bool StoreSaleModel::TryOpenNewRovaDialog() {
         return sale->StoreSaleInsId == newChef && GetGemSaleConfig(sale->ShopItemId) == sale;
     });
     auto& shown = PlayerSave().NewRovaPopWindowTime;
-    if (offer == SaleConfigs.end() || GameDay::IsWithin(OfferPause, shown)) return false;
+    if (offer == SaleConfigs.end() || GameDay::IsToday(shown)) return false;
     shown = GameDay::Now();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventNewRovaAutopop, std::to_string(ClientMgr::Instance().MaxLevel()), {}, {}, {}, true);
     return StoreSaleNoticeController::Open(*offer, false);

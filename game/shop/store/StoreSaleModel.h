@@ -87,7 +87,7 @@ public:
     void SetRedPoint() const;                        // of the store
     bool TryOpenNoticeDialog();                      // tells of each kind once in a run
     bool TryOpenStoreGemDiscountGetCouponDialog();
-    bool TryOpenNewRovaDialog();                     // tells new players of theirs, now and then
+    bool TryOpenNewRovaDialog();                     // tells new players of theirs, once a day
 
 private:
     void Created() override;

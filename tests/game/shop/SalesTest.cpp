@@ -218,8 +218,9 @@ TEST_F(SalesTest, ANewChefsFirstPackBringsMore) {
     EXPECT_GE(gems, pack.Amount + 50);
     EXPECT_LT(gems, pack.Amount + 100);
     EXPECT_TRUE(sales.TryOpenNewRovaDialog());
+    EXPECT_FALSE(sales.TryOpenNewRovaDialog()) << "once a day";
     SetTime(Clock::Instance().UtcNow() + 24 * 3'600'000LL);
-    EXPECT_FALSE(sales.TryOpenNewRovaDialog()) << "he saw it yesterday";
+    EXPECT_TRUE(sales.TryOpenNewRovaDialog());
     Play(0.5f);
     Pictures("newchef");
     sales.AddBuyCount(sales.OrderOf(pack));

@@ -304,15 +304,20 @@ bool StoreSaleModel::TryOpenNoticeDialog() {
     return false;
 }
 
-bool StoreSaleModel::TryOpenNewRovaDialog() {
+StoreSaleModel::Sale StoreSaleModel::GetNewRovaItem() const {
     auto offer = std::ranges::find_if(SaleConfigs, [this](const Sale& sale) {
         return sale->StoreSaleInsId == newChef && GetGemSaleConfig(sale->ShopItemId) == sale;
     });
+    return offer == SaleConfigs.end() ? nullptr : *offer;
+}
+
+bool StoreSaleModel::TryOpenNewRovaDialog() {
+    Sale offer = GetNewRovaItem();
     auto& shown = PlayerSave().NewRovaPopWindowTime;
-    if (offer == SaleConfigs.end() || GameDay::IsToday(shown)) return false;
+    if (!offer || GameDay::IsToday(shown)) return false;
     shown = GameDay::Now();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventNewRovaAutopop, std::to_string(ClientMgr::Instance().MaxLevel()), {}, {}, {}, true);
-    return StoreSaleNoticeController::Open(*offer, false);
+    return StoreSaleNoticeController::Open(offer, false);
 }
 
 void StoreSaleModel::SetRedPoint() const {

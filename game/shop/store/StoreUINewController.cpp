@@ -159,12 +159,13 @@ void StoreUINewController::ShowWhole() {
     Select(StoreType::Purchase);
 }
 
-// A sale has its banner, and the gems in front of the bags.
+// A sale has its banner, and the gems in front of the bags. A new chef's first gems stand alone.
 void StoreUINewController::ShowBanner() {
     StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem();
     view.BannerTransform->SetActive(sale != nullptr);
     view.ListTransform->SetHeight(sale ? 451 : 615);
     view.WholeGemsTransform->SetIndex(sale ? 0 : 1);
+    view.WholeBagsTransform->SetActive(!StoreSaleModel::Instance().GetNewRovaItem());
     view.TimerTransform->SetActive(sale && sale->HasEnd());
     if (sale && sale->HasEnd())
         CommonUtils::CountDown(

@@ -34,6 +34,7 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
+#include "game/world/ClientMgr.h"
 #include "views/StoreBreviaryItemView.h"
 
 WINDOW(StoreUINewController, StoreUINewController::Path)
@@ -60,7 +61,7 @@ void StoreUINewController::PrivateAwake() {
     view.GemsTabButton->OnClick([this] { Select(StoreType::Purchase); });
     view.BoostsTabButton->OnClick([this] { Select(StoreType::Boost); });
     view.WheelTabButton->OnClick([this] { OpenWheel(); });
-    view.WheelTabTransform->SetActive(SpinModel::Instance().Stands());
+    view.WheelTabTransform->SetActive(SpinModel::Instance().Stands() && !ClientMgr::Instance().IsMap99);
     view.LockTransform->SetActive(!CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel));
     Keep(EventDispatcher::Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) { ShowMoney(); }));
     Keep(EventDispatcher::Listen<CoinChangedEvent>([this](const CoinChangedEvent&) { ShowMoney(); }));

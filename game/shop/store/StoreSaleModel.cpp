@@ -85,8 +85,6 @@ void StoreSaleModel::SetSales(std::vector<Sale> announced) {
                                                                                           .StoreSaleData1 = drawn ? 0 : 1,
                                                                                           .LowLimit = drawn ? row.LowLimit : 0,
                                                                                           .UpLimit = drawn ? row.UpLimit : 0,
-                                                                                          .OpenType = "1",   // from a level on, like all sales
-                                                                                          .OpenTypeParam = "1011",
                                                                                           .StoreSaleInsId = newChef,
                                                                                           .EndTime = StoreSaleConfigModel::Never}));
     }

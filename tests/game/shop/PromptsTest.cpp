@@ -155,7 +155,6 @@ TEST_F(PromptsTest, InAnEventsLevelABoostIsBoughtWithWhatIsBoughtForIt) {
     level->ActivityType = EActivityType::OPS_EVENT_TYPE_EASTER;
     level->ActivityLevelId = 12;
     bool bought = false;
-    PlayerSave().MaxLevel = 1011;                    // so his first pack brings twice its gems
     Device::Instance().network = NetworkKind::Local;
     SceneFsm::Instance().ClientInited = true;
     Orders::Instance();

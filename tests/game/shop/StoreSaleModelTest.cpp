@@ -45,10 +45,13 @@ protected:
         GameConfigManager::InitConfigs();
         SceneFsm::Instance().ClientInited = true;
         PlayerSave().StarterPackBuyCount = 1;
+        NewChefsPacks() = 1;
         DiamondModel::Instance().SetDiamondNumber(0);
         Sound::Instance().SetEffectFolder("Export/Audios/Sound");
         Orders::Instance();
     }
+    // That he has bought; until then no other sale runs.
+    static Saved<int>& NewChefsPacks() { return PlayerSave().StoreSaleData.GetOrAdd(0).BuyInfo.GetOrAdd("newchef").BuyCount; }
     struct Sent {
         uint32_t item;
         const char* type;
@@ -171,7 +174,7 @@ TEST_F(StoreSaleModelTest, ANewChefHasOnePackTwice) {
     bool& losesNotes = shop->losesNotes;
     std::string& awaited = shop->awaited;
     Purchases::Use(std::move(shop));
-    PlayerSave().MaxLevel = 1011;
+    NewChefsPacks() = 0;
     const_cast<std::vector<NewRovaConfig>&>(GameConfigManager::Instance().NewRovaConfigs) = {{.ShopItemId = 1}, {.ShopItemId = 3}};
     Announce({{4, "HANDSEL_MULTIPLES", 1, 0, 0}});
     EXPECT_FALSE(sales.TryOpenNoticeDialog()) << "his own offer has a notice of its own, and the other one waits for it";

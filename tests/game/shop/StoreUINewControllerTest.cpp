@@ -32,6 +32,7 @@ protected:
         ClientMgr::Instance().DebugFinishLevel(1007);
         DiamondModel::Instance().SetDiamondNumber(30);
         WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);
+        PlayerSave().StoreSaleData.GetOrAdd(0).BuyInfo.GetOrAdd("newchef").BuyCount = 1;   // his first gems came twice
     }
     void Open(StoreType tab) {
         StoreUIModel::Instance().OpenStore(UIWindowType::Normal, tab, {});

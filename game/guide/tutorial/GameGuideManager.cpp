@@ -133,8 +133,7 @@ void GameGuideManager::RunStep() {
     GuideStepExecutor = std::make_unique<GGStepExecutor>(*step, *LevelCollection, TriggerEventData);
     if (step->FinishType == GGEventTypeEnum::TouchBigFoodButton) LendCandy();
     widgets.Hide();
-    bool keepsFromPlaying = !step->FreeClick && (step->HasMask || !step->DialogKey.empty());
-    if (skip) keepsFromPlaying ? skip->Show() : skip->Hide();    // it would cover an order
+    if (skip) HoldsPlayer() ? skip->Show() : skip->Hide();       // who plays on needs the pause button below it
     if (!step->DialogKey.empty()) {
         Vec2 place{static_cast<float>(step->DialogPos[0]), static_cast<float>(step->DialogPos[1])};
         widgets.Say->NpcSay({step->DialogKey, place, step->DialogType, step->DialogContinue, step->DialogButton},

@@ -1,8 +1,6 @@
 #include "game/guide/story/PlotProgressUINewController.h"
 
 #include "engine/sound/Sound.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
 #include "game/boot/SceneWipe.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/OwnedBy.h"
@@ -14,7 +12,6 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
-#include "views/RewardCellView.h"
 
 WINDOW(PlotProgressUINewController, PlotProgressUINewController::Path)
 
@@ -31,7 +28,6 @@ bool PlotProgressUINewController::Check(LevelCollection& won) {
     const LevelResult& result = *won.LevelResult;
     auto show = [&](PlotProgressUINewController& window) {
         window.view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Init(ClientMgr::Instance().CurrMapId(), won.LevelId);
-        window.ShowNext(won.LevelId, result.BoxRewards);
         window.Run(window.CheckAnimation(result.BoxRewards));
     };
     if (!UIManager::Instance().OpenWindow<PlotProgressUINewController>(Path, UIWindowType::Normal, show)) return false;
@@ -42,22 +38,6 @@ bool PlotProgressUINewController::Check(LevelCollection& won) {
     });
     UIManager::Instance().WhenClosed(Path, *won.MapRoot, [&won, coins = counted ? 0 : result.RewardCoins] { won.MapRoot->Leave(coins); });
     return true;
-}
-
-void PlotProgressUINewController::ShowNext(int levelId, const RewardList& opened) {
-    StageRewardModel boxes;
-    boxes.Init1(ClientMgr::Instance().CurrMapId(), levelId);
-    auto next = std::ranges::find(boxes.mAllCfgs, boxes.NeedAnimStage, &StageRewardConfig::Stage);
-    if (next == boxes.mAllCfgs.end()) return;
-    view.ChestImage->SetSprite(next->RewardBoxType == 1 ? "UICommon:icon_chest" : "UICommon:icon_gift");
-    // Of the box that opens now all is his already: an outfit that its pieces have completed must not turn them into banknotes here.
-    RewardList rewards = opened.Empty() ? StageRewardModel::RewardsOf(*next) : opened;
-    for (const auto& [id, count] : rewards) {
-        RewardCellView cell;
-        if (!cell.Make(&*view.RewardsTransform)) continue;
-        cell.transform->SetSize(rewards.Size() < 3 ? Vec2{150, 162} : Vec2{114, 122});
-        CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, id, count);
-    }
 }
 
 void PlotProgressUINewController::OnCloseWindow(bool) { Sound::Instance().StopEffect(_progressSoundId); }

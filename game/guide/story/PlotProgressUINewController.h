@@ -17,7 +17,6 @@ public:
 
 private:
     void OnCloseWindow(bool destroy) override;
-    void ShowNext(int levelId, const RewardList& opened);   // the next box, and what is in it
     Routine CheckAnimation(RewardList opened);
     Routine Exit();
 

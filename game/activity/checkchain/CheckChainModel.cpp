@@ -84,7 +84,6 @@ Routine CheckChainModel::InternalContinueCheck() {
         --CheckIndex;
         co_return End();
     }
-    if (ClientMgr::Instance().IsMap99) CheckIndex = places;
     for (; CheckIndex < places && ValidCheck(); ++CheckIndex) {
         CheckAnswer answer = Ask([place = static_cast<CheckPlace>(CheckIndex)] { return CheckSteps::Ask(place); });
         while (answer.then) {

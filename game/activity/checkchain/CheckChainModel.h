@@ -1,6 +1,5 @@
 // Lets the steps of CheckStep.h speak when the lobby appears, from the first one on and one at a time: the next one's turn comes when
-// the player has closed what the last one has opened. However each of them ends, the lobby is free at the end. In the hall of a lent
-// kitchen he is on holiday, and nothing opens: all of it belongs to his restaurants, and waits there.
+// the player has closed what the last one has opened. However each of them ends, the lobby is free at the end.
 #pragma once
 
 #include "engine/core/Manager.h"

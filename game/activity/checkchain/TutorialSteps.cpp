@@ -242,7 +242,8 @@ CHECK_STEP(CheckNewUpgradeDecoration2) {
 
 // ---- Better things for who loses
 
-static bool OffersUpgrades() { return In(SceneType::Game) && NewUpGradeUIController::Stands(); }
+// A lent kitchen has none.
+static bool OffersUpgrades() { return In(SceneType::Game) && !ClientMgr::Instance().IsMap99 && NewUpGradeUIController::Stands(); }
 
 // The same level three times.
 CHECK_STEP(CheckOpenUpgrade) {

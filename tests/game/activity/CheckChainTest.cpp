@@ -93,18 +93,6 @@ TEST_F(CheckChainTest, ANewDayIsGreetedInTheOpenLobby) {
     }
 }
 
-TEST_F(CheckChainTest, NothingGreetsHimInALentKitchensHall) {
-    Fill(CheckDailyBonus, [] { return Open("Common/Set"); });
-    ClientMgr::Instance().IsMap99 = true;
-    Return();
-    Play(1);
-    EXPECT_TRUE(turns.empty());
-    ExpectFreeLobby();
-    ClientMgr::Instance().IsMap99 = false;
-    Return();
-    EXPECT_TRUE(IsOpen("Common/Set")) << "it has waited";
-}
-
 TEST_F(CheckChainTest, AllThatIsDueComesInOneVisitOneAfterTheOther) {
     std::vector<CheckPlace> told;
     for (CheckPlace place : {CheckDailyTask, CheckSpin, CheckSaleBag, CheckStarterPack, CheckDailyBonus})

@@ -4,7 +4,9 @@
 
 using GameDay::day, GameDay::hour;
 
-int64_t GameDay::Now() { return ServerClock::Instance().Guess(); }
+int64_t GameDay::Now() { return ServerClock::Instance().Now(); }
+
+int64_t GameDay::Guess() { return ServerClock::Instance().Guess(); }
 
 int GameDay::Number(int64_t time) { return static_cast<int>(time / day); }
 

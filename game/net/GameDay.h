@@ -1,5 +1,5 @@
-// Days in UTC, for whatever the game gives once in each: by the server's clock, and without a server by this device's, so that who
-// plays alone has his days, too. Times are milliseconds since 1970.
+// Days in UTC, by the server's clock, since anybody can set this device's. Before the server has told its time no day begins
+// (ServerClock.h). Times are milliseconds since 1970.
 #pragma once
 
 #include <cstdint>
@@ -9,6 +9,7 @@ namespace GameDay {
 constexpr int64_t hour = 3'600'000, day = 24 * hour;
 
 int64_t Now();
+int64_t Guess();                                     // for presents and tasks: who plays without a server has his days, too
 
 int Number(int64_t time);                            // of its day
 bool IsToday(int64_t time);

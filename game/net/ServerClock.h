@@ -16,7 +16,7 @@ public:
     bool Tell(uint64_t now);                         // the server has. False when that is no time
     int64_t Leap() const { return leap; }            // so far ahead of this clock was its first word
 
-    // For what goes on without a server, days and energy: when that does not answer, this device's clock has to do.
+    // For what goes on without a server, presents and energy: when that does not answer, this device's clock has to do.
     int64_t Guess() const;
     void Miss() { silent = true; }                   // it was asked in vain
 

@@ -17,7 +17,7 @@
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 
-static int Today() { return GameDay::Number(GameDay::Now()); }
+static int Today() { return GameDay::Number(GameDay::Guess()); }
 
 CHECK_STEP(CheckDailyBonus) { return DailyBonusModel::Instance().CheckDailyBonus(); }
 

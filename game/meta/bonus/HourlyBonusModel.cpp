@@ -55,7 +55,7 @@ int HourlyBonusModel::Most() { return GameConfigManager::Instance().GlobalConfig
 // Never longer than it can take: the time that was saved may be that of a clock that was ahead. Then it begins now, else it would
 // not come nearer before that time.
 int64_t HourlyBonusModel::GetRefreshTime() const {
-    int64_t now = GameDay::Now(), latest = now + Interval(Row(GetHourlyBonusLevel()));
+    int64_t now = GameDay::Guess(), latest = now + Interval(Row(GetHourlyBonusLevel()));
     if (ServerClock::Instance().IsTold() && PlayerSave().HourlyBonusTime > latest) PlayerSave().HourlyBonusTime = latest;
     return std::clamp(PlayerSave().HourlyBonusTime - now, int64_t{0}, latest - now);
 }
@@ -63,7 +63,7 @@ int64_t HourlyBonusModel::GetRefreshTime() const {
 int HourlyBonusModel::GetReward() {
     if (!CanCollect()) return 0;
     int count = GetRewardNum();
-    PlayerSave().HourlyBonusTime = GameDay::Now() + Interval(Row(GetHourlyBonusLevel()));
+    PlayerSave().HourlyBonusTime = GameDay::Guess() + Interval(Row(GetHourlyBonusLevel()));
     StoreUIModel::Instance().AddBoost(treat, count, {ItemChangeReason::HourlyBonus});
     StorageManager::Instance().SaveToLocal();
     return count;

@@ -15,7 +15,7 @@
 
 static constexpr int64_t day = 86'400;               // seconds
 
-static int64_t Now() { return GameDay::Now() / 1000; }
+static int64_t Now() { return GameDay::Guess() / 1000; }
 
 // One whose lists do not fit together is none.
 const AdTaskConfig* WatchVideoTaskModel::Ladder() const {
@@ -82,7 +82,7 @@ void WatchVideoTaskModel::ResetTask() {
     StorageAdTask& record = PlayerSave().AdTaskData;
     record.TaskUserClass = StoreUIModel::Instance().GetClientType();
     record.WatchCnt = 0;
-    record.LastResetTime = GameDay::Now();
+    record.LastResetTime = GameDay::Guess();
 }
 
 // ---- A video
@@ -102,7 +102,7 @@ void WatchVideoTaskModel::Pay(RewardedVideoPositionEnum position) {
     auto place = static_cast<size_t>(std::max(0, record.WatchCnt.Get()));
     if (place >= steps.size()) return;
     record.WatchCnt = static_cast<int>(place) + 1;
-    record.LastWatchAdTime = GameDay::Now();
+    record.LastWatchAdTime = GameDay::Guess();
     CommonUtils::AddReward(steps[place].reward, steps[place].count, {ItemChangeReason::Ads}, false, false);
     StorageManager::Instance().SaveToLocal();
     ZIRA::Instance().SendEvent(MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,
@@ -116,5 +116,5 @@ void WatchVideoTaskModel::ClearWatchVideoCD() { PlayerSave().AdTaskData.LastWatc
 
 void WatchVideoTaskModel::DebugFullTask() {
     PlayerSave().AdTaskData.WatchCnt = static_cast<int>(Steps().size());
-    PlayerSave().AdTaskData.LastWatchAdTime = GameDay::Now();
+    PlayerSave().AdTaskData.LastWatchAdTime = GameDay::Guess();
 }

@@ -91,12 +91,12 @@ static int64_t Monday(int64_t time, int weeks) {
 }
 
 int64_t DailyTaskModel::GetRefreshTime() const {
-    int64_t now = GameDay::Now(), since = PlayerSave().LastCreateDailyTaskTime;
+    int64_t now = GameDay::Guess(), since = PlayerSave().LastCreateDailyTaskTime;
     return now < since ? 0 : std::max<int64_t>(0, CommonUtils::GetLocalMidnight(since + noon, 1) - now);
 }
 
 int64_t DailyTaskModel::GetRefreshActivationLeftTime() const {
-    int64_t now = GameDay::Now(), since = PlayerSave().LastRefreshActivationTime;
+    int64_t now = GameDay::Guess(), since = PlayerSave().LastRefreshActivationTime;
     return now < since ? 0 : std::max<int64_t>(0, Monday(since + noon, 1) - now);
 }
 
@@ -107,7 +107,7 @@ void DailyTaskModel::CheckData() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskPointsReset, std::to_string(save.CurrentActivation));
     save.CurrentActivation = 0;
     save.ClaimedActivationStage.Clear();
-    save.LastRefreshActivationTime = Monday(GameDay::Now(), 0);
+    save.LastRefreshActivationTime = Monday(GameDay::Guess(), 0);
     SetRedPoint();
 }
 
@@ -123,8 +123,8 @@ void DailyTaskModel::Renew() {
         save.LastTaskVavorevProgress.Add(0);
     }
     for (int slot = 0; slot < Slots; ++slot) RefreshOneDailyTask(slot);
-    save.LastTaskRefreshTime = GameDay::Now();
-    save.LastCreateDailyTaskTime = CommonUtils::GetLocalMidnight(GameDay::Now());
+    save.LastTaskRefreshTime = GameDay::Guess();
+    save.LastCreateDailyTaskTime = CommonUtils::GetLocalMidnight(GameDay::Guess());
 }
 
 // ---- Which tasks

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
@@ -285,10 +286,8 @@ void ClientMgr::EnterRestaurant(bool created) {
     });
 }
 
-// The kitchens take turns.
 void ClientMgr::EnterMap99GameScene() {
-    int last = PlayerSave().Map99ConfigId;
-    TryRefreshMap99(GameConfigManager::Instance().GetMapconfig(last) ? last + 1 : 1);
+    TryRefreshMap99(Random::Instance().Between(1, 99'999));   // whose kitchen it is then is chance
     EnterGameScene(currWorldId, GetCurrLevelIdByMapId(MAP_99_ID));
 }
 

@@ -86,7 +86,7 @@ public:
     void ExitWorld();
     void ExitGameScene();
 
-    // -- Map 99: ten levels in the kitchen of one of the player's restaurants, another one after each period
+    // -- Map 99: ten levels in the kitchen of one of the player's restaurants, which is drawn anew after each period
     bool IsFinishMap99() const;
     int64_t GetMap99CD() const;             // seconds until they change; below 0 when they are due to
     bool IsMap99Over() const { return GetMap99CD() < 0; }   // who enters finds another kitchen

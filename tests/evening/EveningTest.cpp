@@ -124,7 +124,7 @@ TEST_F(EveningTest, AKitchenThatIsLent) {
         Press("MainUI/LeftBottomUI/ResidentGroup/ReturnButton");
         See("his restaurant", [] { return ClientMgr::Instance().CurrMapId() < ClientMgr::MAP_99_ID; });
     });
-    EXPECT_EQ(ClientMgr::Instance().GetHighestWonLevel(ClientMgr::MAP_99_ID), 199001);
+    EXPECT_EQ(ClientMgr::Instance().GetHighestWonLevel(ClientMgr::MAP_99_ID) % 1000, 1);
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 #include "game/config/GMCommonConfigManager.h"
 
 #include "engine/core/Log.h"
-#include "engine/data/Preferences.h"
 #include "game/net/APIManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "proto/others.pb.h"
@@ -9,12 +8,9 @@
 using Tessaly::Network::API::Protocol::CGetConfig, Tessaly::Network::API::Protocol::SGetConfig;
 
 static constexpr float REQUEST_CD = 600, retry = 20;   // seconds
-static constexpr const char* kept = "CommonConfig";    // the last answer, in the preferences
 
 void GMCommonConfigManager::Init() {
-    if (std::exchange(Inited, true)) return;
-    Take(Preferences::Instance().GetText(kept));
-    Request();
+    if (!std::exchange(Inited, true)) Request();
 }
 
 void GMCommonConfigManager::Request() {
@@ -45,7 +41,6 @@ void GMCommonConfigManager::Take(const std::string& json) {
     if (!read || !read->Root().IsObject()) return Log::Warning("The server's configuration is not used: {}", problem);
     config = std::move(*read);
     LastJsonStr = json;
-    Preferences::Instance().SetText(kept, json);
     EventDispatcher::Raise(GMCommonConfigRefreshEvent{});
 }
 

@@ -1,5 +1,5 @@
-// The switches that the game server can set while the game runs. It is asked again every ten minutes; without it the last answer holds,
-// also that of another day.
+// The switches that the game server can set while the game runs. It is asked again every ten minutes; until its first answer all are as
+// the game has them itself, and without a new one the last holds.
 #pragma once
 
 #include "engine/core/Manager.h"

@@ -45,11 +45,6 @@ TEST_F(GMCommonConfigManagerTest, SwitchesFollowTheServer) {
     EXPECT_FALSE(config.GetBool("openMap99", false));
     Frames(1, 0);
     EXPECT_EQ(changes, 2);
-
-    Restart();
-    server.Fail("GET /client_config", {.status = 500, .times = Fault::Always});
-    GMCommonConfigManager::Instance().Init();
-    EXPECT_EQ(GMCommonConfigManager::Instance().GetInt("count", 0), 4) << "what he heard last holds until he hears more";
 }
 
 TEST_F(GMCommonConfigManagerTest, OnlyTheFirstFailuresAreMadeGoodSoon) {

@@ -11,6 +11,7 @@
 #include "game/activity/framework/NewEventModel.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/boot/SceneFsm.h"
+#include "game/boot/SceneWipe.h"
 #include "game/boot/UiLoadingController.h"
 #include "game/character/create/SurnameConfigManager.h"
 #include "game/character/doll/DollConfigManager.h"
@@ -154,6 +155,7 @@ Routine LoadingController::Load() {
         failed = true;
     }
     if (failed) co_await Fail();
+    co_await SceneWipe::Opened();                            // however quick it was, he sees where he is going
     toProgress = RES_PRELOAD_OVER;
     co_await Until([this] { return displayProgress >= toProgress; });
     SceneFsm::Instance().EnterTarget(target);

@@ -35,14 +35,14 @@ void SceneFsm::Step() {
     OpenWipe();
 }
 
-// Behind the closed sheet the next scene is loaded. The loading screen is seen when that takes longer, or asks the player something.
+// On the loading screen, and then on the scene that it leads to.
 void SceneFsm::OpenWipe() {
-    constexpr float patience = 0.8f, picturesPatience = 5, settles = 0.05f;
+    constexpr float settles = 0.05f;
+    const float picturesPatience = current == SceneType::Loading ? 0.3f : 5;
     SceneWipe* wipe = UIRoot::Instance().Wipe();
     if (next || !wipe || !wipe->IsClosed() || wipe->ClosedFor() <= settles) return;   // it is drawn once at least
-    bool free = UIManager::Instance().OnlyThisUI({"Common/MainUI"});
-    if (current == SceneType::Loading && wipe->ClosedFor() < patience && free) return;
     if (wipe->ClosedFor() < picturesPatience && !Atlases::Instance().Ready()) return;   // furniture, say, is read when it is first drawn
+    bool free = UIManager::Instance().OnlyThisUI({"Common/MainUI"});
     MasterComponent* chef = current == SceneType::Game && free ? MasterComponent::Instance() : nullptr;
     wipe->Open(chef ? chef->OnScreen() : Screen::Instance().Size() / 2);
 }
@@ -73,7 +73,7 @@ void SceneFsm::ChangeSoon(Change change) {
 Routine SceneFsm::ChangeLater() {
     co_await Frames(2);
     // The title begins as the picture behind the first loading.
-    bool goesOn = current == SceneType::None || (current == SceneType::Loading && next->type == SceneType::Login);
+    bool goesOn = current == SceneType::None || (previous == SceneType::None && next->type == SceneType::Login);
     if (SceneWipe* wipe = UIRoot::Instance().Wipe(); wipe && !goesOn) {
         wipe->Close();
         co_await SceneWipe::Closed();

@@ -8,7 +8,7 @@
 
 COMPONENT(SceneWipe)
 
-static constexpr float duration = 0.35f;
+static constexpr float duration = 0.25f;
 
 void SceneWipe::Close() { Close(Input::Instance().Position()); }
 

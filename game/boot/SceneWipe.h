@@ -1,5 +1,5 @@
-// The round hole through which the player leaves a scene and sees the next one: it closes on what he has tapped and opens on the
-// chef, and what is loaded meanwhile stays hidden behind the sheet. Who changes the scene also says when it opens (SceneFsm).
+// The round hole through which the player leaves a scene and sees the next one, the loading screen between them included: it closes on
+// what he has tapped and opens on the chef. Who changes the scene also says when it opens (SceneFsm).
 #pragma once
 
 #include "engine/core/Component.h"

@@ -45,6 +45,7 @@ void UiLoadingController::ShowProgress(float percent) {
 void UiLoadingController::ShowTip(const std::string& text) { view.TipsText->SetText(text); }
 
 void UiLoadingController::SpeedUpLoadingAnimation(float scale) {
-    for (Figure* figure : view.BgNodeTransform->GetAllBelow<Figure>()) figure->SetSpeed(scale);
+    constexpr float fastest = 3;                        // beyond it a figure that runs would only flicker
+    for (Figure* figure : view.BgNodeTransform->GetAllBelow<Figure>()) figure->SetSpeed(std::min(scale, fastest));
     for (Animator* animator : view.BgNodeTransform->GetAllBelow<Animator>()) animator->SetSpeed(scale);
 }

@@ -150,7 +150,7 @@ TEST_F(StartTest, OfSeveralWishesTheLastOneCounts) {
     EXPECT_EQ(Scene(), SceneType::Login);
 }
 
-// It hides what is loaded, and must never hide the game.
+// It must never hide the game, nor where he is going.
 TEST_F(StartTest, TheWipeOpensWhateverHappens) {
     StartToTitle();
     auto open = [] { return !UIRoot::Instance().Wipe()->Owner().Active(); };
@@ -167,7 +167,9 @@ TEST_F(StartTest, TheWipeOpensWhateverHappens) {
     Tap("Login/PlayButton");
     for (int frame = 0; frame < 200 && Scene() != SceneType::Loading; ++frame) Frames(1, 0);   // a clock that stands still
     EXPECT_EQ(Scene(), SceneType::Loading);
-    Await(SceneType::Game);
+    bool seen = false;
+    Await([&] { return seen |= Scene() == SceneType::Loading && open(), Scene() == SceneType::Game; });
+    EXPECT_TRUE(seen);
     Await(open);
 
     ExpectLog(testing::HasSubstr("entering a scene"));

@@ -118,12 +118,11 @@ void NewUpgradeShopModel::AddUpdateCheck(bool seen) {
     // Before a level there is no time for a walk through the restaurant.
     if (UIManager::Instance().GetUIWindow("Common/EnterGameUI")) return Present(*delivery);
     waiting.push_back(delivery);
-    auto praise = [] {
+    UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [delivery] { Visit(delivery); });
+    UpdateCheckManager::Instance().Add(UpdateCheckType::deliverGuide, [] {
         UpgradePraise::Tell();                       // nothing else speaks while it is there
         UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverGuide);
-    };
-    UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [delivery] { Visit(delivery); }, seen);
-    UpdateCheckManager::Instance().Add(UpdateCheckType::deliverGuide, praise, seen);
+    });
 }
 
 void NewUpgradeShopModel::ShowAtOnce() {

@@ -5,9 +5,8 @@
 #include "game/boot/SceneFsm.h"
 #include "game/world/ClientMgr.h"
 
-void UpdateCheckManager::Add(UpdateCheckType type, std::function<void()> action, bool first) {
-    auto place = first ? std::find_if_not(waiting.begin() + running, waiting.end(), std::mem_fn(&UpdateCheckData::first)) : waiting.end();
-    waiting.insert(place, {type, std::move(action), first, ClientMgr::Instance().CurrMapId()});
+void UpdateCheckManager::Add(UpdateCheckType type, std::function<void()> action) {
+    waiting.push_back({type, std::move(action), ClientMgr::Instance().CurrMapId()});
 }
 
 void UpdateCheckManager::EndCur(UpdateCheckType type) {

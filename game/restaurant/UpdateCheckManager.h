@@ -9,9 +9,8 @@ enum class UpdateCheckType { none, deliver, deliverAnim, deliverGuide, reputatio
 
 class UpdateCheckManager : public Manager<UpdateCheckManager> {
 public:
-    // Its turn lasts until EndCur. When the restaurant is left before that, it comes again. `first`: what he has just done himself,
-    // before older news.
-    void Add(UpdateCheckType type, std::function<void()> action, bool first = false);
+    // Its turn lasts until EndCur. When the restaurant is left before that, it comes again.
+    void Add(UpdateCheckType type, std::function<void()> action);
     void EndCur(UpdateCheckType type);      // ignored when another one has its turn
     void Drop(UpdateCheckType type);        // what is new in this restaurant, and no news any more
     void AddUpdateTime(float seconds) { UpdateTime += seconds; }   // nothing begins for so long
@@ -22,7 +21,6 @@ private:
     struct UpdateCheckData {
         UpdateCheckType type;
         std::function<void()> action;
-        bool first;
         int mapId;                          // where it was new
     };
 

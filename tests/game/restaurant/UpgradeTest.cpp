@@ -120,23 +120,6 @@ TEST_F(UpgradeTest, WhoPlaysAtOnceCooksWithWhatHeHasBought) {
     EXPECT_EQ(level->AreaLevels[grillArea], 1);
 }
 
-TEST_F(UpgradeTest, WhatHeHasJustBoughtIsPutUpBeforeOlderNewsAreTold) {
-    constexpr int jukebox = 14;
-    const Node& better = *UIRoot::Instance().mRoot().FindBelow("Jukebox_2");
-    Tap("MainUI/RightBottomUI/UpgradeButton");
-    Play(0.6f);
-    bool told = false;
-    UpdateCheckManager::Instance().Add(UpdateCheckType::letter, [&] {
-        told = true;
-        EXPECT_TRUE(better.Active());
-        UpdateCheckManager::Instance().EndCur(UpdateCheckType::letter);
-    });
-    ASSERT_TRUE(Item(jukebox).Buy());
-    Tap(panel + "CloseButton");
-    EXPECT_FALSE(better.Active());
-    Until([&] { return told; });
-}
-
 TEST_F(UpgradeTest, WhatHeHasCookedWithIsNoNews) {
     constexpr int drinks = 22, patties = 23;
     CoinModel::Instance().SetCoin(100'000);

@@ -288,7 +288,6 @@ void MainUIController::RefreshWorldButton() {
 
 void MainUIController::ShowWaiting() {
     bool opens = InKitchen() && ClientMgr::Instance().RestaurantToOpen();
-    view.WorldHandTransform->SetActive(opens);
     Breathing::Set(*view.WorldButtonTransform, opens);
     Breathing::Set(*view.StartButtonTransform, !opens);
 }
@@ -399,14 +398,13 @@ void MainUIController::UpdateTime() {
 }
 
 void MainUIController::Step() {
-    view.WorldHandTransform->SetShown(!WorldGuideManager::Instance().IsRunning());   // which has a hand of its own
     if (Input::Instance().Touches().empty()) return;
     mOnclickTime = 0;
     StopGameSoftGuide();
 }
 
 void MainUIController::StartGameSoftGuide() {
-    if (view.HintTransform->Active() || view.WorldHandTransform->Active() || WorldGuideManager::Instance().IsRunning()) return;
+    if (view.HintTransform->Active() || WorldGuideManager::Instance().IsRunning()) return;
     view.HintTransform->SetActive(true);
     hint = Tween::MoveAnchored(*view.HintTransform, view.HintTransform->Anchored() + Vec2{-34, 22}, 0.5f).Ease(Ease::InOutSine).BackAndForth();
 }

@@ -1,8 +1,6 @@
 #include "game/world/WorldController.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/PerRun.h"
-#include "engine/draw/Screen.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
@@ -24,7 +22,6 @@
 #include "game/world/LevelController.h"
 #include "game/world/LevelModel.h"
 #include "game/world/LevelUtils.h"
-#include "game/world/RestaurantModel.h"
 #include "game/world/WorldModel.h"
 #include "game/world/WorldPartController.h"
 #include "game/world/WorldScrollMapController.h"
@@ -84,18 +81,6 @@ Routine WorldController::Begin(bool recommend, int levelId, bool navigate) {
     if (!navigate || next <= 0) co_return;
     co_await EndOfFrame();
     ScrollToLevel(next, false);
-}
-
-bool WorldController::ShowNewRestaurant() {
-    static PerRun<int> seen;
-    const RestaurantModel* next = ClientMgr::Instance().RestaurantToOpen();
-    WorldPartController* part = next ? Part(next->StaticData->MapId) : nullptr;
-    if (!part || std::exchange(*seen, part->MapId) == part->MapId) return false;
-    const Screen& screen = Screen::Instance();
-    if (screen.FromNode(part->Owner(), {part->Owner().Rect().high.x, 0}).x > screen.Size().x) ScrollToMap(part->MapId);
-    const WorldPartController* before = Part(part->MapId - 1);
-    part->Run(part->CollectKeys(before ? before->Owner() : part->Owner()));
-    return true;
 }
 
 Routine WorldController::Offer(int levelId) {

@@ -23,8 +23,6 @@ public:
     void AutoOpenLevelStartUI(int levelId);
     Routine KeyFly();                                       // the last one won, from its level to the key box
 
-    bool ShowNewRestaurant();                               // once when its keys are complete: they fly there, and its lights go on
-
     WorldPartController* Part(int mapId) const;             // null when it isn't there
     WorldPartController* GetWorldPartControllerByLevelId(int levelId) const;
 

@@ -6,15 +6,11 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
-#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/LevelTables.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
-#include "game/economy/EffectManager.h"
 #include "game/economy/KeyModel.h"
-#include "game/guide/tutorial/WorldGuideData.h"
-#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/restaurant/ReputationInworldController.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/PromotionManager.h"
@@ -23,7 +19,6 @@
 #include "game/ui/effects/UIRenderVisible.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/NoticeController.h"
-#include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelController.h"
 #include "game/world/NewRestaurantController.h"
@@ -103,39 +98,6 @@ void WorldPartController::Show(Look look) {
     Breathing::Set(*view.RenderNodeTransform, look == Look::Ready);
 }
 
-Routine WorldPartController::CollectKeys(const Node& from) {
-    int need = TheRestaurantModel->NeedKeyCount;
-    auto count = [this, need](int keys) { view.ProgressText->SetText(fmt::format("{}/{}", keys, need)); };
-    Show(Look::Next);
-    count(0);
-    co_await Seconds(0.6f);                          // until the view has come there
-    for (int key = 1; key <= need; ++key) {
-        if (UIManager::Instance().Front(CheckChainModel::Lobby())) break;   // they would cross the window that the player has opened
-        std::function<void()> landed = [this, count, key] {
-            count(key);
-            CommonUtils::DoScale(*view.UnLockGroupTransform);
-        };
-        EffectManager::Instance().FlySprite("UICommon:icon_key", from.World(), view.ProgressText->Owner().World(), 0.6f, OwnedBy(*this, landed));
-        Sound::Instance().PlayEffect("sfx_coin_add");
-        co_await Seconds(0.12f);
-    }
-    co_await Seconds(0.7f);
-    Sound::Instance().PlayEffect("sfx_upgrade_unlock");
-    Refresh();
-    ShowDoor(GuideStepEnum::E_World, 2005, false);   // nobody knows yet that the keys are turned by a tap
-}
-
-void WorldPartController::ShowDoor(GuideStepEnum step, int tutorial, bool once) {
-    WorldGuideData door;
-    door.step = step;
-    door.target = *view.RenderNodeTransform;
-    door.tutorialId = tutorial;
-    door.isSave = once;
-    door.forceGuide = false;
-    door.callback = OwnedBy(*this, [this] { OnBtnEnter(); });
-    WorldGuideManager::Instance().TryShowGuide(door);
-}
-
 void WorldPartController::RefreshNexButton() {
     Node* next = NextButton();
     if (!next || !next->Active()) return;
@@ -152,10 +114,7 @@ void WorldPartController::RefreshNexButton() {
 }
 
 void WorldPartController::PlayUnlock() {
-    Animator::PlayThen(&Owner(), "ready", OwnedBy(*this, [this] {
-        view.Animator->Play("open");
-        ShowDoor(GuideStepEnum::E_UnlockFirstMap_1, 2031, true);
-    }));
+    Animator::PlayThen(&Owner(), "ready", OwnedBy(*this, [this] { view.Animator->Play("open"); }));
     Tween::After(0.5f, [] { Sound::Instance().PlayEffect("sfx_ui_WorldMap_NewMap"); }).On(*this);
 }
 

@@ -4,7 +4,6 @@
 #include "engine/core/Component.h"
 #include "views/WorldPartView.h"
 
-enum class GuideStepEnum;
 class LevelController;
 class ReputationInworldController;
 class RestaurantModel;
@@ -18,7 +17,6 @@ public:
     bool Init(const WorldPartModel& part, const EnterWorldParm& parm);
     void Refresh();
     void PlayUnlock();                                      // it opens before the player's eyes
-    Routine CollectKeys(const Node& from);                  // they fly there from the restaurant that brought them, and its lights go on
     void OnBtnEnter();                                      // as if the player had tapped it
     void OnBtnNextWorld();
     void OnBtnPreWorld();
@@ -36,7 +34,6 @@ private:
     void ShowLevels(const WorldPartModel& part);
     void RefreshNexButton();
     void Travel(const char* way, int worldId, bool toEnd);
-    void ShowDoor(GuideStepEnum step, int tutorial, bool once);
 
     WorldPartView view;
     int NextWoldId = 0, PreWorldId = 0;

@@ -65,14 +65,7 @@ CheckAnswer OpenUpgrades() {
 // He stays in the first restaurant, though the keys of the next one are there.
 static bool HasWonTheFirst() { return !ClientMgr::Instance().IsUnlock(2) && NextLevel() > 1020; }
 
-// The keys of the next restaurant are complete. On the map they fly to its door; nobody else speaks meanwhile. Who is about to hear of
-// the world hears that first.
-CHECK_STEP(CheckCollectFragGuider) {
-    const Ref<WorldController>& world = ClientMgr::Instance().WorldController;
-    if (!world || (HasWonTheFirst() && !Done(E_UnlockWorld_1))) return false;
-    return world->ShowNewRestaurant() ? CheckAnswer::Rest() : false;
-}
-
+// The keys of the next restaurant are complete.
 CHECK_STEP(CheckUnlockMap) {
     ClientMgr& client = ClientMgr::Instance();
     const RestaurantModel* next = In(SceneType::Game) ? client.RestaurantToOpen() : nullptr;
@@ -98,10 +91,7 @@ static bool ShowIncome(std::function<void()> next) {
         {.step = E_UnlockWorld_2, .target = first->Reputation->ReputationButton(), .callback = collect, .tutorialId = 2003});
 }
 
-// To the door whose keys are complete, or back into the restaurant.
-static void ShowWayOn() {
-    const Ref<WorldController>& world = ClientMgr::Instance().WorldController;
-    if (world && world->ShowNewRestaurant()) return;
+static void ShowWayBack() {
     WorldGuideManager::Instance().TryShowGuide({.step = E_UnlockWorld_3,
                                                 .target = Lobby().DiningObj,
                                                 .callback = [] { Lobby().OnClickDiningBtn(); },
@@ -126,7 +116,7 @@ static CheckAnswer ShowWorld() {
             if (!map) return;
             map->ScrollMapController->GlideTo(0, 2);
             BubbleCloseButtonController::Open(*map, [] {
-                if (!ShowIncome(ShowWayOn)) ShowWayOn();
+                if (!ShowIncome(ShowWayBack)) ShowWayBack();
             }, 2.1f, false);
         };
         return WorldGuideManager::Instance().TryShowGuide(last);
@@ -186,6 +176,7 @@ static CheckAnswer WaitFor(GuideStepEnum step) { return WorldGuideManager::Insta
 
 CHECK_STEP(CheckRoundCompletedGuider) { return WaitFor(E_UnlockRound); }
 CHECK_STEP(CheckHourlyBonusGuider) { return WaitFor(E_HourlyBonus); }
+CHECK_STEP(CheckCollectFragGuider) { return WorldGuideManager::Instance().On_E_CollectFrag ? CheckAnswer::Rest() : false; }
 CHECK_STEP(CheckReUnlockLvGuider) { return WaitFor(E_ReUnlockLv); }
 
 // ---- The first upgrades, and the first levels

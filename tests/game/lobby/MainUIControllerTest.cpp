@@ -71,14 +71,12 @@ TEST_F(MainUIControllerTest, TheWayToTheWorldOpensWithTheKeysOfTheNextRestaurant
     Save().FragmentCount = 10;
     level->MainUICtr->Init(Scene().lvCollection);
     EXPECT_TRUE(At(world).Active());
-    EXPECT_TRUE(At(world + "/Hand").Active());
     EXPECT_EQ(RedPointCenter::Instance().Get("world"), 1);
     Pictures("lobby-world");
     for (int open : {2, 3}) Save().UpgradeData.MapUnlockOrder.Add(open);
     level->MainUICtr->Init(Scene().lvCollection);
     EXPECT_TRUE(At(world).Active());
-    EXPECT_FALSE(At(world + "/Hand").Active()) << "the next one is still being built";
-    EXPECT_EQ(RedPointCenter::Instance().Get("world"), 0);
+    EXPECT_EQ(RedPointCenter::Instance().Get("world"), 0) << "the next one is still being built";
 }
 
 TEST_F(MainUIControllerTest, ArrowsTellWhereALongListHasMore) {

@@ -7,7 +7,6 @@
 #include "game/boot/SceneFsm.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/KeyModel.h"
-#include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/KnownLessons.h"
 #include "game/net/FilePathTools.h"
 #include "game/net/VersionManager.h"
@@ -38,17 +37,14 @@ protected:
         Tap(path);
     }
     // All levels of the first restaurant are won twice over, and its keys are held.
-    void StartOnMap(int keys, bool knowsTheWay = true, std::initializer_list<CheckPlace> speaking = {CheckPlace::CheckCollectFragGuider}) {
+    void StartOnMap(int keys, std::initializer_list<CheckPlace> speaking = {}) {
         Preferences::Instance().SetInt("GDPR", 1);
         Save().RoleData.CreatedTime = 1;
-        QuietLobby(speaking);                        // the keys fly
+        QuietLobby(speaking);
         Save().MaxLevel = Save().LastLevel = 1020;
         ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("1020").Success = true;
         Save().FragmentCount = Save().TotalFragmentCount = keys;
         KnownLessons::Remember();
-        if (speaking.size() == 1) Save().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_UnlockWorld_1));
-        for (GuideStepEnum step : {GuideStepEnum::E_World, GuideStepEnum::E_UnlockFirstMap_1})
-            if (knowsTheWay) Save().GuiderStepArray.Add(static_cast<int>(step));
         GameMain::Start();
         Await(SceneType::Login);
         Device::Instance().network = NetworkKind::Mobile;   // nothing comes by itself
@@ -58,19 +54,10 @@ protected:
     }
 };
 
-TEST_F(WorldMapTest, WhoHasAllKeysIsShownTheDoor) {
-    StartOnMap(10, false);
-    Until([] { return GuideHole().has_value(); });
-    Play(0.5f);
-    TapAt(*GuideHole());
-    Play(0.5f);
-    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/NewRestaurant"));
-}
-
-// The keys wait until he has heard what the first restaurant earns.
+// Then he is led back, where the keys of the next one are waiting.
 TEST_F(WorldMapTest, WhoSeesTheWorldForTheFirstTimeCollectsFirst) {
     Save().UpgradeData.MapUpgradeData.GetOrAdd("1").UpgradeLevels.Set("21", 3);   // that makes a good name
-    StartOnMap(10, false, {CheckPlace::CheckCollectFragGuider, CheckPlace::CheckUnlockWorld});
+    StartOnMap(10, {CheckPlace::CheckUnlockWorld});
     int before = CoinModel::Instance().CoinNumber();
     for (int said = 0; said < 2; ++said) {           // the last kitchen, and the income
         Until([] { return GuideHole().has_value(); });
@@ -83,8 +70,7 @@ TEST_F(WorldMapTest, WhoSeesTheWorldForTheFirstTimeCollectsFirst) {
     Until([] { return GuideHole().has_value(); });
     Play(0.5f);
     TapAt(*GuideHole());
-    Play(0.5f);
-    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/NewRestaurant"));
+    Await(SceneType::Game);
 }
 
 TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {

@@ -142,7 +142,7 @@ void NewUpGradeUIController::OnCloseWindow(bool) {
     ClientMgr::Instance().IsUpgradeFromFail = false; // from here on the lobby leads him again
     RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(mapId) != 0);
     if (UIManager::Instance().IsChangingScene()) return;
-    Shop().AddUpdateCheck(true);                     // it is put up before anybody else speaks
+    Shop().AddUpdateCheck();
     if (!delivered) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
 }
 

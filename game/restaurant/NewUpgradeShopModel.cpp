@@ -1,6 +1,5 @@
 #include "game/restaurant/NewUpgradeShopModel.h"
 
-#include "engine/motion/Tween.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
@@ -111,10 +110,10 @@ void NewUpgradeShopModel::AddNeedUpAni(const std::vector<NeedUpAnim>& unseen) {
         if (const NewUpgradeShopItemModel* item = Find(what.id); item && item->Level == what.level) AddNeedUpAni(*item);
 }
 
-void NewUpgradeShopModel::AddUpdateCheck(bool seen) {
+void NewUpgradeShopModel::AddUpdateCheck() {
     if (arrived.items.empty()) return;
     auto delivery = std::make_shared<const Delivery>(std::exchange(arrived, {MapId, {}, {}, {}}));
-    if (!seen) UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [delivery] { Unpack(delivery); });
+    UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [delivery] { Unpack(delivery); });
     // Before a level there is no time for a walk through the restaurant.
     if (UIManager::Instance().GetUIWindow("Common/EnterGameUI")) return Present(*delivery);
     waiting.push_back(delivery);
@@ -129,7 +128,6 @@ void NewUpgradeShopModel::ShowAtOnce() {
     AddUpdateCheck();
     for (const auto& each : std::exchange(waiting, {}))
         if (auto delivery = each.lock()) Present(*delivery);
-    UpdateCheckManager::Instance().Drop(UpdateCheckType::deliver);   // afterwards he knows what he has cooked with
 }
 
 bool NewUpgradeShopModel::IsElsewhere(const Delivery& delivery) { return delivery.mapId != ClientMgr::Instance().CurrMapId(); }
@@ -143,18 +141,16 @@ void NewUpgradeShopModel::Unpack(std::shared_ptr<const Delivery> delivery) {
     if (!DeliverUIController::Open(delivery->mapId, delivery->items, done)) done();
 }
 
-// The view goes to where something is new, and there it appears. Then it goes back, and does not wait for who plays on.
+// The view goes to where something is new, and there it appears.
 void NewUpgradeShopModel::Visit(std::shared_ptr<const Delivery> delivery) {
     auto done = [] { UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverAnim); };
     auto* map = UIRoot::Instance().mRoot().GetBelow<MapRootController>();
     if (!map || delivery->shown || IsElsewhere(*delivery)) return done();
     bool hall = std::ranges::any_of(delivery->items, [](const NeedUpAnim& item) { return item.type == facility; });
-    constexpr float looked = 1.2f;
-    float before = map->Place();
-    float seconds = map->MoveTo(hall ? 0 : 1, [delivery, map, before, done] {
+    constexpr float looked = 0.5f;
+    float seconds = map->MoveTo(hall ? 0 : 1, [delivery, done] {
         Present(*delivery);
-        Tween::After(looked, [map, before] { map->MoveTo(before); }).On(*map);
-        UpdateCheckManager::Instance().AddUpdateTime(looked + 1);
+        UpdateCheckManager::Instance().AddUpdateTime(looked);
         done();
     });
     BubbleCloseButtonController::Open(*map, {}, seconds + 0.6f, false);

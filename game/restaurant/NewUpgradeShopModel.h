@@ -22,8 +22,7 @@ public:
     void AddNeedUpAni(const NewUpgradeShopItemModel& item);
     void AddNeedUpAni(const std::vector<NeedUpAnim>& unseen);   // what came earlier and was not shown
     const std::vector<NeedUpAnim>& Arrived() const { return arrived.items; }
-    // What has arrived is shown when the lobby has time for it. What the player has seen coming needs no van any more.
-    void AddUpdateCheck(bool seen = false);
+    void AddUpdateCheck();                           // what has arrived is shown when the lobby has time for it
     void ShowAtOnce();                               // a level begins: the player cooks with what he has bought
 
     int MapId;

@@ -12,7 +12,6 @@
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
-#include "game/restaurant/UpdateCheckManager.h"
 #include "game/save/StorageManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "tests/game/QuietLobby.h"
@@ -59,20 +58,23 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
     Picture("upgrade-room.png");
     Tap(panel + "CloseButton");
     EXPECT_TRUE(At("MainUI/RightBottomUI/UpgradeButton/UpgradeCountDown").Active());
-    for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(Unpacks()) << "he has seen it come";
+    auto unpack = [this] {
+        Until([] { return Unpacks(); });
+        Tap("DeliverUI/__Panel/OKButton");
+        EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/DeliverUI")->IsClosing()) << "before he has seen it";
+        Play(1);
+        Pictures("delivered");
+        Tap("DeliverUI/__Panel/OKButton");
+        Play(0.5f);
+        for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(Unpacks()) << "once";
+    };
+    unpack();                                         // what came at once
     EXPECT_GT(NewUpgradeManager::Instance().GetLastTime(), 0);
 
     RedPointCenter::Instance().Set("newupgrade", 0);
     Wait(61);
-    Until([] { return Unpacks(); });
+    unpack();
     EXPECT_TRUE(RedPointCenter::Instance().Get("newupgrade")) << "he stands in the lobby, and there is more to buy";
-    Tap("DeliverUI/__Panel/OKButton");
-    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/DeliverUI")->IsClosing()) << "before he has seen it";
-    Play(1);
-    Pictures("delivered");
-    Tap("DeliverUI/__Panel/OKButton");
-    Play(0.5f);
-    for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(Unpacks()) << "once";
     EXPECT_EQ(Item().Level, 2);
     StartLevel();
     EXPECT_EQ(level->AreaLevels[grillArea], 2);
@@ -118,33 +120,6 @@ TEST_F(UpgradeTest, WhoPlaysAtOnceCooksWithWhatHeHasBought) {
     EnterGamePreController::Begin(*level, {}, "-1");
     Until([this] { return Scene().IsStart; });
     EXPECT_EQ(level->AreaLevels[grillArea], 1);
-}
-
-TEST_F(UpgradeTest, WhatHeHasCookedWithIsNoNews) {
-    constexpr int drinks = 22, patties = 23;
-    CoinModel::Instance().SetCoin(100'000);
-    EnergyModel::Instance().SetEnergy(5);
-    NewUpGradeUIController* shop = NewUpGradeUIController::Open();
-    for (int id : {grill, drinks, patties}) Item(id).Buy();   // the next ones take their time
-    shop->Close();
-    for (int second = 0; second < 8; ++second, Play(1)) Unpacks();
-    auto arrives = [this](int id) {
-        ASSERT_TRUE(Item(id).Buy());
-        Wait(600);
-        Play(2);
-        ASSERT_EQ(Item(id).Level, 2);
-    };
-    EnterGamePreController::Play(Scene().lvCollection);
-    arrives(patties);
-    UIManager::Instance().CloseWindow("Common/EnterGameUI");
-    Until([] { return Unpacks(); });                  // he does not play after all
-    arrives(drinks);
-    UIManager::Instance().CloseWindow("Common/DeliverUI");
-    EnterGamePreController::Play(Scene().lvCollection);
-    arrives(grill);
-    EXPECT_TRUE(UpdateCheckManager::Instance().Awaits(UpdateCheckType::deliver));
-    EnterGamePreController::Begin(*level, {}, "-1");
-    EXPECT_FALSE(UpdateCheckManager::Instance().Awaits(UpdateCheckType::deliver));
 }
 
 // A lesson without something to buy would be passed over; and who bought it before would pay for what is free in the lesson.

@@ -158,10 +158,10 @@ void NewUpGradeUIController::MakeCells() {
         CommonUtils::DestroyAllChildren(page.content);
         page.toggle.Owner().SetActive(false);        // a page without anything has no tab
     }
-    // What can be raised now comes first.
+    // What he has come far enough for comes first.
     std::vector<const NewUpgradeShopItemModel*> items;
     for (auto& item : Shop().ShopItemList) items.push_back(item.get());
-    std::ranges::stable_partition(items, [](auto* item) { return item->IsForSale() || item->Sending; });
+    std::ranges::stable_partition(items, [](auto* item) { return item->CanUp; });
     for (const NewUpgradeShopItemModel* item : items) {
         Cell cell{{}, item->ID, PageOf(*item->StaticData)};
         Page& page = pages[static_cast<size_t>(cell.page)];
@@ -226,16 +226,13 @@ void NewUpGradeUIController::ShowCell(Cell& cell, int recommended) {
     if (!item) return;
     cell.view.IconImage->SetSprite(Picture(*item));
     cell.view.NameText->SetText(Text(item->StaticData->Name));
-    // What he has keeps its colours; only the step that he can't buy yet is locked.
-    bool owned = item->ItemState == UpgradeShopItemState::Unlock;
     int level = 0;
     for (Node* step : cell.view.LevelsTransform->Children()) {
         step->SetActive(level <= item->MaxLevel);
         step->Find("Fill")->SetActive(level <= item->Level);
-        step->Find("Lock")->SetActive(owned && !item->CanUp && level == item->Level + 1);
         ++level;
     }
-    cell.view.LockTransform->SetActive(!owned && (item->ItemState == UpgradeShopItemState::Locked || !item->CanUp));
+    cell.view.LockTransform->SetActive(!item->CanUp);   // its next step waits for a later level
     cell.view.DeliveryTransform->SetActive(item->Sending);
     cell.view.CheckMarkTransform->SetActive(cell.id == selected);
     cell.view.RecommendTransform->SetActive(cell.id == recommended);

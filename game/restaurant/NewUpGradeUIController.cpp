@@ -304,8 +304,7 @@ void NewUpGradeUIController::ShowDelivery() {
     view.DeliverTransform->SetActive(takes > 0 && item->Level < item->MaxLevel);
     view.DeliverBGTransform->SetActive(item->Sending);
     view.LightMaskTransform->SetActive(item->Sending);
-    constexpr int64_t minute = 60'000;
-    view.TimeText->SetText(item->Sending ? CommonUtils::FormatLongToTimeStr(left) : Text("UI_Upgrade_minutes", (takes + minute - 1) / minute));
+    view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(item->Sending ? left : takes));
     view.ImmediatelyFinishButtonView.transform->SetActive(videos);
     if (videos && !view.VideoButtonView.transform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_UpgradeCook");
     view.VideoButtonView.transform->SetActive(videos);

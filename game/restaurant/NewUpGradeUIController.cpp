@@ -2,7 +2,6 @@
 
 #include "engine/draw/Canvas.h"
 #include "engine/motion/Animator.h"
-#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -100,7 +99,6 @@ void NewUpGradeUIController::PrivateAwake() {
         for (Cell& cell : cells)
             if (cell.id == event.ItemId) Animator::PlayThen(&*cell.view.LightTransform, "vfx_light_appear", {});
         if (event.ItemId != selected) return;
-        Sound::Instance().PlayEffect("sfx_upgrade");
         view.LightTransform->SetActive(true);
         auto gone = OwnedBy(*this, [this] { view.LightTransform->SetActive(false); });
         Animator::PlayThen(&*view.LightTransform, "vfx_light_appear", gone);
@@ -113,8 +111,7 @@ void NewUpGradeUIController::PrivateAwake() {
 void NewUpGradeUIController::Init() {
     ClientMgr& client = ClientMgr::Instance();
     mapId = client.CurrMapId();
-    client.FailLevelID.clear();                      // whoever is here need not be sent here again
-    client.GetStorageCookUpgradeData(mapId).OpenUpgrade = false;
+    client.GetStorageCookUpgradeData(mapId).OpenUpgrade = false;   // whoever is here need not be sent here again
     Shop().Refresh();
     AdLogicManager::Instance().ShouldShowRV(video, true);   // analytics hears why none is offered
     MakeCells();

@@ -1,7 +1,5 @@
 #include "game/restaurant/UpgradePraise.h"
 
-#include "engine/draw/Screen.h"
-#include "engine/ui/Input.h"
 #include "game/boot/SceneFsm.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -12,31 +10,21 @@
 
 using enum GuideStepEnum;
 
-using Way = void (MainUIController::*)();
-
-// Over the whole lobby: any tap goes on, and one on "Play" plays.
-static WorldGuideData Praise(MainUIController& lobby, GuideStepEnum step, int words, Way play, std::function<void()> next) {
-    auto tapped = [&lobby, step, play, next = std::move(next)] {
-        const Node& button = *lobby.StartObj;
-        Vec2 finger;
-        if (!Screen::Instance().ToNode(button, Input::Instance().Position(), finger) || !button.Rect().Contains(finger)) return next();
-        WorldGuideManager::Instance().SaveStep(step);
-        (lobby.*play)();
-    };
-    return {.step = step, .subStep = 1, .target = lobby.Owner(), .callback = tapped, .tutorialId = words, .fullClick = true,
+// Over the whole lobby: any tap goes on.
+static WorldGuideData Praise(MainUIController& lobby, GuideStepEnum step, int words, std::function<void()> next) {
+    return {.step = step, .subStep = 1, .target = lobby.Owner(), .callback = std::move(next), .tutorialId = words, .fullClick = true,
             .showMask = false, .showArrow = false};
 }
 
-static WorldGuideData PraiseAndTry(MainUIController& lobby, GuideStepEnum step, int words, int start, Way play) {
-    auto tried = [&lobby, step, start, play] {
+static WorldGuideData PraiseAndTry(MainUIController& lobby, GuideStepEnum step, int words, int start) {
+    WorldGuideData first = Praise(lobby, step, words, [&lobby, step, start] {
         WorldGuideManager::Instance().TryShowGuide({.step = step,
                                                     .subStep = 2,
                                                     .target = lobby.StartObj,
-                                                    .callback = [&lobby, play] { (lobby.*play)(); },
+                                                    .callback = [&lobby] { lobby.OnClickStart(); },
                                                     .tutorialId = start,
                                                     .ArrowType = GuideArrowType::LeftArrow});
-    };
-    WorldGuideData first = Praise(lobby, step, words, play, tried);
+    });
     first.isSave = false;
     return first;
 }
@@ -47,14 +35,14 @@ std::optional<WorldGuideData> UpgradePraise::Next() {
     if (!lobby || lobby->isMap99 || client.CurrMapId() != 1 || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return {};
     auto done = [](GuideStepEnum step) { return WorldGuideManager::Instance().IsFinished(step); };
     int next = client.GetCurrLevelIdInCurMap();
-    if (next == 1002 && done(E_NewUpgradeDrink) && !done(E_NewUpgradeDrink_2))
-        return PraiseAndTry(*lobby, E_NewUpgradeDrink_2, 5006, 5005, &MainUIController::StartGameWithGuide);
-    constexpr int tray = 10;                         // an upgrade that takes a minute to come
-    bool here = next == 1003 && NewUpgradeManager::Instance().GetLevel(tray, 1) > 0;
-    if (here && done(E_NewUpgradeTray) && !done(E_NewUpgradeTray_2))
-        return PraiseAndTry(*lobby, E_NewUpgradeTray_2, 5015, 5014, &MainUIController::OnClickStart);
-    if (next >= 1006 && next <= 1009 && done(E_NewUpgradeCooker) && done(E_NewUpgradeCooker_0) && !done(E_NewUpgradeCooker_2))
-        return Praise(*lobby, E_NewUpgradeCooker_2, 5028, &MainUIController::OnClickStart, [lobby] { lobby->StartGameSoftGuide(); });
+    auto here = [](int upgrade) { return NewUpgradeManager::Instance().GetLevel(upgrade, 1) > 0; };   // it takes its time to come
+    constexpr int drink = 22, tray = 10;
+    if (next == 1002 && here(drink) && done(E_NewUpgradeDrink) && !done(E_NewUpgradeDrink_2))
+        return PraiseAndTry(*lobby, E_NewUpgradeDrink_2, 5006, 5005);
+    if (next == 1003 && here(tray) && done(E_NewUpgradeTray) && !done(E_NewUpgradeTray_2))
+        return PraiseAndTry(*lobby, E_NewUpgradeTray_2, 5015, 5014);
+    if (next == 1006 && done(E_NewUpgradeCooker) && done(E_NewUpgradeCooker_0) && !done(E_NewUpgradeCooker_2))
+        return Praise(*lobby, E_NewUpgradeCooker_2, 5028, [lobby] { lobby->StartGameSoftGuide(); });
     return {};
 }
 

@@ -7,7 +7,6 @@
 #include "game/lobby/MainUIController.h"
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
-#include "game/restaurant/UpgradePraise.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
@@ -124,26 +123,6 @@ TEST_F(WindowGuidesTest, TheFirstBetterDrink) {
     EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(E_NewUpgradeDrink_1));
     EXPECT_FALSE(WorldGuideManager::Instance().IsFinished(E_NewUpgradeDrink_2)) << "the lobby lets him try it";
     EXPECT_FALSE(ClientMgr::Instance().IsUpgradeFromFail);
-}
-
-// What is said over the hall leaves it as it is: "Play" shines.
-TEST_F(WindowGuidesTest, PlayIsHeardThroughThePraise) {
-    PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));
-    ClientMgr::Instance().DebugFinishLevel(1005);
-    EnterRestaurant(1006);
-    UIManager::Instance().HideLoading();
-    ClientMgr::Instance().Checkchain->Destroy();     // only this lesson
-    level->MainUICtr = MainUIController::Open();
-    level->MainUICtr->Init(Scene().lvCollection);
-    Play(0.5f);
-    for (GuideStepEnum step : {GuideStepEnum::E_NewUpgradeCooker, GuideStepEnum::E_NewUpgradeCooker_0}) WorldGuideManager::Instance().SaveStep(step);
-    UpgradePraise::Tell();
-    ASSERT_TRUE(WorldGuideManager::Instance().IsRunning());
-    const Node& play = At("MainUI/RightBottomUI/StartButton");
-    TapAt(Screen::Instance().FromNode(play, play.Rect().Center()));
-    Play(0.6f);
-    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/EnterGameUI"));
-    EXPECT_FALSE(UpgradePraise::Next());
 }
 
 TEST_F(WindowGuidesTest, WhatBetterFoodIsGoodFor) {

@@ -86,9 +86,7 @@ void NewUpGradeUIController::PrivateAwake() {
     int page = 0;
     for (const Page& each : Pages()) {
         Keep(each.toggle.Changed.Add([this, page](bool on) {
-            if (!on) return;
-            ChangeShop(page);
-            if (page == 1) StartGuideFoodTag();
+            if (on) ChangeShop(page);
         }));
         ++page;
     }
@@ -418,14 +416,6 @@ void NewUpGradeUIController::TeachSoon(float seconds, std::function<void()> teac
         Owner().Get<CanvasGroup>()->Interactable = true;
         teach();
     }).On(*this);
-}
-
-// What dearer food is good for, the first time that a newcomer looks at it.
-void NewUpGradeUIController::StartGuideFoodTag() {
-    if (mapId != 1 || ClientMgr::Instance().GetCurrLevelIdInCurMap() > 1012) return;
-    WorldGuideData guide{.step = GuideStepEnum::E_NewUpgradeLevel8, .target = Owner(), .callback = [] {}, .tutorialId = 12004, .fullClick = true};
-    guide.showMask = guide.showArrow = false;
-    WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
 void NewUpGradeUIController::TeachToLook(const Lesson& lesson) {

@@ -55,7 +55,6 @@ private:
     struct Lesson;
     void StartGuider();
     void TeachSoon(float seconds, std::function<void()> teach);
-    void StartGuideFoodTag();
     void TeachToLook(const Lesson& lesson);
     void TeachToBuy(const Lesson& lesson);
     void TeachToFinish(const Lesson& lesson);

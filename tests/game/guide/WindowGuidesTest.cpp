@@ -125,23 +125,6 @@ TEST_F(WindowGuidesTest, TheFirstBetterDrink) {
     EXPECT_FALSE(ClientMgr::Instance().IsUpgradeFromFail);
 }
 
-TEST_F(WindowGuidesTest, WhatBetterFoodIsGoodFor) {
-    PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));
-    ClientMgr::Instance().DebugFinishLevel(1004);
-    EnterRestaurant(1005);
-    NewUpGradeUIController::Open();
-    EXPECT_THAT(Follow("guide-shop"), testing::IsEmpty());
-    Node& window = UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")->Owner();
-    for (int visit = 0; visit < 2; ++visit) {
-        Tap(*window.FindBelow("FoodMaterialToggle"));
-        Play(0.6f);
-        Picture(fmt::format("guide-food{}.png", visit));
-        EXPECT_EQ(WorldGuideManager::Instance().IsRunning(), visit == 0);
-        if (visit == 0) TapAt({30, 300});            // anywhere
-        Tap(*window.FindBelow("CookerToggle"));
-    }
-}
-
 // The buttons stand in the hall, the list's cells too. He may be in the second restaurant by then.
 TEST_F(WindowGuidesTest, TheFirstNewFloor) {
     for (auto [won, floor] : {std::pair{1012, "Floor_Marble"}, {2002, "Floor_Tatami"}}) {

@@ -286,9 +286,6 @@ void NewUpGradeUIController::ShowPrices() {
     show(*view.GemsTransform, *view.GemPriceText, next.Diamond, DiamondModel::Instance().DiamondNumber());
     show(*view.CoinsTransform, *view.CoinPriceText, next.Cash, CoinModel::Instance().CoinNumber());
     view.CoinIconImage->SetSprite(CommonUtils::GetCurWorldCoinImage());
-    bool free = treat == selected;
-    view.CoinIconImage->Owner().SetActive(!free);
-    if (free) view.CoinPriceText->SetTerm("UI_common_free");
 }
 
 void NewUpGradeUIController::ShowDelivery() {
@@ -326,7 +323,6 @@ static void OpenStore() { StoreUIModel::Instance().OpenStore(UIWindowType::Popup
 void NewUpGradeUIController::OnBtnPurchase() {
     NewUpgradeShopItemModel* item = Selected();
     if (!item || !item->IsForSale()) return;
-    if (std::exchange(treat, 0) == selected) PayUpgrade();   // also when something has come over the guide: it says "Free"
     if (DebugFlags::Now().FreeUpgrades) {
         item->Bought();
         item->Finish(0);
@@ -379,28 +375,28 @@ void NewUpGradeUIController::OnBtnVideo() {
 // ---- Lessons
 
 struct NewUpGradeUIController::Lesson {
-    int from, until, item;                           // before these levels
-    GuideStepEnum buy, finish, leave;                // finish and leave may be one, which is done when he leaves
+    int level, item;                                 // before this level
+    GuideStepEnum buy, finish, leave;                // finish and leave may be one: then he only sees it come
     int lookText, buyText, finishText, leaveText;    // lookText: on what there is to read, or 0
 };
 
 // The lobby sends him here until both steps are done.
 void NewUpGradeUIController::StartGuider() {
     using enum GuideStepEnum;
-    static constexpr Lesson lessons[] = {{1002, 1002, 22, E_NewUpgradeDrink, E_NewUpgradeDrink_1, E_NewUpgradeDrink_1, 5002, 5003, 5007, 5004},
-                                         {1003, 1003, 10, E_NewUpgradeTray, E_NewUpgradeTray_0, E_NewUpgradeTray_1, 0, 5012, 5016, 5013},
-                                         {1006, 1009, 21, E_NewUpgradeCooker, E_NewUpgradeCooker_0, E_NewUpgradeCooker_1, 0, 5023, 5029, 5025},
-                                         {1010, 1012, 14, E_NewUpgradeDecoration, E_NewUpgradeDecoration_0, E_NewUpgradeDecoration_1, 0, 12003, 5029, 5026}};
+    static constexpr Lesson lessons[] = {{1002, 22, E_NewUpgradeDrink, E_NewUpgradeDrink_1, E_NewUpgradeDrink_1, 5002, 5003, 5007, 5004},
+                                         {1003, 10, E_NewUpgradeTray, E_NewUpgradeTray_0, E_NewUpgradeTray_1, 0, 5012, 5016, 5013},
+                                         {1006, 21, E_NewUpgradeCooker, E_NewUpgradeCooker_0, E_NewUpgradeCooker_1, 0, 5023, 5029, 5025},
+                                         {1010, 14, E_NewUpgradeDecoration, E_NewUpgradeDecoration_0, E_NewUpgradeDecoration_1, 0, 12003, 5029, 5026}};
     WorldGuideManager& guides = WorldGuideManager::Instance();
-    int next = ClientMgr::Instance().GetCurrLevelIdInCurMap();
-    auto lesson = std::ranges::find_if(lessons, [next](const Lesson& each) { return each.from <= next && next <= each.until; });
+    auto lesson = std::ranges::find(lessons, ClientMgr::Instance().GetCurrLevelIdInCurMap(), &Lesson::level);
     if (mapId != 1 || lesson == std::end(lessons) || !Shop().Find(lesson->item)) return;
     if (guides.IsFinished(lesson->buy) && guides.IsFinished(lesson->finish)) return;
     if (NewUpgradeManager::Instance().GetLevel(lesson->item, 1) > 0) {      // who has bought it knows how
         guides.SaveStep(lesson->buy);
         return guides.SaveStep(lesson->finish);
     }
-    Select(treat = lesson->item);
+    Select(lesson->item);
+    if (Selected()->IsForSale()) RefillUpgradeCost();
     TeachSoon(0.4f, [this, lesson] {                 // first it pops in
         if (!Selected()->IsForSale()) TeachToFinish(*lesson);
         else if (lesson->lookText) TeachToLook(*lesson);
@@ -445,23 +441,30 @@ void NewUpGradeUIController::TeachToBuy(const Lesson& lesson) {
 // What has come at once needs no hurry.
 void NewUpGradeUIController::TeachToFinish(const Lesson& lesson) {
     WorldGuideManager& guides = WorldGuideManager::Instance();
-    treat = 0;
     Refresh();
     if (!Selected()->Sending) {
         guides.SaveStep(lesson.buy);
         if (lesson.finish != lesson.leave) guides.SaveStep(lesson.finish);
         return TeachSoon(0.5f, [this, &lesson] { TeachToLeave(lesson); });   // first he sees it shine
     }
+    if (lesson.finish == lesson.leave) return TeachToWait(lesson);
+    RefillFinishCost();
     Node& button = view.ImmediatelyFinish_NoVideo_ButtonView.transform->Active() ? *view.ImmediatelyFinish_NoVideo_ButtonView.transform
                                                                                   : *view.ImmediatelyFinishButtonView.transform;
-    WorldGuideData guide{.step = lesson.finish, .subStep = 1, .target = button, .tutorialId = lesson.finishText,
-                         .isSave = lesson.finish != lesson.leave, .autoClickTime = 30};
+    WorldGuideData guide{.step = lesson.finish, .subStep = 1, .target = button, .tutorialId = lesson.finishText, .autoClickTime = 30};
     guide.callback = [this, &lesson] {
-        PayDelivery();
         OnBtnImmediatelyFinish();
         TeachToLeave(lesson);
     };
     guides.TryShowGuide(guide);
+}
+
+// He looks how long the van takes.
+void NewUpGradeUIController::TeachToWait(const Lesson& lesson) {
+    WorldGuideData guide{.step = lesson.finish, .subStep = 1, .target = *view.DeliverTransform, .tutorialId = lesson.finishText,
+                         .isSave = false, .enableClick = false, .autoClickTime = 5, .isOval = true, .showArrow = false};
+    guide.callback = [this, &lesson] { TeachToLeave(lesson); };
+    WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
 void NewUpGradeUIController::TeachToLeave(const Lesson& lesson) {
@@ -470,6 +473,13 @@ void NewUpGradeUIController::TeachToLeave(const Lesson& lesson) {
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
-// Nobody loses his first earnings to something that he had no choice about.
-void NewUpGradeUIController::PayUpgrade() { CoinModel::Instance().AddCoin(Selected()->StaticDataNext->Cash, {ItemChangeReason::Tutorial}); }
-void NewUpGradeUIController::PayDelivery() { DiamondModel::Instance().AddDiamond(FinishPrice(), {ItemChangeReason::Tutorial}); }
+// Nobody is led to a price that he can't pay: what is missing is given to him, and no more.
+void NewUpGradeUIController::RefillUpgradeCost() {
+    int missing = Selected()->StaticDataNext->Cash - CoinModel::Instance().CoinNumber();
+    if (missing > 0) CoinModel::Instance().AddCoin(missing, {ItemChangeReason::Tutorial});
+}
+
+void NewUpGradeUIController::RefillFinishCost() {
+    int missing = FinishPrice() - DiamondModel::Instance().DiamondNumber();
+    if (missing > 0) DiamondModel::Instance().AddDiamond(missing, {ItemChangeReason::Tutorial});
+}

@@ -51,19 +51,19 @@ private:
     void OnBtnImmediatelyFinish();
     void OnBtnVideo();
 
-    // -- The first of some things is bought together with a guide, who pays for it
+    // -- The first of some things is bought together with a guide
     struct Lesson;
     void StartGuider();
     void TeachSoon(float seconds, std::function<void()> teach);
     void TeachToLook(const Lesson& lesson);
     void TeachToBuy(const Lesson& lesson);
     void TeachToFinish(const Lesson& lesson);
+    void TeachToWait(const Lesson& lesson);
     void TeachToLeave(const Lesson& lesson);
-    void PayUpgrade();
-    void PayDelivery();
+    void RefillUpgradeCost();
+    void RefillFinishCost();
 
     std::vector<Cell> cells;
     int mapId = 0, shopIdx = -1, selected = 0;
     bool delivered = false;                          // something new will be shown when it has closed
-    int treat = 0;                                   // the guide pays for its next step
 };

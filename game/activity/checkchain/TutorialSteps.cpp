@@ -41,11 +41,6 @@ int NextLevel() { return ClientMgr::Instance().GetCurrLevelIdInCurMap(); }
 
 // What the player is taught about, by the ids of the first restaurant's upgrades.
 enum Lesson { Tray = 10, Decoration = 14, Cooker = 21, Drink = 22 };
-// When something else came first, they wait for the next visit.
-bool IsTimeFor(Lesson item) {
-    int next = NextLevel();
-    return item == Cooker ? next >= 1006 && next <= 1009 : next >= 1010 && next <= 1012;
-}
 // The older shop has lessons of its own, and who has bought it knows how.
 bool CanTeach(Lesson item) {
     NewUpgradeManager& upgrades = NewUpgradeManager::Instance();
@@ -199,7 +194,7 @@ CHECK_STEP(CheckNewUpgradeDrink) {
     int next = NextLevel();
     if (next == 1002 && !Done(E_NewUpgradeDrink) && CanTeach(Drink)) return GuideToUpgrades(E_NewUpgradeDrink, 5001);
     if (next == 1003 && !(Done(E_NewUpgradeTray) && Done(E_NewUpgradeTray_0)) && CanTeach(Tray)) return GuideToUpgrades(E_NewUpgradeCommon, 5011);
-    if (IsTimeFor(Cooker) && !(Done(E_NewUpgradeCooker) && Done(E_NewUpgradeCooker_0)) && CanTeach(Cooker))
+    if (next == 1006 && !(Done(E_NewUpgradeCooker) && Done(E_NewUpgradeCooker_0)) && CanTeach(Cooker))
         return GuideToUpgrades(E_NewUpgradeCommon, 5021, [] {
             Lobby().OnClickUpgrade();
             ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideSecondVoziverw);
@@ -221,12 +216,12 @@ CHECK_STEP(CheckNewUpgradeDrink) {
 
 CHECK_STEP(CheckLevel8Upgrade) {
     bool taught = Done(E_NewUpgradeDecoration) && Done(E_NewUpgradeDecoration_0);
-    return InFirstRestaurant() && IsTimeFor(Decoration) && !taught && CanTeach(Decoration) ? OpenUpgrades() : false;
+    return InFirstRestaurant() && NextLevel() == 1010 && !taught && CanTeach(Decoration) ? OpenUpgrades() : false;
 }
 
 CHECK_STEP(CheckNewUpgradeDecoration2) {
     bool taught = Done(E_NewUpgradeDecoration) && Done(E_NewUpgradeDecoration_0);
-    if (!InFirstRestaurant() || !IsTimeFor(Decoration) || !taught || Done(E_NewUpgradeDecoration_2)) return false;
+    if (!InFirstRestaurant() || NextLevel() != 1010 || !taught || Done(E_NewUpgradeDecoration_2)) return false;
     Finish(E_NewUpgradeDecoration_2);
     return HintAtStart();
 }

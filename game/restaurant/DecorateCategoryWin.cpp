@@ -42,7 +42,10 @@ void DecorateCategoryWin::MakeCell(const FurnitureConfig& piece) {
     item.cell.FurnitureImage->SetSprite(piece.iconImage + ":" + piece.iconName);
     item.cell.Button->OnClick([this, &piece] { Select(piece); });
     item.cell.BuyButtonButton->OnClick([this, &piece] { Buy(piece); });
-    item.cell.GetButtonButton->OnClick([this, &piece] { Buy(piece); });
+    item.cell.GetButtonButton->OnClick([this, &piece] {
+        Model().Take(piece);
+        Refresh();
+    });
     item.cell.PrestigeStarButton->OnClick([&tip = *item.cell.PrestigeTipTransform] { BubbleGroupController::ShowUntilTap(tip); });
     items.push_back(item);
 }
@@ -113,7 +116,10 @@ void DecorateCategoryWin::Select(const FurnitureConfig& piece) {
 }
 
 void DecorateCategoryWin::ClickItem(int furnitureId) {
-    if (const FurnitureConfig* piece = tables->GetFurnitureById(furnitureId)) Select(*piece);
+    const FurnitureConfig* piece = tables->GetFurnitureById(furnitureId);
+    if (!piece) return;
+    if (DecorateUIModel::IsFree(*piece) && Model().UnlockItem(*piece)) Model().Take(*piece);
+    Select(*piece);
 }
 
 void DecorateCategoryWin::Buy(const FurnitureConfig& piece) {
@@ -124,6 +130,7 @@ void DecorateCategoryWin::OnBought(const FurnitureConfig& piece, bool owned) {
     if (owned) Select(piece);
     Refresh();
     if (!owned || applying != piece.id) return;
+    Model().Use(piece);
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventChangeDecoration, fmt::format("[{{key:{},value:{}}}]", piece.name, piece.id),
                                    std::to_string(ClientMgr::Instance().CurrMapId()));
     // Whoever hears of it may close the editor, so the list goes first.
@@ -138,6 +145,7 @@ void DecorateCategoryWin::Apply(std::function<void(bool)> done) {
     mApplyCallback = std::move(done);
     const FurnitureConfig* piece = tables->GetFurnitureById(selectFurnitureId);
     if (!piece) return EndApply(false);
+    if (DecorateUIModel::IsFree(*piece) && !Model().IsBuyFurniture(piece->id)) return Close();   // he has not taken it
     applying = piece->id;
     Buy(*piece);
 }

@@ -1,4 +1,4 @@
-// The list of one kind of furniture. What is tapped is tried at once; it stays when the player buys or applies it.
+// The list of one kind of furniture. What is tapped is tried at once; it stays when the player owns and applies it.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -14,7 +14,7 @@ class DecorateCategoryWin : public Component {
 public:
     void Init(DecorateUIController& window, const FurnitureCategoryConfig& category);
     void Apply(std::function<void(bool)> done = {});   // false when the hall stays as it was
-    void ClickItem(int furnitureId);                   // tries it
+    void ClickItem(int furnitureId);                   // takes it when it is free, and tries it
     void Close();
     Node* Cell(int furnitureId) const;
     Node& ApplyButton() const { return *view.ApplyButtonTransform; }

@@ -140,26 +140,26 @@ int DecorateUIModel::GetAdvertisingCount(int id) const {
 }
 
 // The restaurant may have been left since it was paid for.
-void DecorateUIModel::PutUp(int mapId, const FurnitureConfig& piece) {
+void DecorateUIModel::Own(int mapId, const FurnitureConfig& piece) {
     StorageFurnitureData& room = PlayerSave().MapFurniture.GetOrAdd(mapId);
     if (!room.Buys.Contains(piece.id)) room.Buys.Add(piece.id);
     if (!room.AddPrestige.Contains(piece.id)) room.AddPrestige.Add(piece.id);
-    room.CategoryFurniture.Set(piece.categoryName, piece.id);
 }
 
+bool DecorateUIModel::IsFree(const FurnitureConfig& piece) { return piece.advertising + piece.priceDiamond + piece.priceBanknotes <= 0; }
+void DecorateUIModel::Take(const FurnitureConfig& piece) { Own(mMapId, piece); }
+void DecorateUIModel::Use(const FurnitureConfig& piece) { Room().CategoryFurniture.Set(piece.categoryName, piece.id); }
+
 void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(bool)> done) {
-    if (IsBuyFurniture(piece.id)) {
-        PutUp(mMapId, piece);
-        return done(true);
-    }
-    if (!UnlockItem(piece)) return done(false);
+    if (IsBuyFurniture(piece.id)) return done(true);
+    if (!UnlockItem(piece) || IsFree(piece)) return done(false);
     if (piece.advertising > 0) return Watch(piece, std::move(done));
 
     const ItemChangeReasonArgs reason{ItemChangeReason::ItemChangeBuyDecoration, std::to_string(piece.id)};
-    bool gems = piece.priceDiamond > 0, bills = !gems && piece.priceBanknotes > 0;
+    bool gems = piece.priceDiamond > 0;
     if (gems ? DiamondModel::Instance().CostDiamond(piece.priceDiamond, reason)
-             : !bills || BillModel::Instance().CostBill(piece.priceBanknotes, reason)) {
-        PutUp(mMapId, piece);
+             : BillModel::Instance().CostBill(piece.priceBanknotes, reason)) {
+        Own(mMapId, piece);
         return done(true);
     }
     if (gems) {
@@ -173,7 +173,7 @@ void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(bool)
     }
     exchange.OpenAbsentTransition(
         ResourceAbsentUIModel::gBillRewardId, piece.priceBanknotes, [map = mMapId, piece, done = std::move(done)](bool paid) {
-            if (paid) PutUp(map, piece);
+            if (paid) Own(map, piece);
             done(paid);
         });
 }
@@ -196,7 +196,7 @@ void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(boo
         event.data1 = std::to_string(piece.id);
         ZIRA::Instance().SendEvent(event);
         bool enough = record.Advertising >= piece.advertising;
-        if (enough) PutUp(map, piece);
+        if (enough) Own(map, piece);
         (*answer)(enough);
     });
     if (!shown) (*answer)(false);
@@ -209,7 +209,8 @@ void DecorateUIModel::TakeDefaults() {
         const auto pieces = tables->GetFurnitureByCategory(category.row->categoryName);
         auto standard = std::ranges::find(pieces, 1, &FurnitureConfig::defaultpoint);
         if (standard == pieces.end()) continue;
-        PutUp(mMapId, **standard);
+        Take(**standard);
+        Use(**standard);
     }
 }
 

@@ -30,9 +30,11 @@ public:
     bool IsAddPrestige(const FurnitureConfig& piece) const;     // it will speak for the house
     int InUse(const std::string& categoryName) const;           // what was chosen; -1 when nothing was
     int GetAdvertisingCount(int id) const;                      // videos watched for it
-    // Pays in the one way in which it is offered, when it isn't free or the player's already, and puts it up; then `done` comes, once.
-    // False: it is not his yet.
+    static bool IsFree(const FurnitureConfig& piece);
+    void Take(const FurnitureConfig& piece);                    // what is free
+    // Pays in the one way in which it is offered, when it isn't the player's already; then `done` comes, once. False: it is not his yet.
     void Buy(const FurnitureConfig& piece, std::function<void(bool)> done);
+    void Use(const FurnitureConfig& piece);                     // what is his stays there
     void Preview(const FurnitureConfig& piece);                 // shows it; nothing is saved
     void ResetSceneDisplay();                                   // what was only tried goes
     void OpenPage(int pageId);                                  // as if he had tapped the button of this category
@@ -44,7 +46,7 @@ private:
     };
 
     StorageFurnitureData& Room() const;
-    static void PutUp(int mapId, const FurnitureConfig& piece);   // it is the player's, and stays
+    static void Own(int mapId, const FurnitureConfig& piece);   // it is the player's, and speaks for the house
     void Watch(const FurnitureConfig& piece, std::function<void(bool)> done);
     void Show(const FurnitureConfig& piece, bool effect);
     void TakeDefaults();

@@ -78,12 +78,15 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
             if (!again) Tap(Cell(hall.buyCell));
             Play(0.3f);
             Picture(fmt::format("decorate{}-tried.png", hall.map));
-            if (hall.map == 2 && !again) {           // who has paid need not say that he likes it
+            if (hall.map == 2 && !again) {           // what is only bought is not put up
                 Tap(*Cell(hall.buyCell).FindBelow("BuyButton"));
                 Tap(Part("CloseButton"));
-            } else {
-                Tap(Part("ApplyButton"));
+                Play(0.2f);
+                EXPECT_TRUE(Shown(hall.old));
+                OpenList();
+                Tap(Cell(hall.buyCell));
             }
+            Tap(Part("ApplyButton"));
             Play(0.2f);
             EXPECT_TRUE(Shown(hall.bought));
             EXPECT_EQ(BillModel::Instance().BillNumber(), 5);
@@ -91,12 +94,16 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
             EXPECT_EQ(std::ranges::count(room.Buys, hall.id), 1);
             EXPECT_EQ(std::ranges::count(room.AddPrestige, hall.id), 1);
         }
-        if (hall.map == 1) {                         // what is free need not be taken first
-            OpenList();
-            Tap(Cell(hall.tryCell));
-            Tap(Part("ApplyButton"));
-            Play(0.2f);
-            EXPECT_TRUE(Shown(hall.tried) && room.Buys.Contains(15));
+        if (hall.map == 1) {                         // what is free is taken first
+            for (bool taken : {false, true}) {
+                OpenList();
+                if (taken) Tap(*Cell(hall.tryCell).FindBelow("GetButton"));
+                Tap(Cell(hall.tryCell));
+                Tap(Part("ApplyButton"));
+                Play(0.2f);
+                EXPECT_EQ(Shown(hall.tried), taken);
+                EXPECT_EQ(room.Buys.Contains(15), taken);
+            }
             std::swap(hall.bought, hall.tried);
         }
         Tap("DecorateUI/Root/CloseButton");

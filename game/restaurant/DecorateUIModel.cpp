@@ -26,7 +26,6 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 
 // ---- The restaurant comes and goes
@@ -285,16 +284,13 @@ void DecorateUIModel::ResetDecorateCategory() {
 
 const FurnitureConfig* DecorateUIModel::Gift() const {
     for (const DecorateCategory& category : mDecorateCategories)
-        for (const FurnitureConfig* piece : tables->GetFurnitureByCategory(category.row->categoryName)) {
-            bool free = piece->advertising + piece->priceDiamond + piece->priceBanknotes <= 0;
-            if (free && category.anchor && !piece->defaultpoint && !IsBuyFurniture(piece->id)) return piece;
-        }
+        for (const FurnitureConfig* piece : tables->GetFurnitureByCategory(category.row->categoryName))
+            if (IsFree(*piece) && category.anchor && !piece->defaultpoint) return piece;
     return nullptr;
 }
 
 bool DecorateUIModel::ShowGuild() const {
-    constexpr int from = 1013, until = 1018;         // something else may come first
-    bool now = DebugFlags::Now().AllFeatures || (CommonUtils::IsOpenFrom(from) && !CommonUtils::IsOpenAfter(until));
+    bool now = DebugFlags::Now().AllFeatures || ClientMgr::Instance().GetCurrLevelIdInCurMap() == 1013;
     return now && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Decorate_Flow) && Gift();
 }
 

@@ -55,7 +55,7 @@ private:
     void SetLive(bool live);
 
     // The guide leads from the floor's button to a new floor.
-    const FurnitureConfig* Gift() const;                        // which costs nothing; null: he has it, or there is none here
+    const FurnitureConfig* Gift() const;                        // which costs nothing; null: there is none here
     void StartGuide();
     Routine PointAtPiece();
     void PointAtApply();

@@ -108,26 +108,22 @@ TEST_F(WindowGuidesTest, TheFirstBetterDrink) {
     EXPECT_FALSE(ClientMgr::Instance().IsUpgradeFromFail);
 }
 
-// The buttons stand in the hall, the list's cells too. He may be in the second restaurant by then.
+// The buttons stand in the hall, the list's cells too.
 TEST_F(WindowGuidesTest, TheFirstNewFloor) {
-    for (auto [won, floor] : {std::pair{1012, "Floor_Marble"}, {2002, "Floor_Tatami"}}) {
-        SCOPED_TRACE(won);
-        PlayerSave().GuiderStepArray.Clear();
-        PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));   // he has met guides before
-        ClientMgr::Instance().DebugFinishLevel(won);
-        EnterRestaurant(won + 1);
-        UIManager::Instance().HideLoading();
-        ClientMgr::Instance().Checkchain->Destroy();     // only this lesson
-        level->MainUICtr = MainUIController::Open();
-        level->MainUICtr->Init(Scene().lvCollection);
-        Play(0.5f);
-        level->MainUICtr->OnClickDressBtn();
-        Play(1);
-        constexpr auto lesson = GuideStepEnum::E_Decorate_Flow;
-        EXPECT_THAT(Follow(fmt::format("guide-floor{}", won)), testing::ElementsAreArray(std::vector(4, static_cast<int>(lesson))));
-        EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(lesson));
-        Node& hall = *UIRoot::Instance().mRoot().FindBelow("GameOut");
-        EXPECT_TRUE(hall.FindBelow(floor)->Active());
-        EXPECT_FALSE(hall.Find("Change_Floor")->Active()) << "its button would lie over the lobby";
-    }
+    PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));   // he has met guides before
+    ClientMgr::Instance().DebugFinishLevel(1012);
+    EnterRestaurant(1013);
+    UIManager::Instance().HideLoading();
+    ClientMgr::Instance().Checkchain->Destroy();     // only this lesson
+    level->MainUICtr = MainUIController::Open();
+    level->MainUICtr->Init(Scene().lvCollection);
+    Play(0.5f);
+    level->MainUICtr->OnClickDressBtn();
+    Play(1);
+    constexpr auto lesson = GuideStepEnum::E_Decorate_Flow;
+    EXPECT_THAT(Follow("guide-floor"), testing::ElementsAreArray(std::vector(4, static_cast<int>(lesson))));
+    EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(lesson));
+    Node& hall = *UIRoot::Instance().mRoot().FindBelow("GameOut");
+    EXPECT_TRUE(hall.FindBelow("Floor_Marble")->Active());
+    EXPECT_FALSE(hall.Find("Change_Floor")->Active()) << "its button would lie over the lobby";
 }

@@ -235,8 +235,6 @@ void DecorateUIModel::CloseDecorate() {
     ShowDecorateCategory(false);
     ResetSceneDisplay();
     SetLive(true);
-    MapRootController* view = mMapRoot ? mMapRoot->Get<MapRootController>() : nullptr;
-    if (view && !UIManager::Instance().IsChangingScene()) view->ScrollTo(0, true);
 }
 
 // Guests and the chef would stand before what is chosen.
@@ -309,6 +307,7 @@ static WorldGuideData Guide(int subStep, Node* target, int tutorialId, std::func
 CHECK_STEP(CheckDecorateGuide) {
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
     if (!lobby || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || !DecorateUIModel::Instance().ShowGuild()) return false;
+    DecorateUIModel::Instance().MoveTo();
     return CheckAnswer::Guide(Guide(1, lobby->DressObj.Get(), 11001, [lobby = Ref<MainUIController>(lobby)] {
         if (lobby) lobby->OnClickDressBtn();
     }));

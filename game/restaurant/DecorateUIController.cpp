@@ -35,13 +35,11 @@ void DecorateUIController::ShowPage(const FurnitureCategoryConfig& category, Nod
     mDecorateCategoryWin = list->Add<DecorateCategoryWin>();
     mDecorateCategoryWin->Init(*this, category);
     view.TopUIView.transform->SetActive(true);
-    view.CloseButtonTransform->SetActive(false);     // one cross at a time: now it is the list's
 }
 
 void DecorateUIController::HidePage() {
     if (mDecorateCategoryWin) mDecorateCategoryWin->Owner().Destroy();
     view.TopUIView.transform->SetActive(false);
-    view.CloseButtonTransform->SetActive(true);
 }
 
 void DecorateUIController::ClosePage() {

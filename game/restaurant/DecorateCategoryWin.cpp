@@ -1,6 +1,7 @@
 #include "game/restaurant/DecorateCategoryWin.h"
 
 #include "engine/draw/Screen.h"
+#include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
@@ -46,7 +47,10 @@ void DecorateCategoryWin::MakeCell(const FurnitureConfig& piece) {
         Model().Take(piece);
         Refresh();
     });
-    item.cell.PrestigeStarButton->OnClick([&tip = *item.cell.PrestigeTipTransform] { BubbleGroupController::ShowUntilTap(tip); });
+    item.cell.PrestigeStarButton->OnClick([&tip = *item.cell.PrestigeTipTransform] {
+        BubbleGroupController::ShowUntilTap(tip);
+        Tween::After(2, [&tip] { tip.SetActive(false); }).On(tip);
+    });
     items.push_back(item);
 }
 

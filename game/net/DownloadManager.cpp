@@ -25,7 +25,6 @@ struct DownloadManager::Download {
     Ref<HttpCall> call;
     bool over = false;              // what still comes of it is late
     std::string fault;              // why its bytes could not be written
-    int64_t furthest = -1;          // the most bytes that it had; -1 while the server has not even told its size
 };
 
 static void Tell(CommonGameEventType type, const DownloadInfo& info, std::string second, std::string third = {}) {
@@ -130,7 +129,6 @@ void DownloadManager::Start(const DownloadRef& download) {
     DownloadInfo& info = *download->info;
     Files::MakeFolders(download->tempPath.substr(0, download->tempPath.rfind('/')));
     info.downloadedSize = Files::Size(download->tempPath).value_or(0);
-    if (download->furthest >= 0) return GetFile(download);
 
     Log::Info("Start Download:{}", info.fileName);
     Tell(CommonGameEventType::HeadFileStart, info, "0", std::to_string(info.retry));
@@ -140,8 +138,6 @@ void DownloadManager::Start(const DownloadRef& download) {
         auto size = ParseNumber<int32_t>(reply.Header("Content-Length").value_or(""));
         if (reply.Ok() && size && *size >= 0) {
             info.downloadSize = *size;
-            download->furthest = 0;
-            info.retry = retries;
             Tell(CommonGameEventType::HeadFileSuccess, info, std::to_string(info.downloadSize), std::to_string(info.retry));
             return GetFile(download);
         }
@@ -162,8 +158,7 @@ void DownloadManager::GetFile(const DownloadRef& download) {
         bool goesOn = reply.status == 206 && reply.Header("Content-Range").value_or(rest).starts_with(rest);
         if (!std::exchange(begun, true) && !goesOn) {   // it ignores ranges, and begins anew
             Files::Delete(download->tempPath);
-            // It may do so each time: then no end comes nearer. But who asks from the first byte on may get the whole in answer.
-            if (std::exchange(download->info->downloadedSize, 0) > 0) download->furthest = download->info->downloadSize;
+            download->info->downloadedSize = 0;
         }
         Write(*download, part);
     };
@@ -198,11 +193,6 @@ void DownloadManager::Write(Download& download, std::string_view part) {
     }
     info.downloadedSize += static_cast<int64_t>(part.size());
     info.currProgress = static_cast<float>(info.downloadedSize) / static_cast<float>(std::max<int64_t>(info.downloadSize, 1));
-    // Whoever gets on, however slowly, is not given up.
-    if (info.downloadedSize > download.furthest) {
-        download.furthest = info.downloadedSize;
-        info.retry = retries;
-    }
     download.progress(info.downloadedSize, info.downloadSize);
 }
 

@@ -54,7 +54,8 @@ TEST_F(DownloadManagerTest, WhateverTheServerDoes) {
              {"what lies there is no beginning of it", "", {.times = 0}, std::string(150'000, 'x')},
              {"what lies there is longer", "", {.times = 0}, std::string(300'001, 'x')},
              {"cut", get, {.cut = 200'000}, "", DownloadResult::Success, "bytes=200000-300000"},
-             {"cut again and again", get, {.cut = 40'000, .times = 7}, "", DownloadResult::Success, "bytes=280000-300000"},
+             {"cut three times", get, {.cut = 40'000, .times = 3}, "", DownloadResult::Success, "bytes=120000-300000"},
+             {"cut once more", get, {.cut = 40'000, .times = 4}, "", DownloadResult::ServerUnreachable, "bytes=120000-300000"},
              {"cut before the first byte", get, {.cut = 0, .times = Fault::Always}, "", DownloadResult::ServerUnreachable},
              {"ranges are ignored", get, {.whole = true}, half, DownloadResult::Success, "bytes=150000-300000"},
              {"each time the beginning",
@@ -104,28 +105,6 @@ TEST_F(DownloadManagerTest, WhateverTheServerDoes) {
         server.Mend();
         Files::Delete(FilePathTools::persistentDataPath_Platform());
     }
-}
-
-// However much further it comes each time.
-TEST_F(DownloadManagerTest, WhatBeginsAnewEachTimeIsGivenUp) {
-    Serve("v1/ui/map2.ab", bytes);
-    for (size_t end = 1000; end < 20'000; end += 1000) server.Fail("GET /android/v1/ui/map2.ab", {.cut = end, .whole = true});
-    std::vector<DownloadResult> results;
-    Ask(results);
-    AwaitAll(results, 1);
-    EXPECT_THAT(results, ElementsAre(DownloadResult::ServerUnreachable));
-    EXPECT_EQ(server.TakeRequests().size(), 5u) << "its size, and four attempts";
-}
-
-// Some servers send the whole when all of it is asked for, and know ranges all the same.
-TEST_F(DownloadManagerTest, WhoGetsOnIsNotGivenUpHoweverItBegan) {
-    Serve("v1/ui/map2.ab", bytes);
-    server.Fail("GET /android/v1/ui/map2.ab", {.cut = 40'000, .whole = true});
-    server.Fail("GET /android/v1/ui/map2.ab", {.cut = 40'000, .times = 6});
-    std::vector<DownloadResult> results;
-    Ask(results);
-    AwaitAll(results, 1);
-    EXPECT_THAT(results, ElementsAre(DownloadResult::Success));
 }
 
 TEST_F(DownloadManagerTest, EveryoneIsAnsweredOnce) {

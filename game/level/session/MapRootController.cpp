@@ -125,8 +125,6 @@ Tween MapRootController::Glide(float to, float seconds) {
         .On(*this);
 }
 
-float MapRootController::Place() const { return ScrollRect->Position().x; }
-
 float MapRootController::MoveTo(float place, std::function<void()> done) {
     float way = std::abs(place - ScrollRect->Position().x);
     Glide(place, way).OnComplete(std::move(done));

@@ -26,7 +26,6 @@ public:
     // -- The view
     void ScrollTo(float place, bool snap, std::function<void()> done = {});          // `snap`: glides there
     void ScrollTo(const Node& target, bool snap, std::function<void()> done = {});   // to the middle of the view
-    float Place() const;                                            // in the middle of the view, from 0 at the left to 1
     float MoveTo(float place, std::function<void()> done = {});       // a second for the whole way; returns the part that it goes
     void MoveContinue(float delta);                  // a little, as something is dragged to the edge
 

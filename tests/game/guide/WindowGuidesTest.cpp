@@ -86,7 +86,7 @@ TEST_F(WindowGuidesTest, NothingElseIsBoughtBeforeTheLesson) {
         TapAt(Screen::Instance().FromNode(button, button.Rect().Center()));
     }
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 100'000);
-    EXPECT_THAT(Follow("guide-decor"), testing::ElementsAre(34, 36));
+    EXPECT_THAT(Follow("guide-decor"), testing::ElementsAre(34, 35, 36));
     EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(14, 1), 1);
 }
 

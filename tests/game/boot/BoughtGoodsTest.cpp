@@ -63,7 +63,9 @@ TEST_F(BoughtGoodsTest, AreThereAndWorkTheNextDay) {
 
     for (int upgrade : {grill, soda, plate}) EXPECT_TRUE(NewUpgradeManager::Instance().GetModel(1).Find(upgrade)->Buy()) << upgrade;
     DecorateUIModel& hall = DecorateUIModel::Instance();
-    hall.Buy(*hall.Tables()->GetFurnitureById(picnicTables), [](bool bought) { EXPECT_TRUE(bought); });
+    const FurnitureConfig& tables = *hall.Tables()->GetFurnitureById(picnicTables);
+    hall.Buy(tables, [](bool bought) { EXPECT_TRUE(bought); });
+    hall.Use(tables);
     DressShopItem hat{.id = cap, .part = DollConfigManager::Instance().GetPartConfig(cap), .banknote = 25};
     DressUIModel::Instance().Buy(hat, [&hat] {
         RoleData look = RoleManager::Instance().mainRole()->Data();

@@ -142,16 +142,14 @@ TEST_F(JourneyTest, WhatWasOrderedIsThereTheNextDayAndOnAnotherDevice) {
     const std::string lobby = "MainUI/RightBottomUI/", buy = "NewUpGradeUI/__Panel/RightDetailGroup/BottomGroup/PurchaseButton";
     GoOnUntil([&] { return CanTap(lobby + "UpgradeButton"); });
     Play(3);                                         // the lobby comes to rest
-    CoinModel::Instance().SetCoin(1300);
+    CoinModel::Instance().SetCoin(400);
     Tap(lobby + "UpgradeButton");
     Play(0.6f);
-    for (int step = 0; step < 2; ++step) {
-        Tap(buy);
-        Play(1.5f);
-    }
+    Tap(buy);
+    Play(1.5f);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0);
     auto grills = [] { return ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradeLevels.Get("21"); };
-    EXPECT_EQ(grills(), 1);
+    EXPECT_EQ(grills(), 0);
     auto& ordered = ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradingId;
     ordered.Set("21", ordered.Get("21") - 86'400'000);
     StorageManager::Instance().SaveToLocal();
@@ -164,14 +162,14 @@ TEST_F(JourneyTest, WhatWasOrderedIsThereTheNextDayAndOnAnotherDevice) {
     for (int second = 0; second < 30 && !CanTap(unpack); ++second, Play(1))
         if (!CanTap(lobby + "StartButton")) GoOn();      // what else the lobby has to say
     Tap(unpack);
-    EXPECT_EQ(grills(), 2);
+    EXPECT_EQ(grills(), 1);
     GoOnUntil([] { return Level(); });
-    EXPECT_EQ(Level()->AreaLevels[11], 2);
+    EXPECT_EQ(Level()->AreaLevels[11], 1);
     Picture("better-grill.png");
     StorageManager::Instance().SyncForceRemote = true;
     Frames(2);
     Await([this] {
         auto profile = server.FindProfile(1);
-        return profile && profile->json.find("\"21\":2") != std::string::npos;
+        return profile && profile->json.find("\"21\":1,") != std::string::npos;
     });
 }

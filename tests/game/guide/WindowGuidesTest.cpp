@@ -63,7 +63,7 @@ TEST_F(WindowGuidesTest, TheFirstBetterGrill) {
     auto& advice = ClientMgr::Instance().GetStorageCookUpgradeData(1).OpenUpgrade;
     advice = true;                                   // he has lost a level before
     NewUpGradeUIController::Open();
-    EXPECT_THAT(Follow("guide-shop"), testing::ElementsAre(26, 28));
+    EXPECT_THAT(Follow("guide-shop"), testing::ElementsAre(26, 27, 28));
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/NewUpGradeUI"));
     EXPECT_FALSE(advice) << "the shop would open again at once";
     EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(21, 1), 1);

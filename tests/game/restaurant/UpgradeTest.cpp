@@ -28,6 +28,7 @@ struct UpgradeTest : LevelFixture {
         level->MainUICtr->Init(Scene().lvCollection);
         CoinModel::Instance().SetCoin(2000);
         Play(3);
+        const_cast<UpgradeConfig*>(Item().StaticDataNext)->DeliverTime = 0;   // only the steps after it take their time
     }
     static NewUpgradeShopItemModel& Item(int id = grill) { return *NewUpgradeManager::Instance().GetModel(1).Find(id); }
     static void Wait(int seconds) { Clock::Instance().SetUtc(Clock::Instance().UtcNow() + seconds * 1000LL); }

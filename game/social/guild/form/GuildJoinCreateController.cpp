@@ -34,8 +34,8 @@ GuildJoinCreateController* GuildJoinCreateController::Open(std::vector<GuildBase
         "Guild/GuildJoinCreate", UIWindowType::PopupTip, [&](GuildJoinCreateController& window) {
             window.SetGuildList(std::move(guilds));
             GuildPromoteUIController::Offer(window);
-            if (!WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildSelect))
-                Tween::After(0.4f, [&window] { window.ShowGuide(1); }).On(window);
+            if (WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildSelect)) window.view.CreateToggleToggle->Set(true);
+            else Tween::After(0.4f, [&window] { window.ShowGuide(1); }).On(window);
         });
 }
 

@@ -203,7 +203,7 @@ static void CountLike(Visit& visit, GuildMember* member, uint64_t uid) {
 }
 
 void AddLike(Visit& visit, Guild& guild, GuildLine& line, uint64_t uid) {
-    if (line.uid == uid || std::ranges::count(line.likes, uid)) return;
+    if (std::ranges::count(line.likes, uid)) return;
     line.likes.push_back(uid);
     line.changed = visit.now;
     CountLike(visit, guild.Find(line.uid), line.uid);

@@ -175,7 +175,7 @@ bool IsSeenIn(const Visit& visit, const Guild& guild, const std::string& locale)
 
 // The asker gets a helper for his next levels.
 void AddHelp(Visit& visit, Guild& guild, GuildRequest& request, uint64_t helper, uint64_t at);
-// Once from each, and none from himself.
+// Once from each.
 void AddLike(Visit& visit, Guild& guild, GuildLine& line, uint64_t uid);
 bool AddLike(Visit& visit, GuildMember& member, uint64_t uid);   // false when it does not count
 void Fill(Tessaly::Network::API::Protocol::GuildHelpInfo& info, const GuildRequest& request);

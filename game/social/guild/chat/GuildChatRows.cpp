@@ -87,7 +87,7 @@ Node* GuildChatRows::ShowOutfit(const ChatLine& line, Node& cell) const {
     if (!MakeSided<GuildChatFlauntOwnView>(row, own, cell)) return nullptr;
     row.NameText->SetForeignText(line.name);
     row.LikeCountText->SetText(std::to_string(line.likes.size()));
-    row.LikeButtonTransform->SetActive(!own && std::ranges::find(line.likes, myUid) == line.likes.end());
+    row.LikeButtonTransform->SetActive(std::ranges::find(line.likes, myUid) == line.likes.end());
     row.LikeButtonAnimation->Stop();
     GuildHelper::Instance().SetRole(*row.RootTransform, line.content);
     row.LikeButtonButton->OnClick([like = OnLike, line, heart = Ref<Clip>(*row.LikeButtonAnimation)] { like(line, heart); });

@@ -168,11 +168,11 @@ void GuildHelper::SettleFounding(const GuildInfo* guild, double asked) {
 
 uint64_t GuildHelper::NewNumber() { return lastNumber = std::max(lastNumber + 1, static_cast<uint64_t>(GameDay::Now())); }
 
-// Its hall opens before the list of guilds closes: nothing that waits for a free screen comes in between. They greet him in the chat.
+// Its hall opens before the list of guilds closes: nothing that waits for a free screen comes in between.
 void GuildHelper::Welcome(const GuildInfo& guild) {
     if (guild.base_info().gid() == 0) return EnterGuild();
     auto info = std::make_shared<GuildInfo>(guild);
-    if (MayOpenHall()) GuildMainUIController::Open(info, GuildMainUIController::Chat);
+    if (MayOpenHall()) GuildMainUIController::Open(info);
     else GuildModel::Instance().Enter(info);
     UIManager::Instance().CloseWindow("Guild/GuildJoinCreate");
     SendBi(GuildEventType::GuildMembersJoin);

@@ -8,6 +8,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildLeagueModel.h"
+#include "game/social/guild/GuildMainUIController.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "tests/game/social/GuildFixture.h"
@@ -39,7 +40,9 @@ protected:
         Play(1);
         Tap(*Find("GuildJoinCreate/__Body/Panel/JoinGroup/GuildList/Content")->FindBelow("AddButton"));
         Await([] { return Open("Guild/GuildMainUI"); });
-        Await([] { return Saved().LastHelpTime != 0 && GuildLeagueModel::Instance().BaseInfo() && !Waits(); });   // they greet him in the chat
+        UIManager::Instance().CloseWindow("Guild/GuildMainUI");
+        GuildHelper::Instance().EnterGuild(GuildMainUIController::Chat);   // they greet him there
+        Await([] { return Saved().LastHelpTime != 0 && GuildLeagueModel::Instance().BaseInfo() && !Waits(); });
         Play(1);
     }
     void AwaitRanking() {

@@ -29,7 +29,8 @@ protected:
         });
         Await([&] { return done; });
     }
-    std::shared_ptr<Protocol::GuildInfo> Guild(Protocol::GuildMemberType post, int members = 12) {
+    std::shared_ptr<Protocol::GuildInfo> Guild(Protocol::GuildMemberType post) {
+        constexpr int members = 12;
         auto guild = std::make_shared<Protocol::GuildInfo>();
         Protocol::GuildBaseInfo& about = *guild->mutable_base_info();
         about.set_gid(founded);

@@ -55,11 +55,8 @@ TEST_F(GuildWindowsTest, AGuildShowsItsPeopleAndWhatTheyCanDo) {
 }
 
 TEST_F(GuildWindowsTest, WhoLeavesIsToldWhatBecomesOfIt) {
-    std::tuple<Protocol::GuildMemberType, int, const char*> cases[] = {{Protocol::LEADER, 1, "UI_Guild_leave_last"},
-                                                                       {Protocol::LEADER, 2, "UI_Guild_Error_216"},
-                                                                       {Protocol::NORMAL, 2, "UI_Guild_Error_215"}};
-    for (auto [post, members, said] : cases) {
-        GuildModel::Instance().Enter(Guild(post, members));
+    for (auto [post, said] : {std::pair{Protocol::LEADER, "UI_Guild_Error_216"}, {Protocol::NORMAL, "UI_Guild_Error_215"}}) {
+        GuildModel::Instance().Enter(Guild(post));
         GuildInformationUIController::Open(GuildModel::Instance().GuildInfo());
         WorldGuideManager::Instance().StopAllGuide();
         Play(0.5f);

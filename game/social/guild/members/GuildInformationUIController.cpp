@@ -160,8 +160,7 @@ void GuildInformationUIController::OnClickLeave() {
                 if (UIWindow* window = UIManager::Instance().GetUIWindow(path)) window->Close();
         });
     };
-    const char* question = MemberInfos.size() < 2 ? "UI_Guild_leave_last" : Myjob == LEADER ? "UI_Guild_Error_216" : "UI_Guild_Error_215";
-    NoticeController::Open(*this, {.DescString = Text(question),
+    NoticeController::Open(*this, {.DescString = Text(Myjob == LEADER ? "UI_Guild_Error_216" : "UI_Guild_Error_215"),
                                    .OKCallback = leave,
                                    .HasCancelButton = true});
 }

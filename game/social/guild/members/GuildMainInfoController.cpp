@@ -37,7 +37,7 @@ void GuildMainInfoController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
     const Protocol::GuildMemberInfo* own = GuildModel::Instance().FindMember(PlayerNumber());
     leads = own && own->base_info().type() != Protocol::NORMAL;
     view.EditButtonTransform->SetActive(leads);
-    view.InviteButtonTransform->SetActive(leads && about.member_count() < GuildDefine::C_MaxGuildMemberCount);
+    view.InviteButtonTransform->SetActive(leads);
     view.MemberCountText->SetText(fmt::format("{}/{}", about.member_count(), GuildDefine::C_MaxGuildMemberCount));
     view.TierIconImage->SetSprite(GuildModel::Instance().LevelSprite(about.level()));
     GuildHelper::Instance().SetBadgeIcon(*view.BadgeTransform, about.badge());

@@ -168,13 +168,13 @@ void GuildInformationUIController::OnClickLeave() {
 // ---- What they have to know
 
 void GuildInformationUIController::BeginGuide() {
-    if (Myjob != NORMAL && MemberInfos.size() > 1) Tween::After(0.4f, [this] { ShowGuide(1); }).On(*this);
+    if (Myjob != NORMAL) Tween::After(0.4f, [this] { ShowGuide(1); }).On(*this);
 }
 
 void GuildInformationUIController::ShowGuide(int part) {
     int last = Myjob == LEADER ? 3 : 2;
     auto* list = view.MembersTransform->Get<LongList>();
-    Node* row = list ? list->CellOf(MemberInfos[0]->base_info().uid() == PlayerNumber() ? 1 : 0) : nullptr;
+    Node* row = list ? list->CellOf(0) : nullptr;
     Node* targets[] = {row, row ? row->FindBelow("HelpGroup") : nullptr, &Owner()};
     if (!targets[part - 1]) return;
     WorldGuideData guide{.step = GuideStepEnum::E_GuildInfo,

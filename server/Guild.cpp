@@ -209,13 +209,6 @@ void AddLike(Visit& visit, Guild& guild, GuildLine& line, uint64_t uid) {
     CountLike(visit, guild.Find(line.uid), line.uid);
 }
 
-bool AddLike(Visit& visit, GuildMember& member, uint64_t uid) {
-    if (member.uid == uid || std::ranges::count(member.admirers, uid)) return false;
-    member.admirers.push_back(uid);
-    CountLike(visit, &member, member.uid);
-    return true;
-}
-
 // Also what the last player's leaving has left undone. Who has called for help and gone finds it: so calls lapse last.
 static void CatchUp(Visit& visit, Guild& guild) {
     while (!guild.plans.empty()) {

@@ -15,7 +15,7 @@ struct GuildMember {
     uint64_t since = 0;
     uint32_t helps = 0;               // given
     uint32_t likes = 0;               // of somebody made up; a player keeps his own
-    std::vector<uint64_t> admirers;   // who have liked his looks
+    std::vector<uint64_t> admirers;   // not used; older files have them
     // -- Of players only. What others have won is reckoned: League.h
     uint32_t points = 0;     // in this league
     uint64_t reported = 0;   // when he last won some
@@ -177,7 +177,6 @@ bool IsSeenIn(const Visit& visit, const Guild& guild, const std::string& locale)
 void AddHelp(Visit& visit, Guild& guild, GuildRequest& request, uint64_t helper, uint64_t at);
 // Once from each.
 void AddLike(Visit& visit, Guild& guild, GuildLine& line, uint64_t uid);
-bool AddLike(Visit& visit, GuildMember& member, uint64_t uid);   // false when it does not count
 void Fill(Tessaly::Network::API::Protocol::GuildHelpInfo& info, const GuildRequest& request);
 
 // In the reader's language; a player's words are the same in all.

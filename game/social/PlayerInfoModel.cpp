@@ -1,7 +1,6 @@
 #include "game/social/PlayerInfoModel.h"
 
 #include "game/net/APIManager.h"
-#include "proto/guild_api.pb.h"
 #include "proto/zq9_api.pb.h"
 
 void PlayerInfoModel::GetUserInfo(uint64_t id, std::function<void(Info)> done) {
@@ -29,28 +28,7 @@ void PlayerInfoModel::GetUserInfo(uint64_t id, std::function<void(Info)> done) {
         });
 }
 
-void PlayerInfoModel::Like(uint64_t id, std::function<void(ErrorCode)> done) {
-    Protocol::CLikeDress request;
-    request.set_chat_id(id);
-    APIManager::Instance().Send(
-        *this, request,
-        [this, id, done](const Protocol::SLikeDress&) {
-            liked.insert(id);
-            if (auto known = UserInfoList.find(id); known != UserInfoList.end()) {
-                auto card = std::make_shared<Protocol::SQueryUserInfo>(*known->second);
-                card->set_like(card->like() + 1);
-                known->second = card;
-            }
-            done(ErrorCode::Success);
-        },
-        [this, id, done](ErrorCode code, const std::string&, const Protocol::SLikeDress*) {
-            if (code == ErrorCode::GuildHelpRepeatError) liked.insert(id);
-            done(code);
-        });
-}
-
 void PlayerInfoModel::Clear() {
     UserInfoList.clear();
-    liked.clear();
     unknown.clear();
 }

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/core/Manager.h"
-#include "game/net/ErrorCode.h"
 #include "game/social/guild/GuildMessages.h"
 
 #include <map>
@@ -16,14 +15,11 @@ public:
     // At once when it is known, else as soon as the server has answered; several who ask for one player share the answer. Say
     // OwnedBy(*this, ...).
     void GetUserInfo(uint64_t id, std::function<void(Info)> done);
-    // He likes what somebody wears: once, which the server sees to. Who opens that card again sees it there.
-    void Like(uint64_t id, std::function<void(ErrorCode)> done);
-    bool HasLiked(uint64_t id) const { return liked.contains(id); }
     bool IsUnknown(uint64_t id) const { return unknown.contains(id); }   // the server has said so
     void Clear();
 
 private:
     std::map<uint64_t, Info> UserInfoList;
     std::map<uint64_t, std::vector<std::function<void(Info)>>> asked;
-    std::set<uint64_t> liked, unknown;
+    std::set<uint64_t> unknown;
 };

@@ -132,19 +132,6 @@ ANSWER(ILikeChat) {
     return SUCCESS;
 }
 
-// From somebody's page, which was opened at one of his lines, or at himself.
-ANSWER(LikeDress) {
-    GuildSeat seat = TakeSeat(visit);
-    if (!seat) return GUILD_NO_GUILD_ERROR;
-    auto line = std::ranges::find(seat.guild->lines, request.chat_id(), &GuildLine::id);
-    GuildMember* liked = seat.guild->Find(line == seat.guild->lines.end() ? request.chat_id() : line->uid);
-    if (!liked) return GUILD_NOT_SAME_GUILD_ERROR;
-    if (!AddLike(visit, *liked, visit.player->id)) return GUILD_HELP_REPEAT_ERROR;
-    reply.set_chat_id(request.chat_id());
-    reply.set_content(request.content());
-    return SUCCESS;
-}
-
 ANSWER(QueryUserInfo) {
     auto card = FindCard(visit, request.uid());
     if (!card) return PARAMETER_ERROR;

@@ -229,14 +229,10 @@ TEST_F(TownTest, TwoPlayersShareAGuildAlsoWhenTheServerHasBeenStopped) {
     EXPECT_EQ(Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size(), 0);
     EXPECT_EQ(Get<SGetGuildTipsInfo>(CGetGuildTipsInfo()).help(), 1u);
     As("Anna");
-    CLikeDress page;
-    page.set_chat_id(ids["Ben"]);
-    EXPECT_EQ(Do(page), 0);
-    EXPECT_EQ(Do(page), GUILD_HELP_REPEAT_ERROR) << "he sees no second heart";
     CQueryUserInfo query;
     query.set_uid(ids["Ben"]);
     auto ben = Get<SQueryUserInfo>(query);
-    EXPECT_EQ(ben.like(), 2u) << "one for the look that he showed, one on his page";
+    EXPECT_EQ(ben.like(), 1u) << "for the look that he showed";
     ASSERT_EQ(ben.restaurants_size(), 1) << "a kitchen that was lent for the holidays is not his";
     EXPECT_EQ(ben.restaurants(0).passed_level(), 1022u);
     EXPECT_EQ(ben.restaurants(0).reputation(), 3u);

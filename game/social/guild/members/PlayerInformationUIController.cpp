@@ -8,9 +8,7 @@
 #include "game/core/FindRow.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
-#include "game/save/StorageCommon.h"
 #include "game/social/guild/GuildHelper.h"
-#include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/TipBoxController.h"
@@ -42,25 +40,11 @@ void PlayerInformationUIController::PrivateAwake() {
     Keep(view.DiningToggleToggle->Changed.Add([this](bool on) { view.DiningTransform->SetActive(on); }));
     Keep(view.AchievementToggleToggle->Changed.Add([this](bool on) { view.AchievementsTransform->SetActive(on); }));
     view.DiningToggleToggle->Set(true);
-    view.LikeButtonButton->OnClick([this] { Like(); });
-}
-
-void PlayerInformationUIController::Like() {
-    view.LikeButtonButton->SetInteractable(false);
-    CommonUtils::DoScale(*view.LikeButtonTransform);
-    PlayerInfoModel::Instance().Like(mInfo->uid(), OwnedBy(*this, [this](ErrorCode code) {
-        if (code == ErrorCode::Success) return view.ShowLikesText->SetText(Utils::FormatNumber(mInfo->like() + 1));
-        view.LikeButtonButton->SetInteractable(!PlayerInfoModel::Instance().HasLiked(mInfo->uid()));
-        if (code == ErrorCode::GuildHelpRepeatError) CommonUtils::ShowCommonTip("UI_Player_LikedBefore");
-        else GuildHelper::Instance().ShowErrorTip(code);
-    }));
 }
 
 void PlayerInformationUIController::Show() {
     view.TitleTextText->SetForeignText(mInfo->name());
     view.ShowLikesText->SetText(Utils::FormatNumber(mInfo->like()));
-    view.LikeButtonButton->SetEnabled(mInfo->uid() != PlayerNumber());   // his own is for others to press
-    view.LikeButtonButton->SetInteractable(!PlayerInfoModel::Instance().HasLiked(mInfo->uid()));
     GuildHelper::Instance().SetRole(*view.PlayerRootTransform, mInfo->dress());
 
     int64_t smiles = 0;

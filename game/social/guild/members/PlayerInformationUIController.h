@@ -19,7 +19,6 @@ private:
     };
     void PrivateAwake() override;
     void Show();
-    void Like();
 
     PlayerInfoModel::Info mInfo;
     std::vector<Goal> goals;

@@ -159,7 +159,6 @@ static std::vector<uint64_t> FindFree(Visit& visit) {
 }
 
 ANSWER(CreateGuild) {
-    if (request.until() && visit.now > request.until()) return HTTP_TIMEOUT_ERROR;
     if (FindSeat(visit, visit.player->id)) return GUILD_ALREADY_IN_GUILD_ERROR;
     Guild form;
     if (!TakeForm(request, form)) return PARAMETER_ERROR;

@@ -1,24 +1,18 @@
 #include "game/social/guild/GuildHelper.h"
 
-#include "engine/core/Clock.h"
-#include "engine/data/Preferences.h"
 #include "engine/ui/Image.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GuildConfigs.h"
 #include "game/config/Text.h"
-#include "game/core/EventManager.h"
 #include "game/core/FindRow.h"
 #include "game/core/OwnedBy.h"
-#include "game/core/SDKEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
-#include "game/net/ServerClock.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
-#include "game/save/StorageManager.h"
 #include "game/services/GuildEvent.h"
 #include "game/services/ItemChange.h"
 #include "game/services/ZIRA.h"
@@ -27,6 +21,7 @@
 #include "game/social/guild/GuildLeagueModel.h"
 #include "game/social/guild/GuildMainUIController.h"
 #include "game/social/guild/GuildModel.h"
+#include "game/social/guild/GuildRequest.h"
 #include "game/social/guild/form/GuildFormController.h"
 #include "game/social/guild/form/GuildJoinCreateController.h"
 #include "game/ui/EventDispatcher.h"
@@ -46,8 +41,6 @@ using namespace Tessaly::Network::API::Protocol;
 // What comes late must not lie over guests who wait.
 static bool MayOpenHall() { return !UIManager::Instance().IsChangingScene() && !ClientMgr::Instance().IsInGame(); }
 
-static double Now() { return Clock::Instance().RealTime(); }
-
 static void TellNewLeader(const SQueryGuildInfo& reply) {
     if (reply.new_leader() != 0 && reply.new_leader() == PlayerNumber())
         NoticeController::Open(GuildHelper::Instance(), {.DescString = Text("&key.UI_Guild_Dialog_Inherit")});
@@ -58,9 +51,8 @@ void GuildHelper::EnterGuild(int tab, bool ask) {
     WaitingManager::Instance().OpenWindow(30, 1, *this, [this] { ++entrances; });
     APIManager::Instance().Send(
         *this, CQueryGuildInfo(),
-        [this, tab, ask, entrance, asked = Now(), window = CheckChainModel::Instance().ExpectWindow()](const SQueryGuildInfo& reply) {
+        [this, tab, ask, entrance, window = CheckChainModel::Instance().ExpectWindow()](const SQueryGuildInfo& reply) {
             GuildLeagueModel::Instance().SetRewards(reply.rewards());
-            SettleFounding(reply.has_guild_info() ? &reply.guild_info() : nullptr, asked);
             if (entrance != entrances) return;               // it took too long, or he has asked once more
             WaitingManager::Instance().CloseWindow();
             if (!MayOpenHall()) return;
@@ -102,68 +94,12 @@ void GuildHelper::RefreshGuild() {
     });
 }
 
-static constexpr const char* founding = "guild";             // among the paid orders: he does not have it yet
-
-// He pays first, and gets it back when nothing comes of it. The price and the note of it are on the disk before the server hears of the
-// guild. Should its answer be lost, a look at the guilds settles it; but as long as the request may still arrive, it says nothing that he
-// is in none. Later than that the server founds none.
+// The price is paid when it stands.
 void GuildHelper::Found(const GuildBaseInfo& about) {
-    if (PlayerSave().PaidOrders.Contains(founding)) return EnterGuild();
-    if (!DiamondModel::Instance().CostDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy})) return;
-    PlayerSave().PaidOrders.Set(founding, false);
-    StorageManager::Instance().SaveToLocal();
-    if (!Preferences::Instance().Flush()) {                  // else he would find both his gems and his guild at the next start
-        foundingArrives = Now();
-        SettleFounding(nullptr, foundingArrives);
-        EventManager::Instance().Raise(DiskFullEvent{});
-        return;
-    }
-    foundingArrives = std::numeric_limits<double>::infinity();
-    auto request = GuildFormController::Fill<CCreateGuild>(about);
-    if (ServerClock::Instance().IsTold()) request.set_until(static_cast<uint64_t>(GameDay::Now() + arrival * 1000));
-    WaitingManager::Instance().OpenWindow(30, 1);
-    APIManager::Instance().Send(
-        *this, request,
-        [this](const SCreateGuild& reply) {
-            WaitingManager::Instance().CloseWindow();
-            SettleFounding(&reply.guild_info(), Now());
-            foundingArrives = Now();
-            Welcome(reply.guild_info());
-        },
-        [this](ErrorCode code, const std::string&, const SCreateGuild* reply) {
-            WaitingManager::Instance().CloseWindow();
-            bool refused = reply && code != ErrorCode::UnknownError;   // that may also be a yes which was spoilt on its way
-            foundingArrives = Now() + (refused ? 0 : arrival);
-            if (refused) SettleFounding(nullptr, Now());
-            ShowErrorTip(code);
-            if (refused) return;
-            EnterGuild();
-            LookForFounded();
-        });
-}
-
-// Also when the game has ended since. The server may be silent, or may not have heard of it yet: then it is asked again.
-void GuildHelper::LookForFounded() {
-    if (looking || !PlayerSave().PaidOrders.Contains(founding)) return;
-    looking = Run([this]() -> Routine {
-        while (PlayerSave().PaidOrders.Contains(founding)) {
-            APIManager::Instance().Send(*this, CQueryGuildInfo(), [this, asked = Now()](const SQueryGuildInfo& reply) {
-                SettleFounding(reply.has_guild_info() ? &reply.guild_info() : nullptr, asked);
-            });
-            co_await RealSeconds(arrival + 1);
-        }
+    AskGuild(*this, GuildFormController::Fill<CCreateGuild>(about), [this](const SCreateGuild& reply) {
+        DiamondModel::Instance().CostDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy});
+        Welcome(reply.guild_info());
     });
-}
-
-void GuildHelper::SettleFounding(const GuildInfo* guild, double asked) {
-    if (!PlayerSave().PaidOrders.Contains(founding)) return;
-    auto leads = [me = PlayerNumber()](const GuildMemberInfo& member) {
-        return member.base_info().uid() == me && member.base_info().type() == LEADER;
-    };
-    bool founded = guild && std::ranges::any_of(guild->members(), leads);
-    if (!founded && asked < foundingArrives) return LookForFounded();
-    PlayerSave().PaidOrders.Remove(founding);
-    if (!founded) DiamondModel::Instance().AddDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy});
 }
 
 uint64_t GuildHelper::NewNumber() { return lastNumber = std::max(lastNumber + 1, static_cast<uint64_t>(GameDay::Now())); }
@@ -212,7 +148,6 @@ void GuildHelper::GetGuildTipsInfo() {
         guild.SetGid(reply.gid());
         GuildLeagueModel::Instance().SetRewards(reply.rewards());
         RefreshChatRedPoint();
-        LookForFounded();
         Saved<int>& known = PlayerSave().Guild.HelpSelfCount;
         int helped = static_cast<int>(reply.help()), more = helped - known;
         known = helped;

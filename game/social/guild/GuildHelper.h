@@ -48,13 +48,7 @@ private:
     };
     void Step() override;
     void Show(const Task& task);
-    // The player is in this one, or in none (null), as the server was asked then.
-    void SettleFounding(const Protocol::GuildInfo* guild, double asked);
-    void LookForFounded();
 
-    static constexpr int arrival = 10;                       // seconds that the server may hear of a new guild later
-    double foundingArrives = arrival;                        // in real time; until then one may reach the server, also the last run's
-    Ref<::Task> looking;                                     // for it
     uint64_t lastNumber = 0;
     bool waitsForHall = false;                               // it is entered anew when the window over it closes
     int entrances = 0;                                       // so often the player wanted in, or went back while he waited

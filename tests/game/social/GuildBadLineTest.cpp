@@ -60,23 +60,6 @@ protected:
             if (member.base_info().uid() == Me()) return static_cast<int>(member.base_info().contribution());
         return -1;
     }
-    // He founds a guild, and the line breaks: what the server may still get.
-    Protocol::CCreateGuild FoundUnheard() {
-        DiamondModel::Instance().SetDiamondNumber(100);
-        Pass(0);                                             // the server has told the time
-        server.TakeRequests();
-        server.Fail("POST /api/guild/create", {.status = 504});
-        Protocol::GuildBaseInfo about;
-        about.set_name("Pancakes");
-        GuildHelper::Instance().Found(about);
-        std::optional<Protocol::CCreateGuild> sent;
-        Await([&] {
-            for (const ServerRequest& each : server.TakeRequests())
-                if (each.route == "POST /api/guild/create") sent = each.As<Protocol::CCreateGuild>();
-            return sent.has_value();
-        });
-        return sent.value();
-    }
     int64_t Asked(const std::string& route) { return std::ranges::count(server.TakeRoutes(), route); }
     // Somebody calls for help before long. His button.
     Node* AwaitCall() {
@@ -226,88 +209,19 @@ TEST_F(GuildBadLineTest, NobodyWaitsForAnAnswerWhoseWindowHasClosed) {
     PlayUntil([] { return GuildModel::Instance().Gid() == 0; });   // he has left all the same
 }
 
-TEST_F(GuildBadLineTest, AFoundedGuildIsPaidForOnceAndAnotherOneNot) {
+TEST_F(GuildBadLineTest, AGuildIsPaidForWhenItStands) {
     DiamondModel::Instance().SetDiamondNumber(100);
     Protocol::GuildBaseInfo about;
     about.set_name("Pancakes");
-    struct {
-        Fault fault;
-        int left;
-    } cases[] = {{{.error = 200}, 100}, {{.status = 500}, 100}, {{.lost = true}, 80}};
-    for (auto& [fault, left] : cases) {
+    for (const Fault& fault : {Fault{.error = 200}, Fault{.status = 500}}) {
         server.Fail("POST /api/guild/create", fault);
         GuildHelper::Instance().Found(about);
-        EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 80);
-        Await([] {
-            return !Waits() && (Open("Guild/GuildJoinCreate") || Open("Guild/GuildMainUI") ||
-                                DiamondModel::Instance().DiamondNumber() == 100);
-        });
-        PlayUntil([] { return !PlayerSave().PaidOrders.Contains("guild"); });
-        EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), left);
+        Await([] { return !Waits(); });
+        EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 100);
     }
-    EXPECT_NE(GuildModel::Instance().Gid(), 0u);
-}
-
-TEST_F(GuildBadLineTest, AnAnswerWithoutAWordIsNoRefusalOfAGuild) {
-    DiamondModel::Instance().SetDiamondNumber(100);
-    server.Fail("POST /api/guild/create", {.instead = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"});
-    Protocol::GuildBaseInfo about;
-    about.set_name("Pancakes");
     GuildHelper::Instance().Found(about);
     Await([] { return Open("Guild/GuildMainUI"); });
-    EXPECT_FALSE(PlayerSave().PaidOrders.Contains("guild"));
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 80);
-}
-
-// First the server says that he is in none.
-TEST_F(GuildBadLineTest, AFoundedGuildThatComesLateIsPaidForToo) {
-    DiamondModel::Instance().SetDiamondNumber(100);
-    server.Fail("POST /api/guild/create", {.status = 504});
-    GuildHelper::Instance().Found({});
-    Await([] { return Open("Guild/GuildJoinCreate"); });
-    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 80);
-    Found();
-    PlayUntil([] { return !PlayerSave().PaidOrders.Contains("guild"); });
-    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 80);
-}
-
-// The line broke, he has his gems again, and only then the server gets the request.
-TEST_F(GuildBadLineTest, NoGuildIsFoundedWhenItsPriceHasGoneBack) {
-    Protocol::CCreateGuild late = FoundUnheard();
-    PlayUntil([] { return DiamondModel::Instance().DiamondNumber() == 100; });
-    Pass(0);
-    std::string answer = Ask<Protocol::CCreateGuild, Protocol::SCreateGuild>(late);
-    EXPECT_TRUE(answer.starts_with("HttpTimeoutError")) << answer;
-}
-
-// The game ends while the request is on its way. At the next start the server says first that he is in none.
-TEST_F(GuildBadLineTest, AGuildThatComesAfterTheNextStartIsPaidForToo) {
-    for (bool comes : {false, true}) {
-        Protocol::CCreateGuild late = FoundUnheard();
-        Restart();
-        LoadTexts();
-        GameConfigManager::InitConfigs();
-        GuildModel::Instance().InitConfigs();
-        EXPECT_TRUE(LogIn());
-        GuildHelper::Instance().EnterGuild();
-        Await([] { return Open("Guild/GuildJoinCreate"); });
-        if (comes) Ask<Protocol::CCreateGuild, Protocol::SCreateGuild>(late);
-        PlayUntil([] { return !PlayerSave().PaidOrders.Contains("guild"); });
-        EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), comes ? 80 : 100);
-    }
-}
-
-// Else he would have both his gems and his guild at the next start.
-TEST_F(GuildBadLineTest, NoGuildIsFoundedWhosePriceTheDiskDoesNotNote) {
-    AllowLog(testing::HasSubstr("Read-only file system"));
-    DiamondModel::Instance().SetDiamondNumber(100);
-    server.TakeRoutes();
-    Files::SetWatcher([](std::string_view, const std::string&) { return EROFS; });
-    GuildHelper::Instance().Found({});
-    Files::SetWatcher({});
-    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 100);
-    Await([] { return Http::Instance().Idle(); });
-    EXPECT_EQ(Asked("POST /api/guild/create"), 0);
 }
 
 TEST_F(GuildBadLineTest, ALevelsPointsArriveWhateverTheServerSaysFirst) {

@@ -275,8 +275,6 @@ void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<HelpCal
     GuildChatLog::Change change = log.Add(std::move(answer));
     if (news) GuildHelper::Instance().RefreshGuild();
     std::erase_if(waiting, [this](const ChatLine& line) { return HasSaid(line.number); });
-    if (own.id != 0 && own.id == MyHelpInfo.id && own.helpers >= own.target && MyHelpInfo.helpers < MyHelpInfo.target)
-        GuildHelper::Instance().SendBi(GuildEventType::GuildCompletesTheRequest);
     MyHelpInfo = std::move(own);
     if (helps != HelpList) change.any = true;
     HelpList = std::move(helps);

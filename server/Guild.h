@@ -31,7 +31,7 @@ struct GuildMember {
 struct GuildLine {
     uint64_t id = 0;   // its time; a later line has a greater one
     uint64_t uid = 0;
-    uint64_t number = 0;   // that the player's game has given it
+    uint64_t number = 0;   // not used; older files have it
     std::string name;
     Tessaly::Network::API::Protocol::ChatType type{};
     int kind = 0;         // `content_type`

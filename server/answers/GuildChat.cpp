@@ -16,7 +16,6 @@ static void Fill(RecvContent& sent, const GuildLine& line, const std::string& lo
     sent.set_user_name(line.name);
     sent.set_chat_type(line.type);
     sent.set_content_type(line.kind);
-    sent.set_number(line.number);
     sent.set_content(TextIn(line.text, locale));
     for (uint64_t uid : line.likes) sent.add_ilike_user_ids(uid);
     sent.set_timestamp(static_cast<int64_t>(line.id / 1000));
@@ -100,15 +99,9 @@ ANSWER(SendGuildChat) {
     std::string content = kind == TEXT ? std::string(Trimmed(OneLine(request.content().content()))) : request.content().content();
     if (!IsReadable(kind, content)) return PARAMETER_ERROR;
     seat.member->read = visit.now;
-    auto isSame = [&](const GuildLine& line) { return line.uid == visit.player->id && line.number == request.number(); };
-    if (request.number() && std::ranges::any_of(seat.guild->lines, isSame)) {   // its answer was lost
-        FillPage(request, reply, visit, *seat.guild, true);
-        return SUCCESS;
-    }
     std::string name = FindCard(visit, visit.player->id)->name();
     GuildLine& line = seat.guild->AddLine(visit.now, visit.player->id, name, {{"", content}});
     line.kind = kind;
-    line.number = request.number();
     Townsfolk people(*seat.guild, visit, name);
     if (kind == TEXT) people.Hears(content);
     if (kind == PICTURE) people.Sees(std::atoi(content.c_str()));

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/data/Files.h"
-#include "engine/draw/Canvas.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -48,12 +47,11 @@ protected:
     void AwaitRanking() {
         Await([this] { return Find("GuildMainUI/__Body/LeagueGroup/Board/Scroll View/Content")->ChildCount() > 9 && !Waits(); });
     }
-    // Every word that the chat shows; what the server has not heard yet stands there pale, and only counts when it is asked for.
-    std::string Said(bool alsoPale = false) {
+    // Every word that the chat shows.
+    std::string Said() {
         std::string all;
         for (Node* cell : Find("GuildMainUI/__Body/ChatGroup/MessageGroup/MessageScrollView/Content")->Children()) {
-            const CanvasGroup* look = cell->Get<CanvasGroup>();
-            if (!cell->Active() || (look && look->Alpha < 1 && !alsoPale)) continue;
+            if (!cell->Active()) continue;
             for (Label* label : cell->GetAllBelow<Label>(false)) all += label->Text() + "\n";
         }
         return all;

@@ -30,7 +30,6 @@
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/social/guild/GuildRequest.h"
-#include "game/social/guild/chat/GuildChatSender.h"
 #include "game/social/guild/chat/GuildMainUIChatRequestSpeedUIController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/widgets/LongList.h"
@@ -78,7 +77,6 @@ void GuildChatController::Created() {
 void GuildChatController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
     if (!GuildInfo || GuildInfo->base_info().gid() != guild->base_info().gid()) {
         log.Clear();
-        waiting.clear();
         HelpList.clear();
         MyHelpInfo = {};
         LastTimestamp = 0;
@@ -146,12 +144,11 @@ void GuildChatController::GetGuildChats(bool older) {
         *this, request,
         [this, older, min = log.MinChatId](const SGetGuildChats& reply) {
             if (older) loadingOlder = false;
-            offline = false;
             RefreshChats(reply, min, View::Stay);
         },
-        [this, older](ErrorCode code, const std::string&, const SGetGuildChats* reply) {
+        [this, older](ErrorCode code, const std::string&, const SGetGuildChats*) {
             if (older) loadingOlder = false;
-            if (bool told = !reply && std::exchange(offline, true); older || !told) GuildHelper::Instance().ShowErrorTip(code);
+            GuildHelper::Instance().ShowErrorTip(code);
         });
 }
 
@@ -166,39 +163,23 @@ void GuildChatController::SendChat(int contentType, const std::string& content, 
     request.set_content_type(contentType);
     request.mutable_content()->set_user_id(rows.myUid);
     request.mutable_content()->set_content(content);
-    // What he sends again, because nobody knows whether it has come, is the same line.
-    uint64_t number = contentType == TypeText && content == unsure.text ? unsure.number : GuildHelper::Instance().NewNumber();
-    request.set_number(number);
-    if (contentType != TypeFlaunt) {
-        const GuildMemberInfo* own = GuildModel::Instance().FindMember(rows.myUid);
-        waiting.push_back({.user = rows.myUid, .number = number, .name = own ? own->name() : "", .content = content,
-                           .kind = contentType == TypeEmoji ? ChatLineKind::Emoji : ChatLineKind::Text});
-        Rebuild({}, View::End);
-    }
-    auto answered = [this, number] {
-        if (std::erase_if(waiting, [number](const ChatLine& line) { return line.number == number; })) Rebuild({}, View::Stay);
-    };
-    GuildChatSender::Instance().Say(request, OwnedBy(*this, [=, this, min = log.MinChatId](ErrorCode code, const SSendGuildChat* reply) {
-        bool sent = code == ErrorCode::Success;
-        if (done) done(sent);
-        if (sent) {
-            if (number == unsure.number) unsure = {};
-            RefreshChats(*reply, min, View::End);
-            return answered();
-        }
-        answered();
-        if (contentType == TypeText && !HasSaid(number) && view.ChatInputFieldInputField->Text().empty()) {   // he need not type it again
-            view.ChatInputFieldInputField->SetText(content);
-            if (!reply) unsure = {number, content};
-        }
-        GuildHelper::Instance().ShowErrorTip(code);
-    }));
+    APIManager::Instance().Send(
+        *this, request,
+        [this, done, min = log.MinChatId](const SSendGuildChat& reply) {
+            if (done) done(true);
+            RefreshChats(reply, min, View::End);
+        },
+        [this, done, contentType, content](ErrorCode code, const std::string&, const SSendGuildChat*) {
+            if (done) done(false);
+            InputField& field = *view.ChatInputFieldInputField;
+            if (contentType == TypeText && field.Text().empty()) field.SetText(content);   // he need not type it again
+            GuildHelper::Instance().ShowErrorTip(code);
+        });
 }
 
 static ChatLine Read(const RecvContent& sent) {
     ChatLine line{.id = sent.chat_id(),
                   .user = sent.user_id(),
-                  .number = sent.number(),
                   .name = sent.user_name(),
                   .content = sent.content(),
                   .time = sent.timestamp()};
@@ -225,11 +206,6 @@ void GuildChatController::RefreshChats(const Reply& reply, uint64_t askedMin, Vi
     GuildChatLog::Answer answer{.askedMin = askedMin};
     for (const RecvContent& sent : reply.added_contents()) answer.added.push_back(Read(sent));
     for (const RecvContent& sent : reply.updated_contents()) answer.updated.push_back(Read(sent));
-    auto arrived = [this](const ChatLine& line) { return IsOwn(line.user) && line.number == unsure.number; };
-    if (unsure.number && std::ranges::any_of(answer.added, arrived)) {
-        if (view.ChatInputFieldInputField->Text() == unsure.text) view.ChatInputFieldInputField->SetText("");
-        unsure = {};
-    }
     HelpCall own;
     std::vector<HelpCall> helps = ReadHelps(reply.help_list(), own);
     Merge(std::move(answer), std::move(helps), own, where);
@@ -274,7 +250,6 @@ void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<HelpCal
     bool news = std::ranges::any_of(answer.added, isNews);
     GuildChatLog::Change change = log.Add(std::move(answer));
     if (news) GuildHelper::Instance().RefreshGuild();
-    std::erase_if(waiting, [this](const ChatLine& line) { return HasSaid(line.number); });
     MyHelpInfo = std::move(own);
     if (helps != HelpList) change.any = true;
     HelpList = std::move(helps);
@@ -298,7 +273,7 @@ void GuildChatController::MarkSeen() {
 
 // Who reads older lines goes on reading them; who has seen the last one sees the new ones come.
 void GuildChatController::Rebuild(const GuildChatLog::Change& change, View where) {
-    int before = MessageScroll->Count(), count = static_cast<int>(log.Lines().size() + waiting.size() + HelpList.size());
+    int before = MessageScroll->Count(), count = static_cast<int>(log.Lines().size() + HelpList.size());
     bool atEnd = before == 0 || MessageScroll->CellOf(before - 1) != nullptr;
     float reading = MessageScroll->startIndex();
     view.EmptyTransform->SetActive(count == 0);
@@ -310,16 +285,9 @@ void GuildChatController::Rebuild(const GuildChatLog::Change& change, View where
 void GuildChatController::OnRenderMessage(size_t index, Node& cell) {
     cell.SetWidth(view.MessageScrollViewScrollRectContent->Size().x);
     for (Node* row : cell.Children()) row->SetActive(false);
-    const std::deque<ChatLine>& lines = log.Lines();
-    size_t said = lines.size(), all = said + waiting.size();
-    cell.GetOrAdd<CanvasGroup>().Alpha = said <= index && index < all ? 0.5f : 1;
-    if (index < said) cell.SetHeight(rows.ShowLine(lines[index], cell));
-    else if (index < all) cell.SetHeight(rows.ShowLine(waiting[index - said], cell));
-    else if (index - all < HelpList.size()) cell.SetHeight(rows.ShowHelp(HelpList[index - all], cell));
-}
-
-bool GuildChatController::HasSaid(uint64_t number) const {
-    return std::ranges::any_of(log.Lines(), [&](const ChatLine& line) { return IsOwn(line.user) && line.number == number; });
+    size_t said = log.Lines().size();
+    if (index < said) cell.SetHeight(rows.ShowLine(log.Lines()[index], cell));
+    else if (index - said < HelpList.size()) cell.SetHeight(rows.ShowHelp(HelpList[index - said], cell));
 }
 
 // ---- What the player says and shows

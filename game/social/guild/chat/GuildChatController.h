@@ -40,7 +40,6 @@ private:
     void Rebuild(const GuildChatLog::Change& change, View where);
     void OnRenderMessage(size_t index, Node& cell);
     bool IsOwn(uint64_t user) const { return user == rows.myUid; }
-    bool HasSaid(uint64_t number) const;                     // it stands there as his line
 
     // -- What the player does
     void SendTyped();
@@ -62,17 +61,11 @@ private:
     std::string myDress;
 
     GuildChatLog log;
-    std::vector<ChatLine> waiting;                           // what he has said and the server has not heard yet: shown pale
     std::vector<HelpCall> HelpList;
     HelpCall MyHelpInfo;                                     // his own call, also when enough have come; id 0: none
     int64_t LastTimestamp = 0;                               // of the server's last answer; 0: none yet
     int AllLikeNumber = 0;
 
-    struct {
-        uint64_t number = 0;
-        std::string text;
-    } unsure;                                                // a line that was sent, and perhaps never said
-    bool offline = false;                                    // the server was silent, and he knows it
     float TickTime = 0, MessageTickTime = 0;                 // since the buttons, and the lines, were looked at
     double RefreshMessageTime = -1;
     std::vector<std::function<void()>> RefreshActionQueue;

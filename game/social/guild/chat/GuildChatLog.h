@@ -11,7 +11,6 @@ enum class ChatLineKind { Text, Emoji, Flaunt, Notice };
 
 struct ChatLine {
     uint64_t id = 0, user = 0;
-    uint64_t number = 0;                     // that its player's game has given it
     std::string name, content;
     ChatLineKind kind = ChatLineKind::Text;
     int notice = 0;                          // what has happened: GuildSystemMesaageType

@@ -1,3 +1,4 @@
+#include "engine/ui/Controls.h"
 #include "game/config/MapConfigManager.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/DiamondModel.h"
@@ -59,15 +60,12 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
     Play(1);
     Pictures("chat-speed");
     const std::string video = "GuildMainUIChatRequestSpeedUI/__Panel/VideoButton";
+    EXPECT_FALSE(At("GuildMainUIChatRequestSpeedUI/__Panel/DiamondButton").Get<Button>()->Interactable()) << "he has too few";
+    DiamondModel::Instance().SetDiamondNumber(100);
     ASSERT_TRUE(CanTap(video));
     Tap(video);
     Play(0.5f);
     EXPECT_TRUE(CanTap(video)) << "he has not seen it to its end, and may try again";
-    Tap("GuildMainUIChatRequestSpeedUI/__Panel/DiamondButton");
-    Play(1);
-    EXPECT_TRUE(UIManager::Instance().CloseWindow("Common/StoreUINew")) << "where he gets the gems that he lacks";
-    Play(1);
-    DiamondModel::Instance().SetDiamondNumber(100);
     Tap("GuildMainUIChatRequestSpeedUI/__Panel/DiamondButton");
     Await([this] { return !Waits() && Said().find("0/5") != std::string::npos; });
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 85);

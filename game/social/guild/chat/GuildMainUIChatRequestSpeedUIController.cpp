@@ -7,9 +7,7 @@
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
-#include "game/services/MonetizationEvents.h"
 #include "game/services/ads/AdLogicManager.h"
-#include "game/shop/store/StoreUIModel.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/ui/UiUtils.h"
@@ -46,6 +44,7 @@ void GuildMainUIChatRequestSpeedUIController::PrivateAwake() {
 void GuildMainUIChatRequestSpeedUIController::Refresh() {
     DiamondNumber = Price(Left());
     view.PriceText->SetText(std::to_string(DiamondNumber));
+    view.DiamondButtonButton->SetInteractable(DiamondModel::Instance().DiamondNumber() >= DiamondNumber);
     view.VideoButtonButton->SetInteractable(AdLogicManager::Instance().ShouldShowRV(videoPlace, true));
     CommonUtils::CountDown(*view.TimeText, [this] { return Left() * 1000; }, [this] { Close(); });
 }
@@ -67,8 +66,7 @@ void GuildMainUIChatRequestSpeedUIController::OnClickVideo() {
 // What is paid for is the end of the wait: should the call itself fail, it can be made again.
 void GuildMainUIChatRequestSpeedUIController::OnClickDiamond() {
     int64_t left = Left();
-    if (!DiamondModel::Instance().CostDiamond(DiamondNumber, {ItemChangeReason::Debug}))
-        return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, {});
+    if (!DiamondModel::Instance().CostDiamond(DiamondNumber, {ItemChangeReason::Debug})) return;
     StorageGuild& save = PlayerSave().Guild;
     save.AssistantSpeedTime = save.AssistantSpeedTime + left;
     auto paid = Callback;

@@ -12,6 +12,7 @@
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
 #include "game/economy/RewardUtils.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/GameDay.h"
@@ -91,14 +92,9 @@ void GuildLeagueController::RefreshBase() {
     leagues.SetLeagueTaskIcon(*view.TaskIconImage);
     const Protocol::GuildMemberInfo* own = Own();
     view.OwnText->SetText(Text("&key.UI_Guild_Txt_MyContribution", own ? own->base_info().contribution() : 0));
-    view.TimerTransform->SetActive(open);
-    if (!open) return;
-    auto left = [end = static_cast<int64_t>(runs ? mBaseInfo->end_time() : mBaseInfo->begin_time()) * 1000] { return end - GameDay::Now(); };
-    // The league has ended, or begins: the guild itself is another one now. The server's clock may be a little behind.
-    auto over = [] { GuildHelper::Instance().EnterAnew(); };
-    constexpr float soon = 10;
-    if (left() > 0) CommonUtils::CountDown(*view.TimeText, left, over);
-    else Tween::After(soon, [this, over, shown = mBaseInfo] { if (mBaseInfo == shown) over(); }).RealTime().On(*this);
+    int64_t change = !open ? 0 : static_cast<int64_t>(runs ? mBaseInfo->end_time() : mBaseInfo->begin_time()) * 1000;
+    auto words = [open](int64_t left) { return open ? TimeSpanExtensions::GetTimeStringByHourMinSec(left / 1000) : "??:??:??"; };
+    CommonUtils::CountDown(*view.TimeText, [change] { return change - GameDay::Now(); }, {}, words);
 }
 
 // ---- The ranking

@@ -73,8 +73,9 @@ protected:
         return help;
     }
     void Say(const std::string& text) {
-        At(field).Get<InputField>()->SetText(text);
         Tap("GuildMainUI/__Body/ChatGroup/MessageGroup/ButtonGroup/ChatButton");
+        Type(text);
+        Push(Key::Submit);
     }
     static constexpr int64_t minute = 60'000;
     static constexpr const char* field = "GuildMainUI/__Body/ChatGroup/MessageGroup/ButtonGroup/ChatInputField";

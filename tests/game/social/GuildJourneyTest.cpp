@@ -26,8 +26,9 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
     Play(0.5f);
 
     const char* field = "GuildMainUI/__Body/ChatGroup/MessageGroup/ButtonGroup/ChatInputField";
-    At(field).Get<InputField>()->SetText("<b>Hello</b> {0} %s");
     Tap("GuildMainUI/__Body/ChatGroup/MessageGroup/ButtonGroup/ChatButton");
+    Type("<b>Hello</b> {0} %s");
+    Push(Key::Submit);
     Await([this] { return Said().find("<b>Hello</b> {0} %s") != std::string::npos; });
     EXPECT_EQ(At(field).Get<InputField>()->Text(), "");
 

@@ -69,8 +69,14 @@ void GuildChatController::Created() {
     view.UnclickButtonButton->OnClick([this] { TipBoxController::ShowTipMsg(Text("UI_Guild_MyHelp"), *view.UnclickButtonTransform); });
     view.EmojiButtonButton->OnClick([this] { OnClickEmoji(!view.StickersTransform->Active()); });
     view.EmojiCloseButtonButton->OnClick([this] { OnClickEmoji(false); });
-    view.ChatButtonButton->OnClick([this] { SendTyped(); });
-    Keep(view.ChatInputFieldInputField->Submitted.Add([this] { SendTyped(); }));
+    // Who presses elsewhere finds his words there when he goes on writing.
+    InputField& field = *view.ChatInputFieldInputField;
+    view.ChatButtonButton->OnClick([&field] {
+        field.Owner().SetActive(true);
+        field.Focus();
+    });
+    Keep(field.EndEdit.Add([&field](const std::string&) { field.Owner().SetActive(false); }));
+    Keep(field.Submitted.Add([this] { SendTyped(); }));
     OnClickEmoji(false);
 }
 

@@ -169,12 +169,7 @@ void GuildLeagueController::RefreshRank() {
     seen.LeagueId = mBaseInfo->league_id();
     seen.MyRank = ownPlace;
     seen.MyContribution = points;
-    if (moved) {
-        Run(CheckRankAnimation(before, ownPlace, pointsBefore));
-    } else if (ownPlace >= farDown) {
-        Layout::Now();
-        ScrollTo(*mDic[static_cast<size_t>(ownPlace)], 0.6f);
-    }
+    if (moved) Run(CheckRankAnimation(before, ownPlace, pointsBefore));
 }
 
 void GuildLeagueController::ScrollTo(const Node& row, float seconds) {

@@ -7,7 +7,6 @@
 #include "game/lobby/RedPointController.h"
 #include "game/net/AccountManager.h"
 #include "game/net/GameDay.h"
-#include "game/social/Presents.h"
 #include "game/social/friends/FBModel.h"
 #include "game/social/friends/Head.h"
 #include "game/social/mail/MailController.h"
@@ -92,7 +91,7 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
     }
     static std::string NoteOf(const Mail& mail, bool read) {
         int64_t left = static_cast<int64_t>(mail.expire()) - GameDay::Now();
-        if (left > 0 && !Presents::Received(mail.mail_id())) return Text("UI_Mail_Left", CommonUtils::FormatLongToTimeStr(left));
+        if (left > 0) return Text("UI_Mail_Left", CommonUtils::FormatLongToTimeStr(left));
         return read ? Text("UI_Mail_Read") : "";
     }
 

@@ -11,7 +11,6 @@
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
 #include "game/restaurant/UpdateCheckManager.h"
-#include "game/social/Presents.h"
 #include "game/social/mail/MailModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LinkImageText.h"
@@ -62,7 +61,7 @@ void MailController::Show(const std::string& id) {
     view.WordsTransform->GetOrAdd<LinkImageText>().SetText(MailModel::GetSystemMailMessage(*mail));
     view.PageScrollRect->SetVertical(1);
     view.ButtonWordTextMesh->SetTerm(!MailModel::RewardsOf(*mail).Empty() ? "UI_Mail_Unwrap" : "UI_button_ok");
-    int64_t end = Presents::Received(id) ? 0 : static_cast<int64_t>(mail->expire());
+    auto end = static_cast<int64_t>(mail->expire());
     view.RemainingTransform->SetActive(end > GameDay::Now());
     if (end > GameDay::Now()) CommonUtils::CountDown(*view.TimeText, [end] { return end - GameDay::Now(); });
     ShowRewards(*mail);

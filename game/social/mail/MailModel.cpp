@@ -51,8 +51,8 @@ void MailModel::WhenListed(std::function<void()> then) {
 void MailModel::TakeList(const SListMail& reply) {
     asking = false;
     mails.Clear();
-    for (const Mail& mail : reply.mails())
-        if (!mail.mail_id().empty()) mails[mail.mail_id()] = std::make_shared<Mail>(mail);
+    for (const Mail& mail : reply.mails())                   // the server lists for a while what he has taken
+        if (!mail.mail_id().empty() && !Presents::Received(mail.mail_id())) mails[mail.mail_id()] = std::make_shared<Mail>(mail);
     EventDispatcher::Raise(RefreshSystemMailEvent{});
     EventDispatcher::Raise(RefreshMailboxVisible{});
     if (std::function<void()> then = std::exchange(listed, {})) then();
@@ -70,14 +70,11 @@ void MailModel::Clear() {
 
 RewardList MailModel::RewardsOf(const Mail& mail) {
     RewardList rewards;
-    if (Presents::Received(mail.mail_id())) return rewards;
     for (const Mail::Reward& reward : mail.rewards()) Presents::AddTo(rewards, reward.reward_type(), reward.reward_value());
     return rewards;
 }
 
-bool MailModel::MayClaim(const Mail& mail) {
-    return !Presents::Received(mail.mail_id()) && (mail.mail_type() == Mail::ANNOUNCEMENT || mail.rewards_size() > 0);
-}
+bool MailModel::MayClaim(const Mail& mail) { return mail.mail_type() == Mail::ANNOUNCEMENT || mail.rewards_size() > 0; }
 
 void MailModel::ClaimMail(const std::string& id) {
     std::shared_ptr<const Mail> mail = Find(id);
@@ -106,8 +103,9 @@ void MailModel::Pay(const std::string& id, const Mail& mail) {
     RewardList rewards = RewardsOf(mail);
     std::string title = GetSystemMailTitle(mail);
     bool first = Presents::Receive(id, rewards, {ItemChangeReason::Mail, mail.mail_info().title()});
-    CheckIsHaveNoReadSystemMails();
+    mails.Erase(id);
     EventDispatcher::Raise(ClaimedSystemMailRewardEvent{id});
+    EventDispatcher::Raise(RefreshMailboxVisible{});
     if (first && !rewards.Empty()) Presents::Show(rewards, title);
 }
 
@@ -135,7 +133,7 @@ bool MailModel::GetIsReadStateById(const std::string& id) {
             }
     }
     auto mark = StateDic->find(id);
-    return (mark != StateDic->end() && mark->second) || Presents::Received(id);   // on whichever device
+    return mark != StateDic->end() && mark->second;
 }
 
 void MailModel::SetIsReadStateById(const std::string& id, bool value) {
@@ -158,9 +156,7 @@ bool MailModel::CheckIsHaveNoReadSystemMails() {
 std::string MailModel::MailToPop() {
     std::string found;
     for (auto& [id, mail] : mails)
-        if (!claiming.Find(id) &&
-            ((mail->mail_type() == Mail::ANNOUNCEMENT && MayClaim(*mail)) || (mail->is_pop() && !GetIsReadStateById(id))))
-            found = id;
+        if (!claiming.Find(id) && (mail->mail_type() == Mail::ANNOUNCEMENT || (mail->is_pop() && !GetIsReadStateById(id)))) found = id;
     return found;
 }
 

@@ -29,10 +29,10 @@ public:
     bool HasMails() const { return !mails.Empty(); }
     void Clear();                                            // another player's save has come
 
-    // As soon as the server has said yes the player gets what it brings, and sees it. He can read it again as long as it is listed.
+    // As soon as the server has said yes the player gets what it brings, and the letter is gone.
     void ClaimMail(const std::string& id);
     bool IsClaiming(const std::string& id) const { return claiming.Find(id); }
-    static RewardList RewardsOf(const Mail& mail);           // that he has not had yet
+    static RewardList RewardsOf(const Mail& mail);
     static bool MayClaim(const Mail& mail);                  // there is something in it, or it comes again until it is claimed
 
     // In the player's language, or else in English. What others write is shown as it is: Label::SetForeignText.

@@ -51,8 +51,7 @@ TEST_F(PresentsTest, ALetterStaysUntilTheServerHasSaidYes) {
         Claim(id);
         EXPECT_EQ(Diamonds(), before += 5);
         FetchLetters();
-        EXPECT_FALSE(Waits(id));
-        EXPECT_TRUE(MailModel::Instance().Find(id)) << "he can read it once more";
+        EXPECT_FALSE(MailModel::Instance().Find(id));
     }
 }
 

@@ -84,7 +84,7 @@ TEST_F(TwoDevicesTest, APresentIsHisOnceOnWhicheverHeTakesIt) {
     Take("tablet");
     EXPECT_EQ(Diamonds(), before + 5);
     FetchLetters();
-    EXPECT_FALSE(MailModel::MayClaim(*MailModel::Instance().Find("first")));
+    EXPECT_FALSE(MailModel::Instance().Find("first"));
     Write("second");
     Claim("second");
     EXPECT_EQ(Diamonds(), before + 10);

@@ -78,7 +78,7 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         std::string note = NoteOf(*mail, read);
         row.NoteText->SetText(note);
         row.NameTransform->SetOffsets({row.NameTransform->OffsetLow().x, note.empty() ? 10.0f : 40.0f}, row.NameTransform->OffsetHigh());
-        row.NewTransform->SetActive(MailModel::Instance().Calls(*mail));
+        row.NewTransform->SetActive(!read);
         row.IconImage->SetSprite(read ? "Mail:envelope_open" : "Mail:envelope");
         row.Image->SetSprite(rewards.Empty() ? "UICommon:card" : "UICommon:card_green");
         row.ButtonImage->SetSprite(rewards.Empty() ? "UICommon:button_blue" : "UICommon:button_green");
@@ -86,8 +86,11 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         if (!rewards.Empty())
             CommonUtils::SetRewardIconAndCountAuto(*row.DiamondBGView.IconImage, &*row.DiamondBGView.AmountText,
                                                    rewards.begin()->first, rewards.begin()->second);
-        auto open = [id] { MailController::Open(id, UIWindowType::PopupTip); };
-        row.ButtonButton->OnClick(open);
+        row.ButtonButton->OnClick([id] {
+            MailModel::Instance().SetIsReadStateById(id, true);
+            MailModel::Instance().CheckIsHaveNoReadSystemMails();
+            MailController::Open(id, UIWindowType::PopupTip);
+        });
     }
     static std::string NoteOf(const Mail& mail, bool read) {
         int64_t left = static_cast<int64_t>(mail.expire()) - GameDay::Now();

@@ -20,9 +20,10 @@
 
 WINDOW(MailController, "Common/Mail")
 
+// Offline he could only read it again and again.
 static bool Deliver() {
     std::string mail = MailModel::Instance().MailToPop();
-    return !mail.empty() && MailController::Open(mail, UIWindowType::PopupTip);
+    return !mail.empty() && APIManager::Instance().HasNetwork() && MailController::Open(mail, UIWindowType::PopupTip);
 }
 
 static void DeliverLater() {
@@ -51,12 +52,9 @@ void MailController::PrivateAwake() {
     view.ButtonButton->OnClick([this] { OkButtonClick(); });
 }
 
-// Who has seen it has read it, however he leaves it: only announcements come again.
 void MailController::Show(const std::string& id) {
     MailId = id;
     const std::shared_ptr<const Mail> mail = MailModel::Instance().Find(id);
-    MailModel::Instance().SetIsReadStateById(id, true);
-    MailModel::Instance().CheckIsHaveNoReadSystemMails();
     view.TitleTextText->SetForeignText(MailModel::GetSystemMailTitle(*mail));
     view.WordsTransform->GetOrAdd<LinkImageText>().SetText(MailModel::GetSystemMailMessage(*mail));
     view.PageScrollRect->SetVertical(1);
@@ -100,7 +98,11 @@ void MailController::ShowPicture(const Mail& mail) {
 
 void MailController::OkButtonClick() {
     std::shared_ptr<const Mail> mail = MailModel::Instance().Find(MailId);
-    if (!mail || !MailModel::MayClaim(*mail)) return Close();
+    if (!mail || !MailModel::MayClaim(*mail)) {              // he has read it, also when it has opened by itself
+        MailModel::Instance().SetIsReadStateById(MailId, true);
+        MailModel::Instance().CheckIsHaveNoReadSystemMails();
+        return Close();
+    }
     if (APIManager::Instance().HasNetwork()) MailModel::Instance().ClaimMail(MailId);
     else NoticeController::Open(MailModel::Instance(), {.DescString = Text("UI_Common_NoInternet_Tips"), .HasCloseButton = false});
     Close();

@@ -145,12 +145,10 @@ void MailModel::SetIsReadStateById(const std::string& id, bool value) {
     Preferences::Instance().SetText(readMarks, marks.End().Text());
 }
 
-bool MailModel::Calls(const Mail& mail) { return !GetIsReadStateById(mail.mail_id()) || !RewardsOf(mail).Empty(); }
-
 bool MailModel::CheckIsHaveNoReadSystemMails() {
-    bool calls = std::ranges::any_of(mails, [this](auto& mail) { return Calls(*mail.second); });
-    RedPointCenter::Instance().Set("mailbox.system", calls);
-    return calls;
+    bool unread = std::ranges::any_of(mails, [this](auto& mail) { return !GetIsReadStateById(mail.first); });
+    RedPointCenter::Instance().Set("mailbox.system", unread);
+    return unread;
 }
 
 std::string MailModel::MailToPop() {

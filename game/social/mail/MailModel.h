@@ -42,8 +42,7 @@ public:
     // Read marks, also of friends' presents.
     bool GetIsReadStateById(const std::string& id);
     void SetIsReadStateById(const std::string& id, bool value);
-    bool Calls(const Mail& mail);                            // it is unread, or has something in it still
-    bool CheckIsHaveNoReadSystemMails();                     // some call, which the lobby's red dot shows from now on
+    bool CheckIsHaveNoReadSystemMails();                     // some are unread, which the lobby's red dot shows from now on
     std::string MailToPop();                                 // the one that opens by itself; empty when there is none
 
     // The Id of the row, which is also its place in the table; -1 when there is none. "coin" and 200 are the coins of the highest

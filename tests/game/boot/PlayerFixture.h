@@ -102,6 +102,7 @@ protected:
         }
         static constexpr const char* ways[] = {
             "Notice/__Panel/OkButton",
+            "Mail/__Panel/Button",
             "PrivacyPolicy/__Panel/AgreeButton",
             "ChooseProgress/__Panel/Saves/Local/KeepButton",
             "CreateRoleUI/Root/__SelectSex/NextButton",

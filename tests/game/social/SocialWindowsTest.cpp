@@ -63,12 +63,10 @@ TEST_F(SocialWindowsTest, AHundredLettersAndALongOne) {
     Node& words = At("Mail/__Panel/Paper/Scroll View/Content/Text1");
     for (float x = 0; x < 200 && opened.empty(); x += 20) TapAt(Screen::Instance().FromNode(words, words.Rect().low + Vec2{x, words.Size().y - 14}));
     EXPECT_EQ(opened, "https://example.com/soup");
-    auto calls = [] { return MailModel::Instance().Calls(*MailModel::Instance().Find("long")); };
-    EXPECT_TRUE(calls()) << "he has read it, and may forget what is in it";
+    EXPECT_TRUE(MailModel::Instance().GetIsReadStateById("long"));
     int before = Diamonds();
     AwaitEvent<ClaimedSystemMailRewardEvent>([&] { Tap("Mail/__Panel/Button"); });
     EXPECT_EQ(Diamonds(), before + 5);
-    EXPECT_FALSE(calls());
 }
 
 TEST_F(SocialWindowsTest, Friends) {

@@ -58,7 +58,7 @@ void MailController::Show(const std::string& id) {
     view.TitleTextText->SetForeignText(MailModel::GetSystemMailTitle(*mail));
     view.WordsTransform->GetOrAdd<LinkImageText>().SetText(MailModel::GetSystemMailMessage(*mail));
     view.PageScrollRect->SetVertical(1);
-    view.ButtonWordTextMesh->SetTerm(!MailModel::RewardsOf(*mail).Empty() ? "UI_Mail_Unwrap" : "UI_button_ok");
+    view.ButtonWordTextMesh->SetTerm(!MailModel::RewardsOf(*mail).Empty() ? "UI_button_collect" : "UI_button_ok");
     auto end = static_cast<int64_t>(mail->expire());
     view.RemainingTransform->SetActive(end > GameDay::Now());
     if (end > GameDay::Now()) CommonUtils::CountDown(*view.TimeText, [end] { return end - GameDay::Now(); });

@@ -4,7 +4,6 @@
 #include "engine/core/Log.h"
 #include "engine/data/Json.h"
 #include "engine/data/Preferences.h"
-#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
@@ -90,7 +89,7 @@ void MailModel::ClaimMail(const std::string& id) {
     };
     APIManager::Instance().Send(
         *this, request,
-        [this, id, failed, present = CheckChainModel::Instance().ExpectWindow()](const SClaimMail& reply) {
+        [this, id, failed](const SClaimMail& reply) {
             std::shared_ptr<const Mail> claimed = claiming.Get(id);
             if (claimed && reply.mail_id() != id) return failed(ErrorCode::UnknownError, "about another letter", nullptr);
             claiming.Erase(id);
@@ -100,13 +99,10 @@ void MailModel::ClaimMail(const std::string& id) {
 }
 
 void MailModel::Pay(const std::string& id, const Mail& mail) {
-    RewardList rewards = RewardsOf(mail);
-    std::string title = GetSystemMailTitle(mail);
-    bool first = Presents::Receive(id, rewards, {ItemChangeReason::Mail, mail.mail_info().title()});
+    Presents::Receive(id, RewardsOf(mail), {ItemChangeReason::Mail, mail.mail_info().title()});
     mails.Erase(id);
     EventDispatcher::Raise(ClaimedSystemMailRewardEvent{id});
     EventDispatcher::Raise(RefreshMailboxVisible{});
-    if (first && !rewards.Empty()) Presents::Show(rewards, title);
 }
 
 // ---- What they say

@@ -77,19 +77,19 @@ TEST_F(PresentsTest, AKilledGameLosesNothing) {
 
 // What follows in the hall would open over the present, or below it.
 TEST_F(PresentsTest, TheHallIsNotFreeWhileAPresentIsOnItsWay) {
-    Write("letter", "Hello", "Yours", 5);
-    FetchLetters();
+    auto follow = [] { DeepLinkModel::Instance().OnWorking(DeepLinkEvent({{"couponId", "tram"}, {"route", "coupon"}})); };
     ASSERT_TRUE(CheckChainModel::IsLobbyFree());
-    town.Fail("POST /api/mail/claim", {.status = 500});
-    Claim("letter");
+    town.Fail("POST /api/coupon/claim", {.status = 500});
+    follow();
+    AwaitAnswer();
     Frames(2);
     EXPECT_TRUE(CheckChainModel::IsLobbyFree()) << "nothing comes";
-    town.Fail("POST /api/mail/claim", {.held = true});
-    MailModel::Instance().ClaimMail("letter");
+    town.Fail("POST /api/coupon/claim", {.held = true});
+    follow();
     Play(1);
     EXPECT_FALSE(CheckChainModel::IsLobbyFree());
     town.Mend();
-    Await([] { return !MailModel::Instance().IsClaiming("letter"); });
+    AwaitAnswer();
     EXPECT_FALSE(CheckChainModel::IsLobbyFree());
     Frames(2);
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"));

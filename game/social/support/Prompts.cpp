@@ -1,5 +1,6 @@
 // What the game asks of players who like it: to follow its page, to rate it. At most once a day, after a level that was won.
 #include "engine/core/Device.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
@@ -12,6 +13,7 @@
 #include "game/services/ads/RewardNWInfinityEnergyController.h"
 #include "game/social/friends/FBModel.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
 #include "game/world/CareerUtils.h"
 #include "platform/OtherApps.h"
 #include "views/FBLikeView.h"
@@ -29,12 +31,16 @@ class FBLikeController : public WindowOf<FBLikeView> {
         });
         view.FirstButtonButton->OnClick([this] { Like(); });
     }
-    // The present is his before this window goes, so nothing that opens then can take it away.
     void Like() {
-        if (PlayerSave().LikeUsData.IsLiked) return;
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventLikeUsLike);
         AdLogicManager::Instance().specialOrder = true;
         OtherApps::Instance().OpenFacebookPage(ConfigurationController::Instance().SocialPageURL, "");
+        constexpr float look = 2;                            // seconds, in which he sees the page
+        WaitingManager::Instance().OpenWindow(look, 0, *this);
+        Tween::After(look, [this] { Thank(); }).RealTime().On(*this);
+    }
+    // The present is his before this window goes, so nothing that opens then can take it away.
+    void Thank() {
         PlayerSave().LikeUsData.IsLiked = true;
         RewardNWInfinityEnergyController::Open({ItemChangeReason::LikeUs});
         Close();

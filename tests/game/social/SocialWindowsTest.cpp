@@ -250,8 +250,8 @@ TEST_F(SocialWindowsTest, WhatTheGameAsksOfItsPlayers) {
     Pictures("ask-like");
     Tap("FBLike/__Panel/FirstButton");
     EXPECT_EQ(page, town.Address() + "/page");
+    Play(2.5f);
     EXPECT_TRUE(EnergyModel::Instance().IsEnergyUnlimited());
-    Play(0.5f);
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/RewardNWInfinityEnergy"));
     UIManager::Instance().CloseAllWindows();
 

@@ -19,12 +19,16 @@
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/LevelUtils.h"
-#include "platform/OtherApps.h"
 #include "views/InviteItemView.h"
 
 WINDOW(InviteBackgroundController, "Common/InviteBackground")
 
 static bool SignedIn() { return AccountManager::Instance().HasBindFacebook(); }
+
+static void AskToSignIn() {
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookPop, "invite", "", "", "", true);
+    UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip);
+}
 
 InviteBackgroundController* InviteBackgroundController::Open(InviteTab tab, const std::string& entrance) {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventSocialPop, entrance);
@@ -42,10 +46,7 @@ void InviteBackgroundController::PrivateAwake() {
     view.SendallButtonButton->OnClick([this] { OnButtonAllClick(); });
     view.InviteByLinkButton->OnClick([this] { Invite(false); });
     view.InviteBySocialButton->OnClick([this] { Invite(true); });
-    view.LoginButtonButton->OnClick([] {
-        ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookPop, "invite", "", "", "", true);
-        UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip);
-    });
+    view.LoginButtonButton->OnClick(AskToSignIn);
     Keep(EventDispatcher::Listen([this](const RefreshFacebookFriendsEvent&) { Refresh(); }));
     Keep(EventDispatcher::Listen([this](const SentToFriendGiftEvent&) { Refresh(); }));
     view.DescribeText->SetText(HowTo());
@@ -83,7 +84,7 @@ void InviteBackgroundController::Refresh() {
                                                  : FBModel::Instance().FBFriendsAskingFor();
     view.InviteTransform->SetActive(invites);
     view.InviteByLinkTransform->SetActive(invites);
-    view.InviteBySocialTransform->SetActive(invites && OtherApps::Instance().IsFacebookInstalled());
+    view.InviteBySocialTransform->SetActive(invites);
     view.ToInviteTransform->SetActive(!invites);
     view.LoginButtonTransform->SetActive(signIn);
     view.SendallButtonTransform->SetActive(!friends.empty());
@@ -125,7 +126,8 @@ void InviteBackgroundController::OnButtonAllClick() {
 // ---- Inviting
 
 void InviteBackgroundController::Invite(bool bySocialNetwork) {
-    InviteMessengerSuccess = bySocialNetwork ? ShareModel::Instance().MessengerInvite() : ShareModel::Instance().SystemInvite();
+    if (bySocialNetwork && !SignedIn()) AskToSignIn();
+    else InviteMessengerSuccess = ShareModel::Instance().SystemInvite();
     ZIRA::Instance().SendGameEvent(bySocialNetwork ? GameEventType::GameEventSocialInviteFacebook : GameEventType::GameEventSocialInviteSystem);
 }
 

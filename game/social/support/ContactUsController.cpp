@@ -34,6 +34,7 @@ class ContactUsController : public WindowOf<ContactUsView> {
         view.LetterInputField->SetLimit(MaxInputLength);
         view.LetterInputField->SetTest([](char32_t letter) { return letter < 0x10000; });
         Keep(view.LetterInputField->Changed.Add([this](const std::string& text) { ShowLength(text); }));
+        ShowLength("");
         view.UpgradeButtonButton->OnClick([this] { OnClickSendButton(); });
         if (std::string known = ContactUsModel::Instance().GetSubscribeEmailAddress(); !known.empty()) view.EmailInputField->SetText(known);
         Show();
@@ -106,19 +107,16 @@ class ContactUsController : public WindowOf<ContactUsView> {
     }
 
     void ShowLength(const std::string& text) {
-        auto length = Utf16Length(text);
-        view.CounterTransform->SetActive(length > 0);
-        view.CounterText->SetText(fmt::format("{}/{}", length, MaxInputLength));
+        view.CounterText->SetText(fmt::format("{}/{}", Utf16Length(text), MaxInputLength));
         ShowPreview(text);
     }
-    // The field shows two lines: who writes more sees all of it above.
+    // The field shows two lines: all that he writes stands above it, up to as much as the talk has room for.
     void ShowPreview(const std::string& text) {
         Label& words = *view.PreviewWordsText;
         Vec2 margin = view.PreviewTransform->Size() - view.PreviewWordsTransform->Size();
         words.SetForeignText(text);
-        float height = words.PreferredHeight(view.PreviewWordsTransform->Size().x);
-        view.PreviewTransform->SetHeight(320 + margin.y);     // a sheet of paper over the whole talk
-        view.PreviewTransform->SetActive(height > 2.5f * words.PreferredHeight(10'000) || text.find('\n') != text.npos);
+        view.PreviewTransform->SetHeight(std::min(words.PreferredHeight(view.PreviewWordsTransform->Size().x), 320.0f) + margin.y);
+        view.PreviewTransform->SetActive(!text.empty());
     }
 
     void OnClickSendButton() {

@@ -22,18 +22,24 @@ void MailClientModel::Send(int mailId) {
     if (ValidMail(mailId)) PlayerSave().ClientMailSet.Add(mailId);
 }
 
-// It leaves the save before it is paid: should a present of it fail, the others are not given again and again.
-bool MailClientModel::Trigger() {
-    auto& waiting = PlayerSave().ClientMailSet;
-    const ClientMailConfig* mail = nullptr;
-    for (size_t i = 0; i < waiting.Size() && !mail; ++i) mail = ValidMail(waiting[i]);
-    if (!mail) return false;
-    waiting.Remove(mail->id);
-    RewardList rewards = CommonUtils::SumOfRewards(*mail->rewardId, *mail->rewardNumber);
+static void Deliver(const ClientMailConfig& mail) {
+    RewardList rewards = CommonUtils::SumOfRewards(*mail.rewardId, *mail.rewardNumber);
     for (auto& [id, count] : rewards)
         Guarded("a letter", [&, id = id, count = count] { CommonUtils::AddReward(id, count, {ItemChangeReason::Iap}); });
-    CommonGetRewardController::Open(rewards, {}, Text(mail->Desc));
-    return true;
+    CommonGetRewardController::Open(rewards, {}, Text(mail.Desc));
+}
+
+// Each leaves the save before it is paid: should a present of it fail, the others are not given again and again.
+bool MailClientModel::Trigger() {
+    auto& waiting = PlayerSave().ClientMailSet;
+    bool delivered = false;
+    for (int id : std::vector<int>(waiting.begin(), waiting.end()))
+        if (const ClientMailConfig* mail = ValidMail(id)) {
+            waiting.Remove(id);
+            Deliver(*mail);
+            delivered = true;
+        }
+    return delivered;
 }
 
 CHECK_STEP(CheckClientMail) { return MailClientModel::Trigger(); }

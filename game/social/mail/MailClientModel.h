@@ -4,7 +4,7 @@
 namespace MailClientModel {
 
 void Send(int mailId);
-// Gives what the next one brings, and shows it. False when none waits. The others come with the next visits.
+// Gives what they bring, and shows them one after the other. False when none waits.
 bool Trigger();
 
 }  // namespace MailClientModel

@@ -284,7 +284,7 @@ TEST_F(PresentsTest, WhoWasAwayFindsALetter) {
     for (int id : {1, 1, 7}) MailClientModel::Send(id);
     ComeBack();
     EXPECT_TRUE(MailClientModel::Trigger());
-    EXPECT_TRUE(MailClientModel::Trigger());
+    EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), coins + 300);
     EXPECT_FALSE(MailClientModel::Trigger());
 }
 

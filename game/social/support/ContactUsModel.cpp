@@ -22,8 +22,7 @@ void ContactUsModel::GetMessageList(std::function<void(bool)> done) {
         *this, CListUserComplainMessage(),
         [this, done](const SListUserComplainMessage& reply) {
             MessageList = std::make_shared<Messages>(reply);
-            // Who has written last waits for an answer, also after a new start.
-            NeedCheckContactUs = reply.messages_size() > 0 && reply.messages().rbegin()->message_type() == UserComplainMessage::COMPLAIN;
+            NeedCheckContactUs = false;
             RedPointCenter::Instance().Set("setting.contact_us", 0);
             done(true);
         },

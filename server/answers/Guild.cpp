@@ -317,7 +317,10 @@ static const Guild* FindInvitation(Visit& visit) {
     return invites;
 }
 
+// The game asks as soon as its player can be in a guild.
 ANSWER(GetInviteInfo) {
+    TownLife& life = LifeOf(visit, *visit.player);
+    if (!life.opened) life.opened = visit.now;
     const Guild* guild = FindInvitation(visit);
     if (!guild) return SUCCESS;
     GuildBaseInfo info;
@@ -345,12 +348,5 @@ ANSWER(HandleGuildInvite) {
     Enter(visit, guild);
     Greet(visit, guild, "joins");
     Fill(*reply.mutable_guild_info(), guild, visit);
-    return SUCCESS;
-}
-
-// The game tells that its player can be in a guild now.
-ANSWER(NotifyGuildOpened) {
-    TownLife& life = LifeOf(visit, *visit.player);
-    if (!life.opened) life.opened = visit.now;
     return SUCCESS;
 }

@@ -404,7 +404,7 @@ TEST_F(TownTest, FriendsCanBeInvitedAlsoThoseWhomTheServerPlays) {
     Pass(0);
     for (const char* name : {"Ben", "Cleo", "Anna"}) {
         As(name);
-        EXPECT_EQ(Do(CNotifyGuildOpened()), 0);
+        EXPECT_EQ(Do(CGetInviteInfo()), 0);
     }
     server->Change([this](Stores& stores) {
         stores.Of<Player>().Find(ids["Anna"])->facebookId = "1001";
@@ -432,8 +432,7 @@ TEST_F(TownTest, FriendsCanBeInvitedAlsoThoseWhomTheServerPlays) {
 
 TEST_F(TownTest, TheTownInvitesWhoIsInNoGuild) {
     As("Anna");
-    EXPECT_FALSE(Get<SGetInviteInfo>(CGetInviteInfo()).has_info()) << "she cannot be in one yet";
-    EXPECT_EQ(Do(CNotifyGuildOpened()), 0);
+    EXPECT_FALSE(Get<SGetInviteInfo>(CGetInviteInfo()).has_info()) << "it lets her look round first";
     Pass(3 * minute);
     CHandleGuildInvite answer;
     answer.set_gid(Get<SGetInviteInfo>(CGetInviteInfo()).info().gid());

@@ -46,15 +46,8 @@ void GuildInviteModel::Created() {
     }).On(*this);
 }
 
-void GuildInviteModel::Clear() {
-    name.clear();
-    toldOpened = false;
-}
-
 void GuildInviteModel::Ask(std::function<void()> done) {
     if (!GuildModel::Instance().ShouldShowGuildIcon()) return;
-    if (!toldOpened)
-        APIManager::Instance().Send(*this, CNotifyGuildOpened(), [this](const SNotifyGuildOpened&) { toldOpened = true; });
     APIManager::Instance().Send(*this, CGetInviteInfo(), [this, done](const SGetInviteInfo& reply) {
         gid = reply.info().gid();
         name = reply.info().name();

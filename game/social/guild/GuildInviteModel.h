@@ -11,7 +11,7 @@ class GuildInviteModel : public Manager<GuildInviteModel> {
 public:
     void Ask(std::function<void()> done = {});
     bool Show();                                             // false: there is none
-    void Clear();
+    void Clear() { name.clear(); }
 
 private:
     void Created() override;
@@ -20,5 +20,4 @@ private:
     uint64_t gid = 0;
     std::string name;                                        // empty: no invitation
     int idle = 0;                                            // seconds since somebody or something was busy in the lobby
-    bool toldOpened = false;                                 // the server knows that he may be invited
 };

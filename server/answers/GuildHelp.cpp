@@ -25,13 +25,6 @@ ANSWER(GetGuildTipsInfo) {
     return SUCCESS;
 }
 
-ANSWER(GetGuildHelpList) {
-    GuildSeat seat = TakeSeat(visit);
-    if (!seat) return GUILD_NO_GUILD_ERROR;
-    FillRequests(reply, *seat.guild);
-    return SUCCESS;
-}
-
 // As long as his request stands it is the answer: the first one was lost, or he asks on another device. What he says that he has
 // gained is believed; a minute is for two clocks that differ. Then a new one takes its place.
 ANSWER(GuildSendHelp) {

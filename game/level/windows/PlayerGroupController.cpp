@@ -78,9 +78,6 @@ void PlayerGroupController::AddPage(GuildHelperInfo helper, const char* piece) {
         if (made && add.FindChildren(*made)) {
             add.AddButtonButton->OnClick([this] { OnBtnAdd(); });
             add.AddButtonImage->SetSprite(CanAsk() ? "UICommon:button_green" : "UICommon:button_grey");
-            GuildAssistantModel::Instance().GetCall(*this, [words = Ref<Label>(made->Find("Text")->Get<Label>())](int have, int need) {
-                if (words) words->SetText(fmt::format("{}/{}", have, need));
-            });
         }
     } else if (made) {
         made->SetLocal({0, -pageSize.y / 2 + 10});

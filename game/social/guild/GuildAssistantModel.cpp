@@ -4,7 +4,6 @@
 #include "game/core/FindRow.h"
 #include "game/core/OwnedBy.h"
 #include "game/net/APIManager.h"
-#include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "proto/guild_api.pb.h"
 
@@ -27,14 +26,6 @@ void GuildAssistantModel::GetInfo(Component& owner, std::function<void(const std
                 answer(helpers);
             },
             [answer](ErrorCode, const std::string&, const Protocol::SGetGuildHelperList*) { answer({}); });
-    });
-}
-
-void GuildAssistantModel::GetCall(Component& owner, std::function<void(int, int)> done) {
-    APIManager::Instance().Send(owner, Protocol::CGetGuildHelpList(), [done = std::move(done)](const Protocol::SGetGuildHelpList& reply) {
-        uint64_t player = PlayerNumber();
-        for (const Protocol::GuildHelpInfo& call : reply.list())
-            if (call.uid() == player) return done(call.helpers_size(), call.target());
     });
 }
 

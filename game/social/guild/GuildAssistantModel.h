@@ -13,8 +13,6 @@ public:
     void GetInfo(Component& owner, std::function<void(const std::vector<GuildHelperInfo>&)> done, bool force = false);
     // Takes a helper for a level, who comes once. For a level that begins anew the same one stays; none when he cannot come.
     std::optional<GuildHelperInfo> UseHelper(const std::string& hid);
-    // How many have answered the player's last call, and how many it needs; not told when there is none.
-    void GetCall(Component& owner, std::function<void(int, int)> done);
     int MaxCount() const { return 20; }                      // how many can be asked
     void Clear();
 

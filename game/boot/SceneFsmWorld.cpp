@@ -2,6 +2,7 @@
 
 #include "engine/motion/Tween.h"
 #include "game/activity/checkchain/CheckChain.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/boot/SceneFsm.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/DownloadManager.h"
@@ -44,6 +45,7 @@ void SceneFsmWorld::Enter(SceneParm target) {
     auto& chain = root.Add<CheckChain>();
     chain.OpenAnimationMapId = parm.OpenAnimationMapId;
     client.Checkchain = chain;
+    ActivityUtils::OpenHome(parm.HomeOf, false);
     chain.Check();
 }
 

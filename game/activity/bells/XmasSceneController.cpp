@@ -16,6 +16,7 @@
 #include "game/ui/effects/Breathing.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/EnterWorldParm.h"
 #include "views/XmasSceneCompleteShow2View.h"
 
 static XmasBellActivityModel& Bells() { return XmasBellActivityModel::Instance(); }
@@ -62,7 +63,7 @@ bool XmasSceneController::Bind() {
     Keep(EventDispatcher::Listen([this](const XmasDecorationUnlockStateChangedEvent& change) { OnDecorationStateChanged(change.DecorationId); }));
     UIManager::Instance().WhenClosed(window->WindowName(), UIRoot::Instance(), [] {
         bool here = SceneFsm::Instance().GetCurrSceneType() == SceneType::Activity && !UIManager::Instance().IsChangingScene();
-        if (here) ClientMgr::Instance().EnterCurGameScene();   // he is where he came from
+        if (here) ClientMgr::Instance().BeforeEnterWorld({});
     });
     Run(Begin());
     return true;

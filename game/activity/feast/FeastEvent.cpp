@@ -6,6 +6,7 @@
 #include "game/activity/feast/FeastWonController.h"
 #include "game/activity/framework/ActivityRestaurant.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/boot/UiLoadingController.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/FindRow.h"
@@ -20,6 +21,8 @@
 #include "game/services/OpsEvent.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+#include "game/world/EnterWorldParm.h"
 #include "game/world/LevelUtils.h"
 
 // ---- Its levels
@@ -123,8 +126,14 @@ void FeastEvent::OnRetryGivenUp(LevelCollection& level) {
     if (!LevelFailedUINewController::Open(level)) level.MapRoot->Leave();
 }
 
+// The next level was offered when this one was won.
 bool FeastEvent::OnClickExit(LevelCollection&) {
-    ActivityUtils::GoHome(ActivityType(), false);    // the next level was offered when this one was won
+    if (HasScene() || !IsShown()) {
+        ActivityUtils::GoHome(ActivityType(), false);
+    } else {
+        UiLoadingController::SetLoadingTemplate(LoadingPicture());
+        ClientMgr::Instance().BeforeEnterWorld({.HomeOf = ActivityType()});
+    }
     return true;
 }
 

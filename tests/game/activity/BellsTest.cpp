@@ -103,12 +103,13 @@ TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
     GoOnUntil([this] { return CanTap(lobby); });
 
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
-    // Money, energy, tasks and achievements, the lesson at the lobby's button, and the bells' own record.
+    // Money, energy, tasks and achievements, the lesson at the lobby's button, the restaurants that he has seen on the map, and the
+    // bells' own record.
     EXPECT_THAT(SaveChanges::Since(before),
                 testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "mark", "finishedGuideTaskIds",
                                      "lastTaskVavorevProgress", "resVersion", "updatedAt", "guiderStepArray", "activityXmas",
                                      "bell", "openedWindow", "claimedBellStage", "decorations", "levelEnterCount",
-                                     "levelResult"}));
+                                     "levelResult", "mapUpgradeData", "reputationDate"}));
     Restart();
     Start();
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
@@ -211,11 +212,11 @@ TEST_F(BellsTest, KitchensAreOnlyBorrowed) {
         Until([this] { return CanTap(street); });
     }
     EXPECT_FALSE(ClientMgr::Instance().IsUnlock(2));
+    EXPECT_THAT(SaveChanges::Since(before),
+                testing::Not(testing::Contains(testing::AnyOf("mapUpgradeData", "lastLevel", "maxLevel", "restaurants"))));
     Tap("CollectionMainUI/CloseButton");
     GoOnUntil([this] { return CanTap(lobby); });
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 1);
-    EXPECT_THAT(SaveChanges::Since(before),
-                testing::Not(testing::Contains(testing::AnyOf("mapUpgradeData", "lastLevel", "maxLevel", "restaurants"))));
 }
 
 TEST_F(BellsTest, TheFirstVisitIsExplained) {

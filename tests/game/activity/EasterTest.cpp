@@ -73,9 +73,9 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     GoOnUntil([this] { return CanTap(street); });
     EXPECT_EQ(Easter().Tokens(), 14);
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
-    // Among it is no energy, though he has lost a level and left one.
+    // Among it is no energy, though he has lost a level and left one. On his way home he has seen the restaurants on the map.
     EXPECT_THAT(SaveChanges::Since(before),
-                testing::IsSubsetOf({"_vc0", "_vc1", "achievementProgress", "mark", "finishedGuideTaskIds",
+                testing::IsSubsetOf({"_vc0", "_vc1", "mapUpgradeData", "reputationDate", "achievementProgress", "mark", "finishedGuideTaskIds",
                                      "lastTaskVavorevProgress", "resVersion", "updatedAt", "boostsBuyData", "boostsData", "bell",
                                      "levelEnterCount", "levelResult"}));
     Restart();

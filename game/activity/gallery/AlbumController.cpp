@@ -47,7 +47,7 @@ void AlbumController::Show(const GalleryActivityModel& album, GalleryActivityEnt
     view.TitleTextMesh->SetTerm(album.Config->Title);
     view.CountText->SetText(fmt::format("{}/{}", albums.MyCardsCount(&album), album.Cards.size()));
     view.ShareButtonTransform->SetActive(albums.MyCardsCount(&album) > 0);
-    view.ShareButtonButton->OnClick([&album] { album.Share(); });
+    view.ShareButtonButton->OnClick([&album] { album.Preview(); });
     CollectionEvent* season = entry == GalleryActivityEntry::Gallery ? CollectionEvent::Of(album) : nullptr;
     if (season && !season->IsVisitedFromAlbum()) season = nullptr;
     view.InfoButtonButton->OnClick([this] {

@@ -1,4 +1,5 @@
 // The picture that players show their friends: the photos of an album that they have, or one of them with its story, and their cook.
+#include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
@@ -6,11 +7,18 @@
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/services/ZIRA.h"
 #include "game/social/ShareModel.h"
+#include "game/ui/windows/UIManager.h"
+#include "views/AlbumPreviewView.h"
 #include "views/AlbumShareView.h"
 
-static void Fill(Node& root, const GalleryActivityModel& album, const GalleryActivityCardConfig* one) {
-    AlbumShareView view;
-    if (!view.FindChildren(root)) return;
+// The one that stands alone; null for all that he has.
+static const GalleryActivityCardConfig* Alone(const GalleryActivityModel& album, int cardId) {
+    if (album.Cards.size() == 1) return album.Cards.front();
+    auto found = std::ranges::find(album.Cards, cardId, &GalleryActivityCardConfig::CardId);
+    return found == album.Cards.end() ? nullptr : *found;
+}
+
+static void Fill(AlbumShareView& view, const GalleryActivityModel& album, const GalleryActivityCardConfig* one) {
     GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
     for (size_t place = 0; Node* photo : view.CardsTransform->Children()) {
         const GalleryActivityCardConfig* card = place < album.Cards.size() ? album.Cards[place] : nullptr;
@@ -29,9 +37,28 @@ static void Fill(Node& root, const GalleryActivityModel& album, const GalleryAct
     view.CountText->SetText(fmt::format("{}/{}", albums.MyCardsCount(&album), album.Cards.size()));
 }
 
+namespace {
+
+class AlbumPreviewController : public WindowOf<AlbumPreviewView> {
+public:
+    void Show(const GalleryActivityModel& album) {
+        Fill(view.PictureView, album, Alone(album, 0));
+        view.SendButtonButton->OnClick([this, &album] {
+            CloseWindowWithinUIMgr();
+            album.Share();
+        });
+    }
+};
+WINDOW(AlbumPreviewController, "GalleryActivity/AlbumPreview")
+
+}  // namespace
+
+void GalleryActivityModel::Preview() const {
+    UIManager::Instance().OpenWindow<AlbumPreviewController>("GalleryActivity/AlbumPreview", UIWindowType::PopupTip,
+                                                             [this](AlbumPreviewController& window) { window.Show(*this); });
+}
+
 void GalleryActivityModel::Share(int cardId) const {
-    auto found = std::ranges::find(Cards, Cards.size() == 1 ? Cards.front()->CardId : cardId, &GalleryActivityCardConfig::CardId);
-    const GalleryActivityCardConfig* one = found == Cards.end() ? nullptr : *found;
     int owned = GalleryActivityModelManager::Instance().MyCardsCount(this), all = static_cast<int>(Cards.size());
     bool whole = owned == all;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventShareCard, Config->ActivityType, whole ? "own" : "miss");
@@ -40,5 +67,8 @@ void GalleryActivityModel::Share(int cardId) const {
                                         .Title = Text(whole ? "UI_share_album_whole" : "UI_share_album_part", name, owned, all),
                                         .Text = Text("UI_share_album_msg"),
                                         .Template = "UI/GalleryActivity/AlbumShare",
-                                        .Fill = [this, one](Node& root) { Fill(root, *this, one); }});
+                                        .Fill = [this, cardId](Node& root) {
+                                            AlbumShareView view;
+                                            if (view.FindChildren(root)) Fill(view, *this, Alone(*this, cardId));
+                                        }});
 }

@@ -14,6 +14,7 @@ struct GalleryActivityConfig;
 class GalleryActivityModel {
 public:
     explicit GalleryActivityModel(const GalleryActivityConfig& config);
+    void Preview() const;                                    // what friends will see: from there he shares it
     void Share(int cardId = 0) const;                        // with friends, as a picture of what he has, or of one photo
 
     const GalleryActivityConfig* Config;                     // its row

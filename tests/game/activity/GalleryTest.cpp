@@ -47,7 +47,10 @@ TEST_F(AlbumSharingTest, FriendsSeeTheVeryPhotos) {
     GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
     albums.Init();
     for (int card : {1, 3, 8}) albums.SaveCard(card);
-    albums.FindAlbum(1)->Share();
+    albums.FindAlbum(1)->Preview();
+    Play(0.5f);
+    Picture("album-preview.png");
+    Tap("AlbumPreview/__Panel/SendButton");
     Await([this] {
         Fly();
         return CanTap("AwaySheet/Panel/List/Content/Choice1");

@@ -22,10 +22,8 @@ static GalleryActivityModelManager& Albums() { return GalleryActivityModelManage
 // Its season runs, its time has come, or there is something in it.
 static bool IsUnlocked(const GalleryActivityModel& album) {
     return Albums().MyCardsCount(&album) > 0 || CollectionEvent::Of(album) ||
-           (album.Config->UnlockTimeSeconds > 0 && APIManager::Instance().GetServerTime() / 1000 >= album.Config->UnlockTimeSeconds);
+           APIManager::Instance().GetServerTime() / 1000 >= album.Config->UnlockTimeSeconds;
 }
-
-bool AlbumList::HasAny() { return std::ranges::any_of(Albums().Models(), [](auto* album) { return IsUnlocked(*album); }); }
 
 void AlbumList::Show(ScrollView& where) {
     scroll = where;

@@ -7,7 +7,6 @@ class ScrollView;
 
 class AlbumList : public Component {
 public:
-    static bool HasAny();                            // there is one to look into
     void Show(ScrollView& where);                    // and keeps it right from then on
 
 private:

@@ -37,19 +37,13 @@ void AchievementsGroupController::PrivateAwake() {
     rows = AchievementModel::Instance().InOrder();
     auto show = [this](AchievementsItemView& cell, int place) { Show(*rows[static_cast<size_t>(place)], cell); };
     goals = &LongList::Show<AchievementsItemView>(*view.GoalsScrollRect, rows.size(), show);
-    if (AlbumList::HasAny()) ShowAlbums();
-    Run(Explain());
-}
-
-void AchievementsGroupController::ShowAlbums() {
-    view.TabsTransform->SetActive(true);
-    view.GoalsTransform->SetOffsets(view.GoalsTransform->OffsetLow(), {view.GoalsTransform->OffsetHigh().x, -146});
     Owner().Add<AlbumList>().Show(*view.AlbumsScrollRect);
     Keep(view.AlbumsTabToggle->Changed.Add([this](bool on) {
         view.AlbumsTransform->SetActive(on);
         view.GoalsTransform->SetActive(!on);
         if (!on) ZIRA::Instance().SendGameEvent(GameEventType::GameEventAchievementTapTab, "achievement");
     }));
+    Run(Explain());
 }
 
 void AchievementsGroupController::OnCloseWindow(bool) {

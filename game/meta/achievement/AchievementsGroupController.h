@@ -15,7 +15,6 @@ public:
 private:
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
-    void ShowAlbums();                               // on a page of their own
     void Show(const AchievementConfig& row, AchievementsItemView& cell);
     void Claim(int id, Vec2 from);                   // the diamonds fly from there
     void GoTo(const AchievementConfig& row);

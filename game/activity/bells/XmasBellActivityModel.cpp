@@ -11,6 +11,7 @@
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
+#include "game/economy/CommonGetRewardController.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelGoals.h"
@@ -193,9 +194,15 @@ void XmasBellActivityModel::OnGameWin(LevelCollection& level) {
     if (!bells || won == before || won % milestoneLevels != 0) return;
     const ActivityMilestoneConfig* due = FindRow(bells->Milestones, won / milestoneLevels, &ActivityMilestoneConfig::Id);
     if (!due) return;
-    level.LevelResult->ExtraRewardMap = CommonUtils::RewardStringToData(due->MilestoneReward);   // shown with what the level pays
+    level.LevelResult->ExtraRewardMap = CommonUtils::RewardStringToData(due->MilestoneReward);
     for (auto& [reward, count] : level.LevelResult->ExtraRewardMap)
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), std::to_string(level.ActivityLevelId)});
+}
+
+bool XmasBellActivityModel::ShowBeforeVictory(LevelCollection& level, const std::function<void()>& next) {
+    const RewardList& parcel = level.LevelResult->ExtraRewardMap;
+    if (!parcel.Empty()) CommonGetRewardController::Open(parcel, next);
+    return !parcel.Empty();
 }
 
 FeastGoal XmasBellActivityModel::GoalAfter(int won) const {

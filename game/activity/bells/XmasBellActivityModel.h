@@ -50,6 +50,7 @@ public:
     BoostTypeEnum RecommendBoost(const CopyConfig& level) const override;
     WorldGuideData StartLesson() const override;
     void OnGameWin(LevelCollection& level) override; // each fifth one pays a milestone
+    bool ShowBeforeVictory(LevelCollection& level, const std::function<void()>& next) override;   // which he sees first
     FeastGoal GoalAfter(int won) const override;     // the next of them
 
     const char* VictoryMusic() const override { return "Audios/BGM/christmas/christmaswin"; }

@@ -2,16 +2,12 @@
 
 #include "game/activity/collection/CollectionButton.h"
 #include "game/activity/framework/ActivityModel.h"
-#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/ConfigFile.h"
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
-#include "game/core/MusicUtils.h"
-#include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
-#include "game/level/session/MapRootController.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
@@ -108,16 +104,6 @@ void Easter2020ActivityModel::OnAllClaimed() {
 GuideStepEnum Easter2020ActivityModel::LessonStep() const { return GuideStepEnum::E_Easter2020MainUiButton; }
 WorldGuideData Easter2020ActivityModel::BuyLesson() const {
     return {.step = GuideStepEnum::E_Easter2020BuyCard, .tutorialId = 41009, .hasCircle = true};
-}
-
-// What a level has brought stands in one window.
-bool Easter2020ActivityModel::OnGameEnd(LevelCollection& level) {
-    CommonUtils::StopMusic();
-    Sound::Instance().PlayEffect("sfx_ui_GameVictory_Begin");
-    ActivityUtils::ShowAfterVictory(level, OwnedBy(*level.MapRoot, [&level] {
-        if (!UIManager::Instance().IsChangingScene()) level.MapRoot->Leave();   // else he plays on
-    }));
-    return true;
 }
 
 bool Easter2020ActivityModel::OnClickExit(LevelCollection& level) {

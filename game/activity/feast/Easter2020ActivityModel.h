@@ -46,8 +46,6 @@ public:
     int Lesson(int number) const override { return 41001 + number; }
     WorldGuideData BuyLesson() const override;
     std::string LoadingPicture() const override { return resPath() + "/EasterLoading"; }
-    bool PaysCoins() const override { return false; }   // its levels pay in eggs
-    bool OnGameEnd(LevelCollection& level) override;
     bool OnClickExit(LevelCollection& level) override;
 
     // Who has not seen its button while it ran does not meet it afterwards.

@@ -10,6 +10,7 @@
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/FindRow.h"
+#include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/GameStaticMemberManager.h"
@@ -104,6 +105,17 @@ int FeastEvent::CountTry(int activityLevelId) {
 }
 
 void FeastEvent::OnGameWin(LevelCollection& level) { WonLevels().Set(std::to_string(level.ActivityLevelId), true); }
+
+// What a level has brought stands in one window.
+bool FeastEvent::OnGameEnd(LevelCollection& level) {
+    CommonUtils::StopMusic();
+    if (const char* music = VictoryMusic()) Sound::Instance().PlayMusic(music, {});
+    else Sound::Instance().PlayEffect("sfx_ui_GameVictory_Begin");
+    ActivityUtils::ShowAfterVictory(level, OwnedBy(*level.MapRoot, [&level] {
+        if (!UIManager::Instance().IsChangingScene()) level.MapRoot->Leave();   // else he plays on
+    }));
+    return true;
+}
 
 bool FeastEvent::ShowAfterVictory(LevelCollection& level, const std::function<void()>& next) {
     return !level.IsOrdinary() && IsShown() && FeastWonController::Open(*this, level, next);

@@ -54,7 +54,9 @@ public:
     const ActivityRestaurant* Restaurant() const override;
     int GetLevelId(int activityLevelId) const override;
     bool TakesFreeBoosts() const override { return true; }
+    bool PaysCoins() const override { return false; }   // what its guests leave is worth more here
     void OnGameWin(LevelCollection& level) override;
+    bool OnGameEnd(LevelCollection& level) override;
     int CountTry(int activityLevelId) override;
     bool OnClickRetry(LevelCollection& level) override;
     virtual void OnRetryGivenUp(LevelCollection& level);   // he is back at what he has lost

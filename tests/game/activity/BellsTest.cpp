@@ -71,10 +71,8 @@ TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
     EXPECT_EQ(Bells().Tokens(), 4) << "nothing is left of a lost level";
     Gather(24);
     WinAtOnce();
-    Until([this] { return CanTap(go); });
     EXPECT_EQ(Bells().Tokens(), 28) << "they are his before he sees any window";
     EXPECT_EQ(Bells().GetLevelCompletedCount(), 1);
-    Press(go);
     Press(next, "bells-won");
     Begin(2);                                        // offered on the street
 
@@ -183,15 +181,12 @@ TEST_F(BellsTest, EachFifthLevelBringsAParcel) {
     Picture("bells-loading.png");
     GoOnUntil([] { return Level(); });
     WinAtOnce();
-    Until([this] { return CanTap(go); });
     EXPECT_EQ(BillModel::Instance().BillNumber(), bills + 3);
-    Play(2);
-    Pictures("bells-parcel");
-    Press(go);
+    Press("CommonGetRewardNew/Button", "bells-parcel");
     Press(next, "bells-parcel-won");
     Begin(6);
     WinAtOnce();
-    Until([this] { return CanTap(go); });
+    Until([this] { return CanTap(home); });
     EXPECT_EQ(BillModel::Instance().BillNumber(), bills + 3);
 }
 
@@ -207,7 +202,6 @@ TEST_F(BellsTest, KitchensAreOnlyBorrowed) {
         Pictures(fmt::format("bells-kitchen-{}", kitchen));
         Cook();
         EXPECT_TRUE(Bells().GetLevelCompletedCount() == (kitchen == 2 ? 1 : 2));
-        Press(go);
         Press(home);
         Until([this] { return CanTap(street); });
     }
@@ -256,7 +250,6 @@ struct BellsEndTest : BellsTest, testing::WithParamInterface<int> {};
 TEST_P(BellsEndTest, InTheMiddleOfALevel) {
     bool streetLeft = GetParam() == 13;              // for two days it can still be decorated
     WinAfter(GetParam(), Bells().StartTime());
-    Press(go);
     if (streetLeft) Press(home);
     Until([&] { return CanTap(streetLeft ? "CollectionMainUI/CloseButton" : lobby); });
     EXPECT_EQ(Bells().Tokens(), 15);

@@ -13,8 +13,8 @@ struct FeastFixture : PlayerFixture {
     explicit FeastFixture(EActivityType feast) : feast(feast) {}
 
     static constexpr const char *lobby = "MainUI/RightBottomUI/StartButton", *street = "CollectionMainUI/__Body/Foot/PlayButton",
-                                *play = "FeastStartUI/__Panel/Body/PlayButton", *go = "LevelVictoryUI/__Panel/BottomUI/ContinueButton",
-                                *next = "FeastWonUI/__Panel/Ways/NextButton", *home = "FeastWonUI/__Panel/Ways/HomeButton";
+                                *play = "FeastStartUI/__Panel/Body/PlayButton", *next = "FeastWonUI/__Panel/Ways/NextButton",
+                                *home = "FeastWonUI/__Panel/Ways/HomeButton";
 
     void SetUp() override {
         KnowTheGame();

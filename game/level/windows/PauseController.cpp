@@ -148,17 +148,16 @@ void PauseController::OnClickContinue() {
 
 // ---- Out, or anew
 
-// An event that would lose something warns first. In its own levels that is the question already.
+// An event that would lose something warns first. On the mountain and in the tournament that is the question already.
 void PauseController::OnClickExit() {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (!paused) return;
     std::function<void()> left = [] { UIManager::Instance().CloseWindow("Common/Pause"); };
     std::function<void()> ask = OwnedBy(*this, [paused, left] { ExitController::Open(*paused, left); });
     std::function<void()> stay, leave = ask;
-    if (!paused->IsOrdinary()) {
-        stay = OwnedBy(*this, [this] { OnClickContinue(); });
+    if (!paused->IsOrdinary()) stay = OwnedBy(*this, [this] { OnClickContinue(); });
+    if (!paused->IsOrdinary() && !ActivityUtils::IsActivityAvailableInGameState(paused->ActivityType))
         leave = OwnedBy(*this, [paused, left] { ExitController::Leave(*paused, left); });
-    }
     if (!GameUIController::TryWarningBeforeFailing(*paused, stay, leave, false)) ask();
 }
 

@@ -80,6 +80,7 @@ TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
     Tap("GameUI/TopGameUI/PauseButton");
     Press("Pause/__Panel/Ways/ExitButton", "bells-pause");
     Press("CollectionWarning/__Panel/ExitButton", "bells-warning");
+    Press("Exit/__Panel/LeaveButton");
     Until([this] { return CanTap(street); });
     EXPECT_EQ(Bells().Tokens(), 28);
     Build("Stall");

@@ -70,6 +70,7 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     Tap("GameUI/TopGameUI/PauseButton");
     Press("Pause/__Panel/Ways/ExitButton", "easter-pause");
     Press("CollectionWarning/__Panel/ExitButton", "easter-warning");
+    Press("Exit/__Panel/LeaveButton");
     GoOnUntil([this] { return CanTap(street); });
     EXPECT_EQ(Easter().Tokens(), 14);
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);

@@ -72,7 +72,9 @@ std::vector<BoostModel> LevelStartModel::Offers(bool isActivityLevel) {
 }
 
 std::vector<int> LevelStartModel::SuggestedFor(const CopyConfig& level, const ActivityLevelInterface* event) {
-    return event ? std::vector{static_cast<int>(event->RecommendBoost(level))} : level.SuggestedBoosts;
+    if (!event) return level.SuggestedBoosts;
+    if (event->TakesFreeBoosts() && !ActivityUtils::FreeBoosts().empty()) return {};   // he has help
+    return {static_cast<int>(event->RecommendBoost(level))};
 }
 
 LevelStartModel::LevelStartModel(std::shared_ptr<LevelModel> level, const ActivityLevelInterface* event)

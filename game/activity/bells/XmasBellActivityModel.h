@@ -48,6 +48,7 @@ public:
     std::shared_ptr<const TimelineConfig> GetTimelineConfig(int activityLevelId) const override;
     int GetUpgradeLevel(int upgradeId, int activityLevelId) const override;
     BoostTypeEnum RecommendBoost(const CopyConfig& level) const override;
+    bool SellsBoosts() const override { return false; }
     WorldGuideData StartLesson() const override;
     void OnGameWin(LevelCollection& level) override; // each fifth one pays a milestone
     bool ShowBeforeVictory(LevelCollection& level, const std::function<void()>& next) override;   // which he sees first

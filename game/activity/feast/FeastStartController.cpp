@@ -48,7 +48,8 @@ void FeastStartController::Show(FeastEvent& feast) {
     view.TitleTextText->SetText(feast.LevelName(level));
     model = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector{feast.RulesOf(next)}), &feast);
     model->LevelIdx = level;
-    boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View, &view.Boost4View});
+    boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View, &view.Boost4View},
+                                           feast.SellsBoosts());
     CommonUtils::DestroyAllChildren(*view.TargetsTransform);
     TargetModel::ShowAll(model->Targets, *view.TargetsTransform, ClientMgr::Instance().CurrWorldId());
     int won = feast.GetLevelCompletedCount();

@@ -10,6 +10,7 @@
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/lobby/Notice3Controller.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
+#include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/world/LevelModel.h"
@@ -62,12 +63,14 @@ void BoostChoice::OnBtnBoost(size_t place) {
             NoticeController::Open(window, {.DescString = Text("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
             return;
         case BoostState::Locked: Notice3Controller::Open(offer.StaticData->UnlockLevel); return;
-        case BoostState::NeedBuy:
+        case BoostState::NeedBuy: {
             if (!sells) return;
-            return PropPurchaseUIModel::Instance().OpenPropPurchase(static_cast<int>(offer.StaticData->BoostId) + 1000,
-                                                                    {.placement = MonetizationIAPEventPlacement::PlacementLevelEntry,
-                                                                     .data1 = std::to_string(model.LevelIdx),
-                                                                     .data2 = GameStaticMemberManager::Instance().IsRetryUINow ? "1" : "0"});
+            const BIIAPExtra from{.placement = MonetizationIAPEventPlacement::PlacementLevelEntry,
+                                  .data1 = std::to_string(model.LevelIdx),
+                                  .data2 = GameStaticMemberManager::Instance().IsRetryUINow ? "1" : "0"};
+            if (model.IsActivityLevel) return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Boost, from);
+            return PropPurchaseUIModel::Instance().OpenPropPurchase(static_cast<int>(offer.StaticData->BoostId) + 1000, from);
+        }
         case BoostState::Enough: break;
     }
     if (std::erase(SelectBoost, place) == 0) SelectBoost.push_back(place);

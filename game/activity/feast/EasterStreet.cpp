@@ -1,4 +1,5 @@
 // What Easter's street has besides its photos: the egg that hatches next, and the golden coupon.
+#include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -12,6 +13,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/APIManager.h"
 #include "game/services/OpsEvent.h"
+#include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/TipRewardController.h"
 #include "views/CouponUIView.h"
@@ -137,22 +139,40 @@ bool Easter2020ActivityModel::ShowPresentOf(const ActivityCardConfig& card, Rewa
     return true;
 }
 
+// What hangs beside the next photo, and then what brings it.
+static bool ExplainCoupon(EasterTiles& tiles) {
+    LongList* line = tiles.view.CardsScrollRect->Owner().Get<LongList>();
+    Node* next = line ? line->CellOf(0) : nullptr;
+    Node* present = next ? next->Find("Golden") : nullptr;
+    if (!present || !present->ActiveInTree()) return false;
+    WorldGuideData guide{.step = GuideStepEnum::E_Easter2020GoldenItem, .target = present, .tutorialId = 41004, .fullClick = true, .hasCircle = true};
+    guide.callback = [coupon = Ref<Button>(*tiles.view.CouponButtonButton)] {
+        if (!coupon) return;
+        Tween::After(0.3f, [coupon] {
+            WorldGuideData buy{.step = GuideStepEnum::E_Easter2020GoldenCoupon, .target = coupon->Owner(), .tutorialId = 41005, .hasCircle = true};
+            buy.callback = [coupon] { coupon->Clicked(); };
+            WorldGuideManager::Instance().TryShowGuide(buy);
+        }).On(*coupon);
+    };
+    return WorldGuideManager::Instance().TryShowGuide(guide);
+}
+
 bool Easter2020ActivityModel::ShowLesson(Node& street) {
     EasterTiles* tiles = EasterTiles::On(street);
     if (!tiles || tiles->explained || !IsActivityOpened()) return false;
+    bool sold = !HasCoupon() && !GetGoldenCouponPrice().empty();
+    if (sold && MyCardsCount() == 1 && ExplainCoupon(*tiles)) return tiles->explained = true;
     struct Lesson {
         GuideStepEnum step;
         bool due;
         Button& button;
     };
-    bool sold = !HasCoupon() && !GetGoldenCouponPrice().empty();
-    const Lesson lessons[] = {{GuideStepEnum::E_Easter2020GoldenItem, sold && MyCardsCount() == 1, *tiles->view.CouponButtonButton},
-                              {GuideStepEnum::E_Easter2020PlayButton, CanPlay(), *tiles->view.PlayButtonButton},
+    const Lesson lessons[] = {{GuideStepEnum::E_Easter2020PlayButton, CanPlay(), *tiles->view.PlayButtonButton},
                               {GuideStepEnum::E_Easter2020LevelPassInfo, NextEgg() && GetLevelCompletedCount() > 0, *tiles->view.EggsButtonButton}};
     for (const Lesson& lesson : lessons) {
         if (!lesson.due || WorldGuideManager::Instance().IsFinished(lesson.step)) continue;
         WorldGuideData guide{.step = lesson.step, .target = lesson.button.Owner(), .tutorialId = static_cast<int>(lesson.step), .hasCircle = true};
-        guide.fullClick = lesson.step != GuideStepEnum::E_Easter2020PlayButton;   // the others say "Tap to continue"
+        guide.fullClick = lesson.step != GuideStepEnum::E_Easter2020PlayButton;   // the other says "Tap to continue"
         guide.callback = [button = Ref<Button>(lesson.button)] { button->Clicked(); };
         return tiles->explained = WorldGuideManager::Instance().TryShowGuide(guide);
     }

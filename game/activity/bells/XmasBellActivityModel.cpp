@@ -127,6 +127,11 @@ std::string XmasBellActivityModel::PictureOf(int id) const {
     return row ? fmt::format("{}/Street:{}", resPath(), row->ImageName) : FeastModel::PictureOf(id);
 }
 
+std::string XmasBellActivityModel::NameOf(int id) const {
+    const XmasDecorationConfig* row = GetDecorationConfig(id);
+    return row ? row->DecorName : FeastModel::NameOf(id);
+}
+
 bool XmasBellActivityModel::IsForSale(const ActivityCardConfig& card) const {
     return FeastModel::IsForSale(card) && IsDecorationPreconditionsFinished(card.CardID);
 }

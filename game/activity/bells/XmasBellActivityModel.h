@@ -38,6 +38,7 @@ public:
     bool IsMine(int id) const override;
     int MyCardsCount() const override;
     std::string PictureOf(int id) const override;
+    std::string NameOf(int id) const override;
     const char* TokenSound() const override { return "sfx_bell_get"; }
     bool IsForSale(const ActivityCardConfig& card) const override;
 

@@ -140,6 +140,11 @@ std::string CollectionEvent::PictureOf(int cardId) const {
     return photo && album ? album->Config->CardSprite(photo->ImageName) : "";
 }
 
+std::string CollectionEvent::NameOf(int cardId) const {
+    const GalleryActivityCardConfig* photo = GalleryConfigManager::Instance().ActivityCardConfigsDict.Get(cardId);
+    return photo ? photo->CardName : "";
+}
+
 float CollectionEvent::Progress() const { return Ratio(MyCardsCount(), static_cast<int>(Cards().size())); }
 
 std::vector<const ActivityCardConfig*> CollectionEvent::Cards() const {

@@ -64,6 +64,7 @@ public:
     virtual bool IsMine(int cardId) const;
     virtual int MyCardsCount() const;
     virtual std::string PictureOf(int cardId) const;   // empty when the game has none
+    virtual std::string NameOf(int cardId) const;      // its text's key; likewise
     std::vector<const ActivityCardConfig*> Cards() const;   // in the story's order
     const ActivityCardConfig* GetCard(int cardId) const;   // null when it is none of this season
     const ActivityCardConfig* GetCardCanBuy() const;   // the first one that he has the tokens for; null when there is none

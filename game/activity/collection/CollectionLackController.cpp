@@ -4,9 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionMainUIController.h"
-#include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/Text.h"
-#include "game/config/activity/GalleryConfigManager.h"
 #include "game/economy/DiamondModel.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/OpsEvent.h"
@@ -34,10 +32,7 @@ void CollectionLackController::PrivateAwake() {
 void CollectionLackController::Show(int cardId) {
     card = cardId;
     if (std::string picture = event->PictureOf(card); !picture.empty()) view.CardImage->SetSprite(picture);
-    // What stands in a street is no photo, though it may have the number of one.
-    const GalleryActivityCardConfig* photo = GalleryConfigManager::Instance().ActivityCardConfigsDict.Get(card);
-    if (photo && GalleryActivityModelManager::Instance().FindAlbum(card) == event->GetGalleryActivityModel())
-        view.TitleTextText->SetTerm(photo->CardName);
+    if (std::string name = event->NameOf(card); !name.empty()) view.TitleTextText->SetTerm(name);
     const ActivityCardConfig& row = *event->GetCard(card);
     int diamonds = event->GetDiamond(event->MissingTokens(row));
     view.MissingText->SetText(MissingText(*event, row));

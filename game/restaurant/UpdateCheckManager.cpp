@@ -5,19 +5,10 @@
 #include "game/boot/SceneFsm.h"
 #include "game/world/ClientMgr.h"
 
-void UpdateCheckManager::Add(UpdateCheckType type, std::function<void()> action) {
-    waiting.push_back({type, std::move(action), ClientMgr::Instance().CurrMapId()});
-}
-
 void UpdateCheckManager::EndCur(UpdateCheckType type) {
     if (!running || waiting.front().type != type) return;
     running = false;
     waiting.pop_front();
-}
-
-void UpdateCheckManager::Drop(UpdateCheckType type) {
-    auto old = [type, here = ClientMgr::Instance().CurrMapId()](const UpdateCheckData& each) { return each.type == type && each.mapId == here; };
-    waiting.erase(std::remove_if(waiting.begin() + running, waiting.end(), old), waiting.end());
 }
 
 void UpdateCheckManager::Forget() {

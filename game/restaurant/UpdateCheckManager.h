@@ -10,9 +10,8 @@ enum class UpdateCheckType { none, deliver, deliverAnim, deliverGuide, reputatio
 class UpdateCheckManager : public Manager<UpdateCheckManager> {
 public:
     // Its turn lasts until EndCur. When the restaurant is left before that, it comes again.
-    void Add(UpdateCheckType type, std::function<void()> action);
+    void Add(UpdateCheckType type, std::function<void()> action) { waiting.push_back({type, std::move(action)}); }
     void EndCur(UpdateCheckType type);      // ignored when another one has its turn
-    void Drop(UpdateCheckType type);        // what is new in this restaurant, and no news any more
     void AddUpdateTime(float seconds) { UpdateTime += seconds; }   // nothing begins for so long
     void Forget();                          // another save has come, with news of its own
     bool Awaits(UpdateCheckType type) const;
@@ -21,7 +20,6 @@ private:
     struct UpdateCheckData {
         UpdateCheckType type;
         std::function<void()> action;
-        int mapId;                          // where it was new
     };
 
     void Step() override;

@@ -136,7 +136,7 @@ TEST_F(DecorateUITest, WhoGetsNoVideoNowReadsWhyAndKeepsWhatHeTries) {
     Tap(Cell("1_lamp_lid"));
     Tap(*Cell("1_lamp_lid").FindBelow("BuyButton"));
     Play(0.3f);
-    applyAndRead("in a moment");
+    applyAndRead("yet");
     auto wait = [](int64_t seconds) { Clock::Instance().SetUtc(Clock::Instance().UtcNow() + seconds * 1000); };
     wait(31);
     PlayerSave().AdVideoWatchCount.Set(std::to_string(static_cast<int>(RewardedVideoPositionEnum::E_Decorate)), 5);

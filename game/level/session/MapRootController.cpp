@@ -286,13 +286,13 @@ Routine MapRootController::Return() {
         Tween zooms = Tween::Value(zoom, 1.0f, 0.5f, [this](float scale) { SetScale(scale); }).Ease(Ease::Linear).On(*this);
         co_await Ended(zooms);
     }
+    Sound::Instance().ReleaseEffects();              // before the coins are heard
     level->MainUICtr = MainUIController::Open();
     if (level->MainUICtr) level->MainUICtr->Init(level->SceneFsmGame->lvCollection);
     co_await Seconds(0.1f);
     Tween scrolls = Glide(1 - WayToHall(), 0.5f);
     Tween::After(0.4f, GoToHall).On(*this);          // he is out of sight by then
     co_await Ended(scrolls);
-    Sound::Instance().ReleaseEffects();
     ScrollRect->SetDirections(true, false);
     ClientMgr& client = ClientMgr::Instance();
     client.SetInGame(false);

@@ -1,6 +1,5 @@
 // A guild whose server is heard badly: what the player does counts once, and nothing that he has won is lost.
 #include "engine/data/Digests.h"
-#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/boot/SDKEventsHandler.h"
 #include "game/config/MapConfigManager.h"
 #include "game/core/EventManager.h"

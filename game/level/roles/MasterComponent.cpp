@@ -112,7 +112,6 @@ void MasterComponent::InitPlate(int id, PlateComponent& plate) {
 Node* MasterComponent::Hand(int id) const { return Owner().Find(fmt::format("Hand{}", id)); }
 
 void MasterComponent::AddTask(BaseComponent& place, std::function<void()> reached) {
-    StopTalk();                                      // on his way he has something better to do
     RoleComponent::AddTask(place, std::move(reached));
     size_t mark = static_cast<size_t>(place.MarkCount++);
     if (mark < place.MarkList.size() && place.MarkList[mark]) place.MarkList[mark]->SetActive(true);
@@ -269,7 +268,7 @@ static void Face(Node& bubble) {
 }
 
 void MasterComponent::StartTalk(const std::string& term) const {
-    Node* bubble = (host ? *host : Owner()).Find("CharacterTipBox");
+    Node* bubble = host ? host->Find("CharacterTipBox") : nullptr;
     Node* text = bubble ? bubble->Find("Image/Text") : nullptr;
     Label* label = text ? text->Get<Label>() : nullptr;
     if (!label) return Log::Error("{} has no bubble to talk in", Owner().Path());
@@ -278,5 +277,5 @@ void MasterComponent::StartTalk(const std::string& term) const {
 }
 
 void MasterComponent::StopTalk() {
-    if (Node* bubble = (host ? *host : Owner()).Find("CharacterTipBox")) bubble->SetActive(false);
+    if (Node* bubble = host ? host->Find("CharacterTipBox") : nullptr) bubble->SetActive(false);
 }

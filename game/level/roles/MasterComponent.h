@@ -35,7 +35,7 @@ public:
     Vec2 GetHandPlatePosByAreaId(int areaId) const;  // in the world; 0 when there is none
     bool HandHaveFood(int areaId, int foodId) const;
 
-    void StartTalk(const std::string& term) const;   // in a bubble
+    void StartTalk(const std::string& term) const;   // in a bubble, while he is in the hall
     void StopTalk();
 
 protected:

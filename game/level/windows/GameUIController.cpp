@@ -180,7 +180,7 @@ void GameUIController::ShowTime(float remaining, float total) {
     if (std::exchange(shownSeconds, seconds) != seconds) view.TimeText->SetText(limited ? CommonUtils::FormatTime(seconds, "m:ss") : "∞");
     // Both ends of the bar lie under other things.
     constexpr float empty = 0.114f, full = 0.891f;
-    view.TimeLeftImage->SetFill(limited ? std::lerp(empty, full, Ratio(remaining, total)) : 1);
+    view.TimeLeftImage->SetFill(limited ? std::lerp(empty, full, Ratio(remaining, total)) : full);
     bool warning = limited && remaining > 0 && remaining <= 15;
     if (std::exchange(clockWarning, warning) != warning) {
         if (warning) view.TimerGroupAnimation->Play();

@@ -128,6 +128,7 @@ void GameUIController::PrivateInit() {
     view.LimitFinishMarkTransform->SetActive(false);
     view.ProgressFillImage->SetFill(0);
     view.ProgressText->SetText(fmt::format("0/{}", config.LevelPassValue));
+    shownScore = 0;
     if (goalBar) goalBar->Owner().Destroy();
     goalBar = event ? event->MakeGoalBar(*LevelCollection, *view.MainTargetGroupTransform) : nullptr;
     view.ProgressbarTransform->SetActive(!goalBar);
@@ -233,7 +234,8 @@ void GameUIController::SetProgressValue(int value) {
         view.ProgressText->SetText(fmt::format("{}/{}", value, goal));
         bool before = view.FinishMarkTransform->Active(), reached = value >= goal;
         view.FinishMarkTransform->SetActive(reached);
-        if (reached) Sound::Instance().PlayEffect("sfx_common_GoalComplete");
+        bool gained = value > std::exchange(shownScore, value);
+        if (reached && gained) Sound::Instance().PlayEffect("sfx_common_GoalComplete");
         if (reached && !before) TellReached();
     });
     if (!view.LimitAchieveTransform->Active()) return;

@@ -114,5 +114,5 @@ private:
     bool clockWarning = false;
     int SoundID = -1;                                // of the ticking clock
     int64_t shownSeconds = -1;
-    int shownGuests = -1;
+    int shownGuests = -1, shownScore = 0;
 };

@@ -55,6 +55,7 @@ public:
     void PointAt(const Node& at) { view.PanelTransform->Get<TipBubble>()->PointAt(at); }
 
 private:
+    Node* WayOut() const override { return &*view.PanelTransform; }   // the back key ends it, and buys nothing
     void PrivateAwake() override {
         view.BuyButtonButton->OnClick([this] {
             Close();

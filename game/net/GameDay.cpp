@@ -10,12 +10,7 @@ int64_t GameDay::Guess() { return ServerClock::Instance().Guess(); }
 
 int GameDay::Number(int64_t time) { return static_cast<int>(time / day); }
 
-bool GameDay::IsToday(int64_t time) { return IsWithin(1, time); }
-
-bool GameDay::IsWithin(int days, int64_t time) {
-    int passed = Number(Now()) - Number(time);
-    return passed >= 0 && passed < days;
-}
+bool GameDay::IsToday(int64_t time) { return Number(Now()) == Number(time); }
 
 int64_t GameDay::Midnight(int64_t time) { return Number(time) * day; }
 

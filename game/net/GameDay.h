@@ -13,7 +13,6 @@ int64_t Guess();                                     // for presents and tasks: 
 
 int Number(int64_t time);                            // of its day
 bool IsToday(int64_t time);
-bool IsWithin(int days, int64_t time);               // the last so many, today included
 int64_t Midnight(int64_t time);                      // when its day began
 int64_t AfterDay(int64_t time);                      // when the next day begins
 

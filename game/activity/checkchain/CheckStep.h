@@ -13,9 +13,6 @@
 
 struct WorldGuideData;
 
-// Days until an offer that has no end comes by itself again.
-constexpr int OfferPause = 30;
-
 enum class CheckPlace {
     // Requests that nobody waits for. All who share this place are asked.
     TheFirstCheck,

@@ -217,8 +217,6 @@ void LevelResult::OnUseBoost(BoostTypeEnum boost) {
     if (boost == BoostTypeEnum::E_Resurgence) TriggeredFailedType = GameFailedTypeEnum::E_None;
 }
 
-bool LevelResult::HasBegun() const { return !ServeFoodCountMap.Empty() || CustomerLeaveCount > 0 || FoodDropCount > 0 || FoodBurnCount > 0; }
-
 // ---- The end
 
 bool LevelResult::OnGameEnd() {

@@ -34,8 +34,6 @@ public:
     // For an order that was served in full, from the full tip, what is left of the guest's patience, and that in hearts.
     static int TipFor(int full, float patience, float hearts, bool guildHelps);
 
-    bool HasBegun() const;                           // a guest was served or has gone, or food was spoiled: leaving it costs something
-
     ::LevelCollection* LevelCollection;
 
     // -- The goal

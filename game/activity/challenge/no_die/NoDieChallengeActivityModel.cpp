@@ -149,8 +149,8 @@ bool NoDieChallengeActivityModel::Pay(LevelCollection& level) {
     NoDieChallengeEnergyModel& cherries = NoDieChallengeEnergyModel::Instance();
     playing = ActivityId();
     won = {};
-    paid = cherries.EnergyUnlimitedLeftTime() == 0;
-    cherries.CostEnergy(1, {ItemChangeReason::PlayLevel, std::to_string(level.ActivityLevelId)});
+    paid = cherries.EnergyUnlimitedLeftTime() == 0 &&
+           cherries.CostEnergy(1, {ItemChangeReason::PlayLevel, std::to_string(level.ActivityLevelId)});
     ForceBackToCheckPoint(level.ActivityLevelId);
     StorageManager::Instance().SaveToLocal();
     return true;

@@ -19,7 +19,7 @@ namespace {
 NoDieChallengeEnergyModel& Cherries() { return NoDieChallengeEnergyModel::Instance(); }
 
 struct LadderTest : SeasonFixture {
-    enum Event { Won, Lost, Left, LeftAtOnce, Killed };
+    enum Event { Won, Lost, Left, Killed };
 
     void SetUp() override {
         SeasonFixture::SetUp();
@@ -35,7 +35,6 @@ struct LadderTest : SeasonFixture {
         level.ActivityType = Ladder().ActivityType();
         level.ActivityLevelId = Ladder().GetRecommendLevelId();
         level.LevelResult = std::make_shared<LevelResult>(level);
-        if (event != LeftAtOnce) level.LevelResult->ServeFoodCountMap["burger"] = 1;
         ASSERT_TRUE(Ladder().Pay(level));
         if (event == Won) {
             Ladder().GiveBack(level);
@@ -53,7 +52,7 @@ TEST_F(LadderTest, WhoBeginsALevelAndDoesNotWinItIsBackInTheCamp) {
         int next, flag, cherries, cups;
     } cases[] = {{{}, 1, 1, 5, 0},
                  {{Won, Won, Won, Won}, 5, 1, 5, 0},
-                 {{LeftAtOnce}, 1, 1, 4, 0},
+                 {{Left}, 1, 1, 4, 0},
                  {{Won, Won, Killed}, 1, 1, 3, 0},
                  {{Won, Won, Won, Won, Won}, 6, 6, 3, 1},
                  {{Won, Won, Lost}, 6, 6, 2, 1},
@@ -151,7 +150,6 @@ struct LadderJourneyTest : PlayerFixture {
         Tap(play);
         Until([] { return Level(); });
         ASSERT_TRUE(Level());
-        Level()->LevelResult->ServeFoodCountMap["burger"] = 1;
     }
     void Win() {
         Begin();
@@ -315,7 +313,6 @@ TEST_F(LadderJourneyTest, WhoFallsNeedsCherriesToGetUpAgain) {
     Play(0.5f);
     EXPECT_EQ(Cherries().EnergyNumber(), 5);
     Begin();
-    Level()->LevelResult->ServeFoodCountMap.Clear();
     Tap("GameUI/TopGameUI/PauseButton");             // nobody has come yet
     Play(0.5f);
     Tap("Pause/__Panel/Ways/ExitButton");

@@ -20,7 +20,6 @@
 #include "game/lobby/MainUIController.h"
 #include "game/meta/bonus/SpinModel.h"
 #include "game/save/StorageCook.h"
-#include "game/shop/store/StoreUIModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/ItemController.h"

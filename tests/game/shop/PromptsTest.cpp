@@ -7,7 +7,7 @@
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
-#include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
@@ -27,7 +27,7 @@ class PromptsTest : public WindowFixture {
 protected:
     PromptsTest() {
         GameConfigManager::InitConfigs();
-        WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);   // he knows the shop
+        PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_BoostStore));   // he knows the shop
     }
     static void Hold(int gems, int coins, int bills) {
         DiamondModel::Instance().SetDiamondNumber(gems);

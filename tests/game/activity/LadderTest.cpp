@@ -313,7 +313,7 @@ TEST_F(LadderJourneyTest, WhoFallsNeedsCherriesToGetUpAgain) {
     Play(0.5f);
     EXPECT_EQ(Cherries().EnergyNumber(), 5);
     Begin();
-    Tap("GameUI/TopGameUI/PauseButton");             // nobody has come yet
+    Tap("GameUI/TopGameUI/PauseButton");
     Play(0.5f);
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);

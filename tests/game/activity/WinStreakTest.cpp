@@ -20,7 +20,7 @@ namespace {
 constexpr int64_t day = 24LL * 60 * 60 * 1000, monday = 18'519 * day;     // 14 September 2020
 
 struct WinStreakTest : SeasonFixture {
-    enum Event { Won, Lost, Left, LeftAtOnce };
+    enum Event { Won, Lost, Left };
 
     void SetUp() override {
         SeasonFixture::SetUp();
@@ -33,8 +33,6 @@ struct WinStreakTest : SeasonFixture {
         level.LevelResult = std::make_shared<LevelResult>(level);
     }
     void Play(Event event) {
-        level.LevelResult->ServeFoodCountMap.Clear();
-        if (event != LeftAtOnce) level.LevelResult->ServeFoodCountMap["burger"] = 1;
         if (event == Won) ActivityUtils::SaveResult(level);
         else ActivityUtils::OnLevelLost(level, event != Lost);
     }
@@ -50,7 +48,7 @@ TEST_F(WinStreakTest, OnlyALostLevelEndsTheBoostStreak) {
         std::vector<Event> events;
         int row;
         bool boost;
-    } cases[] = {{{Won, Won, Won}, 3, false}, {{Left, LeftAtOnce}, 3, false}, {{Won, Won}, 5, true},
+    } cases[] = {{{Won, Won, Won}, 3, false}, {{Left}, 3, false}, {{Won, Won}, 5, true},
                  {{Won, Left}, 6, true}, {{Lost}, 0, false}, {{Won}, 1, false}};
     for (auto& [events, row, boost] : cases) {
         for (Event event : events) Play(event);
@@ -100,7 +98,7 @@ TEST_F(WinStreakTest, SoManyWinsInARowOpenABox) {
         std::vector<Event> events;
         int wins, boxes;
     } cases[] = {{{Won, Won}, 2, 0},
-                 {{LeftAtOnce}, 0, 0},
+                 {{Left}, 0, 0},
                  {{Won, Won, Won}, 3, 1},
                  {{Left}, 0, 1},
                  {std::vector<Event>(6, Won), 6, 2},
@@ -202,7 +200,6 @@ TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
         GoOnUntil([] { return Level(); });
         ASSERT_TRUE(Level());
         if (WinStreakNewModel::Instance().WinCount() == 2) Pictures("streak-level");
-        Level()->LevelResult->ServeFoodCountMap["burger"] = 1;
         WinAtOnce();
     };
     win();
@@ -230,7 +227,6 @@ TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
     GoOnUntil([] { return Level(); });
     Play(2);
     Pictures("streak-boosts");
-    Level()->LevelResult->ServeFoodCountMap["burger"] = 1;
     Tap("GameUI/TopGameUI/PauseButton");
     Play(0.5f);
     // A double click, where "Give up" comes to lie: its second half isn't meant for that.

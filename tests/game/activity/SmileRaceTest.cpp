@@ -120,10 +120,12 @@ TEST_F(SmileRaceJourneyTest, FromTheFirstSmileToThePrize) {
     KnowTheGame(1030);
     QuietLobby();
     Start(true);
-    CollectChallengeWindows::Introduce();
+    CollectChallengeWindows::Explain();
     Play(0.6f);
     Pictures("smiles-notice");
-    Tap("CollectChallengeNotice/__Panel/PlayButton");
+    Tap("CollectChallengeNotice/__Panel/OKButton");
+    GoOnUntil([this] { return CanTap(start); });
+    Tap(start);
     GoOnUntil([] { return Level(); });
     Cook(true, 40);
     Pictures("smiles-level");

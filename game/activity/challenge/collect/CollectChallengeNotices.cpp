@@ -14,7 +14,6 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/level/windows/RovaSprintOpenBoxUIController.h"
-#include "game/lobby/MainUIController.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/CollectChallengeButtonView.h"
@@ -25,6 +24,8 @@
 #include "views/CollectChallengeWarningView.h"
 
 namespace {
+
+constexpr const char* noticePath = "CollectChallenge/CollectChallengeNotice";
 
 // ---- In the lobby
 
@@ -58,25 +59,9 @@ private:
 ACTIVITY_BUTTON(CollectChallengeButtonController, 15, "CollectChallenge/CollectChallengeButton")
 
 class CollectChallengeNoticeController : public UIActivityWindow<CollectionRankActivityModel, CollectChallengeNoticeView> {
-public:
-    void Show(bool help) {
-        view.PlayTextTextMesh->SetTerm(help ? "UI_button_ok" : "UI_button_playnow");
-        view.PlayButtonButton->OnClick([this, help] {
-            Close();
-            if (help) return;
-            activity().Report(OpsEventAction::Play);
-            if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->OnClickStart();
-        });
-    }
+    void PrivateAwake() override { view.OKButtonButton->OnClick([this] { Close(); }); }
 };
-WINDOW(CollectChallengeNoticeController, "CollectChallenge/CollectChallengeNotice")
-
-bool OpenNotice(bool help) {
-    bool opened = UIManager::Instance().OpenWindow<CollectChallengeNoticeController>(
-        "CollectChallenge/CollectChallengeNotice", UIWindowType::PopupTip, [help](CollectChallengeNoticeController& window) { window.Show(help); });
-    if (opened) Race().Report(OpsEventAction::PopEventPromotion, "lobby", {}, !help);
-    return opened;
-}
+WINDOW(CollectChallengeNoticeController, noticePath)
 
 // ---- It is over
 
@@ -121,8 +106,9 @@ WINDOW(CollectChallengeWarningController, "CollectChallenge/CollectChallengeWarn
 
 CHECK_STEP(CheckSeasonPrize) { return (Race().HasOpened() && CollectChallengeWindows::OpenRanking(true)) || CollectChallengeWindows::TellPrize(); }
 
-bool CollectChallengeWindows::Introduce() { return Race().IsActivityOpened() && Race().TellToday() && OpenNotice(false); }
-void CollectChallengeWindows::Explain() { OpenNotice(true); }
+void CollectChallengeWindows::Explain() {
+    if (UIManager::Instance().OpenWindow(noticePath, UIWindowType::PopupTip)) Race().Report(OpsEventAction::PopEventPromotion, "lobby");
+}
 
 bool CollectChallengeWindows::TellPrize() {
     std::optional<CollectionRankActivityModel::Prize> prize = Race().SettleRank();

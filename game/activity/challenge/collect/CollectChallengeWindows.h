@@ -8,7 +8,6 @@ class LevelCollection;
 namespace CollectChallengeWindows {
 
 bool OpenRanking(bool isAuto);                       // and the boxes that the player has not seen open yet
-bool Introduce();                                    // once a day; nobody asks for it yet
 void Explain();
 bool TellPrize();                                    // when the race is over, once
 bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed);

@@ -136,7 +136,7 @@ bool Easter2020ActivityModel::ClaimLevelPassBonus(int id) {
         ClaimGifts();
     }
     Report(OpsEventAction::ClaimReward, false, std::to_string(GetLevelCompletedCount() + 1), std::to_string(id));
-    UpdateState();                                   // with the last one it may all be over
+    if (IsFinished()) ForgetVisit();
     return true;
 }
 
@@ -272,6 +272,6 @@ bool Easter2020ActivityModel::ClaimGoldenReward(int id) {
     if (auto [reward, count] = GoldenRewardOf(*card); count > 0)
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(reward), "goldenticket"}, false, false);
     Report(OpsEventAction::GoldenTicketClaimRewards, false, std::to_string(GetLevelCompletedCount() + 1), std::to_string(id));
-    UpdateState();
+    if (IsFinished()) ForgetVisit();
     return true;
 }

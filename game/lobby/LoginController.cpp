@@ -16,6 +16,7 @@
 #include "game/lobby/ConnectUIController.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
+#include "game/net/ServerClock.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/PlayerPropertiesManager.h"
@@ -97,6 +98,8 @@ Routine LoginController::LogIn() {
     if (success) {
         SDK::Instance().TrackSocialLogin();
         PlayerPropertiesManager::Instance().Init();
+    } else {
+        ServerClock::Instance().Miss();
     }
     WaitingManager::Instance().CloseWindow();
     CreateRole();

@@ -8,6 +8,7 @@
 #include "game/lobby/RedPointCenter.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/net/GameDay.h"
+#include "game/net/ServerClock.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/MonetizationEvents.h"
@@ -28,6 +29,8 @@ bool DailyBonusModel::ShouldShowDailyBonusIcon() const {
 int DailyBonusModel::CheckConsecutiveLoginDays() {
     StorageCook& save = PlayerSave();
     int today = Today();
+    if (ServerClock::Instance().IsTold())            // his own clock may have been ahead: he would wait until that day
+        save.LastClaimDailyBonusDay = std::min(save.LastClaimDailyBonusDay.Get(), today + 1);
     int64_t passed = int64_t{today} - save.LastLoginDay;
     save.LastLoginDay = today;
     if (passed >= 1) {

@@ -257,7 +257,7 @@ void MainUIController::SetButtonsActive() {
     for (auto& [button, shown] : buttons) button.SetActive(shown);
     // Above the others stands what he can fetch or win today.
     auto place = [](Node& tile, bool first) { tile.SetIndex(first ? 0 : INT_MAX); };
-    place(*view.TaskButtonTransform, DailyTaskModel::Instance().GetDailyTaskBonusState() == DailyTaskBonusState::ONTASK);
+    place(*view.TaskButtonTransform, DailyTaskModel::Instance().GetFinishDailyTaskNum() < DailyTaskModel::Slots);
     place(*view.SignInButtonTransform, DailyBonusModel::Instance().CheckIsHaveCanClaim());
 
     if (restaurant) {

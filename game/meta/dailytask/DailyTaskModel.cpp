@@ -259,11 +259,6 @@ int DailyTaskModel::GetFinishDailyTaskNum() const {
     return finished;
 }
 
-DailyTaskBonusState DailyTaskModel::GetDailyTaskBonusState() const {
-    if (PlayerSave().LastTaskBonusClaimed) return DailyTaskBonusState::ENDED;
-    return GetFinishDailyTaskNum() >= Slots ? DailyTaskBonusState::CLAM : DailyTaskBonusState::ONTASK;
-}
-
 // ---- For the debug tools
 
 void DailyTaskModel::Debug_finishAllDailyTask() {

@@ -10,7 +10,6 @@ struct FrenzyPointConfig;
 struct TaskConfig;
 
 enum class DailyTaskState { AD, CLAM, ENDED, ONTASK };       // undone, and a video brings another one; done; paid; undone
-enum class DailyTaskBonusState { CLAM, ENDED, ONTASK };      // can be claimed, was claimed, not yet
 enum class ActivationStageState { CanNotClaim, CanClaim, Claimed };
 
 // A moment after a task has made progress.
@@ -25,13 +24,11 @@ public:
     void CheckData();                                        // a new day or week may have begun
     bool ShouldShowTaskIcon() const;
 
-    DailyTaskBonusState GetDailyTaskBonusState() const;      // of all three together
-    int GetFinishDailyTaskNum() const;
-
     // -- The tasks, by slot. An empty one has no row.
     const TaskConfig* GetTask(int slot) const;
     int GetProgress(int slot) const;
     DailyTaskState GetDailyTaskState(int slot, bool report = false) const;
+    int GetFinishDailyTaskNum() const;                       // how many are paid
     bool ClaimDailyTaskReward(int slot, int taskId);         // false when that task is not there any more, or cannot be claimed
     void RefreshOneDailyTask(int slot);                      // another one
     bool RefreshByVideo(int slot);                           // the same for a video; false when there is none

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Canvas.h"
 #include "engine/ui/Template.h"
+#include "game/config/BonusTables.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EffectManager.h"
@@ -9,6 +10,8 @@
 #include "game/economy/TopUIController.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/lobby/RedPointController.h"
+#include "game/meta/bonus/DailyBonusModel.h"
+#include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/ReputationManager.h"
 #include "game/restaurant/ReputationModel.h"
@@ -93,14 +96,25 @@ TEST_F(MainUIControllerTest, ArrowsTellWhereALongListHasMore) {
     EXPECT_TRUE(arrows().first);
 }
 
-TEST_F(MainUIControllerTest, TodaysTasksStandFirstUntilTheirPresentIsHis) {
+TEST_F(MainUIControllerTest, WhatHeCanFetchTodayStandsFirst) {
     ClientMgr::Instance().DebugFinishLevel(1010);
     EnterLobby(1011);
-    const std::vector<Node*>& tiles = At("MainUI/LeftUI/ScrollView").Find("Content")->Children();
-    EXPECT_EQ(tiles.front()->Name(), "TaskButton");
-    Save().LastTaskBonusClaimed = true;
-    level->MainUICtr->SetButtonsActive();
-    EXPECT_NE(tiles.front()->Name(), "TaskButton");
+    auto tiles = [this] {
+        level->MainUICtr->SetButtonsActive();
+        std::string names;
+        for (Node* tile : At("MainUI/LeftUI/ScrollView").Find("Content")->Children()) names += tile->Name() + " ";
+        return names;
+    };
+    EXPECT_EQ(tiles(), "SignInButton TaskButton RovaButton ");
+    DailyBonusModel::Instance().ClaimBonus(1);
+    EXPECT_EQ(tiles(), "TaskButton RovaButton SignInButton ");
+    DailyTaskModel& tasks = DailyTaskModel::Instance();
+    tasks.CheckData();
+    for (int slot = 0; slot < DailyTaskModel::Slots; ++slot) {
+        Save().LastTaskVavorevProgress.Set(static_cast<size_t>(slot), tasks.GetTask(slot)->Count);
+        EXPECT_TRUE(tasks.ClaimDailyTaskReward(slot, tasks.GetTask(slot)->Id));
+    }
+    EXPECT_EQ(tiles(), "RovaButton TaskButton SignInButton ");
 }
 
 TEST_F(MainUIControllerTest, ThePackThatHeHasEarnedHasARedDot) {

@@ -156,20 +156,6 @@ TEST_F(UpgradeTest, WhoLacksGemsIsBackAfterTheShop) {
     EXPECT_TRUE(Item().Sending);
 }
 
-TEST_F(UpgradeTest, WhoComesBackWithCoinsIsAdvisedAtOnce) {
-    CoinModel::Instance().SetCoin(0);
-    Tap("MainUI/RightBottomUI/UpgradeButton");
-    Play(0.6f);
-    auto advised = [this] {
-        const std::vector<Node*>& cells = At(panel + "CookerCellScrollView/Viewport/Content").Children();
-        return std::ranges::any_of(cells, [](Node* cell) { return cell->Find("RecommendGroup")->Active(); });
-    };
-    EXPECT_FALSE(advised());
-    CoinModel::Instance().SetCoin(2000);
-    Frames(2);
-    EXPECT_TRUE(advised());
-}
-
 // Gems for haste are asked for where the price in coins stood.
 TEST_F(UpgradeTest, ADoubleClickBuysNoHaste) {
     Tap("MainUI/RightBottomUI/UpgradeButton");

@@ -3,6 +3,7 @@
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/economy/BillModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/guide/video/CGVideoManager.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "tests/game/boot/PlayerFixture.h"
@@ -89,6 +90,8 @@ TEST_F(FirstDayTest, IsRememberedTheNextMorning) {
     MakeCharacter();
     WatchFilm();
     for (int levelId = 1001; levelId <= 1012 && !HasFailure(); ++levelId) {
+        // With its keys she would be led into the next restaurant, but she stays.
+        if (levelId == 1010) WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_UnlockFirstMap);
         Win(levelId);
         if (levelId == 1010) Furnish();
         if (levelId == 1011) Dress();

@@ -21,7 +21,7 @@ enum class CheckPlace {
     // Guides that go on by themselves: they answer Rest()
     CheckRoundCompletedGuider, CheckHourlyBonusGuider, CheckCollectFragGuider,
     CheckCycleEnergy, CheckDressGuide, CheckDecorateGuide, CheckReUnlockLvGuider, CheckActivityButtonGuide,
-    // Presents, news and offers. CheckSeasonNotice is shared in the same way, by what seasons tell once a day.
+    // Presents, news and offers. CheckSeasonNotice is shared in the same way, by what seasons tell.
     CheckBoostSpecialOffer, CheckReturnBonus, CheckNewEvent, CheckSeasonNotice, CheckBattlePassGift, CheckDailyBonus, CheckBattlePass,
     CheckAutoOpenChallenge, CheckStarterPack, CheckStoreGemDiscountGetCoupon, CheckGemDiscountNotice, CheckSaleBag, CheckFBLogin,
     CheckFacebookLike, CheckRateLikeBind, CheckGuildInvite, CheckShowAds, CheckPromotion, CheckSystemMail,

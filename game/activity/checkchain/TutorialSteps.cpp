@@ -18,7 +18,6 @@
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 #include "game/world/NewRestaurantController.h"

@@ -26,6 +26,7 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 
 // ---- The restaurant comes and goes
@@ -288,7 +289,7 @@ const FurnitureConfig* DecorateUIModel::Gift() const {
 }
 
 bool DecorateUIModel::ShowGuild() const {
-    bool now = DebugFlags::Now().AllFeatures || ClientMgr::Instance().GetCurrLevelIdInCurMap() == 1013;
+    bool now = DebugFlags::Now().AllFeatures || (CommonUtils::IsOpenFrom(1013) && !CommonUtils::IsOpenAfter(1013));
     return now && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Decorate_Flow) && Gift();
 }
 

@@ -23,14 +23,14 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/ClientMgr.h"
+#include "game/world/CareerUtils.h"
 
 void DressUIModel::OpenShop() {
     if (RoleManager::Instance().mainRole()) DressUIController::Open();
 }
 
 bool DressUIModel::ShowGuild() const {
-    bool now = DebugFlags::Now().AllFeatures || ClientMgr::Instance().GetCurrLevelIdInCurMap() == 1019;
+    bool now = DebugFlags::Now().AllFeatures || (CommonUtils::IsOpenFrom(1019) && !CommonUtils::IsOpenAfter(1019));
     return RoleManager::Instance().mainRole() && now && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Open_Dress);
 }
 

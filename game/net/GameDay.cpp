@@ -1,12 +1,16 @@
 #include "game/net/GameDay.h"
 
+#include "engine/core/Clock.h"
 #include "game/net/ServerClock.h"
 
 using GameDay::day, GameDay::hour;
 
 int64_t GameDay::Now() { return ServerClock::Instance().Now(); }
 
-int64_t GameDay::Guess() { return ServerClock::Instance().Guess(); }
+int64_t GameDay::Guess(int64_t known) {
+    const ServerClock& server = ServerClock::Instance();
+    return server.IsAwaited() ? std::max(server.Guess(), std::min(known, Clock::Instance().UtcNow())) : server.Guess();
+}
 
 int GameDay::Number(int64_t time) { return static_cast<int>(time / day); }
 

@@ -19,6 +19,7 @@ public:
     // For what goes on without a server, presents and energy: when that does not answer, this device's clock has to do.
     int64_t Guess() const;
     void Miss() { silent = true; }                   // it was asked in vain
+    bool IsAwaited() const { return !IsTold() && !silent; }   // at the beginning of a run
 
     // The save carries the time along, on whichever device it is opened next.
     void GoOnFrom(int64_t saved);

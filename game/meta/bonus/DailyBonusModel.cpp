@@ -18,7 +18,7 @@
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 
-static int Today() { return GameDay::Number(GameDay::Guess()); }
+static int Today() { return GameDay::Number(GameDay::Guess(PlayerSave().LastLoginDay * GameDay::day)); }
 
 CHECK_STEP(CheckDailyBonus) { return DailyBonusModel::Instance().CheckDailyBonus(); }
 

@@ -63,16 +63,21 @@ RewardList SpinModel::RewardsOf(int sector) const {
 
 // ---- The day of the wheel, on the player's clock; it can begin later than others
 
-int64_t SpinModel::LastReset() const { return CommonUtils::GetLocalMidnight(GameDay::Guess() - ResetTime()) + ResetTime(); }
+static int64_t WheelTime() {
+    const auto& turns = History().Time;
+    return GameDay::Guess(turns.Empty() ? 0 : turns[turns.Size() - 1]);
+}
+
+int64_t SpinModel::LastReset() const { return CommonUtils::GetLocalMidnight(WheelTime() - ResetTime()) + ResetTime(); }
 
 int64_t SpinModel::NextDay() const {
-    return TodayCount() == 0 ? 0 : CommonUtils::GetLocalMidnight(GameDay::Guess() - ResetTime(), 1) + ResetTime() - GameDay::Guess();
+    return TodayCount() == 0 ? 0 : CommonUtils::GetLocalMidnight(WheelTime() - ResetTime(), 1) + ResetTime() - WheelTime();
 }
 
 int SpinModel::TodayCount() const {
     const auto& times = History().Time;
     int count = 0;
-    auto isToday = [from = LastReset(), to = GameDay::Guess()](int64_t time) { return from <= time && time <= to; };   // clocks can have been ahead
+    auto isToday = [from = LastReset(), to = WheelTime()](int64_t time) { return from <= time && time <= to; };   // clocks can have been ahead
     while (static_cast<size_t>(count) < times.Size() && isToday(times[times.Size() - 1 - static_cast<size_t>(count)])) ++count;
     return count;
 }
@@ -133,7 +138,7 @@ std::vector<int> SpinModel::Spin(int turns) {
         int sector = Draw(*group);
         sectors.push_back(sector);
         history.Id.Add(sector);
-        history.Time.Add(GameDay::Guess());
+        history.Time.Add(WheelTime());
         history.IsOpenMode.Add(group->IsOpenMode);
         for (const auto& [id, count] : RewardsOf(sector)) CommonUtils::AddReward(id, count, {ItemChangeReason::ItemChangeSpin}, false, false);
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventSpin, std::to_string(price),

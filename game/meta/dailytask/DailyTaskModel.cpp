@@ -91,12 +91,12 @@ static int64_t Monday(int64_t time, int weeks) {
 }
 
 int64_t DailyTaskModel::GetRefreshTime() const {
-    int64_t now = GameDay::Guess(), since = PlayerSave().LastCreateDailyTaskTime;
+    int64_t since = PlayerSave().LastCreateDailyTaskTime, now = GameDay::Guess(since);
     return now < since ? 0 : std::max<int64_t>(0, CommonUtils::GetLocalMidnight(since + noon, 1) - now);
 }
 
 int64_t DailyTaskModel::GetRefreshActivationLeftTime() const {
-    int64_t now = GameDay::Guess(), since = PlayerSave().LastRefreshActivationTime;
+    int64_t since = PlayerSave().LastRefreshActivationTime, now = GameDay::Guess(since);
     return now < since ? 0 : std::max<int64_t>(0, Monday(since + noon, 1) - now);
 }
 

@@ -45,6 +45,12 @@ TEST_F(DailyBonusTest, ItComesWithoutAServerToo) {
     GameConfigManager::InitConfigs();
     ServerClock::Instance().Miss();
     EXPECT_EQ(DailyBonusModel::Instance().ClaimBonus(1), 2);
+    Play(2);
+    Restart();
+    GameConfigManager::InitConfigs();
+    EXPECT_EQ(DailyBonusModel::Instance().ClaimBonus(1), 0) << "the server's answer is awaited";
+    ServerClock::Instance().Miss();
+    EXPECT_EQ(DailyBonusModel::Instance().GetDailyBonusState(3), NextDayCanClaim) << "no day counts twice";
 }
 
 TEST_F(DailyBonusTest, TheCalendarGivesAndThenCloses) {

@@ -113,7 +113,7 @@ void MainUIController::PrivateAwake() {
     CheckClose();
     Resized();
     SetButtonsActive();
-    today = GameDay::Number(GameDay::Now());
+    today = GameDay::Number(GameDay::Guess());
     Tween::Every(1, [this] { UpdateTime(); }).On(*this);
 }
 
@@ -388,7 +388,7 @@ void MainUIController::ShowDelivery() {
 void MainUIController::UpdateTime() {
     ShowMap99Time();
     ClientMgr& client = ClientMgr::Instance();
-    int now = GameDay::Number(GameDay::Now());
+    int now = GameDay::Number(GameDay::Guess());
     if (!client.IsInGame() && client.Checkchain && std::exchange(today, now) != now) client.Checkchain->Check();
     int next = client.GetCurrLevelIdInCurMap();
     if (OnMap() || next > 1030 || client.CurrMapId() != 1 || covered || client.IsInGame()) return;

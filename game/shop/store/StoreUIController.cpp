@@ -16,7 +16,6 @@
 #include "game/shop/store/StoreGiftbagItemNewController.h"
 #include "game/shop/store/StorePurchaseItemNewController.h"
 #include "game/shop/store/StoreSaleModel.h"
-#include "game/shop/store/StoreUINewController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
@@ -96,9 +95,14 @@ void StoreUIController::ShowSale() {
             [] { EventDispatcher::Raise(RefreshPurchaseStoreEvent{}); });
 }
 
+static bool HasFreeBoost() {
+    auto free = [](const BoostConfig& boost) { return boost.CanBuy == 1 && StoreUIModel::Instance().IsBoostFreeBuy(boost.BoostId); };
+    return std::ranges::any_of(GameConfigManager::Instance().BoostConfigs, free);
+}
+
 Routine StoreUIController::CheckItemStorGuider() {
     co_await Seconds(1);
-    if (mTableType == StoreType::Boost || !StoreUINewController::HasFreeBoost()) co_return;
+    if (mTableType == StoreType::Boost || !HasFreeBoost()) co_return;
     WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_BoostStore, .subStep = 2, .target = *view.BoostsTabTransform,
                                                 .callback = [this] { Show(StoreType::Boost); }, .isSave = false});
 }

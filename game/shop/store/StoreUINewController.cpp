@@ -220,12 +220,6 @@ void StoreUINewController::GuideToTurn() {
                                                 .callback = [this] { wheel->Turn(1); }, .tutorialId = 15003});
 }
 
-bool StoreUINewController::HasFreeBoost() {
-    auto free = [](const BoostConfig& boost) { return boost.CanBuy == 1 && StoreUIModel::Instance().IsBoostFreeBuy(boost.BoostId); };
-    return !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_BoostStore) &&
-           std::ranges::any_of(GameConfigManager::Instance().BoostConfigs, free);
-}
-
 // ---- The way out
 
 // From the gems, unless something else lies open that the videos would push away.

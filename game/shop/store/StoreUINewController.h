@@ -23,8 +23,6 @@ public:
     static bool Advise(const BoostConfig& boost);            // the shopkeeper tells what it does; false: the older shop has none
     static void ShowTag(Image& tag, Label& text, const ShopConfig& goods);   // what most players take
 
-    static bool HasFreeBoost();                              // which the player has not taken, nor been shown
-
 private:
     void PrivateAwake() override;
     void Step() override;

@@ -15,7 +15,7 @@
 
 static constexpr int64_t day = 86'400;               // seconds
 
-static int64_t Now() { return GameDay::Guess() / 1000; }
+static int64_t Now() { return GameDay::Guess(PlayerSave().AdTaskData.LastWatchAdTime) / 1000; }
 
 // One whose lists do not fit together is none.
 const AdTaskConfig* WatchVideoTaskModel::Ladder() const {

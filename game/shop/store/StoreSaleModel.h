@@ -88,7 +88,7 @@ public:
     void SetRedPoint() const;                        // of the store
     bool TryOpenNoticeDialog();                      // tells of each kind once in a run
     bool TryOpenStoreGemDiscountGetCouponDialog();
-    bool TryOpenNewRovaDialog();                     // tells new players of theirs, once a day
+    bool TryOpenNewRovaDialog();                     // tells new players of theirs, once a day; nothing asks for it now
 
 private:
     void Created() override;

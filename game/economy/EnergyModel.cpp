@@ -15,7 +15,7 @@
 
 static const ::GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
 static int64_t RefillPeriod() { return Rules().EnergyRefillTime * 1000LL; }
-static int64_t Now() { return ServerClock::Instance().Guess(); }   // it comes back without a server, too
+static int64_t Now() { return GameDay::Guess(PlayerSave().LastAddEnergyTime); }   // it comes back without a server, too
 
 int EnergyModel::EnergyNumber() const { return std::max(0, PlayerSave().Energy.Get()); }   // a broken save may say less
 int EnergyModel::MaxEnergyConfig() const { return Rules().MaxUserEnergy; }

@@ -9,8 +9,8 @@ namespace GameDay {
 constexpr int64_t hour = 3'600'000, day = 24 * hour;
 
 int64_t Now();
-// For presents and tasks: who plays without a server has his days, too. While its answer is awaited the day that he had without it
-// (`known`) goes on: else it would begin anew at each start.
+// For presents, tasks and energy: who plays without a server has his days, too. While its answer is awaited the time that he had
+// without it (`known`) goes on: else his day would begin anew at each start.
 int64_t Guess(int64_t known = 0);
 
 int Number(int64_t time);                            // of its day

@@ -46,8 +46,9 @@ void GameSoftGuideManager::Pause() {
 void GameSoftGuideManager::Step() {
     std::shared_ptr<LevelCollection> now = level.lock();
     if (!now || !now->DeskCtr) return;
-    if (!Input::Instance().Touches().empty()) return StopShow();
-    if (paused || GameGuideManager::Instance().IsRunning()) return;
+    bool taught = GameGuideManager::Instance().IsRunning();   // a lesson has a finger and a mask of its own
+    if (!Input::Instance().Touches().empty() || (taught && hint.area)) return StopShow();
+    if (paused || taught) return;
     time += Clock::Instance().Delta();
     if (hint.area) {
         if (time < darkens || !hint.guest) return;

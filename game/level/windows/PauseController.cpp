@@ -155,9 +155,10 @@ void PauseController::OnClickExit() {
     std::function<void()> left = [] { UIManager::Instance().CloseWindow("Common/Pause"); };
     std::function<void()> ask = OwnedBy(*this, [paused, left] { ExitController::Open(*paused, left); });
     std::function<void()> stay, leave = ask;
-    if (!paused->IsOrdinary()) stay = OwnedBy(*this, [this] { OnClickContinue(); });
-    if (!paused->IsOrdinary() && !ActivityUtils::IsActivityAvailableInGameState(paused->ActivityType))
+    if (!paused->IsOrdinary() && !ActivityUtils::IsActivityAvailableInGameState(paused->ActivityType)) {
+        stay = OwnedBy(*this, [this] { OnClickContinue(); });
         leave = OwnedBy(*this, [paused, left] { ExitController::Leave(*paused, left); });
+    }
     if (!GameUIController::TryWarningBeforeFailing(*paused, stay, leave, false)) ask();
 }
 

@@ -235,11 +235,9 @@ Routine CollectionMainUIController::CheckGifts() {
     if (!InFront()) co_return;
     std::optional<CollectionEvent::Gift> gift = event->TakeGift();
     if (!gift) {
-        auto waits = [this](const ActivityStage& stage) { return !event->IsStageClaimed(stage.Id); };
-        auto next = std::ranges::find_if(event->Stages(), waits);
-        auto places = view.GiftTransforms();
-        size_t left = static_cast<size_t>(event->Stages().end() - next);   // the last one has the last place
-        if (left > 0 && left <= places.size()) Tween::ShakeScale(*places[places.size() - left], 0.6f);
+        auto gifts = view.GiftTransforms();
+        auto next = std::ranges::find_if(gifts, &Node::Active);
+        if (next != gifts.end()) Tween::ShakeScale(**next, 0.6f);
         co_await Guide();
         co_return;
     }

@@ -139,11 +139,11 @@ bool Easter2020ActivityModel::ShowPresentOf(const ActivityCardConfig& card, Rewa
     return true;
 }
 
-// What hangs beside the next photo, and then what brings it.
+// What hangs beside the first photo in the line, and then what brings it.
 static bool ExplainCoupon(EasterTiles& tiles) {
     LongList* line = tiles.view.CardsScrollRect->Owner().Get<LongList>();
-    Node* next = line ? line->CellOf(0) : nullptr;
-    Node* present = next ? next->Find("Golden") : nullptr;
+    Node* first = line ? line->CellOf(0) : nullptr;
+    Node* present = first ? first->Find("Golden") : nullptr;
     if (!present || !present->ActiveInTree()) return false;
     WorldGuideData guide{.step = GuideStepEnum::E_Easter2020GoldenItem, .target = present, .tutorialId = 41004, .fullClick = true, .hasCircle = true};
     guide.callback = [coupon = Ref<Button>(*tiles.view.CouponButtonButton)] {

@@ -92,6 +92,7 @@ void GuildLeagueController::RefreshBase() {
     leagues.SetLeagueTaskIcon(*view.TaskIconImage);
     const Protocol::GuildMemberInfo* own = Own();
     view.OwnText->SetText(Text("&key.UI_Guild_Txt_MyContribution", own ? own->base_info().contribution() : 0));
+    view.TimerTransform->SetActive(mBaseInfo != nullptr);    // until the server has answered nobody knows whether one is planned
     int64_t change = !open ? 0 : static_cast<int64_t>(runs ? mBaseInfo->end_time() : mBaseInfo->begin_time()) * 1000;
     auto words = [open](int64_t left) { return open ? TimeSpanExtensions::GetTimeStringByHourMinSec(left / 1000) : "??:??:??"; };
     CommonUtils::CountDown(*view.TimeText, [change] { return change - GameDay::Now(); }, {}, words);

@@ -10,7 +10,7 @@ class CheckChain;
 
 class CheckChainModel : public Manager<CheckChainModel> {
 public:
-    void RestartCheck(CheckChain& lobby);   // from the first one on; when something else is open, as soon as that has closed
+    void RestartCheck(CheckChain& lobby);   // from the first one on; when something else is open in a restaurant, as soon as that has closed
     void GoOn();                            // a window has closed or a guide is over: in a free lobby it is the next one's turn
 
     bool checking() const { return running; }

@@ -195,18 +195,12 @@ static void Happen(Visit& visit, Guild& guild, GuildPlan plan) {
     }
 }
 
-static void CountLike(Visit& visit, GuildMember* member, uint64_t uid) {
-    if (const Player* player = FindPlayer(visit, uid))
-        ++LifeOf(visit, *player).likes;
-    else if (member)
-        ++member->likes;
-}
-
 void AddLike(Visit& visit, Guild& guild, GuildLine& line, uint64_t uid) {
     if (std::ranges::count(line.likes, uid)) return;
     line.likes.push_back(uid);
     line.changed = visit.now;
-    CountLike(visit, guild.Find(line.uid), line.uid);
+    if (const Player* player = FindPlayer(visit, line.uid)) ++LifeOf(visit, *player).likes;
+    else if (GuildMember* member = guild.Find(line.uid)) ++member->likes;
 }
 
 // Also what the last player's leaving has left undone. Who has called for help and gone finds it: so calls lapse last.

@@ -62,8 +62,8 @@ private:
 
 }  // namespace
 
-void Presents::Show(const RewardList& rewards, const std::string& description, std::function<void()> done) {
-    Show([=] { CommonGetRewardController::Open(rewards, done, description); });
+void Presents::Show(const RewardList& rewards, const std::string& description) {
+    Show([=] { CommonGetRewardController::Open(rewards, {}, description); });
 }
 
 void Presents::Show(std::function<void()> open) {

@@ -17,7 +17,7 @@ bool Receive(const std::string& id, const RewardList& rewards, const ItemChangeR
 void AddTo(RewardList& rewards, const std::string& name, uint32_t count);
 
 // He sees it as soon as he is not cooking: a window would cost guests.
-void Show(const RewardList& rewards, const std::string& description, std::function<void()> done = {});
+void Show(const RewardList& rewards, const std::string& description);
 void Show(std::function<void()> open);
 
 }  // namespace Presents

@@ -51,7 +51,7 @@ TEST_F(SceneFsmGameTest, TimeRunsOnlyWhileALevelDoes) {
 }
 
 TEST_F(SceneFsmGameTest, PresentsWaitUntilTheLevelIsOver) {
-    Presents::Show({{static_cast<int>(BoostTypeEnum::E_Candy), 1}}, "From a friend", {});
+    Presents::Show({{static_cast<int>(BoostTypeEnum::E_Candy), 1}}, "From a friend");
     level->ResetByGame({});
     level->MapRoot->Enter();
     Until([this] { return Scene().IsStart && !Scene().IsPause; });

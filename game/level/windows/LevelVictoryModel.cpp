@@ -50,7 +50,7 @@ void LevelVictoryModel::SaveResult(LevelCollection& level) {
         float bonus = static_cast<float>(GameConfigManager::Instance().GlobalConfig.adBuffLevelPercent) / 100;
         result.RewardCoins = static_cast<int>((bonus + 1) * static_cast<float>(result.RewardCoins));
     }
-    // A level that is offered once more, or borrowed by an event, pays only its coins, so nothing else is shown either.
+    // A level that is offered once more pays only its coins, and that of an event what the event gives: nothing else is shown either.
     bool again = level.IsOrdinary() && CommonUtils::IsReunlockLevel(level.LevelId);
     if (!level.IsOrdinary() || again) {
         result.RewardFragment = 0;

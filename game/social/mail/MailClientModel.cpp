@@ -22,7 +22,7 @@ void MailClientModel::Send(int mailId) {
     if (ValidMail(mailId)) PlayerSave().ClientMailSet.Add(mailId);
 }
 
-static void Deliver(const ClientMailConfig& mail) {
+static void Give(const ClientMailConfig& mail) {
     RewardList rewards = CommonUtils::SumOfRewards(*mail.rewardId, *mail.rewardNumber);
     for (auto& [id, count] : rewards)
         Guarded("a letter", [&, id = id, count = count] { CommonUtils::AddReward(id, count, {ItemChangeReason::Iap}); });
@@ -36,7 +36,7 @@ bool MailClientModel::Trigger() {
     for (int id : std::vector<int>(waiting.begin(), waiting.end()))
         if (const ClientMailConfig* mail = ValidMail(id)) {
             waiting.Remove(id);
-            Deliver(*mail);
+            Give(*mail);
             delivered = true;
         }
     return delivered;

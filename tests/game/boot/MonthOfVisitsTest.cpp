@@ -117,6 +117,11 @@ struct MonthOfVisitsTest : PlayerFixture {
     void CountWelcome() {
         bool had = WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildFirstReward);
         if (had && !std::exchange(welcomed, true)) Expect({{gems, GuildDefine::C_JoinGuildReward}});
+        if (HasLetter() && !std::exchange(letter, true)) Expect({{coins, 100}});
+    }
+    // The town's first one opens by itself.
+    static bool HasLetter() {
+        return std::ranges::any_of(Save().ReceivedPresents, [](const auto& present) { return present.first.starts_with("welcome-"); });
     }
     void Arrive(const char* when) {
         SCOPED_TRACE(when);
@@ -175,7 +180,7 @@ struct MonthOfVisitsTest : PlayerFixture {
     size_t turns = 0;                                // of the wheel
     std::map<std::string, size_t> presents;          // of each season of the pass
     int64_t baked = 0;                               // when the cake is ready again
-    bool welcomed = false;
+    bool welcomed = false, letter = false;
     std::map<int, int> expected;
 };
 
@@ -185,11 +190,12 @@ TEST_F(MonthOfVisitsTest, EndsWithWhatTheTablesSay) {
     GoOnUntil([] { return Level(); });
     ClientMgr::Instance().DebugFinishLevel(1013);
     expected = Owned();
+    letter = HasLetter();
     while (today < 30 && !HasFailure()) {
         StartTheNextDay();
         SCOPED_TRACE(today);
         if (today % 10 == 9) {                       // he ends the game as soon as he has tapped
-            Until([this] { return CanTapInWindow(calendar); });
+            GoOnUntil([this] { return CanTapInWindow(calendar); }, false);
             Play(0.5f);
             TakeCalendar();
             continue;

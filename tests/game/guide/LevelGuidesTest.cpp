@@ -67,9 +67,10 @@ TEST_P(EveryStepTest, CanBeLeft) {
             Begin(step.GroupId);
             FollowTo(step.StepId);
             if (skips && guides.IsRunning()) {
-                Until([&] { return !guides.IsRunning() || UIRoot::Instance().mGuideRoot().Find("GuideSkip")->Active(); });
+                const std::string skip = "UIRoot/__GuideRoot/GuideSkip/Next";
                 Play(1.1f);                          // nobody sees it sooner
-                if (guides.IsRunning()) Tap("UIRoot/__GuideRoot/GuideSkip/Next");
+                Until([&] { return !guides.IsRunning() || CanTap(skip); });
+                if (guides.IsRunning()) Tap(skip);
             } else {
                 for (Vec2 part : {Vec2{0.5f, 0.5f}, {0.1f, 0.9f}, {0.9f, 0.3f}}) TapAt(Screen::Instance().Size() * part);
                 FollowTo(1000);

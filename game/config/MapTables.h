@@ -23,7 +23,7 @@ struct CopyConfig {                              // a level
 
     // Who comes.
     int SimSlotCount = 0;                        // guests at the same time
-    int ShuffleTimeline = 0;                     // 0 = in any order
+    int ShuffleTimeline = 0;                     // 0 = in any order, each with his time
     int LoopFlag = 0;                            // above 0: they begin anew after the last one
     int OverlappedDefaultPatience = 0;           // seconds, where PatientTime is empty
     std::vector<int> PromptLocation;             // the guests at which the next two go on to their next entry

@@ -105,11 +105,7 @@ void CustomerManager::ReSetCustomerMaxCount() { CustomerMaxCount = level->CopyCo
 
 void CustomerManager::AddMoreCustomer(int count, bool shuffle) {
     std::vector<TimelineCustomerInfo> infos = level->TimelineConfig->Infos;
-    if (shuffle || level->CopyConfig->ShuffleTimeline == 0) {
-        Random::Instance().Shuffle(infos);
-        // Other guests come, but at the same times: the first one soon, and a wave together.
-        for (size_t i = 0; i < infos.size(); ++i) infos[i].Time = level->TimelineConfig->Infos[i].Time;
-    }
+    if (shuffle || level->CopyConfig->ShuffleTimeline == 0) Random::Instance().Shuffle(infos);
     bool again = level->IsOrdinary() && GameHelper::GetLevelFailures(level->LevelId) > 0;
     OrderDrawing drawing(*level);
     if (count > static_cast<int>(infos.size())) Log::Error("level {} has {} guests, not {}", level->LevelId, infos.size(), count);

@@ -57,16 +57,6 @@ TEST_F(CustomerTest, HeComesOrdersEatsAndLeaves) {
     EXPECT_THAT(told, testing::ElementsAre("0 is full", "1 is hungry"));
 }
 
-TEST_F(CustomerTest, ShuffledGuestsComeAtTheSameTimes) {
-    std::vector<TimelineCustomerInfo> who(10, {.Time = 600, .Foods = {1}});
-    who[0].Time = 0.5f;
-    for (int i = 0; i < 3; ++i) {
-        Come(who, {.SimSlotCount = 4, .ShuffleTimeline = 0, .OverlappedDefaultPatience = 40});
-        Play(1);
-        EXPECT_EQ(Guests().GetCustomerCountOnScreen(), 1);
-    }
-}
-
 TEST_F(CustomerTest, HelpReachesWhomItCanHelp) {
     Come({{.Time = 0, .Foods = {1}},
           {.Time = 0, .Foods = {1}},

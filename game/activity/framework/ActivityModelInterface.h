@@ -70,6 +70,9 @@ public:
     // Only the first one that asks is heard: below its own words it names what the others have at stake, ActivityUtils::AlsoLost.
     virtual bool WarnBeforeLeaving(LevelCollection&, const std::function<void()>& /*goBack*/, const std::function<void()>& /*leave*/,
                                    bool /*failed*/) { return false; }
+    // The same when he has lost an ordinary level and takes no further chance.
+    virtual bool WarnBeforeGivingUp(LevelCollection&, const std::function<void()>& /*goBack*/,
+                                    const std::function<void()>& /*lose*/) { return false; }
     virtual std::string AtStake(const LevelCollection&, bool /*failed*/) const { return {}; }   // "smiles (8)"; empty: nothing is lost
 };
 

@@ -123,7 +123,8 @@ bool IsFree(const LevelCollection& level, BoostTypeEnum boost) {
     const ActivityLevelInterface* own = LevelsOf(level);
     return (!own || own->TakesFreeBoosts()) && IsFree(boost);
 }
-bool HasBrought(const LevelCollection& level) {
+// Boosts of his own, or somebody of his guild: they go with the try.
+static bool HasBrought(const LevelCollection& level) {
     auto paid = [&level](BoostTypeEnum boost) { return !IsFree(level, boost); };
     return level.LevelResult->UseGuildHelp || std::ranges::any_of(level.LevelResult->BoostsInUse(), paid);
 }
@@ -227,6 +228,10 @@ bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBa
     if (own && own->AskBeforeLeaving(level, goBack, leave, failed)) return true;
     return std::ranges::any_of(LevelParts(level),
                                [&](LevelPartInterface* part) { return part->WarnBeforeLeaving(level, goBack, leave, failed); });
+}
+
+bool WarnBeforeGivingUp(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& lose) {
+    return std::ranges::any_of(LevelParts(level), [&](LevelPartInterface* part) { return part->WarnBeforeGivingUp(level, goBack, lose); });
 }
 
 static std::string AllAtStake(const LevelCollection& level, const LevelPartInterface* but, bool failed) {

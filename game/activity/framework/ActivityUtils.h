@@ -35,7 +35,6 @@ std::string LevelName(const LevelCollection& level);          // "Level 3", of o
 std::vector<BoostTypeEnum> FreeBoosts();
 bool IsFree(BoostTypeEnum boost);
 bool IsFree(const LevelCollection& level, BoostTypeEnum boost);
-bool HasBrought(const LevelCollection& level);                // boosts of his own, or somebody of his guild: they go with the try
 int MoreGuests();
 int MoreSeconds();
 LevelPrize Promise(const CopyConfig& level);                  // the first one's
@@ -50,6 +49,7 @@ void OnLevelBegin(LevelCollection& level);
 void SaveResult(LevelCollection& level);
 // One window asks for all of them: what LevelPartInterface::WarnBeforeLeaving says. AlsoLost is the line below its own words, or empty.
 bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed);
+bool WarnBeforeGivingUp(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& lose);
 std::string AlsoLost(const LevelCollection& level, const LevelPartInterface* asking, bool failed);   // null: an event whose own level it is
 void TellLost(const LevelCollection& level);                  // the same in passing, to who has no choice
 void OnLevelLost(LevelCollection& level, bool left);

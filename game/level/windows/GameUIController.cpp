@@ -324,10 +324,6 @@ bool GameUIController::TryWarningBeforeFailing(::LevelCollection& level, std::fu
     return DiscontinueWarningController::Open(level, std::move(openLast), std::move(leave), failed);
 }
 
-void GameUIController::GiveUp(::LevelCollection& level, const std::function<void()>& offerAgain, const std::function<void()>& lost) {
-    if (!TryWarningBeforeFailing(level, offerAgain, lost, true)) lost();
-}
-
 void GameUIController::InitActivity() {
     Node& counters = *view.ActivitiesTransform;
     while (counters.ChildCount() > 0) counters.Child(0)->Destroy();

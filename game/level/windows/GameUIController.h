@@ -70,8 +70,6 @@ public:
     // Before a level is left or given up: an event may warn. True when it does; then it calls one of the two.
     static bool TryWarningBeforeFailing(LevelCollection& level, std::function<void()> openLast, std::function<void()> leave,
                                        bool failed);
-    // The player takes no further chance in a lost level: the way to its end, of all windows that offer one.
-    static void GiveUp(LevelCollection& level, const std::function<void()>& offerAgain, const std::function<void()>& lost);
     std::string GetCollectionCustomersForDebug() const;
 
     ::LevelCollection* LevelCollection = nullptr;

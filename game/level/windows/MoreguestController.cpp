@@ -111,5 +111,5 @@ void MoreguestController::Close() {
         GameGuideManager::Instance().OnGameEvent(
             {.GuideEventType = GGEventTypeEnum::PopLevelFailedUI, .ParamId = lost.LevelId, .EndAction = OwnedBy(*lost.MapRoot, failed)});
     };
-    GameUIController::GiveUp(lost, OwnedBy(*lost.MapRoot, [&lost] { Open(lost); }), giveUp);
+    if (!GameUIController::TryWarningBeforeFailing(lost, OwnedBy(*lost.MapRoot, [&lost] { Open(lost); }), giveUp, true)) giveUp();
 }

@@ -177,7 +177,7 @@ void PauseController::OnClickReplay() {
         paused->MapRoot->Leave();
         EnterGamePreController::Play(paused);
     });
+    if (ActivityUtils::AlsoLost(*paused, nullptr, false).empty()) return replay();
     if (DiscontinueWarningController::Open(*paused, {}, replay, false)) return;
-    if (!ActivityUtils::HasBrought(*paused)) return replay();
     NoticeController::Open(*this, {.DescString = Text("UI_pause_replay_brought"), .OKCallback = replay, .HasCancelButton = true});
 }

@@ -4,6 +4,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
@@ -221,13 +222,17 @@ void ReviveUIController::OnVideoEnded(bool watched) {
 
 // ---- It is not
 
+// In an ordinary level the week's row alone asks, in an event's own one the event.
 void ReviveUIController::Close() {
     if (!IsOpen()) return;
     LevelCollection& lost = *level;
     MapRootController& restaurant = *lost.MapRoot;
     std::function<void()> again = OwnedBy(restaurant, [&lost, seen = shownBefore] { Open(lost, seen); });
+    std::function<void()> lose = OwnedBy(restaurant, [&restaurant] { restaurant.OnGameFail(); });
     CloseWindowWithinUIMgr();
-    GameUIController::GiveUp(lost, again, OwnedBy(restaurant, [&restaurant] { restaurant.OnGameFail(); }));
+    bool asks = lost.IsOrdinary() ? ActivityUtils::WarnBeforeGivingUp(lost, again, lose)
+                                  : GameUIController::TryWarningBeforeFailing(lost, again, lose, true);
+    if (!asks) lose();
 }
 
 // ---- The first time

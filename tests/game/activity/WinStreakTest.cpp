@@ -56,7 +56,7 @@ TEST_F(WinStreakTest, OnlyALostLevelEndsTheBoostStreak) {
         EXPECT_EQ(streak.IsHaveBuff(BoostTypeEnum::E_AddComboTime), boost);
         EXPECT_EQ(streak.GetActiveBuffs().size(), boost ? 1u : 0u);
     }
-    for (bool failed : {false, true}) EXPECT_EQ(WinStreakActivityModel::Instance().WarnBeforeLeaving(level, {}, {}, failed), failed);
+    EXPECT_TRUE(WinStreakActivityModel::Instance().WarnBeforeLeaving(level, {}, {}, false)) << "he may have forgotten it";
     UIManager::Instance().CloseAllWindows();
     ActivityUtils::TellLost(level);                  // he was offered no further chance
     Frames(2);
@@ -161,7 +161,7 @@ TEST_F(WinStreakTest, WhoGivesUpALevelReadsAllThatGoesWithIt) {
     } cases[] = {{true, true, "CollectionWarning", "Also gone: your high spirits, your stack of pancakes, smiles (8)"},
                  {true, false, "CollectionWarning", "Also gone: your high spirits, smiles (8), all that you brought along"},
                  {false, true, "WinStreakDisabledWarning", "Also gone: smiles (8)"},
-                 {false, false, "CollectChallengeWarning", "Also gone: all that you brought along"}};
+                 {false, false, "WinStreakDisabledWarning", "Also gone: smiles (8), all that you brought along"}};
     for (auto [weekend, failed, name, also] : cases) {
         if (!weekend) Save().WinStreakNew.Clear();
         if (!weekend) level.LevelResult->CurrentActivityCount.clear();
@@ -171,6 +171,8 @@ TEST_F(WinStreakTest, WhoGivesUpALevelReadsAllThatGoesWithIt) {
         EXPECT_TRUE(std::ranges::any_of(window.GetAllBelow<Label>(false), [&](Label* label) { return label->Text().ends_with(also); })) << also;
         ::Fixture::Play(0.6f);
         Pictures(fmt::format("lost-{}{}", name, failed ? "" : "-left"));
+        UIManager::Instance().CloseAllWindows();
+        EXPECT_EQ(ActivityUtils::WarnBeforeGivingUp(level, {}, {}), weekend) << "after a loss the week's row alone asks";
         UIManager::Instance().CloseAllWindows();
     }
 }

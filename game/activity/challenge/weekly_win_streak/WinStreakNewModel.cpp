@@ -155,6 +155,10 @@ bool WinStreakNewModel::WarnBeforeLeaving(LevelCollection& level, const std::fun
            WinStreakNewUIController::OpenWarning(failed, ActivityUtils::AlsoLost(level, this, failed), goBack, leave);
 }
 
+bool WinStreakNewModel::WarnBeforeGivingUp(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& lose) {
+    return WarnBeforeLeaving(level, goBack, lose, true);
+}
+
 std::string WinStreakNewModel::AtStake(const LevelCollection&, bool) const { return WinCount() > 0 ? Text("UI_winweek_stake") : ""; }
 
 bool WinStreakNewModel::ShowAfterVictory(LevelCollection&, const std::function<void()>& next) {

@@ -95,10 +95,10 @@ bool WinStreakActivityModel::MakeSign(const CopyConfig& level, Node& place) {
     return true;
 }
 
-// Who only leaves a level loses nothing. Who has lost it hears also without a row how far the boosts are.
+// Who only leaves a level loses nothing: he hears how far the boosts are, or that he has them.
 bool WinStreakActivityModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
                                                const std::function<void()>& leave, bool failed) {
-    return failed && WinStreakWarningController::Open(level, goBack, leave);
+    return WinStreakWarningController::Open(level, goBack, leave, failed);
 }
 
 std::string WinStreakActivityModel::AtStake(const LevelCollection&, bool failed) const {

@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/win_streak/WinStreakActivityDescriptionController.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/config/Text.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/services/OpsEvent.h"
@@ -20,10 +21,11 @@ namespace {
 template <class View>
 class Warning : public WindowOf<View> {
 public:
-    void Ask(const LevelCollection& level, std::function<void()> openLast, std::function<void()> leave) {
+    void Ask(const LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed) {
         std::string id = std::to_string(level.LevelId), kind = Streak().GetActiveBuffs().empty() ? "win_buff" : "lose_buff";
         Streak().Report(OpsEventAction::QuitPopup, id, kind);
-        this->view.TipTextMesh->SetText(this->view.TipTextMesh->Text() + ActivityUtils::AlsoLost(level, &Streak(), true));
+        this->view.TipTextMesh->SetText(this->view.TipTextMesh->Text() + ActivityUtils::AlsoLost(level, &Streak(), failed));
+        DiscontinueWarningController::NameButtons(failed, Leaves(), Stays());
         auto answer = [this, id, kind](Button& button, OpsEventAction action, std::function<void()> next) {
             button.OnClick([this, id, kind, action, next = std::move(next)] {
                 if (this->IsClosing() || !this->IsOpen()) return;
@@ -64,8 +66,8 @@ WINDOW(WinStreakEnabledWarningController, active)
 
 }  // namespace
 
-bool WinStreakWarningController::Open(LevelCollection& level, std::function<void()> openLast, std::function<void()> leave) {
-    auto ask = [&](auto& window) { window.Ask(level, std::move(openLast), std::move(leave)); };
+bool WinStreakWarningController::Open(LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed) {
+    auto ask = [&](auto& window) { window.Ask(level, std::move(openLast), std::move(leave), failed); };
     UIManager& windows = UIManager::Instance();
     return Streak().GetActiveBuffs().empty() ? windows.OpenWindow<WinStreakDisabledWarningController>(before, UIWindowType::PopupTip, ask) != nullptr
                                               : windows.OpenWindow<WinStreakEnabledWarningController>(active, UIWindowType::PopupTip, ask) != nullptr;

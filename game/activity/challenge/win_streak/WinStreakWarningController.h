@@ -1,4 +1,4 @@
-// Reminds of the row of won levels before a level is given up after a loss, which ends it.
+// Reminds of the row of won levels before a level is left or given up.
 #pragma once
 
 #include <functional>
@@ -8,5 +8,5 @@ class LevelCollection;
 class WinStreakWarningController {
 public:
     // The player goes back to the window before, or leaves. False when it does not open: neither is called.
-    static bool Open(LevelCollection& level, std::function<void()> openLast, std::function<void()> leave);
+    static bool Open(LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed);
 };

@@ -26,7 +26,7 @@ namespace {
 struct Warner : Manager<Warner>, LevelPartInterface {
     bool warns = false;
     std::function<void()> goBack;
-    bool WarnBeforeLeaving(LevelCollection&, const std::function<void()>& back, const std::function<void()>&, bool) override {
+    bool WarnBeforeGivingUp(LevelCollection&, const std::function<void()>& back, const std::function<void()>&) override {
         goBack = back;
         return warns;
     }

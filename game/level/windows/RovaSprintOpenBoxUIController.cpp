@@ -26,5 +26,5 @@ void RovaSprintOpenBoxUIController::OpenAs(const std::string& box, RewardList re
 void RovaSprintOpenBoxUIController::OpenBox(const RewardList& rewards, BoxSounds sounds) {
     view.ButtonTransform->SetActive(false);
     Sound::Instance().PlayEffect(sounds.shakes);
-    Tween::After(1.5f, [this, rewards, sounds] { Show(Results(rewards.begin(), rewards.end()), {}, sounds.opens); }).On(*this);
+    Tween::After(2.5f, [this, rewards, sounds] { Show(Results(rewards.begin(), rewards.end()), {}, sounds.opens); }).On(*this);
 }

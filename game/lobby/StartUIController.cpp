@@ -51,8 +51,7 @@ void StartUIController::Init(std::shared_ptr<LevelModel> level) {
     ActivityUtils::CreateSigns(rules, {&*view.Sign1Transform, &*view.Sign2Transform, &*view.Sign3Transform, &*view.Sign4Transform});
     TheLevelStartModel = std::make_unique<LevelStartModel>(std::move(level));
     TheLevelStartModel->Suggested = {static_cast<int>(BoostModel::GetRecommendBoost(rules.LevelId))};
-    boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel,
-                                           std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View, &view.Boost4View});
+    boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
     boosts->Explains = true;
     TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, CommonUtils::GetWorldIdByMapId(mapId));
     view.StartButtonButton->OnClick([this] { OnBtnPlay(); });

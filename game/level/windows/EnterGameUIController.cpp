@@ -52,8 +52,7 @@ void EnterGameUIController::Init(std::shared_ptr<LevelCollection> shown, bool wi
     TheLevelStartModel = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector<LevelModel::Level>{level->CopyConfig}));
     ShowLevel();
     targetCells = TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, level->WorldId);
-    boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel,
-                                           std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View, &view.Boost4View});
+    boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
     ShowActivities();
     ReportFirstPop();
     Tween::Every(1, [this] { SetRedPointUI(); }).On(*this);

@@ -64,9 +64,8 @@ std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targ
 
 std::vector<BoostModel> LevelStartModel::Offers(bool isActivityLevel) {
     std::vector<BoostModel> offers;
-    bool fourth = isActivityLevel || ActivityUtils::IsFree(BoostTypeEnum::E_AddComboTime);
     for (int id : {1, 3, 5, 9})
-        if (const BoostConfig* row = FindRow(GameConfigManager::Instance().BoostConfigs, id, &BoostConfig::Id); row && (id != 9 || fourth))
+        if (const BoostConfig* row = FindRow(GameConfigManager::Instance().BoostConfigs, id, &BoostConfig::Id); row && (id != 9 || isActivityLevel))
             offers.emplace_back(*row);
     return offers;
 }

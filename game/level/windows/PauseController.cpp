@@ -92,8 +92,7 @@ std::vector<PauseController::Offer> PauseController::Offers(LevelCollection& pau
     std::vector<Offer> offers{{BoostTypeEnum::E_SuperCook, view.Boost1View, result.UseSuperCookBoost},
                               {BoostTypeEnum::E_InstantCook, view.Boost2View, result.UseInstantBoost},
                               {BoostTypeEnum::E_DoubleProfit, view.Boost3View, result.UseDoubleCoinBoost}};
-    if (!paused.IsOrdinary() || result.UseAddComboTimeBoost)
-        offers.push_back({BoostTypeEnum::E_AddComboTime, view.Boost4View, result.UseAddComboTimeBoost});
+    if (!paused.IsOrdinary()) offers.push_back({BoostTypeEnum::E_AddComboTime, view.Boost4View, result.UseAddComboTimeBoost});
     return offers;
 }
 

@@ -92,3 +92,8 @@ int GameHelper::GetLevelFailures(int levelId) {
     const StorageCookUpgradeData* map = PlayerSave().UpgradeData.MapUpgradeData.Find(std::to_string(CommonUtils::GetMapIdByLevelId(levelId)));
     return map && map->FailLevelId == levelId ? map->FailCount.Get() : 0;
 }
+
+int GameHelper::GetLastFailures(int mapId) {
+    const StorageCookUpgradeData* map = PlayerSave().UpgradeData.MapUpgradeData.Find(std::to_string(mapId));
+    return map ? map->FailCount.Get() : 0;
+}

@@ -22,5 +22,6 @@ void SaveGameGuide(int groupId, bool finished);
 void AddLevelEnterTime(int levelId);
 int GetLevelEnterTime(int levelId);                              // how often it was entered
 int GetLevelFailures(int levelId);                               // how often it was lost in a row
+int GetLastFailures(int mapId);                                  // the same of the level that was lost there last
 
 }  // namespace GameHelper

@@ -230,16 +230,17 @@ void MapRootController::ShowTarget() {
     GameTargetShowUIController::Open(*level, OwnedBy(*this, begin));
 }
 
-// Videos may help with the level, above all when it was lost before. Events have their own rules.
+// Videos may help with the level, above all when it was lost before. Lost levels of events are not counted: before one of them it is
+// the restaurant's last lost level that counts. They have help only in a kitchen with cards.
 void MapRootController::TryOpeningAd(std::function<void()> done) {
     AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
     help.ClearInfo();
-    if (!level->IsOrdinary()) return done();
+    if (!level->IsOrdinary() && !help.HasCards(level->MapId)) return done();
     auto wanted = [this, &help] {
         bool video = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_LevelStartOrRetry, true);
         if (!video && !VIPModel::Instance().IsVIP()) return false;
         if (help.ShouldOpenUI()) return true;
-        int failed = GameHelper::GetLevelFailures(level->LevelId);
+        int failed = level->IsOrdinary() ? GameHelper::GetLevelFailures(level->LevelId) : GameHelper::GetLastFailures(level->MapId);
         const UserClassConfig* buyer = RewardAdConfigManager::Instance().GetUserClassConfig(StoreUIModel::Instance().GetClientType());
         return failed >= (buyer ? buyer->PreLevelAd : 0) &&
                std::ranges::any_of(level->CopyConfig->AdsStartFailCount, [failed](int count) { return failed >= count; });

@@ -50,8 +50,6 @@ bool FoodComponent::OnBtnEvent() {
     return level->DeskCtr->AddChildFoodToPlate(FoodConfig->Id, [this] { Reset(); });
 }
 
-int FoodComponent::GetClickWeight() const { return limited ? 2 * full + (MarkCount == 0) : BaseComponent::GetClickWeight(); }
-
 bool FoodComponent::CheckIsLimitFood(int foodId) const { return limited && IsUnlock && FoodConfig->Id == foodId; }
 
 bool FoodComponent::IsLackLimitFood(int foodId) const { return CheckIsLimitFood(foodId) && !full; }

@@ -15,7 +15,6 @@ public:
     bool OnBtnEvent() override;
     bool Precheck_OnBtnClick() const override { return IsUnlock; }
     bool Precheck_OnBtnEvent() const override;
-    int GetClickWeight() const override;             // several may lie under one tap: first what is there, and nobody comes for
 
     bool CheckIsLimitFood(int foodId) const;         // a machine fills that food up here
     bool IsLackLimitFood(int foodId) const;          // and must do so now

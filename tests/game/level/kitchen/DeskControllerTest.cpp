@@ -73,15 +73,15 @@ TEST_F(DeskControllerTest, AMachineRefillsWhereItsFoodLiesReady) {
     }
 }
 
-// The fourth restaurant's: its three places lie under one tap, and the engine fills them all at once.
-TEST_F(DeskControllerTest, EachTapOnTheWagonIsAPretzel) {
+// The fourth restaurant's: the engine fills its three places at once, and each is tapped for itself.
+TEST_F(DeskControllerTest, EachPlaceOnTheWagonHasItsPretzel) {
     constexpr int pretzel = 10;
     EnterRestaurant(4001);
     StartLevel();
     Until([&] { return !At<FoodComponent>("Pretzel3").IsLackLimitFood(pretzel); }, 20);
     Play(0.3f);                                      // until then they are in the air
-    Vec2 wagon = level->DeskCtr->Owner().Find("ResponseArea/Pretzel1")->Local();
-    for (int tap = 0; tap < 2; ++tap) level->DeskCtr->CheckClickEvent(wagon, false);
+    for (const char* place : {"ResponseArea/Pretzel1", "ResponseArea/Pretzel2"})
+        level->DeskCtr->CheckClickEvent(level->DeskCtr->Owner().Find(place)->Local(), false);
     Until([&] { return MasterComponent::Instance()->IsIdle(); }, 20);
     for (PlateComponent* hand : MasterComponent::Instance()->GetPlateComponents("Default")) EXPECT_EQ(hand->CurrentFoodId, pretzel);
     EXPECT_FALSE(At<FoodComponent>("Pretzel3").IsLackLimitFood(pretzel));

@@ -301,10 +301,8 @@ void SceneFsmGame::OnGameWin() {
     if (ActivityLevelInterface* event = ActivityUtils::LevelsOf(level)) event->GiveBack(level);
     else EnterGamePreController::GiveEnergyBack(level);
     LevelVictoryModel::Instance().SaveResult(level);
-    if (level.IsOrdinary()) {
-        BoostRecommendModel::Instance().RecoverContinuousFailureNum();
-        EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::LevelSuccess, .ParamId = level.LevelId});
-    }
+    if (BoostRecommendModel::Counts(level)) BoostRecommendModel::Instance().RecoverContinuousFailureNum();
+    if (level.IsOrdinary()) EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::LevelSuccess, .ParamId = level.LevelId});
     level.MapRoot->OnGameWin();
 }
 
@@ -357,6 +355,6 @@ void SceneFsmGame::OnGameReset(std::vector<BoostTypeEnum> chosen, bool exit) {
 
 void SceneFsmGame::BeginTry() {
     GameGuideManager::Instance().ResetSpecialGuide(lvCollection->LevelId);
-    if (lvCollection->IsOrdinary()) BoostRecommendModel::Instance().AddContinuousFailureNum();
+    if (BoostRecommendModel::Counts(*lvCollection)) BoostRecommendModel::Instance().AddContinuousFailureNum();
     Resume();
 }

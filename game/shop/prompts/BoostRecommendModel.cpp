@@ -1,6 +1,8 @@
 #include "game/shop/prompts/BoostRecommendModel.h"
 
 #include "engine/motion/Tween.h"
+#include "game/activity/framework/ActivityModelInterface.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/economy/DiamondModel.h"
@@ -12,6 +14,11 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "game/world/CareerUtils.h"
+
+bool BoostRecommendModel::Counts(const LevelCollection& level) {
+    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
+    return !event || event->TakesFreeBoosts();
+}
 
 int BoostRecommendModel::GetContinuousFailureNum() const { return PlayerSave().ContinuousFailureNum; }
 void BoostRecommendModel::AddContinuousFailureNum() { ++PlayerSave().ContinuousFailureNum; }

@@ -8,6 +8,7 @@ struct BoostConfig;
 
 class BoostRecommendModel : public Manager<BoostRecommendModel> {
 public:
+    static bool Counts(const LevelCollection& level);        // an ordinary one or one of a feast, but none of a challenge
     int GetContinuousFailureNum() const;                     // levels begun since the last win
     void AddContinuousFailureNum();
     void RecoverContinuousFailureNum();                      // one was won

@@ -108,7 +108,7 @@ TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
                 testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "mark", "finishedGuideTaskIds",
                                      "lastTaskVavorevProgress", "resVersion", "updatedAt", "guiderStepArray", "activityXmas",
                                      "bell", "openedWindow", "claimedBellStage", "decorations", "levelEnterCount",
-                                     "levelResult", "mapUpgradeData", "reputationDate"}));
+                                     "levelResult", "mapUpgradeData", "reputationDate", "continuousFailureNum"}));
     Restart();
     Start();
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);

@@ -78,7 +78,7 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     EXPECT_THAT(SaveChanges::Since(before),
                 testing::IsSubsetOf({"_vc0", "_vc1", "mapUpgradeData", "reputationDate", "achievementProgress", "mark", "finishedGuideTaskIds",
                                      "lastTaskVavorevProgress", "resVersion", "updatedAt", "boostsBuyData", "boostsData", "bell",
-                                     "levelEnterCount", "levelResult"}));
+                                     "levelEnterCount", "levelResult", "continuousFailureNum"}));
     Restart();
     Start();
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);

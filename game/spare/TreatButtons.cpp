@@ -3,7 +3,7 @@
 #include "engine/core/Node.h"
 #include "engine/motion/Animator.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/config/GameConfigManager.h"
+#include "game/config/ItemTables.h"
 #include "game/config/Text.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
 #include "game/level/kitchen/GameHelper.h"
@@ -11,7 +11,7 @@
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/windows/GameUIController.h"
-#include "game/shop/prompts/PropPurchaseUIModel.h"
+#include "game/spare/BigMagicPuddingStoreController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/NoticeController.h"
 
@@ -33,8 +33,7 @@ void TreatButtons::OnClickBigFood(GameUIController& hud) {
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchBigFoodButton});
     if (hud.IsGameEnd) return;
     if (GameHelper::GetBoostCount(BoostTypeEnum::E_Candy) > 0) return GameEventDispatcher::Dispatch(UseBoostEvent{BoostTypeEnum::E_Candy});
-    PropPurchaseUIModel::Instance().OpenPropPurchase(
-        GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(BoostTypeEnum::E_Candy)));
+    BigMagicPuddingStoreController::Open(*hud.LevelCollection);
 }
 
 void TreatButtons::FlyBigFoodEffect(std::function<void()> done) {

@@ -1,5 +1,7 @@
 #include "game/spare/SceneSteps.h"
 
+#include "game/economy/DiamondModel.h"
+#include "game/level/kitchen/GameHelper.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/save/StorageCook.h"
 #include "game/spare/TreatButtons.h"
@@ -26,4 +28,25 @@ TEST_F(SceneStepsTest, WhatNoButtonDoes) {
     TreatButtons::OnClickBigFood(*level->GameUICtr);
     TreatButtons::OnClickSmallFood(*level->GameUICtr);
     EXPECT_EQ(used, 1) << "he has no small ones";
+}
+
+TEST_F(SceneStepsTest, ALargeTreatIsSoldWhileTheLevelStandsStill) {
+    EnterRestaurant(1005);
+    StartLevel();
+    PlayerSave().BoostsData.Set("7", 0);
+    DiamondModel::Instance().SetDiamondNumber(9);    // it costs 10
+    TreatButtons::OnClickBigFood(*level->GameUICtr);
+    Play(0.5f);
+    Pictures("treat");
+    Tap("BigMagicPuddingStore/__Panel/BuyButton");
+    Play(0.5f);
+    Tap("StoreUINew/CloseButton");                   // the offer stands below
+    Play(0.5f);
+    EXPECT_TRUE(Scene().IsPause);
+    DiamondModel::Instance().SetDiamondNumber(10);
+    Tap("BigMagicPuddingStore/__Panel/BuyButton");
+    Play(0.5f);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 0);
+    EXPECT_EQ(GameHelper::GetBoostCount(BoostTypeEnum::E_Candy), 1);
+    EXPECT_FALSE(Scene().IsPause);
 }

@@ -1,5 +1,6 @@
 #include "engine/ui/Template.h"
 #include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/ConflictDialogManager.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/ui/WindowFixture.h"
@@ -26,7 +27,7 @@ protected:
         if (WindowName() == broken) throw std::runtime_error("shown wrongly");
     }
 };
-WINDOW(PlainWindow, "A", "B", "C", "D", "Common/BigMagicPuddingStore")
+WINDOW(PlainWindow, "A", "B", "C", "D", "E")
 
 class UIManagerTest : public WindowFixture {
 protected:
@@ -34,7 +35,7 @@ protected:
         PlainWindow::story.clear();
         PlainWindow::onClose = {};
         PlainWindow::broken = {};
-        for (std::string path : {"A", "B", "C", "D", "Common/BigMagicPuddingStore"})
+        for (std::string path : {"A", "B", "C", "D", "E"})
             Templates::Instance().Add("UI/" + path, R"(<canvas name="Window" layer="Windows" override="1" anchor="fill">
                 <image name="__Panel" size="300 200" taps="1"><button name="CloseButton" size="60 60"/></image></canvas>)");
     }
@@ -58,11 +59,12 @@ TEST_F(UIManagerTest, WindowsMakeRoomForOneAnother) {
     Expect("+C, +D");
     Open("B");                                    // comes to the front again: what lay over it goes
     Expect("-C, again B, +B");
-    Open("Common/BigMagicPuddingStore", UIWindowType::PopupTip);
-    Open("A");                                    // leaves Pause open, its friend
-    Expect("+Common/BigMagicPuddingStore, +A");
-    windows.CloseWindow("Common/BigMagicPuddingStore");          // from the middle: the front one hears of it, the others keep their places
-    Expect("-Common/BigMagicPuddingStore, again A");
+    Manager<ConflictDialogManager>::Instance().OrderConfigs.push_back({.DialogName = "A", .Friends = {"E"}});
+    Open("E", UIWindowType::PopupTip);
+    Open("A");                                    // leaves E open, its friend
+    Expect("+E, +A");
+    windows.CloseWindow("E");                     // from the middle: the front one hears of it, the others keep their places
+    Expect("-E, again A");
     windows.CloseWindow("A", false);
     Expect("hide A, again B");
     EXPECT_FALSE(windows.GetUIWindow("A")->IsOpen());

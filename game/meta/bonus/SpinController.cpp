@@ -99,8 +99,8 @@ void SpinController::ShowSectors() {
 void SpinController::Refresh() {
     SpinModel& wheel = SpinModel::Instance();
     bool free = wheel.TodayCount() == 0;
-    At("Timer").SetActive(!free);                    // until the next free turn
-    if (!free) CommonUtils::CountDown(*At("Timer/__TimeCount").Get<Label>(), [&wheel] { return wheel.NextDay(); }, [this] { Refresh(); });
+    auto left = [end = wheel.NextDay()] { return end - SpinModel::Now(); };
+    CommonUtils::CountDown(*At("Timer/__TimeCount").Get<Label>(), left, [this] { Refresh(); });
     for (int turns : {1, 5}) {
         Node& button = At(turns == 1 ? "ButtonGroup/OneButton" : "ButtonGroup/FiveButton");
         int price = wheel.Price(turns);

@@ -63,21 +63,18 @@ RewardList SpinModel::RewardsOf(int sector) const {
 
 // ---- The day of the wheel, on the player's clock; it can begin later than others
 
-static int64_t WheelTime() {
+int64_t SpinModel::Now() {
     const auto& turns = History().Time;
     return GameDay::Guess(turns.Empty() ? 0 : turns[turns.Size() - 1]);
 }
 
-int64_t SpinModel::LastReset() const { return CommonUtils::GetLocalMidnight(WheelTime() - ResetTime()) + ResetTime(); }
-
-int64_t SpinModel::NextDay() const {
-    return TodayCount() == 0 ? 0 : CommonUtils::GetLocalMidnight(WheelTime() - ResetTime(), 1) + ResetTime() - WheelTime();
-}
+int64_t SpinModel::LastReset() const { return CommonUtils::GetLocalMidnight(Now() - ResetTime()) + ResetTime(); }
+int64_t SpinModel::NextDay() const { return CommonUtils::GetLocalMidnight(Now() - ResetTime(), 1) + ResetTime(); }
 
 int SpinModel::TodayCount() const {
     const auto& times = History().Time;
     int count = 0;
-    auto isToday = [from = LastReset(), to = WheelTime()](int64_t time) { return from <= time && time <= to; };   // clocks can have been ahead
+    auto isToday = [from = LastReset(), to = Now()](int64_t time) { return from <= time && time <= to; };   // clocks can have been ahead
     while (static_cast<size_t>(count) < times.Size() && isToday(times[times.Size() - 1 - static_cast<size_t>(count)])) ++count;
     return count;
 }
@@ -138,7 +135,7 @@ std::vector<int> SpinModel::Spin(int turns) {
         int sector = Draw(*group);
         sectors.push_back(sector);
         history.Id.Add(sector);
-        history.Time.Add(WheelTime());
+        history.Time.Add(Now());
         history.IsOpenMode.Add(group->IsOpenMode);
         for (const auto& [id, count] : RewardsOf(sector)) CommonUtils::AddReward(id, count, {ItemChangeReason::ItemChangeSpin}, false, false);
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventSpin, std::to_string(price),

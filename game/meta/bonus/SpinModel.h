@@ -13,7 +13,8 @@ public:
 
     bool Stands() const;                                     // its tables are whole
     int TodayCount() const;                                  // turns since the day of the wheel began
-    int64_t NextDay() const;                                 // milliseconds until it turns for free again; 0 = it does now
+    static int64_t Now();                                    // on the player's clock
+    int64_t NextDay() const;                                 // when the day of the wheel ends, and a further turn is free
     int Price(int turns) const;                              // of the next one, or the next five together
 
     // Books the coins and what each turn brings, before anything turns: the sectors. Empty when there are too few coins.

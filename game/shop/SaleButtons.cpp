@@ -64,25 +64,21 @@ private:
     StoreSaleModel::Sale sale;
 };
 
-// Each sale that runs has its own: there is room for three.
-template <size_t Place>
+// Each sale that runs has its own.
 class CommonSaleButtonController : public SaleButton {
 public:
-    static bool Shown() { return CommonSaleModel::Instance().Offered().size() > Place; }
+    static size_t Shown() { return CommonSaleModel::Instance().Offered().size(); }
 
 private:
     void Refresh() override {
         std::vector<SaleModel::Sale> sales = CommonSaleModel::Instance().Offered();
-        if (sales.size() <= Place) return;
-        sale = sales[Place];
+        if (sales.size() <= Number) return;
+        sale = sales[Number];
         Show(*sale);
     }
     void OnClick() override { CommonSaleModel::Instance().OpenSaleUI(sale); }
     SaleModel::Sale sale;
 };
-using FirstSaleButton = CommonSaleButtonController<0>;
-using SecondSaleButton = CommonSaleButtonController<1>;
-using ThirdSaleButton = CommonSaleButtonController<2>;
 
 // Of what its window still sells, the best discount.
 class HolidaySaleButtonController : public SaleButton {
@@ -102,6 +98,4 @@ private:
 
 ACTIVITY_BUTTON(StoreSaleButtonController, 20, "Common/SaleButton")
 ACTIVITY_BUTTON(HolidaySaleButtonController, 21, "Common/SaleButton")
-ACTIVITY_BUTTON(FirstSaleButton, 22, "Common/SaleButton")
-ACTIVITY_BUTTON(SecondSaleButton, 23, "Common/SaleButton")
-ACTIVITY_BUTTON(ThirdSaleButton, 24, "Common/SaleButton")
+ACTIVITY_BUTTON(CommonSaleButtonController, 22, "Common/SaleButton")

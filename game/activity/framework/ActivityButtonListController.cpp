@@ -15,8 +15,9 @@ static std::vector<ActivityButtonEntry>& Buttons() {
     return *all;
 }
 
-ActivityButtonEntry::ActivityButtonEntry(int order, std::string (*path)(), bool (*shown)(), ActivityButton& (*add)(Node&), ActivityButtonSide side)
-    : order(order), path(path), shown(shown), add(add), side(side) {
+ActivityButtonEntry::ActivityButtonEntry(int order, std::string (*path)(), size_t (*count)(), ActivityButton& (*add)(Node&),
+                                         ActivityButtonSide side)
+    : order(order), path(path), count(count), add(add), side(side) {
     auto& all = Buttons();
     all.insert(std::ranges::upper_bound(all, order, {}, &ActivityButtonEntry::order), *this);
 }
@@ -34,22 +35,24 @@ static Node* ListOf(const ActivityButtonEntry& entry, Node& right, MainUIControl
 
 // Something has come or changed: what was missing may be there.
 void ActivityButtonListController::ReloadFromData() {
-    for (Place& place : places) place.failed = false;
+    for (auto& [at, place] : places) place.failed = false;
     Update();
 }
 
 void ActivityButtonListController::Update() {
     const std::vector<ActivityButtonEntry>& entries = Buttons();
-    places.resize(entries.size());
     const bool inLobby = SceneFsm::Instance().GetCurrSceneType() != SceneType::Activity;
     bool made = false;
-    for (size_t i = 0; i < entries.size(); ++i) {
-        Place& place = places[i];
-        bool shown = false;
-        Guarded("a button of the lobby", [&] { shown = (inLobby || entries[i].order >= ActivityButtonEntry::FirstSale) && entries[i].shown(); });
-        if (!shown && place.button) place.button->Owner().Destroy();
-        if (shown && !place.button && !place.failed) made |= Make(entries[i], place);
-        if (place.button) Guarded("a button of the lobby", [&] { place.button->Refresh(); });
+    for (size_t kind = 0; kind < entries.size(); ++kind) {
+        const ActivityButtonEntry& entry = entries[kind];
+        size_t count = 0;
+        if (inLobby || entry.order >= ActivityButtonEntry::FirstSale) Guarded("a button of the lobby", [&] { count = entry.count(); });
+        for (size_t number = 0; number < count || places.contains({kind, number}); ++number) {
+            Place& place = places[{kind, number}];
+            if (number >= count && place.button) place.button->Owner().Destroy();
+            if (number < count && !place.button && !place.failed) made |= Make(entry, number, place);
+            if (place.button) Guarded("a button of the lobby", [&] { place.button->Refresh(); });
+        }
     }
     if (made) Arrange();
 }
@@ -57,8 +60,10 @@ void ActivityButtonListController::Update() {
 // Each keeps its place for as long as it is there, whatever news it has: the player's finger knows the way.
 void ActivityButtonListController::Arrange() {
     std::vector<Node*> seasons, offers, own;
-    for (size_t i = 0; i < places.size(); ++i)
-        if (places[i].button) (Buttons()[i].order < ActivityButtonEntry::FirstOffer ? seasons : offers).push_back(&places[i].button->Owner());
+    for (auto& [at, place] : places) {
+        auto& kin = Buttons()[at.first].order < ActivityButtonEntry::FirstOffer ? seasons : offers;
+        if (place.button) kin.push_back(&place.button->Owner());
+    }
     for (Node* tile : Owner().Children())
         if (!std::ranges::count(seasons, tile) && !std::ranges::count(offers, tile)) own.push_back(tile);
     std::vector<Node*> all = std::move(seasons);
@@ -67,17 +72,20 @@ void ActivityButtonListController::Arrange() {
 }
 
 // One without a template leaves the others alone.
-bool ActivityButtonListController::Make(const ActivityButtonEntry& entry, Place& place) {
+bool ActivityButtonListController::Make(const ActivityButtonEntry& entry, size_t number, Place& place) {
     Node* list = ListOf(entry, Owner(), MainUIController.Get());
     Node* node = list ? Templates::Instance().Make("UI/" + entry.path(), list) : nullptr;
-    if (node) place.button = entry.add(*node);
+    if (node) {
+        place.button = entry.add(*node);
+        place.button->Number = number;
+    }
     place.failed = !node || !place.button->Bind();
     if (node && place.failed) node->Destroy();
     return !place.failed;
 }
 
 bool ActivityButtonListController::TryShowGuide() {
-    return std::ranges::any_of(places, [](const Place& place) { return place.button && place.button->TryShowGuide(); });
+    return std::ranges::any_of(places, [](const auto& each) { return each.second.button && each.second.button->TryShowGuide(); });
 }
 
 CHECK_STEP(CheckActivityButtonGuide) {

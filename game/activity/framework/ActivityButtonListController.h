@@ -3,7 +3,7 @@
 //
 //     class FundButtonController : public ActivityButtonOf<FundButtonView> {
 //     public:
-//         static bool Shown() { return FundModel::Instance().IsShown(); }
+//         static bool Shown() { return FundModel::Instance().IsShown(); }   // or how many of them, each with its Number
 //
 //     private:
 //         void PrivateAwake() override { view.FundButtonButton->OnClick([] { FundController::Open(); }); }
@@ -15,6 +15,8 @@
 
 #include "engine/core/Node.h"
 
+#include <map>
+
 class MainUIController;
 
 class ActivityButton : public Component {
@@ -22,6 +24,7 @@ public:
     virtual bool Bind() { return true; }             // false: its template lacks something
     virtual void Refresh() {}                        // at once, and then each second
     virtual bool TryShowGuide() { return false; }    // a guide points at it, the first time
+    size_t Number = 0;                               // among those of its kind
 };
 
 template <class View>
@@ -53,10 +56,10 @@ private:
     };
     void Created() override;
     void Update();
-    bool Make(const ActivityButtonEntry& entry, Place& place);
+    bool Make(const ActivityButtonEntry& entry, size_t number, Place& place);
     void Arrange();                                  // from above: seasons, what the lobby always has there, and offers
 
-    std::vector<Place> places;                       // in the order of the registered ones
+    std::map<std::pair<size_t, size_t>, Place> places;   // by the place of their kind among the registered ones, and their number
 };
 
 // ---- Which there are
@@ -64,14 +67,14 @@ private:
 enum class ActivityButtonSide { Right, Left };       // of the lobby
 
 struct ActivityButtonEntry {
-    ActivityButtonEntry(int order, std::string (*path)(), bool (*shown)(), ActivityButton& (*add)(Node&),
+    ActivityButtonEntry(int order, std::string (*path)(), size_t (*count)(), ActivityButton& (*add)(Node&),
                         ActivityButtonSide side = ActivityButtonSide::Right);
 
     int order;                                       // among the others of its side, from above
     static constexpr int FirstOffer = 20;            // from here on they sell something
     static constexpr int FirstSale = 22;             // and these also stand in the scene of an event that has such a list
     std::string (*path)();                           // of its template, below "UI/"
-    bool (*shown)();
+    size_t (*count)();                               // how many are to be there
     ActivityButton& (*add)(Node&);
     ActivityButtonSide side;
 };
@@ -79,5 +82,5 @@ struct ActivityButtonEntry {
 // The path may be any expression. A further word, Left, puts the button to the other side.
 #define ACTIVITY_BUTTON(Controller, order, path, ...)                                                                         \
     static const ActivityButtonEntry button##Controller(                                                                      \
-        order, []() -> std::string { return path; }, &Controller::Shown,                                                      \
+        order, []() -> std::string { return path; }, []() -> size_t { return Controller::Shown(); },                          \
         [](Node& node) -> ActivityButton& { return node.Add<Controller>(); } __VA_OPT__(, ActivityButtonSide::__VA_ARGS__));

@@ -234,18 +234,18 @@ TEST_F(SalesTest, TheFirstRowClosesTheNewChefsOffer) {
 }
 
 TEST_F(SalesTest, TheLobbyLeadsToEachAsLongAsItLasts) {
-    Announce<SGetResBundles>(CommonSaleModel::Instance(), {sale, sale});
+    Announce<SGetResBundles>(CommonSaleModel::Instance(), {sale, sale, sale, sale});
     Announce<SGetNewResBundles>(SpecialOfferSaleModel::Instance(), {Special(1)});
     Node& list = *FromXml("<canvas name='Lobby' anchor='fill'><row name='List' size='600 200' spacing='20'/></canvas>").Find("List");
     list.Add<ActivityButtonListController>();
     Play(0.5f);
     Picture("sale-buttons.png");
-    ASSERT_EQ(list.ChildCount(), 3);
+    ASSERT_EQ(list.ChildCount(), 5);
     Tap(*list.Child(1));
     Play(0.5f);
     Pay("Sale/__Panel/Offers/SaleOffer/BuyButton");
     EXPECT_EQ(Gems(), 120);
-    EXPECT_EQ(list.ChildCount(), 2);
+    EXPECT_EQ(list.ChildCount(), 4);
 }
 
 // As a platform's shop may tell an order: without what the game had noted on it.

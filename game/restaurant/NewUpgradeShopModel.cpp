@@ -110,12 +110,14 @@ void NewUpgradeShopModel::AddNeedUpAni(const std::vector<NeedUpAnim>& unseen) {
         if (const NewUpgradeShopItemModel* item = Find(what.id); item && item->Level == what.level) AddNeedUpAni(*item);
 }
 
+// There is no time for a walk through the restaurant then.
+static bool IsBeforeLevel() { return UIManager::Instance().GetUIWindow("Common/EnterGameUI"); }
+
 void NewUpgradeShopModel::AddUpdateCheck() {
     if (arrived.items.empty()) return;
     auto delivery = std::make_shared<const Delivery>(std::exchange(arrived, {MapId, {}, {}, {}}));
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [delivery] { Unpack(delivery); });
-    // Before a level there is no time for a walk through the restaurant.
-    if (UIManager::Instance().GetUIWindow("Common/EnterGameUI")) return Present(*delivery);
+    if (IsBeforeLevel()) return Present(*delivery);
     waiting.push_back(delivery);
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [delivery] { Visit(delivery); });
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliverGuide, [] {
@@ -146,6 +148,10 @@ void NewUpgradeShopModel::Visit(std::shared_ptr<const Delivery> delivery) {
     auto done = [] { UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverAnim); };
     auto* map = UIRoot::Instance().mRoot().GetBelow<MapRootController>();
     if (!map || delivery->shown || IsElsewhere(*delivery)) return done();
+    if (IsBeforeLevel()) {
+        Present(*delivery);
+        return done();
+    }
     bool hall = std::ranges::any_of(delivery->items, [](const NeedUpAnim& item) { return item.type == facility; });
     constexpr float looked = 0.5f;
     float seconds = map->MoveTo(hall ? 0 : 1, [delivery, done] {

@@ -18,8 +18,9 @@ void UpdateCheckManager::Forget() {
 
 bool UpdateCheckManager::Awaits(UpdateCheckType type) const { return std::ranges::count(waiting, type, &UpdateCheckData::type) > 0; }
 
+// Also over the window before a level, until that begins.
 bool UpdateCheckManager::CanCheck() {
-    return CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking() && !ClientMgr::Instance().IsMap99;
+    return CheckChainModel::IsLobbyFree("Common/EnterGameUI") && !CheckChainModel::Instance().checking() && !ClientMgr::Instance().IsMap99;
 }
 
 void UpdateCheckManager::Step() {

@@ -15,8 +15,10 @@ const std::vector<std::string>& CheckChainModel::Lobby() {
     return windows;
 }
 
-bool CheckChainModel::IsLobbyFree() {
-    return UIManager::Instance().OnlyThisUI(Lobby()) && !SceneFsm::Instance().IsLeaving() &&
+bool CheckChainModel::IsLobbyFree(const std::string& beside) {
+    std::vector<std::string> free = Lobby();
+    free.push_back(beside);
+    return UIManager::Instance().OnlyThisUI(free) && !SceneFsm::Instance().IsLeaving() &&
            !WorldGuideManager::Instance().IsRunning() && !ClientMgr::Instance().IsInGame() && Instance().expected.expired();
 }
 

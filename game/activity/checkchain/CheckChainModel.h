@@ -16,8 +16,8 @@ public:
     bool checking() const { return running; }
     bool canContinue() const;               // none speaks now, and there are more
 
-    // Nothing lies over the lobby or is about to, and the player is not on his way elsewhere.
-    static bool IsLobbyFree();
+    // Nothing lies over the lobby or is about to, but the window `beside`, and the player is not on his way elsewhere.
+    static bool IsLobbyFree(const std::string& beside = {});
     // For what is under way and will open a window: the lobby is not free as long as somebody keeps this. A request's answers do.
     std::shared_ptr<const void> ExpectWindow();
     static const std::vector<std::string>& Lobby();   // the windows that belong to it

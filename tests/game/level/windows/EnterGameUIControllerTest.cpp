@@ -8,6 +8,7 @@
 #include "game/economy/RewardUtils.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/windows/EnterGamePreController.h"
+#include "game/restaurant/UpdateCheckManager.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/prompts/BoostRecommendModel.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -148,4 +149,22 @@ TEST_F(EnterGameUIControllerTest, WhoLosesAgainAndAgainIsOfferedWhatWouldHelp) {
     Until([this] { return Scene().IsStart && !Scene().IsPause; });
     EXPECT_TRUE(Result().UseSuperCookBoost);
     EXPECT_EQ(Boosts(BoostTypeEnum::E_SuperCook), 2);
+}
+
+TEST_F(EnterGameUIControllerTest, NewsOfTheRestaurantComeUntilTheLevelBegins) {
+    int told = 0;
+    auto tell = [&told] {
+        UpdateCheckManager::Instance().Add(UpdateCheckType::reputation, [&told] {
+            ++told;
+            UpdateCheckManager::Instance().EndCur(UpdateCheckType::reputation);
+        });
+    };
+    Offer(1005);
+    tell();
+    Play(2);
+    EXPECT_EQ(told, 1);
+    Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");
+    tell();
+    Play(2);
+    EXPECT_EQ(told, 1);
 }

@@ -127,7 +127,10 @@ void DecorateCategoryWin::ClickItem(int furnitureId) {
 }
 
 void DecorateCategoryWin::Buy(const FurnitureConfig& piece) {
-    Model().Buy(piece, OwnedBy(*this, [this, &piece](bool owned) { OnBought(piece, owned); }));
+    auto declined = [this, &piece] {
+        if (applying == piece.id) Close();
+    };
+    Model().Buy(piece, OwnedBy(*this, [this, &piece](bool owned) { OnBought(piece, owned); }), OwnedBy(*this, declined));
 }
 
 void DecorateCategoryWin::OnBought(const FurnitureConfig& piece, bool owned) {

@@ -150,7 +150,7 @@ bool DecorateUIModel::IsFree(const FurnitureConfig& piece) { return piece.advert
 void DecorateUIModel::Take(const FurnitureConfig& piece) { Own(mMapId, piece); }
 void DecorateUIModel::Use(const FurnitureConfig& piece) { Room().CategoryFurniture.Set(piece.categoryName, piece.id); }
 
-void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(bool)> done) {
+void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(bool)> done, std::function<void()> declined) {
     if (IsBuyFurniture(piece.id)) return done(true);
     if (!UnlockItem(piece) || IsFree(piece)) return done(false);
     if (piece.advertising > 0) return Watch(piece, std::move(done));
@@ -171,11 +171,12 @@ void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(bool)
         CommonUtils::ShowCommonTip("&key.UI_no_internet_tips");
         return done(false);
     }
-    exchange.OpenAbsentTransition(
-        ResourceAbsentUIModel::gBillRewardId, piece.priceBanknotes, [map = mMapId, piece, done = std::move(done)](bool paid) {
-            if (paid) Own(map, piece);
-            done(paid);
-        });
+    exchange.OpenAbsentTransition(ResourceAbsentUIModel::gBillRewardId, piece.priceBanknotes,
+                                  [map = mMapId, piece, done = std::move(done), declined = std::move(declined)](bool paid) {
+                                      if (!paid) return declined();
+                                      Own(map, piece);
+                                      done(true);
+                                  });
 }
 
 void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(bool)> done) {

@@ -33,7 +33,8 @@ public:
     static bool IsFree(const FurnitureConfig& piece);
     void Take(const FurnitureConfig& piece);                    // what is free
     // Pays in the one way in which it is offered, when it isn't the player's already; then `done` comes, once. False: it is not his yet.
-    void Buy(const FurnitureConfig& piece, std::function<void(bool)> done);
+    // `declined` comes in its place when he exchanges no gems for the banknotes that he lacks.
+    void Buy(const FurnitureConfig& piece, std::function<void(bool)> done, std::function<void()> declined);
     void Use(const FurnitureConfig& piece);                     // what is his stays there
     void Preview(const FurnitureConfig& piece);                 // shows it; nothing is saved
     void ResetSceneDisplay();                                   // what was only tried goes

@@ -71,6 +71,19 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
         EXPECT_TRUE(Shown(hall.old));
         EXPECT_FALSE(Shown(hall.tried));
 
+        if (hall.map == 3) {                         // who exchanges no gems for banknotes leaves the list
+            BillModel::Instance().SetBillNumber(39);
+            OpenList();
+            Tap(Cell(hall.buyCell));
+            Tap(Part("ApplyButton"));
+            Play(0.5f);
+            Tap("ResourceAbsentUI/__Panel/CloseButton");
+            Play(0.5f);
+            EXPECT_FALSE(Hall().FindBelow("DecorateWindowUI"));
+            EXPECT_TRUE(Shown(hall.old));
+            BillModel::Instance().SetBillNumber(45);
+        }
+
         // What is applied is paid for, once, and stays.
         StorageFurnitureData& room = PlayerSave().MapFurniture.GetOrAdd(hall.map);
         for (bool again : {false, true}) {

@@ -43,7 +43,8 @@ void InviteFriend::EnterInviteFriend() {
         });
 }
 
-// Who was paid for comes first, each in the place that he was paid for; then who is to be paid, then who is still on his way.
+// Who was paid for comes first, each in the place that he was paid for; then who is to be paid for, the last one first; then who is
+// still on his way.
 void InviteFriend::Take(const SListInvited& reply) {
     const GlobalConfig& rules = GameConfigManager::Instance().GlobalConfig;
     const auto& paid = PlayerSave().InviteFriendRewards;
@@ -52,6 +53,7 @@ void InviteFriend::Take(const SListInvited& reply) {
         places.push_back({each.player_id(), each.finished() == farEnough, paid.Get(std::to_string(each.player_id()))});
     auto rank = [](const Place& place) { return place.finished && place.diamonds > 0 ? place.diamonds : place.finished ? INT_MAX - 1 : INT_MAX; };
     std::ranges::stable_sort(places, {}, rank);
+    std::ranges::reverse(std::ranges::equal_range(places, INT_MAX - 1, {}, rank));
     int limit = std::max(rules.inviteFriendCanAddUpLimit, 1);
     size_t all = std::max(static_cast<size_t>(limit), places.size() + 1);
     places.resize(all);

@@ -8,11 +8,11 @@
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/Text.h"
 #include "game/core/NetworkFileIOManager.h"
+#include "game/core/TimeUtils.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
 #include "game/restaurant/UpdateCheckManager.h"
 #include "game/social/mail/MailModel.h"
-#include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LinkImageText.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
@@ -59,9 +59,11 @@ void MailController::Show(const std::string& id) {
     view.WordsTransform->GetOrAdd<LinkImageText>().SetText(MailModel::GetSystemMailMessage(*mail));
     view.PageScrollRect->SetVertical(1);
     view.ButtonWordTextMesh->SetTerm(!MailModel::RewardsOf(*mail).Empty() ? "UI_button_collect" : "UI_button_ok");
-    auto end = static_cast<int64_t>(mail->expire());
-    view.RemainingTransform->SetActive(end > GameDay::Now());
-    if (end > GameDay::Now()) CommonUtils::CountDown(*view.TimeText, [end] { return end - GameDay::Now(); });
+    int64_t left = static_cast<int64_t>(mail->expire()) - GameDay::Now();   // as he opens it: nothing hurries him while he reads
+    view.RemainingTransform->SetActive(left > 0);
+    std::string time = left > GameDay::day ? CommonUtils::FormatLongToTimeStr(left)
+                                           : fmt::format("{:02}:{:02}", left / GameDay::hour, left / 60'000 % 60);
+    view.TimeText->SetText(Text("UI_Mail_Left", time));
     ShowRewards(*mail);
     ShowPicture(*mail);
 }

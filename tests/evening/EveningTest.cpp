@@ -64,7 +64,7 @@ struct EveningTest : PlayerFixture {
     }
     void Press(const std::string& button) {
         See(button, [&] { return CanTap(button); });
-        Play(0.6f);
+        Play(1.1f);                                  // a window may rest for its first second
         Picture(fmt::format("evening-{:02}.png", taps++));
         Tap(button);
     }

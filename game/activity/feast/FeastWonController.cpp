@@ -1,5 +1,6 @@
 #include "game/activity/feast/FeastWonController.h"
 
+#include "engine/draw/Canvas.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
@@ -28,6 +29,7 @@ FeastWonController* FeastWonController::Open(FeastEvent& feast, LevelCollection&
 }
 
 void FeastWonController::Show(FeastEvent& feast, const LevelCollection& level) {
+    Run(Rest());
     view.TitleTextText->SetText(feast.LevelName(level.ActivityLevelId));
     int count = level.GetCurrentActivityCount(feast.ActivityType()), times = feast.GetMultiplier();
     view.TokenImage->SetSprite(feast.TokenSprite(false));
@@ -52,6 +54,14 @@ void FeastWonController::PrivateAwake() {
             if (self) self->CloseWindowWithinUIMgr();
         });
     });
+}
+
+// Its buttons do not answer yet: the last taps were meant for the kitchen.
+Routine FeastWonController::Rest() {
+    CanvasGroup& all = Panel()->GetOrAdd<CanvasGroup>();
+    all.Interactable = false;
+    co_await Seconds(1);
+    all.Interactable = true;
 }
 
 Routine FeastWonController::CountOn(FeastGoal goal, int won) {

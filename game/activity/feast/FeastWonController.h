@@ -19,5 +19,6 @@ private:
     void PrivateAwake() override;
     bool Lasts() const override { return true; }     // it leads out of the level
     void Show(FeastEvent& feast, const LevelCollection& level);
+    Routine Rest();
     Routine CountOn(FeastGoal goal, int won);
 };

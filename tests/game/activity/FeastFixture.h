@@ -38,7 +38,7 @@ struct FeastFixture : PlayerFixture {
     }
     void Press(const std::string& button, const std::string& picture = {}) {
         Until([&] { return CanTap(button); });
-        Play(0.8f);
+        Play(1.1f);                                  // a window may rest for its first second
         if (!picture.empty()) Pictures(picture);
         Tap(button);
     }

@@ -54,7 +54,6 @@ public:
     const ActivityRestaurant* Restaurant() const override;
     int GetLevelId(int activityLevelId) const override;
     bool TakesFreeBoosts() const override { return true; }
-    virtual bool SellsBoosts() const { return true; }   // before a level, to who has none
     bool PaysCoins() const override { return false; }   // what its guests leave is worth more here
     void OnGameWin(LevelCollection& level) override;
     bool OnGameEnd(LevelCollection& level) override;

@@ -108,6 +108,7 @@ public:
     virtual bool HasGuides() const { return false; }                              // the ordinary ones of that level
     virtual BoostTypeEnum RecommendBoost(const CopyConfig& level) const;          // the mark before it and in its pause
     virtual bool TakesFreeBoosts() const { return false; }     // those that other events bring for ordinary levels
+    virtual bool SellsBoosts() const { return true; }          // before it and in its pause, to who has none
     virtual ActivityGoalBar* MakeGoalBar(LevelCollection&, Node& /*parent*/) { return nullptr; }   // none: the common one
     virtual const char* GoalIcon() const { return nullptr; }                      // where coins are the goal; none: the restaurant's coin
 

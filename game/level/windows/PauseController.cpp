@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/LayoutGroup.h"
 #include "game/activity/checkchain/CheckChainModel.h"
+#include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/config/GameConfigManager.h"
@@ -87,12 +88,19 @@ void PauseController::OnCloseWindow(bool) {
 
 // ---- Boosts
 
+// Else he switches on what he has.
+static bool Sells(const LevelCollection& paused) {
+    const ActivityLevelInterface* own = ActivityUtils::LevelsOf(paused);
+    return !own || own->SellsBoosts();
+}
+
 std::vector<PauseController::Offer> PauseController::Offers(LevelCollection& paused) {
     LevelResult& result = *paused.LevelResult;
     std::vector<Offer> offers{{BoostTypeEnum::E_SuperCook, view.Boost1View, result.UseSuperCookBoost},
                               {BoostTypeEnum::E_InstantCook, view.Boost2View, result.UseInstantBoost},
                               {BoostTypeEnum::E_DoubleProfit, view.Boost3View, result.UseDoubleCoinBoost}};
-    if (!paused.IsOrdinary()) offers.push_back({BoostTypeEnum::E_AddComboTime, view.Boost4View, result.UseAddComboTimeBoost});
+    if (!paused.IsOrdinary() && Sells(paused))
+        offers.push_back({BoostTypeEnum::E_AddComboTime, view.Boost4View, result.UseAddComboTimeBoost});
     return offers;
 }
 
@@ -103,6 +111,7 @@ void PauseController::DrawBoosts() {
     for (size_t place = 0; Offer& offer : Offers(*paused)) {
         bool on = chosen[place++] || offer.inUse;
         BoostHelper::InitButton(*paused, *offer.button.transform, offer.type, on, 0);
+        if (!Sells(*paused)) offer.button.AddGroupTransform->SetActive(false);
         offer.button.Image->SetSprite(on ? "UICommon:cell_gold" : "UICommon:cell");
         offer.button.RecommendGroupTransform->SetActive(std::ranges::count(suggested, static_cast<int>(offer.type)) > 0);
     }
@@ -118,6 +127,7 @@ void PauseController::OnClickBoost(size_t place) {
     } else if (!GameHelper::CheckIsBoostUnlock(offer.type)) {
         if (const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type)) Notice3Controller::Open(row->UnlockLevel);
     } else if (GameHelper::GetBoostCount(offer.type) < 1) {
+        if (!Sells(*paused)) return;
         const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type);
         int goods = GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(offer.type));
         if (paused->IsOrdinary()) PropPurchaseUIModel::Instance().OpenPropPurchase(goods);

@@ -78,6 +78,7 @@ TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
 
     Gather(3);                                       // left, after a question
     Tap("GameUI/TopGameUI/PauseButton");
+    Press("Pause/__Panel/PropGroup/Boost/Boost1");   // he has none, and nobody sells him one here
     Press("Pause/__Panel/Ways/ExitButton", "bells-pause");
     Press("CollectionWarning/__Panel/ExitButton", "bells-warning");
     Press("Exit/__Panel/LeaveButton");

@@ -64,7 +64,7 @@ TEST_F(BoughtGoodsTest, AreThereAndWorkTheNextDay) {
     for (int upgrade : {grill, soda, plate}) EXPECT_TRUE(NewUpgradeManager::Instance().GetModel(1).Find(upgrade)->Buy()) << upgrade;
     DecorateUIModel& hall = DecorateUIModel::Instance();
     const FurnitureConfig& tables = *hall.Tables()->GetFurnitureById(picnicTables);
-    hall.Buy(tables, [](bool bought) { EXPECT_TRUE(bought); });
+    hall.Buy(tables, [](bool bought) { EXPECT_TRUE(bought); }, {});
     hall.Use(tables);
     DressShopItem hat{.id = cap, .part = DollConfigManager::Instance().GetPartConfig(cap), .banknote = 25};
     DressUIModel::Instance().Buy(hat, [&hat] {

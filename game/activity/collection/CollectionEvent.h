@@ -99,7 +99,7 @@ public:
     virtual bool HasButton() const { return IsShown(); }   // in the lobby
     virtual void ButtonSeen() {}
     virtual void Visit(const std::string& source);   // its street, from elsewhere
-    virtual bool IsVisitedFromAlbum() const { return true; }   // which shows the way there while it runs
+    virtual bool IsVisitedFromAlbum() const { return false; }   // true: its album shows the way there while it runs
     const CollectionKind& Kind() const { return kind; }
     virtual void OpenNotice(bool isAuto);
     void Announce(bool isAuto, const char* words);   // in its own clothes

@@ -19,6 +19,10 @@ bool ThanksgivingActivityModel::CheckNotice() {
     return true;
 }
 
+bool ThanksgivingActivityModel::IsVisitedFromAlbum() const {
+    return ActivityType() == EActivityType::OPS_EVENT_TYPE_VALENTINE || ActivityType() == EActivityType::OPS_EVENT_TYPE_SPRINGPICNIC;
+}
+
 CollectionRecord ThanksgivingActivityModel::FindRecord(bool& isNew) const {
     auto& seasons = PlayerSave().ActivityDataNew.ActivityThanksGiving;
     isNew = !seasons.Contains(ActivityId());

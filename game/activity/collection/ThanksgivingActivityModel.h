@@ -7,6 +7,7 @@ class ThanksgivingActivityModel : public CollectionModel<ThanksgivingActivityMod
 public:
     ThanksgivingActivityModel();
     bool CheckNotice() override;                     // whenever the game was started
+    bool IsVisitedFromAlbum() const override;        // Valentine's and the picnic
 
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;

@@ -152,26 +152,26 @@ TEST_F(CollectionTest, GemsStandInForMissingTokens) {
 
 // The season is over while he looks at it: nothing of it stays open but what is his, and nothing can be bought any more.
 TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
-    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    auto& picnic = Run<ThanksgivingActivityModel>("picnic");
     WorldGuideManager::Instance().StopAllGuide();
-    ASSERT_TRUE(harvest.Buy(1));
-    ASSERT_TRUE(harvest.TakeGift());
-    const GalleryActivityModel& album = *harvest.GetGalleryActivityModel();
-    int64_t end = harvest.RewardEndTime();
+    ASSERT_TRUE(picnic.Buy(301));
+    ASSERT_TRUE(picnic.TakeGift());
+    const GalleryActivityModel& album = *picnic.GetGalleryActivityModel();
+    int64_t end = picnic.RewardEndTime();
     struct {
         std::function<void()> open;
         const char* button;                          // tapped twice in the last moment
         bool stays;                                  // also the shop that he was led to
-    } cases[] = {{[&] { CollectionMainUIController::Open(harvest, "lobby"); }, "CollectionMainUI/__Body/Foot/AlbumButton", true},
-                 {[&] { CollectionCardUIController::Open(harvest, 2); }, "CollectionCardUI/__Panel/BuyButton", false},
-                 {[&] { CollectionCardUIController::Open(harvest, 1); }, nullptr, true},
-                 {[&] { CollectionLackController::Open(harvest, 2); }, "CollectionLack/__Panel/Ways/BuyButton", true},
+    } cases[] = {{[&] { CollectionMainUIController::Open(picnic, "lobby"); }, "CollectionMainUI/__Body/Foot/AlbumButton", true},
+                 {[&] { CollectionCardUIController::Open(picnic, 302); }, "CollectionCardUI/__Panel/BuyButton", false},
+                 {[&] { CollectionCardUIController::Open(picnic, 301); }, nullptr, true},
+                 {[&] { CollectionLackController::Open(picnic, 302); }, "CollectionLack/__Panel/Ways/BuyButton", true},
                  {[&] { AlbumController::Open(album, GalleryActivityEntry::Gallery); }, "Album/Bar/SeasonButton", false},
-                 {[&] { harvest.OpenNotice(false); }, nullptr, false}};
+                 {[&] { picnic.OpenNotice(false); }, nullptr, false}};
     for (auto& [open, button, stays] : cases) {
         SCOPED_TRACE(button ? button : "");
         SetTime(end - 1000);
-        harvest.UpdateState();
+        picnic.UpdateState();
         open();
         Play(0.4f);
         if (button) {
@@ -182,20 +182,20 @@ TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
         SetTime(end + 1000);
         Play(1.5f);
         EXPECT_EQ(UIManager::Instance().Front() != nullptr, stays);
-        EXPECT_FALSE(harvest.Buy(2, true));
+        EXPECT_FALSE(picnic.Buy(302, true));
         UIManager::Instance().CloseAllWindows();
         Play(0.3f);
     }
-    EXPECT_EQ(harvest.MyCardsCount(), 1);
+    EXPECT_EQ(picnic.MyCardsCount(), 1);
 }
 
 TEST_F(CollectionTest, AnAlbumLeadsToItsSeasonWhileThatLasts) {
-    auto& harvest = Run<ThanksgivingActivityModel>("collection");
-    AlbumController::Open(*harvest.GetGalleryActivityModel(), GalleryActivityEntry::Gallery);
+    auto& picnic = Run<ThanksgivingActivityModel>("picnic");
+    AlbumController::Open(*picnic.GetGalleryActivityModel(), GalleryActivityEntry::Gallery);
     Play(0.5f);
     EXPECT_TRUE(CanTap("Album/Bar/SeasonButton"));
-    SetTime(harvest.RewardEndTime() + 1000);
-    harvest.UpdateState();
+    SetTime(picnic.RewardEndTime() + 1000);
+    picnic.UpdateState();
     Play(0.05f);
     Tap("Album/Bar/SeasonButton");
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("GalleryActivity/Album")) << "it is on its way out, and deaf";

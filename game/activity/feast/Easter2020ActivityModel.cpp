@@ -161,9 +161,12 @@ void Easter2020ActivityModel::NoteEggs() const {
 FeastGoal Easter2020ActivityModel::GoalAfter(int won) const {
     auto next = std::ranges::find_if(eggs, [won](const Easter2020LevelPassBonusConfig& egg) { return egg.UnlockActivityLevelId > won; });
     if (next == eggs.end()) return {};
-    int missing = next->UnlockActivityLevelId - GetLevelCompletedCount();
-    return {.Picture = PictureOfEgg(next->Id), .Levels = next->UnlockActivityLevelId,
-            .Words = missing > 0 ? Text("UI_easter_eggs_left", missing) : Text("UI_easter_egg_ready")};
+    return {.Picture = PictureOfEgg(next->Id), .Levels = next->UnlockActivityLevelId, .Words = WordsFor(*next)};
+}
+
+std::string Easter2020ActivityModel::WordsFor(const Easter2020LevelPassBonusConfig& egg) const {
+    int missing = egg.UnlockActivityLevelId - GetLevelCompletedCount();
+    return missing > 0 ? Text("UI_easter_eggs_left", missing) : Text("UI_easter_egg_ready");
 }
 
 // ---- The golden coupon

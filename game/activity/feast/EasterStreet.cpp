@@ -103,12 +103,14 @@ public:
         if (Easter().AllLevelsCompleted()) view.AllMineTransform->SetActive(false);
         const Easter2020LevelPassBonusConfig* egg = Easter().NextEgg();
         view.EggsButtonTransform->SetActive(egg);
+        view.EggsNoteTransform->SetActive(egg);
         view.CouponButtonTransform->SetActive(!Easter().GetGoldenCouponPrice().empty());
         if (!egg) return;
         int levels = egg->UnlockActivityLevelId;
         view.EggsButtonTransform->Find("Icon")->Get<Image>()->SetSprite(Easter().PictureOfEgg(egg->Id));
         view.EggsText->SetText(fmt::format("{}/{}", std::min(Easter().GetLevelCompletedCount(), levels), levels));
         view.EggsReadyTransform->SetActive(Easter().CanEggBeClaimed());
+        view.EggsWordsText->SetText(Easter().WordsFor(*egg));
     }
 
     ActivityEasterCollectionMainUIView view;

@@ -21,6 +21,7 @@ struct Request {
     std::function<void()> done;
     std::string description;
     const char* sound;
+    std::string photo;
 };
 
 class Requests : public Manager<Requests> {
@@ -56,7 +57,7 @@ void Requests::ShowNext() {
     std::erase_if(request.rewards, [](const auto& reward) { return CommonGetRewardController::IsHidden(reward.first); });
     if (!request.rewards.empty())
         windows.OpenWindow<CommonGetRewardController>(CommonGetRewardController::Path, UIWindowType::Fixed, [&](CommonGetRewardController& window) {
-            window.Show(request.rewards, request.description, request.sound);
+            window.Show(request.rewards, request.description, request.sound, request.photo);
         });
     windows.WhenClosed(CommonGetRewardController::Path, *this, [this, done = std::move(request.done)] {
         isShown = false;
@@ -64,12 +65,15 @@ void Requests::ShowNext() {
     });
 }
 
-void CommonGetRewardController::Open(const RewardList& rewards, std::function<void()> done, const std::string& description, const char* sound) {
-    Requests::Instance().Add({Results(rewards.begin(), rewards.end()), std::move(done), description, sound});
+void CommonGetRewardController::Open(const RewardList& rewards, std::function<void()> done, const std::string& description, const char* sound,
+                                     const std::string& photo) {
+    Results all(rewards.begin(), rewards.end());
+    if (!photo.empty()) all.emplace_back(ItemController::photo, 1);
+    Requests::Instance().Add({std::move(all), std::move(done), description, sound, photo});
 }
 
 void CommonGetRewardController::OpenResults(Results results, std::function<void()> done) {
-    Requests::Instance().Add({std::move(results), std::move(done), {}, UsualSound});
+    Requests::Instance().Add({std::move(results), std::move(done), {}, UsualSound, {}});
 }
 
 // ---- The window
@@ -82,9 +86,10 @@ void CommonGetRewardController::PrivateAwake() {
     });
 }
 
-void CommonGetRewardController::Show(Results all, const std::string& description, const char* heard) {
+void CommonGetRewardController::Show(Results all, const std::string& description, const char* heard, const std::string& picture) {
     rewards = std::move(all);
     sound = heard;
+    photo = picture;
     view.DescribeText->SetText(description);
     playing = Run(PlayNext());
 }
@@ -106,6 +111,7 @@ void CommonGetRewardController::ShowCell() {
     auto [id, count] = rewards[shown++];
     ItemController* cell = ItemController::Make(*view.ContentTransform, id, count);
     if (!cell) return;
+    if (id == ItemController::photo) cell->ShowPhoto(photo);
     mItemControllers.push_back(cell);
     CommonUtils::TweenOpen(cell->Owner());
     cell->Mix();
@@ -127,7 +133,7 @@ void CommonGetRewardController::FlyAway() {
     view.ButtonTransform->SetActive(false);
     std::vector<RewardFlight> flights;
     for (Ref<ItemController> cell : mItemControllers)
-        if (cell->Id != ItemController::jackpot)
+        if (cell->Id != ItemController::jackpot && cell->Id != ItemController::photo)
             flights.push_back(
                 {cell->WholeId != 0 ? cell->WholeId : cell->Id, cell->WholeId != 0 ? 1 : cell->Count, cell->Owner().World()});
     if (flights.empty()) return Close();

@@ -221,13 +221,11 @@ void CollectionMainUIController::ShowGift(size_t place) {
     if (!stage) return;
     event->Report(OpsEventAction::ViewReward, false, std::to_string(event->MyCardsCount()), std::to_string(stage->Id));
     auto* tip = TipRewardController::ShowTipMsg(CommonUtils::SumOfRewards(stage->RewardType, stage->RewardCount), *view.GiftTransforms()[place]);
-    const GalleryActivityCardConfig* photo = GalleryConfigManager::Instance().ActivityCardConfigsDict.Get(stage->RewardCard);
-    const GalleryActivityModel* album = event->GetGalleryActivityModel();
-    if (tip && photo && album) tip->AddReward(album->Config->CardSprite(photo->ImageName), "1");
+    if (std::string photo = event->PictureOf(stage->RewardCard); tip && !photo.empty()) tip->AddReward(photo, "1");
 }
 
-// What his photos have brought, one after the other: the photo in a gift comes to light after it, and the next gift follows when
-// these windows have closed.
+// What his photos have brought, one after the other: the next gift follows when the window of this one has closed. After the last one
+// he looks at the photo that was in it.
 Routine CollectionMainUIController::CheckGifts() {
     co_await NextFrame();
     co_await NextFrame();
@@ -244,12 +242,12 @@ Routine CollectionMainUIController::CheckGifts() {
     CollectionEvent& season = *event;
     Report(season, OpsEventAction::PopReward, std::to_string(gift->stageId));
     Refresh();
-    auto next = [&season, photo = gift->photo] {
+    auto next = [&season, photo = gift->last ? gift->photo : -1] {
         auto* street = UIManager::Instance().GetUIWindow<CollectionMainUIController>(season.WindowPath("CollectionMainUI"));
         if (photo >= 0) CollectionCardUIController::Open(season, photo, true);
         else if (street) street->OnReloadWindow();
     };
-    CommonGetRewardController::Open(gift->rewards, next);
+    CommonGetRewardController::Open(gift->rewards, next, {}, CommonGetRewardController::UsualSound, season.PictureOf(gift->photo));
 }
 
 // ---- The first visit

@@ -4,7 +4,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckStep.h"
-#include "game/activity/collection/CollectionCardUIController.h"
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"
 #include "game/config/LocalizationManager.h"
@@ -67,20 +66,18 @@ void ReloadStreet() {
     if (street) street->OnReloadWindow();
 }
 
-// It is his at once; then he sees it, and the photo that was in it.
+// It is his at once; then he sees it.
 void OnClickEgg(const Node& at) {
     const Easter2020LevelPassBonusConfig* egg = Easter().NextEgg();
     if (!egg) return;
     if (!Easter().CanEggBeClaimed()) return ShowContents(*egg, at);
-    int tokens = egg->RewardTokenCount * Easter().GetMultiplier(), photo = egg->RewardCard;
+    int tokens = egg->RewardTokenCount * Easter().GetMultiplier();
+    std::string photo = Easter().PictureOf(egg->RewardCard);
     RewardList rewards = CommonUtils::SumOfRewards(egg->RewardType, egg->RewardCount);
     if (!Easter().ClaimLevelPassBonus(egg->Id)) return;
-    auto next = [photo] {
-        if (photo >= 0) CollectionCardUIController::Open(Easter(), photo, true);
-        else ReloadStreet();
-    };
     bool buys = std::ranges::any_of(Easter().Cards(), [](const ActivityCardConfig* card) { return Easter().IsForSale(*card); });
-    CommonGetRewardController::Open(rewards, next, tokens > 0 && buys ? Text("UI_easter_egg_tokens", tokens) : "");
+    CommonGetRewardController::Open(rewards, &ReloadStreet, tokens > 0 && buys ? Text("UI_easter_egg_tokens", tokens) : "",
+                                    CommonGetRewardController::UsualSound, photo);
 }
 
 // The two tiles on the street.

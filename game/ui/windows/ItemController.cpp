@@ -40,6 +40,7 @@ void ItemController::Refresh(int rewardId, int count) {
         view.AmountText->SetText(Text("&key.UI_store_FortuneWheel_Jackpot"));
         return;
     }
+    if (rewardId == photo) return view.AmountText->SetText("x1");
     view.IconImage->SetSprite(CommonUtils::GetRewardImage(rewardId));
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(rewardId);
     if (!reward) return view.AmountText->SetText("x" + std::to_string(count));
@@ -48,6 +49,8 @@ void ItemController::Refresh(int rewardId, int count) {
     view.AmountText->SetText(isUnique ? "" : isTime ? amount : "x" + Utils::FormatNumber(count));
     if (reward->Type == RewardType::Fragment) ShowPieces(*reward);
 }
+
+void ItemController::ShowPhoto(const std::string& sprite) { view.IconImage->SetSprite(sprite); }
 
 void ItemController::ShowPieces(const RewardsConfig& pieces) {
     int whole = CommonUtils::WholeOf(pieces);

@@ -8,11 +8,13 @@
 
 class ItemController : public Component {
 public:
-    static constexpr int jackpot = -1;                      // the box of the fortune wheel, which is no reward of the tables
+    // What is no reward of the tables: the box of the fortune wheel, and a photo for an album.
+    static constexpr int jackpot = -1, photo = -2;
 
     static ItemController* Make(Node& parent, int rewardId, int count);   // a new last child of `parent`
     // The reward is the player's already. Of pieces it shows how many there were without these.
     void Refresh(int rewardId, int count);
+    void ShowPhoto(const std::string& sprite);              // after that, for a photo
     // Adds the new pieces to the old ones, in 0.6 s; when they are complete, only what they make is left. False, and nothing
     // moves, for other rewards.
     bool Mix();

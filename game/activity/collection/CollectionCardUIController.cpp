@@ -2,22 +2,25 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/motion/Particles.h"
+#include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "game/activity/collection/CollectionLackController.h"
 #include "game/activity/gallery/AlbumController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
-#include "game/config/Text.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/services/OpsEvent.h"
+#include "game/ui/UiUtils.h"
+#include "views/AlbumCardView.h"
 
 WINDOW(CollectionCardUIController, "Collection/CollectionCardUI", "Activity*/CollectionCardUI")
 
 CollectionCardUIController* CollectionCardUIController::Open(CollectionEvent& event, int cardId, bool develops) {
-    if (!GalleryConfigManager::Instance().ActivityCardConfigsDict.Find(cardId)) return nullptr;
+    if (!GalleryActivityModelManager::Instance().FindAlbum(cardId)) return nullptr;
     const ActivityCardConfig* row = event.GetCard(cardId);
     const char* affordable = !event.Kind().TellsPhotos || !row ? "" : event.MissingTokens(*row) == 0 ? "True" : "False";
     if (!event.IsMine(cardId)) event.Report(OpsEventAction::RedeemPop, false, std::to_string(cardId), affordable);
@@ -49,18 +52,41 @@ bool CollectionCardUIController::Lasts() const { return event->IsMine(card) || e
 
 void CollectionCardUIController::Show(int cardId, bool develops) {
     card = cardId;
-    const GalleryActivityCardConfig* photo = GalleryConfigManager::Instance().ActivityCardConfigsDict.Get(card);
-    const GalleryActivityModel* album = GalleryActivityModelManager::Instance().FindAlbum(card);
-    if (album) view.CardImage->SetSprite(album->Config->CardSprite(photo->ImageName));
     view.TitleTextText->SetTerm(event->Title());
-    view.NameTextMesh->SetTerm(photo->CardName);
-    view.StoryTextMesh->SetTerm(photo->CardName + "_text");
+    place = FillAlbum(*GalleryActivityModelManager::Instance().FindAlbum(card));
+    view.PhotoTransform->SetLocal({place.x, view.PhotoTransform->Local().y});
     const ActivityCardConfig* row = event->GetCard(card);
     if (row) view.PriceText->SetText(std::to_string(row->RedeemPrice));
     ShowState(event->IsMine(card) && !develops);
     if (develops) return Develop();
     WorldGuideData lesson = event->BuyLesson();
     if (row && lesson.step != GuideStepEnum::None && event->IsForSale(*row) && event->MissingTokens(*row) == 0) Run(Explain(lesson));
+}
+
+// What he has of it, and gaps for the rest.
+Vec2 CollectionCardUIController::FillAlbum(const GalleryActivityModel& album) {
+    Node& cards = *view.CardsTransform;
+    CommonUtils::DestroyAllChildren(cards);
+    if (album.Cards.size() <= 6) cards.SetWidth(760);   // three beside each other
+    if (album.Cards.size() == 1) cards.SetScale(view.PhotoTransform->Scale());
+    Node* gap = &cards;
+    for (const GalleryActivityCardConfig* photo : album.Cards) {
+        AlbumCardView cell;
+        if (!cell.Make(&cards)) break;
+        bool chosen = photo->CardId == card, owned = !chosen && event->IsMine(photo->CardId);
+        std::string picture = album.Config->CardSprite(photo->ImageName);
+        cell.Button->SetEnabled(false);
+        cell.CardTransform->SetActive(owned);
+        cell.GapTransform->SetActive(!owned);
+        cell.CardImage->SetSprite(picture);
+        cell.NameText->SetTerm(photo->CardName);
+        if (!chosen) continue;
+        gap = &*cell.transform;
+        view.CardImage->SetSprite(picture);
+        view.NameTextMesh->SetTerm(photo->CardName);
+    }
+    Layout::Now();
+    return gap->Map({}, *view.PhotoTransform->Parent());
 }
 
 Routine CollectionCardUIController::Explain(WorldGuideData guide) {
@@ -71,13 +97,15 @@ Routine CollectionCardUIController::Explain(WorldGuideData guide) {
 }
 
 void CollectionCardUIController::ShowState(bool owned) {
-    view.VeilTransform->SetActive(!owned);
-    view.NameTransform->SetActive(owned);
+    for (Node* part : {&*view.VeilTransform, &*view.DarkTransform, &*view.LiftedTransform}) part->SetActive(!owned);
+    if (owned) {                                     // it sinks into its place
+        Tween::Move(*view.PhotoTransform, place, 0.25f);
+        Tween::Scale(*view.PhotoTransform, view.CardsTransform->Scale(), 0.25f);
+    }
     view.OwnedTransform->SetActive(owned);
     view.BuyButtonTransform->SetActive(!event->IsMine(card));
     view.CurrencyTransform->Parent()->SetActive(event->IsShown());
     view.CurrencyText->SetText(event->IsShown() ? std::to_string(event->Tokens()) : "");
-    view.CountText->SetText(Text("UI_collection_count", event->MyCardsCount(), event->Cards().size()));
     if (const ActivityCardConfig* row = event->GetCard(card)) event->ShowMoreOf(*row, Owner());
 }
 
@@ -89,7 +117,6 @@ void CollectionCardUIController::Buy() {
 void CollectionCardUIController::Develop() {
     ShowState(false);
     Sound::Instance().PlayEffect(event->PhotoSound());
-    view.NameTransform->SetActive(true);
     view.SparksTransform->SetActive(true);
     GalleryActivityModelManager::Instance().SaveHasShownNewFlag(card);
     Animator::PlayThen(view.PhotoTransform, "Develop", [self = Ref<CollectionCardUIController>(*this)] {

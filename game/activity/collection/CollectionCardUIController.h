@@ -1,4 +1,4 @@
-// One photo with its story, to be bought or looked at.
+// An album in the dark, and one of its photos lifted out of it, to be bought.
 #pragma once
 
 #include "game/activity/collection/CollectionWindow.h"
@@ -14,10 +14,12 @@ private:
     void Created() override;
     bool Lasts() const override;
     void Show(int cardId, bool develops);
+    Vec2 FillAlbum(const GalleryActivityModel& album);   // where the photo has its place
     void ShowState(bool owned);
     void Buy();
     void Develop();
     Routine Explain(WorldGuideData guide);
 
     int card = 0;
+    Vec2 place;                                      // in the album
 };

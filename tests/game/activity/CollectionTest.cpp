@@ -566,6 +566,7 @@ TEST_P(EachSeasonTest, CanBePlayed) {
     Tap("CollectionCardUI/__Panel/BuyButton");
     Play(2);
     Picture(fmt::format("season-{}-photo.png", season));
+    EXPECT_FALSE(At("CollectionCardUI/__Panel/Dark").Active()) << "the photo lies in its album";
     EXPECT_EQ(event.MyCardsCount(), 1);
 }
 INSTANTIATE_TEST_SUITE_P(Seasons, EachSeasonTest, testing::ValuesIn(EachSeasonTest::WithPhotos()),

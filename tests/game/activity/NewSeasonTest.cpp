@@ -108,7 +108,7 @@ TEST_F(NewSeasonTest, ItNeedsFilesAlone) {
     Tap("CollectionCardUI/__Panel/BuyButton");
     Play(2);
     Picture("season-new-photo.png");
-    EXPECT_EQ(At("CollectionCardUI/__Panel/Note/Story").Get<Label>()->Text(), "It was just one rung short.");
+    EXPECT_EQ(At("CollectionCardUI/__Panel/Photo/Card/Text").Get<Label>()->Text(), "The Long Ladder");
     EXPECT_EQ(event.MyCardsCount(), 1);
     EXPECT_EQ(GalleryActivityModelManager::Instance().FindAlbum(901)->Cards.size(), 2u);
 }

@@ -61,7 +61,9 @@ struct RobotControllerTest : RowFixture, testing::WithParamInterface<int> {
     // What was cooked and lies in the kitchen.
     int Left() const {
         auto lies = [this](const PlateComponent* plate) { return plate->CurrentFoodId && Counts(plate->CurrentFoodId); };
-        auto waits = [](const CookComponent* cook) { return cook->IsUnlock && !cook->IsIdle() && !cook->IsWork(); };
+        auto waits = [this](const CookComponent* cook) {
+            return cook->IsUnlock && !cook->IsIdle() && !cook->IsWork() && !level->DeskCtr->CheckIfHasLimitFoodArea(cook->CurrentFoodConfig->Id);
+        };
         return static_cast<int>(std::ranges::count_if(MasterComponent::Instance()->GetPlateComponents("Default"), lies) +
                                 std::ranges::count_if(level->DeskCtr->PlateComponents, lies) +
                                 std::ranges::count_if(level->DeskCtr->CookComponents, waits));

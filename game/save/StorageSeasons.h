@@ -4,7 +4,7 @@
 #include "game/save/Saved.h"
 
 struct StorageCookHalloweenCandyActivity : StorageBase {
-    SavedMap<std::string, bool> ClaimedStage;   // by stage id
+    SavedMap<std::string, bool> ClaimedStage;   // by stage id; 0: the last gift is paid
     Saved<bool> ClaimedFinalReward;
     Saved<bool> OpenedWindow;                   // he has been in its street
     Saved<int> CandyCount;

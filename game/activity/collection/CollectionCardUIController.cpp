@@ -106,7 +106,6 @@ void CollectionCardUIController::ShowState(bool owned) {
     view.BuyButtonTransform->SetActive(!event->IsMine(card));
     view.CurrencyTransform->Parent()->SetActive(event->IsShown());
     view.CurrencyText->SetText(event->IsShown() ? std::to_string(event->Tokens()) : "");
-    if (const ActivityCardConfig* row = event->GetCard(card)) event->ShowMoreOf(*row, Owner());
 }
 
 void CollectionCardUIController::Buy() {

@@ -5,7 +5,6 @@
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/core/FindRow.h"
-#include "game/core/Ratio.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/session/LevelCollection.h"
@@ -83,7 +82,7 @@ CollectionRecord CollectionEvent::GetStorage() const {
     int owned = MyCardsCount();
     for (const ActivityStage& stage : tables.Stages) {
         if (stage.NeedCard <= 0 || owned < stage.NeedCard || (stage.RewardCard >= 0 && !IsMine(stage.RewardCard))) continue;
-        if (record.ClaimedStage) record.ClaimedStage->Set(stage.Id, true);
+        record.ClaimedStage->Set(stage.Id, true);
         if (&stage == &tables.Stages.back()) record.ClaimedFinalReward = true;
     }
     return record;
@@ -145,8 +144,6 @@ std::string CollectionEvent::NameOf(int cardId) const {
     return photo ? photo->CardName : "";
 }
 
-float CollectionEvent::Progress() const { return Ratio(MyCardsCount(), static_cast<int>(Cards().size())); }
-
 std::vector<const ActivityCardConfig*> CollectionEvent::Cards() const {
     std::vector<const ActivityCardConfig*> cards;
     for (const ActivityCardConfig& card : tables.Cards)
@@ -196,24 +193,18 @@ void CollectionEvent::AddCard(int cardId, const std::string& stage) {
 
 // ---- Gifts
 
-bool CollectionEvent::IsStageClaimed(int stageId) const {
-    CollectionRecord record = GetStorage();
-    return record.ClaimedStage ? record.ClaimedStage->Get(stageId) : record.ClaimedFinalReward.Get();
-}
-
-bool CollectionEvent::CanStageBeClaimed(int stageId) const {
-    const ActivityStage* stage = FindRow(tables.Stages, stageId, &ActivityStage::Id);
-    return stage && !IsStageClaimed(stageId) && MyCardsCount() >= stage->NeedCard;
-}
+bool CollectionEvent::IsStageClaimed(int stageId) const { return GetStorage().ClaimedStage->Get(stageId); }
 
 const ActivityStage* CollectionEvent::GetClaimableStage() const {
-    auto found = std::ranges::find_if(tables.Stages, [this](const ActivityStage& stage) { return CanStageBeClaimed(stage.Id); });
+    auto found = std::ranges::find_if(tables.Stages, [this](const ActivityStage& stage) {
+        return !IsStageClaimed(stage.Id) && MyCardsCount() >= stage.NeedCard;
+    });
     return found == tables.Stages.end() ? nullptr : &*found;
 }
 
 void CollectionEvent::ClaimStage(const ActivityStage& stage) {
     CollectionRecord record = GetStorage();
-    if (record.ClaimedStage) record.ClaimedStage->Set(stage.Id, true);
+    record.ClaimedStage->Set(stage.Id, true);
     bool last = &stage == &tables.Stages.back();
     if (last) record.ClaimedFinalReward = true;
     std::string id = std::to_string(stage.Id);
@@ -245,8 +236,6 @@ std::optional<CollectionEvent::Gift> CollectionEvent::TakeGift() {
 }
 
 void CollectionEvent::Report(OpsEventAction action, bool isAuto, const std::string& data1, const std::string& data2) const {
-    bool buys = action == OpsEventAction::RedeemPop || action == OpsEventAction::RedeemShortage;
-    if (buys && kind.EventType == OpsEventType::Halloween) return;   // its photos are opened, and cost nothing
     ZIRA::Instance().SendEvent(OpsEvent{.eventId = ActivityId(), .eventType = kind.EventType, .eventAction = action, .isAuto = isAuto,
                                         .round = static_cast<uint32_t>(GetStorage().Seasons), .data1 = data1, .data2 = data2});
 }

@@ -37,7 +37,7 @@ struct CollectionKind {
 // What a player has reached in one season, wherever his save keeps it.
 struct CollectionRecord {
     Saved<int>& Tokens;
-    SavedMap<int, bool>* ClaimedStage;               // null: there is only the last one
+    SavedMap<int, bool>* ClaimedStage;               // null: it has no gifts for photos
     Saved<bool>& ClaimedFinalReward;
     Saved<bool>& OpenedWindow;                       // he has been in its street
     size_t Seasons;                                  // that he has taken part in
@@ -71,14 +71,12 @@ public:
     virtual bool IsForSale(const ActivityCardConfig& card) const;
     int MissingTokens(const ActivityCardConfig& card) const { return std::max(card.RedeemPrice - Tokens(), 0); }
     int GetDiamond(int tokens) const;                // what so many cost in gems
-    virtual bool TakesDiamonds() const { return true; }
     // With gems in place of the missing tokens, if the player wants. False when it cannot be had for that; then nothing happens.
-    virtual bool Buy(int cardId, bool withDiamonds = false);
+    bool Buy(int cardId, bool withDiamonds = false);
 
     // -- Gifts for so many photos, which the player has with the photo that earns them
     const std::vector<ActivityStage>& Stages() const { return tables.Stages; }
     bool IsStageClaimed(int stageId) const;
-    virtual bool CanStageBeClaimed(int stageId) const;
     struct Gift {
         int stageId = 0;
         RewardList rewards;
@@ -88,11 +86,9 @@ public:
     bool HasGifts() const { return !gifts.empty() || GetClaimableStage(); }   // that he has not seen
     std::optional<Gift> TakeGift();                  // the next one of these
     virtual bool HasPrize() const { return false; }  // something is there to be fetched, besides photos
-    virtual float BeforeGift(Node& /*street*/) { return 0; }   // seconds: something happens there before he sees the next one
 
     void Report(OpsEventAction action, bool isAuto = false, const std::string& data1 = {}, const std::string& data2 = {}) const;
 
-    virtual float Progress() const;                  // towards the last gift, from 0 to 1
     const std::string& Music() const;                // of its main window; empty for none
     virtual const char* TokenSound() const { return "sfx_get_sugar"; }          // when a guest leaves some
     virtual const char* PhotoSound() const { return "sfx_purchase_success"; }   // when one gets its colours
@@ -106,10 +102,8 @@ public:
     const char* InvitationWords() const;
     virtual bool CanPlay() const { return IsActivityOpened(); }   // there is a level that brings tokens
     virtual void Play();                             // the way there, from any of its windows
-    // What its street has besides, at each change there, and what the window of a photo has; and what is explained in the street when
-    // it is no photo: false when there is nothing.
+    // What its street has besides, at each change there; and what is explained in it when it is no photo: false when there is nothing.
     virtual void ShowMore(Node& /*street*/) {}
-    virtual void ShowMoreOf(const ActivityCardConfig& /*card*/, Node& /*window*/) {}
     virtual bool ShowPresentOf(const ActivityCardConfig& /*card*/, RewardCellView& /*cell*/) { return false; }   // beside a photo
     virtual bool IsDone(const ActivityCardConfig& card) const { return IsMine(card.CardID); }   // a photo: no more is to be had of it
     virtual bool ShowLesson(Node& /*street*/) { return false; }
@@ -118,7 +112,7 @@ public:
     virtual GuideStepEnum LessonStep() const;
     virtual int Lesson(int number) const { return 30000 + number; }
     virtual WorldGuideData BuyLesson() const;        // at the first photo's price: its step and what is said; none by default
-    bool WantsVisit() const;                         // the lobby points at its button
+    virtual bool WantsVisit() const;                 // the lobby points at its button
     virtual bool CheckNotice();                      // tells that it runs, once a day
     // The same with a notice of one's own, `about` something else. That tokens begin to count double is told in any case.
     bool TellOnceADay(const std::string& about, const std::function<void()>& notice);
@@ -161,7 +155,6 @@ protected:
     virtual void SaveCard(int cardId);
     void ClaimGifts();                               // all that are due; a photo in one may earn the next
     void Give(Gift gift, const std::string& reason);   // it is his, and he will see it
-    const Gift* NextGift() const { return gifts.empty() ? nullptr : &gifts.front(); }
 
     struct Tables : ActivityConfigManager {
         ::CurrencyType CurrencyType() const override { return token; }

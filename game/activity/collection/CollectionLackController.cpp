@@ -40,7 +40,6 @@ void CollectionLackController::Show(int cardId) {
     view.PriceText->SetText(std::to_string(diamonds));
     if (DiamondModel::Instance().DiamondNumber() < diamonds) view.PriceText->SetTint(EColor::NOT_HAS_COINS);
     view.PlayButtonTransform->SetActive(event->CanPlay());
-    view.BuyButtonTransform->SetActive(event->TakesDiamonds());
 }
 
 void CollectionLackController::Buy() {

@@ -153,7 +153,7 @@ void CollectionMainUIController::Refresh() {
     auto cards = event->Cards();
     int owned = event->MyCardsCount(), all = static_cast<int>(cards.size());
     view.CountText->SetText(Text(event->Kind().Count, owned, all));
-    float progress = event->Progress();
+    float progress = Ratio(owned, all);
     if (std::exchange(moves, true))
         Tween::Value(view.ProgressImage->Fill(), progress, 0.17f, [this](float part) { view.ProgressImage->SetFill(part); })
             .On(*this);
@@ -229,7 +229,6 @@ void CollectionMainUIController::ShowGift(size_t place) {
 Routine CollectionMainUIController::CheckGifts() {
     co_await NextFrame();
     co_await NextFrame();
-    for (float wait; InFront() && (wait = event->BeforeGift(Owner())) > 0;) co_await Seconds(wait);
     if (!InFront()) co_return;
     std::optional<CollectionEvent::Gift> gift = event->TakeGift();
     if (!gift) {

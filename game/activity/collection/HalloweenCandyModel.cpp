@@ -1,14 +1,10 @@
 #include "game/activity/collection/HalloweenCandyModel.h"
 
 #include "game/activity/collection/CollectionButton.h"
-#include "game/activity/gallery/GalleryActivityModelManager.h"
-#include "game/config/activity/GalleryConfigManager.h"
 #include "game/config/activity/HalloweenCandyActivityConfigManager.h"
-#include "game/core/Ratio.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
-#include "game/ui/EventDispatcher.h"
 
 ACTIVITY(HalloweenCandyModel, EActivityType::OPS_EVENT_TYPE_HALLOWEEN_CANDY)
 SEASON(HalloweenCandyModel, 1)
@@ -17,33 +13,17 @@ static HalloweenCandyActivityConfigManager& Boxes() { return HalloweenCandyActiv
 
 HalloweenCandyModel::HalloweenCandyModel()
     : CollectionModel({.Token = CurrencyType::HalloweenCandy, .EventType = OpsEventType::Halloween, .TokenItem = Item::Null,
-                       .Redeemed = ItemChangeReason::ClaimEventReward, .TellsLostTokens = true}) {}
+                       .TellsLostTokens = true}) {}
 
-// The boxes of its own tables are the photos of its album, one after the other; the last gift is the only stage.
 bool HalloweenCandyModel::TakeConfig(const std::string& json) {
     if (!Boxes().InitConfigs(json)) return false;
     tables.ActivityConfigs.clear();
-    tables.Cards.clear();
-    tables.Stages.clear();
     tables.LevelProbabilities = Boxes().HalloweenCandyLevelProbabilityConfigs;
     tables._npcNames = Boxes()._npcNames;
     if (Boxes().HalloweenCandyActivityConfigs.empty()) return true;
     const HalloweenCandyActivityConfig& row = Boxes().HalloweenCandyActivityConfigs.front();
     tables.ActivityConfigs.push_back(
         {.Id = row.Id, .OpenType = row.OpenType, .OpenTypeParam = row.OpenTypeParam, .Hat = row.Hat, .Music = row.Music});
-
-    for (const GalleryActivityCardConfig& photo : GalleryConfigManager::Instance().ActivityCardConfigs) {
-        int place = static_cast<int>(tables.Cards.size()) + 1;
-        const HalloweenCandyStageConfig* box = Boxes().GetStageConfig(place);
-        if (box && photo.ActivityType == ToString(EActivityType::OPS_EVENT_TYPE_HALLOWEEN_CANDY))
-            tables.Cards.push_back({.CardID = photo.CardId, .RedeemPrice = box->NeedCandy, .ShowOrder = place});
-    }
-    ActivityStage last{.Id = 0, .NeedCard = static_cast<int>(tables.Cards.size()), .RewardCard = -1};
-    for (auto& [reward, count] : CommonUtils::RewardStringToData(row.FinalReward)) {
-        last.RewardType.push_back(reward);
-        last.RewardCount.push_back(count);
-    }
-    tables.Stages.push_back(last);
     return true;
 }
 
@@ -55,52 +35,81 @@ CollectionRecord HalloweenCandyModel::FindRecord(bool& isNew) const {
 }
 
 bool HalloweenCandyModel::IsShown() const { return (IsInActivityPeriod() || IsInRewardPeriod()) && CheckCondition(); }
-bool HalloweenCandyModel::IsActivityInReward() const { return CollectionModel::IsActivityInReward() && (GetCardCanBuy() || CanStageBeClaimed(0)); }
+bool HalloweenCandyModel::IsActivityInReward() const { return CollectionModel::IsActivityInReward() && HasPrize(); }
 
-// ---- Photos and water
+// ---- Boxes and water
 
-static const HalloweenCandyStageConfig* BoxOf(const ActivityCardConfig& card) { return Boxes().GetStageConfig(card.ShowOrder); }
+static int BoxCount() { return static_cast<int>(Boxes().HalloweenCandyStateConfigs.size()); }
 
-bool HalloweenCandyModel::IsMine(int cardId) const {
-    const ActivityCardConfig* card = GetCard(cardId);
-    const HalloweenCandyStageConfig* box = card ? BoxOf(*card) : nullptr;
+// Its number in the save.
+static std::string KeyOf(int box) {
+    const HalloweenCandyStageConfig* row = Boxes().GetStageConfig(box);
+    return std::to_string(row ? row->Id : HalloweenCandyModel::pumpkin);
+}
+
+bool HalloweenCandyModel::IsOpen(int box) const {
+    if (box == pumpkin) return AllStagesClaimed();
     const StorageCookHalloweenCandyActivity* mine = PlayerSave().ActivityDataNew.ActivityHalloweenCandy.Find(StorageKey());
-    return box && mine && mine->ClaimedStage.Get(std::to_string(box->Id));
+    return mine && mine->ClaimedStage.Get(KeyOf(box));
 }
 
-int HalloweenCandyModel::MyCardsCount() const {
-    return static_cast<int>(std::ranges::count_if(tables.Cards, [this](const ActivityCardConfig& card) { return IsMine(card.CardID); }));
+bool HalloweenCandyModel::CanOpen(int box) const {
+    if (IsOpen(box)) return false;
+    if (box == pumpkin) return BoxCount() > 0 && GetHasWater() >= Boxes().GetWaterLimit();
+    const HalloweenCandyStageConfig* row = Boxes().GetStageConfig(box);
+    return row && Tokens() >= row->NeedCandy;
 }
 
-RewardList HalloweenCandyModel::GiftOf(const ActivityCardConfig& card) const {
-    const HalloweenCandyStageConfig* box = BoxOf(card);
-    return box ? CommonUtils::RewardStringToData(box->Reward) : RewardList();
-}
-
-bool HalloweenCandyModel::Buy(int cardId, bool) {
-    const ActivityCardConfig* card = GetCard(cardId);
-    if (!card || !IsShown() || !IsForSale(*card) || MissingTokens(*card) > 0) return false;
-    if (const HalloweenCandyStageConfig* box = BoxOf(*card))
-        PlayerSave().ActivityDataNew.ActivityHalloweenCandy.GetOrAdd(StorageKey()).ClaimedStage.Set(std::to_string(box->Id), true);
-    if (!GalleryActivityModelManager::Instance().IsMyCard(cardId)) SaveCard(cardId);
-    else EventDispatcher::Raise(GalleryGetNewCardEvent{cardId});   // from an earlier time: he sees it open all the same
-    if (RewardList gift = GiftOf(*card); !gift.Empty()) Give({card->ShowOrder, gift}, ActivityId());
-    Report(OpsEventAction::ClaimReward, false, std::to_string(card->ShowOrder));
-    ClaimGifts();
+// What the pumpkin holds is his with the last water, also if he never comes to open it.
+bool HalloweenCandyModel::Open(int box) {
+    if (!IsShown() || !CanOpen(box)) return false;
+    Pay(box);
+    if (box == pumpkin) {
+        GetStorage().ClaimedFinalReward = true;
+        ForgetVisit();
+        Report(OpsEventAction::PopFinalReward, false, std::to_string(Tokens()));
+        return true;
+    }
+    if (CanOpen(pumpkin)) Pay(pumpkin);
+    Report(OpsEventAction::ClaimReward, false, std::to_string(box));
     return true;
 }
 
-int HalloweenCandyModel::WaterOf(const ActivityCardConfig& card) const { return BoxOf(card) ? BoxOf(card)->Water : 0; }
+void HalloweenCandyModel::Pay(int box) {
+    auto& paid = PlayerSave().ActivityDataNew.ActivityHalloweenCandy.GetOrAdd(StorageKey()).ClaimedStage;
+    if (paid.Get(KeyOf(box))) return;
+    paid.Set(KeyOf(box), true);
+    ItemChangeReasonArgs reason{ItemChangeReason::ClaimEventReward, ActivityId()};
+    for (auto& [reward, count] : GiftOf(box)) CommonUtils::AddReward(reward, count, reason, false, false);
+}
+
+RewardList HalloweenCandyModel::GiftOf(int box) const {
+    const HalloweenCandyStageConfig* row = Boxes().GetStageConfig(box);
+    if (row) return CommonUtils::RewardStringToData(row->Reward);
+    const auto& seasons = Boxes().HalloweenCandyActivityConfigs;
+    return box == pumpkin && !seasons.empty() ? CommonUtils::RewardStringToData(seasons.front().FinalReward) : RewardList();
+}
+
+int HalloweenCandyModel::WaterOf(int box) const {
+    const HalloweenCandyStageConfig* row = Boxes().GetStageConfig(box);
+    return row ? row->Water : 0;
+}
+
+int HalloweenCandyModel::MyCardsCount() const {
+    int open = 0;
+    for (int box = 1; box <= BoxCount(); ++box) open += IsOpen(box);
+    return open;
+}
 
 int HalloweenCandyModel::GetHasWater() const {
     int water = 0;
-    for (const ActivityCardConfig& card : tables.Cards)
-        if (IsMine(card.CardID)) water += WaterOf(card);
+    for (int box = 1; box <= BoxCount(); ++box)
+        if (IsOpen(box)) water += WaterOf(box);
     return water;
 }
 
-float HalloweenCandyModel::Progress() const { return Ratio(GetHasWater(), Boxes().GetWaterLimit()); }
-
-bool HalloweenCandyModel::IsFullWater() const { return !tables.Cards.empty() && GetHasWater() >= Boxes().GetWaterLimit(); }
-
-bool HalloweenCandyModel::CanStageBeClaimed(int stageId) const { return stageId == 0 && !IsStageClaimed(stageId) && IsFullWater(); }
+bool HalloweenCandyModel::HasPrize() const {
+    for (int box = pumpkin; box <= BoxCount(); ++box)
+        if (CanOpen(box)) return true;
+    return false;
+}

@@ -1,5 +1,5 @@
-// Sweets are never spent: who has gathered enough of them opens a photo, and gets its gift. With each one a pumpkin grows, and bursts
-// with gifts when it has all its water. Each Halloween begins anew: all photos are closed again, whichever the album has.
+// Sweets are never spent: who has gathered enough of them opens a box. Six boxes hold gifts, and water for a pumpkin; when that has all
+// of it, it can be opened, too. Each Halloween begins anew.
 #pragma once
 
 #include "game/activity/collection/CollectionEvent.h"
@@ -7,28 +7,32 @@
 class HalloweenCandyModel : public CollectionModel<HalloweenCandyModel> {
 public:
     HalloweenCandyModel();
-    bool IsActivityInReward() const override;        // as long as something can be claimed
+    bool IsActivityInReward() const override;        // as long as something can be opened
     bool IsShown() const override;                   // the pumpkin may be looked at until the last day
-    bool HasButton() const override { return IsInActivityPeriod() ? IsShown() : IsActivityInReward(); }
-    bool IsMine(int cardId) const override;          // he has opened it this time
-    int MyCardsCount() const override;
-    bool TakesDiamonds() const override { return false; }
-    bool Buy(int cardId, bool withDiamonds = false) override;
-    bool CanStageBeClaimed(int stageId) const override;
-    RewardList GiftOf(const ActivityCardConfig& card) const;   // what a photo brings by itself
-    float Progress() const override;                 // its water
-    float BeforeGift(Node& street) override;
+    bool HasButton() const override { return IsActivityOpened() || IsActivityInReward(); }
+    bool HasPrize() const override;                  // something can be opened
+    bool WantsVisit() const override { return false; }   // the street explains itself
+    bool CheckNotice() override { return CanPlay() && !AllStagesClaimed() && CollectionModel::CheckNotice(); }
+    std::string Title() const override { return "UI_halloween_title"; }
+    int MyCardsCount() const override;               // of the boxes: those that are open
     void ShowMore(Node& street) override;
-    void ShowMoreOf(const ActivityCardConfig& card, Node& window) override;
     bool ShowLesson(Node& street) override;
-    const char* PhotoSound() const override { return "sfx_halloween_boxopen"; }
     const char* AvatarSound() const override { return "sfx_pumpkinguy_show"; }
 
-    int WaterOf(const ActivityCardConfig& card) const;   // that a photo pours on the pumpkin
-    int GetHasWater() const;                         // of the photos that are open
-    bool IsFullWater() const;
+    // -- The boxes, from 1 on, and the pumpkin. What is in them is his as soon as he opens them.
+    static constexpr int pumpkin = 0;
+    bool IsOpen(int box) const;
+    bool CanOpen(int box) const;
+    bool Open(int box);                              // false, and nothing happens, when he can't
+    RewardList GiftOf(int box) const;
+    int WaterOf(int box) const;                      // that it has for the pumpkin
+    int GetHasWater() const;                         // the pumpkin, of the open ones
 
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;
     bool TakeConfig(const std::string& json) override;
+    bool IsFinished() const override { return false; }   // guests bring sweets until the last day
+
+private:
+    void Pay(int box);                               // once
 };

@@ -1,14 +1,20 @@
-// What Halloween's street has besides its photos: a pumpkin that drinks with each of them, and bursts with the last gift.
-#include "engine/core/Clock.h"
+// Halloween's street: boxes at both sides, and between them the pumpkin that grows with what is in them.
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/collection/HalloweenCandyModel.h"
+#include "game/config/Text.h"
+#include "game/config/activity/HalloweenCandyActivityConfigManager.h"
+#include "game/core/OwnedBy.h"
+#include "game/core/Ratio.h"
+#include "game/economy/CommonGetRewardController.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/windows/TipRewardController.h"
-#include "views/CollectionCardUIView.h"
+#include "game/ui/windows/WaitingManager.h"
 
 static HalloweenCandyModel& Candy() { return HalloweenCandyModel::Instance(); }
 
@@ -22,48 +28,112 @@ public:
         if (!view.FindChildren(street, false)) return nullptr;
         PumpkinPatch& patch = street.Add<PumpkinPatch>();
         patch.view = view;
+        patch.Begin();
         return &patch;
     }
 
-    void Refresh() {
-        bool burst = Candy().AllStagesClaimed() && !Candy().HasGifts();   // else he is still to see it
-        std::string now = burst ? opened : fmt::format("LV{}", Candy().MyCardsCount() + 1);
-        if (now == state || state == opened) return;
-        bool drinks = !std::exchange(state, now).empty();   // he has seen it smaller
-        if (drinks) Drink();
-        else view.PumpkinAnimator->Play(state);
+    void Refresh() {                                 // what he can open
+        for (int box = 1; CandyBoxView* cell : view.BoxViews()) Fill(*cell, box++);
+        bool ripe = Candy().CanOpen(HalloweenCandyModel::pumpkin);
+        view.GetButtonTransform->SetActive(ripe);
+        view.PlayButtonTransform->SetActive(!ripe);
+        view.AllMineTransform->SetActive(false);
     }
 
-    void Drink() {
-        constexpr float falls = 1.2f, grows = 0.9f;
-        view.PourAnimator->Play("Ghost_appear");
+    // The ghost pours, and the pumpkin grows; `had`: the water before. Nothing can be tapped meanwhile.
+    void Drink(int had) {
+        Refresh();
+        WaitingManager::Instance().OpenWindow(2.5f, 3.5f);
         Sound::Instance().PlayEffect("sfx_halloween_water");
-        restsAt = Clock::Instance().Time() + falls + grows;
-        Tween::After(falls, [this] {
+        view.PourAnimator->PlayFrom("Ghost_appear", 0);
+        Tween::After(1.3f, [this] {
             Sound::Instance().PlayEffect("sfx_halloween_pumpkin_grow");
-            view.PumpkinAnimator->PlayFrom(state, 0);
+            view.PumpkinAnimator->PlayFrom(Size(), 0);
         }).On(*this);
+        Tween::Value(static_cast<float>(had), static_cast<float>(Candy().GetHasWater()), 1.8f, [this](float water) { ShowWater(water); })
+            .Ease(Ease::Linear)
+            .Delay(1.5f)
+            .On(*this);
     }
-
-    bool Burst() {                                   // false: it has
-        if (std::exchange(state, opened) == opened) return false;
-        restsAt = Clock::Instance().Time() + view.PumpkinAnimator->LengthOf("Collect") + 0.3f;
-        Animator::PlayThen(view.PumpkinTransform, "Collect", [pumpkin = Ref<Animator>(*view.PumpkinAnimator)] {
-            if (pumpkin) pumpkin->Play(opened);
-        });
-        Tween::After(1.1f, [] { Sound::Instance().PlayEffect("sfx_halloween_boxopen"); }).On(*this);
-        return true;
-    }
-
-    float Rest() const { return std::max(static_cast<float>(restsAt - Clock::Instance().Time()), 0.0f); }   // until all of it is over
 
     bool isFirstVisit = !Candy().HasVisited();
 
 private:
     static constexpr const char* opened = "Opened_Loop";
+
+    void Begin() {
+        for (int box = 1; CandyBoxView* cell : view.BoxViews()) {
+            cell->BoxButton->OnClick([this, box] { Look(box); });
+            cell->OpenButtonButton->OnClick([this, box] { Open(box); });
+            ++box;
+        }
+        view.GetButtonButton->OnClick([this] { OpenPumpkin(); });
+        view.PumpkinAnimator->Play(Candy().IsOpen(HalloweenCandyModel::pumpkin) ? opened : Size());
+        ShowWater(static_cast<float>(Candy().GetHasWater()));
+    }
+
+    CandyBoxView& Cell(int box) { return *view.BoxViews()[static_cast<size_t>(box - 1)]; }
+    static std::string Size() { return fmt::format("LV{}", Candy().MyCardsCount() + 1); }
+
+    static void Fill(CandyBoxView& cell, int box) {
+        const HalloweenCandyStageConfig* row = HalloweenCandyActivityConfigManager::Instance().GetStageConfig(box);
+        cell.transform->SetActive(row);
+        if (!row) return;
+        bool open = Candy().IsOpen(box), ready = Candy().CanOpen(box);
+        int sweets = std::min(Candy().Tokens(), row->NeedCandy);
+        std::string count = fmt::format("{}/{}", sweets, row->NeedCandy);
+        cell.Image->SetSprite(ready ? "UICommon:card_green" : "UICommon:card");
+        cell.BoxAnimator->Play(open ? "Box_opened" : "Box_loop");
+        cell.OpenButtonTransform->SetActive(ready);
+        cell.EnoughText->SetText(count);
+        cell.WaitingTransform->SetActive(!open && !ready);
+        cell.PartImage->SetFill(Ratio(sweets, row->NeedCandy));
+        cell.CountText->SetText(count);
+        cell.OpenedTransform->SetActive(open);
+    }
+
+    void ShowWater(float water) {                    // a little of it can be seen, too
+        int limit = HalloweenCandyActivityConfigManager::Instance().GetWaterLimit();
+        view.PouredText->SetText(fmt::format("{}/{}", static_cast<int>(water), limit));
+        view.WaterImage->SetFill(water > 0 ? std::max(Ratio(water, limit), 0.07f) : 0);
+    }
+
+    void Look(int box) {
+        auto* tip = TipRewardController::ShowTipMsg(Candy().GiftOf(box), *Cell(box).BoxTransform);
+        if (!tip) return;
+        tip->AddReward(Candy().resPath() + "/Season:pail", std::to_string(Candy().WaterOf(box)));
+        Candy().Report(OpsEventAction::ViewReward, false, std::to_string(box), std::to_string(Candy().Tokens()));
+    }
+
+    // He sees what was in it, and then what its water does.
+    void Open(int box) {
+        int had = Candy().GetHasWater();
+        if (!Candy().Open(box)) return;
+        Candy().Report(OpsEventAction::PopReward, false, std::to_string(box));
+        WaitingManager::Instance().OpenWindow(0.5f, 1.5f);
+        Sound::Instance().PlayEffect("sfx_halloween_boxopen");
+        Cell(box).BoxAnimator->Play("Box_open");
+        Tween::After(0.5f, [this, box, had] {
+            std::string water = fmt::format("{}: {}", Text("UI_halloween_water"), Candy().WaterOf(box));
+            CommonGetRewardController::Open(Candy().GiftOf(box), OwnedBy(*this, [this, had] { Drink(had); }), water);
+        }).On(*this);
+    }
+
+    void OpenPumpkin() {
+        if (!Candy().Open(HalloweenCandyModel::pumpkin)) return;
+        CommonGetRewardController::Open(Candy().GiftOf(HalloweenCandyModel::pumpkin), OwnedBy(*this, [this] { Burst(); }));
+    }
+
+    void Burst() {
+        Refresh();
+        WaitingManager::Instance().OpenWindow(1.5f, 2.5f);
+        Animator::PlayThen(view.PumpkinTransform, "Collect", [pumpkin = Ref<Animator>(*view.PumpkinAnimator)] {
+            if (pumpkin) pumpkin->Play(opened);
+        });
+        Tween::After(1.1f, [] { Sound::Instance().PlayEffect("sfx_halloween_boxopen"); }).On(*this);
+    }
+
     ActivityHalloweenCollectionMainUIView view;
-    std::string state;                               // of the pumpkin
-    double restsAt = 0;
 };
 
 }  // namespace
@@ -72,33 +142,13 @@ void HalloweenCandyModel::ShowMore(Node& street) {
     if (PumpkinPatch* patch = PumpkinPatch::On(street)) patch->Refresh();
 }
 
-float HalloweenCandyModel::BeforeGift(Node& street) {
-    PumpkinPatch* patch = PumpkinPatch::On(street);
-    if (!patch) return 0;
-    bool last = patch->Rest() <= 0 && NextGift() && NextGift()->last;
-    if (last && patch->Burst()) Report(OpsEventAction::PopFinalReward, false, std::to_string(Tokens()));
-    return patch->Rest();
-}
-
 // At his first visit he sees what all the sweets are for, and reads the rest.
 bool HalloweenCandyModel::ShowLesson(Node& street) {
     PumpkinPatch* patch = PumpkinPatch::On(street);
     auto* window = street.Get<CollectionMainUIController>();
     if (!patch || !window || !std::exchange(patch->isFirstVisit, false)) return false;
-    patch->Drink();
-    Tween::After(patch->Rest() + 0.4f, [window] {
-        if (UIManager::Instance().Front() == window) window->OpenHelp();   // else he has found his way
-    }).On(*patch);
+    patch->Drink(0);
+    WaitingManager::Instance().OpenWindow(5, 6);
+    Tween::After(4, [window] { window->OpenHelp(); }).On(*patch);
     return true;
-}
-
-void HalloweenCandyModel::ShowMoreOf(const ActivityCardConfig& card, Node& window) {
-    ActivityHalloweenCollectionCardUIView view;
-    if (!view.FindChildren(window, false)) return;
-    view.GiftButtonTransform->SetActive(!IsMine(card.CardID) && !GiftOf(card).Empty());
-    view.GiftButtonButton->Clicked = {};
-    view.GiftButtonButton->OnClick([this, card, at = Ref<Node>(*view.GiftButtonTransform)] {
-        Report(OpsEventAction::ViewReward, false, std::to_string(card.ShowOrder), std::to_string(Tokens()));
-        if (auto* tip = TipRewardController::ShowTipMsg(GiftOf(card), *at)) tip->AddReward(resPath() + "/Season:pail", std::to_string(WaterOf(card)));
-    });
 }

@@ -1,5 +1,4 @@
 // A season as a player meets it, in the whole game.
-#include "engine/motion/Animator.h"
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/collection/HalloweenCandyModel.h"
@@ -163,27 +162,26 @@ struct HalloweenPlayTest : CollectionPlayTest {
     }
 };
 
-// And in the middle of each photo: all that it brings is his.
+// And in the middle of each box: all that it brings is his.
 TEST_F(HalloweenPlayTest, TheGameMayEndAtAnyTime) {
     auto candy = []() -> HalloweenCandyModel& { return HalloweenCandyModel::Instance(); };
-    for (int photo = 0; photo < 6 && !HasFailure(); ++photo) {
+    for (int box = 1; box <= 6 && !HasFailure(); ++box) {
         Begin();
         ASSERT_TRUE(Button());
-        EXPECT_EQ(candy().MyCardsCount(), photo);
-        if (photo == 0) candy().ChangeTokens(190, {ItemChangeReason::PassLevel});
+        EXPECT_EQ(candy().MyCardsCount(), box - 1);
+        if (box == 1) candy().ChangeTokens(190, {ItemChangeReason::PassLevel});
+        candy().NoteVisit();                         // he has seen how it goes
         Tap(*Button());
         Play(0.7f);
-        TapNextPhoto();
-        Tap("CollectionCardUI/__Panel/BuyButton");
+        Tap(fmt::format("CollectionMainUI/__Body/Box{}/OpenButton", box));
         Play(0.2f);
         Restart();
     }
     Begin();
-    EXPECT_EQ(fmt::format("{} photos, {} bills", candy().MyCardsCount(), BillModel::Instance().BillNumber()), "6 photos, 23 bills");
+    EXPECT_EQ(fmt::format("{} boxes, {} bills", candy().MyCardsCount(), BillModel::Instance().BillNumber()), "6 boxes, 23 bills");
     Tap(*Button());
     Play(1);
-    EXPECT_EQ(At("CollectionMainUI/__Body/Guests/Pumpkin").Get<Animator>()->State(), "Opened_Loop");
-    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"));
+    EXPECT_TRUE(CanTap("CollectionMainUI/__Body/Foot/GetButton")) << "the pumpkin waits for him";
 }
 
 // Three taps, where something points: the lobby's button, his tokens, the photo that they buy.

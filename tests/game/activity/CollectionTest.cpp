@@ -259,33 +259,28 @@ TEST_F(CollectionTest, TheLastDaysOfSnowCountDouble) {
     EXPECT_FALSE(snow.IsShown());
 }
 
-TEST_F(CollectionTest, SweetsAreKeptAndThePumpkinGrows) {
+TEST_F(CollectionTest, SweetsOpenBoxesAndAreKept) {
     auto& halloween = Run<HalloweenCandyModel>("halloween");
+    auto openAll = [&] {                             // in any order
+        std::string story;
+        for (int box = 6; box >= HalloweenCandyModel::pumpkin; --box)
+            if (halloween.Open(box)) story += std::to_string(box);
+        return fmt::format("{}: {} sweets, {} water, {}", story, halloween.Tokens(), halloween.GetHasWater(), Held());
+    };
     ASSERT_TRUE(halloween.IsActivityOpened());
-    EXPECT_EQ(halloween.Tokens(), 0);
+    EXPECT_EQ(openAll(), ": 0 sweets, 0 water, 0 gems, 0 bills");
     Win(halloween, 40);
-    EXPECT_EQ(PlayOn(halloween), "14001! 14002! ");
-    EXPECT_EQ(fmt::format("{} sweets, {}, {} water", halloween.Tokens(), Held(), halloween.GetHasWater()), "40 sweets, 0 gems, 3 bills, 3 water");
-    EXPECT_FALSE(halloween.Buy(14003, true)) << "there is nothing to be had for gems";
-    WorldGuideManager::Instance().StopAllGuide();
-    ASSERT_TRUE(CollectionMainUIController::Open(halloween, "lobby"));
-    Play(1);
-    Pictures("season-halloween");
-    ASSERT_TRUE(CollectionCardUIController::Open(halloween, 14003));
-    Play(0.5f);
-    Tap("CollectionCardUI/__Panel/BuyButton");
-    Play(0.5f);
-    Picture("season-halloween-lack.png");
-    EXPECT_TRUE(CanTap("CollectionLack/__Panel/Ways/PlayButton"));
-    UIManager::Instance().CloseAllWindows();
+    EXPECT_EQ(openAll(), "21: 40 sweets, 3 water, 0 gems, 3 bills");
     Win(halloween, 150);
     SetTime(noon + 11 * day);
     EXPECT_TRUE(halloween.IsActivityInReward());
-    EXPECT_EQ(PlayOn(halloween), "14003! 14004! 14005! 14006!! ");
-    EXPECT_EQ(Held(), "20 gems, 23 bills");
+    for (int box : {3, 4, 5, 6}) EXPECT_TRUE(halloween.Open(box));
+    EXPECT_EQ(Held(), "20 gems, 23 bills") << "also what is in the pumpkin";
+    EXPECT_TRUE(halloween.HasButton()) << "that is still to be opened";
+    EXPECT_EQ(openAll(), "0: 190 sweets, 21 water, 20 gems, 23 bills");
     EXPECT_FALSE(halloween.HasButton()) << "nothing is left to be fetched";
 
-    // It comes again, and all is closed, also for who has its whole album.
+    // It comes again, and all is closed.
     SetTime(noon + 99 * day);
     Load();
     Await([&] {
@@ -294,60 +289,83 @@ TEST_F(CollectionTest, SweetsAreKeptAndThePumpkinGrows) {
         return halloween.IsActivityOpened();
     });
     Win(halloween, 15);
-    EXPECT_EQ(PlayOn(halloween), "14001! ");
+    EXPECT_EQ(openAll(), "1: 15 sweets, 1 water, 20 gems, 23 bills");
 }
 
-// He begins with nothing, so the lobby leads him there once, and again when he can open a photo.
-TEST_F(CollectionTest, NobodyIsLedTwiceToWhatHeCannotHave) {
+// A save from the time when the last gift came with the last box: it is not paid again.
+TEST_F(CollectionTest, AnOpenPumpkinStaysOpen) {
     auto& halloween = Run<HalloweenCandyModel>("halloween");
-    EXPECT_TRUE(halloween.WantsVisit());
-    ASSERT_TRUE(CollectionMainUIController::Open(halloween, "lobby"));
-    Play(4);
-    EXPECT_TRUE(CanTap("CollectionHelp")) << "he reads what it is about";
-    Picture("season-halloween-first.png");
-    UIManager::Instance().CloseAllWindows();
-    EXPECT_FALSE(halloween.WantsVisit());
-    Win(halloween, 15);
-    EXPECT_TRUE(halloween.WantsVisit());
+    auto& record = Save().ActivityDataNew.ActivityHalloweenCandy.GetOrAdd(halloween.StorageKey());
+    record.CandyCount = 190;
+    for (const char* box : {"1", "2", "3", "4", "5", "6"}) record.ClaimedStage.Set(box, true);
+    record.ClaimedFinalReward = true;
+    EXPECT_EQ(halloween.MyCardsCount(), 6);
+    for (int box = HalloweenCandyModel::pumpkin; box <= 6; ++box) EXPECT_FALSE(halloween.Open(box)) << box;
+    EXPECT_EQ(Held(), "0 gems, 0 bills");
 }
 
-// Also when it is the last one that he can afford, and its guests have gone: the street shows what he has got.
-TEST_F(CollectionTest, ThePumpkinBurstsBeforeHisEyes) {
+TEST_F(CollectionTest, TheFirstVisitToThePumpkinExplainsIt) {
+    auto& halloween = Run<HalloweenCandyModel>("halloween");
+    for (bool first : {true, false}) {
+        ASSERT_TRUE(CollectionMainUIController::Open(halloween, "lobby"));
+        Play(6);
+        EXPECT_EQ(CanTap("CollectionHelp"), first);
+        if (first) Picture("season-halloween-first.png");
+        UIManager::Instance().CloseAllWindows();
+        Play(0.3f);
+    }
+}
+
+TEST_F(CollectionTest, ThePumpkinGrowsAndIsOpened) {
     auto& halloween = Run<HalloweenCandyModel>("halloween");
     WorldGuideManager::Instance().StopAllGuide();
-    Give(halloween, 190);
-    SetTime(noon + 11 * day);
-    halloween.UpdateState();
-    for (int card = 14001; card < 14006; ++card) ASSERT_TRUE(halloween.Buy(card));
-    while (halloween.TakeGift()) continue;
+    halloween.NoteVisit();
+    Give(halloween, 189);
+    for (int box = 1; box < 5; ++box) ASSERT_TRUE(halloween.Open(box));
     ASSERT_TRUE(CollectionMainUIController::Open(halloween, "lobby"));
     Play(1);
-    CollectionCardUIController::Open(halloween, 14006);
-    Play(0.5f);
-    Pictures("season-halloween-gift");
-    Tap("CollectionCardUI/__Panel/GiftButton");
+    Pictures("season-halloween");
+    EXPECT_FALSE(CanTap("CollectionMainUI/__Body/Box6/OpenButton")) << "a sweet is missing";
+    Tap("CollectionMainUI/__Body/Box6/Box");
     Play(0.4f);
-    Picture("season-halloween-gift-tip.png");
+    Picture("season-halloween-tip.png");
     TapAt({3, 3});
     Play(0.3f);
-    Tap("CollectionCardUI/__Panel/BuyButton");
-    Play(2);
-    Tap("CollectionCardUI/__Panel/CloseButton");
-    Play(1.3f);
-    Picture("season-halloween-pour.png");
+
+    auto fetch = [&] {                               // what the window shows
+        for (int i = 0; i < 60 && !CanTap("CommonGetRewardNew/Button"); ++i) Play(0.1f);
+        Picture("season-halloween-gift.png");
+        Tap("CommonGetRewardNew/Button");
+        for (int i = 0; i < 60 && UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"); ++i) Play(0.1f);
+    };
     auto* pumpkin = At("CollectionMainUI/__Body/Guests/Pumpkin").Get<Animator>();
-    std::string seen;
-    for (int i = 0; i < 200 && pumpkin->State() != "Opened_Loop"; ++i) {
-        if (!seen.ends_with(pumpkin->State())) seen += " " + pumpkin->State();
-        if (pumpkin->State() == "Collect" && pumpkin->Part() > 0.55f && pumpkin->Part() < 0.62f) Picture("season-halloween-burst.png");
-        Play(0.1f);
-        if (CanTap("CommonGetRewardNew/Button")) Tap("CommonGetRewardNew/Button");
-    }
-    EXPECT_EQ(seen, " LV6 LV7 Collect");
-    for (int i = 0; i < 60 && !CanTap("CommonGetRewardNew/Button"); ++i) Play(0.1f);
-    Tap("CommonGetRewardNew/Button");
+    Tap("CollectionMainUI/__Body/Box5/OpenButton");
+    EXPECT_EQ(pumpkin->State(), "LV5");
+    fetch();
+    Play(1);
+    Picture("season-halloween-pour.png");
+    Play(3);
+    EXPECT_EQ(pumpkin->State(), "LV6");
+    EXPECT_EQ(At("CollectionMainUI/__Body/Foot/Water/Text").Get<Label>()->Text(), "15/21");
+    EXPECT_TRUE(CanTap("CollectionMainUI/__Body/Foot/PlayButton"));
+
+    Give(halloween, 1);
+    UIManager::Instance().CloseAllWindows();
+    Play(0.3f);
+    ASSERT_TRUE(CollectionMainUIController::Open(halloween, "lobby"));
+    Play(1);
+    Tap("CollectionMainUI/__Body/Box6/OpenButton");
+    fetch();
     Play(4);
-    EXPECT_TRUE(CanTap("CollectionMainUI/CloseButton")) << "he may stay";
+    EXPECT_FALSE(CanTap("CollectionMainUI/__Body/Foot/PlayButton"));
+    Pictures("season-halloween-ripe");
+    Tap("CollectionMainUI/__Body/Foot/GetButton");
+    fetch();
+    Play(1.2f);
+    Picture("season-halloween-burst.png");
+    Play(3);
+    EXPECT_EQ(At("CollectionMainUI/__Body/Guests/Pumpkin").Get<Animator>()->State(), "Opened_Loop");
+    EXPECT_TRUE(CanTap("CollectionMainUI/__Body/Foot/PlayButton"));
     Pictures("season-halloween-all");
     SetTime(halloween.RewardEndTime() + 1000);
     Play(1);
@@ -412,9 +430,9 @@ TEST_F(CollectionTest, TheGoldenCouponLetsEachPhotoBringMore) {
     EXPECT_EQ(Held(), "380 gems, 400 bills");
 }
 
-// A year in this town: each season comes when the last one has gone, and who collects them all has seven whole albums, also when
+// A year in this town: each season comes when the last one has gone, and who collects them all has six whole albums, also when
 // nothing of that runs any more and no server answers.
-TEST_F(CollectionTest, SevenSeasonsLeaveSevenAlbums) {
+TEST_F(CollectionTest, SevenSeasonsLeaveSixAlbums) {
     GalleryConfigManager::Instance().InitActivityConfigs();
     GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
     albums.Init();
@@ -439,6 +457,7 @@ TEST_F(CollectionTest, SevenSeasonsLeaveSevenAlbums) {
             return season.IsActivityOpened();
         });
         EXPECT_EQ(season.ActivityType(), type);
+        if (type == EActivityType::OPS_EVENT_TYPE_HALLOWEEN_CANDY) continue;   // it has boxes
         Give(season, 400);
         PlayOn(season);
         const GalleryActivityModel* album = season.GetGalleryActivityModel();
@@ -453,7 +472,7 @@ TEST_F(CollectionTest, SevenSeasonsLeaveSevenAlbums) {
     kept.Init();
     EXPECT_EQ(std::ranges::count_if(
                   kept.Models(), [&](auto* album) { return kept.MyCardsCount(album) == static_cast<int>(album->Cards.size()); }),
-              7);
+              6);
 }
 
 // He has won them, and never came to open them.

@@ -105,8 +105,7 @@ bool StartUIController::GuideBoost() {
     };
     static constexpr Lesson lessons[] = {{GuideStepEnum::E_SuperBoost, BoostTypeEnum::E_SuperCook, 40, 0},
                                          {GuideStepEnum::E_DoubleProfit, BoostTypeEnum::E_DoubleProfit, 41, 1},
-                                         {GuideStepEnum::E_InstantBoost, BoostTypeEnum::E_InstantCook, 42, 0},
-                                         {GuideStepEnum::E_AddComboTime, BoostTypeEnum::E_AddComboTime, 43, 4}};
+                                         {GuideStepEnum::E_InstantBoost, BoostTypeEnum::E_InstantCook, 42, 0}};
     bool burns = std::ranges::count(TheLevelStartModel->Suggested, static_cast<int>(BoostTypeEnum::E_SuperCook)) > 0;
     for (const Lesson& lesson : lessons) {
         BoostSlotView* slot = boosts->Find(lesson.boost);

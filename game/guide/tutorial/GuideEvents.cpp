@@ -19,9 +19,7 @@ struct Row {
 };
 
 constexpr Row shown[] = {{E_Lost1101, 1, GameEventPopFailUpgradeTutorial},
-                         {E_Lost1101, 2, GameEventPopKeepUpgradeTips},
-                         {E_AddComboTime, 1, GameEventPopComboBoostTutorial},
-                         {E_AddComboTime, 2, GameEventTapSelectComboBoost}};
+                         {E_Lost1101, 2, GameEventPopKeepUpgradeTips}};
 
 constexpr Row done[] = {{E_BeginLv, 1, GameEventGuideGetKey},
                         {E_BeginLv, 2, GameEventGuideInviteAssistant},

@@ -99,7 +99,9 @@ std::vector<PauseController::Offer> PauseController::Offers(LevelCollection& pau
     std::vector<Offer> offers{{BoostTypeEnum::E_SuperCook, view.Boost1View, result.UseSuperCookBoost},
                               {BoostTypeEnum::E_InstantCook, view.Boost2View, result.UseInstantBoost},
                               {BoostTypeEnum::E_DoubleProfit, view.Boost3View, result.UseDoubleCoinBoost}};
-    if (!paused.IsOrdinary() && Sells(paused))
+    // Before a level on the mountain or in the tournament there is no fourth one either.
+    const ActivityLevelInterface* own = ActivityUtils::LevelsOf(paused);
+    if (own && own->TakesFreeBoosts() && own->SellsBoosts())
         offers.push_back({BoostTypeEnum::E_AddComboTime, view.Boost4View, result.UseAddComboTimeBoost});
     return offers;
 }

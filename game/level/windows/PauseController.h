@@ -27,7 +27,7 @@ private:
         BoostSlotView& button;
         bool& inUse;                                 // in the running level
     };
-    // In the order of the window before a level, and as many.
+    // In the order of the window before a level.
     std::vector<Offer> Offers(LevelCollection& paused);
 
     std::weak_ptr<LevelCollection> level;

@@ -50,7 +50,6 @@ public:
     Node& Viewport() const { return viewport ? *viewport : Owner(); }
     void SetDirections(bool across, bool up);
     bool Horizontal() const { return horizontal; }
-    void SetInertia(bool value) { inertia = value; }      // whether it coasts when the finger lets go
     bool Dragging() const { return dragging; }
     void Stop() { velocity = {}; }                        // no coasting, no spring
 
@@ -88,7 +87,8 @@ private:
 
     Ref<Node> content, viewport;
     Ref<ScrollBar> horizontalBar, verticalBar;
-    bool horizontal = false, vertical = true, inertia = true;
+    bool horizontal = false, vertical = true;
+    bool inertia = true;                                  // it coasts when the finger lets go
     ScrollEdge edge = ScrollEdge::Elastic;
 
     bool dragging = false;

@@ -51,7 +51,7 @@ private:
 
     uint64_t lastNumber = 0;
     bool waitsForHall = false;                               // it is entered anew when the window over it closes
-    int entrances = 0;                                       // so often the player wanted in, or went back while he waited
+    int entrances = 0;                                       // so often the player wanted in, or waited in vain
     std::deque<Task> tasks;
     std::map<std::string, std::shared_ptr<const Sprite>> heads;   // by look, as long as the guild is open
 };

@@ -104,7 +104,7 @@ public:
     bool IsForceQuitGame = false, IsRetryFromFail = false, IsUpgradeFromFail = false;   // how the last level was left
     bool FirstTimeIntoGame = false;
     bool InitFromServer = false;            // the server's activities are known
-    std::vector<int> FailLevelID;           // levels lost since the lobby last looked
+    std::vector<int> FailLevelID;           // levels lost since he was last led to the upgrades
     std::function<void()> EndWorldCallBack; // runs once, when the next world map stands
 
     // -- What stands in the scene; none before and after

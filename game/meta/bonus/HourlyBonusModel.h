@@ -1,5 +1,5 @@
 // A cake that bakes treats, also while the player is away: so many every few hours, and more of them the higher its level. Times are
-// those of the server's clock.
+// those of the server's clock, and of this device's while there is no server.
 #pragma once
 
 #include "engine/core/Manager.h"

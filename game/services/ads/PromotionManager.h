@@ -20,8 +20,7 @@ struct PromotionApp {
 class PromotionManager : public Manager<PromotionManager> {
 public:
     void RequestPromotionConfig();
-    // False when there is none to show. `ignoreCD`: the player has asked for it, so it is neither limited nor counted, and comes to who has
-    // paid for a game without adverts, too.
+    // False when there is none to show. `ignoreCD`: the player has asked for it, so it is neither limited nor counted.
     bool TryPopPromotion(bool ignoreCD);
     bool IsHavePromotionCanPop(bool ignoreCD);
     bool TryPlayPromotionApp(const PromotionApp& app);       // opens its page; false when it is installed

@@ -9,7 +9,6 @@
 #include "engine/ui/Template.h"
 #include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
-#include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"

@@ -5,7 +5,6 @@
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
-#include "game/social/Presents.h"
 #include "proto/account.pb.h"
 #include "proto/coupon.pb.h"
 #include "tests/game/social/SocialFixture.h"

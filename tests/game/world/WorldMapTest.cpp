@@ -11,7 +11,6 @@
 #include "game/net/FilePathTools.h"
 #include "game/net/VersionManager.h"
 #include "game/save/StorageCook.h"
-#include "game/ui/windows/UIManager.h"
 #include "game/world/RestaurantModel.h"
 #include "game/world/WorldModel.h"
 #include "tests/game/QuietLobby.h"

@@ -33,3 +33,5 @@ std::vector<int> Random::Distinct(int count, int below) {
     numbers.resize(kept);
     return numbers;
 }
+
+double Random::Normal() { return std::normal_distribution()(generator); }

@@ -18,6 +18,7 @@ public:
     float Between(float from, float last);
     int Weighted(std::span<const int> weights);     // an index; 0 when all weights are 0
     std::vector<int> Distinct(int count, int below);   // different numbers in [0, below), in random order
+    double Normal();                                // standard normal distribution
 
     template <class List>
     void Shuffle(List& list) {

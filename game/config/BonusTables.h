@@ -26,7 +26,7 @@ struct FrenzyPointConfig {                           // what the points of tasks
     ColumnList Columns() const;
 };
 
-struct TaskBonusConfig {                             // what the day's tasks bring together
+struct TaskBonusConfig {                             // what the day's tasks would bring together: game/spare/TaskBonus.h
     int Id = 0;
     BoostTypeEnum BoostId{};
     int Average = 0, Difference = 0;                 // how many: normally distributed, and Min when it is not from Min to Max

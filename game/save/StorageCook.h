@@ -73,7 +73,7 @@ struct StorageCook : StorageBase {
     SavedList<int> FinishedGuideTaskIds;             // tasks that teach, and were done
     Saved<int64_t> LastCreateDailyTaskTime;          // midnight of their day
     Saved<int64_t> LastTaskRefreshTime;
-    Saved<bool> LastTaskBonusClaimed;                // for having done all
+    Saved<bool> LastTaskBonusClaimed;                // for having done all: game/spare/TaskBonus.h
     Saved<int> CurrentTaskBonusId, CurrentTaskBonusCount;
     Saved<int> CurrentActivation;                    // activity points of this week
     Saved<int64_t> LastRefreshActivationTime;        // midnight of its Monday

@@ -14,8 +14,6 @@
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/services/OpsEvent.h"
-#include "game/ui/UiUtils.h"
-#include "views/AlbumCardView.h"
 
 WINDOW(CollectionCardUIController, "Collection/CollectionCardUI", "Activity*/CollectionCardUI")
 
@@ -66,25 +64,19 @@ void CollectionCardUIController::Show(int cardId, bool develops) {
 // What he has of it, and gaps for the rest.
 Vec2 CollectionCardUIController::FillAlbum(const GalleryActivityModel& album) {
     Node& cards = *view.CardsTransform;
-    CommonUtils::DestroyAllChildren(cards);
-    if (album.Cards.size() <= 6) cards.SetWidth(760);   // three beside each other
     if (album.Cards.size() == 1) cards.SetScale(view.PhotoTransform->Scale());
     Node* gap = &cards;
-    for (const GalleryActivityCardConfig* photo : album.Cards) {
-        AlbumCardView cell;
-        if (!cell.Make(&cards)) break;
-        bool chosen = photo->CardId == card, owned = !chosen && event->IsMine(photo->CardId);
-        std::string picture = album.Config->CardSprite(photo->ImageName);
+    ShowPhotos(cards, album, [&](AlbumCardView& cell, const GalleryActivityCardConfig& photo) {
+        bool chosen = photo.CardId == card, owned = !chosen && event->IsMine(photo.CardId);
         cell.Button->SetEnabled(false);
         cell.CardTransform->SetActive(owned);
         cell.GapTransform->SetActive(!owned);
-        cell.CardImage->SetSprite(picture);
-        cell.NameText->SetTerm(photo->CardName);
-        if (!chosen) continue;
+        cell.NameText->SetTerm(photo.CardName);
+        if (!chosen) return;
         gap = &*cell.transform;
-        view.CardImage->SetSprite(picture);
-        view.NameTextMesh->SetTerm(photo->CardName);
-    }
+        view.CardImage->SetSprite(album.Config->CardSprite(photo.ImageName));
+        view.NameTextMesh->SetTerm(photo.CardName);
+    });
     Layout::Now();
     return gap->Map({}, *view.PhotoTransform->Parent());
 }

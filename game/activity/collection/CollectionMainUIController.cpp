@@ -19,7 +19,6 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/TipRewardController.h"
-#include "views/AlbumCardView.h"
 #include "views/AlbumShowView.h"
 
 WINDOW(CollectionMainUIController, "Collection/CollectionMainUI", "Activity*/CollectionMainUI")
@@ -35,14 +34,8 @@ public:
             CloseWindowWithinUIMgr();
             AlbumController::Open(album, GalleryActivityEntry::Activity);
         });
-        CommonUtils::DestroyAllChildren(*view.CardsTransform);
-        if (album.Cards.size() <= 6) view.CardsTransform->SetWidth(760);   // three beside each other
-        for (const GalleryActivityCardConfig* photo : album.Cards) {
-            AlbumCardView cell;
-            if (!cell.Make(view.CardsTransform)) return;
-            cell.Button->SetEnabled(false);
-            cell.CardImage->SetSprite(album.Config->CardSprite(photo->ImageName));
-        }
+        ShowPhotos(*view.CardsTransform, album,
+                   [](AlbumCardView& cell, const GalleryActivityCardConfig&) { cell.Button->SetEnabled(false); });
     }
 };
 WINDOW(AlbumShowController, "GalleryActivity/AlbumShow")

@@ -3,7 +3,6 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/LayoutGroup.h"
 #include "game/activity/collection/CollectionEvent.h"
 #include "game/activity/framework/UIActivityComponent.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
@@ -12,7 +11,6 @@
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
-#include "views/AlbumCardView.h"
 #include "views/AlbumPhotoView.h"
 
 namespace {
@@ -33,6 +31,18 @@ public:
 WINDOW(AlbumPhotoController, "GalleryActivity/AlbumPhoto")
 
 }  // namespace
+
+void ShowPhotos(Node& page, const GalleryActivityModel& album,
+                const std::function<void(AlbumCardView& cell, const GalleryActivityCardConfig& photo)>& each) {
+    CommonUtils::DestroyAllChildren(page);
+    if (album.Cards.size() <= 6) page.SetWidth(760);
+    for (const GalleryActivityCardConfig* photo : album.Cards) {
+        AlbumCardView cell;
+        if (!cell.Make(&page)) return;
+        cell.CardImage->SetSprite(album.Config->CardSprite(photo->ImageName));
+        each(cell, *photo);
+    }
+}
 
 WINDOW(AlbumController, "GalleryActivity/Album")
 
@@ -66,25 +76,18 @@ void AlbumController::Show(const GalleryActivityModel& album, GalleryActivityEnt
         season->Visit("album");
     });
 
-    CommonUtils::DestroyAllChildren(*view.CardsTransform);
-    // Up to six photos stand three beside each other, and one alone is large.
-    if (album.Cards.size() <= 6)
-        view.CardsTransform->SetWidth(view.CardsTransform->Get<GridGroup>()->CellSize().x * (album.Cards.size() == 1 ? 1 : 3.5f));
-    if (album.Cards.size() == 1) view.CardsTransform->SetScale(2.1f);
-    for (const GalleryActivityCardConfig* photo : album.Cards) {
-        AlbumCardView cell;
-        if (!cell.Make(view.CardsTransform)) return;
-        bool owned = albums.IsMyCard(photo->CardId);
+    if (album.Cards.size() == 1) view.CardsTransform->SetScale(2.1f);   // one alone is large
+    ShowPhotos(*view.CardsTransform, album, [&](AlbumCardView& cell, const GalleryActivityCardConfig& photo) {
+        bool owned = albums.IsMyCard(photo.CardId);
         cell.CardTransform->SetActive(owned);
         cell.GapTransform->SetActive(!owned);
-        cell.NewTransform->SetActive(albums.IsNewCard(photo->CardId));
-        cell.CardImage->SetSprite(album.Config->CardSprite(photo->ImageName));
-        cell.NameText->SetTerm(photo->CardName);
+        cell.NewTransform->SetActive(albums.IsNewCard(photo.CardId));
+        cell.NameText->SetTerm(photo.CardName);
         cell.Button->SetEnabled(owned);
-        cell.Button->OnClick([&album, photo] {
+        cell.Button->OnClick([&album, &photo] {
             UIManager::Instance().OpenWindow<AlbumPhotoController>("GalleryActivity/AlbumPhoto", UIWindowType::PopupTip,
-                                                                   [&](AlbumPhotoController& window) { window.Show(album, *photo); });
+                                                                   [&](AlbumPhotoController& window) { window.Show(album, photo); });
         });
-        albums.SaveHasShownNewFlag(photo->CardId);
-    }
+        albums.SaveHasShownNewFlag(photo.CardId);
+    });
 }

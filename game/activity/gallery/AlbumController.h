@@ -2,10 +2,18 @@
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
+#include "views/AlbumCardView.h"
 #include "views/AlbumView.h"
 
+#include <functional>
+
 class GalleryActivityModel;
+struct GalleryActivityCardConfig;
 enum class GalleryActivityEntry;
+
+// Fills a page with its photos, four beside each other, or three when there are up to six. `each` does the rest for a photo.
+void ShowPhotos(Node& page, const GalleryActivityModel& album,
+                const std::function<void(AlbumCardView& cell, const GalleryActivityCardConfig& photo)>& each);
 
 class AlbumController : public WindowOf<AlbumView> {
 public:

@@ -18,6 +18,7 @@
 #include "game/world/RoundModel.h"
 #include "game/world/WorldModel.h"
 #include "game/world/WorldPartController.h"
+#include "game/world/WorldScrollMapController.h"
 
 float SceneSteps::AdjustEntrance(DeskController& desk) {
     if (desk.Entrances.size() < 2) return 1;
@@ -60,4 +61,11 @@ void SceneSteps::OnBtnUpgradeShop(const WorldPartController& part) {
 void SceneSteps::OnBtnShare(int mapId) {
     ShareModel::Instance().ShareRestaurant(mapId);
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockMapShare, std::to_string(mapId));
+}
+
+Routine SceneSteps::ScrollToEndAndBack(WorldScrollMapController& map, float seconds) {
+    for (float end : {1.0f, 0.0f}) {
+        map.GlideTo(end, seconds);
+        co_await Seconds(seconds);
+    }
 }

@@ -1,10 +1,13 @@
 // Steps in the kitchen, on the world map and in its windows that nothing takes now.
 #pragma once
 
+#include "engine/core/Routine.h"
+
 class DeskController;
 class LevelCollection;
 class WorldModel;
 class WorldPartController;
+class WorldScrollMapController;
 
 namespace SceneSteps {
 
@@ -16,5 +19,6 @@ bool IsMax(int upgradeId, int mapId);                                           
 int GetNextLevelByLevelId(const WorldModel& world, int levelId, int& roundId);  // -1 = none; the round is that of the given one
 void OnBtnUpgradeShop(const WorldPartController& part);
 void OnBtnShare(int mapId);                                                     // shows friends that this restaurant was opened
+Routine ScrollToEndAndBack(WorldScrollMapController& map, float seconds);       // so long for each way; the map runs it
 
 }  // namespace SceneSteps

@@ -6,6 +6,7 @@
 #include "game/save/StorageCook.h"
 #include "game/spare/TreatButtons.h"
 #include "game/world/WorldModel.h"
+#include "game/world/WorldScrollMapController.h"
 #include "tests/game/level/LevelFixture.h"
 
 struct SceneStepsTest : LevelFixture {};
@@ -49,4 +50,18 @@ TEST_F(SceneStepsTest, ALargeTreatIsSoldWhileTheLevelStandsStill) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 0);
     EXPECT_EQ(GameHelper::GetBoostCount(BoostTypeEnum::E_Candy), 1);
     EXPECT_FALSE(Scene().IsPause);
+}
+
+TEST_F(SceneStepsTest, TheWorldMapShowsItsEndAndComesBack) {
+    WorldScrollMapController& map = *WorldScrollMapController::Open();
+    FromXml("<node name='Land' size='9000 500'/>", &map.Content());
+    Play(0.1f);
+    map.Run(SceneSteps::ScrollToEndAndBack(map, 1));
+    float furthest = 0;
+    for (int i = 0; i < 30; ++i) {
+        Play(0.1f);
+        furthest = std::max(furthest, map.GetHorizontalPosition());
+    }
+    EXPECT_GT(furthest, 0.8f);
+    EXPECT_LT(map.GetHorizontalPosition(), 0.01f);
 }

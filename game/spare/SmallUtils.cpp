@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/RewardUtils.h"
+#include "game/save/StorageCook.h"
 #include "game/world/ClientMgr.h"
 #include "platform/AdvertisingId.h"
 
@@ -44,6 +45,13 @@ int Util::Float01MapToInteger(float value, int a, int b) {
 std::string CommonUtils::GetCurWorldCoinName() { return "coin_" + std::to_string(ClientMgr::Instance().CurrWorldId()); }
 std::string CommonUtils::GetWorldCoinImage(int worldId) { return GetRewardImage(200 + worldId); }
 std::string CommonUtils::GetMaxWorldCoinImage() { return GetRewardImage(GetMaxWorldCoin()); }
+
+// ---- Videos
+
+void CommonUtils::ResetRewardedVideoCD(RewardedVideoPositionEnum place) {
+    std::string key = std::to_string(static_cast<int>(place));
+    if (PlayerSave().AdVideoWatchTime.Contains(key)) PlayerSave().AdVideoWatchTime.Set(key, 0);
+}
 
 // ---- The device
 

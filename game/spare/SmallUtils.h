@@ -1,10 +1,12 @@
-// Small steps on texts, times, lots, coins and the device.
+// Small steps on texts, times, lots, coins, videos and the device.
 #pragma once
 
 #include "engine/core/Node.h"
 #include "engine/core/Random.h"
 #include "game/core/RijndaelManager.h"
 #include "game/core/TimeUtils.h"
+
+enum class RewardedVideoPositionEnum;
 
 namespace CommonUtils {
 
@@ -29,6 +31,8 @@ inline int GetRandomByWeight(std::span<const int> weights) { return Random::Inst
 std::string GetCurWorldCoinName();                   // "coin_1"
 std::string GetWorldCoinImage(int worldId);
 std::string GetMaxWorldCoinImage();
+
+void ResetRewardedVideoCD(RewardedVideoPositionEnum place);   // the next video there need not wait; today's count all the same
 
 }  // namespace CommonUtils
 

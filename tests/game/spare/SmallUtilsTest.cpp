@@ -1,6 +1,7 @@
 #include "game/spare/SmallUtils.h"
 
 #include "engine/core/Device.h"
+#include "game/save/StorageCook.h"
 #include "tests/Fixture.h"
 
 struct SmallUtilsTest : Fixture {};
@@ -37,4 +38,11 @@ TEST_F(SmallUtilsTest, TheSystemsVersion) {
         EXPECT_EQ(Utils::s_mainOSVersion(), each.main) << each.system;
         EXPECT_EQ(Utils::s_secondaryOSVersion(), each.secondary) << each.system;
     }
+}
+
+TEST_F(SmallUtilsTest, AVideoNeedNotWait) {
+    PlayerSave().AdVideoWatchTime.Set("3", 500);
+    for (int place : {3, 4}) CommonUtils::ResetRewardedVideoCD(static_cast<RewardedVideoPositionEnum>(place));
+    EXPECT_EQ(PlayerSave().AdVideoWatchTime.Get("3"), 0);
+    EXPECT_FALSE(PlayerSave().AdVideoWatchTime.Contains("4")) << "none was watched there";
 }

@@ -166,7 +166,7 @@ bool Easter2020ActivityModel::ShowLesson(Node& street) {
         bool due;
         Button& button;
     };
-    const Lesson lessons[] = {{GuideStepEnum::E_Easter2020PlayButton, CanPlay(), *tiles->view.PlayButtonButton},
+    const Lesson lessons[] = {{GuideStepEnum::E_Easter2020PlayButton, CanPlay() && GetLevelCompletedCount() == 0, *tiles->view.PlayButtonButton},
                               {GuideStepEnum::E_Easter2020LevelPassInfo, NextEgg() && GetLevelCompletedCount() > 0, *tiles->view.EggsButtonButton}};
     for (const Lesson& lesson : lessons) {
         if (!lesson.due || WorldGuideManager::Instance().IsFinished(lesson.step)) continue;

@@ -16,6 +16,7 @@ public:
     void ShowShop(DressShopType shop, int pageId = -1);      // -1: its first page
     void Randomize();                                       // a few of all things and colours
     const RoleData& Worn() const { return worn; }
+    bool ShowsOwn() const;                                  // all that the mirror shows is his
     void WearAnew(const RoleData& role);                    // he was dressed by somebody else
     Signal<> Changed;                                       // something was tried on or bought
     const std::string& LastName() const { return lastName; }   // a term: of what was tried on last
@@ -45,7 +46,6 @@ private:
     void Buy(const DressShopItem& item);
     void Bought(const DressShopItem& item);
     void SetColor(const ColourConfig& color);
-    bool ShowsOwn() const;                                   // all that the mirror shows is his
     void Refresh();                                          // the mirror, and the marks of what is in view
     void PlayChange(const DressShopItem& item);
 

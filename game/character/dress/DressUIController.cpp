@@ -17,6 +17,7 @@
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 
@@ -48,7 +49,8 @@ void DressUIController::PrivateAwake() {
     view.SaveDressButtonButton->OnClick([this] {
         saves = true;
         Save();
-        view.CharacterGroupView.transform->GetBelow<Figure>()->PlayOnce("success");
+        if (rack->ShowsOwn()) view.CharacterGroupView.transform->GetBelow<Figure>()->PlayOnce("success");
+        else CommonUtils::ShowCommonWarning("UI_DressUI_not_own");
     });
 
     struct { Toggle& tab; DressShopType shop; } tabs[] = {{*view.ShopToggleToggle, DressShopType::LimitShop},

@@ -170,6 +170,7 @@ void EnterGameUIController::GamePlayBtnGuideNow() {
     WorldGuideData guide;
     guide.step = GuideStepEnum::E_StartGameCommon;
     guide.target = *view.StartButtonTransform;
+    guide.isOval = true;                             // the boosts above it don't begin the level
     guide.showArrow = guide.isSave = false;
     guide.callback = [this] { OnBtnPlay(); };
     WorldGuideManager::Instance().TryShowGuide(guide);

@@ -114,8 +114,7 @@ TEST_F(EasterTest, ItsStreetExplainsOneThingAtEachVisit) {
     GoOnUntil([this] { return CanTap(street); });
     ASSERT_TRUE(Easter().Buy(22001));
     WorldGuideManager::Instance().Reopen();
-    for (GuideStepEnum lesson : {GuideStepEnum::E_Easter2020GoldenItem, GuideStepEnum::E_Easter2020PlayButton,
-                                 GuideStepEnum::E_Easter2020LevelPassInfo}) {
+    for (GuideStepEnum lesson : {GuideStepEnum::E_Easter2020GoldenItem, GuideStepEnum::E_Easter2020LevelPassInfo}) {
         UIManager::Instance().CloseAllWindows();
         EXPECT_FALSE(WorldGuideManager::Instance().IsFinished(lesson));
         ASSERT_TRUE(CollectionMainUIController::Open(Easter(), "lobby"));

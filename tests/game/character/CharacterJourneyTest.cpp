@@ -14,7 +14,7 @@ struct CharacterJourneyTest : PlayerFixture {
             GoOnUntil([this] { return Level() || CanTap(head); });
             if (Level()) Cook();
             else Play(1);
-            if (CanTap(head)) return;
+            if (CanTap(head) && !CheckChainModel::Instance().checking()) return;
         }
         FAIL() << "the lobby is never his";
     }
@@ -42,9 +42,12 @@ TEST_F(CharacterJourneyTest, IsMadeNamedAndDressedAndStaysSo) {
     suit = Save().RoleData.Gender * 1000 + 909;
     BillModel::Instance().AddBill(60, {ItemChangeReason::PassLevel});
 
-    Tap(head);
-    Play(0.5f);
-    Tap("CreateNameUI/__Panel/__SelectName/InputField");
+    const std::string name = "CreateNameUI/__Panel/__SelectName/InputField";
+    for (int tap = 0; tap < 5 && !CanTap(name); ++tap, Play(0.5f)) {   // the van may come just then
+        ToLobby();
+        Tap(head);
+    }
+    Tap(name);
     Push(Key::SelectAll);
     Type("Zoë 🍜");
     Tap("CreateNameUI/__Panel/__SelectName/FinishButton");

@@ -44,8 +44,8 @@ TEST_F(WindowGuidesTest, TheFirstStartWindow) {
 
 TEST_F(WindowGuidesTest, WhatIsWantedOrForbiddenIsSaidWhenItFirstComes) {
     using enum GuideStepEnum;
-    for (GuideStepEnum known : {E_BeginLv, E_Target2}) PlayerSave().GuiderStepArray.Add(static_cast<int>(known));
-    for (auto [levelId, lesson] : {std::pair{1005, E_Target4}, {1006, E_Target1}, {1007, E_Target5}, {1010, E_TargetAll}}) {
+    PlayerSave().GuiderStepArray.Add(static_cast<int>(E_BeginLv));
+    for (auto [levelId, lesson] : {std::pair{1006, E_Target1}, {1007, E_Target5}, {1009, E_Target2}, {1010, E_TargetAll}}) {
         ClientMgr::Instance().DebugFinishLevel(levelId - 1);
         EnterRestaurant(levelId);
         EnergyModel::Instance().SetEnergy(5);

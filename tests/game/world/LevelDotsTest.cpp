@@ -39,10 +39,10 @@ struct LevelDotsTest : BootFixture {
 };
 
 TEST_F(LevelDotsTest, TheyShowHowFarHeIs) {
-    ShowMap(3);
+    ShowMap(8);
     Pictures("dots");
-    EXPECT_EQ(ClientMgr::Instance().GetWorldModel()->GetRecommendedNextLevel(), 1004);
-    Tap(Dot(5));                                     // locked
+    EXPECT_EQ(ClientMgr::Instance().GetWorldModel()->GetRecommendedNextLevel(), 1009);
+    Tap(Dot(10));                                    // locked
     EXPECT_FALSE(IsOpen("Common/StartUI"));
     Tap(Dot(1));
     Play(0.5f);

@@ -36,7 +36,6 @@ struct EnterGameUIControllerTest : LevelFixture {
 TEST_F(EnterGameUIControllerTest, WhatIsChosenComesAlongOnce) {
     Offer(1005);
     Pictures("start");
-    EXPECT_TRUE(At("EnterGameUI/__Panel/Body/ButtonGroup/StartButton/BubbleGroup").Active()) << "a hard level";
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost2");
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost1");
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost2");       // no, not that one
@@ -74,6 +73,14 @@ TEST_F(EnterGameUIControllerTest, WhatHeBuysMeanwhileCanBeChosen) {
     Frames(2);
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3");
     EXPECT_TRUE(At("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3/UnLockState/UsedGroup").Active());
+}
+
+TEST_F(EnterGameUIControllerTest, AHardLevelAdvisesABoost) {
+    for (int level : {1009, 1010}) {
+        Offer(level);
+        EXPECT_EQ(At("EnterGameUI/__Panel/Body/ButtonGroup/StartButton/BubbleGroup").Active(), level == 1010);
+        UIManager::Instance().CloseAllWindows();
+    }
 }
 
 TEST_F(EnterGameUIControllerTest, WhatHeBuysHereWaitsToBeChosen) {

@@ -290,7 +290,10 @@ TEST_F(OrdersServerTest, TheShopKeepsAnOrderUntilTheServerHasItsGoods) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 350);
     EXPECT_FALSE(Purchases::Instance().Orders().empty());
     ASSERT_TRUE(LogIn());
-    Await([] { return ProfileSync::Instance().RemoteVersionACK() >= StorageManager::Instance().LocalVersion; });
+    Await([this] {                                   // what has changed since the first upload goes with the next one
+        Fly();
+        return ProfileSync::Instance().RemoteVersionACK() >= StorageManager::Instance().LocalVersion;
+    });
     Play(2);
     EXPECT_TRUE(Purchases::Instance().Orders().empty());
 }

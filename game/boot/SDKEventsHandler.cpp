@@ -115,6 +115,12 @@ static bool CanChoose() {
            (windows.OnlyThisUI(CheckChainModel::Lobby()) || dynamic_cast<const ConnectUIController*>(windows.Front()));
 }
 
+// Then nothing of this device would be lost. Where the other one is less far, he may have chosen the wrong save there.
+static bool GoesOnFromHere(const Profile& server) {
+    std::optional<ChooseProgressData> there = ChooseProgressData::Read(server.Json);
+    return !ProfileSync::Instance().HasNews() && there && there->MaxLevel >= ClientMgr::Instance().MaxLevel();
+}
+
 // Until somebody takes it the conflict is reported again and again. So it waits for a moment in which the player can choose.
 void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
     const SceneFsm& scenes = SceneFsm::Instance();
@@ -123,7 +129,9 @@ void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
         event.Taken = ProfileSync::Instance().ResolveProfileConflict(event.ServerProfile, true);
         return;
     }
-    if (CanChoose() && ProfileSync::Instance().IsConflictFresh()) event.Taken = ChooseProgressController::Open(event.ServerProfile);
+    if (!CanChoose() || !ProfileSync::Instance().IsConflictFresh()) return;
+    event.Taken = (GoesOnFromHere(event.ServerProfile) && ProfileSync::Instance().ResolveProfileConflict(event.ServerProfile, true)) ||
+                  ChooseProgressController::Open(event.ServerProfile);
 }
 
 void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {

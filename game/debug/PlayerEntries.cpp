@@ -51,6 +51,7 @@ static void ForgetEverything() {
 // As if the server had another save of this player: the one that is here.
 static void Conflict(const std::string& force, const std::string&) {
     Close();
+    ++StorageManager::Instance().LocalVersion;       // else nothing would be lost, and nobody asked
     EventManager::TriggerInMainThread(ProfileConflictEvent{.ServerProfile = {.Json = StorageManager::Instance().ToJson(),
                                                               .Version = ProfileSync::Instance().RemoteVersionACK(),
                                                               .Force = !force.empty()}});

@@ -72,6 +72,7 @@ void ProfileSync::Follow(uint64_t version, bool changed) {
     auto& save = StorageManager::Instance();
     SetVersions(version, version);
     save.LocalVersion = std::max(save.LocalVersion, version + changed);   // ahead, so that it is uploaded
+    if (changed) save.VersionBefore = save.LocalVersion;
 }
 
 void ProfileSync::Forget() {
@@ -93,6 +94,11 @@ void ProfileSync::Step() {
 
 bool ProfileSync::MayAsk() const {
     return !conflict && APIManager::Instance().HasNetwork() && AccountManager::Instance().HasLogin();
+}
+
+bool ProfileSync::HasNews() const {
+    const StorageManager& save = StorageManager::Instance();
+    return (save.PlayedBefore ? save.VersionBefore : save.LocalVersion) > acknowledged;
 }
 
 void ProfileSync::UploadLast() {
@@ -211,10 +217,11 @@ Routine ProfileSync::UploadProfile() {
 }
 
 void ProfileSync::OnServerProfileConflict(const Profile& serverProfile) {
+    const StorageManager& save = StorageManager::Instance();
     auto known = std::ranges::find(ours, Sha1Of(serverProfile.Json), &Known::digest);
-    if (!serverProfile.Force && known != ours.end()) {
-        // It came from here, only the answer was lost.
-        Follow(serverProfile.Version, StorageManager::Instance().LocalVersion > known->version);
+    bool isOurs = known != ours.end();               // it came from here, only the answer was lost
+    if (!serverProfile.Force && (isOurs || save.IsSameGame(serverProfile.Json))) {
+        Follow(serverProfile.Version, !isOurs || save.LocalVersion > known->version);
         conflict.reset();
         return waiting(true);
     }

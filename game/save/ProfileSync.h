@@ -1,8 +1,8 @@
 // Keeps the server's copy of the save, the player's profile, in step with the one on this device.
 //
 // Each upload names the version that it follows on, and the server refuses it when it has another one. Mostly that one came
-// from here too, and only the answer was lost. Else another device has played on, and the player chooses which save lives;
-// until then neither is overwritten.
+// from here too, and only the answer was lost. Else another device has played on. Who has done nothing here since goes on with its
+// save; else the player chooses which one lives, and until then neither is overwritten.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -22,6 +22,8 @@ public:
 
     bool Busy() const { return syncLock; }          // the server is being asked
     bool InConflict() const { return conflict.has_value(); }
+    // Whether he has done anything on this device that the server has not had. What the game does by itself before he plays is nothing.
+    bool HasNews() const;
     // The choice. False when the server's save cannot be read: the conflict goes on, and nothing has changed.
     bool ResolveProfileConflict(const ::Profile& serverProfile, bool useServer);
     void AskAgain() { conflictTaken = false; }      // who was to let him choose has gone

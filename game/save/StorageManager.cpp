@@ -95,7 +95,7 @@ void StorageManager::ReadFromLocal() {
     PlayedBefore = common->UpdatedAt;
     auto version = ParseNumber<uint64_t>(Utils::ReadFromLocal(localVersionKey));
     LocalVersion = readable ? version.value_or(std::max(profile.RemoteVersionACK(), profile.RemoteVersionSYN())) : 0;
-    lastSavedLocalVersion = LocalVersion;
+    lastSavedLocalVersion = VersionBefore = LocalVersion;
     SyncForceRemote = LocalVersion > profile.RemoteVersionACK();   // the last run ended before its upload
 
     // What is missing here may still stand on the server, which must not lose it to this save unasked.
@@ -134,6 +134,13 @@ std::string StorageManager::Write(AbsentTexts absent) const {
 
 std::string StorageManager::ToJson() const { return Write(AbsentTexts::Null); }
 
+bool StorageManager::IsSameGame(std::string_view json) const {
+    std::optional<JsonDocument> other = JsonDocument::Parse(json);
+    auto theirs = std::make_unique<StorageCook>();
+    ReadContext context{.lenient = false};
+    return other && ReadSave(*theirs, (*other)["StorageCook"], context) && Text(*theirs) == Text(*cook);
+}
+
 bool StorageManager::Replace(std::string_view json, uint64_t version) {
     std::string problem;
     auto document = JsonDocument::Parse(json, &problem);
@@ -152,7 +159,7 @@ bool StorageManager::Replace(std::string_view json, uint64_t version) {
     if (PlayedBefore) PlayedBefore = common->UpdatedAt;
     ServerClock::Instance().GoOnFrom(common->ServerTime);
     if (common->PlayerId == 0u && Text(*cook) == unplayed) Preferences::Instance().Delete(runOnceKey);   // a fresh start
-    LocalVersion = version;
+    LocalVersion = VersionBefore = version;
     SaveToLocal();
     return true;
 }

@@ -32,6 +32,7 @@ public:
 
     uint64_t LocalVersion = 0;         // rises with every change
     uint64_t PlayedBefore = 0;         // when he last played in an earlier run, in milliseconds; 0 once he plays in this one
+    uint64_t VersionBefore = 0;        // LocalVersion then: without what the game changes by itself before he plays
     bool SyncForce = false;            // write in the next frame
     bool SyncForceRemote = false;      // upload as soon as it can be
 
@@ -41,6 +42,7 @@ public:
 
     void SaveToLocal();
     std::string ToJson() const;
+    bool IsSameGame(std::string_view json) const;   // as the one here, whichever device wrote it
     // Puts the server's save in the place of this one, if all of it can be read; else nothing changes. A record that it lacks is
     // empty: "{}" is a fresh start.
     bool Replace(std::string_view json, uint64_t version);

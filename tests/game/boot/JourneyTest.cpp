@@ -116,8 +116,8 @@ TEST_F(JourneyTest, WhoPlaysOnTwoDevicesChoosesAtTheTitle) {
     GoOnUntil([] { return Level(); });
     Save().MaxLevel = 1008;
     std::string other = StorageManager::Instance().ToJson();
-    Save().MaxLevel = 1003;
     Await([this] { return server.FindProfile(1).has_value(); });
+    Save().MaxLevel = 1003;                          // which the server has not had
     server.SetProfile(1, {.version = StorageManager::Instance().LocalVersion + 50, .json = other});
     AccountManager::Instance().OnRefreshTokenExpire();
     Play(0.5f);

@@ -258,30 +258,39 @@ TEST_F(WayInTest, WithASaveFullOfNonsenseHePlaysAllTheSame) {
     }
 }
 
-// His session is still good, and nothing here waits for an upload.
-TEST_F(WayInTest, WhoHasPlayedOnElsewhereIsAskedAtTheTitle) {
-    WalkIn();
-    auto& save = StorageManager::Instance();
-    Save().MaxLevel = 1010;
-    StoredProfile other{.version = 900, .json = save.ToJson()};
-    Save().MaxLevel = 1003;
-    ASSERT_TRUE(LogIn());                            // on a busy machine the first one may have had no answer in time
-    Await([&save] {
-        save.SyncForceRemote = true;
-        return ProfileSync::Instance().RemoteVersionACK() == save.LocalVersion;
-    });
-    server.SetProfile(save.GetStorage<StorageCommon>().PlayerId, other);
-    Restart();
-    GameMain::Start();
-    Await([this] { return CanTap("Login/PlayButton") && !ProfileSync::Instance().Busy(); });
-    Tap("Login/PlayButton");
+// His session is still good. Who has done nothing here since goes on with what the other device has.
+TEST_F(WayInTest, WhoHasPlayedOnElsewhereIsAskedOnlyWhenHeWouldLoseSomething) {
     const std::string keep = "ChooseProgress/__Panel/Saves/Server/KeepButton";
-    Await([&] { return CanTap(keep) || InKitchen(); });
-    Play(1);
-    Tap(keep);
-    Go();
-    EXPECT_TRUE(InKitchen()) << "open are" << Seen();
-    EXPECT_EQ(Save().MaxLevel, 1010);
+    WalkIn();
+    ASSERT_TRUE(LogIn());                            // on a busy machine the first one may have had no answer in time
+    struct {
+        int here, there;                             // levels more than when both had the same
+        bool asked;
+    } cases[] = {{0, 2, false}, {1, 2, true}, {0, -1, true}};
+    for (auto& now : cases) {
+        auto& save = StorageManager::Instance();
+        int level = Save().MaxLevel;
+        Save().MaxLevel = level + now.there;
+        StoredProfile other{.version = save.LocalVersion + 900, .json = save.ToJson()};
+        Save().MaxLevel = level;
+        Await([&save] {
+            save.SyncForceRemote = true;
+            return ProfileSync::Instance().RemoteVersionACK() == save.LocalVersion;
+        });
+        Save().MaxLevel = level + now.here;
+        server.SetProfile(save.GetStorage<StorageCommon>().PlayerId, other);
+        Restart();
+        GameMain::Start();
+        Await([this] { return CanTap("Login/PlayButton") && !ProfileSync::Instance().Busy(); });
+        Tap("Login/PlayButton");
+        Await([&] { return CanTap(keep) || !ProfileSync::Instance().InConflict(); });
+        EXPECT_EQ(CanTap(keep), now.asked) << now.here << " " << now.there;
+        Play(1);
+        if (now.asked) Tap(keep);
+        Go();
+        EXPECT_TRUE(InKitchen()) << "open are" << Seen();
+        EXPECT_EQ(Save().MaxLevel, level + now.there);
+    }
 }
 
 // He links his account in the settings, and another game of his has it already.

@@ -166,6 +166,12 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   Upload();
                   return std::string(Sync().InConflict() ? "choice" : "lost");
               }, "choice 8 9"},
+             {"another device has the same game", [&] {
+                  Play(6);
+                  std::string game = (*JsonDocument::Parse(Save().ToJson()))["StorageCook"].Write();
+                  server.SetProfile(1, {99, false, fmt::format(R"({{"StorageCommon":{{}},"StorageCook":{}}})", game)});
+                  return Fetch();
+              }, "yes 6 6"},
              {"a new device takes the server's save", [&] {
                   Start("tablet");
                   std::string answer = Fetch();
@@ -178,6 +184,7 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   Start("phone"); Play(6); Upload();
                   std::string before = Levels() + ", ";
                   Choose(false);
+                  EXPECT_TRUE(Sync().HasNews()) << "the server has not had what he chose";
                   Upload();
                   return before + Fetch();
               }, "6 9, yes 6 6"},

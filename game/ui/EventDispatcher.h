@@ -31,6 +31,8 @@ public:
         self.queue.push_back([&self, event = std::move(event)] { self.bus.Raise(event); });
         return true;
     }
+    // Runs when all that was raised so far has been told.
+    static void Then(std::function<void()> action) { Instance().queue.push_back(std::move(action)); }
 
 private:
     void Step() override;

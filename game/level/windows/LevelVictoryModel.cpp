@@ -67,7 +67,8 @@ void LevelVictoryModel::SaveResult(LevelCollection& level) {
     ClientMgr& client = ClientMgr::Instance();
     client.IsLastLevelSuccess = true;
     client.IsBackFromVictory = client.IsFinishLevelJustNow = true;
-    StorageManager::Instance().SaveToLocal();
+    // Tasks and trophies have counted it then: it comes to the disk together with them.
+    EventDispatcher::Then([] { StorageManager::Instance().SaveToLocal(); });
 }
 
 // What brings the player further.

@@ -1,10 +1,12 @@
 // From the end of a level through its windows, and back to the lobby or into the level.
+#include "engine/data/Json.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/config/MapTables.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
+#include "game/core/SecretUtils.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
@@ -13,10 +15,13 @@
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
 #include "game/level/kitchen/CookComponent.h"
+#include "game/level/session/LevelEvents.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelCompletedUIController.h"
 #include "game/level/windows/LevelVictoryModel.h"
 #include "game/level/windows/MoreguestController.h"
+#include "game/save/StorageCook.h"
+#include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "tests/game/level/LevelFixture.h"
 
@@ -71,6 +76,18 @@ struct LevelEndTest : LevelFixture {
 };
 
 }  // namespace
+
+// Else the task would be lost with a program that ends a moment later.
+TEST_F(LevelEndTest, AWinIsSavedTogetherWithWhatCountsIt) {
+    Subscription task = EventDispatcher::Listen([](const PassCheckPointEvent&) { PlayerSave().CurrentActivation = 1; });
+    auto saved = [](const char* member) {
+        auto save = JsonDocument::Parse(Utils::ReadFromLocal("StorageData"));
+        return save ? (*save)["StorageCook"][member].Int() : 0;
+    };
+    Win();
+    Until([&] { return saved("maxLevel") == level->LevelId; });
+    EXPECT_EQ(saved("currentActivation"), 1);
+}
 
 // Booked when it is won: the program may end, or the window be closed by whatever, before the player taps.
 TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {

@@ -29,8 +29,8 @@ bool DailyBonusModel::ShouldShowDailyBonusIcon() const {
 int DailyBonusModel::CheckConsecutiveLoginDays() {
     StorageCook& save = PlayerSave();
     int today = Today();
-    if (ServerClock::Instance().IsTold())            // his own clock may have been ahead: he would wait until that day
-        save.LastClaimDailyBonusDay = std::min(save.LastClaimDailyBonusDay.Get(), today + 1);
+    if (ServerClock::Instance().IsTold())            // what he took while his own clock was ahead is today's
+        save.LastClaimDailyBonusDay = std::min(save.LastClaimDailyBonusDay.Get(), today);
     int64_t passed = int64_t{today} - save.LastLoginDay;
     save.LastLoginDay = today;
     if (passed >= 1) {

@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/TopUIController.h"
+#include "game/net/GameDay.h"
 #include "game/net/ServerClock.h"
 #include "tests/game/meta/MetaFixture.h"
 
@@ -36,6 +37,13 @@ TEST_F(DailyBonusTest, WhoSetsHisClockAheadGetsNothing) {
     EXPECT_EQ(model.ClaimBonus(1), 1);
     Clock::Instance().SetUtc(Clock::Instance().UtcNow() + day);
     EXPECT_EQ(model.ClaimBonus(1), 0);
+}
+
+TEST_F(DailyBonusTest, WhoseClockWasAheadLosesNoDay) {
+    PlayerSave().LastClaimDailyBonusDay = GameDay::Number(GameDay::Now()) + 2;
+    EXPECT_EQ(model.ClaimBonus(1), 0) << "he has had today's";
+    Pass(day);
+    EXPECT_GT(model.ClaimBonus(1), 0);
 }
 
 TEST_F(DailyBonusTest, ItComesWithoutAServerToo) {

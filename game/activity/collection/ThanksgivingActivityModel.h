@@ -6,7 +6,8 @@
 class ThanksgivingActivityModel : public CollectionModel<ThanksgivingActivityModel> {
 public:
     ThanksgivingActivityModel();
-    bool CheckNotice() override;                     // whenever the game was started
+    bool CheckNotice() override;                     // whenever the game was started, unless he has been there since
+    void NoteVisit() override;
     bool IsVisitedFromAlbum() const override;        // Valentine's and the picnic
 
 protected:

@@ -27,7 +27,9 @@ private:
         ZIRA::Instance().SendGameEvent(opened ? GameEventType::GameEventHalloweenLevelup : GameEventType::GameEventHalloweenFirstLevelup);
         opened = true;
     }
+    static bool IsBeyond() { return activity().currentLevel() > activity().maxLevel(); }
     void ShowBundles() {
+        view.NoteTextMesh->SetTerm(IsBeyond() ? "UI_pass_coins_chest" : "UI_pass_coins_note");
         auto cards = view.BundleViews();
         for (int place = 1; place <= static_cast<int>(cards.size()); ++place) {
             const BattlePassBundlesConfig* bundle = activity().config().BundleAt(place, activity().totalCoins());
@@ -40,6 +42,7 @@ private:
         card.NameText->SetText(Text(bundle.Name));
         card.AmountText->SetText(Utils::FormatNumber(bundle.RewardCoins));
         card.PriceText->SetText(StoreUIModel::Instance().GetPrice(bundle.ShopItemId));
+        card.LevelGroupTransform->SetActive(!IsBeyond());
         card.LevelText->SetText(std::to_string(std::min(activity().CalculateLevelUpCount(bundle.RewardCoins), activity().maxLevel())));
         card.BuyButtonButton->Clicked = {};                  // it is shown anew after each purchase
         card.BuyButtonButton->OnClick([this, &bundle, icon = Ref<Node>(*card.IconTransform)] {

@@ -189,6 +189,6 @@ void PauseController::OnClickReplay() {
         EnterGamePreController::Play(paused);
     });
     if (ActivityUtils::AlsoLost(*paused, nullptr, false).empty()) return replay();
-    if (DiscontinueWarningController::Open(*paused, {}, replay, false)) return;
+    if (DiscontinueWarningController::Open(*paused, {}, replay, false, true)) return;
     NoticeController::Open(*this, {.DescString = Text("UI_pause_replay_brought"), .OKCallback = replay, .HasCancelButton = true});
 }

@@ -175,6 +175,8 @@ TEST_F(WinStreakTest, WhoGivesUpALevelReadsAllThatGoesWithIt) {
         EXPECT_EQ(ActivityUtils::WarnBeforeGivingUp(level, {}, {}), weekend) << "after a loss the week's row alone asks";
         UIManager::Instance().CloseAllWindows();
     }
+    level.LevelResult->CurrentSmileCount = 0;
+    EXPECT_FALSE(ActivityUtils::WarnBeforeLeaving(level, {}, {}, false, true)) << "who begins anew keeps his pancakes";
 }
 
 // On a Saturday in both rows: he wins, opens the first box, thinks better of leaving, and loses.

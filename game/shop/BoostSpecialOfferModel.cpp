@@ -82,15 +82,20 @@ std::vector<SaleModel::Sale> BoostSpecialOfferModel::GetBoostSpecialOfferConfig(
     return packages;
 }
 
-bool BoostSpecialOfferModel::TryOpenDialog() {
-    StorageCook& save = PlayerSave();
+bool BoostSpecialOfferModel::Open(bool isAuto) {
     std::vector<SaleModel::Sale> packages = GetBoostSpecialOfferConfig();
     auto left = [this](const SaleConfig&) { return !GetBoostSpecialOfferConfig().empty(); };
     BIIAPExtra extra{.placement = MonetizationIAPEventPlacement::PlacementBoostSpecialOffer,
                      .data1 = std::to_string(ClientMgr::Instance().MaxLevel()),
-                     .data2 = std::to_string(save.BoostSpecialOfferBoostId)};
-    if (save.BoostSpecialIsPopWindow || packages.empty() || !SaleController::Open(packages, extra, left)) return false;
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventBoostSpecialOfferAutopop, extra.data1, extra.data2, {}, {}, true);
+                     .data2 = std::to_string(PlayerSave().BoostSpecialOfferBoostId)};
+    if (packages.empty() || !SaleController::Open(packages, extra, left)) return false;
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventBoostSpecialOfferAutopop, extra.data1, extra.data2, {}, {}, isAuto);
+    return true;
+}
+
+bool BoostSpecialOfferModel::TryOpenDialog() {
+    StorageCook& save = PlayerSave();
+    if (save.BoostSpecialIsPopWindow || !Open(true)) return false;
     save.BoostSpecialIsPopWindow = true;
     return true;
 }

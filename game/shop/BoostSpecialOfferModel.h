@@ -13,5 +13,6 @@ public:
     bool TrySetBoostSpecialOffer(BoostTypeEnum boost);
     std::vector<SaleModel::Sale> GetBoostSpecialOfferConfig() const;   // the packages; empty while nothing is offered
     bool TryOpenDialog();                                    // once for each offer
+    bool Open(bool isAuto = false);                          // as long as it lasts
     void Bought(int shopItemId);
 };

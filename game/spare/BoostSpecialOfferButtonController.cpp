@@ -1,0 +1,23 @@
+#include "game/spare/BoostSpecialOfferButtonController.h"
+
+#include "engine/ui/Controls.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/core/TimeUtils.h"
+#include "game/economy/RewardUtils.h"
+#include "game/net/APIManager.h"
+#include "game/shop/BoostSpecialOfferModel.h"
+
+bool BoostSpecialOfferButtonController::Shown() { return !BoostSpecialOfferModel::Instance().GetBoostSpecialOfferConfig().empty(); }
+
+void BoostSpecialOfferButtonController::PrivateAwake() {
+    view.Button->OnClick([] { BoostSpecialOfferModel::Instance().Open(); });
+}
+
+void BoostSpecialOfferButtonController::Refresh() {
+    std::vector<SaleModel::Sale> packages = BoostSpecialOfferModel::Instance().GetBoostSpecialOfferConfig();
+    if (packages.empty()) return;
+    const SaleConfig& first = *packages.front();
+    view.IconImage->SetSprite(CommonUtils::GetRewardImage(first.RewardItemList.front()));
+    view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(first.EndTime - APIManager::Instance().GetServerTime()));
+}

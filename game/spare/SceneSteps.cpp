@@ -4,6 +4,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/core/Ratio.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/kitchen/DeskController.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/session/LevelCollection.h"
@@ -49,6 +50,11 @@ int SceneSteps::GetNextLevelByLevelId(const WorldModel& world, int levelId, int&
     if (!next) return -1;
     if (const RoundModel* round = world.GetRoundModelByLevelIdx(levelId)) roundId = round->StaticData->Id;
     return next->Idx();
+}
+
+void SceneSteps::StartGuideFoodTag(Node& shop) {
+    WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_NewUpgradeLevel8, .target = shop, .callback = [] {},
+                                                .tutorialId = 12004, .fullClick = true, .showMask = false, .showArrow = false});
 }
 
 void SceneSteps::OnBtnUpgradeShop(const WorldPartController& part) {

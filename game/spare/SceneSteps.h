@@ -5,6 +5,7 @@
 
 class DeskController;
 class LevelCollection;
+class Node;
 class WorldModel;
 class WorldPartController;
 class WorldScrollMapController;
@@ -17,6 +18,7 @@ bool CheckIfCanUseBoostWhenFailed(const LevelCollection& level);                
 bool IsMax(int upgradeId, int mapId);                                           // an upgrade is at its highest level
 
 int GetNextLevelByLevelId(const WorldModel& world, int levelId, int& roundId);  // -1 = none; the round is that of the given one
+void StartGuideFoodTag(Node& shop);                                             // tells once in the upgrades what better food is good for
 void OnBtnUpgradeShop(const WorldPartController& part);
 void OnBtnShare(int mapId);                                                     // shows friends that this restaurant was opened
 Routine ScrollToEndAndBack(WorldScrollMapController& map, float seconds);       // so long for each way; the map runs it

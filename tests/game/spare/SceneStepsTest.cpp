@@ -3,6 +3,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/windows/GameUIController.h"
+#include "game/restaurant/NewUpGradeUIController.h"
 #include "game/save/StorageCook.h"
 #include "game/spare/TreatButtons.h"
 #include "game/world/WorldModel.h"
@@ -50,6 +51,20 @@ TEST_F(SceneStepsTest, ALargeTreatIsSoldWhileTheLevelStandsStill) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 0);
     EXPECT_EQ(GameHelper::GetBoostCount(BoostTypeEnum::E_Candy), 1);
     EXPECT_FALSE(Scene().IsPause);
+}
+
+TEST_F(SceneStepsTest, WhatBetterFoodIsGoodForIsToldOnce) {
+    ClientMgr::Instance().DebugFinishLevel(1004);
+    EnterRestaurant(1005);
+    Node& shop = NewUpGradeUIController::Open()->Owner();
+    Play(0.6f);
+    WorldGuideManager::Instance().Reopen();
+    SceneSteps::StartGuideFoodTag(shop);
+    Play(0.6f);
+    EXPECT_TRUE(WorldGuideManager::Instance().IsRunning());
+    TapAt({30, 300});                                // anywhere
+    SceneSteps::StartGuideFoodTag(shop);
+    EXPECT_FALSE(WorldGuideManager::Instance().IsRunning());
 }
 
 TEST_F(SceneStepsTest, TheWorldMapShowsItsEndAndComesBack) {

@@ -10,6 +10,7 @@
 #include "game/debug/DebugTools.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/KeyModel.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/roles/MasterComponent.h"
 #include "game/net/GameDay.h"
 #include "tests/game/activity/SeasonFixture.h"
@@ -46,6 +47,7 @@ TEST_F(DebugMenuTest, LeadsAnywhereAtOnce) {
     GoOnUntil([] { return Level(); });
     Run("A running level", "Win it");
     GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
+    WorldGuideManager::Instance().StopAllGuide();    // they would lead on into the next level
     BeGreeted([this] { GoOn(); });
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), 1002);
 

@@ -111,6 +111,14 @@ TEST_F(WinStreakTest, SoManyWinsInARowOpenABox) {
         EXPECT_EQ(week.Level(), boxes);
     }
     EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_DoubleProfit), coins + 2) << "the second box and the fifth";
+    level.IsMap99 = true;
+    Play(Won);
+    EXPECT_EQ(week.WinCount(), 14) << "a kitchen that is only lent adds nothing";
+    EXPECT_TRUE(week.AtStake(level, true).empty());
+    Play(Lost);
+    EXPECT_EQ(week.WinCount(), 0) << "a level that is lost there costs it all the same";
+    level.IsMap99 = false;
+    for (int i = 0; i < 14; ++i) Play(Won);
     Play(Won);
     EXPECT_FALSE(week.IsOpen()) << "all boxes are open";
     Play(Won);                                       // before the last one was shown

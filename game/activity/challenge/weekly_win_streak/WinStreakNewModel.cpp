@@ -83,9 +83,8 @@ StorageCookWinStreakNew* WinStreakNewModel::Before() const {
 
 bool WinStreakNewModel::IsOpen() const { return !ClientMgr::Instance().IsMap99 && GetStateLastTime() > 0; }
 
-bool WinStreakNewModel::TakesPart(const LevelCollection& level) const {
-    return !level.IsMap99 && (IsOpen() || last || BeginsWithHim());
-}
+// Also in a kitchen that is only lent: it counts nothing there, but a lost level costs the row all the same.
+bool WinStreakNewModel::TakesPart(const LevelCollection&) const { return GetStateLastTime() > 0 || last || BeginsWithHim(); }
 
 int64_t WinStreakNewModel::GetStateLastTime() const {
     std::optional<Period> period = Now();
@@ -113,13 +112,15 @@ void WinStreakNewModel::CheckState() {
 
 // ---- In levels
 
-void WinStreakNewModel::OnLevelBegin(LevelCollection&) {
+void WinStreakNewModel::OnLevelBegin(LevelCollection& level) {
+    if (level.IsMap99) return;
     CheckState();
     if (StorageCookWinStreakNew* record = Record()) record->AllPoint = record->AllPoint + 1;
 }
 
 void WinStreakNewModel::SaveResult(LevelCollection& level) {
     last.reset();
+    if (level.IsMap99) return;
     CheckState();                                    // this may be the win that brings him here
     StorageCookWinStreakNew* record = Record();
     int boxes = record ? std::clamp(record->Level.Get(), 0, Boxes) : 0;
@@ -159,7 +160,9 @@ bool WinStreakNewModel::WarnBeforeGivingUp(LevelCollection& level, const std::fu
     return WarnBeforeLeaving(level, goBack, lose, true);
 }
 
-std::string WinStreakNewModel::AtStake(const LevelCollection&, bool) const { return WinCount() > 0 ? Text("UI_winweek_stake") : ""; }
+std::string WinStreakNewModel::AtStake(const LevelCollection& level, bool) const {
+    return !level.IsMap99 && WinCount() > 0 ? Text("UI_winweek_stake") : "";
+}
 
 bool WinStreakNewModel::ShowAfterVictory(LevelCollection&, const std::function<void()>& next) {
     return last && WinStreakNewUIController::OpenWin(*TakeWin(), next);

@@ -115,20 +115,19 @@ void WinStreakNewUIController::ShowRow(int wins, int boxes) {
 }
 
 Routine WinStreakNewUIController::Count(WinStreakNewModel::Win win) {
-    co_await Seconds(0.4f);
     int full = Streak().GetConfig() ? Streak().GetConfig()->Items[static_cast<size_t>(first) + 2].WinCount : 0, now = win.before + 1;
     Run(CommonUtils::DoNumberJump(&*view.WinsText, win.before, now, 0.4f));
-    Run(CommonUtils::DoProgressJump(&*view.ProgressbarSlider, Ratio(win.before, full), Ratio(now, full), 0.6f));
-    co_await Seconds(1);
+    Run(CommonUtils::DoProgressJump(&*view.ProgressbarSlider, Ratio(win.before, full), Ratio(now, full), 0.9f));
     if (win.opened) {
+        co_await Seconds(0.1f);
         view.DepthTransforms()[static_cast<size_t>(win.level)]->SetActive(true);
         view.DepthAnimator->Play(fmt::format("Depth_0{}", win.level + 1));
-        co_await Seconds(1.2f);
+        co_await Seconds(0.8f);
         std::function<void()> goOn = [this] { Close(); };
         RovaSprintOpenBoxUIController::Open(win.rewards, OwnedBy(*this, goOn));
         co_return;
     }
-    co_await Seconds(0.3f);
+    co_await Seconds(0.9f);
     Close();
 }
 

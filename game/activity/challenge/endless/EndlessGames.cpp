@@ -109,6 +109,10 @@ public:
             Close();
         });
     }
+
+private:
+    void PrivateAwake() override { Sound::Instance().StopMusic(); }
+    void OnCloseWindow(bool) override { CommonUtils::PlayPlaceMusic(); }
 };
 WINDOW(EndlessQuitController, quitPath)
 
@@ -120,8 +124,9 @@ private:
         const EndlessActivityModel::Result& result = Tournament().LastResult();
         CommonUtils::StopMusic();
         Sound::Instance().PlayEffect("sfx_ui_GameVictory_Begin");
-        Run(CommonUtils::DoNumberJump(&*view.ScoreText, result.Doubled ? result.Score / 2 : 0, result.Score, 1));
-        view.ComboTransform->SetActive(result.ComboCoin > 0);
+        view.ScoreText->SetText(std::to_string(result.Doubled ? result.Score / 2 : result.Score));
+        view.ComboTransform->SetActive(false);
+        Run(ShowExtras(result));
         view.ComboTextMesh->SetText(Text("UI_endless_combos", result.ComboCoin));
         view.NewRecordTransform->SetActive(result.IsNewRecord);
         view.PercentTextMesh->SetText(result.RankPercent > 0 ? Text("UI_endless_victory_defeat_1", result.RankPercent)
@@ -131,6 +136,16 @@ private:
             ShareModel::Instance().EndlessScoreShare(shared.RankPercent, shared.Score, shared.IsNewRecord);
         });
         view.ExitButtonButton->OnClick([this] { Close(); });
+    }
+    // What combos and the boost have added comes when the window stands.
+    Routine ShowExtras(EndlessActivityModel::Result result) {
+        co_await Seconds(0.5f);
+        if (result.ComboCoin > 0) {
+            view.ComboTransform->SetActive(true);
+            CommonUtils::TweenOpen(*view.ComboTransform);
+            co_await Seconds(0.5f);
+        }
+        if (result.Doubled) Run(CommonUtils::DoNumberJump(&*view.ScoreText, result.Score / 2, result.Score, 1));
     }
     // The ranking opens at home when there is something new in it.
     void OnCloseWindow(bool) override {

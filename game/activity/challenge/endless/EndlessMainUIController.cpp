@@ -11,6 +11,7 @@
 #include "game/boot/SceneWipe.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/Text.h"
+#include "game/config/WorldConfigManager.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
@@ -36,7 +37,8 @@ EndlessMainUIController* EndlessMainUIController::Open(bool popRankingList) {
 
 void EndlessMainUIController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
-    CommonUtils::PlayMusic("bgm_endless");
+    const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(ClientMgr::Instance().CurrWorldId());
+    if (world) CommonUtils::PlayMusic(world->WorldBGM);
     view.PlayButtonButton->OnClick([this] {
         if (!IsOver()) EndlessWindows::ChooseBoosts();
     });
@@ -46,7 +48,7 @@ void EndlessMainUIController::PrivateAwake() {
     view.HelpButton->OnClick([] { EndlessWindows::Explain(); });
     view.SetButton->OnClick([] { UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal); });
     for (int box = 1; Button* bowl : view.GiftPackageGroup_Buttons()) bowl->OnClick([this, box = box++] { OnClickBowl(box); });
-    CommonUtils::CountDown(*view.TimeLeftText, [] { return Tournament().GetActivityLeftTime(); }, [this] { ShowGames(); });
+    CommonUtils::CountDown(*view.TimeLeftText, [] { return Tournament().GetActivityLeftTime(); });
     CommonUtils::CountDown(*view.NextPlayTimeText, [] { return EndlessActivityEnergyModel::Instance().LeftAutoAddEnergyTime(); });
     Keep(EventDispatcher::Listen([this](const EndlessActivityEnergyChangedEvent&) { ShowGames(); }));
     Keep(EventDispatcher::Listen([this](const RankingChangedEvent&) { ShowRanking(); }));
@@ -83,10 +85,8 @@ void EndlessMainUIController::ShowGames() {
     const EndlessActivityEnergyModel& games = EndlessActivityEnergyModel::Instance();
     bool none = games.IsEnergyEmpty();
     view.PlayWordTextMesh->SetTerm(none ? "UI_button_play" : "UI_endless_free_play");
-    bool runs = Tournament().IsActivityOpened();
-    view.PlayButtonTransform->SetActive(runs);
-    view.ReminderTransform->SetActive(!none && runs);
-    view.NextPlayTransform->SetActive(none && runs);
+    view.ReminderTransform->SetActive(!none);
+    view.NextPlayTransform->SetActive(none);
 }
 
 void EndlessMainUIController::ShowBowls() {

@@ -104,6 +104,9 @@ bool EndlessWindows::ShowPrize(const EndlessActivityModel::Prize& prize) {
 void EndlessWindows::LetOldManTalk(std::function<void()> done) {
     std::vector<std::string> sentences = Tournament().OldManTalk();
     for (std::string& sentence : sentences) sentence = Text(sentence);
-    if (!sentences.empty() && Say(std::move(sentences))) Tournament().OldManHasTalked();
-    UIManager::Instance().WhenClosed(leadPath, UIManager::Instance(), std::move(done));
+    bool talks = !sentences.empty() && Say(std::move(sentences));
+    UIManager::Instance().WhenClosed(leadPath, UIManager::Instance(), [talks, done = std::move(done)] {
+        if (talks) Tournament().OldManHasTalked();
+        done();
+    });
 }

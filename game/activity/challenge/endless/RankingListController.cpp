@@ -6,6 +6,7 @@
 #include "game/activity/challenge/endless/EndlessWindows.h"
 #include "game/activity/challenge/endless/RankingModel.h"
 #include "game/boot/SceneFsm.h"
+#include "game/config/Text.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/net/APIManager.h"
@@ -18,7 +19,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
-#include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "views/RankingListView.h"
@@ -105,7 +106,7 @@ private:
 };
 WINDOW(RankingListController, RankingListController::Path)
 
-void SayOffline() { CommonUtils::ShowCommonTip("UI_no_internet_tips"); }
+void SayOffline() { NoticeController::Open(UIManager::Instance(), {.DescString = Text("UI_no_internet_tips")}); }
 
 }  // namespace
 

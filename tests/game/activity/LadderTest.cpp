@@ -274,7 +274,7 @@ TEST_F(LadderJourneyTest, TheLastLevelLeadsToTheSummit) {
     EXPECT_TRUE(Button()) << "he may come back for the view";
     SetTime(noon + day);
     CheckSteps::Ask(CheckPlace::CheckAutoOpenChallenge);
-    EXPECT_FALSE(UIManager::Instance().GetUIWindow("NoDieChallenge/NoDieChallengeNotice")) << "there is nothing left to climb";
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("NoDieChallenge/NoDieChallengeNotice")) << "each day, as long as it lasts";
 }
 
 TEST_F(LadderJourneyTest, WhoFallsNeedsCherriesToGetUpAgain) {
@@ -287,13 +287,9 @@ TEST_F(LadderJourneyTest, WhoFallsNeedsCherriesToGetUpAgain) {
     Begin();
     EXPECT_EQ(Cherries().EnergyNumber(), 3);
     Lose(true);
-    for (const char* answer : {"ContinueButton", "ExitButton"}) {
-        Until([this] { return CanTap("ReviveUI/__Panel/CloseButton"); });
-        Play(0.5f);
-        Tap("ReviveUI/__Panel/CloseButton");
-        Play(0.5f);
-        Tap(std::string("NoDieChallengeQuit/__Panel/BottomGroup/") + answer);
-    }
+    Until([this] { return CanTap("ReviveUI/__Panel/CloseButton"); });
+    Play(0.5f);
+    Tap("ReviveUI/__Panel/CloseButton");
     Until([this] { return CanTap("NoDieChallengeLevelFailedUI/__Panel/ExitButton"); });
     Play(1.5f);
     Pictures("ladder-lost");

@@ -170,9 +170,10 @@ void NoDieChallengeActivityModel::OnGameWin(LevelCollection& level) {
 bool NoDieChallengeActivityModel::OnGameEnd(LevelCollection& level) { return NoDieChallengeWindows::TellWon(level, std::exchange(won, {})); }
 bool NoDieChallengeActivityModel::OnGameFail(LevelCollection& level) { return NoDieChallengeWindows::TellLost(level); }
 
+// Who takes no further chance has just been asked.
 bool NoDieChallengeActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
                                                    const std::function<void()>& leave, bool failed) {
-    return NoDieChallengeWindows::Warn(level, goBack, leave, failed);
+    return !failed && NoDieChallengeWindows::Warn(level, goBack, leave);
 }
 
 // The mountain has melted meanwhile, and nothing is left to be fetched there: he is told before he stands in the lobby.

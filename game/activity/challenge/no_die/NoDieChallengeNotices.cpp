@@ -17,6 +17,7 @@
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "game/services/ads/PromotionManager.h"
+#include "game/ui/EColor.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/NoDieChallengeButtonView.h"
@@ -124,6 +125,7 @@ private:
     void Refresh() override {
         bool runs = Ladder().IsActivityOpened();
         view.TimeText->SetText(runs ? Ladder().GetActivityLeftTimeString() : Text("UI_common_ended"));
+        view.TimeText->SetTint(runs ? Color{} : EColor::NOT_HAS_COINS);
         view.ReminderTransform->SetActive(!runs);
     }
 };
@@ -134,8 +136,7 @@ bool Open(const char* path) { return UIManager::Instance().OpenWindow(path, UIWi
 }  // namespace
 
 CHECK_STEP(CheckAutoOpenChallenge) {
-    bool climbs = Ladder().IsActivityOpened() && Ladder().GetRecommendLevelId() > 0;
-    if (!climbs || !Ladder().TellToday() || !Open("NoDieChallenge/NoDieChallengeNotice")) return false;
+    if (!Ladder().IsActivityOpened() || !Ladder().TellToday() || !Open("NoDieChallenge/NoDieChallengeNotice")) return false;
     Ladder().Report(OpsEventAction::PopEventPromotion, "lobby", true);
     return true;
 }

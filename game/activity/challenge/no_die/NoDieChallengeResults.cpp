@@ -65,11 +65,11 @@ WINDOW(NoDieChallengeLevelFailedUIController, "NoDieChallenge/NoDieChallengeLeve
 
 class NoDieChallengeQuitController : public WindowOf<NoDieChallengeQuitView> {
 public:
-    void Show(const LevelCollection& level, bool failed, const std::function<void(bool leaves)>& answer) {
+    void Show(const LevelCollection& level, const std::function<void(bool leaves)>& answer) {
         view.TitleTextText->SetText(ActivityUtils::LevelName(level));
         Course(*view.CourseTransform, level.ActivityLevelId);
-        view.WordsTextMesh->SetText(Text("UI_nodie_quit") + ActivityUtils::AlsoLost(level, nullptr, failed));
-        DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, *view.ContinueButtonButton, answer);
+        view.WordsTextMesh->SetText(Text("UI_nodie_quit") + ActivityUtils::AlsoLost(level, nullptr, false));
+        DiscontinueWarningController::Ask(*this, false, *view.ExitButtonButton, *view.ContinueButtonButton, answer);
     }
 };
 WINDOW(NoDieChallengeQuitController, "NoDieChallenge/NoDieChallengeQuit")
@@ -112,17 +112,18 @@ bool TellLost(LevelCollection& level) {
     });
 }
 
-bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
-    auto answer = [id = std::to_string(level.ActivityLevelId), goBack, leave, failed](bool leaves) {
+bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave) {
+    auto answer = [id = std::to_string(level.ActivityLevelId), goBack, leave](bool leaves) {
         Ladder().Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, id);
-        if (!failed) Ladder().Report(leaves ? OpsEventAction::UseEnergyYes : OpsEventAction::UseEnergyClose, id);
+        Ladder().Report(leaves ? OpsEventAction::UseEnergyYes : OpsEventAction::UseEnergyClose, id);
         if (const auto& next = leaves ? leave : goBack) next();
     };
     bool asks = UIManager::Instance().OpenWindow<NoDieChallengeQuitController>(
         "NoDieChallenge/NoDieChallengeQuit", UIWindowType::PopupTip,
-        [&](NoDieChallengeQuitController& window) { window.Show(level, failed, answer); });
-    if (asks) Ladder().Report(OpsEventAction::QuitPopup, std::to_string(level.ActivityLevelId));
-    if (asks && !failed) Ladder().Report(OpsEventAction::UseEnergyPopup, std::to_string(level.ActivityLevelId));   // it names the cherry, too
+        [&](NoDieChallengeQuitController& window) { window.Show(level, answer); });
+    // It names the cherry, too.
+    for (OpsEventAction seen : {OpsEventAction::QuitPopup, OpsEventAction::UseEnergyPopup})
+        if (asks) Ladder().Report(seen, std::to_string(level.ActivityLevelId));
     return asks;
 }
 

@@ -21,7 +21,7 @@ void OpenCup(int block, const RewardList& rewards, bool isAuto, std::function<vo
 // -- Around a level
 bool TellWon(LevelCollection& level, const RewardList& cup);       // what it has brought, if it was the last one of its block
 bool TellLost(LevelCollection& level);
-bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed);
+bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave);
 
 // The way from one camp to the next with the cook on this level, as a part of `parent`.
 class Course {

@@ -17,6 +17,7 @@
 #include "game/ui/windows/TipRewardController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/EnterWorldParm.h"
 #include "views/NoDieChallengeDotView.h"
 #include "views/NoDieChallengeFlagView.h"
 #include "views/NoDieChallengeWorldView.h"
@@ -26,7 +27,7 @@ namespace {
 class NoDieChallengeWorldController : public WindowOf<NoDieChallengeWorldView> {
 public:
     Routine Arrive(bool recommendLevel);
-    void Close() override { ClientMgr::Instance().EnterCurGameScene(); }   // this is its scene's only window
+    void Close() override;                           // out on the world map
 
 private:
     void PrivateAwake() override;
@@ -36,6 +37,7 @@ private:
     void ShowEnergy();
     void OnEnergy();
     void Check();
+    bool IsOver();                                   // says so
 
     int cherries = 0;                                // as they were shown last
     bool ended = false;                              // he has been told
@@ -73,10 +75,10 @@ void NoDieChallengeWorldController::PlaceLevels() {
         dot.DotImage->SetSprite(state == ActivityLevelState::Passed ? "WorldCommon:dot_1" : next ? "WorldCommon:dot_5" : "WorldCommon:dot_6");
         dot.DotNumberText->SetText(std::to_string(id));
         dot.DotNumberTransform->SetActive(state != ActivityLevelState::Unlock);
-        if (next) {
-            dot.Animator->Play("normal");
-            Keep(dot.transform->Get<ZQEmptyButton>()->OnPointClick.Add([id] { NoDieChallengeWindows::OpenStart(id); }));
-        }
+        if (next) dot.Animator->Play("normal");
+        Keep(dot.transform->Get<ZQEmptyButton>()->OnPointClick.Add([this, id, next] {
+            if (!IsOver() && next) NoDieChallengeWindows::OpenStart(id);
+        }));
         NoDieChallengeFlagView flag;
         if (id == Ladder().GetFlagDotIndex() && flag.Make(place)) flag.transform->SetAnchored({0, 60});
     }
@@ -110,7 +112,6 @@ void NoDieChallengeWorldController::OnCup(int block, const Node& at) {
 // ---- The cherries
 
 void NoDieChallengeWorldController::ShowEnergy() {
-    view.NoDieChallengeEnergyButtonTransform->SetActive(Ladder().GetRecommendLevelId() > 0);   // at the summit nobody needs them
     NoDieChallengeEnergyModel& energy = NoDieChallengeEnergyModel::Instance();
     bool unlimited = energy.EnergyUnlimitedLeftTime() > 0;
     view.NoDieChallengeEnergyButtonView.EnergyText->SetText(
@@ -124,6 +125,7 @@ void NoDieChallengeWorldController::ShowEnergy() {
 }
 
 void NoDieChallengeWorldController::OnEnergy() {
+    if (IsOver()) return;
     NoDieChallengeEnergyModel& energy = NoDieChallengeEnergyModel::Instance();
     if (!energy.IsEnergyFull() && energy.EnergyUnlimitedLeftTime() == 0) return NoDieChallengeWindows::OfferEnergy();
     NoticeController::Open(*this, {.DescString = Text("UI_nodie_ticket_full_text")});
@@ -135,12 +137,12 @@ Routine NoDieChallengeWorldController::Arrive(bool recommendLevel) {
     CheckSteps::Ask(CheckPlace::CheckLevelFailedAd);
     CheckSteps::Ask(CheckPlace::CheckShowAds);
     co_await NextFrame();                            // the map has its size
+    Check();
+    if (!Ladder().IsActivityOpened()) co_return;
     int next = Ladder().GetRecommendLevelId();
     Node* place = next ? view.PlacesTransform->Find(fmt::format("Dot{}", next)) : nullptr;
     float middle = place ? CommonUtils::CalculateHCenterNormalizedPosition(*view.MapLevelScrollRect, *place).x : 1;
     view.MapLevelScrollRect->SetHorizontal(std::clamp(middle, 0.0f, 1.0f));
-    Check();
-    if (!Ladder().IsActivityOpened()) co_return;
     co_await Seconds(0.6f);
     if (!next) NoDieChallengeWindows::TellEnd("UI_nodie_summit");
     else if (recommendLevel) NoDieChallengeWindows::OpenStart(next);
@@ -153,6 +155,17 @@ void NoDieChallengeWorldController::Check() {
         if (!Ladder().IsActivityInReward()) Close();
     };
     if (!NoDieChallengeWindows::TellEnd("UI_nodie_over", OwnedBy(*this, leave))) leave();
+}
+
+bool NoDieChallengeWorldController::IsOver() {
+    if (Ladder().IsActivityOpened()) return false;
+    NoticeController::Open(*this, {.DescString = Text("UI_activity_ended_notice")});
+    return true;
+}
+
+void NoDieChallengeWorldController::Close() {
+    if (IsOpen() && !UIManager::Instance().IsChangingScene())
+        ClientMgr::Instance().BeforeEnterWorld({.WorldId = ClientMgr::Instance().CurrWorldId()});
 }
 
 }  // namespace

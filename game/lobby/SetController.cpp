@@ -3,7 +3,6 @@
 #include "engine/motion/Figure.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/activity/challenge/RankRow.h"
 #include "game/character/doll/DollManager.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
@@ -48,7 +47,8 @@ void SetController::PrivateAwake() {
     });
 
     if (const auto* cook = RoleManager::Instance().mainRole()) DollManager::GenerateDoll(*view.FigureFigure, cook->Data());
-    view.NameText->SetForeignText(OwnName());
+    const std::string& name = PlayerSave().RoleData.RoleName;
+    view.NameText->SetForeignText(name.empty() ? Text("Plot_NPC_Name_Chef") : name);
     uint64_t player = PlayerNumber();
     view.UserIDText->SetText(fmt::format("{} {}", Text("UI_setting_user_id"), Utils::PlayerIdToString(player)));
     view.VersionText->SetText(VersionManager::Instance().GetResDisplayVersion());

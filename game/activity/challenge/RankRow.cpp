@@ -1,9 +1,9 @@
 #include "game/activity/challenge/RankRow.h"
 
-#include "game/config/Text.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
-#include "game/save/StorageCook.h"
+#include "game/save/StorageCommon.h"
+#include "game/save/StorageManager.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/TipRewardController.h"
@@ -26,8 +26,8 @@ void ShowRank(RankRowView& row, int place, const std::string& name, int64_t scor
 }
 
 std::string OwnName() {
-    const std::string& name = PlayerSave().RoleData.RoleName;
-    return name.empty() ? Text("Plot_NPC_Name_Chef") : name;
+    const StorageCommon& player = StorageManager::Instance().GetStorage<StorageCommon>();
+    return player.FacebookName.Get().empty() ? "Player." + Utils::PlayerIdToString(PlayerNumber()) : player.FacebookName.Get();
 }
 
 void PinOwnRow(Node& row, const LongList& list, int own) {

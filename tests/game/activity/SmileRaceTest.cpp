@@ -87,7 +87,7 @@ TEST_F(SmileRaceTest, ItEndsBeforeHisEyes) {
     Begin();
     DollConfigManager::InitConfig();                 // its rivals have heads
     Race().AddScore(34);
-    ASSERT_TRUE(CollectChallengeWindows::OpenRanking(false));
+    CollectChallengeWindows::OpenRanking();
     SetTime(Race().EndTime() + 1000);
     Play(3);
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("CollectChallenge/CollectChallengeReward")) << "the last box comes first";
@@ -143,7 +143,7 @@ TEST_F(SmileRaceJourneyTest, FromTheFirstSmileToThePrize) {
     GoOnUntil([this] { return CanTap(start); });
     Play(1.8f);
     Picture("smiles-lobby.png");
-    ASSERT_TRUE(CollectChallengeWindows::OpenRanking(true));
+    Tap(*Button());                                  // its box waits for him
     Play(1);
     Pictures("smiles-box");
     Until([this] { return CanTap("CollectChallengeReward/Button"); });

@@ -101,13 +101,11 @@ void CollectChallengeLeaderboardController::OpenBoxes(std::vector<CollectionRank
 
 }  // namespace
 
-// A box of the last level is still shown when the race has ended meanwhile.
-bool CollectChallengeWindows::OpenRanking(bool isAuto) {
-    if (isAuto ? !Race().IsShown() : !Race().IsActivityOpened()) return false;
-    if (!UIManager::Instance().OpenWindow("CollectChallenge/CollectChallengeLeaderboard", UIWindowType::Normal)) return false;
+void CollectChallengeWindows::OpenRanking() {
+    if (!Race().IsActivityOpened()) return;
+    if (!UIManager::Instance().OpenWindow("CollectChallenge/CollectChallengeLeaderboard", UIWindowType::Normal)) return;
     int box = Race().GetCurrentTaskId();
-    Race().Report(OpsEventAction::PopMain, box ? std::to_string(box) : "99", std::to_string(Race().GetCurrentTaskProgress()), isAuto);
-    Race().Report(OpsEventAction::PopRank, std::to_string(Race().GetMyRank()), std::to_string(Race().GetScore()), isAuto);
+    Race().Report(OpsEventAction::PopMain, box ? std::to_string(box) : "99", std::to_string(Race().GetCurrentTaskProgress()));
+    Race().Report(OpsEventAction::PopRank, std::to_string(Race().GetMyRank()), std::to_string(Race().GetScore()));
     CollectChallengeLeaderboardController::OpenBoxes(Race().TakeOpened());
-    return true;
 }

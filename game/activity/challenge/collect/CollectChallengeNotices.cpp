@@ -9,6 +9,7 @@
 #include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/activity/framework/UIActivityWindow.h"
 #include "game/config/Text.h"
+#include "game/core/MusicUtils.h"
 #include "game/core/Ratio.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
@@ -36,7 +37,7 @@ public:
 private:
     // He comes from a level: its smiles rise.
     void PrivateAwake() override {
-        view.CollectChallengeButtonButton->OnClick([] { CollectChallengeWindows::OpenRanking(false); });
+        view.CollectChallengeButtonButton->OnClick(CollectChallengeWindows::OpenRanking);
         Race().Report(OpsEventAction::ShowIcon, "lobby");
         int added = Race().TakeAdded();
         if (added < 1) return;
@@ -99,12 +100,16 @@ public:
         view.WordsTextMesh->SetText(Text("UI_collect_warning") + ActivityUtils::AlsoLost(level, &Race(), failed));
         DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, *view.ContinueButtonButton, answer);
     }
+
+private:
+    void PrivateAwake() override { Sound::Instance().StopMusic(); }
+    void OnCloseWindow(bool) override { CommonUtils::PlayPlaceMusic(); }
 };
 WINDOW(CollectChallengeWarningController, "CollectChallenge/CollectChallengeWarning")
 
 }  // namespace
 
-CHECK_STEP(CheckSeasonPrize) { return (Race().HasOpened() && CollectChallengeWindows::OpenRanking(true)) || CollectChallengeWindows::TellPrize(); }
+CHECK_STEP(CheckSeasonPrize) { return CollectChallengeWindows::TellPrize(); }
 
 void CollectChallengeWindows::Explain() {
     if (UIManager::Instance().OpenWindow(noticePath, UIWindowType::PopupTip)) Race().Report(OpsEventAction::PopEventPromotion, "lobby");

@@ -7,7 +7,7 @@ class LevelCollection;
 
 namespace CollectChallengeWindows {
 
-bool OpenRanking(bool isAuto);                       // and the boxes that the player has not seen open yet
+void OpenRanking();                                  // and the boxes that the player has not seen open yet
 void Explain();
 bool TellPrize();                                    // when the race is over, once
 bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed);

@@ -310,6 +310,8 @@ Routine BattlePassMainUIController::MoveLock(int level, const char* how) {
 
 // ---- The first visit. Each thing leads to the next one; once it is done it does not come again.
 
+static constexpr int noWords = -1;
+
 static bool Explain(GuideStepEnum step, int text, Node& target, std::function<void()> then, const std::function<void(WorldGuideData&)>& how = {}) {
     if (BattlePassActivityModel::Instance().state() != ActivityEntity::State::Running) return false;
     WorldGuideData guide;
@@ -360,7 +362,7 @@ void BattlePassMainUIController::ExplainBar() {
 void BattlePassMainUIController::ExplainHelp() {
     auto larger = [](WorldGuideData& guide) { guide.radiusScale = 1.5f; };
     auto tapped = [this] { ShowHelp([this] { ExplainBundles(); }); };
-    if (!Explain(GuideStepEnum::E_BattlePassMainUI3, 61006, *view.HelpButtonTransform, tapped, larger)) ExplainBundles();
+    if (!Explain(GuideStepEnum::E_BattlePassMainUI3, noWords, *view.HelpButtonTransform, tapped, larger)) ExplainBundles();
 }
 
 // To who has the ticket, and has seen what it opens.

@@ -15,6 +15,7 @@
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
+#include "game/economy/CommonGetRewardController.h"
 #include "game/economy/EffectManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/windows/RovaSprintOpenBoxUIController.h"
@@ -56,12 +57,11 @@ void BattlePassMainUIController::PrivateAwake() {
     view.HelpButtonButton->OnClick([] { BattlePassWindows::Explain(); });
     view.CoinIconButton->OnClick([] { BattlePassWindows::Explain(); });
     view.BoxButtonButton->OnClick([this] {
-        if (RewardList rewards = activity().ClaimBeyond(); !rewards.Empty()) Get(rewards);
-        else TipBoxController::ShowTipMsg(Text("UI_pass_box_empty"), *view.BoxButtonTransform);
+        if (!OpenChest()) TipBoxController::ShowTipMsg(Text("UI_pass_box_empty"), *view.BoxButtonTransform);
     });
     view.LastRewardButton->OnClick([this] {
-        if (RewardList rewards = activity().ClaimBeyond(); !rewards.Empty()) Get(rewards);
-        else if (activity().currentLevel() > activity().maxLevel()) BattlePassWindows::ShowGoldenChests(*view.LastRewardTransform);
+        if (OpenChest()) return;
+        if (activity().currentLevel() > activity().maxLevel()) BattlePassWindows::ShowGoldenChests(*view.LastRewardTransform);
         else Run(GlideTo(static_cast<float>(activity().maxLevel())));   // it names what lies there
     });
     CommonUtils::CountDown(*view.TimeText, [] { return activity().GetStateLastTime(); });
@@ -198,7 +198,7 @@ void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node&
             Sound::Instance().PlayEffect("sfx_bp_tick");
             if (first) ExplainBar();
         };
-        return Get(rewards, reward < 0 ? Wrapped::InChest : Wrapped::Not, seen);
+        return CommonGetRewardController::Open(rewards, OwnedBy(*this, seen));
     }
     if (activity().state() != ActivityEntity::State::Running || (gold && level == 0)) return;
     if (state == RewardState::Locked) return BattlePassWindows::LeadToTicket(cell);
@@ -208,12 +208,11 @@ void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node&
 
 void BattlePassMainUIController::ShowTip(PassConst text, const Node& at) { TipBoxController::ShowTipMsg(Text(activity().GetConst(text)), at); }
 
-void BattlePassMainUIController::Get(const RewardList& rewards, Wrapped how, std::function<void()> then) {
-    if (rewards.Empty()) return;
-    then = OwnedBy(*this, std::move(then));
-    if (how == Wrapped::Not) CommonGetRewardController::Open(rewards, then, {}, "sfx_bp_getreward");
-    else if (how == Wrapped::InChest) RovaSprintOpenBoxUIController::Open(rewards, then, {.shakes = "sfx_bp_boxreward"});
-    else RovaSprintOpenBoxUIController::Open(rewards, then, {.shakes = "sfx_bp_chestreward", .opens = "sfx_bp_rewardshow"});
+bool BattlePassMainUIController::OpenChest() {
+    RewardList rewards = activity().ClaimBeyond();
+    if (rewards.Empty()) return false;
+    RovaSprintOpenBoxUIController::Open(rewards, {}, {.shakes = "sfx_bp_chestreward", .opens = "sfx_bp_rewardshow"});
+    return true;
 }
 
 // ---- What has happened meanwhile
@@ -235,7 +234,7 @@ Routine BattlePassMainUIController::ShowNews() {
         else if (climbed && shown.level <= activity().maxLevel()) co_await LevelUp();
         else if (climbed) ShowStanding({activity().currentLevel(), activity().levelProgress()});   // he has opened a chest
         else if (shown.progress != activity().levelProgress()) co_await FillBar(activity().levelProgress());
-        else if (std::exchange(opensChest, false)) Get(activity().ClaimBeyond());
+        else if (std::exchange(opensChest, false)) OpenChest();
         else co_await NextFrame();
     }
 }

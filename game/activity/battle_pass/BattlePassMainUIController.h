@@ -35,8 +35,7 @@ private:
     RewardState StateOf(int level, bool gold) const;         // as far as it has been shown
     void OnClickReward(int level, bool gold, const Node& cell);
     void ShowTip(PassConst text, const Node& at);
-    enum class Wrapped { Not, InChest, InGoldenChest };
-    void Get(const RewardList& rewards, Wrapped how = Wrapped::InGoldenChest, std::function<void()> then = {});
+    bool OpenChest();                                        // beyond the last level; false when none is full
 
     // -- What has happened meanwhile
     Routine ShowNews();

@@ -43,6 +43,7 @@ public:
     struct Standing {
         int level = 1;
         float progress = 0;
+        bool operator==(const Standing&) const = default;
     };
     std::optional<Standing> GetLevelupCache() const;         // where he was before the levels that he has not seen come
     void ForgetLevelupCache();

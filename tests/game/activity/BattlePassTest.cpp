@@ -576,6 +576,9 @@ TEST_F(BattlePassTest, TheWayToTheMoon) {
     Buy(Pay);
     EXPECT_EQ(Pass().currentLevel(), 4);
     Play(1);
+    EXPECT_FALSE(CanvasGroup::InteractableAt(At("BattlePassLevelUpBuy/__Panel/DisplayGroup/Bundle1/BuyButton"))) << "he sees first what they bring";
+    Play(3);
+    EXPECT_EQ(At(pass + "BottomGroup/LevelGroup/Badge/LevelText").Get<Label>()->Text(), "4");
     Pictures("pass-bought");
     EXPECT_TRUE(CanTap("BattlePassLevelUpBuy/__Panel/DisplayGroup/Bundle1/BuyButton")) << "he may want more";
     Tap("BattlePassLevelUpBuy/__Panel/CloseButton");

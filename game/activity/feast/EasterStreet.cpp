@@ -116,7 +116,9 @@ public:
 
 }  // namespace
 
+// The lobby need not point at it any more.
 void Easter2020ActivityModel::ShowMore(Node& street) {
+    WorldGuideManager::Instance().SaveStep(LessonStep());
     if (EasterTiles* tiles = EasterTiles::On(street)) tiles->Refresh();
 }
 
@@ -138,10 +140,33 @@ bool Easter2020ActivityModel::ShowPresentOf(const ActivityCardConfig& card, Rewa
     return true;
 }
 
+static Node* FirstPhoto(const EasterTiles& tiles) {
+    LongList* line = tiles.view.CardsScrollRect->Owner().Get<LongList>();
+    return line ? line->CellOf(0) : nullptr;
+}
+
+// What he pays with, and then what he gets for it.
+static bool ExplainPhotos(EasterTiles& tiles) {
+    WorldGuideData tokens{.step = GuideStepEnum::E_Easter2020CoinButton, .target = tiles.view.CurrencyTransform->Parent(), .tutorialId = 41002,
+                          .fullClick = true, .hasCircle = true};
+    tokens.callback = [self = Ref<EasterTiles>(tiles)] {
+        if (!self) return;
+        Tween::After(0.3f, [self] {
+            Node* first = FirstPhoto(*self);
+            if (!first) return;
+            WorldGuideData photo{.step = GuideStepEnum::E_Easter2020Card, .target = first, .tutorialId = 41003, .hasCircle = true};
+            photo.callback = [button = Ref<Button>(first->Get<Button>())] {
+                if (button && button->Enabled()) button->Clicked();
+            };
+            WorldGuideManager::Instance().TryShowGuide(photo);
+        }).On(*self);
+    };
+    return WorldGuideManager::Instance().TryShowGuide(tokens);
+}
+
 // What hangs beside the first photo in the line, and then what brings it.
 static bool ExplainCoupon(EasterTiles& tiles) {
-    LongList* line = tiles.view.CardsScrollRect->Owner().Get<LongList>();
-    Node* first = line ? line->CellOf(0) : nullptr;
+    Node* first = FirstPhoto(tiles);
     Node* present = first ? first->Find("Golden") : nullptr;
     if (!present || !present->ActiveInTree()) return false;
     WorldGuideData guide{.step = GuideStepEnum::E_Easter2020GoldenItem, .target = present, .tutorialId = 41004, .fullClick = true, .hasCircle = true};
@@ -159,23 +184,21 @@ static bool ExplainCoupon(EasterTiles& tiles) {
 bool Easter2020ActivityModel::ShowLesson(Node& street) {
     EasterTiles* tiles = EasterTiles::On(street);
     if (!tiles || tiles->explained || !IsActivityOpened()) return false;
+    WorldGuideManager& guides = WorldGuideManager::Instance();
+    if (!guides.IsFinished(GuideStepEnum::E_Easter2020CoinButton)) return ExplainPhotos(*tiles);
     bool sold = !HasCoupon() && !GetGoldenCouponPrice().empty();
     if (sold && MyCardsCount() == 1 && ExplainCoupon(*tiles)) return tiles->explained = true;
-    struct Lesson {
-        GuideStepEnum step;
-        bool due;
-        Button& button;
+
+    // Where the tokens come from, and after a level what else that has brought nearer.
+    bool played = GetLevelCompletedCount() > 0;
+    if (!CanPlay() || (played && !NextEgg())) return false;
+    GuideStepEnum step = played ? GuideStepEnum::E_Easter2020LevelPassInfo : GuideStepEnum::E_Easter2020PlayButton;
+    WorldGuideData guide{.step = step, .tutorialId = static_cast<int>(step), .fullClick = played, .hasCircle = true};   // "Tap to continue"
+    guide.target = played ? tiles->view.EggsButtonTransform : tiles->view.PlayButtonTransform;
+    guide.callback = [played, play = Ref<Button>(*tiles->view.PlayButtonButton)] {
+        if (!played) play->Clicked();
     };
-    const Lesson lessons[] = {{GuideStepEnum::E_Easter2020PlayButton, CanPlay() && GetLevelCompletedCount() == 0, *tiles->view.PlayButtonButton},
-                              {GuideStepEnum::E_Easter2020LevelPassInfo, NextEgg() && GetLevelCompletedCount() > 0, *tiles->view.EggsButtonButton}};
-    for (const Lesson& lesson : lessons) {
-        if (!lesson.due || WorldGuideManager::Instance().IsFinished(lesson.step)) continue;
-        WorldGuideData guide{.step = lesson.step, .target = lesson.button.Owner(), .tutorialId = static_cast<int>(lesson.step), .hasCircle = true};
-        guide.fullClick = lesson.step != GuideStepEnum::E_Easter2020PlayButton;   // the other says "Tap to continue"
-        guide.callback = [button = Ref<Button>(lesson.button)] { button->Clicked(); };
-        return tiles->explained = WorldGuideManager::Instance().TryShowGuide(guide);
-    }
-    return false;
+    return tiles->explained = guides.TryShowGuide(guide);
 }
 
 // What his coupon and his eggs still owed him when the feast was over comes before the word that the rest is gone.

@@ -1,14 +1,16 @@
 // What Easter's street has besides its photos: the egg that hatches next, and the golden coupon.
 #include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"
-#include "game/config/LocalizationManager.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/economy/EffectManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/APIManager.h"
 #include "game/services/OpsEvent.h"
@@ -91,18 +93,24 @@ public:
         tiles.view = view;
         view.EggsButtonButton->OnClick([at = Ref<Node>(*view.EggsButtonTransform)] { OnClickEgg(*at); });
         view.CouponButtonButton->OnClick([] { OpenCoupon(); });
+        tiles.Keep(EventDispatcher::Listen([&tiles](const GalleryGetNewCardEvent& got) { tiles.bought = got.CardId; }));
         return &tiles;
     }
 
     void Refresh() {
-        view.LevelsText->SetText(Text("UI_easter_level_of", Easter().GetLevelCompletedCount() + 1, Easter().GetMaxLevelCount()));
+        view.LevelsText->SetText(fmt::format("{}/{}", Easter().GetLevelCompletedCount(), Easter().GetMaxLevelCount()));
         view.AllWonTransform->SetActive(Easter().AllLevelsCompleted());
         if (Easter().AllLevelsCompleted()) view.AllMineTransform->SetActive(false);
-        const Easter2020LevelPassBonusConfig* egg = Easter().NextEgg();
-        view.EggsButtonTransform->SetActive(egg);
-        view.EggsNoteTransform->SetActive(egg);
         view.CouponButtonTransform->SetActive(!Easter().GetGoldenCouponPrice().empty());
-        if (!egg) return;
+        view.CouponMineTransform->SetActive(Easter().HasCoupon());
+        if (bought) Tween::After(0.1f, [this, card = std::exchange(bought, 0)] { ShowBought(card); }).On(*this);
+
+        const Easter2020LevelPassBonusConfig* next = Easter().NextEgg();
+        view.EggsButtonTransform->SetActive(!Easter().Eggs().empty());
+        view.EggsNoteTransform->SetActive(next);
+        view.EggsDoneTransform->SetActive(!next);
+        if (Easter().Eggs().empty()) return;
+        const Easter2020LevelPassBonusConfig* egg = next ? next : &Easter().Eggs().back();
         int levels = egg->UnlockActivityLevelId;
         view.EggsButtonTransform->Find("Icon")->Get<Image>()->SetSprite(Easter().PictureOfEgg(egg->Id));
         view.EggsText->SetText(fmt::format("{}/{}", std::min(Easter().GetLevelCompletedCount(), levels), levels));
@@ -112,6 +120,18 @@ public:
 
     ActivityEasterCollectionMainUIView view;
     bool explained = false;                          // one of them, at this visit
+
+private:
+    void ShowBought(int card) {
+        LongList* list = view.CardsScrollRect->Owner().Get<LongList>();
+        auto line = Owner().Get<CollectionMainUIController>()->Line();
+        auto place = std::ranges::find(line, card, &ActivityCardConfig::CardID);
+        Node* cell = list && place != line.end() ? list->CellOf(static_cast<int>(place - line.begin())) : nullptr;
+        if (!cell) return;
+        cell->SetScale(0.7f);
+        Tween::Scale(*cell, 1, 0.45f).Ease(Ease::OutBack);
+    }
+    int bought = 0;                                  // a photo that he has not seen in the line yet
 };
 
 }  // namespace
@@ -122,7 +142,7 @@ void Easter2020ActivityModel::ShowMore(Node& street) {
     if (EasterTiles* tiles = EasterTiles::On(street)) tiles->Refresh();
 }
 
-// Who has the coupon takes it there; the others read what it needs.
+// Who has the coupon takes it there, and it flies to what he has; the others read what it needs.
 bool Easter2020ActivityModel::ShowPresentOf(const ActivityCardConfig& card, RewardCellView& cell) {
     using enum ActivityGoldenRewardState;
     auto [reward, count] = GoldenRewardOf(card);
@@ -132,10 +152,12 @@ bool Easter2020ActivityModel::ShowPresentOf(const ActivityCardConfig& card, Rewa
     CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count);
     cell.DoneTransform->SetActive(state == CLAIMED);
     cell.LockTransform->SetActive(state == NOTCARD);
-    cell.Button->OnClick([this, state, id = card.CardID, present = RewardList{{reward, count}}, at = Ref<Node>(*cell.transform)] {
+    cell.Button->OnClick([this, state, id = card.CardID, reward, count, at = Ref<Node>(*cell.transform)] {
         if (state == NOTCARD || state == NOTALIPAY)
-            TipBoxController::ShowTipMsg(Text(state == NOTCARD ? "UI_easter_coupon_photo" : "UI_easter_coupon_buy"), *at);
-        else if (ClaimGoldenReward(id)) CommonGetRewardController::Open(present, &ReloadStreet);
+            return TipBoxController::ShowTipMsg(Text(state == NOTCARD ? "UI_easter_coupon_photo" : "UI_easter_coupon_buy"), *at);
+        if (!ClaimGoldenReward(id)) return;
+        Sound::Instance().PlayEffect("sfx_bell_use");
+        EffectManager::Instance().FlyReward(reward, count, at->World(), 0.8f, &ReloadStreet);
     });
     return true;
 }

@@ -30,9 +30,8 @@ struct BoostSpecialOfferConfig {                     // opens when a boost was u
 
 struct NewRovaConfig {                               // a pack of gems that brings them twice to new players
     int ShopItemId = 0;
-    int LowLimit = 0, UpLimit = 0;                   // so many more, drawn, instead
-    int IsOpen = 1;                                  // 0 in the first row closes the offer
-    int Duration = 0;                                // not used
+    int LowLimit = 0, UpLimit = 0;                   // so many more, drawn, instead: when they differ in the first row
+    int IsOpen = 1, Duration = 0;                    // not used
     ColumnList Columns() const;
 };
 

@@ -29,8 +29,8 @@ struct WorldConfig {
     int Debug = 0;                               // not used
     int MaxLevelAmount = 0;                      // levels in all
     // Sprites of "UICommon/UICommon".
-    std::string LevelTopCoinImage, ComboCoinIconImage, VictoryCoinIconImage, VictoryDoubleCoinIconImage, LoadingTopColor, LoadingBottomColor;
-    std::string UpgradeCoinIconImage, ExchangeCoinIconImage;   // not used: shops show the coin as a reward looks
+    std::string LevelTopCoinImage, ComboCoinIconImage, ExchangeCoinIconImage, VictoryCoinIconImage, VictoryDoubleCoinIconImage, LoadingTopColor, LoadingBottomColor;
+    std::string UpgradeCoinIconImage;            // not used: shops show the coin as a reward looks
     std::string UnlockImage, NewWorldEntranceBg, NewWorldEntranceBarCode;
     std::string WorldBGM;
     std::string PayEffect, FlyCoinEffect;        // below "UI/Effect/"

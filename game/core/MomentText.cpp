@@ -6,7 +6,7 @@
 
 namespace CommonUtils {
 
-std::string MonthText(const DateTime& date) {
+static std::string MonthText(const DateTime& date) {
     std::string names = Text("UI_common_months");
     std::vector<std::string_view> months = Split(names, ' ');
     return std::string(months[static_cast<size_t>(date.month - 1) % months.size()]);

@@ -1,11 +1,11 @@
 // Dates as players write them.
 #pragma once
 
-#include "game/core/DateTime.h"
+#include <cstdint>
+#include <string>
 
 namespace CommonUtils {
 
-std::string MonthText(const DateTime& date);
 std::string MomentText(int64_t milliseconds);   // on the player's clock: "25 Dec, 12:00"; in another year "25 Dec 2025, 12:00"
 
 }  // namespace CommonUtils

@@ -24,6 +24,7 @@ static void ForgetSales() {
 static void ForgetGemSales() {
     PlayerSave().StoreSaleData.Clear();
     PlayerSave().NewRovaPopWindowTime = 0;
+    PlayerSave().NewRovaBuyState.Clear();
     EventDispatcher::Raise(StoreSaleUpdateEvent{});
 }
 static void ForgetStarterPack() {

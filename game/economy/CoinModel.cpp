@@ -79,3 +79,5 @@ static std::string Picture(int worldId, std::string WorldConfig::*column) {
 std::string CoinModel::GetCoinSprite(int worldId) const { return Picture(worldId, &WorldConfig::LevelTopCoinImage); }
 
 std::string CoinModel::GetComboCoinSprite(int worldId) const { return Picture(worldId, &WorldConfig::ComboCoinIconImage); }
+
+std::string CoinModel::GetExchangeCoinSprite() const { return Picture(0, &WorldConfig::ExchangeCoinIconImage); }

@@ -25,4 +25,5 @@ public:
     ECurrencyType GetCurrWorldCoinType(int worldId = 0) const;
     std::string GetCoinSprite(int worldId = 0) const;
     std::string GetComboCoinSprite(int worldId = 0) const;
+    std::string GetExchangeCoinSprite() const;       // where gems take its place
 };

@@ -143,13 +143,13 @@ struct StorageCook : StorageBase {
     StorageCookActivity ActivityDataNew;
     SavedMap<std::string, StorageCookWinStreakNew> WinStreakNew;    // the newest is the last
     Saved<int64_t> NewRovaPopWindowTime;                            // when the new chef's offer last opened by itself
+    SavedMap<int, bool> NewRovaBuyState;                            // the pack that he has bought of it
 
     // ---- Not used: kept so that no save loses them
     SavedList<int> LevelProgressArr, LastDailyTaskProgress;
     SavedList<int64_t> LastFinishTaskUTCTime;
     SavedMap<std::string, bool> WorldData, NewWorldBounds, InjectedData;
     SavedMap<std::string, int> ActivityHighScore, BuyBoostNum;
-    SavedMap<int, bool> NewRovaBuyState;
     Saved<std::string> LastDisplayId, MaxDisplayId, CurrentPromotionAppName, CurrentPromotionFromName, ResVersion;
     Saved<int> MaxBonusWorld, StoryIndex, VavorevSmile, RoleExp, RoleSilentExp, RoleLevel, VipClaimTimes;
     Saved<int> UnlimitedEnergyTimeLeftInSeconds, NewBeeTimeLeftInSeconds, FriendHelpLastDay, LeftWatchCount, TotalLoginDays;

@@ -55,7 +55,7 @@ private:
         if (!now) return;
         sale = now;
         bool multiplies = sale->StoreSaleType == StoreSaleGemType::HandselMultiples && !sale->IsDrawn();
-        Show("UICommon:icon_gems", multiplies ? fmt::format("x{}", sale->StoreSaleData1 + 1) : "", sale->ShownEnd());
+        Show("UICommon:icon_gems", multiplies ? fmt::format("X{}", sale->StoreSaleData1 + 1) : "", sale->ShownEnd());
         if (IsNew(sale->StoreSaleInsId)) sale->Report(OpsEventAction::ShowIcon);
     }
     void OnClick() override {

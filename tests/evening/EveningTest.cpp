@@ -52,10 +52,6 @@ struct EveningTest : PlayerFixture {
         Fixture::Restart(std::getenv("ORLENTA_DATA"));
         StorageManager::Instance().Init();
     }
-    void ComeHome() {
-        GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
-        BeGreeted([this] { GoOn(); });
-    }
     void See(const std::string& what, const std::function<bool()>& there) {
         Until(there, 60);
         if (!HasFailure()) return;
@@ -87,7 +83,7 @@ TEST_F(EveningTest, TheFirstLevel) {
 TEST_F(EveningTest, EasterAndTheGuild) {
     Spend([this] {
         WorldGuideManager::Instance().StopAllGuide();    // he knows his way
-        ComeHome();
+        GoToLobby();
         Tap(*At("MainUI").FindBelow("CollectionButton"));
         Press("CollectionMainUI/__Body/Foot/PlayButton");
         Press("FeastStartUI/__Panel/Body/PlayButton");
@@ -96,7 +92,7 @@ TEST_F(EveningTest, EasterAndTheGuild) {
         Press("FeastWonUI/__Panel/Ways/HomeButton");
         EXPECT_EQ(Easter2020ActivityModel::Instance().GetLevelCompletedCount(), 1);
         Press("CollectionMainUI/CloseButton");
-        ComeHome();
+        GoToLobby();
         Press("MainUI/LeftBottomUI/ResidentGroup/UnionButton");
         Press("GuildJoinCreate/ToggleGroup/JoinToggle");
         See("guilds", [] { return Guilds().FindBelow("AddButton"); });

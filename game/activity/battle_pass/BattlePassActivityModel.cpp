@@ -388,7 +388,7 @@ RewardList BattlePassActivityModel::TakeLeftovers() {
 bool BattlePassActivityModel::goldenTicketState() const { return storage() && storage()->GoldenTicketState > 0; }
 bool BattlePassActivityModel::goldenTicketActivated() const { return state() == State::Running && goldenTicketState(); }
 
-bool BattlePassActivityModel::NeedPlayUnlockAnimation() const { return goldenTicketState() && Preferences::Instance().GetInt(unlockNote) != 1; }
+bool BattlePassActivityModel::NeedPlayUnlockAnimation() const { return goldenTicketActivated() && Preferences::Instance().GetInt(unlockNote) != 1; }
 void BattlePassActivityModel::UnlockAnimationPlayed() const { Preferences::Instance().SetInt(unlockNote, 1); }
 
 int BattlePassActivityModel::GetGoldenTicketReward(Perk perk) const {

@@ -43,6 +43,7 @@ public:
     struct Standing {
         int level = 1;
         float progress = 0;
+        bool operator==(const Standing&) const = default;
     };
     std::optional<Standing> GetLevelupCache() const;         // where he was before the levels that he has not seen come
     void ForgetLevelupCache();
@@ -83,7 +84,7 @@ public:
     // -- Buying. Goods come through Orders, however late they are paid; while no season takes them they wait for the next one.
     static void ReportOffer(int shopItem);                   // it is shown to him
     void BuyGoldenTicket();
-    void BuyLevelBundle(const BattlePassBundlesConfig& bundle);
+    void BuyLevelBundle(const BattlePassBundlesConfig& bundle, std::function<void()> bought = {});   // once he has it
     bool TakesGoods() const;                                 // the season runs, or its rewards can still be claimed
     void OnBuyGoldenTicket(int coins = 0);                   // it was paid for, with so many coins that follow
     // The same for a season that is over: what the ticket brings for all that the player has reached there, to be given now.

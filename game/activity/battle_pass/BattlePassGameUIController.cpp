@@ -64,7 +64,7 @@ public:
             Tween::After(seconds, [tip] { tip->SetActive(false); }).On(*tip);
         };
         badge.Button->OnClick(show);
-        show();
+        Tween::After(0.85f, show).On(*badge.transform);   // the level is there by then
         return nullptr;                              // nothing flies there
     }
 

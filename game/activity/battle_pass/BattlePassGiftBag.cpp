@@ -67,15 +67,11 @@ private:
         view.DiscountText->SetText(fmt::format("-{}%", DiscountOf(bag, ticket)));
         view.CountTextText->SetText(std::to_string(bag.RewardCoins));
         view.PriceText->SetText(StoreUIModel::Instance().GetPrice(bag.ShopItemId));
-        view.PurchaseButtonButton->OnClick([&bag] { Pass().BuyLevelBundle(bag); });
+        view.PurchaseButtonButton->OnClick([this, &bag] {
+            Close();
+            Pass().BuyLevelBundle(bag, [] { BattlePassMainUIController::Open(); });   // which shows what has come
+        });
         CommonUtils::CountDown(*view.TimeText, [] { return Pass().GetActivityLeftTime(); });
-        Keep(EventDispatcher::Listen<BattlePassChangedEvent>([this](const BattlePassChangedEvent&) { Leave(); }));
-    }
-    // It was bought: the pass shows what has come.
-    void Leave() {
-        if (PlayerSave().BuyBattlePassGift != 1 || IsClosing()) return;
-        Close();
-        BattlePassMainUIController::Open();
     }
 };
 WINDOW(BattlePassGiftBagUIController, BattlePassGiftBagUIController::Path)

@@ -1,5 +1,6 @@
-// Coins of the pass for money, as often as he likes. What he has bought flies into the bar, where the pass shows what follows as soon
-// as this window is gone.
+// Coins of the pass for money, as often as he likes. What he has bought flies into the bar, which fills at once; the track follows as
+// soon as this window is gone.
+#include "engine/draw/Canvas.h"
 #include "game/activity/battle_pass/BattlePassMainUIController.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/BattlePassWindows.h"
@@ -28,37 +29,55 @@ private:
         opened = true;
     }
     static bool IsBeyond() { return activity().currentLevel() > activity().maxLevel(); }
+    // They stay, also when what he buys would lead to others: nothing changes under his finger.
     void ShowBundles() {
-        view.NoteTextMesh->SetTerm(IsBeyond() ? "UI_pass_coins_chest" : "UI_pass_coins_note");
-        auto cards = view.BundleViews();
-        for (int place = 1; place <= static_cast<int>(cards.size()); ++place) {
-            const BattlePassBundlesConfig* bundle = activity().config().BundleAt(place, activity().totalCoins());
-            BattlePassBundleView& card = *cards[static_cast<size_t>(place - 1)];
-            card.transform->SetActive(bundle);
-            if (bundle) ShowBundle(card, *bundle);
+        for (int place = 1; BattlePassBundleView* card : view.BundleViews()) {
+            const BattlePassBundlesConfig* bundle = activity().config().BundleAt(place++, activity().totalCoins());
+            card->transform->SetActive(bundle);
+            if (!bundle) continue;
+            sold.emplace_back(card, bundle->RewardCoins);
+            card->NameText->SetText(Text(bundle->Name));
+            card->AmountText->SetText(Utils::FormatNumber(bundle->RewardCoins));
+            card->PriceText->SetText(StoreUIModel::Instance().GetPrice(bundle->ShopItemId));
+            card->BuyButtonButton->OnClick([this, bundle, icon = Ref<Node>(*card->IconTransform)] {
+                bought = icon;
+                activity().BuyLevelBundle(*bundle);
+            });
         }
+        ShowLevels();
     }
-    void ShowBundle(BattlePassBundleView& card, const BattlePassBundlesConfig& bundle) {
-        card.NameText->SetText(Text(bundle.Name));
-        card.AmountText->SetText(Utils::FormatNumber(bundle.RewardCoins));
-        card.PriceText->SetText(StoreUIModel::Instance().GetPrice(bundle.ShopItemId));
-        card.LevelGroupTransform->SetActive(!IsBeyond());
-        card.LevelText->SetText(std::to_string(std::min(activity().CalculateLevelUpCount(bundle.RewardCoins), activity().maxLevel())));
-        card.BuyButtonButton->Clicked = {};                  // it is shown anew after each purchase
-        card.BuyButtonButton->OnClick([this, &bundle, icon = Ref<Node>(*card.IconTransform)] {
-            bought = icon;
-            activity().BuyLevelBundle(bundle);
-        });
+    void ShowLevels() {
+        view.NoteTextMesh->SetTerm(IsBeyond() ? "UI_pass_coins_chest" : "UI_pass_coins_note");
+        for (auto& [card, coins] : sold) {
+            for (Node* part : {&*card->ArrowTransform, &*card->BadgeTransform}) part->SetActive(!IsBeyond());
+            card->ChestTransform->SetActive(IsBeyond());
+            card->LevelText->SetText(std::to_string(std::min(activity().CalculateLevelUpCount(coins), activity().maxLevel())));
+        }
     }
     void Fly() {
         int coins = activity().totalCoins() - std::exchange(before, activity().totalCoins());
-        auto* pass = UIManager::Instance().GetUIWindow<BattlePassMainUIController>("BattlePass/BattlePassMainUI");
-        if (coins < 1 || IsClosing()) return;
-        if (pass && bought) EffectManager::Instance().FlyBattlePassCoins(bought->World(), 0.8f, coins, &pass->battlePassIcon());
-        ShowBundles();
+        if (coins > 0 && !IsClosing()) Run(ShowWhatHasCome(coins));
+    }
+    // Until then he cannot buy more.
+    Routine ShowWhatHasCome(int coins) {
+        Ref<BattlePassMainUIController> pass = UIManager::Instance().GetUIWindow<BattlePassMainUIController>(BattlePassMainUIController::Path);
+        CanvasGroup& input = Owner().GetOrAdd<CanvasGroup>();
+        if (pass && bought) {
+            constexpr float seconds = 1.2f;
+            input.Interactable = false;
+            EffectManager::Instance().FlyBattlePassCoins(bought->World(), seconds, coins, &pass->battlePassIcon());
+            co_await Seconds(seconds);
+            if (pass) pass->ShowCoins();
+            auto counted = [pass] { return !pass || !pass->CountsCoins(); };
+            co_await Until(counted);
+            input.Interactable = true;
+        }
+        ShowLevels();
+        if (activity().state() != ActivityEntity::State::Running) Close();
     }
 
     int before = activity().totalCoins();
+    std::vector<std::pair<BattlePassBundleView*, int>> sold;   // so many coins on each card
     Ref<Node> bought;
 };
 WINDOW(BattlePassLevelUpBuyController, BattlePassLevelUpBuyController::Path)

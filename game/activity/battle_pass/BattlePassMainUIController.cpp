@@ -15,6 +15,7 @@
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
+#include "game/economy/CommonGetRewardController.h"
 #include "game/economy/EffectManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/windows/RovaSprintOpenBoxUIController.h"
@@ -56,23 +57,24 @@ void BattlePassMainUIController::PrivateAwake() {
     view.HelpButtonButton->OnClick([] { BattlePassWindows::Explain(); });
     view.CoinIconButton->OnClick([] { BattlePassWindows::Explain(); });
     view.BoxButtonButton->OnClick([this] {
-        if (RewardList rewards = activity().ClaimBeyond(); !rewards.Empty()) Get(rewards);
-        else TipBoxController::ShowTipMsg(Text("UI_pass_box_empty"), *view.BoxButtonTransform);
+        if (!OpenChest()) TipBoxController::ShowTipMsg(Text("UI_pass_box_empty"), *view.BoxButtonTransform);
     });
     view.LastRewardButton->OnClick([this] {
-        if (RewardList rewards = activity().ClaimBeyond(); !rewards.Empty()) Get(rewards);
-        else if (activity().currentLevel() > activity().maxLevel()) BattlePassWindows::ShowGoldenChests(*view.LastRewardTransform);
+        if (OpenChest()) return;
+        if (activity().currentLevel() > activity().maxLevel()) BattlePassWindows::ShowGoldenChests(*view.LastRewardTransform);
         else Run(GlideTo(static_cast<float>(activity().maxLevel())));   // it names what lies there
     });
     CommonUtils::CountDown(*view.TimeText, [] { return activity().GetStateLastTime(); });
     Tween::Every(1, [this] { Refresh(); }).On(*this);
     Keep(EventDispatcher::Listen<BattlePassChangedEvent>([this](const BattlePassChangedEvent&) { Refresh(); }));
 
-    Standing now{activity().currentLevel(), activity().levelProgress()};
-    ShowStanding(activity().GetLevelupCache().value_or(now));
-    activity().ForgetLevelupCache();                         // he sees it now, or does not want to
-    lockLevel = shown.level;
-    goldenLocks = activity().NeedPlayUnlockAnimation() || !activity().goldenTicketState() ? 0 : noLocks;
+    std::optional<Standing> before = activity().GetLevelupCache();
+    ShowStanding(before.value_or(Now()));
+    if (shown.level > activity().maxLevel() && shown.progress == 1) RaiseBadge(shown.level);
+    wasAway = before.has_value();
+    lockLevel = reached = shown.level;
+    ticketIsNew = activity().NeedPlayUnlockAnimation();
+    goldenLocks = ticketIsNew || !activity().goldenTicketState() ? 1 : noLocks;
     steps = LongList::Show<BattlePassStepView>(*view.StepsScrollRect, activity().maxLevel() + 1,
                                                [this](BattlePassStepView& step, int level) { ShowStep(step, level); });
     view.LastNameText->SetText(LastReward() ? Text(LastReward()->ItemName) : "");
@@ -91,10 +93,11 @@ void BattlePassMainUIController::PrivateAwake() {
 void BattlePassMainUIController::Refresh() {
     bool runs = activity().state() == ActivityEntity::State::Running, ticket = activity().goldenTicketState();
     bool beyond = runs && activity().currentLevel() > activity().maxLevel(), chest = activity().goldenChestState();
-    view.BuyButtonTransform->SetActive(runs && !ticket);
-    view.PurchasedTransform->SetActive(runs && ticket);
+    bool unlocked = ticket && !ticketIsNew;
+    view.BuyButtonTransform->SetActive(runs && !unlocked);
+    view.PurchasedTransform->SetActive(runs && unlocked);
     view.BoxButtonTransform->SetActive(!runs);
-    view.LevelChargeButtonTransform->SetActive(runs && ticket);
+    view.LevelChargeButtonTransform->SetActive(runs && unlocked);
     view.TimeText->SetTint(runs ? Color::FromHex("5b3a29") : Color::FromHex("eb5a46"));
 
     int64_t lucky = activity().luckyDaysLastTime();
@@ -118,16 +121,27 @@ void BattlePassWindows::ShowWinner(Figure& figure) {
     if (isSuit) DollManager::GenerateDoll(figure, RoleManager::Instance().GenRoleDataBySuit(reward->DressId), false);
 }
 
+BattlePassMainUIController::Standing BattlePassMainUIController::Now() { return {activity().currentLevel(), activity().levelProgress()}; }
+
 void BattlePassMainUIController::ShowStanding(Standing now) {
     shown = now;
-    int need = activity().GetLevelUpCoins(now.level), last = activity().maxLevel();
-    bool isNow = now.level == activity().currentLevel() && now.progress == activity().levelProgress();
-    int coins = isNow ? activity().currentCoins() : static_cast<int>(std::lround(now.progress * static_cast<float>(need)));
-    view.LevelText->SetText(std::to_string(std::min(now.level, last)));
-    view.LevelFiveTransform->SetActive(IsRound(std::min(now.level, last)));
+    ShowLevel(now.level);
+    ShowBar(now);
+    view.JourneySlider->SetQuietly((static_cast<float>(now.level) - 1 + now.progress) / static_cast<float>(activity().maxLevel()));
+}
+
+void BattlePassMainUIController::ShowLevel(int level) {
+    bool chest = level > activity().maxLevel();
+    view.LevelText->SetText(chest ? "" : std::to_string(level));
+    view.LevelFiveTransform->SetActive(!chest && IsRound(level));
+    view.LevelMaxTransform->SetActive(chest);
+}
+
+void BattlePassMainUIController::ShowBar(Standing at) {
+    int need = activity().GetLevelUpCoins(at.level);
+    int coins = at == Now() ? activity().currentCoins() : static_cast<int>(std::lround(at.progress * static_cast<float>(need)));
     view.CoinsText->SetText(fmt::format("{} / {}", coins, need));
-    view.LevelFillImage->SetFill(now.progress);
-    view.JourneySlider->SetQuietly((static_cast<float>(now.level) - 1 + now.progress) / static_cast<float>(last));
+    view.LevelFillImage->SetFill(at.progress);
 }
 
 // ---- The track
@@ -135,19 +149,19 @@ void BattlePassMainUIController::ShowStanding(Standing now) {
 BattlePassMainUIController::RewardState BattlePassMainUIController::StateOf(int level, bool gold) const {
     if (gold && level >= goldenLocks) return RewardState::Locked;
     RewardState state = activity().GetRewardState(level, gold);
-    return state == RewardState::Claimable && level >= shown.level ? RewardState::Pending : state;
+    return state == RewardState::Claimable && level >= reached ? RewardState::Pending : state;
 }
 
 void BattlePassMainUIController::ShowStep(BattlePassStepView& step, int level) {
-    bool reached = level < shown.level;
+    bool isReached = level < reached;
     const char* badge = level == 0 ? "BattlePassAtlas:ui_battlePass_image_Level_start"
-                        : !IsRound(level) ? (reached ? "UICommon:medal_1" : "UICommon/Frame:disc")
-                        : reached ? "BattlePassAtlas:ui_battlePass_image_Level_05" : "BattlePassAtlas:ui_battlePass_image_Level_05_gray";
+                        : !IsRound(level) ? (isReached ? "UICommon:medal_1" : "UICommon/Frame:disc")
+                        : isReached ? "BattlePassAtlas:ui_battlePass_image_Level_05" : "BattlePassAtlas:ui_battlePass_image_Level_05_gray";
     step.LevelImage->SetSprite(badge);
     step.LevelTransform->SetSize(IsRound(level) ? Vec2{76, 78} : Vec2{56, 56});
     step.NumberText->SetText(std::to_string(level));
     step.NumberText->SetTint(Color::FromHex(level == 0 ? "ffffff00" : IsRound(level) ? "ffffff" : "5b3a29"));   // the first one is a star
-    step.TrackImage->SetTint(reached ? Color::FromHex("f7b731") : Color::FromHex("a86a2a55"));
+    step.TrackImage->SetTint(isReached ? Color::FromHex("f7b731") : Color::FromHex("a86a2a55"));
     ShowReward(step.GoldView, *step.GoldGlowTransform, level, true);
     ShowReward(step.FreeView, *step.FreeGlowTransform, level, false);
     step.LevelTransform->Get<Button>()->OnClick([this, level, at = Ref<Node>(*step.LevelTransform)] {
@@ -198,7 +212,7 @@ void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node&
             Sound::Instance().PlayEffect("sfx_bp_tick");
             if (first) ExplainBar();
         };
-        return Get(rewards, reward < 0 ? Wrapped::InChest : Wrapped::Not, seen);
+        return CommonGetRewardController::Open(rewards, OwnedBy(*this, seen));
     }
     if (activity().state() != ActivityEntity::State::Running || (gold && level == 0)) return;
     if (state == RewardState::Locked) return BattlePassWindows::LeadToTicket(cell);
@@ -208,12 +222,11 @@ void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node&
 
 void BattlePassMainUIController::ShowTip(PassConst text, const Node& at) { TipBoxController::ShowTipMsg(Text(activity().GetConst(text)), at); }
 
-void BattlePassMainUIController::Get(const RewardList& rewards, Wrapped how, std::function<void()> then) {
-    if (rewards.Empty()) return;
-    then = OwnedBy(*this, std::move(then));
-    if (how == Wrapped::Not) CommonGetRewardController::Open(rewards, then, {}, "sfx_bp_getreward");
-    else if (how == Wrapped::InChest) RovaSprintOpenBoxUIController::Open(rewards, then, {.shakes = "sfx_bp_boxreward"});
-    else RovaSprintOpenBoxUIController::Open(rewards, then, {.shakes = "sfx_bp_chestreward", .opens = "sfx_bp_rewardshow"});
+bool BattlePassMainUIController::OpenChest() {
+    RewardList rewards = activity().ClaimBeyond();
+    if (rewards.Empty()) return false;
+    RovaSprintOpenBoxUIController::Open(rewards, {}, {.shakes = "sfx_bp_chestreward", .opens = "sfx_bp_rewardshow"});
+    return true;
 }
 
 // ---- What has happened meanwhile
@@ -224,18 +237,16 @@ bool BattlePassMainUIController::IsSeen() const {
 
 Routine BattlePassMainUIController::ShowNews() {
     co_await EndOfFrame();
-    steps->ScrollTo(static_cast<float>(shown.level) - 2);    // where he stands
+    steps->ScrollTo(static_cast<float>(reached) - 2);        // where he stands
     co_await Seconds(0.3f);                                  // what he has just got may be shown first
     co_await Until([this] { return IsSeen(); });
     ExplainTrack();
     while (true) {
         co_await Until([this] { return IsSeen(); });
-        bool climbed = shown.level < activity().currentLevel();
         if (activity().goldenTicketState() && goldenLocks < noLocks) co_await UnlockGold();
-        else if (climbed && shown.level <= activity().maxLevel()) co_await LevelUp();
-        else if (climbed) ShowStanding({activity().currentLevel(), activity().levelProgress()});   // he has opened a chest
-        else if (shown.progress != activity().levelProgress()) co_await FillBar(activity().levelProgress());
-        else if (std::exchange(opensChest, false)) Get(activity().ClaimBeyond());
+        else if (!wasAway && !counting && shown != Now()) ShowCoins();
+        else if (reached < activity().currentLevel() && reached <= activity().maxLevel()) co_await LevelUp();
+        else if (!counting && std::exchange(opensChest, false)) OpenChest();
         else co_await NextFrame();
     }
 }
@@ -246,31 +257,39 @@ Routine BattlePassMainUIController::GlideTo(float index) {
     co_await Ended(glide);
 }
 
-// One lock after the other, as far as he sees them.
+// One lock after the other, as far as he sees them. What the ticket adds below comes half as much later.
 Routine BattlePassMainUIController::UnlockGold() {
+    constexpr float rowSeconds = 0.261f;
     activity().UnlockAnimationPlayed();
-    for (goldenLocks = std::max(static_cast<int>(steps->IndexAt(0)), 0); goldenLocks < steps->IndexAt(1);) {
+    co_await Seconds(0.2f);
+    int first = std::max(static_cast<int>(steps->IndexAt(0)), 1);
+    for (goldenLocks = first; goldenLocks < steps->IndexAt(1);) {
         ++goldenLocks;
         steps->SetCount(steps->Count());
         Sound::Instance().PlayEffect("sfx_bp_lockopenrow");
         if (Node* cell = steps->CellOf(goldenLocks - 1)) CommonUtils::DoScale(*cell->FindBelow("Gold"));
-        co_await Seconds(0.261f);
+        co_await Seconds(rowSeconds);
     }
+    int rows = goldenLocks - first;
     goldenLocks = noLocks;
     steps->SetCount(steps->Count());
+    co_await Seconds(rowSeconds * static_cast<float>(rows / 2));
+    ticketIsNew = false;
+    Refresh();
     Sound::Instance().PlayEffect("sfx_bpbutton_levelrecharge");
     CommonUtils::DoScale(*view.PurchasedTransform);
+    co_await Seconds(rowSeconds * static_cast<float>(rows - rows / 2));
     co_await Until([this] { return IsSeen(); });     // he may have taken a prize meanwhile
     ExplainBundles();
 }
 
+// Of levels that have come while he was away the bar and the badge tell together with the track, else ShowCoins has told already.
 Routine BattlePassMainUIController::LevelUp() {
     activity().ForgetLevelupCache();
     const BattlePassConfigManager& season = activity().config();
-    int from = shown.level;
-    if (shown.progress < 1) co_await FillBar(1);
-    CommonUtils::DoScale(*view.BadgeTransform);
-    Sound::Instance().PlayEffect(activity().currentLevel() > activity().maxLevel() ? "sfx_bp_chestkey" : "sfx_bp_iconup");
+    int from = lockLevel;
+    steps->ScrollTo(static_cast<float>(from) - 2);
+    if (wasAway && shown.progress < 1) co_await FillBar(1);
     if (Node* lock = steps->CellOf(from)) {
         Sound::Instance().PlayEffect("sfx_bp_topoints");
         float seconds = season.GetNumber(PassConst::StarSeconds);
@@ -282,18 +301,66 @@ Routine BattlePassMainUIController::LevelUp() {
     int level = activity().currentLevel();
     BattlePassWindows::ShowLevelUp(from, level);
     co_await Until([this] { return IsSeen(); });
-    ShowStanding({level, 0});
     lockLevel = 0;
     steps->SetCount(steps->Count());
     co_await GlideTo(static_cast<float>(level) - 2);
     lockLevel = level;
     steps->SetCount(steps->Count());
+    if (wasAway) Tween::After(season.GetNumber(PassConst::LockDelay), [this, level] { RaiseBadge(level); }).On(*this);
     co_await MoveLock(level, "Close");
+    reached = level;
+    steps->SetCount(steps->Count());
+    if (std::exchange(wasAway, false)) co_await RefillBar();
+    opensChest = true;
+}
+
+void BattlePassMainUIController::ShowCoins() {
+    wasAway = false;
+    if (!counting) counting = Run(CountCoins());
+}
+
+Routine BattlePassMainUIController::CountCoins() {
+    while (shown != Now()) {
+        Standing now = Now();
+        if (shown.level > activity().maxLevel() && (now.level > shown.level || now.progress < shown.progress)) {
+            ShowStanding(now);                           // he has opened a chest
+            continue;
+        }
+        bool climbed = shown.level < now.level;
+        co_await FillBar(climbed ? 1 : now.progress);
+        if (climbed || (now.level > activity().maxLevel() && now.progress == 1)) RaiseBadge(now.level);
+        if (!climbed) continue;
+        co_await Seconds(activity().config().GetNumber(PassConst::RefillDelay));
+        co_await RefillBar();
+    }
+    ShowStanding(shown);                                 // a full bar may hold more than before
+}
+
+// For a level, and for a chest that is full.
+void BattlePassMainUIController::RaiseBadge(int level) {
+    bool chest = level > activity().maxLevel();
+    CommonUtils::DoScale(*view.BadgeTransform);
+    Sound::Instance().PlayEffect(chest ? "sfx_bp_chestkey" : "sfx_bp_iconup");
+    Tween::After(chest ? 0 : activity().config().GetNumber(PassConst::LevelDelay), [this, level] { ShowLevel(level); }).On(*this);
 }
 
 Routine BattlePassMainUIController::FillBar(float to) {
     Sound::Instance().PlayEffect("sfx_bp_levelbar");
+    return MoveBar(to, activity().config().GetNumber(PassConst::BarSeconds));
+}
+
+// A new level takes its coins out, and begins with those that are left.
+Routine BattlePassMainUIController::RefillBar() {
+    Sound::Instance().PlayEffect("sfx_bp_levelbar");
+    Standing now = Now();
     float seconds = activity().config().GetNumber(PassConst::BarSeconds);
+    Tween down = Tween::Value(1.0f, 0.0f, seconds, [this, now](float part) { ShowBar({now.level, part}); }).On(*this);
+    co_await Ended(down);
+    ShowStanding({now.level, 0});
+    co_await MoveBar(now.progress, seconds / 2);
+}
+
+Routine BattlePassMainUIController::MoveBar(float to, float seconds) {
     Tween bar = Tween::Value(shown.progress, to, seconds, [this](float part) { ShowStanding({shown.level, part}); }).On(*this);
     co_await Ended(bar);
     ShowStanding({shown.level, to});
@@ -303,12 +370,18 @@ Routine BattlePassMainUIController::MoveLock(int level, const char* how) {
     Node* cell = steps->CellOf(level);
     Animator* lock = cell ? cell->FindBelow("LockLine")->Get<Animator>() : nullptr;
     if (!lock || !lock->Play(how)) co_return;
-    Sound::Instance().PlayEffect(how == std::string_view("Open") ? "sfx_bp_lvlockopen" : "sfx_bp_lvlockclose");
+    bool opens = how == std::string_view("Open");
+    auto sound = [this](const char* name, float delay) {
+        Tween::After(delay, [name] { Sound::Instance().PlayEffect(name); }).On(*this);
+    };
+    sound(opens ? "sfx_bp_lvlockopen" : "sfx_bp_lvlockclose", 0.4f);
+    if (!opens) sound("sfx_bp_rewardcross", 1.15f);
     co_await Seconds(lock->LengthOf(how));
-    if (how == std::string_view("Close")) Sound::Instance().PlayEffect("sfx_bp_rewardcross");
 }
 
 // ---- The first visit. Each thing leads to the next one; once it is done it does not come again.
+
+static constexpr int noWords = -1;
 
 static bool Explain(GuideStepEnum step, int text, Node& target, std::function<void()> then, const std::function<void(WorldGuideData&)>& how = {}) {
     if (BattlePassActivityModel::Instance().state() != ActivityEntity::State::Running) return false;
@@ -360,7 +433,7 @@ void BattlePassMainUIController::ExplainBar() {
 void BattlePassMainUIController::ExplainHelp() {
     auto larger = [](WorldGuideData& guide) { guide.radiusScale = 1.5f; };
     auto tapped = [this] { ShowHelp([this] { ExplainBundles(); }); };
-    if (!Explain(GuideStepEnum::E_BattlePassMainUI3, 61006, *view.HelpButtonTransform, tapped, larger)) ExplainBundles();
+    if (!Explain(GuideStepEnum::E_BattlePassMainUI3, noWords, *view.HelpButtonTransform, tapped, larger)) ExplainBundles();
 }
 
 // To who has the ticket, and has seen what it opens.

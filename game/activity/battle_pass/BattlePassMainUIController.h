@@ -17,6 +17,8 @@ public:
     static constexpr const char* Path = "BattlePass/BattlePassMainUI";
     static BattlePassMainUIController* Open();               // null when no season runs
     Node& battlePassIcon() const { return *view.CoinIconTransform; }   // where its coins fly
+    void ShowCoins();                                        // bar and badge tell at once what has come, also behind another window
+    bool CountsCoins() const { return static_cast<bool>(counting); }   // they still do
 
 private:
     using Standing = BattlePassActivityModel::Standing;
@@ -27,7 +29,10 @@ private:
     bool Lasts() const override { return activity().IsShown() && activity().ActivityId() == season; }
 
     void Refresh();                                          // buttons and words
+    static Standing Now();
     void ShowStanding(Standing now);
+    void ShowLevel(int level);                               // on the badge; beyond the last one a chest
+    void ShowBar(Standing at);
 
     // -- The track
     void ShowStep(BattlePassStepView& step, int level);
@@ -35,15 +40,18 @@ private:
     RewardState StateOf(int level, bool gold) const;         // as far as it has been shown
     void OnClickReward(int level, bool gold, const Node& cell);
     void ShowTip(PassConst text, const Node& at);
-    enum class Wrapped { Not, InChest, InGoldenChest };
-    void Get(const RewardList& rewards, Wrapped how = Wrapped::InGoldenChest, std::function<void()> then = {});
+    bool OpenChest();                                        // beyond the last level; false when none is full
 
     // -- What has happened meanwhile
     Routine ShowNews();
     bool IsSeen() const;
     Routine UnlockGold();
     Routine LevelUp();
+    Routine CountCoins();
+    void RaiseBadge(int level);
     Routine FillBar(float to);
+    Routine RefillBar();
+    Routine MoveBar(float to, float seconds);
     Routine MoveLock(int level, const char* how);
     Routine GlideTo(float index);
 
@@ -56,9 +64,13 @@ private:
     void ExplainBundles();
 
     std::string season = activity().ActivityId();            // it does not stay for the next one
-    Standing shown;
+    Standing shown;                                          // by the bar and the badge
+    int reached = 0;                                         // the level that the track shows
     int lockLevel = 0;                                       // where the lock stands
-    bool opensChest = true;                                  // the first one that waits beyond the last level opens by itself
+    bool wasAway = false;                                    // levels have come that he has not seen
+    Ref<Task> counting;                                      // of coins that have come
+    bool opensChest = true;                                  // one that waits beyond the last level opens by itself
+    bool ticketIsNew = false;                                // it was bought elsewhere: first the golden presents open
     int goldenLocks = 0;                                     // from this level on the golden presents look locked
     Ref<LongList> steps;
 };

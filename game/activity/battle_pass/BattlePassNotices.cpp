@@ -7,7 +7,7 @@
 #include "game/activity/battle_pass/BattlePassWindows.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/Text.h"
-#include "game/core/MomentText.h"
+#include "game/core/DateTime.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/CommonGetRewardController.h"
@@ -32,7 +32,7 @@ private:
     Node* WayOut() const override { return &*view.GoButtonTransform; }
     void PrivateAwake() override {
         DateTime first = DateTime::After1970(activity().StartTime()), last = DateTime::After1970(activity().EndTime());
-        view.TimeText->SetText(Text("UI_pass_days", first.day, CommonUtils::MonthText(first), last.day, CommonUtils::MonthText(last)));
+        view.TimeText->SetText(Text("UI_pass_days", first.Text("MM"), first.Text("dd"), last.Text("MM"), last.Text("dd")));
         view.Button->OnClick([this] { Go(); });
         view.GoButtonButton->OnClick([this] { Go(); });
         Saved<bool>& opened = activity().storage()->IsOpenedLoginUI;

@@ -31,7 +31,7 @@ void BattlePassActivityModel::ReportOffer(int shopItem) {
                                  .extra = {.placement = PlacementOf(shopItem), .productId = row->Product_Id}});
 }
 
-static void Buy(int shopItem, int coins) {
+static void Buy(int shopItem, int coins, std::function<void()> bought = {}) {
     const ShopConfig* row = GameConfigManager::Instance().GetShopConfig(shopItem);
     bool brings = row && row->ProductType != ShopProductType::PassCoins;
     Pass().UpdateState();
@@ -39,11 +39,15 @@ static void Buy(int shopItem, int coins) {
     if (brings && IsTicketOrdered()) return CommonUtils::ShowCommonWarning("UI_store_order_on_way");
     Order order{.ShopItemId = shopItem, .OfferId = Pass().ActivityId(), .Extra = {.placement = PlacementOf(shopItem)}};
     if (coins > 0) order.Rewards[PassCoinReward] = coins;
-    Orders::Instance().Buy(std::move(order));
+    Orders::Instance().Buy(std::move(order), [bought = std::move(bought)](bool delivered) {
+        if (delivered && bought) bought();
+    });
 }
 
 void BattlePassActivityModel::BuyGoldenTicket() { Buy(config().activity().GoldenTicketShopItem, 0); }
-void BattlePassActivityModel::BuyLevelBundle(const BattlePassBundlesConfig& bundle) { Buy(bundle.ShopItemId, bundle.RewardCoins); }
+void BattlePassActivityModel::BuyLevelBundle(const BattlePassBundlesConfig& bundle, std::function<void()> bought) {
+    Buy(bundle.ShopItemId, bundle.RewardCoins, std::move(bought));
+}
 
 // ---- The goods. Coins that no season takes now wait for the next one. A ticket is that of the season in which it was ordered.
 

@@ -103,7 +103,6 @@ void XmasActivityModelHelper::OpenNotice(bool isAuto) {
 bool XmasActivityModelHelper::CheckActivityNoticePop() {
     ActivityState state = CurrentState();
     if (state == None || state == RewardSnow || state == RewardBell) return false;
-    if (state != SnowCompletedButBellNotStart && !Current().CanPlay()) return false;
     return SnowModel().TellOnceADay(fmt::format("{}{}", SnowModel().ActivityId(), static_cast<int>(state)), [] { OpenNotice(true); });
 }
 
@@ -143,6 +142,7 @@ private:
     std::string TimeLeft() const override { return XmasActivityModelHelper::GetLeftTimeStr(); }
     void Refresh() override {
         CollectionButton::Refresh();
+        if (&Event() == &BellModel()) view.ReminderTransform->SetActive(!BellModel().AllStagesClaimed());
         XmasActivityModelHelper::MarkAsSeen();
     }
     void OnClick() override {

@@ -228,8 +228,12 @@ void XmasBellActivityModel::Preload() {
 }
 
 void XmasBellActivityModel::Play() {
-    if (UIManager::Instance().GetUIWindow(WindowPath("CollectionMainUI"))) FeastModel::Play();
-    else XmasActivityModelHelper::EnterBellActivityScene(false);
+    UIWindow* street = UIManager::Instance().GetUIWindow(WindowPath("CollectionMainUI"));
+    if (!street) return XmasActivityModelHelper::EnterBellActivityScene(false);
+    // What he was about to build waits until he has the bells.
+    UIManager::Instance().CloseWindow(WindowPath("CollectionLack"));
+    if (XmasSceneController* scene = XmasSceneController::On(street->Owner())) scene->SwitchToNormalMode();
+    FeastModel::Play();
 }
 
 void XmasBellActivityModel::OfferNext(const std::function<void()>&) {

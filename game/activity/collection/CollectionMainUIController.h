@@ -13,6 +13,7 @@ public:
     static const char* PlayWord(const CollectionEvent& event);   // on the button that does so
     void OnReloadWindow() override;                  // something has changed: also when a window over it has closed
     void OpenHelp();
+    std::vector<const ActivityCardConfig*> Line() const;   // its photos: what can still be had comes first
 
 private:
     void PrivateAwake() override;
@@ -24,7 +25,6 @@ private:
     void OnCloseWindow(bool destroy) override;
     void Show();
     void Refresh();
-    std::vector<const ActivityCardConfig*> Line() const;   // its photos: what can still be had comes first
     void FillCard(CollectionCardView& cell, const ActivityCardConfig& card);
     void FillGifts();
     const ActivityStage* StageAt(size_t place);      // whose gift stands there; null when there is none

@@ -50,7 +50,7 @@ void CollectionEvent::Announce(bool isAuto, const char* words) {
 }
 
 bool CollectionEvent::CheckNotice() {
-    return CanPlay() && TellOnceADay(ActivityId(), [this] { OpenNotice(true); });
+    return IsActivityOpened() && TellOnceADay(ActivityId(), [this] { OpenNotice(true); });
 }
 
 bool CollectionEvent::TellOnceADay(const std::string& about, const std::function<void()>& notice) {

@@ -45,6 +45,7 @@ public:
     bool ShowLesson(Node& street) override;
     GuideStepEnum LessonStep() const override;
     int Lesson(int number) const override { return 41001 + number; }
+    bool WantsVisit() const override { return IsActivityOpened(); }   // until he has been there
     WorldGuideData BuyLesson() const override;
     std::string LoadingPicture() const override { return resPath() + "/EasterLoading"; }
     bool OnClickExit(LevelCollection& level) override;

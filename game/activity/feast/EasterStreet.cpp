@@ -1,14 +1,16 @@
 // What Easter's street has besides its photos: the egg that hatches next, and the golden coupon.
 #include "engine/motion/Tween.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"
-#include "game/config/LocalizationManager.h"
+#include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/economy/EffectManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/APIManager.h"
 #include "game/services/OpsEvent.h"
@@ -91,18 +93,24 @@ public:
         tiles.view = view;
         view.EggsButtonButton->OnClick([at = Ref<Node>(*view.EggsButtonTransform)] { OnClickEgg(*at); });
         view.CouponButtonButton->OnClick([] { OpenCoupon(); });
+        tiles.Keep(EventDispatcher::Listen([&tiles](const GalleryGetNewCardEvent& got) { tiles.bought = got.CardId; }));
         return &tiles;
     }
 
     void Refresh() {
-        view.LevelsText->SetText(Text("UI_easter_level_of", Easter().GetLevelCompletedCount() + 1, Easter().GetMaxLevelCount()));
+        view.LevelsText->SetText(fmt::format("{}/{}", Easter().GetLevelCompletedCount(), Easter().GetMaxLevelCount()));
         view.AllWonTransform->SetActive(Easter().AllLevelsCompleted());
         if (Easter().AllLevelsCompleted()) view.AllMineTransform->SetActive(false);
-        const Easter2020LevelPassBonusConfig* egg = Easter().NextEgg();
-        view.EggsButtonTransform->SetActive(egg);
-        view.EggsNoteTransform->SetActive(egg);
         view.CouponButtonTransform->SetActive(!Easter().GetGoldenCouponPrice().empty());
-        if (!egg) return;
+        view.CouponMineTransform->SetActive(Easter().HasCoupon());
+        if (bought) Tween::After(0.1f, [this, card = std::exchange(bought, 0)] { ShowBought(card); }).On(*this);
+
+        const Easter2020LevelPassBonusConfig* next = Easter().NextEgg();
+        view.EggsButtonTransform->SetActive(!Easter().Eggs().empty());
+        view.EggsNoteTransform->SetActive(next);
+        view.EggsDoneTransform->SetActive(!next);
+        if (Easter().Eggs().empty()) return;
+        const Easter2020LevelPassBonusConfig* egg = next ? next : &Easter().Eggs().back();
         int levels = egg->UnlockActivityLevelId;
         view.EggsButtonTransform->Find("Icon")->Get<Image>()->SetSprite(Easter().PictureOfEgg(egg->Id));
         view.EggsText->SetText(fmt::format("{}/{}", std::min(Easter().GetLevelCompletedCount(), levels), levels));
@@ -112,15 +120,29 @@ public:
 
     ActivityEasterCollectionMainUIView view;
     bool explained = false;                          // one of them, at this visit
+
+private:
+    void ShowBought(int card) {
+        LongList* list = view.CardsScrollRect->Owner().Get<LongList>();
+        auto line = Owner().Get<CollectionMainUIController>()->Line();
+        auto place = std::ranges::find(line, card, &ActivityCardConfig::CardID);
+        Node* cell = list && place != line.end() ? list->CellOf(static_cast<int>(place - line.begin())) : nullptr;
+        if (!cell) return;
+        cell->SetScale(0.7f);
+        Tween::Scale(*cell, 1, 0.45f).Ease(Ease::OutBack);
+    }
+    int bought = 0;                                  // a photo that he has not seen in the line yet
 };
 
 }  // namespace
 
+// The lobby need not point at it any more.
 void Easter2020ActivityModel::ShowMore(Node& street) {
+    WorldGuideManager::Instance().SaveStep(LessonStep());
     if (EasterTiles* tiles = EasterTiles::On(street)) tiles->Refresh();
 }
 
-// Who has the coupon takes it there; the others read what it needs.
+// Who has the coupon takes it there, and it flies to what he has; the others read what it needs.
 bool Easter2020ActivityModel::ShowPresentOf(const ActivityCardConfig& card, RewardCellView& cell) {
     using enum ActivityGoldenRewardState;
     auto [reward, count] = GoldenRewardOf(card);
@@ -130,18 +152,43 @@ bool Easter2020ActivityModel::ShowPresentOf(const ActivityCardConfig& card, Rewa
     CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count);
     cell.DoneTransform->SetActive(state == CLAIMED);
     cell.LockTransform->SetActive(state == NOTCARD);
-    cell.Button->OnClick([this, state, id = card.CardID, present = RewardList{{reward, count}}, at = Ref<Node>(*cell.transform)] {
+    cell.Button->OnClick([this, state, id = card.CardID, reward, count, at = Ref<Node>(*cell.transform)] {
         if (state == NOTCARD || state == NOTALIPAY)
-            TipBoxController::ShowTipMsg(Text(state == NOTCARD ? "UI_easter_coupon_photo" : "UI_easter_coupon_buy"), *at);
-        else if (ClaimGoldenReward(id)) CommonGetRewardController::Open(present, &ReloadStreet);
+            return TipBoxController::ShowTipMsg(Text(state == NOTCARD ? "UI_easter_coupon_photo" : "UI_easter_coupon_buy"), *at);
+        if (!ClaimGoldenReward(id)) return;
+        Sound::Instance().PlayEffect("sfx_bell_use");
+        EffectManager::Instance().FlyReward(reward, count, at->World(), 0.8f, &ReloadStreet);
     });
     return true;
 }
 
+static Node* FirstPhoto(const EasterTiles& tiles) {
+    LongList* line = tiles.view.CardsScrollRect->Owner().Get<LongList>();
+    return line ? line->CellOf(0) : nullptr;
+}
+
+// What he pays with, and then what he gets for it.
+static bool ExplainPhotos(EasterTiles& tiles) {
+    WorldGuideData tokens{.step = GuideStepEnum::E_Easter2020CoinButton, .target = tiles.view.CurrencyTransform->Parent(), .tutorialId = 41002,
+                          .fullClick = true, .hasCircle = true};
+    tokens.callback = [self = Ref<EasterTiles>(tiles)] {
+        if (!self) return;
+        Tween::After(0.3f, [self] {
+            Node* first = FirstPhoto(*self);
+            if (!first) return;
+            WorldGuideData photo{.step = GuideStepEnum::E_Easter2020Card, .target = first, .tutorialId = 41003, .hasCircle = true};
+            photo.callback = [button = Ref<Button>(first->Get<Button>())] {
+                if (button && button->Enabled()) button->Clicked();
+            };
+            WorldGuideManager::Instance().TryShowGuide(photo);
+        }).On(*self);
+    };
+    return WorldGuideManager::Instance().TryShowGuide(tokens);
+}
+
 // What hangs beside the first photo in the line, and then what brings it.
 static bool ExplainCoupon(EasterTiles& tiles) {
-    LongList* line = tiles.view.CardsScrollRect->Owner().Get<LongList>();
-    Node* first = line ? line->CellOf(0) : nullptr;
+    Node* first = FirstPhoto(tiles);
     Node* present = first ? first->Find("Golden") : nullptr;
     if (!present || !present->ActiveInTree()) return false;
     WorldGuideData guide{.step = GuideStepEnum::E_Easter2020GoldenItem, .target = present, .tutorialId = 41004, .fullClick = true, .hasCircle = true};
@@ -159,23 +206,21 @@ static bool ExplainCoupon(EasterTiles& tiles) {
 bool Easter2020ActivityModel::ShowLesson(Node& street) {
     EasterTiles* tiles = EasterTiles::On(street);
     if (!tiles || tiles->explained || !IsActivityOpened()) return false;
+    WorldGuideManager& guides = WorldGuideManager::Instance();
+    if (!guides.IsFinished(GuideStepEnum::E_Easter2020CoinButton)) return ExplainPhotos(*tiles);
     bool sold = !HasCoupon() && !GetGoldenCouponPrice().empty();
     if (sold && MyCardsCount() == 1 && ExplainCoupon(*tiles)) return tiles->explained = true;
-    struct Lesson {
-        GuideStepEnum step;
-        bool due;
-        Button& button;
+
+    // Where the tokens come from, and after a level what else that has brought nearer.
+    bool played = GetLevelCompletedCount() > 0;
+    if (!CanPlay() || (played && !NextEgg())) return false;
+    GuideStepEnum step = played ? GuideStepEnum::E_Easter2020LevelPassInfo : GuideStepEnum::E_Easter2020PlayButton;
+    WorldGuideData guide{.step = step, .tutorialId = static_cast<int>(step), .fullClick = played, .hasCircle = true};   // "Tap to continue"
+    guide.target = played ? tiles->view.EggsButtonTransform : tiles->view.PlayButtonTransform;
+    guide.callback = [played, play = Ref<Button>(*tiles->view.PlayButtonButton)] {
+        if (!played) play->Clicked();
     };
-    const Lesson lessons[] = {{GuideStepEnum::E_Easter2020PlayButton, CanPlay() && GetLevelCompletedCount() == 0, *tiles->view.PlayButtonButton},
-                              {GuideStepEnum::E_Easter2020LevelPassInfo, NextEgg() && GetLevelCompletedCount() > 0, *tiles->view.EggsButtonButton}};
-    for (const Lesson& lesson : lessons) {
-        if (!lesson.due || WorldGuideManager::Instance().IsFinished(lesson.step)) continue;
-        WorldGuideData guide{.step = lesson.step, .target = lesson.button.Owner(), .tutorialId = static_cast<int>(lesson.step), .hasCircle = true};
-        guide.fullClick = lesson.step != GuideStepEnum::E_Easter2020PlayButton;   // the other says "Tap to continue"
-        guide.callback = [button = Ref<Button>(lesson.button)] { button->Clicked(); };
-        return tiles->explained = WorldGuideManager::Instance().TryShowGuide(guide);
-    }
-    return false;
+    return tiles->explained = guides.TryShowGuide(guide);
 }
 
 // What his coupon and his eggs still owed him when the feast was over comes before the word that the rest is gone.

@@ -1,5 +1,6 @@
 #include "game/activity/feast/FeastEvent.h"
 
+#include "engine/motion/Tween.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/feast/FeastStartController.h"
@@ -121,6 +122,14 @@ bool FeastEvent::ShowAfterVictory(LevelCollection& level, const std::function<vo
     return !level.IsOrdinary() && IsShown() && FeastWonController::Open(*this, level, next);
 }
 
+// He is reminded that he may try again.
+bool FeastEvent::OnGameFail(LevelCollection& level) {
+    auto* window = LevelFailedUINewController::Open(level);
+    Node* retry = window ? window->Owner().FindBelow("RetryButton") : nullptr;
+    if (retry) Tween::Every(2, [retry] { Tween::ShakeScale(*retry, 2); }).Delay(2).On(*retry);
+    return window;
+}
+
 // The boosts for the next try are chosen anew.
 bool FeastEvent::OnClickRetry(LevelCollection& level) {
     std::function<void()> givenUp = OwnedBy(*level.MapRoot, [this, &level] { OnRetryGivenUp(level); });
@@ -135,7 +144,7 @@ bool FeastEvent::OnClickRetry(LevelCollection& level) {
 }
 
 void FeastEvent::OnRetryGivenUp(LevelCollection& level) {
-    if (!LevelFailedUINewController::Open(level)) level.MapRoot->Leave();
+    if (!OnGameFail(level)) level.MapRoot->Leave();
 }
 
 // The next level was offered when this one was won.

@@ -58,6 +58,7 @@ public:
     void OnGameWin(LevelCollection& level) override;
     bool OnGameEnd(LevelCollection& level) override;
     int CountTry(int activityLevelId) override;
+    bool OnGameFail(LevelCollection& level) override;
     bool OnClickRetry(LevelCollection& level) override;
     virtual void OnRetryGivenUp(LevelCollection& level);   // he is back at what he has lost
     bool OnClickExit(LevelCollection& level) override;

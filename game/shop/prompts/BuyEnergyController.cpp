@@ -40,6 +40,9 @@ static void GoToFriends(InviteTab tab) {
     else UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip);
 }
 
+// More of it helps him now.
+static bool IsWanted() { return !EnergyModel::Instance().IsEnergyFull() && !EnergyModel::Instance().IsEnergyUnlimited(); }
+
 void BuyEnergyController::PrivateAwake() {
     view.BuyButtonButton->OnClick([this] { OnBuyClick(); });
     view.VideoButtonButton->OnClick([this] { OnVideoClick(); });
@@ -49,7 +52,7 @@ void BuyEnergyController::PrivateAwake() {
     view.PriceText->SetText(std::to_string(GameConfigManager::Instance().GlobalConfig.EnergyGemPrice));
     Keep(EventDispatcher::Listen<EnergyChangedEvent>([this](const EnergyChangedEvent&) { RefreshButton(); }));
     Tween::Every(1, [this] {
-        bool video = view.BuyButtonTransform->Active() && AdLogicManager::Instance().ShouldShowRV(position);   // again after a while
+        bool video = IsWanted() && AdLogicManager::Instance().ShouldShowRV(position);   // again after a while
         view.VideoButtonTransform->Active() == video ? ShowTime() : RefreshButton();
     }).On(*this);
     RefreshButton();
@@ -58,13 +61,12 @@ void BuyEnergyController::PrivateAwake() {
 
 void BuyEnergyController::RefreshButton() {
     const EnergyModel& energy = EnergyModel::Instance();
-    bool wanted = !energy.IsEnergyFull() && !energy.IsEnergyUnlimited();
-    view.BuyButtonTransform->SetActive(wanted);
-    view.RefillTransform->SetActive(wanted);
-    view.VideoButtonTransform->SetActive(wanted && AdLogicManager::Instance().ShouldShowRV(position, true));
+    bool full = energy.IsEnergyFull();
+    view.BuyButtonTransform->SetActive(!full);
+    view.VideoButtonTransform->SetActive(IsWanted() && AdLogicManager::Instance().ShouldShowRV(position, true));
     view.GiveButtonTransform->SetActive(FBModel::Stands() && !view.VideoButtonTransform->Active());
     view.NumberText->SetText(energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
-    view.NoteText->SetTerm(wanted ? "UI_energy_comes_back" : "UI_energy_full_and_no_need_buy_text");
+    view.NoteText->SetTerm(full ? "UI_energy_full_and_no_need_buy_text" : "UI_energy_comes_back");
     ShowTime();
 }
 

@@ -33,7 +33,7 @@ void PropPurchaseUIController::SetData(const UtilityItemStore& sold, const BIIAP
     if (reward) view.TitleTextText->SetTerm(reward->ItemName);
     view.DescribeText->SetText(CommonUtils::ParseItemDesc(reward));
     view.IconImage->SetSprite(CommonUtils::GetRewardImage(item->purchaseID));
-    view.CountText->SetText(fmt::format("x{}", item->purchaseNum));
+    view.CountText->SetText(fmt::format("X{}", item->purchaseNum));
     auto price = [](Image& icon, Label& number, int id, int count) {
         icon.Owner().SetActive(id > 0);
         number.Owner().SetActive(id > 0);

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/ItemTables.h"
+#include "game/economy/CoinModel.h"
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/TopUIController.h"
 #include "game/shop/prompts/PropPurchaseUIController.h"
@@ -41,6 +42,12 @@ void ResourceAbsentUIController::RefreshData() {
     bill = ResourceAbsentUIModel::Reckon(price);
     ShowCells(*view.MissingTransform, bill.missing);
     ShowCells(*view.SpentTransform, bill.spent);
+    auto asked = [this](RewardType type) {
+        return std::ranges::any_of(price, [type](const auto& item) { return RewardsConfig::IsType(item.first, type); });
+    };
+    view.CoinTransform->SetActive(asked(RewardType::Coin));
+    view.CoinImage->SetSprite(CoinModel::Instance().GetExchangeCoinSprite());
+    view.BillTransform->SetActive(asked(RewardType::Bill));
     view.PurchaseButtonTransform->SetActive(bill.covered);
     view.StoreButtonTransform->SetActive(!bill.covered);
 }

@@ -28,7 +28,6 @@ void StoreBoostItemNewController::Create(Node& parent, const BoostConfig& boost)
     made.FreeButtonButton->OnClick([&cell] { cell.OnFreeButtonClick(); });
     made.LockButtonButton->OnClick([&boost] { Notice3Controller::Open(boost.UnlockLevel); });
     made.Button->OnClick([&cell] {
-        if (StoreUINewController::Advise(*cell.boost)) return;
         const RewardsConfig* reward = GameConfigManager::Instance().GetReward(static_cast<int>(cell.boost->BoostId));
         TipBoxController::ShowTipMsg(CommonUtils::ParseItemDesc(reward), *cell.view.IconTransform);
     });

@@ -9,7 +9,6 @@ struct BoostConfig;
 class StoreBoostItemNewController : public Component {
 public:
     static void Create(Node& parent, const BoostConfig& boost);
-    bool Sells(const BoostConfig& other) const { return boost == &other; }
 
 private:
     void Refresh();

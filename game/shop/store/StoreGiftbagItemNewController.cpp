@@ -26,7 +26,7 @@ void StoreGiftbagItemNewController::Create(Node& parent, const ShopConfig& bag) 
         StoreGiftbagRewardView more;
         if (i == 0 || !more.Make(&*cell.GoodsTransform)) continue;
         more.IconImage->SetSprite(CommonUtils::GetRewardImage(id));
-        more.AmountText->SetText(CommonUtils::GetRewardNumText(id, count));
+        more.AmountText->SetText("x" + CommonUtils::GetRewardNumText(id, count));
     }
     cell.BuyButtonButton->OnClick([&bag] { StoreUINewController::Buy(bag); });
 }

@@ -44,7 +44,8 @@ void StorePurchaseItemNewController::Refresh() {
     StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetGemSaleConfig(pack->Id);
     order = StoreSaleModel::Instance().OrderOf(*pack);
     StoreUINewController::ShowTag(*view.TagImage, *view.TagWordText, *pack);
-    if (StoreSaleModel::Instance().HasGemSaleLive()) view.TagTransform->SetActive(false);   // then another one is the best
+    StoreSaleModel::Sale best = StoreSaleModel::Instance().GetDisplayItem();
+    if (best && !best->IsNewChefs()) view.TagTransform->SetActive(false);
     ShowSale(sale.get());
 }
 
@@ -57,7 +58,7 @@ void StorePurchaseItemNewController::ShowSale(const StoreSaleConfigModel* sale) 
     int times = multiplied ? sale->StoreSaleData1 + 1 : 1;
     view.GemsText->SetText(Utils::FormatNumber(pack->Amount * times));
     view.OldGemsText->SetText(Utils::FormatNumber(pack->Amount));
-    view.TimesNumberText->SetText(fmt::format("x{}", times));
+    view.TimesNumberText->SetText(fmt::format("X{}", times));
     view.PriceText->SetText(store.GetPrice(order.ShopItemId));
     view.OldPriceText->SetText(store.GetPrice(pack->Id));
     view.OldGemsTransform->SetActive(multiplied);
@@ -66,7 +67,7 @@ void StorePurchaseItemNewController::ShowSale(const StoreSaleConfigModel* sale) 
     view.BuyButtonTransform->SetActive(!free && !spin);
     view.FreeButtonTransform->SetActive(free);
     view.SpinButtonTransform->SetActive(spin);
-    view.InfoButtonTransform->SetActive(sale);
+    view.InfoButtonTransform->SetActive(sale && (!sale->IsNewChefs() || sale->IsDrawn()));
     bool counts = sale && sale->StoreSaleType != StoreSaleGemType::HandselMultiples;
     view.SaleTransform->SetActive(counts);
     if (!counts) return;

@@ -76,10 +76,10 @@ void StoreSaleModel::RequestActivityInfosFromServer() {
 void StoreSaleModel::SetSales(std::vector<Sale> announced) {
     SaleConfigs = std::move(announced);
     const std::vector<NewRovaConfig>& packs = GameConfigManager::Instance().NewRovaConfigs;
-    if (packs.empty() || !packs.front().IsOpen) return;
     for (const NewRovaConfig& row : packs) {
         if (!GameConfigManager::Instance().ShopConfigsDic.Find(row.ShopItemId)) continue;
-        bool drawn = 0 <= row.LowLimit && row.LowLimit < row.UpLimit && row.UpLimit <= 100'000;
+        bool draws = packs.front().LowLimit != packs.front().UpLimit;   // the first one says it for all
+        bool drawn = draws && 0 <= row.LowLimit && row.LowLimit < row.UpLimit && row.UpLimit <= 100'000;
         SaleConfigs.push_back(std::make_shared<StoreSaleConfigModel>(StoreSaleConfigModel{.ShopItemId = row.ShopItemId,
                                                                                           .StoreSaleType = StoreSaleGemType::HandselMultiples,
                                                                                           .StoreSaleData1 = drawn ? 0 : 1,
@@ -153,11 +153,16 @@ static StorageStoreSaleItem& BuyData(int pack, const std::string& sale) {
 }
 static StorageStoreSaleItem& BuyData(const StoreSaleConfigModel& sale) { return BuyData(sale.ShopItemId, sale.StoreSaleInsId); }
 
+// Older saves only say it of the pack.
+static bool HasBoughtFirstGems() {
+    return std::ranges::any_of(PlayerSave().NewRovaBuyState, [](const auto& pack) { return pack.second; });
+}
+
 // One offer after the other: first the present to new payers, and the pack for new chefs.
 bool StoreSaleModel::IsOpenCommonCondition() const {
     const StarterPackModel& starter = StarterPackModel::Instance();
     const SpecialOfferConfig* pack = starter.GetFitConfig();
-    auto waits = [this](const Sale& sale) { return sale->StoreSaleInsId == newChef && IsRunning(*sale) && BuyData(*sale).BuyCount == 0; };
+    auto waits = [this](const Sale& sale) { return sale->IsNewChefs() && IsRunning(*sale) && BuyData(*sale).BuyCount == 0; };
     return pack && ActivityModel::CheckOpenType(pack->OpenType, pack->OpenTypeParam) && !starter.CheckIfCanOpen(false) &&
            std::ranges::none_of(SaleConfigs, waits);
 }
@@ -165,9 +170,9 @@ bool StoreSaleModel::IsOpenCommonCondition() const {
 // Whoever was let in once stays in, also when that was before it began. What he has paid for waits for him, also when the sale is over.
 bool StoreSaleModel::IsRunning(const StoreSaleConfigModel& sale) const {
     int64_t now = APIManager::Instance().GetServerTime();
-    bool first = sale.StoreSaleInsId == newChef;     // it is to win the first payment, so it waits for no other present
     bool over = now >= sale.EndTime && !IsBuyGetFreeFree(sale) && !IsBuyGetSpinSpin(sale);
-    if (over || (!first && !IsOpenCommonCondition())) return false;
+    // What is to win the first payment waits for no other present.
+    if (over || (sale.IsNewChefs() ? HasBoughtFirstGems() : !IsOpenCommonCondition())) return false;
     StorageStoreSaleItem& player = BuyData(sale);
     if (!player.IsIgnoreOpenType) player.IsIgnoreOpenType = ActivityModel::CheckOpenType(sale.OpenType, sale.OpenTypeParam);
     return player.IsIgnoreOpenType && now > sale.StartTime;
@@ -242,6 +247,7 @@ void StoreSaleModel::AddBuyCount(const Order& order) {
     bool full = order.ShopItemId == pack && sale && sale->StoreSaleInsId == id;
     if (full && (IsSecondDiscountDiscount(*sale) || IsBuyGetFreeFree(*sale) || IsBuyGetSpinSpin(*sale))) return;
     ++BuyData(pack, id).BuyCount;
+    if (id == newChef) PlayerSave().NewRovaBuyState.Set(pack, true);
     Changed();
 }
 
@@ -294,7 +300,7 @@ bool StoreSaleModel::TryOpenNoticeDialog() {
     using enum StoreSaleGemType;
     for (StoreSaleGemType type : {HandselMultiples, SecondDiscount, BuyGetFree, BuyGetSpin}) {
         auto runs = [this, type](const Sale& sale) {         // the one for new chefs has a notice of its own
-            return sale->StoreSaleType == type && sale->StoreSaleInsId != newChef && GetGemSaleConfig(sale->ShopItemId) == sale;
+            return sale->StoreSaleType == type && !sale->IsNewChefs() && GetGemSaleConfig(sale->ShopItemId) == sale;
         };
         auto sale = std::ranges::find_if(SaleConfigs, runs);
         if (sale != SaleConfigs.end() && told.insert(type).second) return StoreSaleNoticeController::Open(*sale, false);
@@ -304,7 +310,7 @@ bool StoreSaleModel::TryOpenNoticeDialog() {
 
 StoreSaleModel::Sale StoreSaleModel::GetNewRovaItem() const {
     auto offer = std::ranges::find_if(SaleConfigs, [this](const Sale& sale) {
-        return sale->StoreSaleInsId == newChef && GetGemSaleConfig(sale->ShopItemId) == sale;
+        return sale->IsNewChefs() && GetGemSaleConfig(sale->ShopItemId) == sale;
     });
     return offer == SaleConfigs.end() ? nullptr : *offer;
 }
@@ -320,7 +326,7 @@ bool StoreSaleModel::TryOpenNewRovaDialog() {
 
 void StoreSaleModel::SetRedPoint() const {
     Sale sale = GetDisplayItem();
-    bool marked = sale && (sale->StoreSaleInsId == newChef || sale->StoreSaleGemDisplayStyle == StoreSaleGemDisplayStyle::RedPoint);
+    bool marked = sale && (sale->IsNewChefs() || sale->StoreSaleGemDisplayStyle == StoreSaleGemDisplayStyle::RedPoint);
     RedPointCenter::Instance().Set("store", marked);
 }
 
@@ -329,6 +335,8 @@ void StoreSaleModel::Changed() {
     EventDispatcher::Raise(StoreSaleUpdateEvent{});
     EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
 }
+
+bool StoreSaleConfigModel::IsNewChefs() const { return StoreSaleInsId == newChef; }
 
 int64_t StoreSaleConfigModel::ShownEnd() const { return APIManager::Instance().GetServerTime() < EndTime ? EndTime : Never; }
 
@@ -345,7 +353,7 @@ void StoreSaleConfigModel::Report(OpsEventAction action) const {
 
 BIIAPExtra StoreSaleConfigModel::Extra(StoreSaleDoor door) const {
     using enum MonetizationIAPEventPlacement;
-    if (StoreSaleInsId == newChef && door == StoreSaleDoor::Notice)
+    if (IsNewChefs() && door == StoreSaleDoor::Notice)
         return {.placement = PlacementNewRova, .data1 = IsDrawn() ? "" : std::to_string(ClientMgr::Instance().MaxLevel())};
     static constexpr MonetizationIAPEventPlacement doors[][3] = {
         {PlacementShopSaleDoubleGemsIcon, PlacementShopSaleSaleDoubleGemsNotice, PlacementShopSaleSaleDoubleGemsNotice},

@@ -4,9 +4,10 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/LayoutGroup.h"
+#include "engine/ui/ScrollView.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/Text.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CommonGetRewardTopController.h"
@@ -14,7 +15,6 @@
 #include "game/economy/DiamondModel.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/lobby/Notice3Controller.h"
 #include "game/meta/bonus/SpinController.h"
 #include "game/meta/bonus/SpinModel.h"
 #include "game/meta/bonus/WatchVideoUIController.h"
@@ -32,9 +32,11 @@
 #include "game/shop/store/StoreUIController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/LevelUtils.h"
 #include "views/StoreBreviaryItemView.h"
 
 WINDOW(StoreUINewController, StoreUINewController::Path)
@@ -73,8 +75,10 @@ void StoreUINewController::PrivateAwake() {
     if (store.FirstTimeOpenStore) WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_OpenStore);
 }
 
-// What is won here flies into a bar that comes to the same corner.
-void StoreUINewController::Step() { view.PurseTransform->SetShown(!CommonGetRewardTopController::ShowsMoneyAboveAll()); }
+void StoreUINewController::Step() {
+    view.PurseTransform->SetShown(!CommonGetRewardTopController::ShowsMoneyAboveAll());   // what is won flies into a bar in the same corner
+    view.FreeBubbleTransform->SetActive(SpinController::IsFree());
+}
 
 void StoreUINewController::Show(StoreType wanted, const BIIAPExtra& from) {
     extra = from;
@@ -98,7 +102,6 @@ void StoreUINewController::Select(StoreType wanted) {
     view.BriefTransform->SetActive(tab == StoreType::Purchase && !whole);
     view.WholeTransform->SetActive(tab == StoreType::Purchase && whole);
     view.BoostsTransform->SetActive(tab == StoreType::Boost);
-    view.AdviserTransform->SetActive(tab == StoreType::Boost);
     view.WheelTransform->SetActive(tab == StoreType::Spin);
     Node& shelf = tab == StoreType::Boost ? *view.BoostCellsTransform : whole ? *view.WholeGemsTransform : *view.BriefGemsTransform;
     view.EmptyTransform->SetActive(tab != StoreType::Spin && shelf.ChildCount() == 0);
@@ -121,13 +124,15 @@ static std::vector<const ShopConfig*> GoodsOf(ShopProductType type) {
 
 static void ByPrice(std::vector<const ShopConfig*>& goods) { std::ranges::stable_sort(goods, {}, &ShopConfig::Price); }
 
-// One after the other they take their places.
-static void Appear(const Node& shelf) {
-    for (int i = 0; i < std::min(shelf.ChildCount(), 8); ++i) {
-        Node& cell = *shelf.Child(i);
-        cell.SetScale(0.6f);
-        Tween::Scale(cell, 1, 0.25f).Ease(Ease::OutBack).Delay(0.03f * static_cast<float>(i));
+// One after the other the goods take their places, the first one after `start` seconds. Returns when the next one could.
+static float Appear(const Node& shelf, float start) {
+    if (!shelf.Active()) return start;
+    for (Node* cell : shelf.Children()) {
+        cell->SetScale(0.01f);
+        Tween::Scale(*cell, 1, 0.25f).Ease(Ease::OutBack).Delay(start);
+        start += 0.15f;
     }
+    return start;
 }
 
 void StoreUINewController::FillGems() {
@@ -145,13 +150,25 @@ void StoreUINewController::FillGems() {
         }
     }
     ByPrice(bags);
+    if (whole) std::ranges::reverse(bags);           // the largest ones first
     ByPrice(gems);
     for (const ShopConfig* bag : bags) StoreGiftbagItemNewController::Create(bagShelf, *bag);
     for (const ShopConfig* pack : gems) StorePurchaseItemNewController::Create(gemShelf, *pack);
     StoreBreviaryItemView more;
     if (!whole && !gems.empty() && more.Make(&gemShelf)) more.Button->OnClick([this] { ShowWhole(); });
-    Appear(bagShelf);
-    Appear(gemShelf);
+    filling = Appear(gemShelf, Appear(bagShelf, 0));
+    if (StoreSaleModel::Instance().HasGemSaleLive() && bagShelf.Active()) Run(GlideToGems());
+}
+
+// With a sale he is led on from the bags to what is cheaper now.
+Routine StoreUINewController::GlideToGems() {
+    co_await Seconds(filling + 0.8f);
+    ScrollView& list = *view.ListScrollRect;
+    float to = CommonUtils::CalculateHCenterNormalizedPosition(list, *view.WholeGemsTransform->Child(0)).y;
+    auto scroll = [&list](float at) {
+        if (!list.Dragging()) list.SetVertical(at);
+    };
+    Tween::Value(list.Position().y, to, 0.5f, scroll).On(*this);
 }
 
 void StoreUINewController::ShowWhole() {
@@ -160,12 +177,11 @@ void StoreUINewController::ShowWhole() {
     Select(StoreType::Purchase);
 }
 
-// A sale has its banner, and the gems in front of the bags. A new chef's first gems stand alone.
+// A sale has its banner. A new chef's first gems stand alone.
 void StoreUINewController::ShowBanner() {
     StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem();
     view.BannerTransform->SetActive(sale != nullptr);
     view.ListTransform->SetHeight(sale ? 451 : 615);
-    view.WholeGemsTransform->SetIndex(sale ? 0 : 1);
     view.WholeBagsTransform->SetActive(!StoreSaleModel::Instance().GetNewRovaItem());
     view.TimerTransform->SetActive(sale && sale->HasEnd());
     if (sale && sale->HasEnd())
@@ -178,38 +194,26 @@ void StoreUINewController::FillBoosts() {
     if (view.BoostCellsTransform->ChildCount() > 0) return;
     for (const BoostConfig& boost : GameConfigManager::Instance().BoostConfigs)
         if (boost.CanBuy == 1) StoreBoostItemNewController::Create(*view.BoostCellsTransform, boost);
-    Appear(*view.BoostCellsTransform);
-    for (const BoostConfig& boost : GameConfigManager::Instance().BoostConfigs)
-        if (boost.CanBuy == 1) return void(Advise(boost));
-}
-
-bool StoreUINewController::Advise(const BoostConfig& boost) {
-    auto* window = UIManager::Instance().GetUIWindow<StoreUINewController>(Path);
-    if (!window) return false;
-    const RewardsConfig* reward = GameConfigManager::Instance().GetReward(static_cast<int>(boost.BoostId));
-    window->view.AdviceText->SetText(CommonUtils::ParseItemDesc(reward));
-    for (Node* cell : window->view.BoostCellsTransform->Children())
-        cell->Get<Image>()->SetSprite(cell->Get<StoreBoostItemNewController>()->Sells(boost) ? "UICommon:card_selected" : "UICommon:card");
-    return true;
 }
 
 void StoreUINewController::OpenWheel() {
     int level = GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel;
-    if (!CommonUtils::IsOpenFrom(level)) return void(Notice3Controller::Open(level));
+    if (!CommonUtils::IsOpenFrom(level))
+        return TipBoxController::ShowTipMsg(Text("UI_store_FortuneWheel_UnlockInfo", CommonUtils::GetLevelIndex(level)), *view.WheelTabTransform);
     if (!wheel) wheel = &view.WheelTransform->Find("Panel")->Add<SpinController>();
     Select(StoreType::Spin);
 }
 
 // At first he is told what there is; another time, where the first turn of the wheel is his.
 Routine StoreUINewController::Guide() {
-    co_await NextFrame();
+    co_await Seconds(filling);
     if (!WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_BoostStore)) {
         WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_BoostStore, .target = *view.transform, .callback = [] {},
                                                     .tutorialId = 14001, .showMask = false, .showArrow = false});
         co_return;
     }
     if (!SpinController::IsNew()) co_return;
-    co_await Seconds(0.4f);
+    co_await Seconds(0.38f);
     WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_Spin, .subStep = 2, .target = *view.WheelTabTransform,
                                                 .callback = [this] { GuideToTurn(); }, .tutorialId = 15002, .isSave = false});
 }

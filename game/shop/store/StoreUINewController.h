@@ -8,7 +8,6 @@
 
 class Label;
 class SpinController;
-struct BoostConfig;
 struct ShopConfig;
 
 class StoreUINewController : public WindowOf<StoreUINewView> {
@@ -20,7 +19,6 @@ public:
     // -- For what stands on the shelves
     static BIIAPExtra Extra();                               // from where the player came
     static void Buy(const ShopConfig& goods);
-    static bool Advise(const BoostConfig& boost);            // the shopkeeper tells what it does; false: the older shop has none
     static void ShowTag(Image& tag, Label& text, const ShopConfig& goods);   // what most players take
 
 private:
@@ -29,6 +27,7 @@ private:
     void Select(StoreType tab);
     void ShowMoney();                                        // of what is paid with here
     void FillGems();
+    Routine GlideToGems();
     void FillBoosts();
     void ShowWhole();
     void ShowBanner();
@@ -40,5 +39,6 @@ private:
     StoreType tab = StoreType::None;
     BIIAPExtra extra;
     bool whole = false;                                      // all gems and bags, not only what most players look for
+    float filling = 0;                                       // seconds until the last pack stands on its shelf
     Ref<SpinController> wheel;
 };

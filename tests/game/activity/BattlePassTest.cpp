@@ -502,6 +502,35 @@ TEST_F(BattlePassTest, TheFirstChestBeyondTheLastLevelOpensByItself) {
     Pictures("pass-top");
 }
 
+TEST_F(BattlePassTest, LevelsThatCameWhileHeWasAwayAreShownWhenHeComes) {
+    for (int step = 61002; step <= 61005; ++step) Save().GuiderStepArray.Add(step);
+    Pass().BuyCoins(200);
+    ASSERT_TRUE(BattlePassMainUIController::Open());
+    auto shown = [this] {
+        Node& level = At("BattlePassMainUI/__Body/BottomGroup/LevelGroup");
+        return level.Find("Badge/LevelText")->Get<Label>()->Text() + ": " + level.Find("ProgressBar/Text")->Get<Label>()->Text();
+    };
+    EXPECT_EQ(shown(), "1: 0 / 60");
+    for (int i = 0; i < 9; ++i) {
+        Play(0.8f);
+        Picture(fmt::format("pass-away{}.png", i));
+    }
+    EXPECT_EQ(shown(), "4: 20 / 60");
+}
+
+TEST_F(BattlePassTest, ABagThatIsPaidLeadsToThePass) {
+    SetTime(begin + 24 * day);
+    Frames(3);
+    CheckSteps::Ask(CheckPlace::CheckBattlePassGift);
+    Play(0.8f);
+    Tap("BattlePassGiftBagUI/__Panel/PurchaseButton");
+    Buy(Pay);
+    Play(1);
+    Picture("pass-bag.png");
+    EXPECT_TRUE(Pass().goldenTicketState());
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("BattlePass/BattlePassMainUI"));
+}
+
 // As a player sees it, from the poster to the last level.
 TEST_F(BattlePassTest, TheWayToTheMoon) {
     const std::string pass = "BattlePassMainUI/__Body/";
@@ -547,6 +576,9 @@ TEST_F(BattlePassTest, TheWayToTheMoon) {
     Buy(Pay);
     EXPECT_EQ(Pass().currentLevel(), 4);
     Play(1);
+    EXPECT_FALSE(CanvasGroup::InteractableAt(At("BattlePassLevelUpBuy/__Panel/DisplayGroup/Bundle1/BuyButton"))) << "he sees first what they bring";
+    Play(3);
+    EXPECT_EQ(At(pass + "BottomGroup/LevelGroup/Badge/LevelText").Get<Label>()->Text(), "4");
     Pictures("pass-bought");
     EXPECT_TRUE(CanTap("BattlePassLevelUpBuy/__Panel/DisplayGroup/Bundle1/BuyButton")) << "he may want more";
     Tap("BattlePassLevelUpBuy/__Panel/CloseButton");

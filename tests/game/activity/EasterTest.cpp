@@ -2,6 +2,7 @@
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"
 #include "game/economy/DiamondModel.h"
+#include "game/guide/tutorial/KnownLessons.h"
 #include "game/level/session/LevelEvents.h"
 #include "game/save/StorageSeasons.h"
 #include "game/services/ItemChange.h"
@@ -18,6 +19,7 @@ struct EasterTest : FeastFixture {
 
     void SetUp() override {
         FeastFixture::SetUp();
+        KnownLessons::Remember();
         AnnounceSeason(folder, "activities/easter", {{"\"wait\": \"70d\"", "\"wait\": 0"}});
         LoadSeasons();
         AwaitFiles([] { return Easter().IsActivityOpened(); });
@@ -74,11 +76,12 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     GoOnUntil([this] { return CanTap(street); });
     EXPECT_EQ(Easter().Tokens(), 14);
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
-    // Among it is no energy, though he has lost a level and left one. On his way home he has seen the restaurants on the map.
+    // Among it is no energy, though he has lost a level and left one. On his way home he has seen the restaurants on the map. The lobby
+    // need not show him the way to Easter any more.
     EXPECT_THAT(SaveChanges::Since(before),
                 testing::IsSubsetOf({"_vc0", "_vc1", "mapUpgradeData", "reputationDate", "achievementProgress", "mark", "finishedGuideTaskIds",
                                      "lastTaskVavorevProgress", "resVersion", "updatedAt", "boostsBuyData", "boostsData", "bell",
-                                     "levelEnterCount", "levelResult", "continuousFailureNum"}));
+                                     "levelEnterCount", "levelResult", "continuousFailureNum", "guiderStepArray"}));
     Restart();
     Start();
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
@@ -114,7 +117,8 @@ TEST_F(EasterTest, ItsStreetExplainsOneThingAtEachVisit) {
     GoOnUntil([this] { return CanTap(street); });
     ASSERT_TRUE(Easter().Buy(22001));
     WorldGuideManager::Instance().Reopen();
-    for (GuideStepEnum lesson : {GuideStepEnum::E_Easter2020GoldenItem, GuideStepEnum::E_Easter2020LevelPassInfo}) {
+    for (GuideStepEnum lesson :
+         {GuideStepEnum::E_Easter2020CoinButton, GuideStepEnum::E_Easter2020GoldenItem, GuideStepEnum::E_Easter2020LevelPassInfo}) {
         UIManager::Instance().CloseAllWindows();
         EXPECT_FALSE(WorldGuideManager::Instance().IsFinished(lesson));
         ASSERT_TRUE(CollectionMainUIController::Open(Easter(), "lobby"));

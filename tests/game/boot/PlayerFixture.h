@@ -197,7 +197,8 @@ protected:
         }
     }
     void GoToLobby() {                               // where nothing more opens by itself
-        GoOnUntil([this] { return CanTap(start) && !CheckChainModel::Instance().checking(); }, false);
+        const CheckChainModel& chain = CheckChainModel::Instance();
+        GoOnUntil([&] { return CanTap(start) && chain.IsLobbyFree() && !chain.checking() && !chain.canContinue(); }, false);
     }
     static Node* InLobby(const std::string& name) {  // null when it isn't there, or he isn't
         UIWindow* lobby = UIManager::Instance().GetUIWindow("Common/MainUI");

@@ -227,10 +227,11 @@ TEST_F(SalesTest, ANewChefsFirstPackBringsMore) {
     EXPECT_EQ(sales.OrderOf(*GameConfigManager::Instance().GetShopConfig(4)).OfferId, "") << "of all packs only the first";
 }
 
-TEST_F(SalesTest, TheFirstRowClosesTheNewChefsOffer) {
-    PlayerSave().MaxLevel = 1011;
-    const_cast<NewRovaConfig&>(GameConfigManager::Instance().NewRovaConfigs.front()).IsOpen = 0;
-    EXPECT_EQ(StoreSaleModel::Instance().OrderOf(*GameConfigManager::Instance().GetShopConfig(1)).OfferId, "");
+TEST_F(SalesTest, TheFirstRowSaysWhetherANewChefsGemsAreDrawn) {
+    const_cast<std::vector<NewRovaConfig>&>(GameConfigManager::Instance().NewRovaConfigs) = {{.ShopItemId = 1},
+                                                                                            {.ShopItemId = 4, .LowLimit = 50, .UpLimit = 100}};
+    const ShopConfig& pack = *GameConfigManager::Instance().GetShopConfig(4);
+    EXPECT_EQ(StoreSaleModel::Instance().OrderOf(pack).Rewards.Get(DiamondReward), 2 * pack.Amount);
 }
 
 TEST_F(SalesTest, TheLobbyLeadsToEachAsLongAsItLasts) {

@@ -177,6 +177,9 @@ TEST_F(StoreSaleModelTest, ANewChefHasOnePackTwice) {
     NewChefsPacks() = 0;
     const_cast<std::vector<NewRovaConfig>&>(GameConfigManager::Instance().NewRovaConfigs) = {{.ShopItemId = 1}, {.ShopItemId = 3}};
     Announce({{4, "HANDSEL_MULTIPLES", 1, 0, 0}});
+    PlayerSave().NewRovaBuyState.Set(1, true);
+    EXPECT_EQ(Offered(3) + Offered(4), " sale") << "he had it in an older game";
+    PlayerSave().NewRovaBuyState.Clear();
     EXPECT_FALSE(sales.TryOpenNoticeDialog()) << "his own offer has a notice of its own, and the other one waits for it";
     EXPECT_EQ(Offered(1), " sale");
     EXPECT_EQ(Offered(4), "");
@@ -235,9 +238,7 @@ TEST_F(StoreSaleModelTest, TheShopShowsThem) {
               {5, "BUY_GET_SPIN", 1, 1, 0, wheel}});
     sales.TakeCoupons();
     StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {});
-    Play(1);
-    Drag(At("StoreUINew/Whole/List"), {0, 400}, 20);
-    Play(1);
+    Play(4);                                         // it leads him to the gems
     Buy(3);
     Buy(5);
     Play(1);

@@ -45,6 +45,10 @@ protected:
 TEST_F(StoreUINewControllerTest, WhoLacksGemsForABoostFindsThemAtOnce) {
     Open(StoreType::Boost);
     Pictures("store-boosts");
+    Tap("StoreUINew/WheelTab");
+    Frames(2);
+    Picture("store-wheel-locked.png");
+    EXPECT_TRUE(UIManager::Instance().CloseWindow("Common/TipBox")) << "it says from when on it turns";
     const std::string cell = "StoreUINew/Boosts/Viewport/Content/StoreBoostItemNew";
     Tap(cell + "/FreeButton");
     Tap(cell + "/BuyButton");                        // it was a double click
@@ -76,7 +80,7 @@ TEST_F(StoreUINewControllerTest, EverythingStandsInTheBack) {
     PlayerSave().RechargedValues.Add(4.99f);
     Open(StoreType::Giftbag);
     Tap("StoreUINew/Brief/Gems/StoreBreviaryItem");
-    Play(1);
+    Play(2);
     Pictures("store-whole");
     Drag(At("StoreUINew/Whole/List"), {0, 400}, 20);
     Play(1);

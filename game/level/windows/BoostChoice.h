@@ -21,10 +21,6 @@ public:
     void TakeAlong(BoostTypeEnum boost);             // chooses it, when the player has one
     std::vector<BoostTypeEnum> Chosen() const;       // in the order of choosing
 
-    // For lessons: where it stands; null when it isn't offered, or not yet.
-    BoostSlotView* Find(BoostTypeEnum boost) const;
-    void ShowGift(BoostTypeEnum boost);              // "Free", in place of all that it may cost, until it is chosen
-
 private:
     void Draw(size_t place);
 

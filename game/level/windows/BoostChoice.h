@@ -11,7 +11,8 @@ enum class BoostTypeEnum;
 
 class BoostChoice {
 public:
-    bool Explains;                                   // a tip tells what he has tapped: the window has no page for that
+    // Before an event's level and on the map: a tip tells what he has tapped, and he buys in the store. The window has no pages for that.
+    bool Explains;
 
     // As many as the model offers. `sells`: who has none of one may buy it there.
     BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots, bool sells = true);

@@ -122,6 +122,7 @@ void MainUIController::Init(std::shared_ptr<LevelCollection> next) {
     std::string number = next ? std::to_string(CommonUtils::GetLevelIndex(next->LevelId)) : "";
     view.StartLevelText->SetText(Text("&key.UI_GameStart_Level", number));
     SetButtonsActive();
+    view.TopUIView.transform->Get<TopUIController>()->SetCoinUIActive(!isMap99);   // there is nothing to buy for them there
     ActivityButtonListController->ReloadFromData();
     RovaSprintGroupController& strip = *view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>();
     if (isMap99) strip.Init(ClientMgr::MAP_99_ID);
@@ -270,7 +271,6 @@ void MainUIController::SetButtonsActive() {
     }
     RefreshWorldButton();
     RefreshStarterPackBtn();
-    RefreshRewardVideoBtn();
     RefreshMailbox();
     FreshFree();
     ShowMap99Time();
@@ -315,7 +315,10 @@ void MainUIController::RefreshRewardVideoBtn() {
     view.VideoIconImage->SetSprite(reward ? reward->AtlasPath + ":" + reward->Image : "UICommon:icon_video");
 }
 
-void MainUIController::FreshFree() { view.FreeBubbleTransform->SetActive(SpinController::IsFree()); }
+void MainUIController::FreshFree() {
+    view.FreeBubbleTransform->SetActive(SpinController::IsFree());
+    RefreshRewardVideoBtn();
+}
 
 void MainUIController::LoadHead() {
     RoleManager::Instance().GetMainRoleIconAsync([window = Ref<MainUIController>(this)](SpriteRef head) {

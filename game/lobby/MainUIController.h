@@ -36,7 +36,7 @@ public:
     void RefreshStarterPackBtn();
     void RefreshRewardVideoBtn();
     static void RefreshContactUsRedPoint();                 // whether the support has answered: asked once in each visit
-    void FreshFree();                                       // tells that the wheel turns for free today
+    void FreshFree();                                       // tells that the wheel turns for free today; then the videos call for nobody
     void UpdateHead(SpriteRef head);
     void StepAside(float seconds);                          // so that what happens behind it can be seen
 

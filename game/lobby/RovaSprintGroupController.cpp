@@ -51,6 +51,6 @@ void RovaSprintGroupController::AddBox(const StageRewardConfig& box) {
     if (box.Stage == model.NeedAnimStage) Tween::Scale(*shown.transform, 1.05f, 0.6f).Ease(Ease::InOutSine).BackAndForth();
 
     shown.Button->OnClick([rewards = StageRewardModel::RewardsOf(box), at = Ref<Node>(*shown.transform)] {
-        TipRewardController::ShowTipMsg(rewards, *at);
+        TipRewardController::ShowTipMsg(rewards, *at, true);
     });
 }

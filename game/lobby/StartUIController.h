@@ -6,7 +6,6 @@
 #include "views/StartUIView.h"
 
 class LevelModel;
-struct WorldGuideData;
 
 class StartUIController : public WindowOf<StartUIView> {
 public:
@@ -19,12 +18,6 @@ private:
     void Init(std::shared_ptr<LevelModel> level);
     void OnBtnPlay();
     void OnBtnUpgrade();
-
-    // What the player has not seen yet, one thing at each opening.
-    Routine StartGuider();
-    bool GuideBoost();
-    void GuideUpgrade();
-    void GuidePlay(WorldGuideData guide);
 
     std::unique_ptr<LevelStartModel> TheLevelStartModel;
     std::unique_ptr<BoostChoice> boosts;

@@ -13,7 +13,7 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
-#include "game/economy/CommonGetRewardController.h"
+#include "game/economy/CommonGetRewardTopController.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/restaurant/ReputationManager.h"
@@ -95,7 +95,8 @@ Routine ReputationUIController::StartGuider() {
             Run(CheckAnimation());
             ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideUpgradeVoziverReward);
         };
-        if (guides.TryShowGuide(guide)) co_return;
+        guides.TryShowGuide(guide);
+        co_return;
     }
     Run(CheckAnimation());
 }
@@ -105,8 +106,10 @@ Routine ReputationUIController::CheckAnimation() {
     RewardList rewards = mReputationModel->TakeReward();
     view.CloseButtonTransform->SetActive(false);             // it closes by itself
     Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar");
-    view.ExpText->SetText(fmt::format("{}/{}", to, to));     // first, so that the bar is never ahead of it
-    Tween::Value(Ratio(from, to), 1.0f, 0.7f, [this](float part) { view.FillImage->SetFill(part); }).On(*this);
+    Tween::Value(from, to, 0.7f, [this, to](int shown) {
+        view.ExpText->SetText(fmt::format("{}/{}", shown, to));
+        view.FillImage->SetFill(Ratio(shown, to));
+    }).On(*this);
     co_await Seconds(1);
     Sound::Instance().PlayEffect("sfx_ui_Reputation_Upgrade");
     if (Node* reached = view.StarsTransform->Child(star)) {
@@ -115,6 +118,14 @@ Routine ReputationUIController::CheckAnimation() {
         ShowGuests(star + 1);
     }
     co_await Seconds(0.8f);
+    std::vector<RewardFlight> flights;
+    for (auto& [id, count] : rewards) {
+        Node* cell = view.RewardsTransform->Child(static_cast<int>(flights.size()));
+        if (!cell) break;
+        CommonUtils::DoScale(*cell);
+        flights.push_back({id, count, cell->World()});
+        co_await Seconds(0.3f);
+    }
     std::function<void()> close = [this] { Close(); };
-    CommonGetRewardController::Open(rewards, OwnedBy(*this, close));
+    CommonGetRewardTopController::Open(flights, Owner(), OwnedBy(*this, close));
 }

@@ -48,7 +48,7 @@ bool NewRestaurantController::SetData(int mapId) {
     if (!restaurant) return false;
     mRestaurantModel = restaurant->shared_from_this();
     mRestaurantModel->Refresh();
-    if (mRestaurantModel->RestauState == RestaurantState::Unlocked) return false;
+    if (IsDone()) return false;
 
     view.TitleTextText->SetText(Text(mRestaurantModel->mMapConfig->MapName));
     const MapConfig* before = GameConfigManager::Instance().GetMapconfig(mapId - 1);
@@ -72,6 +72,12 @@ bool NewRestaurantController::SetData(int mapId) {
     return true;
 }
 
+// It may be open, and still have to come.
+bool NewRestaurantController::IsDone() const {
+    return mRestaurantModel->RestauState == RestaurantState::Unlocked &&
+           (BetweenLevels() || mRestaurantModel->RestauResState == RestaurantResourceState::Downloaded);
+}
+
 void NewRestaurantController::ShowPictures() {
     const std::string& name = mRestaurantModel->StaticData->MapUnlockImage;
     if (name.empty()) return;
@@ -85,7 +91,7 @@ void NewRestaurantController::Refresh() {
     bool between = BetweenLevels();
     RestaurantState state = mRestaurantModel->RestauState;
     RestaurantResourceState resources = between ? RestaurantResourceState::Downloaded : mRestaurantModel->RestauResState;
-    if (state == RestaurantState::Unlocked) return Close();
+    if (IsDone()) return Close();
     bool here = resources == RestaurantResourceState::Downloaded;
     bool enough = (between || state == RestaurantState::NextLocked) && KeyModel::Instance().KeyCount() >= mRestaurantModel->NeedKeyCount;
     view.DownloadButtonTransform->SetActive(resources == RestaurantResourceState::NeedDownload);
@@ -99,7 +105,7 @@ void NewRestaurantController::Refresh() {
 void NewRestaurantController::ShowProgress(float rate) {
     view.MapImage->SetFill(rate);
     view.DownloadImage->SetFill(rate);
-    view.RateText->SetText(fmt::format("{}%", static_cast<int>(rate * 100)));
+    view.RateText->SetText(fmt::format("{}/100", static_cast<int>(rate * 100)));
 }
 
 void NewRestaurantController::Guide() {

@@ -10,12 +10,13 @@ class NewRestaurantController : public WindowOf<NewRestaurantView> {
 public:
     static constexpr const char* Path = "Common/NewRestaurant";
     // `needGuide`: it comes by itself between two levels, and a guide points at its button. Null when the restaurant is not in
-    // this world, or open already. `done` runs when the window has closed, or would have.
+    // this world, or open already and here. `done` runs when the window has closed, or would have.
     static NewRestaurantController* Open(int mapId, bool needGuide, std::function<void()> done = {});
 
 private:
     void PrivateAwake() override;
     bool SetData(int mapId);
+    bool IsDone() const;                                    // there is nothing left to do here
     void ShowPictures();
     void Refresh();
     void ShowProgress(float rate);

@@ -68,10 +68,6 @@ int GameHelper::GetBoostPriceInGame(const LevelCollection& level, BoostTypeEnum 
     return row ? (row->CostDiamond + std::max(row->BuyCount, 1) - 1) / std::max(row->BuyCount, 1) : 0;
 }
 
-bool GameHelper::GetBoostsGuideGiveState(BoostTypeEnum boost) {
-    return PlayerSave().BoostsGuideGiveData.Get(std::to_string(static_cast<int>(boost)));
-}
-
 // ---- Guides, and how often a level was entered
 
 bool GameHelper::GetGameGuideState(int groupId) { return PlayerSave().GameGuideData.Get(std::to_string(groupId)); }

@@ -14,7 +14,6 @@ bool UseBoost(BoostTypeEnum boost);                              // false when t
 int GetBoostPriceInGame(const LevelCollection& level, BoostTypeEnum boost);   // diamonds for one
 bool CheckIsBoostUnlock(BoostTypeEnum boost);
 bool CanBoostBeUnlocked(const LevelCollection& level, BoostTypeEnum boost);  // false: in no level of this restaurant, nor before
-bool GetBoostsGuideGiveState(BoostTypeEnum boost);               // a guide has given one
 
 bool GetGameGuideState(int groupId);                             // that guide is finished
 void SaveGameGuide(int groupId, bool finished);

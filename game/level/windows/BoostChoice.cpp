@@ -51,7 +51,6 @@ void BoostChoice::Draw(size_t place) {
     slot.AddGroupTransform->SetActive(offer.TheBoostState == BoostState::NeedBuy && sells);
     slot.UsedGroupTransform->SetActive(offer.TheBoostState == BoostState::Unlimited || chosen);
     slot.RecommendGroupTransform->SetActive(std::ranges::count(model.Suggested, static_cast<int>(boost.BoostId)) > 0);
-    slot.FreeTransform->SetActive(false);
     slot.CountText->SetText(offer.Count > 999 ? "999+" : std::to_string(offer.Count));
 }
 
@@ -68,7 +67,7 @@ void BoostChoice::OnBtnBoost(size_t place) {
             const BIIAPExtra from{.placement = MonetizationIAPEventPlacement::PlacementLevelEntry,
                                   .data1 = std::to_string(model.LevelIdx),
                                   .data2 = GameStaticMemberManager::Instance().IsRetryUINow ? "1" : "0"};
-            if (model.IsActivityLevel) return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Boost, from);
+            if (Explains) return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Boost, from);
             return PropPurchaseUIModel::Instance().OpenPropPurchase(static_cast<int>(offer.StaticData->BoostId) + 1000, from);
         }
         case BoostState::Enough: break;
@@ -89,19 +88,4 @@ std::vector<BoostTypeEnum> BoostChoice::Chosen() const {
     std::vector<BoostTypeEnum> boosts;
     for (size_t place : SelectBoost) boosts.push_back(model.Boosts[place].StaticData->BoostId);
     return boosts;
-}
-
-BoostSlotView* BoostChoice::Find(BoostTypeEnum boost) const {
-    for (size_t place = 0; place < model.Boosts.size(); ++place)
-        if (model.Boosts[place].StaticData->BoostId == boost && model.Boosts[place].TheBoostState != BoostState::Locked) return slots[place];
-    return nullptr;
-}
-
-void BoostChoice::ShowGift(BoostTypeEnum boost) {
-    Refresh();
-    BoostSlotView* gift = Find(boost);
-    if (!gift) return;
-    for (BoostSlotView* slot : slots) slot->RecommendGroupTransform->SetActive(false);
-    gift->CountGroupTransform->SetActive(false);
-    gift->FreeTransform->SetActive(true);
 }

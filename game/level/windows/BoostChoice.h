@@ -11,7 +11,8 @@ enum class BoostTypeEnum;
 
 class BoostChoice {
 public:
-    bool Explains;                                   // a tip tells what he has tapped: the window has no page for that
+    // Before an event's level and on the map: a tip tells what he has tapped, and he buys in the store. The window has no pages for that.
+    bool Explains;
 
     // As many as the model offers. `sells`: who has none of one may buy it there.
     BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots, bool sells = true);
@@ -20,10 +21,6 @@ public:
     void OnBtnBoost(size_t place);                   // chooses it, or says why not
     void TakeAlong(BoostTypeEnum boost);             // chooses it, when the player has one
     std::vector<BoostTypeEnum> Chosen() const;       // in the order of choosing
-
-    // For lessons: where it stands; null when it isn't offered, or not yet.
-    BoostSlotView* Find(BoostTypeEnum boost) const;
-    void ShowGift(BoostTypeEnum boost);              // "Free", in place of all that it may cost, until it is chosen
 
 private:
     void Draw(size_t place);

@@ -50,6 +50,12 @@ void ItemController::Refresh(int rewardId, int count) {
     if (reward->Type == RewardType::Fragment) ShowPieces(*reward);
 }
 
+void ItemController::Promise(int rewardId, int count) {
+    Refresh(rewardId, 0);
+    view.BattlePassTransform->SetActive(false);
+    view.AmountText->SetText(CommonUtils::GetRewardNumText(rewardId, count));
+}
+
 void ItemController::ShowPhoto(const std::string& sprite) { view.IconImage->SetSprite(sprite); }
 
 void ItemController::ShowPieces(const RewardsConfig& pieces) {

@@ -14,6 +14,7 @@ public:
     static ItemController* Make(Node& parent, int rewardId, int count);   // a new last child of `parent`
     // The reward is the player's already. Of pieces it shows how many there were without these.
     void Refresh(int rewardId, int count);
+    void Promise(int rewardId, int count);                  // it is not his yet: of pieces it shows how many he has
     void ShowPhoto(const std::string& sprite);              // after that, for a photo
     // Adds the new pieces to the old ones, in 0.6 s; when they are complete, only what they make is left. False, and nothing
     // moves, for other rewards.

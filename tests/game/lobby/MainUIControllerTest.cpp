@@ -183,6 +183,9 @@ TEST_F(MainUIControllerTest, AStarThatWasNotToldIsToldWhenHeIsBack) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/ReputationUI"));
     level->MainUICtr->Init(Scene().lvCollection);
     Until([] { return UIManager::Instance().GetUIWindow("Common/ReputationUI"); });
+    Play(3);
+    Pictures("reputation-present");
+    Until([] { return !UIManager::Instance().GetUIWindow("Common/ReputationUI"); });   // by itself
 }
 
 // A branch shows what its leaves have.

@@ -1,11 +1,8 @@
 // The dots of levels, on a restaurant's part of the map that has places for them.
 #include "engine/data/Assets.h"
 #include "engine/ui/Template.h"
-#include "game/config/ItemTables.h"
-#include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/LevelCollection.h"
-#include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/Fragment1Controller.h"
@@ -106,27 +103,6 @@ TEST_F(LevelDotsTest, WhatIsOfferedOnceMoreGivesWayToAnotherWhenItIsWon) {
     ClientMgr::Instance().FinishLevel(1005);
     ASSERT_EQ(offered.Size(), 1u);
     EXPECT_NE(offered[0], "1005");
-}
-
-// Each boost is explained when he first has it, and some are a present. The pans that he has wait for a level where burning loses.
-TEST_F(LevelDotsTest, TheWindowBeforeALevelTeachesItsBoosts) {
-    Save().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_BeginLv));
-    ShowMap(8);
-    auto boosts = [] { return StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_DoubleProfit); };
-    int before = boosts();
-    Tap(Dot(9));
-    Until([] { return GuideHole().has_value(); });
-    Play(0.5f);
-    Pictures("lesson");
-    EXPECT_EQ(boosts(), before + 1);
-    TapAt(*GuideHole());                             // takes it along; then the hand points at the start
-    Until([] { return GuideHole().has_value(); });
-    Play(0.5f);
-    EXPECT_FALSE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_DoubleProfit));
-    TapAt(*GuideHole());
-    Play(0.5f);
-    EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_DoubleProfit));
-    EXPECT_FALSE(IsOpen("Common/StartUI"));
 }
 
 TEST_F(LevelDotsTest, WhoLacksKeysIsLedToThem) {

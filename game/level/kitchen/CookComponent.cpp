@@ -342,7 +342,7 @@ void CookComponent::Pause() {
     IsPause = true;
     PauseSkeletons(true);
     if (anim) anim->Pause();
-    SwitchWorkSound(false);                           // not held: whoever lets all sounds go on again would let it go on too
+    StopSounds();                                     // not held: whoever lets all sounds go on again would let it go on too
 }
 
 void CookComponent::Resume() {

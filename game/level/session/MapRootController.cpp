@@ -53,6 +53,7 @@
 #include "game/shop/prompts/BoostRecommendModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
@@ -264,6 +265,8 @@ void MapRootController::OfferTimeAndGuests(std::function<void()> done) {
     }));
     VideoReduceFailUIController::Open(at(row.AdsTimeBonus), at(row.AdsCustomerBonus), answered);
 }
+    float drawsBack = zoom == 1 ? 0 : 0.5f;
+    BubbleCloseButtonController::Open(*this, {}, drawsBack + 0.6f, false);   // no taps until it is there
 
 // ---- Out of it
 
@@ -283,8 +286,8 @@ void MapRootController::Exit() {
 // The view draws back from the kitchen, and goes over to the hall as the lobby comes.
 Routine MapRootController::Return() {
     if (const WorldMapConfig* map = level->WorldMapConfig) CommonUtils::PlayMusic(map->MapMusic);
-    if (zoom != 1) {
-        Tween zooms = Tween::Value(zoom, 1.0f, 0.5f, [this](float scale) { SetScale(scale); }).Ease(Ease::Linear).On(*this);
+    if (drawsBack > 0) {
+        Tween zooms = Tween::Value(zoom, 1.0f, drawsBack, [this](float scale) { SetScale(scale); }).Ease(Ease::Linear).On(*this);
         co_await Ended(zooms);
     }
     Sound::Instance().ReleaseEffects();              // before the coins are heard

@@ -39,7 +39,7 @@ struct CopyConfig {                              // a level
     int Reward1_ID = 0, Reward1_Num = 0, Reward2_ID = 0, Reward2_Num = 0, Reward3_ID = 0, Reward3_Num = 0;
 
     std::vector<int> AdsStartFailCount = {2};    // after how many failed tries a video may help
-    std::vector<int> AdsTimeBonus, AdsCustomerBonus;   // what a video brings then, in a kitchen without cards
+    std::vector<int> AdsTimeBonus, AdsCustomerBonus;   // what one could bring then; not used
 
     ColumnList Columns() const;
 };

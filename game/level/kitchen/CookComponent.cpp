@@ -342,7 +342,7 @@ void CookComponent::Pause() {
     IsPause = true;
     PauseSkeletons(true);
     if (anim) anim->Pause();
-    SwitchWorkSound(false);                           // not held: whoever lets all sounds go on again would let it go on too
+    StopSounds();                                     // not held: whoever lets all sounds go on again would let it go on too
 }
 
 void CookComponent::Resume() {
@@ -401,10 +401,6 @@ void CookComponent::ShowRing() {
 
 void CookComponent::Warn(bool burnsSoon) {
     if (std::exchange(warned, burnsSoon) != burnsSoon && burnsSoon) Sound::Instance().PlayEffect("sfx_cook_warning");
-}
-
-void CookComponent::SayNotYet() const {
-    if (Node* progress = look ? look->Find("CookProgress") : nullptr) Tween::ShakeScale(*progress, 0.4f, 0.25f, 4);
 }
 
 // Pictures that change with what lies on it are called "food", and "food1" and so on when they follow another food's upgrades.

@@ -51,7 +51,6 @@ public:
     int GetCurrentFoodId() const;                    // 0 = empty
     float GetWorkProgress() const;                   // up to 1
     float GetLeftWorkTime() const;                   // seconds
-    void SayNotYet() const;                          // the chef has come too early: its ring shakes
 
     void SetSpecialPhaseTime(int index, float seconds);   // until it is emptied; 0 cooks, 1 burns
     void InstantWorkForGameGuide();                  // done at once

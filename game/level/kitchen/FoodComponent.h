@@ -13,7 +13,7 @@ public:
     void Reset() override;
     Node* GetAnchorNode() const override;
     bool OnBtnEvent() override;
-    bool Precheck_OnBtnClick() const override { return IsUnlock; }
+    bool Precheck_OnBtnClick() const override { return IsUnlock && !flying; }
     bool Precheck_OnBtnEvent() const override;
 
     bool CheckIsLimitFood(int foodId) const;         // a machine fills that food up here

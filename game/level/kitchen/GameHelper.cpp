@@ -13,10 +13,6 @@
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 
-static const BoostConfig* RowOf(const LevelCollection& level, BoostTypeEnum boost) {
-    return level.BoostConfigs ? FindRow(*level.BoostConfigs, boost, &BoostConfig::BoostId) : nullptr;
-}
-
 // ---- Upgrades
 
 int GameHelper::GetAreaLevel(const LevelCollection& level, int areaId) {
@@ -55,16 +51,8 @@ bool GameHelper::UseBoost(BoostTypeEnum boost) {
     return true;
 }
 
-bool GameHelper::CanBoostBeUnlocked(const LevelCollection& level, BoostTypeEnum boost) {
-    const BoostConfig* row = RowOf(level, boost);
-    // An event's kitchen says nothing of how far the player is.
-    int reached = level.IsOrdinary() ? level.MapId : CommonUtils::GetMapIdByLevelId(ClientMgr::Instance().MaxLevel());
-    return CheckIsBoostUnlock(boost) ||
-           (row && CommonUtils::GetWorldIdByLevelId(row->UnlockLevel) && CommonUtils::GetMapIdByLevelId(row->UnlockLevel) <= reached);
-}
-
 int GameHelper::GetBoostPriceInGame(const LevelCollection& level, BoostTypeEnum boost) {
-    const BoostConfig* row = RowOf(level, boost);
+    const BoostConfig* row = level.BoostConfigs ? FindRow(*level.BoostConfigs, boost, &BoostConfig::BoostId) : nullptr;
     return row ? (row->CostDiamond + std::max(row->BuyCount, 1) - 1) / std::max(row->BuyCount, 1) : 0;
 }
 

@@ -13,7 +13,6 @@ int GetBoostCount(BoostTypeEnum boost);
 bool UseBoost(BoostTypeEnum boost);                              // false when there is none
 int GetBoostPriceInGame(const LevelCollection& level, BoostTypeEnum boost);   // diamonds for one
 bool CheckIsBoostUnlock(BoostTypeEnum boost);
-bool CanBoostBeUnlocked(const LevelCollection& level, BoostTypeEnum boost);  // false: in no level of this restaurant, nor before
 
 bool GetGameGuideState(int groupId);                             // that guide is finished
 void SaveGameGuide(int groupId, bool finished);

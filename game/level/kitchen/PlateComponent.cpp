@@ -71,14 +71,15 @@ int PlateComponent::CombinedWithOne(int current, int part) const {
 bool PlateComponent::AddChildFood(int foodId, const BaseComponent* from) {
     int result = GetOutputFood(foodId);
     if (!result) return false;
+    bool joins = CurrentFoodId != 0;
     Put(result);
-    auto land = [this, result] {
+    auto land = [this, result, joins] {
         Show();
         Land();
-        FoodHelper::PlayFoodSound(*level, result);
+        if (!joins) FoodHelper::PlayFoodSound(*level, result);
     };
     Node* dish = look ? look->Find("Scale") : nullptr;
-    if (from && dish) flying = Fly(from, *dish, GameHelper::GetAreaLevel(*level, BaseAreaId), land);
+    if (from && dish && !joins) flying = Fly(from, *dish, GameHelper::GetAreaLevel(*level, BaseAreaId), land);
     if (flying) dish->SetActive(false);
     else land();
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::GetFood, .ParamId = result});
@@ -139,9 +140,10 @@ bool PlateComponent::OnBtnEvent() {
     for (PlateComponent* hand : hands) {
         int here = CurrentFoodId, there = hand->CurrentFoodId;
         if (!Accepts(there) || (here && !hand->Accepts(here))) continue;
-        Put(there);
-        hand->Put(here);
-        Land();
+        Reset();
+        hand->Reset();
+        AddChildFood(there);
+        if (here) hand->AddChildFood(here);
         return true;
     }
     return false;

@@ -26,7 +26,7 @@ public:
     bool Precheck_OnBtnEvent() const override { return Ready(); }
     bool Precheck_OnDoubleClick() const override { return Ready() && CurrentFoodId; }
 
-    // False, and nothing changes, when it does not go onto this plate. It flies there when it comes from a machine.
+    // False, and nothing changes, when it does not go onto this plate. From a machine it flies onto an empty one.
     bool AddChildFood(int foodId, const BaseComponent* from = nullptr);
     bool Accepts(int foodId) const { return Combined(0, foodId) != 0; }   // were it empty
     void Put(int foodId);                            // whatever was there before; 0 = nothing

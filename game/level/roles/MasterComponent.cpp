@@ -6,7 +6,6 @@
 #include "engine/draw/Screen.h"
 #include "engine/motion/Figure.h"
 #include "engine/motion/Tween.h"
-#include "engine/sound/Sound.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
 #include "game/character/role/Role.h"
@@ -15,7 +14,6 @@
 #include "game/core/FindRow.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/OrderFrameController.h"
-#include "game/level/kitchen/CookComponent.h"
 #include "game/level/kitchen/DeskController.h"
 #include "game/level/kitchen/FoodHelper.h"
 #include "game/level/kitchen/PlateComponent.h"
@@ -124,33 +122,13 @@ void MasterComponent::HandleTask(Task task, bool reached) {
     if (mark < place->MarkList.size() && place->MarkList[mark]) place->MarkList[mark]->SetActive(false);
     if (level && level->SceneFsmGame && level->SceneFsmGame->HasEnded()) reached = false;   // by what he did a moment before
     bool done = reached && place->Precheck_OnBtnEvent() && place->OnBtnEvent();
-    if (reached && place && (done || !Refuse(*place))) place->Nod();
+    if (reached && place) place->Nod();              // also when there was nothing to do
     if (done && place) {
         place->Focus();
         RefreshHands();
         HelperManager::Instance().AddTask(*place);
     }
     RoleComponent::HandleTask(std::move(task), reached);
-}
-
-bool MasterComponent::Refuse(const BaseComponent& place) const {
-    auto* stove = dynamic_cast<const CookComponent*>(&place);
-    bool early = stove && stove->IsWork();
-    if (!early && CurHandCount == 0) return false;
-    Sound::Instance().PlayEffect("sfx_common_No");
-    if (early) {
-        stove->SayNotYet();
-        return true;
-    }
-    for (const Ref<PlateComponent>& plate : PlateComponents) {
-        if (!plate || !plate->CurrentFoodId || Tweens::Of(plate->Owner()).Count() > 0) continue;
-        Node& dish = plate->Owner();
-        Vec2 at = dish.Local();
-        Sequence shake;
-        for (float aside : {10.0f, -10.0f, 6.0f, 0.0f}) shake.Append(Tween::Move(dish, at + Vec2{aside, 0}, 0.06f));
-        shake.On(dish);
-    }
-    return true;
 }
 
 void MasterComponent::Reset() {

@@ -45,7 +45,6 @@ protected:
     void AdjustHands() override;
 
 private:
-    bool Refuse(const BaseComponent& place) const;   // shows that nothing could be done there; false without a reason
     int64_t GetWeight(int foodId, const HandtrayWeightConfig& row, const std::vector<Customer*>& hungry) const;
     std::vector<Customer*> Hungry() const;           // those who wait for dishes, the least patient first
     Node* Hand(int id) const;

@@ -4,12 +4,11 @@
 #include "engine/ui/Label.h"
 #include "game/level/kitchen/GameHelper.h"
 
-void BoostHelper::InitButton(const LevelCollection& level, Node& button, BoostTypeEnum boost, bool inUse, int lent) {
+void BoostHelper::InitButton(Node& button, BoostTypeEnum boost, bool inUse, int lent) {
     auto show = [&button](const char* path, bool shown) {
         if (Node* part = button.Find(path)) part->SetActive(shown);
     };
     bool open = GameHelper::CheckIsBoostUnlock(boost);
-    button.SetActive(GameHelper::CanBoostBeUnlocked(level, boost));
     show("LockState", !open);
     show("UnLockState", open);
     if (!open) return;

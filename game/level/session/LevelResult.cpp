@@ -172,7 +172,7 @@ void LevelResult::CountServed(float hearts) {
     RedHeartCount += count;
     if (count <= 4) return;
     ++SmileCount;
-    if (LevelCollection->IsOrdinary()) SmileModel::Instance().AddSmile(1);    // they speak well of this restaurant
+    SmileModel::Instance().AddSmile(1);
 }
 
 void LevelResult::OnCollectGold(Customer& customer) {

@@ -49,11 +49,11 @@
 #include "game/services/ads/AdvertisingBuffManager.h"
 #include "game/services/ads/RewardAdConfigManager.h"
 #include "game/services/ads/VIPModel.h"
-#include "game/services/ads/VideoReduceFailUIController.h"
 #include "game/shop/prompts/BoostRecommendModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
@@ -230,12 +230,11 @@ void MapRootController::ShowTarget() {
     GameTargetShowUIController::Open(*level, OwnedBy(*this, begin));
 }
 
-// Videos may help with the level, above all when it was lost before. Lost levels of events are not counted: before one of them it is
-// the restaurant's last lost level that counts. They have help only in a kitchen with cards.
+// Cards may help with the level, above all when it was lost before. Lost levels of events are not counted: before one of them it is
+// the restaurant's last lost level that counts.
 void MapRootController::TryOpeningAd(std::function<void()> done) {
     AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
     help.ClearInfo();
-    if (!level->IsOrdinary() && !help.HasCards(level->MapId)) return done();
     auto wanted = [this, &help] {
         bool video = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_LevelStartOrRetry, true);
         if (!video && !VIPModel::Instance().IsVIP()) return false;
@@ -245,24 +244,8 @@ void MapRootController::TryOpeningAd(std::function<void()> done) {
         return failed >= (buyer ? buyer->PreLevelAd : 0) &&
                std::ranges::any_of(level->CopyConfig->AdsStartFailCount, [failed](int count) { return failed >= count; });
     };
-    if (!wanted()) return done();
-    if (!help.HasCards(level->MapId)) return OfferTimeAndGuests(std::move(done));
+    if (!help.HasCards(level->MapId) || !wanted()) return done();
     AdvertisingBuffController::Open(*level, OwnedBy(*this, std::move(done)));
-}
-
-// The more often the level was lost, the more of them.
-void MapRootController::OfferTimeAndGuests(std::function<void()> done) {
-    const CopyConfig& row = *level->CopyConfig;
-    int failed = GameHelper::GetLevelFailures(level->LevelId);
-    size_t step = 0;
-    while (step + 1 < row.AdsStartFailCount.size() && failed >= row.AdsStartFailCount[step + 1]) ++step;
-    auto at = [step](const std::vector<int>& bonus) { return step < bonus.size() ? bonus[step] : 0; };
-    auto answered = OwnedBy(*this, std::function([done = std::move(done)](int seconds, int guests) {
-        AdvertisingBuffManager::Instance().ExtraTime = seconds;
-        AdvertisingBuffManager::Instance().ExtraCustomers = guests;
-        done();
-    }));
-    VideoReduceFailUIController::Open(at(row.AdsTimeBonus), at(row.AdsCustomerBonus), answered);
 }
 
 // ---- Out of it
@@ -282,9 +265,11 @@ void MapRootController::Exit() {
 
 // The view draws back from the kitchen, and goes over to the hall as the lobby comes.
 Routine MapRootController::Return() {
+    float drawsBack = zoom == 1 ? 0 : 0.5f;
+    BubbleCloseButtonController::Open(*this, {}, drawsBack + 0.6f, false);   // no taps until it is there
     if (const WorldMapConfig* map = level->WorldMapConfig) CommonUtils::PlayMusic(map->MapMusic);
-    if (zoom != 1) {
-        Tween zooms = Tween::Value(zoom, 1.0f, 0.5f, [this](float scale) { SetScale(scale); }).Ease(Ease::Linear).On(*this);
+    if (drawsBack > 0) {
+        Tween zooms = Tween::Value(zoom, 1.0f, drawsBack, [this](float scale) { SetScale(scale); }).Ease(Ease::Linear).On(*this);
         co_await Ended(zooms);
     }
     Sound::Instance().ReleaseEffects();              // before the coins are heard

@@ -46,7 +46,6 @@ private:
     Routine Celebrate();
     Routine Jump(float place, std::function<void()> done);
     void TryOpeningAd(std::function<void()> done);
-    void OfferTimeAndGuests(std::function<void()> done);
     void ShowTarget();
     void Perform(const std::string& action, std::function<void()> done);
 

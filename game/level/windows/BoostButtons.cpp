@@ -39,10 +39,10 @@ void BoostButtons::RefreshFoodBoostUI() {
     RefreshSkates();
 }
 
-void BoostButtons::UseHappyCandy() { BoostHelper::InitButton(*hud->LevelCollection, hud->HappyCandyTS(), BoostTypeEnum::E_Candy, false, 0); }
-void BoostButtons::RefreshSkates() { BoostHelper::InitButton(*hud->LevelCollection, hud->SkatesTS(), BoostTypeEnum::E_Skates, SkatesCD > 0, 0); }
+void BoostButtons::UseHappyCandy() { BoostHelper::InitButton(hud->HappyCandyTS(), BoostTypeEnum::E_Candy, false, 0); }
+void BoostButtons::RefreshSkates() { BoostHelper::InitButton(hud->SkatesTS(), BoostTypeEnum::E_Skates, SkatesCD > 0, 0); }
 void BoostButtons::RefreshMysticalFood() {
-    BoostHelper::InitButton(*hud->LevelCollection, hud->MysticalFoodTS(), BoostTypeEnum::E_MysticalFood, false, MysticalFoodLend);
+    BoostHelper::InitButton(hud->MysticalFoodTS(), BoostTypeEnum::E_MysticalFood, false, MysticalFoodLend);
 }
 
 // ---- Taps

@@ -112,7 +112,7 @@ void PauseController::DrawBoosts() {
     const std::vector<int> suggested = LevelStartModel::SuggestedFor(*paused->CopyConfig, ActivityUtils::LevelsOf(*paused));
     for (size_t place = 0; Offer& offer : Offers(*paused)) {
         bool on = chosen[place++] || offer.inUse;
-        BoostHelper::InitButton(*paused, *offer.button.transform, offer.type, on, 0);
+        BoostHelper::InitButton(*offer.button.transform, offer.type, on, 0);
         if (!Sells(*paused)) offer.button.AddGroupTransform->SetActive(false);
         offer.button.Image->SetSprite(on ? "UICommon:cell_gold" : "UICommon:cell");
         offer.button.RecommendGroupTransform->SetActive(std::ranges::count(suggested, static_cast<int>(offer.type)) > 0);

@@ -26,7 +26,7 @@ void AdvertisingBuffManager::ClearInfo() {
     shown.clear();
     used.clear();
     groups.clear();
-    bigCount = WatchCount = ExtraTime = ExtraCustomers = 0;
+    bigCount = WatchCount = 0;
 }
 
 // ---- The cards
@@ -135,8 +135,8 @@ bool AdvertisingBuffManager::HasCards(int mapId) {
     return std::ranges::any_of(Configs, [mapId](const AdvertisingBuffConfig& card) { return card.mapId == mapId; });
 }
 
-float AdvertisingBuffManager::GetLevelTime() const { return static_cast<float>(ValueOf(5) + ExtraTime); }
-float AdvertisingBuffManager::GetCustomer() const { return static_cast<float>(ValueOf(6) + ExtraCustomers); }
+float AdvertisingBuffManager::GetLevelTime() const { return static_cast<float>(ValueOf(5)); }
+float AdvertisingBuffManager::GetCustomer() const { return static_cast<float>(ValueOf(6)); }
 
 float AdvertisingBuffManager::GetFoodPrice(int foodId) const {
     for (const AdvertisingBuffConfig* card : used)

@@ -59,7 +59,6 @@ public:
     CookTimeBuff GetCookTime(int areaId) const;
 
     int WatchCount = 0;                                      // videos watched for this level
-    int ExtraTime = 0, ExtraCustomers = 0;                   // for a video, where a kitchen has no cards
     bool HasClock = true, HasLastGuest = true;               // the level; nobody is offered more of what never ends
 
     void Debug_Clear();

@@ -198,7 +198,11 @@ protected:
     }
     void GoToLobby() {                               // where nothing more opens by itself
         const CheckChainModel& chain = CheckChainModel::Instance();
-        GoOnUntil([&] { return CanTap(start) && chain.IsLobbyFree() && !chain.checking() && !chain.canContinue(); }, false);
+        auto free = [&] { return CanTap(start) && chain.IsLobbyFree() && !chain.checking() && !chain.canContinue(); };
+        do {
+            GoOnUntil(free, false);
+            Play(1.2f);                              // who comes from the map is greeted a second later
+        } while (!free() && !HasFailure());
     }
     static Node* InLobby(const std::string& name) {  // null when it isn't there, or he isn't
         UIWindow* lobby = UIManager::Instance().GetUIWindow("Common/MainUI");

@@ -13,6 +13,7 @@
 #include "game/level/roles/MasterComponent.h"
 #include "game/restaurant/UpgradeEvents.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
 #include "tests/game/level/LevelFixture.h"
 
 namespace {
@@ -168,18 +169,17 @@ TEST_F(DeskControllerTest, TapsKeepTheirOrder) {
     EXPECT_TRUE(grill.IsWork());
 }
 
-TEST_F(DeskControllerTest, FullHandsSayNo) {
+TEST_F(DeskControllerTest, APlaceNodsAlsoWhenThereIsNothingToDo) {
     EnterRestaurant(1002);
     StartLevel();
     MasterComponent& chef = *MasterComponent::Instance();
     for (int i = 0; i < 2; ++i) level->DeskCtr->AddChildFoodToPlate(soda);
     chef.RefreshHands();
-    Node& dish = chef.GetPlateComponents("Default")[0]->Owner();
-    Vec2 at = dish.Local();
-    At<FoodComponent>("RawSteak").OnBtnClick(true);
-    Until([&] { return dish.Local() != at; });
-    Play(0.5f);
-    EXPECT_EQ(dish.Local(), at);
+    FoodComponent& steak = At<FoodComponent>("RawSteak");
+    Node& picture = *CommonUtils::FindDoScaleChildren(steak.Owner()).front();
+    steak.OnBtnClick(true);
+    Until([&] { return picture.Scale() != Vec2{1, 1}; });
+    EXPECT_TRUE(InHand(soda));
 }
 
 TEST_F(DeskControllerTest, WhatAGuestWaitsForStaysInHand) {

@@ -1,4 +1,4 @@
-#include "game/services/ads/VideoReduceFailUIController.h"
+#include "game/spare/VideoReduceFailUIController.h"
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"

@@ -1,4 +1,4 @@
-#include "game/services/ads/VideoReduceFailUIController.h"
+#include "game/spare/VideoReduceFailUIController.h"
 
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/meta/MetaFixture.h"

@@ -137,6 +137,5 @@ void CommonGetRewardController::FlyAway() {
             flights.push_back(
                 {cell->WholeId != 0 ? cell->WholeId : cell->Id, cell->WholeId != 0 ? 1 : cell->Count, cell->Owner().World()});
     if (flights.empty()) return Close();
-    std::function<void()> close = OwnedBy(*this, [this] { Close(); });
-    for (const RewardFlight& flight : flights) CommonGetRewardTopController::Join(flight, close);
+    CommonGetRewardTopController::Join(flights, OwnedBy(*this, [this] { Close(); }));
 }

@@ -42,11 +42,11 @@ void CommonGetRewardTopController::Open(const std::vector<RewardFlight>& flights
     show->Run(show->Play());
 }
 
-void CommonGetRewardTopController::Join(const RewardFlight& flight, std::function<void()> done) {
+void CommonGetRewardTopController::Join(const std::vector<RewardFlight>& flights, std::function<void()> done) {
     Node& air = UIRoot::Instance().UIEffect();
     auto* standing = air.GetBelow<CommonGetRewardTopController>();
-    if (!standing) return Open({flight}, air, std::move(done));
-    standing->Add(flight);
+    if (!standing) return Open(flights, air, std::move(done));
+    for (const RewardFlight& flight : flights) standing->Add(flight);
     standing->mActions.push_back(std::move(done));
 }
 

@@ -19,7 +19,7 @@ public:
     // nothing.
     static void Open(const std::vector<RewardFlight>& flights, Node& root, std::function<void()> done = {});
     // Above all windows, together with those that fly there already.
-    static void Join(const RewardFlight& flight, std::function<void()> done);
+    static void Join(const std::vector<RewardFlight>& flights, std::function<void()> done);
     static bool ShowsMoneyAboveAll();                       // a window that has its own in that corner hides it meanwhile
 
 private:

@@ -179,7 +179,7 @@ void TopUIController::HideDiamondsPlus() {
 // ---- Energy
 
 static std::string TimeText(int64_t seconds) {
-    return seconds < 3600 ? Utils::GetTimeString("%mm:%ss", seconds) : CommonUtils::FormatLongToTimeStr(seconds * 1000);
+    return Utils::GetTimeString(seconds < 3600 ? "%mm:%ss" : seconds < 86400 ? "%hH%mM" : "%dD%hH", seconds);
 }
 
 void TopUIController::ShowEnergy() {

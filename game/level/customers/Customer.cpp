@@ -32,7 +32,7 @@ namespace {
 
 constexpr float readingTime = 2, happyEffectTime = 1.5f, comboEffectTime = 2, signTime = 1.6f;   // seconds
 constexpr float revivePatience = 0.7f, cheeredUpBy = 0.2f;                      // of all his patience
-constexpr Vec2 overTheHead{60, 230}, belowTheOrder{0, -190};
+constexpr Vec2 overTheHead{60, 230}, belowTheOrder{0, -285};
 
 void PlaySound(std::string_view pattern, const std::string& avatar) { Sound::Instance().PlayEffect(fmt::format(fmt::runtime(pattern), avatar)); }
 

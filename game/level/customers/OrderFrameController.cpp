@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/motion/Animator.h"
+#include "engine/motion/Clip.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Template.h"
@@ -28,10 +29,9 @@ void PlayAnimation(const OrderFrameController& frame, const char* state) {
     if (Animator* animator = frame.Owner().Get<Animator>()) animator->PlayFrom(state, 0);
 }
 
-// A served dish fades behind its tick.
+// A tick takes the place of a served dish.
 void SetChecked(Node& food, bool checked) {
-    if (Node* tick = food.Find("Checked")) tick->SetActive(checked);
-    if (Node* picture = food.Find("Scale")) picture->GetOrAdd<CanvasGroup>().Alpha = checked ? 0.4f : 1;
+    for (Node* part : food.Children()) part->SetActive((part->Name() == "Checked") == checked);
 }
 
 }  // namespace
@@ -232,12 +232,15 @@ void OrderFrameController::ProvideFood(int foodId, int index) {
 
 void OrderFrameController::ShowFoodChecked(Slot& slot) {
     Node& node = *slot.node;
-    SetChecked(node, true);
-    node.SetScale(1.5f);
-    Tween::Scale(node, 1, 0.2f);
     ++GameBIManager::Instance().LevelInfo.foodComplete;
-    Sound::Instance().PlayEffect("sfx_order_get");
-    PlayAnimation(*this, "OrderFrame_reduce");
+    if (Clip* beat = IsProvideAll() && PraiseTS->Active() ? PraiseTS->Get<Clip>() : nullptr) beat->Play();
+    auto check = [this, &node] {
+        if (!node.ActiveInTree()) return;            // the level has begun anew meanwhile
+        SetChecked(node, true);
+        Sound::Instance().PlayEffect("sfx_order_get");
+        PlayAnimation(*this, "OrderFrame_reduce");
+    };
+    Sequence().Append(Tween::Scale(node, 2, 0.1f)).Append(Tween::Scale(node, 1, 0.1f)).Call(check).On(node);
 }
 
 void OrderFrameController::Step() {

@@ -10,7 +10,6 @@
 #include "game/economy/DiamondModel.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/net/APIManager.h"
-#include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/services/GuildEvent.h"
@@ -101,8 +100,6 @@ void GuildHelper::Found(const GuildBaseInfo& about) {
         Welcome(reply.guild_info());
     });
 }
-
-uint64_t GuildHelper::NewNumber() { return lastNumber = std::max(lastNumber + 1, static_cast<uint64_t>(GameDay::Now())); }
 
 // Its hall opens before the list of guilds closes: nothing that waits for a free screen comes in between.
 void GuildHelper::Welcome(const GuildInfo& guild) {

@@ -27,8 +27,6 @@ public:
     // Of a call to the guild's server. Who has left or was sent away elsewhere sees it then.
     void ShowErrorTip(ErrorCode code);
     void SendBi(GuildEventType type, uint64_t targetId = 0);
-    // For what the server must take once, however often it is told.
-    uint64_t NewNumber();
     int64_t GetAssistantEndTime(int64_t start) const;        // seconds; until then who called for help at `start` has to wait
 
     // -- Each shows one thing at a time: what comes late for another one is dropped. Until it comes a picture shows its own sprite.
@@ -49,7 +47,6 @@ private:
     void Step() override;
     void Show(const Task& task);
 
-    uint64_t lastNumber = 0;
     bool waitsForHall = false;                               // it is entered anew when the window over it closes
     int entrances = 0;                                       // so often the player wanted in, or waited in vain
     std::deque<Task> tasks;

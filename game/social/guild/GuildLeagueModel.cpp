@@ -219,7 +219,7 @@ void GuildLeagueModel::Choose() {
     std::vector<LevelReport> reports = ReadReports();
     std::erase_if(reports, [this](const LevelReport& each) { return each.Number == 0 && (GetID() == 0 || each.Task != mBaseInfo->task_type()); });
     for (LevelReport& each : reports)
-        if (each.Number == 0) each.Number = GuildHelper::Instance().NewNumber();
+        if (each.Number == 0) each.Number = lastNumber = std::max(lastNumber + 1, static_cast<uint64_t>(GameDay::Now()));
     KeepReports(reports);
     Report();
 }

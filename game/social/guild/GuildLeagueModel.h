@@ -65,6 +65,7 @@ private:
 
     Info mBaseInfo;
     std::vector<Reward> rewards;                                         // the oldest first
+    uint64_t lastNumber = 0;                                             // of a report: the server takes each once
     bool reporting = false;
     Tween again;                                                         // what waits is tried once more then
 };

@@ -102,6 +102,33 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
         << "his call went with the old guild";
 }
 
+TEST_F(GuildJourneyTest, TheLeagueShowsHowHisGuildHasMoved) {
+    Join();
+    Tap("GuildMainUI/ToggleGroup/LeagueToggle");
+    AwaitRanking();
+    auto places = [this] {                                   // of his guild's rows
+        std::string all;
+        for (Node* row : Find("GuildMainUI/__Body/LeagueGroup/Board/Scroll View/Content")->Children()) {
+            Node* place = row->Active() ? row->Find("Medal/Place") : nullptr;
+            if (place && row->Find("Text")->Get<Label>()->Text() == GuildModel::Instance().GuildInfo()->base_info().name())
+                all += place->Get<Label>()->Text() + ";";
+        }
+        return all;
+    };
+    StorageGuildRank& seen = PlayerSave().GuildRank;
+    int before = seen.MyRank < 5 ? 9 : 0;
+    seen.MyRank = before;
+    UIManager::Instance().CloseWindow("Guild/GuildMainUI");
+    GuildHelper::Instance().EnterGuild(GuildMainUIController::League);
+    Await([] { return Open("Guild/GuildMainUI"); });
+    AwaitRanking();
+    EXPECT_EQ(places(), fmt::format("{};", before + 1)) << "it begins where he saw it last";
+    Play(3);
+    Pictures("league-moves");
+    Play(1);
+    EXPECT_EQ(places(), fmt::format("{};", seen.MyRank + 1));
+}
+
 TEST_F(GuildJourneyTest, WhoHelpsIsCountedOnceAndWhoWasHelpedHasAHelper) {
     Join();
     Tap("GuildMainUI/ToggleGroup/ChatToggle");

@@ -6,9 +6,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
-#include "game/core/MomentText.h"
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/social/guild/members/PlayerInformationUIController.h"
@@ -52,7 +52,7 @@ static float ShowDate(const ChatLine& line, Node& cell) {
     constexpr float gap = 12;
     GuildMainUIChatTimeTipView row;
     if (!Make(row, cell)) return 0;
-    row.TimeText->SetText(CommonUtils::MomentText(static_cast<int64_t>(line.time) * 1000));
+    row.TimeText->SetText(CommonUtils::ConvertToLocalTime(line.time * 1000).Text("yyyy-MM-dd HH:mm"));
     return row.transform->Size().y + gap;
 }
 
@@ -125,7 +125,7 @@ float GuildChatRows::ShowHelp(const HelpCall& call, Node& cell) const {
     if (!MakeSided<GuildChatRequestAssistantOwnView>(row, own, cell)) return 0;
     row.WordsText->SetForeignText(own ? Text("UI_Guild_MyHelp") : Text("UI_Guild_WantsHelp", call.name));
     row.ProgressImage->SetFill(Ratio(call.helpers, call.target));
-    row.ProgressCountText->SetText(Text("UI_Guild_Helpers", call.helpers, call.target));
+    row.ProgressCountText->SetText(fmt::format("{}/{}", call.helpers, call.target));
     row.HelpButtonTransform->SetActive(!own);
     row.HelpButtonButton->OnClick([help = OnHelp, call, at = Ref<Node>(*row.transform)] { help(call, at); });
     ShowSender(row, call.user, own);

@@ -106,8 +106,6 @@ GuildLeagueController::Zones GuildLeagueController::ReadZones(const Protocol::Le
     return {part(0), part(1), part(2)};
 }
 
-OrderedMap<int, int> GuildLeagueController::Rewards(int64_t tier, int change) { return GuildModel::Instance().League(tier).GetRewards(change); }
-
 void GuildLeagueController::ShowEntry(GuildListCellView& cell, const Protocol::GuildLeaderBoardEntry& entry, int place, bool own) {
     cell.Image->SetSprite(own ? "UICommon:card_selected" : "UICommon:card");
     cell.MedalImage->SetSprite(place < 3 ? fmt::format("UICommon:medal_{}", place + 1) : "UICommon/Frame:disc");
@@ -126,7 +124,7 @@ void GuildLeagueController::AddZone(int type) {
     zone.DeclineGroupTransform->SetActive(type == -1);
     GuildZoneView& shown = type == 1 ? zone.RiseGroupView : type == 0 ? zone.NormalGroupView : zone.DeclineGroupView;
     shown.TierImage->SetSprite(GuildModel::Instance().LevelSprite(mLevel + type));
-    for (auto& [id, count] : Rewards(mLevel, type)) {
+    for (auto& [id, count] : GuildModel::Instance().League(mLevel).GetRewards(type)) {
         RewardCellView cell;
         if (!cell.Make(&*shown.RewardsTransform)) return;
         cell.transform->SetSize({60, 62});
@@ -149,67 +147,84 @@ void GuildLeagueController::RefreshRank() {
     bool ranked = mRankInfo && mRankInfo->list_size() > 0;
     const auto& list = ranked ? mRankInfo->list() : alone.list();
     Zones zones = ReadZones(mBaseInfo.get(), list.size());
-    int ownPlace = -1;
-    for (int place = 0; place < list.size(); ++place) {
-        const Protocol::GuildLeaderBoardEntry& entry = list[place];
-        bool own = entry.gid() == about.gid();
-        if (ranked && (place == 0 || zones.Of(place) != zones.Of(place - 1))) AddZone(zones.Of(place));
-        GuildListCellView cell;
-        if (!cell.Make(&content)) return;
-        ShowEntry(cell, entry, place, own);
-        cell.UpTransform->SetActive(ranked && zones.Of(place) == 1);
-        cell.DownTransform->SetActive(ranked && zones.Of(place) == -1);
-        mDic.push_back(*cell.transform);
-        if (own && ownPlace < 0) ownPlace = place;
+    auto isOwn = [&about](const Protocol::GuildLeaderBoardEntry& entry) { return entry.gid() == about.gid(); };
+    auto found = std::ranges::find_if(list, isOwn);
+    int place = found == list.end() ? -1 : static_cast<int>(found - list.begin());
+    Protocol::GuildLeaderBoardEntry old;                     // his guild, as he saw it last
+    int before = -1;                                         // where it stood then, if it has moved
+    if (ranked && mBaseInfo && place >= 0) {
+        StorageGuildRank& seen = PlayerSave().GuildRank;
+        bool sameLeague = mBaseInfo->league_id() != 0 && seen.LeagueId == mBaseInfo->league_id();
+        if (sameLeague && seen.MyRank != place && seen.MyRank >= 0 && seen.MyRank < list.size()) before = seen.MyRank;
+        old = *found;
+        old.set_contribution(static_cast<uint32_t>(std::max<int>(0, seen.MyContribution)));
+        seen.LeagueId = mBaseInfo->league_id();
+        seen.MyRank = place;
+        seen.MyContribution = static_cast<int>(found->contribution());
     }
-    if (!ranked || ownPlace < 0 || !mBaseInfo) return;
 
-    StorageGuildRank& seen = PlayerSave().GuildRank;
-    int points = static_cast<int>(list[ownPlace].contribution()), before = seen.MyRank, pointsBefore = seen.MyContribution;
-    bool moved = mBaseInfo->league_id() != 0 && seen.LeagueId == mBaseInfo->league_id() && before != ownPlace && before >= 0 && before < list.size();
-    seen.LeagueId = mBaseInfo->league_id();
-    seen.MyRank = ownPlace;
-    seen.MyContribution = points;
-    if (moved) Run(CheckRankAnimation(before, ownPlace, pointsBefore));
+    auto addRow = [&](const Protocol::GuildLeaderBoardEntry& entry, int rank) -> Ref<Node> {
+        GuildListCellView cell;
+        if (!cell.Make(&content)) return {};
+        ShowEntry(cell, entry, rank, isOwn(entry));
+        cell.UpTransform->SetActive(ranked && zones.Of(rank) == 1);
+        cell.DownTransform->SetActive(ranked && zones.Of(rank) == -1);
+        return *cell.transform;
+    };
+    Ref<Node> stood;
+    for (int rank = 0; rank < list.size(); ++rank) {
+        if (ranked && (rank == 0 || zones.Of(rank) != zones.Of(rank - 1))) AddZone(zones.Of(rank));
+        if (rank == before) stood = addRow(old, rank);
+        mDic.push_back(addRow(list[rank], rank));
+    }
+    if (stood) Run(CheckRankAnimation(stood, before, place, static_cast<int>(old.contribution())));
 }
 
-void GuildLeagueController::ScrollTo(const Node& row, float seconds) {
+void GuildLeagueController::ScrollTo(const Node& row) {
     ScrollView& list = *view.RanksScrollRect;
     list.Stop();
     float to = 1 - CommonUtils::CalculateVNormalizedPosition(list, row, 1);
-    Tween::Value([this] { return view.RanksScrollRect->Position().y; }, std::clamp(to, 0.0f, 1.0f), seconds,
+    Tween::Value([this] { return view.RanksScrollRect->Position().y; }, std::clamp(to, 0.0f, 1.0f), 1,
                  [this](float part) { view.RanksScrollRect->SetVertical(part); })
+        .Ease(Ease::Linear)
         .On(*this);
 }
 
-// His guild's row flies from where it stood when he looked last to where it stands now, unless the ranking comes anew meanwhile.
-Routine GuildLeagueController::CheckRankAnimation(int from, int to, int pointsBefore) {
+// His guild's row leaves the place where he saw it last, grows while its new points are counted, and flies to where it stands now,
+// unless the ranking comes anew meanwhile. It is held at its upper right corner: so it grows to where there is room.
+Routine GuildLeagueController::CheckRankAnimation(Ref<Node> old, int from, int to, int pointsBefore) {
     BubbleCloseButtonController::Open(*this, {}, from < farDown ? 2.2f : 3.7f, false);
-    Layout::Now();
-    Ref<Node> old = mDic[static_cast<size_t>(from)], now = mDic[static_cast<size_t>(to)], copy = *view.FlyingTransform;
+    constexpr size_t upperRight = 2;
+    Ref<Node> now = mDic[static_cast<size_t>(to)], copy = *view.FlyingTransform;
+    Ref<Node> beside = mDic[static_cast<size_t>(to < from ? to + 1 : to - 1)];   // stands there until his row does
     Protocol::GuildLeaderBoardEntry entry = mRankInfo->list(to);
-    now->SetShown(false);
+    now->SetActive(false);
     co_await Seconds(0.3f);
-    if (!old || !now) co_return;
+    if (!old) co_return;
     if (from >= farDown) {
-        ScrollTo(*old, 1);
-        co_await Seconds(1.2f);
-        if (!old || !now) co_return;
+        ScrollTo(*old);
+        co_await Seconds(1.5f);
+        if (!old) co_return;
     }
     ShowEntry(view.FlyingView, entry, from, true);
     view.FlyingView.UpTransform->SetActive(to < from);
     view.FlyingView.DownTransform->SetActive(to > from);
     copy->SetActive(true);
-    copy->SetWorld(old->World());
-    Tween::Scale(*copy, 1.05f, 0.3f);
+    copy->SetWorld(old->WorldCorners()[upperRight]);
+    old->SetShown(false);
+    Tween::Scale(*copy, 1.3f, 1.5f);
     Run(CommonUtils::DoNumberJump(Ref<Label>(*view.FlyingView.ScoreText), pointsBefore, static_cast<int>(entry.contribution()), 1));
-    co_await Seconds(0.5f);
-    if (now && std::abs(from - to) > 3) ScrollTo(*now, 0.6f);
-    co_await Seconds(0.7f);
-    if (now) Tween::MoveWorld(*copy, now->World(), 0.3f);
-    Tween::Scale(*copy, 1, 0.3f);
-    view.FlyingView.PlaceText->SetText(std::to_string(to + 1));
-    co_await Seconds(0.35f);
+    if (std::abs(from - to) > 3) ScrollTo(*beside);
+    co_await Seconds(1.5f);
+    if (old) {
+        old->SetActive(false);
+        now->SetActive(true);
+        now->SetShown(false);
+        Layout::Now();
+        Tween::MoveWorld(*copy, now->WorldCorners()[upperRight], 0.2f);
+    }
+    Tween::Scale(*copy, 1, 0.2f);
+    co_await Seconds(0.3f);
     if (now) now->SetShown(true);
     copy->SetActive(false);
 }

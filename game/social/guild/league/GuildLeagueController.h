@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "engine/data/OrderedMap.h"
 #include "game/social/guild/GuildLeagueModel.h"
 #include "views/GuildLeagueView.h"
 
@@ -20,7 +19,6 @@ public:
         int Of(int place) const { return place < rise ? 1 : place < rise + keep ? 0 : -1; }
     };
     static Zones ReadZones(const Protocol::LeagueInfo* league, int guilds);
-    static OrderedMap<int, int> Rewards(int64_t tier, int change);
 
 private:
     void Created() override;
@@ -30,8 +28,8 @@ private:
     void RefreshBase();
     void RefreshRank();
     void AddZone(int type);
-    Routine CheckRankAnimation(int from, int to, int pointsBefore);
-    void ScrollTo(const Node& row, float seconds);
+    Routine CheckRankAnimation(Ref<Node> old, int from, int to, int pointsBefore);
+    void ScrollTo(const Node& row);
     void OnClickGoButton();
 
     GuildLeagueView view;

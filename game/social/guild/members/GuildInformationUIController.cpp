@@ -52,7 +52,7 @@ void GuildInformationUIController::Refresh() {
     GuildHelper::Instance().SetBadgeIcon(*view.BadgeTransform, about.badge());
     view.LeagueView.FactText->SetText(Text(GuildModel::Instance().League(about.level()).LevelDec));
     view.TypeView.FactText->SetText(Text(about.join_type() == PUBLIC ? "UI_Guild_Public" : "UI_Guild_Private"));
-    view.MemberView.FactText->SetText(fmt::format("{}/{}", about.member_count(), GuildDefine::C_MaxGuildMemberCount));
+    view.MemberView.FactText->SetText(std::to_string(about.member_count()));
     view.SmileView.FactText->SetText(Utils::FormatNumber(about.smile()));
     view.PointView.FactText->SetText(Utils::FormatNumber(about.contribution()));
     view.AddressView.FactText->SetText(GuildModel::CountryName(about.location()));
@@ -100,7 +100,7 @@ void GuildInformationUIController::ShowMember(MemberListCellView& cell, size_t p
     cell.KickButtonButton->OnClick([this, uid] { Ask("&key.UI_Guild_Dialog_Expelled", uid, [this, uid] { Kick(uid); }); });
 }
 
-// Cut down, each unit from two of it on.
+// Cut down, each unit from two of it on; at least a minute.
 std::string GuildInformationUIController::GetTimeString(int64_t seconds) {
     static constexpr struct {
         const char* key;
@@ -108,7 +108,7 @@ std::string GuildInformationUIController::GetTimeString(int64_t seconds) {
     } units[] = {{"Months", 2'592'000}, {"Days", 86'400}, {"Hours", 3600}, {"Minutes", 60}};
     for (const auto& unit : units)
         if (int64_t count = seconds / unit.length; count >= 2) return Text(std::string("&key.UI_Guild_Txt_Offline") + unit.key, count);
-    return Text("UI_Guild_Txt_OfflineNow");
+    return Text("&key.UI_Guild_Txt_OfflineMinutes", 1);
 }
 
 // ---- What leaders do

@@ -12,7 +12,6 @@
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildRequest.h"
 #include "game/ui/widgets/LongList.h"
-#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/UIManager.h"
 #include "proto/guild_api.pb.h"
 #include "views/PlayerListCellView.h"
@@ -102,11 +101,7 @@ void GuildInviteUIController::ClickOnInvite() {
     if (selected.empty()) return;
     CInviteJoinGuild request;
     for (uint64_t uid : selected) request.add_uids(uid);
-    auto sent = [this](const SInviteJoinGuild&) {
-        Close();
-        CommonUtils::ShowCommonTip("UI_Guild_Invited");
-    };
-    AskGuild(*this, request, sent, [this] { Close(); });
+    AskGuild(*this, request, [this](const SInviteJoinGuild&) { Close(); }, [this] { Close(); });
 }
 
 // The list, the friends, a player to choose, and the button. The guide takes the taps, so it chooses and sends itself.

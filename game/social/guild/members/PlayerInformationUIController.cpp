@@ -45,6 +45,7 @@ void PlayerInformationUIController::PrivateAwake() {
 void PlayerInformationUIController::Show() {
     view.TitleTextText->SetForeignText(mInfo->name());
     view.ShowLikesText->SetText(Utils::FormatNumber(mInfo->like()));
+    GuildHelper::Instance().SetHead(*view.HeadGroupView.IconImage, mInfo->dress());
     GuildHelper::Instance().SetRole(*view.PlayerRootTransform, mInfo->dress());
 
     int64_t smiles = 0;

@@ -4,6 +4,7 @@
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/boot/SceneFsm.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/restaurant/UpdateCheckManager.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
@@ -45,6 +46,7 @@ bool CheckChainModel::canContinue() const { return !running && CheckIndex < plac
 void CheckChainModel::RestartCheck(CheckChain& lobby) {
     CurCheckChain = lobby;
     if (std::exchange(NoCheck21, false)) return;
+    UpdateCheckManager::Instance().AddUpdateTime(1);   // it speaks before the restaurant does
     Stop(mRunner);
     if (running) End();
     CheckIndex = 0;

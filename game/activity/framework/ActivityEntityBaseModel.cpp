@@ -82,11 +82,9 @@ int64_t ActivityEntity::GetStateLastTime() const {
 }
 
 int64_t ActivityEntity::GetActivityLeftTime() const { return Left(data.EndTime); }
-int64_t ActivityEntity::GetActivityRewardLeftTime() const { return Left(data.RewardEndTime); }
 
 std::string ActivityEntity::GetStateLastTimeString() const { return CommonUtils::FormatLongToTimeStr(GetStateLastTime()); }
 std::string ActivityEntity::GetActivityLeftTimeString() const { return CommonUtils::FormatLongToTimeStr(GetActivityLeftTime()); }
-std::string ActivityEntity::GetActivityRewardLeftTimeString() const { return CommonUtils::FormatLongToTimeStr(GetActivityRewardLeftTime()); }
 
 int ActivityEntity::GetDayNum(int64_t time) const {
     return static_cast<int>(((time > 0 ? time : GameDay::Now()) - data.StartTime) / GameDay::day);

@@ -31,14 +31,6 @@ bool ActivityEntity::Admits(const std::vector<int>& openType, const std::vector<
     return true;
 }
 
-bool ActivityEntity::TellToday() const {
-    std::string key = fmt::format("Told{}", static_cast<int>(data.ActivityType)),
-                today = fmt::format("{} {}", data.ActivityId, GameDay::Number(GameDay::Now()));
-    if (Preferences::Instance().GetText(key) == today) return false;
-    Preferences::Instance().SetText(key, today);
-    return true;
-}
-
 ActivityEntity::State ActivityEntity::Find() const {
     bool open = !data.ActivityId.empty() && !data.ManualEnd && CheckCondition() &&
                 ActivityModel::Instance().IsActivityResourcesDownloaded(data.ActivityId);

@@ -57,8 +57,6 @@ public:
     std::string GetActivityLeftTimeString() const;
     int GetDayNum(int64_t time = 0) const;                     // whole days since the start; 0 = now
 
-    bool TellToday() const;                                    // true once in each of the server's days: it may tell of itself
-
     std::string resPath() const { return activityName + data.SubActivityType; }                        // its folder below "UI/"
     std::string atlasPath() const { return resPath() + "Atlas/" + resPath() + "Atlas"; }
     std::string StorageKey() const { return "Activity_" + data.ActivityId; }                           // of its save record

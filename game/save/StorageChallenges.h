@@ -6,7 +6,7 @@
 struct StorageCookNoDieChallengeActivity : StorageBase {
     SavedMap<std::string, bool> LevelResult;     // by level id: passed
     SavedMap<std::string, bool> RewardResult;    // by "milestone1Reward" and so on: claimed
-    Saved<int64_t> LastDisplayEntryWindowTime;   // not used
+    Saved<int64_t> LastDisplayEntryWindowTime;   // when it last told of itself
     Saved<int, Save::Now> Energy;                // the ladder's own
     Saved<int64_t> UnlimitedEnergyEndUTCTimeInSeconds;
     Saved<int64_t> LastAddEnergyTime;            // since when the current refill runs

@@ -9,6 +9,6 @@
 inline void QuietLobby(std::initializer_list<CheckPlace> speaking = {}) {
     for (int i = 0; i < static_cast<int>(CheckPlace::Count); ++i) {
         auto place = static_cast<CheckPlace>(i);
-        if (std::ranges::find(speaking, place) == speaking.end()) CheckSteps::Replace(place, [] { return CheckAnswer(false); });
+        if (std::ranges::find(speaking, place) == speaking.end()) CheckSteps::Replace(place, {});
     }
 }

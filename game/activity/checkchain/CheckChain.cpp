@@ -18,7 +18,6 @@
 static MainUIController* LobbyIfOpen() { return UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI"); }
 
 void CheckChain::Created() {
-    CheckChainModel::Instance().NoCheck21 = false;   // that was for a level of the scene before
     Keep(Input::Instance().Back.Add([this] { BackButtonCallBack(); }));
     Tween::Every(5, [this] { Refresh(); }).On(*this);
 }

@@ -4,6 +4,7 @@
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/boot/SceneFsm.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/restaurant/UpdateCheckManager.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
@@ -45,9 +46,11 @@ bool CheckChainModel::canContinue() const { return !running && CheckIndex < plac
 void CheckChainModel::RestartCheck(CheckChain& lobby) {
     CurCheckChain = lobby;
     if (std::exchange(NoCheck21, false)) return;
+    UpdateCheckManager::Instance().AddUpdateTime(1);   // it speaks before the restaurant does
     Stop(mRunner);
     if (running) End();
-    CheckIndex = -1;
+    CheckIndex = 0;
+    turn = 0;
     if (IsLobbyFree()) ContinueCheck();
 }
 
@@ -57,7 +60,6 @@ void CheckChainModel::GoOn() {
 
 void CheckChainModel::ContinueCheck() {
     if (std::exchange(NoCheck21, false) || !canContinue()) return;
-    ++CheckIndex;
     running = true;
     mRunner = Run(InternalContinueCheck());
 }
@@ -82,12 +84,10 @@ static CheckAnswer Ask(const std::function<CheckAnswer()>& step) {
 Routine CheckChainModel::InternalContinueCheck() {
     CatchTaps(2);
     co_await NextFrame();
-    if (!IsLobbyFree()) {                            // what has closed was followed by something else
-        --CheckIndex;
-        co_return End();
-    }
-    for (; CheckIndex < places && ValidCheck(); ++CheckIndex) {
-        CheckAnswer answer = Ask([place = static_cast<CheckPlace>(CheckIndex)] { return CheckSteps::Ask(place); });
+    if (!IsLobbyFree()) co_return End();             // what has closed was followed by something else
+    while (CheckIndex < places && ValidCheck()) {
+        CheckAnswer answer = Ask([this] { return CheckSteps::Ask(static_cast<CheckPlace>(CheckIndex), turn); });
+        if (turn == 0) ++CheckIndex;
         while (answer.then) {
             CatchTaps(answer.seconds + 1);
             co_await Seconds(answer.seconds);
@@ -95,7 +95,7 @@ Routine CheckChainModel::InternalContinueCheck() {
             answer = Ask(answer.then);
         }
         if (answer.rests) co_return End();
-        if (!answer.shown) continue;
+        if (!answer.shown && expected.expired()) continue;   // else a window is there, or on its way
         BubbleCloseButtonController::Close();
         co_await NextFrame();
         if (!IsLobbyFree()) co_return End();

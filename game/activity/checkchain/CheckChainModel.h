@@ -22,7 +22,8 @@ public:
     std::shared_ptr<const void> ExpectWindow();
     static const std::vector<std::string>& Lobby();   // the windows that belong to it
 
-    bool NoCheck21 = false;                 // a level begins again without the lobby: the next call to go on is ignored
+    // A level begins again without the lobby, or another save has come: the next call to go on is ignored.
+    bool NoCheck21 = false;
 
 private:
     void Step() override;
@@ -36,6 +37,7 @@ private:
     std::weak_ptr<const void> expected;     // a window
     bool expects = false;
     Ref<Task> mRunner;
-    int CheckIndex = -1;
+    int CheckIndex = 0;                     // the place whose turn comes next
+    size_t turn = 0;                        // among those who share it
     bool running = false;
 };

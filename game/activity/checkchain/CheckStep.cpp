@@ -33,23 +33,28 @@ static std::array<std::vector<CheckSteps::Step>, static_cast<size_t>(CheckPlace:
 
 CheckSteps::Entry::Entry(CheckPlace place, Step step) {
     std::vector<Step>& steps = Registered()[static_cast<size_t>(place)];
-    steps.push_back(step);
+    steps.push_back(std::move(step));
     using enum CheckPlace;
     if (steps.size() == 1 || place == TheFirstCheck || place == CheckSeasonPrize || place == CheckSeasonNotice) return;
     fmt::print(stderr, "Two features fill place {} of the lobby's chain\n", static_cast<int>(place));
     std::abort();
 }
 
-static PerRun<std::map<CheckPlace, std::function<CheckAnswer()>>> replaced;
+static PerRun<std::map<CheckPlace, std::vector<CheckSteps::Step>>> replaced;
 
-void CheckSteps::Replace(CheckPlace place, std::function<CheckAnswer()> step) { (*replaced)[place] = std::move(step); }
+void CheckSteps::Replace(CheckPlace place, std::vector<Step> steps) { (*replaced)[place] = std::move(steps); }
+
+// One that throws has had its turn.
+CheckAnswer CheckSteps::Ask(CheckPlace place, size_t& turn) {
+    auto other = replaced->find(place);
+    const std::vector<Step>& steps = other == replaced->end() ? Registered()[static_cast<size_t>(place)] : other->second;
+    CheckAnswer answer = false;
+    while (turn < steps.size() && !answer.shown && !answer.rests && !answer.then) answer = steps[turn++]();
+    if (turn >= steps.size()) turn = 0;
+    return answer;
+}
 
 CheckAnswer CheckSteps::Ask(CheckPlace place) {
-    if (auto other = replaced->find(place); other != replaced->end()) return other->second();
-    CheckAnswer answer = false;
-    for (Step step : Registered()[static_cast<size_t>(place)]) {
-        answer = step();
-        if (place != CheckPlace::TheFirstCheck && (answer.shown || answer.rests || answer.then)) break;
-    }
-    return answer;
+    size_t first = 0;
+    return Ask(place, first);
 }

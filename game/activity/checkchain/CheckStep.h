@@ -6,22 +6,24 @@
 // True: something has opened, and the next one's turn comes when the player has closed it. False: there was nothing to say. An empty
 // place is passed over; so is what throws, or says that it has opened something when nothing is there.
 //
-// All are asked each time, in the order of their places. Who is not to come again so soon remembers that himself.
+// All are asked each time, in the order of their places. Who is not to come again so soon remembers that himself. TheFirstCheck,
+// CheckSeasonPrize and CheckSeasonNotice can be filled by many: then each of them has a turn of its own.
 #pragma once
 
 #include <functional>
+#include <vector>
 
 struct WorldGuideData;
 
 enum class CheckPlace {
-    // Requests that nobody waits for. All who share this place are asked.
+    // Requests that nobody waits for
     TheFirstCheck,
-    // What is still owed to the player. CheckSeasonPrize is the place of all seasons: the first who answers true has the turn.
+    // What is still owed to the player
     CheckSeasonPrize, CheckEndWorldCallBack, CheckClientMail, CheckLevelFailedAd,
     // Guides that go on by themselves: they answer Rest()
     CheckRoundCompletedGuider, CheckHourlyBonusGuider, CheckCollectFragGuider,
     CheckCycleEnergy, CheckDressGuide, CheckDecorateGuide, CheckReUnlockLvGuider, CheckActivityButtonGuide,
-    // Presents, news and offers. CheckSeasonNotice is shared in the same way, by what seasons tell.
+    // Presents, news and offers
     CheckBoostSpecialOffer, CheckReturnBonus, CheckNewEvent, CheckSeasonNotice, CheckBattlePassGift, CheckDailyBonus, CheckBattlePass,
     CheckAutoOpenChallenge, CheckStarterPack, CheckStoreGemDiscountGetCoupon, CheckGemDiscountNotice, CheckSaleBag, CheckFBLogin,
     CheckFacebookLike, CheckRateLikeBind, CheckGuildInvite, CheckShowAds, CheckPromotion, CheckSystemMail,
@@ -54,13 +56,15 @@ private:
 
 class CheckSteps {
 public:
-    using Step = CheckAnswer (*)();
+    using Step = std::function<CheckAnswer()>;
     struct Entry {
         Entry(CheckPlace place, Step step);
     };
-    static CheckAnswer Ask(CheckPlace place);
+    // Of those who share the place, from number `turn` on, until one has something to say. It is 0 again when all have been asked.
+    static CheckAnswer Ask(CheckPlace place, size_t& turn);
+    static CheckAnswer Ask(CheckPlace place);        // from the first one on
     // In place of the game's own, until the engine ends: for tests.
-    static void Replace(CheckPlace place, std::function<CheckAnswer()> step);
+    static void Replace(CheckPlace place, std::vector<Step> steps);
 };
 
 // Numbered, since several seasons have a step at the same place.

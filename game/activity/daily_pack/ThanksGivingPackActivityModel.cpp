@@ -2,6 +2,7 @@
 
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/TimeUtils.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/Orders.h"
@@ -25,7 +26,11 @@ bool ThanksGivingPackActivityModel::CheckCondition() const {
     return !Configs.empty() && Admits(Configs.front().OpenType, Configs.front().OpenTypeParam);
 }
 
-int ThanksGivingPackActivityModel::GetDayIndex() const { return GameDay::Number(GameDay::Now()) - GameDay::Number(StartTime()); }
+// Days on the player's clock.
+int ThanksGivingPackActivityModel::GetDayIndex() const {
+    auto day = [](int64_t time) { return CommonUtils::ConvertToLocalTime(time).Midnight().Since1970() / GameDay::day; };
+    return static_cast<int>(day(GameDay::Now()) - day(StartTime()));
+}
 
 int ThanksGivingPackActivityModel::GetLeft() const {
     if (Configs.empty() || ActivityId().empty()) return 0;

@@ -31,14 +31,6 @@ bool ActivityEntity::Admits(const std::vector<int>& openType, const std::vector<
     return true;
 }
 
-bool ActivityEntity::TellToday() const {
-    std::string key = fmt::format("Told{}", static_cast<int>(data.ActivityType)),
-                today = fmt::format("{} {}", data.ActivityId, GameDay::Number(GameDay::Now()));
-    if (Preferences::Instance().GetText(key) == today) return false;
-    Preferences::Instance().SetText(key, today);
-    return true;
-}
-
 ActivityEntity::State ActivityEntity::Find() const {
     bool open = !data.ActivityId.empty() && !data.ManualEnd && CheckCondition() &&
                 ActivityModel::Instance().IsActivityResourcesDownloaded(data.ActivityId);
@@ -82,11 +74,9 @@ int64_t ActivityEntity::GetStateLastTime() const {
 }
 
 int64_t ActivityEntity::GetActivityLeftTime() const { return Left(data.EndTime); }
-int64_t ActivityEntity::GetActivityRewardLeftTime() const { return Left(data.RewardEndTime); }
 
 std::string ActivityEntity::GetStateLastTimeString() const { return CommonUtils::FormatLongToTimeStr(GetStateLastTime()); }
 std::string ActivityEntity::GetActivityLeftTimeString() const { return CommonUtils::FormatLongToTimeStr(GetActivityLeftTime()); }
-std::string ActivityEntity::GetActivityRewardLeftTimeString() const { return CommonUtils::FormatLongToTimeStr(GetActivityRewardLeftTime()); }
 
 int ActivityEntity::GetDayNum(int64_t time) const {
     return static_cast<int>(((time > 0 ? time : GameDay::Now()) - data.StartTime) / GameDay::day);

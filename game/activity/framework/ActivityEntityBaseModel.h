@@ -52,14 +52,10 @@ public:
     int64_t GetStateTime() const;                              // since this state began
     int64_t GetStateLastTime() const;                          // until the next one
     int64_t GetActivityLeftTime() const;                       // until the end
-    int64_t GetActivityRewardLeftTime() const;
     // The same for players: "2d 5h", "01:02:05"
     std::string GetStateLastTimeString() const;
     std::string GetActivityLeftTimeString() const;
-    std::string GetActivityRewardLeftTimeString() const;
     int GetDayNum(int64_t time = 0) const;                     // whole days since the start; 0 = now
-
-    bool TellToday() const;                                    // true once in each of the server's days: it may tell of itself
 
     std::string resPath() const { return activityName + data.SubActivityType; }                        // its folder below "UI/"
     std::string atlasPath() const { return resPath() + "Atlas/" + resPath() + "Atlas"; }

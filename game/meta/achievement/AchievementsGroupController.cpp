@@ -56,7 +56,7 @@ void AchievementsGroupController::Show(const AchievementConfig& row, Achievement
     cell.IconImage->SetSprite("UICommon:" + row.AchievementIcon);
     cell.NameText->SetText(Text(row.Desc, Utils::FormatNumber(now.displayNum)));
     cell.ProgressImage->SetFill(now.progress > 0 ? std::clamp(Ratio(now.progress, now.needNum), 0.07f, 1.0f) : 0);
-    cell.CountText->SetText(fmt::format("{}/{}", Utils::FormatNumber(std::min(now.progress, now.needNum)), Utils::FormatNumber(now.needNum)));
+    cell.CountText->SetText(fmt::format("{}/{}", Utils::FormatNumber(now.progress), Utils::FormatNumber(now.needNum)));
     for (int star = 0; Image* image : cell.StarImages()) {
         image->Owner().SetActive(star < now.stars);
         image->SetSprite(star++ < now.currentStar ? "UICommon:icon_star" : "UICommon:icon_star_empty");
@@ -101,6 +101,7 @@ Routine AchievementsGroupController::Explain() {
     WorldGuideData guide;
     guide.step = GuideStepEnum::E_GetAchievement;
     guide.target = *button;
+    guide.maxWaitTime = 10;
     guide.callback = [this, id = rows.front()->Id, from = button->World()] { Claim(id, from); };
     WorldGuideManager::Instance().TryShowGuide(guide);
 }

@@ -32,7 +32,7 @@ void Notice1Controller::Init(const AchievementConfig& reached) {
     view.IconImage->SetSprite("UICommon:" + reached.AchievementIcon);
     view.DescText->SetText(Text(reached.Desc, Utils::FormatNumber(now.displayNum)));
     view.FillImage->SetFill(now.progress > 0 ? std::clamp(Ratio(now.progress, now.needNum), 0.07f, 1.0f) : 0);
-    view.ProgressText->SetText(fmt::format("{}/{}", Utils::FormatNumber(std::min(now.progress, now.needNum)), Utils::FormatNumber(now.needNum)));
+    view.ProgressText->SetText(fmt::format("{}/{}", Utils::FormatNumber(now.progress), Utils::FormatNumber(now.needNum)));
     // The one that was just reached is not claimed yet, and shines already.
     for (int star = 0; Image* image : view.StarImages()) {
         image->Owner().SetActive(now.stars == 3);

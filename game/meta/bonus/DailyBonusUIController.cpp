@@ -7,6 +7,7 @@
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/config/BonusTables.h"
 #include "game/config/Text.h"
+#include "game/core/OwnedBy.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
@@ -32,10 +33,8 @@ void DailyBonusUIController::PrivateAwake() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideSignIn);
 }
 
-// A single one needs no number: below the "x2" on the coins it only confuses.
-static void ShowPresent(Image& icon, Label& count, const DailyBonusConfig& row) {
-    CommonUtils::SetRewardIconAndCount(icon, &count, DailyBonusModel::RewardId(row), row.Reward);
-    count.Owner().SetActive(row.Reward > 1);
+static void ShowPresent(Image& icon, Label& count, const DailyBonusConfig& row, int ratio = 1) {
+    CommonUtils::SetRewardIconAndCount(icon, &count, DailyBonusModel::RewardId(row), ratio * row.Reward);
 }
 
 void DailyBonusUIController::RefreshUI() {
@@ -44,13 +43,11 @@ void DailyBonusUIController::RefreshUI() {
     claimable = model.GetDailyBonusState(today) == State::CanClaim;
     for (int day = 1; DayCellView* cell : view.DayViews()) {
         if (const DailyBonusConfig* row = DailyBonusModel::Row(day)) ShowPresent(*cell->IconImage, *cell->AmountText, *row);
-        cell->DayText->SetText(day == today && !claimable ? Text("UI_daily_bonus_next") : Text("UI_daily_bonus_day", day));
+        cell->DayText->SetText(Text("UI_daily_bonus_day", day));
         cell->DoneTransform->SetActive(day < today);
         cell->Image->SetSprite(day == today && claimable           ? "UICommon:card_selected"
                                : day == DailyBonusModel::DailyDays ? "UICommon:cell_gold"
                                                                    : "UICommon:card");
-        cell->Button->Clicked = {};
-        if (day == today && claimable) cell->Button->OnClick([this] { Claim(1); });
         ++day;
     }
     if (const DailyBonusConfig* row = DailyBonusModel::Row(today)) ShowPresent(*view.PresentImage, *view.CountText, *row);
@@ -79,14 +76,19 @@ void DailyBonusUIController::OnDoubleClaimButtonClick() {
 }
 
 // A new day may have begun since the window opened: then he sees first what that brings. For a video he has waited long enough.
+// What comes tomorrow is shown when today's present has flown.
 void DailyBonusUIController::Claim(int ratio) {
     if (ratio == 1 && DailyBonusModel::Instance().ShowDay() != shown) return RefreshUI();
     int day = DailyBonusModel::Instance().ClaimBonus(ratio);
     if (!day) return RefreshUI();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventClaimDaiyBonus, std::to_string(day));
-    RefreshUI();                                     // nobody has to wait for what flies
+    shown = DailyBonusModel::Instance().ShowDay();
+    view.NextButtonTransform->SetActive(false);
+    view.DoubleBonusButtonTransform->SetActive(false);
     const DailyBonusConfig& row = *DailyBonusModel::Row(day);
-    EffectManager::Instance().FlyReward(DailyBonusModel::RewardId(row), ratio * row.Reward, view.PresentTransform->World(), 0.8f);
+    ShowPresent(*view.PresentImage, *view.CountText, row, ratio);
+    std::function<void()> landed = OwnedBy(*this, [this] { RefreshUI(); });
+    EffectManager::Instance().FlyReward(DailyBonusModel::RewardId(row), ratio * row.Reward, view.PresentTransform->World(), 1.2f, landed);
 }
 
 void DailyBonusUIController::OnCloseWindow(bool) {

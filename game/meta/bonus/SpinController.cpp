@@ -15,6 +15,7 @@
 #include "game/core/TextUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/economy/EffectManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/level/windows/RovaSprintOpenBoxUIController.h"
 #include "game/lobby/MainUIController.h"
@@ -73,6 +74,7 @@ void SpinController::OnDisabled() {
 }
 
 Node& SpinController::At(const std::string& path) const { return *Owner().Find(path); }
+Node& SpinController::Place(int sector) const { return At(fmt::format("SpinGroup/Spin{:02}", sector + 1)); }
 
 void SpinController::Created() {
     At("ButtonGroup/OneButton").Get<Button>()->OnClick([this] { Turn(1); });
@@ -87,11 +89,9 @@ void SpinController::Created() {
 
 void SpinController::ShowSectors() {
     for (int sector = 0; sector < SpinModel::Jackpot; ++sector) {
-        Node& place = At(fmt::format("SpinGroup/Spin{:02}", sector + 1));
+        Node& place = Place(sector);
         for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector)) {
-            Node& number = *place.Find("__CountText");
-            CommonUtils::SetRewardIconAndCount(*place.Find("RewardImage")->Get<Image>(), number.Get<Label>(), id, count);
-            number.SetActive(count > 1);             // as in the daily bonus
+            CommonUtils::SetRewardIconAndCount(*place.Find("RewardImage")->Get<Image>(), place.Find("__CountText")->Get<Label>(), id, count);
         }
     }
 }
@@ -163,7 +163,8 @@ Routine SpinController::PlayOne(int sector) {
     co_await Seconds(1.2f);
     Rest();
     if (sector == SpinModel::Jackpot) OpenBoxes(1);
-    else CommonGetRewardController::Open(won);
+    else
+        for (const auto& [id, count] : won) EffectManager::Instance().FlyReward(id, count, Place(sector).Find("RewardImage")->World(), 0.8f);
 }
 
 // What each turn has brought, one after the other, while the wheel still runs; the boxes among it are opened afterwards.

@@ -18,6 +18,7 @@ private:
     void OnDisabled() override;
     void Step() override;
     Node& At(const std::string& path) const;
+    Node& Place(int sector) const;                   // on the wheel
     void ShowSectors();
     void Refresh();                                  // prices
     void Play(const std::vector<int>& sectors);

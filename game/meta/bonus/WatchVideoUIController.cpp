@@ -62,7 +62,7 @@ void WatchVideoUIController::Refresh() {
         if (!cell.Make(&*view.LadderScrollRectContent)) return;
         cell.StepText->SetText(std::to_string(++number));
         cell.WayTransform->SetActive(static_cast<size_t>(number) < steps.size());
-        cell.WayFillImage->SetFill(step.had ? 1 : 0);
+        cell.WayFillImage->SetFill(cell.WayTransform->Active() && steps[static_cast<size_t>(number)].had ? 1 : 0);
         cell.Image->SetSprite(step.special ? "UICommon:cell_gold" : "UICommon:cell");
         CommonUtils::SetRewardIconAndCountAuto(*cell.IconImage, &*cell.AmountText, step.reward, step.count);
         cell.DoneTransform->SetActive(step.had);
@@ -92,16 +92,23 @@ void WatchVideoUIController::Watch() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, NameOf(position));
     std::vector<WatchVideoTaskModel::Step> steps = videos.Steps();
     auto paid = [this, steps](bool watched) {
-        Refresh();
         auto now = std::ranges::find(steps, false, &WatchVideoTaskModel::Step::had);
-        if (!watched || now == steps.end()) return;
-        Node& cell = *view.LadderScrollRectContent->Children()[static_cast<size_t>(now - steps.begin())];
-        Image& way = *cell.Find("Way/Fill")->Get<Image>();
-        Tween::Value(0.0f, 1.0f, 0.5f, [&way](float part) { way.SetFill(part); }).On(way);
-        CommonGetRewardTopController::Open({{now->reward, now->count, cell.World()}}, Owner());
+        if (watched && now != steps.end()) ShowPaid(static_cast<size_t>(now - steps.begin()), {now->reward, now->count});
+        else Refresh();
     };
     videos.TryShowRewardAd(position, OwnedBy(*this, std::function<void(bool)>(paid)));
     RefreshButton();
+}
+
+// The way there fills, then the present flies, and then it has its tick.
+void WatchVideoUIController::ShowPaid(size_t step, RewardFlight won) {
+    const auto& cells = view.LadderScrollRectContent->Children();
+    won.SrcPos = cells[step]->World();
+    auto fly = [this, won] { CommonGetRewardTopController::Open({won}, Owner(), OwnedBy(*this, [this] { Refresh(); })); };
+    if (step == 0) return fly();
+    Image& way = *cells[step - 1]->Find("Way/Fill")->Get<Image>();
+    Tween::Value(0.0f, 1.0f, 0.5f, [&way](float part) { way.SetFill(part); }).On(way);
+    Tween::After(0.5f, fly).On(*this);
 }
 
 void WatchVideoUIController::OnCloseWindow(bool) {

@@ -5,6 +5,7 @@
 #include "views/WatchVideoUIView.h"
 
 enum class RewardedVideoPositionEnum;
+struct RewardFlight;
 
 class WatchVideoUIController : public WindowOf<WatchVideoUIView> {
 public:
@@ -17,6 +18,7 @@ private:
     void Refresh();
     void RefreshButton();
     void Watch();
+    void ShowPaid(size_t step, RewardFlight won);
 
     RewardedVideoPositionEnum position{};
 };

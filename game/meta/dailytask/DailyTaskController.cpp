@@ -106,7 +106,7 @@ void DailyTaskController::Claim(int slot, DailyTaskItemView& row) {
     DailyTaskModel& tasks = DailyTaskModel::Instance();
     const TaskConfig* task = tasks.GetTask(slot);
     if (!task || !tasks.ClaimDailyTaskReward(slot, task->Id)) return Refresh();
-    EffectManager::Instance().FlyReward(DiamondReward, task->Diamond, row.RewardView.IconTransform->World(), 0.8f);
+    EffectManager::Instance().FlyReward(DiamondReward, task->Diamond, row.RewardView.IconTransform->World(), 1.2f);
     EffectManager::Instance().FlyActivation(task->Point, row.PointsView.IconTransform->World(), view.ActivationTransform->World(), 0.8f);
     ShowTask(slot, row);                             // the others offer no new video, so analytics hear of none
     ShowStages();

@@ -44,7 +44,8 @@ bool MailClientModel::Trigger() {
 
 CHECK_STEP(CheckClientMail) { return MailClientModel::Trigger(); }
 
-// Who was away for some days finds a letter.
+// Who was away for some days is sent a letter, which he finds when he comes back from a level. Until then, or until he has closed some
+// window, the lobby leaves him in peace.
 CHECK_STEP(CheckCycleEnergy) {
     auto& due = PlayerSave().LastLoginDate;
     int64_t now = GameDay::Now(), before = due;
@@ -52,5 +53,5 @@ CHECK_STEP(CheckCycleEnergy) {
     if (before <= 0 || now < before) return false;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRecallReward);
     MailClientModel::Send(1);
-    return MailClientModel::Trigger();
+    return CheckAnswer::Rest();
 }

@@ -26,10 +26,10 @@ protected:
     }
     // Its turns are counted.
     void Fill(CheckPlace place, std::function<CheckAnswer()> step) {
-        CheckSteps::Replace(place, [this, place, step] {
+        CheckSteps::Replace(place, {[this, place, step] {
             turns.push_back(place);
             return step();
-        });
+        }});
     }
     void Return() {
         turns.clear();
@@ -110,6 +110,40 @@ TEST_F(CheckChainTest, AllThatIsDueComesInOneVisitOneAfterTheOther) {
         ExpectFreeLobby();
         EXPECT_EQ(std::exchange(told, {}), (std::vector{CheckDailyBonus, CheckStarterPack, CheckSaleBag, CheckSpin, CheckDailyTask}));
     }
+}
+
+TEST_F(CheckChainTest, AllWhoShareAPlaceHaveTheirTurnInOneVisit) {
+    std::string told;
+    auto tell = [&told](const char* what) {
+        return [&told, what] {
+            told += what;
+            return Open("Common/Set");
+        };
+    };
+    CheckSteps::Replace(CheckSeasonNotice, {tell("harvest "), [] { return false; }, tell("snow ")});
+    Return();
+    for (const char* heard : {"harvest ", "harvest snow "}) {
+        EXPECT_EQ(told, heard);
+        UIManager::Instance().CloseWindow("Common/Set");
+        Play(0.1f);
+    }
+    ExpectFreeLobby();
+    EXPECT_EQ(told, "harvest snow ");
+}
+
+// A present that the server is still asked for comes before the others.
+TEST_F(CheckChainTest, TheNextOneWaitsForAWindowThatIsOnItsWay) {
+    std::shared_ptr<const void> window;
+    Fill(TheFirstCheck, [&window] {
+        window = CheckChainModel::Instance().ExpectWindow();
+        return false;
+    });
+    Return();
+    EXPECT_EQ(turns, std::vector{TheFirstCheck});
+    window.reset();                                  // it does not come after all
+    Play(0.1f);
+    ExpectFreeLobby();
+    EXPECT_EQ(turns.size(), static_cast<size_t>(places));
 }
 
 // The restaurant has the last word.

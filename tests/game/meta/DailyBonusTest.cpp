@@ -83,10 +83,10 @@ TEST_F(DailyBonusTest, WhoClosesItAtOnceSeesHisGemsAllTheSame) {
     TopUIController* lobby = TopUIController::Create(FromXml("<canvas anchor='fill'/>"), {});
     UIWindow* calendar = UIManager::Instance().OpenWindow("Common/DailyBonusUI", UIWindowType::PopupTip);
     Play(1);
-    Tap("DailyBonusUI/__Panel/Day1");                // as good as the button
+    Tap("DailyBonusUI/__Panel/Button/NextButton");
     Play(0.3f);                                      // they fly
     calendar->Close();
-    Play(2.5f);
+    Play(3);
     EXPECT_EQ(lobby->Owner().Find("TopDiamondUI/Text")->Get<Label>()->Text(), std::to_string(DiamondModel::Instance().DiamondNumber()));
 }
 

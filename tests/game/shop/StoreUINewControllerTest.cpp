@@ -130,7 +130,6 @@ TEST_F(StoreVisitTest, WhoLacksCoinsForATurnHearsIt) {
     Picture("store-wheel-won.png");
     Play(2);
     Picture("store-wheel-prize.png");
-    Tap("CommonGetRewardNew/Button");
     Play(4);
     EXPECT_EQ(SpinModel::Instance().TodayCount(), 1) << "the first one is free";
     CoinModel::Instance().SetCoin(150);

@@ -8,6 +8,7 @@
 #include "game/core/OwnedBy.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageActivity.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
@@ -48,6 +49,13 @@ StorageCookNoDieChallengeActivity& NoDieChallengeActivityModel::GetStorageActivi
     auto& save = PlayerSave().ActivityDataNew.ActivityNoDieChallenge.GetOrAdd(StorageKey());
     if (isNew) save.Energy = NoDieChallengeEnergyModel::Instance().MaxEnergy();
     return save;
+}
+
+bool NoDieChallengeActivityModel::TellToday() {
+    Saved<int64_t>& told = GetStorageActivityData().LastDisplayEntryWindowTime;
+    if (GameDay::IsToday(told)) return false;
+    told = GameDay::Now();
+    return true;
 }
 
 // ---- The way

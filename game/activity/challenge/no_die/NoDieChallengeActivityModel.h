@@ -40,6 +40,7 @@ public:
     void ForceBackToCheckPoint(int levelId);                  // falls back to the first one of its block
     StorageCookNoDieChallengeActivity& GetStorageActivityData();        // makes it
     const StorageCookNoDieChallengeActivity* FindStorageActivityData() const;   // null: nothing has happened yet
+    bool TellToday();                                         // true once in each of the server's days: it may tell of itself
 
     void Report(OpsEventAction action, const std::string& data1 = {}, bool isAuto = false) const;
 

@@ -168,7 +168,7 @@ TEST_F(EnterGameUIControllerTest, NewsOfTheRestaurantComeUntilTheLevelBegins) {
     };
     Offer(1005);
     tell();
-    Play(2);
+    Play(3);
     EXPECT_EQ(told, 1);
     Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");
     tell();

@@ -96,6 +96,7 @@ Routine CheckChainModel::InternalContinueCheck() {
         }
         if (answer.rests) co_return End();
         if (!answer.shown) continue;
+        if (answer.more) --CheckIndex;
         BubbleCloseButtonController::Close();
         co_await NextFrame();
         if (!IsLobbyFree()) co_return End();

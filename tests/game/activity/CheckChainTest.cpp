@@ -112,6 +112,25 @@ TEST_F(CheckChainTest, AllThatIsDueComesInOneVisitOneAfterTheOther) {
     }
 }
 
+// As sales do.
+TEST_F(CheckChainTest, WhoHasMoreToTellHasTheNextTurnToo) {
+    int left = 3;
+    Fill(CheckSaleBag, [&left]() -> CheckAnswer {
+        if (left == 0) return false;
+        --left;
+        Open("Common/Set");
+        return CheckAnswer::More();
+    });
+    Return();
+    for (int next : {2, 1, 0}) {
+        EXPECT_EQ(left, next);
+        UIManager::Instance().CloseWindow("Common/Set");
+        Play(0.1f);
+    }
+    ExpectFreeLobby();
+    EXPECT_EQ(turns.size(), places + 3u) << "and then the others";
+}
+
 // The restaurant has the last word.
 TEST_F(CheckChainTest, WhatTheRestaurantTellsFollows) {
     auto& news = UpdateCheckManager::Instance();

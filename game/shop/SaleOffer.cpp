@@ -28,7 +28,7 @@ SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<vo
         if (!cell.Make(&*card.RewardsTransform)) break;
         float width = std::min(84.0f, each);
         cell.transform->SetSize({width, width * 1.08f});
-        CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count, -1, "");
+        CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count);
         cell.Button->SetInteractable(special && id == offer.Special);
         if (!special || id != offer.Special) continue;
         cell.Image->SetSprite("UICommon:cell_gold");

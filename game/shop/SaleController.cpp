@@ -52,15 +52,19 @@ void SaleController::RefreshView() {
     if (std::ranges::none_of(sales, [this](const SaleModel::Sale& sale) { return isLeft(*sale); })) return Close();
     CommonUtils::DestroyAllChildren(*view.OffersTransform);
     for (const SaleModel::Sale& sale : sales) {
-        SaleOffer offer{.Name = CommonUtils::GetRewardNumText(sale->RewardItemList.front(), sale->RewardItemCountList.front()),
-                        .Icon = CommonUtils::GetRewardImage(sale->RewardItemList.front()),
-                        .ShopItemId = sale->ShopItemId};
-        for (size_t i = 1; i < sale->RewardItemList.size(); ++i) offer.Rewards[sale->RewardItemList[i]] += sale->RewardItemCountList[i];
+        bool named = !sale->Name.empty();                    // else its gems stand there, or its first thing
+        SaleOffer offer{.Name = sale->Name, .Rewards = SaleModel::OrderOf(*sale).Rewards, .ShopItemId = sale->ShopItemId};
+        int large = !named && offer.Rewards.Find(DiamondReward) ? DiamondReward : sale->RewardItemList.front();
+        offer.Icon = CommonUtils::GetRewardImage(large);
+        if (!named) {
+            offer.Name = CommonUtils::GetRewardNumText(large, offer.Rewards.Get(large));
+            offer.Rewards.Erase(large);
+        }
         if (int percent = sale->DiscountPercent())
             offer.Discount = Text("UI_sale_off", percent);
         SaleOfferView card = MakeSaleOffer(*view.OffersTransform, offer, [this, sale] { Buy(sale); });
         if (!card.transform) continue;
-        card.NameText->SetFontSize(44);                      // a number
+        if (!named) card.NameText->SetFontSize(44);
         ShowSold(card, !isLeft(*sale));
     }
 }

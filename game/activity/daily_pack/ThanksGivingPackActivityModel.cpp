@@ -2,6 +2,7 @@
 
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/TimeUtils.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/Orders.h"
@@ -25,7 +26,10 @@ bool ThanksGivingPackActivityModel::CheckCondition() const {
     return !Configs.empty() && Admits(Configs.front().OpenType, Configs.front().OpenTypeParam);
 }
 
-int ThanksGivingPackActivityModel::GetDayIndex() const { return GameDay::Number(GameDay::Now()) - GameDay::Number(StartTime()); }
+// They begin at midnight on the player's clock.
+static int DayOf(int64_t time) { return GameDay::Number(CommonUtils::ConvertToLocalTime(time).Since1970()); }
+
+int ThanksGivingPackActivityModel::GetDayIndex() const { return DayOf(GameDay::Now()) - DayOf(StartTime()); }
 
 int ThanksGivingPackActivityModel::GetLeft() const {
     if (Configs.empty() || ActivityId().empty()) return 0;

@@ -12,12 +12,14 @@
 
 namespace {
 
-// The bags; it closes with the last one.
+// The bags. When all are bought the player still sees that he has them.
 class BlackFridayUIController : public UIActivityWindow<BlackFridayActivityModel, ActivityLimitTimeDiscountMainUIView> {
 public:
     static constexpr const char* Path = "ActivityLimitTimeDiscount/ActivityLimitTimeDiscountMainUI";
 
 private:
+    bool Lasts() const override { return activity().IsInActivityPeriod(); }
+
     void PrivateAwake() override {
         static constexpr std::pair<const char*, const char*> looks[] = {{"discount_name_1", "shop_bag_1"}, {"discount_name_2", "shop_bag_3"}};
         for (const BlackFridayActivityConfig& bag : activity().Configs) {
@@ -37,7 +39,7 @@ private:
     }
 
     void Refresh() {
-        view.TimeText->SetText(activity().GetStateLastTimeString());
+        view.TimeText->SetText(activity().GetActivityLeftTimeString());
         for (auto& [id, card] : cards) ShowSold(card, activity().IsBuy(id));
     }
     std::vector<std::pair<int, SaleOfferView>> cards;

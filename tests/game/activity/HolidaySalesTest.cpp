@@ -157,7 +157,7 @@ TEST_F(HolidaySalesTest, TheDiscountLastsADayOrUntilAllIsBought) {
     Pay();
     Play(0.5f);
     EXPECT_FALSE(sale.IsActivityOpened());
-    EXPECT_FALSE(UIManager::Instance().GetUIWindow(window));
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow(window)) << "he closes it himself";
 }
 
 // It counts as one of today's, and as one of the bags.

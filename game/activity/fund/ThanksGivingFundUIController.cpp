@@ -63,8 +63,6 @@ void ThanksGivingFundUIController::ShowDay(DayCellView& cell, const ThanksGiving
     cell.Image->SetSprite(stage == E_CanClaim ? "UICommon:card_selected" : "UICommon:card");
     cell.transform->GetOrAdd<CanvasGroup>().Alpha = stage == E_Missed ? 0.4f : 1;
     cell.DoneTransform->SetActive(stage == E_Claimed);
-    cell.Button->Clicked = {};
-    if (stage == E_CanClaim) cell.Button->OnClick([this] { Claim(); });
 }
 
 void ThanksGivingFundUIController::Claim() {

@@ -69,6 +69,8 @@ void PiggyBankMainUIController::ShowAmount(int diamonds) {
     view.LeastText->SetText(std::to_string(bank->RewardDown));
     view.MostText->SetText(std::to_string(bank->RewardUp));
     view.ReadyTransform->SetActive(ready);
+    view.LeastText->Owner().SetActive(!ready);
+    view.SliderTransform->SetActive(!full);
     view.FullTextMesh->Owner().SetActive(full);
     view.BuyButtonTransform->SetActive(ready);
     view.CanNotBuyButtonTransform->SetActive(!ready);

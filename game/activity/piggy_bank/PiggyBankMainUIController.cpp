@@ -18,11 +18,11 @@
 
 WINDOW(PiggyBankMainUIController, "PiggyBank/PiggyBankMainUI")
 
-PiggyBankMainUIController* PiggyBankMainUIController::Open(bool isAuto) {
+PiggyBankMainUIController* PiggyBankMainUIController::Open() {
     if (!activity().GetOneData()) return nullptr;
     return UIManager::Instance().OpenWindow<PiggyBankMainUIController>("PiggyBank/PiggyBankMainUI", UIWindowType::PopupTip,
-                                                                       [isAuto](PiggyBankMainUIController& window) {
-                                                                           activity().Report(OpsEventAction::PopMain, isAuto);
+                                                                       [](PiggyBankMainUIController& window) {
+                                                                           activity().Report(OpsEventAction::PopMain);
                                                                            window.Show();
                                                                        });
 }

@@ -52,20 +52,14 @@ void SaleController::RefreshView() {
     if (std::ranges::none_of(sales, [this](const SaleModel::Sale& sale) { return isLeft(*sale); })) return Close();
     CommonUtils::DestroyAllChildren(*view.OffersTransform);
     for (const SaleModel::Sale& sale : sales) {
-        bool named = !sale->Name.empty();                    // else its gems stand there, or its first thing
         SaleOffer offer{.Name = sale->Name, .Rewards = SaleModel::OrderOf(*sale).Rewards, .ShopItemId = sale->ShopItemId};
-        int large = !named && offer.Rewards.Find(DiamondReward) ? DiamondReward : sale->RewardItemList.front();
-        offer.Icon = CommonUtils::GetRewardImage(large);
-        if (!named) {
-            offer.Name = CommonUtils::GetRewardNumText(large, offer.Rewards.Get(large));
-            offer.Rewards.Erase(large);
-        }
+        int first = sale->RewardItemList.front();
+        if (!sale->Name.empty()) offer.Icon = CommonUtils::GetRewardImage(first);
+        else offer.Large = offer.Rewards.Find(DiamondReward) ? DiamondReward : first;
         if (int percent = sale->DiscountPercent())
             offer.Discount = Text("UI_sale_off", percent);
         SaleOfferView card = MakeSaleOffer(*view.OffersTransform, offer, [this, sale] { Buy(sale); });
-        if (!card.transform) continue;
-        if (!named) card.NameText->SetFontSize(44);
-        ShowSold(card, !isLeft(*sale));
+        if (card.transform) ShowSold(card, !isLeft(*sale));
     }
 }
 

@@ -74,7 +74,8 @@ std::vector<SaleModel::Sale> BoostSpecialOfferModel::GetBoostSpecialOfferConfig(
                         .Discount = row->Discount,
                         .RewardItemList = row->RewardItemList,
                         .RewardItemCountList = row->RewardItemCountList,
-                        .Title = "UI_sale_boost"};
+                        .Title = "UI_sale_boost",
+                        .Name = row->Name};
         sale.ActivityBundleId = fmt::format("boost{}", row->Id);
         sale.EndTime = save.BoostSpecialOfferEndTime;
         if (SaleModel::IsUsable(sale)) packages.push_back(std::make_shared<const SaleConfig>(std::move(sale)));

@@ -1,7 +1,6 @@
 #include "game/shop/CommonSaleModel.h"
 
 #include "engine/data/Preferences.h"
-#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
 #include "game/save/StorageCook.h"
@@ -9,11 +8,13 @@
 #include "game/shop/SaleRequest.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
-#include "game/ui/windows/UIManager.h"
 
 using namespace Tessaly::Network::API::Protocol;
 
-CHECK_STEP(CheckSaleBag) { return CommonSaleModel::Instance().TryOpenDialog(); }
+CHECK_STEP(CheckSaleBag) {
+    if (!CommonSaleModel::Instance().TryOpenDialog()) return false;
+    return CheckAnswer::More();
+}
 
 GOODS(SaleBundle) { return CommonSaleModel::Instance().Deliver(order); }
 
@@ -67,8 +68,8 @@ std::vector<CommonSaleModel::Sale> CommonSaleModel::Offered() const {
     return offered;
 }
 
-SaleController* CommonSaleModel::OpenSaleUI(const Sale& sale) const {
-    if (!sale) return nullptr;
+bool CommonSaleModel::OpenSaleUI(const Sale& sale) const {
+    if (!sale) return false;
     BIIAPExtra extra{.placement = MonetizationIAPEventPlacement::PlacementSale,
                      .data1 = StoreUIModel::Instance().GetPrice(sale->ShopItemId),
                      .data2 = sale->ActivityBundleId};
@@ -80,10 +81,5 @@ bool CommonSaleModel::TryOpenDialog() {
     if (told == Sales().end()) return false;
     Sale sale = *told;
     PopShown(*sale);
-    SaleController* window = OpenSaleUI(sale);
-    if (!window) return false;
-    UIManager::Instance().WhenClosed(window->WindowName(), *this, [this] {
-        if (CheckChainModel::IsLobbyFree()) TryOpenDialog();   // the next one
-    });
-    return true;
+    return OpenSaleUI(sale);
 }

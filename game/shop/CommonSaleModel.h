@@ -4,14 +4,12 @@
 #include "engine/core/Manager.h"
 #include "game/shop/SaleModel.h"
 
-class SaleController;
-
 class CommonSaleModel : public Manager<CommonSaleModel>, public SaleModel {
 public:
     void RequestActivityInfosFromServer() override;          // also what it told shortly before this run holds
     std::vector<Sale> Offered() const;                       // what the player can buy, in the server's order
-    SaleController* OpenSaleUI(const Sale& sale) const;
-    bool TryOpenDialog();                                    // tells of each once a day, one after the other
+    bool OpenSaleUI(const Sale& sale) const;
+    bool TryOpenDialog();                                    // tells of one that it has not told of today
 
 private:
     void Ask() override;

@@ -52,16 +52,14 @@ void SaleController::RefreshView() {
     if (std::ranges::none_of(sales, [this](const SaleModel::Sale& sale) { return isLeft(*sale); })) return Close();
     CommonUtils::DestroyAllChildren(*view.OffersTransform);
     for (const SaleModel::Sale& sale : sales) {
-        SaleOffer offer{.Name = CommonUtils::GetRewardNumText(sale->RewardItemList.front(), sale->RewardItemCountList.front()),
-                        .Icon = CommonUtils::GetRewardImage(sale->RewardItemList.front()),
-                        .ShopItemId = sale->ShopItemId};
-        for (size_t i = 1; i < sale->RewardItemList.size(); ++i) offer.Rewards[sale->RewardItemList[i]] += sale->RewardItemCountList[i];
+        SaleOffer offer{.Name = sale->Name, .Rewards = SaleModel::OrderOf(*sale).Rewards, .ShopItemId = sale->ShopItemId};
+        int first = sale->RewardItemList.front();
+        if (!sale->Name.empty()) offer.Icon = CommonUtils::GetRewardImage(first);
+        else offer.Large = offer.Rewards.Find(DiamondReward) ? DiamondReward : first;
         if (int percent = sale->DiscountPercent())
             offer.Discount = Text("UI_sale_off", percent);
         SaleOfferView card = MakeSaleOffer(*view.OffersTransform, offer, [this, sale] { Buy(sale); });
-        if (!card.transform) continue;
-        card.NameText->SetFontSize(44);                      // a number
-        ShowSold(card, !isLeft(*sale));
+        if (card.transform) ShowSold(card, !isLeft(*sale));
     }
 }
 

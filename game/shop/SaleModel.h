@@ -20,6 +20,7 @@ struct SaleConfig {
     std::string ShowUI;                                      // the window's design
     std::string Title;                                       // text key
 
+    std::string Name;                                        // of a package, text key; else its gems stand there
     std::string ActivityBundleId;                            // its own: what the save counts by
     int Window = 0;                                          // of one bundle those with the same number are shown together
     std::string ServerActivityBundleId;                      // that of its files

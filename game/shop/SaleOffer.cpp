@@ -13,8 +13,15 @@
 SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<void()> buy) {
     SaleOfferView card;
     if (!card.Make(&list)) return {};
-    card.NameText->SetTerm(offer.Name);
-    card.IconImage->SetSprite(offer.Icon);
+    RewardList small = offer.Rewards;
+    if (offer.Large) {
+        CommonUtils::SetRewardIconAndCount(*card.IconImage, card.NameText, offer.Large, small.Get(offer.Large), -1, "");
+        card.NameText->SetFontSize(44);
+        small.Erase(offer.Large);
+    } else {
+        card.NameText->SetTerm(offer.Name);
+        card.IconImage->SetSprite(offer.Icon);
+    }
     card.PriceText->SetText(StoreUIModel::Instance().GetPrice(offer.ShopItemId));
     card.FlagTransform->SetActive(!offer.Discount.empty());
     card.DiscountText->SetText(offer.Discount);
@@ -22,13 +29,13 @@ SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<vo
     const RewardsConfig* special = offer.Special ? GameConfigManager::Instance().GetReward(offer.Special) : nullptr;
     card.SpecialTransform->SetActive(special);
     if (special) card.SpecialText->SetText("+ " + Text(special->ItemName));
-    float each = card.RewardsTransform->Size().x / static_cast<float>(std::max<size_t>(offer.Rewards.Size(), 1)) - 4;
-    for (auto& [id, count] : offer.Rewards) {
+    float each = card.RewardsTransform->Size().x / static_cast<float>(std::max<size_t>(small.Size(), 1)) - 4;
+    for (auto& [id, count] : small) {
         RewardCellView cell;
         if (!cell.Make(&*card.RewardsTransform)) break;
         float width = std::min(84.0f, each);
         cell.transform->SetSize({width, width * 1.08f});
-        CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count, -1, "");
+        CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count);
         cell.Button->SetInteractable(special && id == offer.Special);
         if (!special || id != offer.Special) continue;
         cell.Image->SetSprite("UICommon:cell_gold");

@@ -5,8 +5,9 @@
 #include "views/SaleOfferView.h"
 
 struct SaleOffer {
-    std::string Name, Icon;                          // text key, or the text itself; sprite
+    std::string Name, Icon;                          // text key; sprite
     RewardList Rewards;
+    int Large = 0;                                   // or one of them, in place of name and icon
     int Special = 0;                                 // one of them, which the card names and explains
     int ShopItemId = 0;
     std::string Discount;                            // "-30%"; may be empty

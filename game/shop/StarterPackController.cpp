@@ -8,6 +8,7 @@
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
+#include "game/core/OwnedBy.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -28,8 +29,7 @@ StarterPackController* StarterPackController::Open() {
 void StarterPackController::PrivateAwake() {
     view.GoButtonButton->OnClick([this] { OnClickGo(); });
     view.CollectButtonButton->OnClick([this] {
-        StarterPackModel::Instance().GetReward();
-        Close();
+        StarterPackModel::Instance().GetReward(OwnedBy(*this, [this] { Close(); }));
     });
     bool earned = StarterPackModel::Instance().CheckCanGetReward();
     view.CollectButtonTransform->SetActive(earned);

@@ -6,6 +6,7 @@
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/FindRow.h"
+#include "game/economy/CommonGetRewardController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
@@ -83,12 +84,12 @@ bool StarterPackModel::TryOpenDialog(bool isAuto) {
     return true;
 }
 
-bool StarterPackModel::GetReward() {
+bool StarterPackModel::GetReward(std::function<void()> seen) {
     if (!CheckCanGetReward()) return false;
     RewardList rewards = Contents();
     ++PlayerSave().StarterPackBuyCount;
     for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::ShopSaleSpin}, true, false);
-    Presents::Show(rewards, {});
+    Presents::Show([rewards, seen = std::move(seen)] { CommonGetRewardController::Open(rewards, seen); });
     RefreshButton();
     EventDispatcher::Raise(SaleUpdateEvent{});
     return true;

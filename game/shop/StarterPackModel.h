@@ -14,7 +14,8 @@ public:
     bool CheckIfCanOpen(bool isAuto) const;
     bool CheckCanGetReward() const;
     bool TryOpenDialog(bool isAuto);                         // whether it has opened
-    bool GetReward();                                        // books and shows it; false: there is none for him
+    // Books and shows it; `seen` comes when the player has closed that. False: there is none for him.
+    bool GetReward(std::function<void()> seen = {});
 
     bool OpenForever = false;                                // for the debug tools
 };

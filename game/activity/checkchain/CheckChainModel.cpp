@@ -98,7 +98,10 @@ Routine CheckChainModel::InternalContinueCheck() {
         if (!answer.shown && expected.expired()) continue;   // else a window is there, or on its way
         BubbleCloseButtonController::Close();
         co_await NextFrame();
-        if (!IsLobbyFree()) co_return End();
+        if (!IsLobbyFree()) {
+            if (answer.more) --CheckIndex;
+            co_return End();
+        }
         CatchTaps(2);
     }
     End();

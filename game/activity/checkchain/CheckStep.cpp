@@ -13,6 +13,12 @@ CheckAnswer CheckAnswer::Rest() {
     return answer;
 }
 
+CheckAnswer CheckAnswer::More() {
+    CheckAnswer answer = true;
+    answer.more = true;
+    return answer;
+}
+
 CheckAnswer CheckAnswer::After(float seconds, std::function<CheckAnswer()> then) {
     CheckAnswer answer = false;
     answer.seconds = seconds;

@@ -41,6 +41,8 @@ public:
 
     // Nothing has opened, but what goes on must not be disturbed: the chain rests until some window closes.
     static CheckAnswer Rest();
+    // Something has opened, and there may be more of its kind: it is this place's turn again.
+    static CheckAnswer More();
     // Goes on after so many seconds, in which nothing can be tapped.
     static CheckAnswer After(float seconds, std::function<CheckAnswer()> then);
     // A guide, after the pause that the eye needs. One that is refused is passed over.
@@ -49,7 +51,7 @@ public:
 private:
     friend class CheckChainModel;
     friend class CheckSteps;
-    bool shown = false, rests = false;
+    bool shown = false, rests = false, more = false;
     float seconds = 0;
     std::function<CheckAnswer()> then;
 };

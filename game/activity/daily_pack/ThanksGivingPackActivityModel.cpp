@@ -26,11 +26,10 @@ bool ThanksGivingPackActivityModel::CheckCondition() const {
     return !Configs.empty() && Admits(Configs.front().OpenType, Configs.front().OpenTypeParam);
 }
 
-// Days on the player's clock.
-int ThanksGivingPackActivityModel::GetDayIndex() const {
-    auto day = [](int64_t time) { return CommonUtils::ConvertToLocalTime(time).Midnight().Since1970() / GameDay::day; };
-    return static_cast<int>(day(GameDay::Now()) - day(StartTime()));
-}
+// They begin at midnight on the player's clock.
+static int DayOf(int64_t time) { return GameDay::Number(CommonUtils::ConvertToLocalTime(time).Since1970()); }
+
+int ThanksGivingPackActivityModel::GetDayIndex() const { return DayOf(GameDay::Now()) - DayOf(StartTime()); }
 
 int ThanksGivingPackActivityModel::GetLeft() const {
     if (Configs.empty() || ActivityId().empty()) return 0;

@@ -48,8 +48,7 @@ private:
     void Refresh() {
         int left = activity().GetLeft();
         view.TimeText->SetText(activity().GetStateLastTimeString());
-        view.RemainingText->SetText(
-            Text("UI_packs_left", left, activity().Configs.front().PurchaseLimit));
+        view.RemainingText->SetText(Text("UI_packs_left", left, activity().Configs.front().PurchaseLimit));
         for (SaleOfferView& card : cards) ShowSold(card, left == 0);
     }
 

@@ -6,28 +6,25 @@
 #include "game/activity/framework/UIActivityWindow.h"
 #include "game/config/Text.h"
 #include "game/shop/SaleOffer.h"
+#include "game/shop/store/Orders.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/ActivityLimitTimeDiscountButtonView.h"
 #include "views/ActivityLimitTimeDiscountMainUIView.h"
 
 namespace {
 
-// The bags; it closes with the last one.
+// The bags. When all are bought the player still sees that he has them.
 class BlackFridayUIController : public UIActivityWindow<BlackFridayActivityModel, ActivityLimitTimeDiscountMainUIView> {
 public:
     static constexpr const char* Path = "ActivityLimitTimeDiscount/ActivityLimitTimeDiscountMainUI";
 
 private:
+    bool Lasts() const override { return activity().IsInActivityPeriod(); }
+
     void PrivateAwake() override {
-        static constexpr std::pair<const char*, const char*> looks[] = {{"discount_name_1", "shop_bag_1"}, {"discount_name_2", "shop_bag_3"}};
         for (const BlackFridayActivityConfig& bag : activity().Configs) {
-            auto [name, icon] = looks[std::min(cards.size(), std::size(looks) - 1)];
-            SaleOffer offer{.Name = name, .Icon = std::string("StoreAtlas/StoreAtlas:") + icon, .ShopItemId = bag.ProductId};
-            offer.Rewards = CommonUtils::SumOfRewards(bag.Reward, bag.RewardCount);
-            if (bag.SpeciallyReward && bag.SpeciallyRewardCount > 0) {
-                offer.Special = bag.SpeciallyReward;
-                offer.Rewards[bag.SpeciallyReward] += bag.SpeciallyRewardCount;
-            }
+            SaleOffer offer{.Rewards = activity().OrderOf(bag).Rewards, .Large = bag.Reward.front(), .ShopItemId = bag.ProductId};
+            if (bag.SpeciallyRewardCount > 0) offer.Special = bag.SpeciallyReward;
             offer.Discount = Text("UI_Activity_Black_Friday_off", bag.Discount);
             SaleOfferView card = MakeSaleOffer(*view.PacksTransform, offer, [&bag] { activity().Buy(bag); });
             if (card.transform) cards.emplace_back(bag.Id, card);
@@ -37,7 +34,7 @@ private:
     }
 
     void Refresh() {
-        view.TimeText->SetText(activity().GetStateLastTimeString());
+        view.TimeText->SetText(activity().GetActivityLeftTimeString());
         for (auto& [id, card] : cards) ShowSold(card, activity().IsBuy(id));
     }
     std::vector<std::pair<int, SaleOfferView>> cards;

@@ -7,6 +7,7 @@
 #include "game/boot/DownloadFinishEvent.h"
 #include "game/boot/SceneFsm.h"
 #include "game/lobby/MainUIController.h"
+#include "game/shop/SaleUpdateEvent.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -24,6 +25,7 @@ ActivityButtonEntry::ActivityButtonEntry(int order, std::string (*path)(), size_
 
 void ActivityButtonListController::Created() {
     Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) { ReloadFromData(); }));
+    Keep(EventDispatcher::Listen<SaleUpdateEvent>([this](const SaleUpdateEvent&) { ReloadFromData(); }));
     Keep(EventDispatcher::Listen<DownloadFinishEvent>([this](const DownloadFinishEvent&) { ReloadFromData(); }));
     Tween::Every(1, [this] { Update(); }).On(*this);
 }

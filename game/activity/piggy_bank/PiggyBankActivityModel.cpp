@@ -204,9 +204,9 @@ bool PiggyBankActivityModel::MakeSign(const CopyConfig&, Node& place) {
     return true;
 }
 
-void PiggyBankActivityModel::Report(OpsEventAction action, bool isAuto) const {
+void PiggyBankActivityModel::Report(OpsEventAction action) const {
     using enum OpsEventAction;
-    OpsEvent event{.eventId = ActivityId(), .eventType = OpsEventType::PiggyBank, .eventAction = action, .isAuto = isAuto};
+    OpsEvent event{.eventId = ActivityId(), .eventType = OpsEventType::PiggyBank, .eventAction = action};
     const PiggyBankActivityConfig* bank = GetConfig();
     if (action == ShowIcon) event.data1 = "lobby";
     else if (bank && action != PopHelp) event.data1 = bank->Id;

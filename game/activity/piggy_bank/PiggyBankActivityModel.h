@@ -38,7 +38,7 @@ public:
     void SaveResult(LevelCollection& level) override;
     bool ShowBeforeVictory(LevelCollection& level, const std::function<void()>& next) override;
 
-    void Report(OpsEventAction action, bool isAuto = false) const;
+    void Report(OpsEventAction action) const;
 
 protected:
     void InitImmediately() override { activityName = "PiggyBank"; }

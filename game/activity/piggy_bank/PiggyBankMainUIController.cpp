@@ -18,11 +18,11 @@
 
 WINDOW(PiggyBankMainUIController, "PiggyBank/PiggyBankMainUI")
 
-PiggyBankMainUIController* PiggyBankMainUIController::Open(bool isAuto) {
+PiggyBankMainUIController* PiggyBankMainUIController::Open() {
     if (!activity().GetOneData()) return nullptr;
     return UIManager::Instance().OpenWindow<PiggyBankMainUIController>("PiggyBank/PiggyBankMainUI", UIWindowType::PopupTip,
-                                                                       [isAuto](PiggyBankMainUIController& window) {
-                                                                           activity().Report(OpsEventAction::PopMain, isAuto);
+                                                                       [](PiggyBankMainUIController& window) {
+                                                                           activity().Report(OpsEventAction::PopMain);
                                                                            window.Show();
                                                                        });
 }
@@ -69,6 +69,8 @@ void PiggyBankMainUIController::ShowAmount(int diamonds) {
     view.LeastText->SetText(std::to_string(bank->RewardDown));
     view.MostText->SetText(std::to_string(bank->RewardUp));
     view.ReadyTransform->SetActive(ready);
+    view.LeastText->Owner().SetActive(!ready);
+    view.SliderTransform->SetActive(!full);
     view.FullTextMesh->Owner().SetActive(full);
     view.BuyButtonTransform->SetActive(ready);
     view.CanNotBuyButtonTransform->SetActive(!ready);

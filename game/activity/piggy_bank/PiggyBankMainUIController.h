@@ -7,7 +7,7 @@
 
 class PiggyBankMainUIController : public UIActivityWindow<PiggyBankActivityModel, PiggyBankMainUIView> {
 public:
-    static PiggyBankMainUIController* Open(bool isAuto = false);
+    static PiggyBankMainUIController* Open();
     void Close() override;                           // when his time is over, the player says what becomes of him
 
 private:

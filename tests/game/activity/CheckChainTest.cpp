@@ -131,6 +131,25 @@ TEST_F(CheckChainTest, AllWhoShareAPlaceHaveTheirTurnInOneVisit) {
     EXPECT_EQ(told, "harvest snow ");
 }
 
+// As sales do.
+TEST_F(CheckChainTest, WhoHasMoreToTellHasTheNextTurnToo) {
+    int left = 3;
+    Fill(CheckSaleBag, [&left]() -> CheckAnswer {
+        if (left == 0) return false;
+        --left;
+        Open("Common/Set");
+        return CheckAnswer::More();
+    });
+    Return();
+    for (int next : {2, 1, 0}) {
+        EXPECT_EQ(left, next);
+        UIManager::Instance().CloseWindow("Common/Set");
+        Play(0.1f);
+    }
+    ExpectFreeLobby();
+    EXPECT_EQ(turns.size(), places + 3u) << "and then the others";
+}
+
 // A present that the server is still asked for comes before the others.
 TEST_F(CheckChainTest, TheNextOneWaitsForAWindowThatIsOnItsWay) {
     std::shared_ptr<const void> window;

@@ -141,7 +141,7 @@ TEST_F(HolidaySalesTest, TheDiscountLastsADayOrUntilAllIsBought) {
     UIManager::Instance().OpenWindow(window, UIWindowType::PopupTip);
     Play(0.5f);
     Pictures("discount");
-    Tap(*At("ActivityLimitTimeDiscountMainUI/__Panel/Packs").Child(1)->Find("Rewards")->Child(2));
+    Tap(*At("ActivityLimitTimeDiscountMainUI/__Panel/Packs").Child(1)->Find("Rewards")->Child(1));
     Play(0.3f);
     Pictures("discount-tip");
     EXPECT_EQ(At("TipBox").GetBelow<Label>()->Text(), Text("boost_desc_12"));
@@ -157,7 +157,7 @@ TEST_F(HolidaySalesTest, TheDiscountLastsADayOrUntilAllIsBought) {
     Pay();
     Play(0.5f);
     EXPECT_FALSE(sale.IsActivityOpened());
-    EXPECT_FALSE(UIManager::Instance().GetUIWindow(window));
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow(window)) << "he closes it himself";
 }
 
 // It counts as one of today's, and as one of the bags.

@@ -89,7 +89,7 @@ TEST_F(PiggyBankTest, ANewOneGetsItsFirstDiamondsOnce) {
 }
 
 TEST_F(PiggyBankTest, EachStepIsReportedWithWhatItIsAbout) {
-    PiggyBankMainUIController::Open(true);
+    PiggyBankMainUIController::Open();
     Play(0.5f);
     Tap("PiggyBankLead");
     Tap("PiggyBankLead");
@@ -102,7 +102,7 @@ TEST_F(PiggyBankTest, EachStepIsReportedWithWhatItIsAbout) {
     Play(2);
     std::vector<std::string> told = Reported("ops_event");
     for (std::string& line : told) line = line.substr(line.find("event_action"));
-    EXPECT_THAT(told, testing::ElementsAre(R"(event_action: OPS_EVENT_ACTION_POP_MAIN is_auto: true data1: "1" data2: "0")",
+    EXPECT_THAT(told, testing::ElementsAre(R"(event_action: OPS_EVENT_ACTION_POP_MAIN data1: "1" data2: "0")",
                                            R"(event_action: OPS_EVENT_ACTION_POP_EVENT_PROMOTION data1: "1")",
                                            R"(event_action: OPS_EVENT_ACTION_POP_HELP)",
                                            R"(event_action: OPS_EVENT_ACTION_PLAY data1: "1" data2: "10")"));

@@ -31,7 +31,10 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         Keep(view.FriendButtonToggle->Changed.Add([this](bool on) { if (on) SelectTab(true); }));
         view.FBButtonButton->OnClick([] { UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip); });
         auto refresh = [this](bool ofFriends) { if (friends == ofFriends) Refresh(); };
-        Keep(EventDispatcher::Listen([=](const RefreshSystemMailEvent&) { refresh(false); }));
+        Keep(EventDispatcher::Listen([=, this](const RefreshSystemMailEvent&) {
+            refresh(false);
+            if (UIManager::Instance().Front() == this) MailController::Deliver();   // not over one that he reads
+        }));
         Keep(EventDispatcher::Listen([=](const ClaimedSystemMailRewardEvent&) { refresh(false); }));
         Keep(EventDispatcher::Listen([=](const RefreshFriendMailEvent&) { refresh(true); }));
         if (!FBModel::Stands()) {                            // there is only one kind of letters: they begin where the tabs would be
@@ -85,7 +88,7 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         row.DiamondBGTransform->SetActive(!rewards.Empty());
         if (!rewards.Empty())
             CommonUtils::SetRewardIconAndCountAuto(*row.DiamondBGView.IconImage, &*row.DiamondBGView.AmountText,
-                                                   rewards.begin()->first, rewards.begin()->second);
+                                                   rewards.begin()->first, rewards.begin()->second, -1, "");
         row.ButtonButton->OnClick([id] {
             MailModel::Instance().SetIsReadStateById(id, true);
             MailModel::Instance().CheckIsHaveNoReadSystemMails();

@@ -21,16 +21,16 @@
 WINDOW(MailController, "Common/Mail")
 
 // Offline he could only read it again and again.
-static bool Deliver() {
+bool MailController::Deliver() {
     std::string mail = MailModel::Instance().MailToPop();
-    return !mail.empty() && APIManager::Instance().HasNetwork() && MailController::Open(mail, UIWindowType::PopupTip);
+    return !mail.empty() && APIManager::Instance().HasNetwork() && Open(mail, UIWindowType::PopupTip);
 }
 
 static void DeliverLater() {
     if (MailModel::Instance().MailToPop().empty()) return;
     UpdateCheckManager::Instance().Add(UpdateCheckType::letter, [] {
         auto done = [] { UpdateCheckManager::Instance().EndCur(UpdateCheckType::letter); };
-        if (Deliver()) UIManager::Instance().WhenClosed("Common/Mail", UpdateCheckManager::Instance(), done);
+        if (MailController::Deliver()) UIManager::Instance().WhenClosed("Common/Mail", UpdateCheckManager::Instance(), done);
         else done();
     });
 }
@@ -38,7 +38,7 @@ static void DeliverLater() {
 // A letter that comes after its turn does not wait for the next visit.
 CHECK_STEP(CheckSystemMail) {
     if (UpdateCheckManager::Instance().Awaits(UpdateCheckType::letter)) return false;
-    if (Deliver()) return true;
+    if (MailController::Deliver()) return true;
     MailModel::Instance().WhenListed(DeliverLater);
     return false;
 }
@@ -76,7 +76,7 @@ void MailController::ShowRewards(const Mail& mail) {
     for (RewardCellView* cell : cells) {
         cell->transform->SetActive(reward != rewards.end());
         if (reward == rewards.end()) continue;
-        CommonUtils::SetRewardIconAndCountAuto(*cell->IconImage, &*cell->AmountText, reward->first, reward->second);
+        CommonUtils::SetRewardIconAndCountAuto(*cell->IconImage, &*cell->AmountText, reward->first, reward->second, -1, "");
         ++reward;
     }
     if (rewards.Empty() && !view.RemainingTransform->Active()) view.ButtonTransform->SetAnchored({0, view.ButtonTransform->Anchored().y});

@@ -11,6 +11,7 @@ class Mail;
 class MailController : public WindowOf<MailView> {
 public:
     static MailController* Open(const std::string& mailId, UIWindowType type);
+    static bool Deliver();                                   // the one that opens by itself; false when there is none
 
 private:
     using Mail = Tessaly::Network::API::Protocol::Mail;

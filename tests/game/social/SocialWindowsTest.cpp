@@ -132,7 +132,9 @@ TEST_F(SocialWindowsTest, Friends) {
         Frames(2);
     }
 
-    Open("Common/FBMailBox");
+    AwaitEvent<RefreshSystemMailEvent>([] { Open("Common/FBMailBox"); });
+    Play(0.5f);
+    Tap("Mail/__Panel/Button");                              // the town's welcome opens by itself
     Play(0.5f);
     Tap("FBMailBox/__Panel/ToggleGroup/FriendButton");
     Play(0.5f);

@@ -15,6 +15,7 @@
 #include "game/social/Presents.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/WaitingManager.h"
 #include "game/world/LevelUtils.h"
 #include "proto/account.pb.h"
 #include "proto/zq9_api.pb.h"
@@ -27,10 +28,11 @@ static constexpr uint32_t farEnough = 2;
 void InviteFriend::EnterInviteFriend() {
     if (asking || acquireData) return;
     asking = true;
-    Take({});                                                // what can be earned is seen at once
+    WaitingManager::Instance().OpenWindow(30, 1, *this);
     APIManager::Instance().Send(
         *this, CListInvited(),
         [this](const SListInvited& reply) {
+            WaitingManager::Instance().CloseWindow();
             asking = false;
             acquireData = true;
             Take(reply);
@@ -38,6 +40,7 @@ void InviteFriend::EnterInviteFriend() {
             Pay();
         },
         [this](ErrorCode, const std::string&, const SListInvited*) {
+            WaitingManager::Instance().CloseWindow();
             asking = false;
             CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
         });
@@ -70,7 +73,7 @@ void InviteFriend::Pay() {
         if (!place.finished || place.diamonds < 1 || paid.Contains(player)) continue;
         paid.Set(player, place.diamonds);
         CommonUtils::AddReward(DiamondReward, place.diamonds, {ItemChangeReason::Iap});
-        Presents::Show({{DiamondReward, place.diamonds}}, Text("UI_Friends_Arrived"));
+        Presents::Show({{DiamondReward, place.diamonds}}, "");
     }
 }
 

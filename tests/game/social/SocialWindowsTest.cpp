@@ -101,6 +101,7 @@ TEST_F(SocialWindowsTest, Friends) {
     EXPECT_TRUE(FBModel::Instance().FBFriendsSendingTo().empty());
     Pictures("friends-done");
     Tap("InviteBackground/__Panel/ToggleGroup/InviteButton");
+    Await([] { return !WaitingManager::Instance().IsOpening(); });
     Play(0.5f);
     Tap("InviteBackground/__Panel/LayoutButton/InviteButton2");
     Play(0.5f);
@@ -124,7 +125,7 @@ TEST_F(SocialWindowsTest, Friends) {
     Pass(day);
     for (int i = 0; i < 2; ++i) {
         InviteBackgroundController::Open(InviteTab::Invite, "lobby");
-        Await([&] { return At("InviteBackground/__Panel/InviteItem1/MainGroup").Get<LongList>()->CellOf(0)->Find("Claimed")->Active(); });
+        Await([] { return !WaitingManager::Instance().IsOpening(); });
         Play(0.5f);
         EXPECT_EQ(Diamonds(), before + 5 + 10);
         Pictures("friends-invited");
@@ -307,10 +308,11 @@ TEST_F(SocialWindowsTest, TheNextFreePlaceIsInView) {
     DollConfigManager::InitConfig();
     WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_FriendInviteAskSend);
     InviteBackgroundController::Open(InviteTab::Invite, "lobby");
-    auto& strip = *At("InviteBackground/__Panel/InviteItem1/MainGroup").Get<LongList>();
-    Await([&] { return strip.Count() == 8; });
+    Await([] { return !WaitingManager::Instance().IsOpening(); });
     Play(0.5f);
     Pictures("friends-seven");
+    auto& strip = *At("InviteBackground/__Panel/InviteItem1/MainGroup").Get<LongList>();
+    EXPECT_EQ(strip.Count(), 8);
     EXPECT_TRUE(strip.CellOf(7));
 }
 

@@ -4,6 +4,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/ScrollView.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/Text.h"
 #include "game/core/MomentText.h"
@@ -15,7 +16,6 @@
 #include "game/social/support/ContactUsModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LinkImageText.h"
-#include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "proto/user_complain.pb.h"
@@ -36,13 +36,13 @@ class ContactUsController : public WindowOf<ContactUsView> {
         Keep(view.LetterInputField->Changed.Add([this](const std::string& text) { ShowLength(text); }));
         ShowLength("");
         view.UpgradeButtonButton->OnClick([this] { OnClickSendButton(); });
+        view.CloseButtonButton->OnClick([] { AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_PopupClose); });
         if (std::string known = ContactUsModel::Instance().GetSubscribeEmailAddress(); !known.empty()) view.EmailInputField->SetText(known);
         Show();
         ReloadUi();
     }
     void OnCloseWindow(bool) override {
         if (std::exchange(waits, false)) WaitingManager::Instance().CloseWindow();
-        AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_PopupClose);
     }
     void Step() override {
         if (ContactUsModel::Instance().NeedRefreshMsgList && !waits) ReloadUi();
@@ -71,14 +71,7 @@ class ContactUsController : public WindowOf<ContactUsView> {
         view.EmptyTransform->SetActive(count == 0);
         CommonUtils::DestroyAllChildren(*view.TalkScrollRectContent);
         for (int i = 0; i < count; ++i) AddCell(all->messages(i));
-        Tween::After(0.2f, [this] { ScrollToLast(); }).On(*this);
-    }
-    // To its end, or to its beginning when it is longer than the view.
-    void ScrollToLast() {
-        const Node& content = *view.TalkScrollRectContent;
-        float seen = view.TalkScrollRectViewport->Size().y, hidden = content.Size().y - seen;
-        const Node* last = content.Children().empty() ? nullptr : content.Children().back();
-        view.TalkScrollRect->SetVertical(last && hidden > 0 ? std::max(last->Size().y + 12 - seen, 0.0f) / hidden : 0);
+        Tween::After(0.2f, [this] { view.TalkScrollRect->SetVertical(0); }).On(*this);
     }
     void AddCell(const UserComplainMessage& message) {
         bool own = message.message_type() == UserComplainMessage::COMPLAIN;

@@ -7,9 +7,9 @@
 #include "engine/ui/ScrollView.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/Text.h"
-#include "game/core/MomentText.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ads/AdLogicManager.h"
@@ -81,7 +81,7 @@ class ContactUsController : public WindowOf<ContactUsView> {
         if (own) row = ownRow;
         if (own) row.WordsText->SetForeignText(message.message());
         else row.WordsTransform->Add<LinkImageText>().SetText(LinkImageText::MarkLinks(message.message()));
-        row.TimeText->SetText(CommonUtils::MomentText(static_cast<int64_t>(message.created_at())));
+        row.TimeText->SetText(Utils::GetTimeStampDateString(static_cast<double>(message.created_at()), "yyyy-MM-dd HH:mm:ss"));
         row.HeadImageView.IconImage->SetSprite(own ? "UICommon:icon_guest" : "UICommon:icon_letter");
         if (own)
             RoleManager::Instance().GetMainRoleIconAsync([head = Ref<Image>(*row.HeadImageView.IconImage)](SpriteRef icon) {
@@ -93,7 +93,7 @@ class ContactUsController : public WindowOf<ContactUsView> {
     void Fit(ContactUsItemView& row) const {
         float room = view.TalkScrollRectContent->Size().x - 190;
         Vec2 margin = row.BubbleTransform->Size() - row.WordsTransform->Size();
-        float width = std::clamp(row.WordsText->PreferredWidth() + 1, 170.0f, room - margin.x);
+        float width = std::clamp(row.WordsText->PreferredWidth() + 1, 215.0f, room - margin.x);
         Vec2 bubble = Vec2{width, row.WordsText->PreferredHeight(width)} + margin;
         row.BubbleTransform->SetSize(bubble);
         row.transform->SetHeight(std::max(bubble.y + 4, 76.0f));

@@ -13,8 +13,9 @@
 #include "game/services/ItemChange.h"
 #include "game/social/PlayerInfoModel.h"
 #include "game/social/Presents.h"
+#include "game/social/guild/GuildHelper.h"
 #include "game/ui/widgets/LongList.h"
-#include "game/ui/windows/CommonTextUIController.h"
+#include "game/ui/windows/WaitingManager.h"
 #include "game/world/LevelUtils.h"
 #include "proto/account.pb.h"
 #include "proto/zq9_api.pb.h"
@@ -28,18 +29,21 @@ void InviteFriend::EnterInviteFriend() {
     if (asking || acquireData) return;
     asking = true;
     Take({});                                                // what can be earned is seen at once
+    WaitingManager::Instance().OpenWindow(30, 1, *this);
     APIManager::Instance().Send(
         *this, CListInvited(),
         [this](const SListInvited& reply) {
             asking = false;
             acquireData = true;
+            WaitingManager::Instance().CloseWindow();
             Take(reply);
             Owner().Get<LongList>()->ScrollTo(static_cast<float>(FirstFree()));
             Pay();
         },
-        [this](ErrorCode, const std::string&, const SListInvited*) {
+        [this](ErrorCode code, const std::string&, const SListInvited*) {
             asking = false;
-            CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
+            WaitingManager::Instance().CloseWindow();
+            GuildHelper::Instance().ShowErrorTip(code);
         });
 }
 

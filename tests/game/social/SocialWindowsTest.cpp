@@ -101,6 +101,7 @@ TEST_F(SocialWindowsTest, Friends) {
     EXPECT_TRUE(FBModel::Instance().FBFriendsSendingTo().empty());
     Pictures("friends-done");
     Tap("InviteBackground/__Panel/ToggleGroup/InviteButton");
+    Await([] { return !WaitingManager::Instance().IsOpening(); });
     Play(0.5f);
     Tap("InviteBackground/__Panel/LayoutButton/InviteButton2");
     Play(0.5f);

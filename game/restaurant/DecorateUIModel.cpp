@@ -153,7 +153,7 @@ void DecorateUIModel::Use(const FurnitureConfig& piece) { Room().CategoryFurnitu
 void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(bool)> done, std::function<void()> declined) {
     if (IsBuyFurniture(piece.id)) return done(true);
     if (!UnlockItem(piece) || IsFree(piece)) return done(false);
-    if (piece.advertising > 0) return Watch(piece, std::move(done));
+    if (piece.advertising > 0) return Watch(piece, std::move(done), declined);
 
     const ItemChangeReasonArgs reason{ItemChangeReason::ItemChangeBuyDecoration, std::to_string(piece.id)};
     bool gems = piece.priceDiamond > 0;
@@ -179,13 +179,12 @@ void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(bool)
                                   });
 }
 
-void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(bool)> done) {
+void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(bool)> done, const std::function<void()>& declined) {
     constexpr auto position = RewardedVideoPositionEnum::E_Decorate;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_Decorate");
     AdLogicManager::Instance().ShouldShowRV(position, true);   // analytics hears why none comes
-    auto answer = std::make_shared<std::function<void(bool)>>(std::move(done));
-    bool shown = AdLogicManager::Instance().TryShowRewardedVideo(position, [map = mMapId, piece, answer](bool watched) {
-        if (!watched) return (*answer)(false);
+    bool shown = AdLogicManager::Instance().TryShowRewardedVideo(position, [map = mMapId, piece, done = std::move(done)](bool watched) {
+        if (!watched) return done(false);
         auto& videos = PlayerSave().MapFurniture.GetOrAdd(map).Advertising;
         auto found = std::ranges::find_if(videos, [&piece](StorageFurniture* each) { return each->FurnitureId == piece.id; });
         StorageFurniture& record = found == videos.end() ? videos.Add() : **found;
@@ -198,12 +197,12 @@ void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(boo
         ZIRA::Instance().SendEvent(event);
         bool enough = record.Advertising >= piece.advertising;
         if (enough) Own(map, piece);
-        (*answer)(enough);
+        done(enough);
     });
-    if (!shown) (*answer)(false);
+    if (!shown) declined();
 }
 
-// What has stood there from the beginning belongs to the player.
+// What has stood there from the beginning belongs to the player, and all that is his speaks for the house.
 void DecorateUIModel::TakeDefaults() {
     for (const DecorateCategory& category : mDecorateCategories) {
         if (InUse(category.row->categoryName) >= 0) continue;
@@ -213,6 +212,9 @@ void DecorateUIModel::TakeDefaults() {
         Take(**standard);
         Use(**standard);
     }
+    StorageFurnitureData& room = Room();
+    for (int id : room.Buys)
+        if (!room.AddPrestige.Contains(id)) room.AddPrestige.Add(id);
 }
 
 // ---- The editor

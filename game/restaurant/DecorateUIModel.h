@@ -33,7 +33,7 @@ public:
     static bool IsFree(const FurnitureConfig& piece);
     void Take(const FurnitureConfig& piece);                    // what is free
     // Pays in the one way in which it is offered, when it isn't the player's already; then `done` comes, once. False: it is not his yet.
-    // `declined` comes in its place when he exchanges no gems for the banknotes that he lacks.
+    // `declined` comes in its place when he exchanges no gems for the banknotes that he lacks, or can see no video now.
     void Buy(const FurnitureConfig& piece, std::function<void(bool)> done, std::function<void()> declined);
     void Use(const FurnitureConfig& piece);                     // what is his stays there
     void Preview(const FurnitureConfig& piece);                 // shows it; nothing is saved
@@ -48,7 +48,7 @@ private:
 
     StorageFurnitureData& Room() const;
     static void Own(int mapId, const FurnitureConfig& piece);   // it is the player's, and speaks for the house
-    void Watch(const FurnitureConfig& piece, std::function<void(bool)> done);
+    void Watch(const FurnitureConfig& piece, std::function<void(bool)> done, const std::function<void()>& declined);
     void Show(const FurnitureConfig& piece, bool effect);
     void TakeDefaults();
     void ShowDecorateCategory(bool show, const DecorateCategory* except = nullptr);

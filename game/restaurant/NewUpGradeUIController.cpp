@@ -93,7 +93,6 @@ void NewUpGradeUIController::PrivateAwake() {
     Keep(EventDispatcher::Listen([this](const RefreshUpgradeShopEvent& event) {
         Refresh();
         if (event.IsUpgrading) return;
-        delivered = true;
         for (Cell& cell : cells)
             if (cell.id == event.ItemId) Animator::PlayThen(&*cell.view.LightTransform, "vfx_light_appear", {});
         if (event.ItemId != selected) return;
@@ -137,8 +136,8 @@ void NewUpGradeUIController::OnCloseWindow(bool) {
     ClientMgr::Instance().IsUpgradeFromFail = false; // from here on the lobby leads him again
     RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(mapId) != 0);
     if (UIManager::Instance().IsChangingScene()) return;
+    if (Shop().Arrived().empty()) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
     Shop().AddUpdateCheck();
-    if (!delivered) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
 }
 
 NewUpgradeShopModel& NewUpGradeUIController::Shop() const { return NewUpgradeManager::Instance().GetModel(mapId); }
@@ -202,8 +201,8 @@ void NewUpGradeUIController::Select(int id) {
         Pages()[static_cast<size_t>(cell->page)].toggle.SetQuietly(true);
         ChangeShop(cell->page);
     }
-    view.VideoButtonView.transform->SetActive(false);   // each thing on its way has an offer of its own
     Refresh();
+    if (view.VideoButtonView.transform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_UpgradeCook");
 }
 
 void NewUpGradeUIController::Refresh() {
@@ -292,13 +291,12 @@ void NewUpGradeUIController::ShowDelivery() {
     const NewUpgradeShopItemModel* item = Selected();
     if (!item) return;
     int64_t left = item->LeftTime(), takes = item->StaticDataNext->DeliverTime * 1000;
-    bool videos = item->Sending && AdLogicManager::Instance().ShouldShowRV(video);
+    bool videos = item->Sending && !taughtGems && AdLogicManager::Instance().ShouldShowRV(video);
     view.DeliverTransform->SetActive(takes > 0 && item->Level < item->MaxLevel);
     view.DeliverBGTransform->SetActive(item->Sending);
     view.LightMaskTransform->SetActive(item->Sending);
     view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(item->Sending ? left : takes));
     view.ImmediatelyFinishButtonView.transform->SetActive(videos);
-    if (videos && !view.VideoButtonView.transform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_UpgradeCook");
     view.VideoButtonView.transform->SetActive(videos);
     view.ImmediatelyFinish_NoVideo_ButtonView.transform->SetActive(item->Sending && !videos);
     for (Label* price : {&*view.ImmediatelyFinishButtonView.CountText, &*view.ImmediatelyFinish_NoVideo_ButtonView.CountText})
@@ -377,7 +375,7 @@ void NewUpGradeUIController::OnBtnVideo() {
 struct NewUpGradeUIController::Lesson {
     int level, item;                                 // before this level
     GuideStepEnum buy, finish, leave;                // finish and leave may be one: then he only sees it come
-    int lookText, buyText, finishText, leaveText;    // lookText: on what there is to read, or 0
+    int lookText, buyText, finishText, leaveText;    // 0: nothing is said. lookText: on what there is to read
 };
 
 // The lobby sends him here until both steps are done.
@@ -385,8 +383,8 @@ void NewUpGradeUIController::StartGuider() {
     using enum GuideStepEnum;
     static constexpr Lesson lessons[] = {{1002, 22, E_NewUpgradeDrink, E_NewUpgradeDrink_1, E_NewUpgradeDrink_1, 5002, 5003, 5007, 5004},
                                          {1003, 10, E_NewUpgradeTray, E_NewUpgradeTray_0, E_NewUpgradeTray_1, 0, 5012, 5016, 5013},
-                                         {1006, 21, E_NewUpgradeCooker, E_NewUpgradeCooker_0, E_NewUpgradeCooker_1, 0, 5023, 5029, 5025},
-                                         {1010, 14, E_NewUpgradeDecoration, E_NewUpgradeDecoration_0, E_NewUpgradeDecoration_1, 0, 12003, 5029, 5026}};
+                                         {1006, 21, E_NewUpgradeCooker, E_NewUpgradeCooker_0, E_NewUpgradeCooker_1, 0, 5023, 5029, 5026},
+                                         {1010, 14, E_NewUpgradeDecoration, E_NewUpgradeDecoration_0, E_NewUpgradeDecoration_1, 0, 12003, 0, 0}};
     WorldGuideManager& guides = WorldGuideManager::Instance();
     auto lesson = std::ranges::find(lessons, ClientMgr::Instance().GetCurrLevelIdInCurMap(), &Lesson::level);
     if (mapId != 1 || lesson == std::end(lessons) || !Shop().Find(lesson->item)) return;
@@ -395,6 +393,7 @@ void NewUpGradeUIController::StartGuider() {
         guides.SaveStep(lesson->buy);
         return guides.SaveStep(lesson->finish);
     }
+    taughtGems = lesson->finish != lesson->leave;
     Select(lesson->item);
     if (Selected()->IsForSale()) RefillUpgradeCost();
     TeachSoon(0.4f, [this, lesson] {                 // first it pops in
@@ -449,9 +448,9 @@ void NewUpGradeUIController::TeachToFinish(const Lesson& lesson) {
     }
     if (lesson.finish == lesson.leave) return TeachToWait(lesson);
     RefillFinishCost();
-    Node& button = view.ImmediatelyFinish_NoVideo_ButtonView.transform->Active() ? *view.ImmediatelyFinish_NoVideo_ButtonView.transform
-                                                                                  : *view.ImmediatelyFinishButtonView.transform;
-    WorldGuideData guide{.step = lesson.finish, .subStep = 1, .target = button, .tutorialId = lesson.finishText, .autoClickTime = 30};
+    WorldGuideData guide{.step = lesson.finish, .subStep = 1, .target = *view.ImmediatelyFinish_NoVideo_ButtonView.transform,
+                         .tutorialId = lesson.finishText};
+    if (lesson.finishText) guide.autoClickTime = 30; // who reads and waits gets on, too
     guide.callback = [this, &lesson] {
         OnBtnImmediatelyFinish();
         TeachToLeave(lesson);

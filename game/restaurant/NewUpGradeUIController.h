@@ -65,5 +65,5 @@ private:
 
     std::vector<Cell> cells;
     int mapId = 0, shopIdx = -1, selected = 0;
-    bool delivered = false;                          // something new will be shown when it has closed
+    bool taughtGems = false;                         // a lesson shows how they make haste: no video does
 };

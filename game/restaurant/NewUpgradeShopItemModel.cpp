@@ -1,9 +1,9 @@
 #include "game/restaurant/NewUpgradeShopItemModel.h"
 
 #include "game/config/MapTables.h"
+#include "game/core/TimeUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
-#include "game/net/APIManager.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/UpgradeEvents.h"
 #include "game/save/StorageCook.h"
@@ -81,7 +81,7 @@ void NewUpgradeShopItemModel::Bought() {
 }
 
 void NewUpgradeShopItemModel::Order() {
-    Save().UpgradingId.Set(std::to_string(ID), APIManager::Instance().GetServerTime());
+    Save().UpgradingId.Set(std::to_string(ID), CommonUtils::GetTimeStamp());
     StorageManager::Instance().SaveToLocal();
     Read();
 }
@@ -99,9 +99,9 @@ void NewUpgradeShopItemModel::Rise(int coins, int diamonds, bool show) {
 
 // ---- Delivery
 
-// A clock that was set back does not make it wait longer than it takes.
+// By this device's clock: the van also comes to who plays without a server. One that was set back does not make it wait longer.
 int64_t NewUpgradeShopItemModel::OrderedAt() const {
-    int64_t now = APIManager::Instance().GetServerTime();
+    int64_t now = CommonUtils::GetTimeStamp();
     const StorageCookUpgradeData* saved = Saved();
     int64_t at = saved ? saved->UpgradingId.Get(std::to_string(ID), now) : now;
     if (at > now) Save().UpgradingId.Set(std::to_string(ID), now);
@@ -109,7 +109,7 @@ int64_t NewUpgradeShopItemModel::OrderedAt() const {
 }
 
 int64_t NewUpgradeShopItemModel::LeftTime() const {
-    return Sending ? std::max<int64_t>(0, OrderedAt() + StaticDataNext->DeliverTime * 1000 - APIManager::Instance().GetServerTime()) : 0;
+    return Sending ? std::max<int64_t>(0, OrderedAt() + StaticDataNext->DeliverTime * 1000 - CommonUtils::GetTimeStamp()) : 0;
 }
 
 void NewUpgradeShopItemModel::AddTime(int64_t milliseconds) {

@@ -13,8 +13,8 @@
 #include "game/services/ItemChange.h"
 #include "game/social/PlayerInfoModel.h"
 #include "game/social/Presents.h"
+#include "game/social/guild/GuildHelper.h"
 #include "game/ui/widgets/LongList.h"
-#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "game/world/LevelUtils.h"
 #include "proto/account.pb.h"
@@ -32,17 +32,17 @@ void InviteFriend::EnterInviteFriend() {
     APIManager::Instance().Send(
         *this, CListInvited(),
         [this](const SListInvited& reply) {
-            WaitingManager::Instance().CloseWindow();
             asking = false;
             acquireData = true;
+            WaitingManager::Instance().CloseWindow();
             Take(reply);
             Owner().Get<LongList>()->ScrollTo(static_cast<float>(FirstFree()));
             Pay();
         },
-        [this](ErrorCode, const std::string&, const SListInvited*) {
-            WaitingManager::Instance().CloseWindow();
+        [this](ErrorCode code, const std::string&, const SListInvited*) {
             asking = false;
-            CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
+            WaitingManager::Instance().CloseWindow();
+            GuildHelper::Instance().ShowErrorTip(code);
         });
 }
 
@@ -73,7 +73,7 @@ void InviteFriend::Pay() {
         if (!place.finished || place.diamonds < 1 || paid.Contains(player)) continue;
         paid.Set(player, place.diamonds);
         CommonUtils::AddReward(DiamondReward, place.diamonds, {ItemChangeReason::Iap});
-        Presents::Show({{DiamondReward, place.diamonds}}, "");
+        Presents::Show({{DiamondReward, place.diamonds}}, Text("UI_Friends_Arrived"));
     }
 }
 

@@ -129,32 +129,38 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
 }
 
 // Between two videos he has to wait, and there are so many a day.
-TEST_F(DecorateUITest, WhoGetsNoVideoNowReadsWhyAndKeepsWhatHeTries) {
+TEST_F(DecorateUITest, WhoGetsNoVideoNowReadsWhy) {
     FakeAdverts::Use();
     ClientMgr::Instance().DebugFinishLevel(1010);
     EnterLobby(1011);
     OpenEditor();
     constexpr int lamps = 7, lid = 132;
-    DecorateUIModel::Instance().OpenPage(lamps);
-    Play(0.6f);
-    auto applyAndRead = [&](const char* why) {
-        Tap(Part("ApplyButton"));
+    auto tryLamp = [&] {
+        DecorateUIModel::Instance().OpenPage(lamps);
+        Play(0.6f);
+        Tap(Cell("1_lamp_lid"));
+    };
+    auto tapAndRead = [&](Node& button, const char* why) {
+        Tap(button);
         Play(0.3f);
         Pictures("decorate-no-video");
         std::vector<std::string> words;
         for (Label* each : At("CommonTextUI").GetAllBelow<Label>()) words.push_back(each->Text());
         EXPECT_THAT(words, testing::Contains(testing::HasSubstr(why)));
-        EXPECT_TRUE(Shown("Lamps_Lid"));
     };
-    Tap(Cell("1_lamp_lid"));
+    tryLamp();
     Tap(*Cell("1_lamp_lid").FindBelow("BuyButton"));
     Play(0.3f);
-    applyAndRead("yet");
+    tapAndRead(*Cell("1_lamp_lid").FindBelow("BuyButton"), "yet");
+    EXPECT_TRUE(Shown("Lamps_Lid")) << "he may go on trying";
     auto wait = [](int64_t seconds) { Clock::Instance().SetUtc(Clock::Instance().UtcNow() + seconds * 1000); };
     wait(31);
     PlayerSave().AdVideoWatchCount.Set(std::to_string(static_cast<int>(RewardedVideoPositionEnum::E_Decorate)), 5);
-    applyAndRead("tomorrow");
+    tapAndRead(Part("ApplyButton"), "tomorrow");
+    EXPECT_FALSE(Hall().FindBelow("DecorateWindowUI")) << "he wanted to be done";
+    EXPECT_FALSE(Shown("Lamps_Lid"));
     wait(24 * 60 * 60);
+    tryLamp();
     Tap(*Cell("1_lamp_lid").FindBelow("BuyButton"));
     Play(0.3f);
     EXPECT_TRUE(DecorateUIModel::Instance().IsBuyFurniture(lid));

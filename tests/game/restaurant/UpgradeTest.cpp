@@ -137,7 +137,6 @@ TEST_F(UpgradeTest, WhoHasNotBoughtThePlateGetsIt) {
     EXPECT_EQ(Item(10).Level, 1);
 }
 
-// It is in the save, and so on every device that has it.
 TEST_F(UpgradeTest, WhoLacksGemsIsBackAfterTheShop) {
     WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);   // he knows it
     Tap("MainUI/RightBottomUI/UpgradeButton");
@@ -172,6 +171,7 @@ TEST_F(UpgradeTest, ADoubleClickBuysNoHaste) {
     EXPECT_FALSE(Item().Sending);
 }
 
+// It is in the save, and so on every device that has it.
 TEST_F(UpgradeTest, WhatArrivesWhileTheGameIsClosedIsSeenAndCountedOnce) {
     ASSERT_TRUE(Item().Buy());
     ASSERT_TRUE(Item().Buy());

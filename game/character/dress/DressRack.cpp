@@ -184,11 +184,11 @@ void DressRack::Buy(const DressShopItem& item) {
 }
 
 void DressRack::Bought(const DressShopItem& item) {
-    if (item.part) worn.SetOwned(item.id);
-    else {
-        worn.ownedSuit.push_back(item.id);
-        for (int part : item.suit->element) worn.SetOwned(part);
+    for (int part : item.part ? std::vector{item.id} : item.suit->element) {
+        worn.SetOwned(part);
+        if (shown.Wears(part)) worn.SetPart(part);   // an outfit also when the mirror shows another hat with it
     }
+    if (item.suit) worn.ownedSuit.push_back(item.id);
     if (item.IsWornBy(shown)) item.PutOn(worn);
     if (item.limitedPage) context.Sold(item);
     Refresh();

@@ -52,7 +52,6 @@ void CreateRoleUIController::PrivateAwake() {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideClickRandomAppearance);
     });
     view.LookButton->OnClick([this] {
-        chosen = view.RackView.transform->Get<DressRack>()->Worn();
         SwitchNext();
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideCompleteCreation);
     });
@@ -71,10 +70,12 @@ void CreateRoleUIController::Resized() {
 void CreateRoleUIController::ShowPage(int number) {
     Node* pages[] = {&*view.SelectSexTransform, &*view.SelectAppearanceTransform, &*view.SelectNameTransform};
     if (number < 0 || number >= static_cast<int>(std::size(pages))) return;
+    if (page == 1) chosen = view.RackView.transform->Get<DressRack>()->Worn();   // he may come back to it
     pages[page]->SetActive(false);
     page = number;
     pages[page]->SetActive(true);
     StandBeforeMirror(figure->Owner(), view.CharacterGroupView, page == 1);
+    if (page == 0) figure->PlayOnce("start");
     if (page == 1) BeginLook();
     if (page == 2) view.FormView.transform->Get<RoleNameForm>()->Begin(static_cast<Gender>(chosen.gender));
 }

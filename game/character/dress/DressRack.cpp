@@ -184,11 +184,11 @@ void DressRack::Buy(const DressShopItem& item) {
 }
 
 void DressRack::Bought(const DressShopItem& item) {
-    if (item.part) worn.SetOwned(item.id);
-    else {
-        worn.ownedSuit.push_back(item.id);
-        for (int part : item.suit->element) worn.SetOwned(part);
+    for (int part : item.part ? std::vector{item.id} : item.suit->element) {
+        worn.SetOwned(part);
+        if (shown.Wears(part)) worn.SetPart(part);   // an outfit also when the mirror shows another hat with it
     }
+    if (item.suit) worn.ownedSuit.push_back(item.id);
     if (item.IsWornBy(shown)) item.PutOn(worn);
     if (item.limitedPage) context.Sold(item);
     Refresh();
@@ -209,15 +209,21 @@ void DressRack::PlayChange(const DressShopItem& item) {
 }
 
 void DressRack::Randomize() {
+    std::optional<DressShopItem> changed;
     for (const ShopSetupConfig* each : pages) {
         std::vector<DressShopItem> all = context.ItemsOf(*each, worn);
         std::erase_if(all, [this](const DressShopItem& item) { return !item.IsOwnedBy(worn); });
         std::vector<const ColourConfig*> tints = DressUIContext::ColorsOf(all, worn.gender);
         auto any = [](const auto& list) { return list[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(list.size())))]; };
-        if (!all.empty()) any(all).PutOn(worn);
+        if (!all.empty()) {
+            const DressShopItem item = any(all);
+            if (!item.IsWornBy(worn)) changed = item;
+            item.PutOn(worn);
+        }
         if (!tints.empty()) worn.colors[tints.front()->type] = any(tints)->id;
     }
     shown = worn;
+    if (changed) PlayChange(*changed);
     ShowColors();
     Refresh();
 }

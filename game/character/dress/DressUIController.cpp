@@ -40,7 +40,11 @@ void DressUIController::PrivateAwake() {
     ShowRestaurant(false);
     rack = view.RackView.transform->Get<DressRack>();
     rack->Begin(view.CharacterGroupView.RootTransform->Make("Figure").Add<Figure>(), RoleManager::Instance().mainRole()->Data());
-    Keep(rack->Changed.Add([this] { ShowName(); }));
+    came = rack->Worn();
+    Keep(rack->Changed.Add([this] {
+        ShowName();
+        Wear();
+    }));
     // Clothes that come as a present, paid for earlier perhaps, are put on at once; here they would be sold to him again.
     Keep(EventDispatcher::Listen([this](const RoleHeadChangeEvent&) {
         const RoleData now = RoleManager::Instance().mainRole()->Data();
@@ -48,7 +52,7 @@ void DressUIController::PrivateAwake() {
     }));
     view.SaveDressButtonButton->OnClick([this] {
         saves = true;
-        Save();
+        Wear();
         if (rack->ShowsOwn()) view.CharacterGroupView.transform->GetBelow<Figure>()->PlayOnce("success");
         else CommonUtils::ShowCommonWarning("UI_DressUI_not_own");
     });
@@ -99,17 +103,19 @@ void DressUIController::ShowName() {
     else sign.SetForeignText(name);
 }
 
-void DressUIController::Save() {
-    ::Role& player = *RoleManager::Instance().mainRole();
-    const RoleData before = player.Data(), &now = rack->Worn();
-    if (now.LooksLike(before)) return;
+// At each change, for the game may end before he leaves.
+void DressUIController::Wear() {
+    if (saves) RoleManager::Instance().mainRole()->Wear(rack->Worn());
+}
+
+void DressUIController::TellChanges() {
+    if (!saves) return;
     std::string changes;
-    for (auto& [type, id] : now.parts)
-        if (const int* old = before.parts.Find(type); !old || *old != id)
+    for (auto& [type, id] : rack->Worn().parts)
+        if (const int* old = came.parts.Find(type); !old || *old != id)
             changes += fmt::format("{}{{key:{},value:{}}}", changes.empty() ? "" : ",", type, id);
     if (!changes.empty()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventChangeDress, "[" + changes + "]");
-    player.Wear(now);
-    SaveReport::Changed(::Save::Upload);
+    SaveReport::Changed(Save::Upload);
     EventDispatcher::Raise(RoleHeadChangeEvent{});
 }
 
@@ -118,7 +124,7 @@ void DressUIController::OnCloseWindow(bool) {
     LimitShopActivity::Instance().ResetLimitShopConfig();
     DressUIModel::Instance().ForgetClothes();
     if (UIManager::Instance().IsChangingScene()) return;   // to the title perhaps, with another save
-    if (saves) Save();
+    TellChanges();
     auto* lobby = inDressGuide ? UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI") : nullptr;
     if (lobby) lobby->StartGameSoftGuide();
 }

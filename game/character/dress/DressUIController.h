@@ -1,6 +1,7 @@
 // The dress shop: the player tries on whatever he likes, buys what he wants to keep, and leaves in what he has put on for good.
 #pragma once
 
+#include "game/character/role/RoleData.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/DressUIView.h"
 
@@ -18,7 +19,8 @@ private:
     void ChangeShop(DressShopType shop, int pageId = -1);
     void AskName();                                  // if he has none; then the guide begins, if it is due
     void ShowName();                                 // of what he has tried on last, or his own
-    void Save();
+    void Wear();                                     // what he has on of his own, once he has tapped Save
+    void TellChanges();                              // to all who show him
 
     void StartGuide();
     void ShowGuideItem();
@@ -27,4 +29,5 @@ private:
     Ref<DressRack> rack;
     bool inDressGuide = false;
     bool saves = false;                              // he keeps what he has on when he leaves
+    RoleData came;                                   // as he looked then
 };

@@ -131,8 +131,26 @@ TEST_F(DressShopTest, WhatIsBoughtAndPutOnIsWornEverywhere) {
     Tap(Cell(2642));                                 // not hers
     Play(1);
     Picture("shop-worn.png");
+    EXPECT_TRUE(Player().Data().Wears(cap)) << "the game may end here";
     Leave();
     EXPECT_TRUE(Player().Data().Wears(cap)) << "what she has on when she leaves";
+}
+
+TEST_F(DressShopTest, ABoughtOutfitIsWornBelowAHatThatIsNotHers) {
+    const int jacket = 2446, hat = 2642;
+    const std::string suit = rack + "SuitCellScrollView/Content/2902";
+    BillModel::Instance().SetBillNumber(120);
+    Open();
+    Tap(save);
+    Tap(suit);
+    TapPage(3);
+    Tap(Cell(hat));
+    TapPage(0);
+    Tap(suit + "/PurchaseButton");
+    Frames(2);
+    Leave();
+    EXPECT_TRUE(Player().Data().Wears(jacket));
+    EXPECT_FALSE(Player().Data().Wears(hat));
 }
 
 TEST_F(DressShopTest, WhatBanknotesDoNotCoverCostsGems) {

@@ -60,7 +60,7 @@ void PauseController::PrivateAwake() {
     view.Boost2View.Button->OnClick([this] { OnClickBoost(1); });
     view.Boost3View.Button->OnClick([this] { OnClickBoost(2); });
     view.Boost4View.Button->OnClick([this] { OnClickBoost(3); });
-    Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { DrawBoosts(); }));
+    Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { Restocked(); }));
     view.ExitButtonButton->OnClick([this] { OnClickExit(); });
     view.ReplayButtonButton->OnClick([this] { OnClickReplay(); });
 }
@@ -116,6 +116,12 @@ void PauseController::DrawBoosts() {
         offer.button.Image->SetSprite(on ? "UICommon:cell_gold" : "UICommon:cell");
         offer.button.RecommendGroupTransform->SetActive(std::ranges::count(suggested, static_cast<int>(offer.type)) > 0);
     }
+}
+
+// He chooses anew from what he has now; in events he has bought it for this level.
+void PauseController::Restocked() {
+    if (std::shared_ptr<LevelCollection> paused = level.lock(); paused && paused->IsOrdinary()) chosen = {};
+    DrawBoosts();
 }
 
 void PauseController::OnClickBoost(size_t place) {

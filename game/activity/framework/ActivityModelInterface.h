@@ -70,9 +70,9 @@ public:
     // Only the first one that asks is heard: below its own words it names what the others have at stake, ActivityUtils::AlsoLost.
     virtual bool WarnBeforeLeaving(LevelCollection&, const std::function<void()>& /*goBack*/, const std::function<void()>& /*leave*/,
                                    bool /*failed*/) { return false; }
-    // The same when he has lost an ordinary level and takes no further chance.
+    // The last question of an ordinary level: he takes no further chance, begins it anew, or has said that he leaves.
     virtual bool WarnBeforeGivingUp(LevelCollection&, const std::function<void()>& /*goBack*/,
-                                    const std::function<void()>& /*lose*/) { return false; }
+                                    const std::function<void()>& /*lose*/, bool /*failed*/) { return false; }
     virtual std::string AtStake(const LevelCollection&, bool /*failed*/) const { return {}; }   // "smiles (8)"; empty: nothing is lost
 };
 

@@ -223,17 +223,16 @@ void SaveResult(LevelCollection& level) {
     for (LevelPartInterface* part : LevelParts(level)) part->SaveResult(level);
 }
 
-bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed,
-                       bool anew) {
+bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) {
     ActivityLevelInterface* own = LevelsOf(level);
     if (own && own->AskBeforeLeaving(level, goBack, leave, failed)) return true;
-    return std::ranges::any_of(LevelParts(level), [&](LevelPartInterface* part) {
-        return !(anew && part->AtStake(level, failed).empty()) && part->WarnBeforeLeaving(level, goBack, leave, failed);
-    });
+    return std::ranges::any_of(LevelParts(level),
+                               [&](LevelPartInterface* part) { return part->WarnBeforeLeaving(level, goBack, leave, failed); });
 }
 
-bool WarnBeforeGivingUp(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& lose) {
-    return std::ranges::any_of(LevelParts(level), [&](LevelPartInterface* part) { return part->WarnBeforeGivingUp(level, goBack, lose); });
+bool WarnBeforeGivingUp(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& lose, bool failed) {
+    return std::ranges::any_of(LevelParts(level),
+                               [&](LevelPartInterface* part) { return part->WarnBeforeGivingUp(level, goBack, lose, failed); });
 }
 
 static std::string AllAtStake(const LevelCollection& level, const LevelPartInterface* but, bool failed) {

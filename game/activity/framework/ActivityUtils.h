@@ -48,10 +48,8 @@ void OnBoostsTaken(LevelCollection& level);
 void OnLevelBegin(LevelCollection& level);
 void SaveResult(LevelCollection& level);
 // One window asks for all of them: what LevelPartInterface::WarnBeforeLeaving says. AlsoLost is the line below its own words, or empty.
-// `anew`: he begins it again at once, and only who would lose something asks.
-bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed,
-                       bool anew = false);
-bool WarnBeforeGivingUp(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& lose);
+bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed);
+bool WarnBeforeGivingUp(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& lose, bool failed);
 std::string AlsoLost(const LevelCollection& level, const LevelPartInterface* asking, bool failed);   // null: an event whose own level it is
 void TellLost(const LevelCollection& level);                  // the same in passing, to who has no choice
 void OnLevelLost(LevelCollection& level, bool left);

@@ -9,8 +9,7 @@
 #include "game/ui/windows/UIWindow.h"
 
 // Either way leads on once, however often he taps, and nowhere when the restaurant has gone.
-bool DiscontinueWarningController::Open(LevelCollection& level, std::function<void()> stay, std::function<void()> leave, bool failed,
-                                        bool anew) {
+bool DiscontinueWarningController::Open(LevelCollection& level, std::function<void()> stay, std::function<void()> leave, bool failed) {
     auto answered = std::make_shared<bool>(false);
     auto once = [&](std::function<void()> way) {
         std::function<void()> go = [answered, way = std::move(way)] {
@@ -18,7 +17,7 @@ bool DiscontinueWarningController::Open(LevelCollection& level, std::function<vo
         };
         return level.MapRoot ? std::function<void()>(OwnedBy(*level.MapRoot, go)) : go;
     };
-    return ActivityUtils::WarnBeforeLeaving(level, once(std::move(stay)), once(std::move(leave)), failed, anew);
+    return ActivityUtils::WarnBeforeLeaving(level, once(std::move(stay)), once(std::move(leave)), failed);
 }
 
 void DiscontinueWarningController::NameButtons(bool failed, const Button& leave, const Button& stay) {

@@ -10,8 +10,8 @@ class UIWindow;
 class DiscontinueWarningController {
 public:
     // The first event that would lose something asks: the player stays, or leaves. False when there is nothing to lose: neither
-    // is called. `anew`: ActivityUtils::WarnBeforeLeaving.
-    static bool Open(LevelCollection& level, std::function<void()> stay, std::function<void()> leave, bool failed, bool anew = false);
+    // is called.
+    static bool Open(LevelCollection& level, std::function<void()> stay, std::function<void()> leave, bool failed);
     // For the window of such an event: it goes with either button, and then the answer comes. The cross says "stay" after a loss,
     // and only closes the window before.
     static void Ask(UIWindow& window, bool failed, Button& leave, Button& stay, const std::function<void(bool leaves)>& answer);

@@ -357,5 +357,5 @@ Routine MapRootController::FlyCoins(int coins) {
         EventDispatcher::Raise(CoinChangedEvent{ClientMgr::Instance().CurrWorldId(), CoinModel::Instance().CoinNumber(), 1, true, false});
     };
     Sound::Instance().PlayEffect("sfx_coin_FlyCollect");
-    EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), 0.6f, coins, landed);
+    EffectManager::Instance().FlyCoins({}, bar->CoinPosition(), 1, coins, landed);
 }

@@ -7,14 +7,14 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/world/LevelUtils.h"
 
-BoostModel::BoostModel(const BoostConfig& config) : StaticData(&config), TheBoostType(static_cast<BoostTypeEnum>(config.Id)) { Refresh(false); }
+BoostModel::BoostModel(const BoostConfig& config) : StaticData(&config) { Refresh(false); }
 
 void BoostModel::Refresh(bool isActivityLevel) {
     const StoreUIModel& store = StoreUIModel::Instance();
     BoostTypeEnum boost = StaticData->BoostId;
-    bool free = !isActivityLevel && ActivityUtils::IsFree(boost);
-    if (!free && !store.IsBoostUnlocked(boost)) return;
+    if (!store.IsBoostUnlocked(boost)) return;
     Count = store.BoostCount(boost);
+    bool free = !isActivityLevel && ActivityUtils::IsFree(boost);
     TheBoostState = free ? BoostState::Unlimited : Count >= 1 ? BoostState::Enough : BoostState::NeedBuy;
 }
 

@@ -14,7 +14,6 @@ public:
     static BoostTypeEnum GetRecommendBoost(int levelId);
 
     const BoostConfig* StaticData;
-    BoostTypeEnum TheBoostType{};                    // its place in the table; two places can hold the same BoostId
     BoostState TheBoostState = BoostState::Locked;
     int Count = 0;                                   // the player's
 };

@@ -100,7 +100,7 @@ void EnterGameUIController::ShowActivities() {
 
 void EnterGameUIController::SetRedPointUI() { view.ReminderTransform->SetActive(CommonUtils::GetRecommendCookerId(level->MapId) > 0); }
 
-// Of the first levels analytics hears when they are offered for the first time.
+// Of the first levels analytics hears when they are offered, until they have been tried twice.
 void EnterGameUIController::ReportFirstPop() {
     using enum GameEventType;
     static constexpr GameEventType events[] = {
@@ -108,7 +108,7 @@ void EnterGameUIController::ReportFirstPop() {
         GameEventGuideLv8FirstLevelPops,  GameEventGuideLv9FirstLevelPops,  GameEventGuideLv10FirstLevelPops, GameEventGuideLv11FirstLevelPops,
         GameEventGuideLv12FirstLevelPops, GameEventGuideLv13FirstLevelPops, GameEventGuideLv14FirstLevelPops};
     int index = level->LevelId - 1004;
-    if (index < 0 || index >= static_cast<int>(std::size(events)) || GameHelper::GetLevelEnterTime(level->LevelId) > 0) return;
+    if (index < 0 || index >= static_cast<int>(std::size(events)) || GameHelper::GetLevelEnterTime(level->LevelId) > 1) return;
     ZIRA::Instance().SendGameEvent(events[index]);
 }
 
@@ -220,8 +220,7 @@ bool EnterGameUIController::GuideTarget() {
             WorldGuideData guide;
             guide.step = lesson.step;
             guide.target = targetCells[i];
-            bool clock = lesson.step == E_Target1 && level->CopyConfig->TimeOut > 0;   // the first one comes with this goal
-            guide.tutorialId = clock ? 4011 : lesson.tutorialId;
+            guide.tutorialId = lesson.tutorialId;
             guide.isOval = guide.fullClick = true;
             guide.radiusScale = 1.3f;                // its words too
             guide.showArrow = false;

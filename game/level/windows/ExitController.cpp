@@ -3,6 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
@@ -29,9 +30,12 @@ void ExitController::PrivateAwake() {
     view.LeaveButtonButton->OnClick([this] {
         std::shared_ptr<LevelCollection> ended = level.lock();
         if (!ended || !IsOpen()) return;
-        std::function<void()> then = std::move(left);
-        CloseWindowWithinUIMgr();
-        Leave(*ended, then);
+        std::function<void()> leave = OwnedBy(*this, [this, ended] {
+            std::function<void()> then = std::move(left);
+            CloseWindowWithinUIMgr();
+            Leave(*ended, then);
+        });
+        if (!ActivityUtils::WarnBeforeGivingUp(*ended, {}, leave, false)) leave();
     });
 }
 

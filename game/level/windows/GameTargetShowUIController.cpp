@@ -50,7 +50,7 @@ void GameTargetShowUIController::AddTarget(const TargetModel& target) {
     TargetCellView cell;
     if (!cell.Make(view.RootTransform)) return;
     cell.IconImage->SetSprite(TargetModel::IconOf(*goal, levelCollection->WorldId, ActivityUtils::LevelsOf(*levelCollection)));
-    cell.TitleText->SetText(target.Name());
+    cell.TitleText->SetText(TargetModel::NameOf(*goal, false));
     cell.CountText->SetText(target.HasNumber() ? fmt::format("x{}", target.Count) : "");
     Targets.push_back({goal, cell});
 }

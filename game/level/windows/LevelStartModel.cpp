@@ -9,8 +9,8 @@
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
-#include "game/core/TimeUtils.h"
 #include "game/economy/CoinModel.h"
+#include "game/level/session/LevelGoals.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/world/LevelModel.h"
 #include "views/StartTargetView.h"
@@ -18,7 +18,7 @@
 std::vector<TargetModel> TargetModel::Of(const CopyConfig& level) {
     const GameConfigManager& tables = GameConfigManager::Instance();
     std::vector<TargetModel> targets;
-    if (const GoaldataConfig* goal = tables.GetGoaldataConfig(0, level.LevelPassType)) targets.push_back({goal, level.LevelPassValue, level.TimeOut});
+    if (const GoaldataConfig* goal = tables.GetGoaldataConfig(0, level.LevelPassType)) targets.push_back({goal, level.LevelPassValue});
     const GoaldataConfig* limit = level.LevelFailType == 0 ? nullptr : tables.GetGoaldataConfig(1, level.LevelFailType);
     if (limit) targets.push_back({limit, level.FailValue});
     return targets;
@@ -29,14 +29,7 @@ bool TargetModel::HasNumber() const {
     return Count > (quota ? 0 : 1);
 }
 
-std::string TargetModel::InTime(const std::string& goal) const {
-    if (Seconds < 1) return goal;
-    return Text("UI_target_in_time", goal, CommonUtils::FormatTime(Seconds, "m:ss"));
-}
-
 std::string TargetModel::NameOf(const GoaldataConfig& goal, bool broken) { return Text(goal.DescriptionShort + (broken ? "_lost" : "")); }
-
-std::string TargetModel::Name() const { return InTime(Text(StaticData->DescriptionShort)); }
 
 std::string TargetModel::IconOf(const GoaldataConfig& goal, int worldId, const ActivityLevelInterface* event) {
     bool coins = goal.GoalType == 0 && goal.GoalID == static_cast<int>(GamePassTypeEnum::E_Coin);
@@ -54,8 +47,8 @@ std::vector<Ref<Node>> TargetModel::ShowAll(const std::vector<TargetModel>& targ
         cell.IconImage->SetSprite(IconOf(goal, worldId, event));
         cell.CountText->SetText(std::to_string(target.Count));
         cell.CountTransform->SetActive(target.HasNumber());
-        cell.NameText->SetText(target.Name());
-        std::string text = target.InTime(Text(goal.Description, target.Count));
+        cell.NameText->SetText(NameOf(goal, false));
+        std::string text = Text(goal.Description, target.Count);
         cell.Button->OnClick([text, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(text, *at); });
         cells.push_back(*cell.transform);
     }
@@ -81,10 +74,6 @@ LevelStartModel::LevelStartModel(std::shared_ptr<LevelModel> level, const Activi
     const CopyConfig* rules = TheLevelModel->StaticData();
     if (!rules) return;
     LevelIdx = rules->LevelId;
-    ThePassType = static_cast<GamePassTypeEnum>(rules->LevelPassType);
-    LevelPassValue = rules->LevelPassValue;
-    TheFailedType = static_cast<GameFailedTypeEnum>(rules->LevelFailType);
-    TheGlobalLimitType = rules->TimeOut > 0 ? GlobalLimitType::TimeOut : GlobalLimitType::PeopleNum;
     Targets = TargetModel::Of(*rules);
     Suggested = SuggestedFor(*rules, event);
 }

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "engine/core/Ref.h"
-#include "game/level/session/LevelGoals.h"
 #include "game/level/windows/BoostModel.h"
 
 #include <memory>
@@ -19,10 +18,7 @@ struct GoaldataConfig;
 struct TargetModel {
     const GoaldataConfig* StaticData;
     int Count;
-    int Seconds = 0;                                 // in which it has to be reached; 0 = any time
 
-    std::string InTime(const std::string& goal) const;           // "Guests in 1:30"
-    std::string Name() const;
     static std::string NameOf(const GoaldataConfig& goal, bool broken);   // "No burnt food", or what has happened: "Burnt food"
     bool HasNumber() const;                          // not where the words say it all: "Nothing burns"
     // Coins look as they do in that world, or as the event shows them whose level it is.
@@ -43,10 +39,6 @@ public:
 
     std::shared_ptr<LevelModel> TheLevelModel;
     int LevelIdx = 0;                                // its id; in a feast its number there
-    GamePassTypeEnum ThePassType = GamePassTypeEnum::E_Coin;
-    int LevelPassValue = 0;
-    GameFailedTypeEnum TheFailedType = GameFailedTypeEnum::E_None;
-    GlobalLimitType TheGlobalLimitType = GlobalLimitType::PeopleNum;
     std::vector<BoostModel> Boosts;                  // in the order of their places: three, in events one more
     std::vector<int> Suggested;                      // by boost id
     std::vector<TargetModel> Targets;

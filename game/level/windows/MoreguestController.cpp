@@ -85,7 +85,7 @@ void MoreguestController::OnClickBuy() {
 
 void MoreguestController::OnClickVideo() {
     auto ended = [this](bool watched) {
-        if (!watched) return;   // the offer stands
+        if (!watched) return Close();
         MonetizationAdEvent event;
         event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;
         event.placement = RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum::E_GameBoost);

@@ -8,7 +8,6 @@
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
@@ -61,7 +60,7 @@ void PauseController::PrivateAwake() {
     view.Boost2View.Button->OnClick([this] { OnClickBoost(1); });
     view.Boost3View.Button->OnClick([this] { OnClickBoost(2); });
     view.Boost4View.Button->OnClick([this] { OnClickBoost(3); });
-    Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { DrawBoosts(); }));
+    Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { Restocked(); }));
     view.ExitButtonButton->OnClick([this] { OnClickExit(); });
     view.ReplayButtonButton->OnClick([this] { OnClickReplay(); });
 }
@@ -119,6 +118,12 @@ void PauseController::DrawBoosts() {
     }
 }
 
+// He chooses anew from what he has now; in events he has bought it for this level.
+void PauseController::Restocked() {
+    if (std::shared_ptr<LevelCollection> paused = level.lock(); paused && paused->IsOrdinary()) chosen = {};
+    DrawBoosts();
+}
+
 void PauseController::OnClickBoost(size_t place) {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (!paused) return;
@@ -173,7 +178,7 @@ void PauseController::OnClickExit() {
     if (!GameUIController::TryWarningBeforeFailing(*paused, stay, leave, false)) ask();
 }
 
-// What guests have left in this try goes with it.
+// What guests have left in this try goes with it, and what he has brought. Only a row of won levels is worth a question.
 void PauseController::OnClickReplay() {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (!paused || !EnterGamePreController::HasEnergy()) return;       // asked before this try is given up
@@ -188,7 +193,5 @@ void PauseController::OnClickReplay() {
         paused->MapRoot->Leave();
         EnterGamePreController::Play(paused);
     });
-    if (ActivityUtils::AlsoLost(*paused, nullptr, false).empty()) return replay();
-    if (DiscontinueWarningController::Open(*paused, {}, replay, false, true)) return;
-    NoticeController::Open(*this, {.DescString = Text("UI_pause_replay_brought"), .OKCallback = replay, .HasCancelButton = true});
+    if (!ActivityUtils::WarnBeforeGivingUp(*paused, {}, replay, false)) replay();
 }

@@ -17,6 +17,7 @@ private:
     void Init(LevelCollection& level);
     void OnReloadWindow() override { DrawBoosts(); }
     void DrawBoosts();
+    void Restocked();                                // he has bought some, or got them
     void OnClickBoost(size_t place);
     void OnClickContinue();
     void OnClickExit();

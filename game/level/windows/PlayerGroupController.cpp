@@ -37,6 +37,7 @@ void PlayerGroupController::Init(const LevelCollection& level) {
     Controller->ScrollSize = pageSize;
     Controller->Margin = {10, 0};
     alone = level.IsMap99;
+    for (Node* arrow : {&*view.LeftButtonTransform, &*view.RightButtonTransform}) arrow->SetActive(!alone);
     Refresh({});
     if (alone) return;
     GetHelpers();
@@ -104,9 +105,8 @@ void PlayerGroupController::Show(int index) {
     if (member) view.NameText->SetForeignText(shown.name);
     else view.NameText->SetText(current == own ? Text("UI_GameStart_Helper") : "");
     view.TipTransform->SetActive(member);
-    bool several = pages.size() > 1;
-    view.LeftButtonTransform->SetActive(several && index > 0);
-    view.RightButtonTransform->SetActive(several && index + 1 < static_cast<int>(pages.size()));
+    view.LeftButtonButton->SetInteractable(index > 0);
+    view.RightButtonButton->SetInteractable(index + 1 < static_cast<int>(pages.size()));
 }
 
 // ---- More of them

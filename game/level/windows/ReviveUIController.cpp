@@ -230,7 +230,7 @@ void ReviveUIController::Close() {
     std::function<void()> again = OwnedBy(restaurant, [&lost, seen = shownBefore] { Open(lost, seen); });
     std::function<void()> lose = OwnedBy(restaurant, [&restaurant] { restaurant.OnGameFail(); });
     CloseWindowWithinUIMgr();
-    bool asks = lost.IsOrdinary() ? ActivityUtils::WarnBeforeGivingUp(lost, again, lose)
+    bool asks = lost.IsOrdinary() ? ActivityUtils::WarnBeforeGivingUp(lost, again, lose, true)
                                   : GameUIController::TryWarningBeforeFailing(lost, again, lose, true);
     if (!asks) lose();
 }

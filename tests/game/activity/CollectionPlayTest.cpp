@@ -233,10 +233,6 @@ TEST_F(CollectionPlayTest, WhoLeavesALevelHearsWhatHeLoses) {
     int tokens = Harvest().Tokens();
     Tap("GameUI/TopGameUI/PauseButton");
     Play(0.5f);
-    Tap("Pause/__Panel/Ways/ReplayButton");
-    Play(0.5f);
-    Tap("CollectionWarning/__Panel/CloseButton");
-    Play(0.5f);
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
     Picture("season-leaving.png");

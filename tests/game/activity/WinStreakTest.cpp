@@ -167,7 +167,7 @@ TEST_F(WinStreakTest, WhoGivesUpALevelReadsAllThatGoesWithIt) {
         bool weekend, failed;
         const char *window, *also;
     } cases[] = {{true, true, "CollectionWarning", "Also gone: your high spirits, your stack of pancakes, smiles (8)"},
-                 {true, false, "CollectionWarning", "Also gone: your high spirits, smiles (8), all that you brought along"},
+                 {true, false, "CollectionWarning", "Also gone: smiles (8), all that you brought along"},
                  {false, true, "WinStreakDisabledWarning", "Also gone: smiles (8)"},
                  {false, false, "WinStreakDisabledWarning", "Also gone: smiles (8), all that you brought along"}};
     for (auto [weekend, failed, name, also] : cases) {
@@ -180,11 +180,9 @@ TEST_F(WinStreakTest, WhoGivesUpALevelReadsAllThatGoesWithIt) {
         ::Fixture::Play(0.6f);
         Pictures(fmt::format("lost-{}{}", name, failed ? "" : "-left"));
         UIManager::Instance().CloseAllWindows();
-        EXPECT_EQ(ActivityUtils::WarnBeforeGivingUp(level, {}, {}), weekend) << "after a loss the week's row alone asks";
+        EXPECT_EQ(ActivityUtils::WarnBeforeGivingUp(level, {}, {}, failed), weekend) << "then the week's row alone asks";
         UIManager::Instance().CloseAllWindows();
     }
-    level.LevelResult->CurrentSmileCount = 0;
-    EXPECT_FALSE(ActivityUtils::WarnBeforeLeaving(level, {}, {}, false, true)) << "who begins anew keeps his pancakes";
 }
 
 // On a Saturday in both rows: he wins, opens the first box, thinks better of leaving, and loses.
@@ -248,8 +246,14 @@ TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
         Frames(8);
     }
     Play(0.5f);
+    Tap("WinStreakEnabledWarning/__Panel/BottomGroup/ExitButton");
+    Play(0.5f);
+    Tap("Exit/__Panel/LeaveButton");
+    Play(0.5f);
     Pictures("streak-warning");
     Tap(week + "ContinueButton");
+    Play(0.5f);
+    Tap("Exit/__Panel/CloseButton");
     GoOnUntil([] { return Level(); });
     Restart();                                       // it costs the boosts' row, and not the week's
     QuietLobby();

@@ -150,18 +150,15 @@ void WinStreakNewModel::OnLevelLost(LevelCollection&, bool) {
     if (StorageCookWinStreakNew* record = Record()) record->WinCount = record->ContinuWin1 = 0;
 }
 
-bool WinStreakNewModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
-                                          const std::function<void()>& leave, bool failed) {
-    return !AtStake(level, failed).empty() &&
-           WinStreakNewUIController::OpenWarning(failed, ActivityUtils::AlsoLost(level, this, failed), goBack, leave);
+bool WinStreakNewModel::WarnBeforeGivingUp(LevelCollection& level, const std::function<void()>& goBack,
+                                           const std::function<void()>& lose, bool failed) {
+    return !level.IsMap99 && WinCount() > 0 &&
+           WinStreakNewUIController::OpenWarning(failed, ActivityUtils::AlsoLost(level, this, failed), goBack, lose);
 }
 
-bool WinStreakNewModel::WarnBeforeGivingUp(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& lose) {
-    return WarnBeforeLeaving(level, goBack, lose, true);
-}
-
-std::string WinStreakNewModel::AtStake(const LevelCollection& level, bool) const {
-    return !level.IsMap99 && WinCount() > 0 ? Text("UI_winweek_stake") : "";
+// Who only leaves is asked by the row itself.
+std::string WinStreakNewModel::AtStake(const LevelCollection& level, bool failed) const {
+    return failed && !level.IsMap99 && WinCount() > 0 ? Text("UI_winweek_stake") : "";
 }
 
 bool WinStreakNewModel::ShowAfterVictory(LevelCollection&, const std::function<void()>& next) {

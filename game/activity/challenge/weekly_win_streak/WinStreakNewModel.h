@@ -41,8 +41,7 @@ public:
     bool MakeSign(const CopyConfig& level, Node& place) override;
     void SaveResult(LevelCollection& level) override;
     void OnLevelLost(LevelCollection& level, bool left) override;
-    bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
-    bool WarnBeforeGivingUp(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& lose) override;
+    bool WarnBeforeGivingUp(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& lose, bool failed) override;
     std::string AtStake(const LevelCollection& level, bool failed) const override;
     bool ShowAfterVictory(LevelCollection& level, const std::function<void()>& next) override;
 

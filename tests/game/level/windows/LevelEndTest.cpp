@@ -31,7 +31,7 @@ namespace {
 struct Warner : Manager<Warner>, LevelPartInterface {
     bool warns = false;
     std::function<void()> goBack;
-    bool WarnBeforeGivingUp(LevelCollection&, const std::function<void()>& back, const std::function<void()>&) override {
+    bool WarnBeforeGivingUp(LevelCollection&, const std::function<void()>& back, const std::function<void()>&, bool) override {
         goBack = back;
         return warns;
     }

@@ -110,17 +110,6 @@ TEST_F(PauseControllerTest, TheLevelBeginsAnew) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Pause"));
 }
 
-TEST_F(PauseControllerTest, WhoHasBroughtABoostIsAskedBeforeItGoes) {
-    Result().UseSuperCookBoost = true;
-    Tap("Pause/__Panel/Ways/ReplayButton");
-    Play(0.5f);
-    Tap("Notice/__Panel/CancelButton");
-    Play(0.5f);
-    Tap("Pause/__Panel/ContinueButton");
-    Until([this] { return Runs(); });
-    EXPECT_TRUE(Result().UseSuperCookBoost);
-}
-
 TEST_F(PauseControllerTest, WhoeverLeavesFindsTheLobbyAndTheSameLevel) {
     int coins = CoinModel::Instance().CoinNumber();
     Tap("Pause/__Panel/Ways/ExitButton");

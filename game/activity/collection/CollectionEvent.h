@@ -119,7 +119,7 @@ public:
     virtual bool CheckPrize() { return TellEnd(); }  // a kind may still owe him something
     void CheckPrizeInLobby();                        // the same as soon as no window lies over it
     bool HasVisited() const { return GetStorage().OpenedWindow; }
-    virtual void NoteVisit();                        // who has been in its street hears when it is over:
+    void NoteVisit() const;                          // who has been in its street hears when it is over:
     bool TellEnd() const;                            // once; false when there is nothing to tell
     void ForgetVisit() const;                        // he need not hear it
 

@@ -19,11 +19,6 @@ bool ThanksgivingActivityModel::CheckNotice() {
     return true;
 }
 
-void ThanksgivingActivityModel::NoteVisit() {
-    told = true;
-    CollectionModel::NoteVisit();
-}
-
 bool ThanksgivingActivityModel::IsVisitedFromAlbum() const {
     return ActivityType() == EActivityType::OPS_EVENT_TYPE_VALENTINE || ActivityType() == EActivityType::OPS_EVENT_TYPE_SPRINGPICNIC;
 }

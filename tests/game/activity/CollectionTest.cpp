@@ -218,13 +218,6 @@ TEST_F(CollectionTest, TheLastDayIsToldAsSuch) {
     EXPECT_EQ(words.size(), 2u);
 }
 
-TEST_F(CollectionTest, WhoHasJustBeenThereIsNotInvited) {
-    auto& harvest = Run<ThanksgivingActivityModel>("collection");
-    ASSERT_TRUE(harvest.IsActivityOpened());
-    harvest.NoteVisit();
-    EXPECT_FALSE(harvest.CheckNotice());
-}
-
 // What another server or an older game makes of it: nothing breaks, and each gift is paid once.
 TEST_F(CollectionTest, TablesThatDoNotFit) {
     ExpectLog(testing::HasSubstr("photo 4711"));

@@ -32,7 +32,7 @@ public:
         view.TitleTextText->SetTerm(album.Config->Title);
         view.AlbumButtonButton->OnClick([this, &album] {
             CloseWindowWithinUIMgr();
-            AlbumController::Open(album, GalleryActivityEntry::Activity);
+            AlbumController::Open(album);
         });
         ShowPhotos(*view.CardsTransform, album,
                    [](AlbumCardView& cell, const GalleryActivityCardConfig&) { cell.Button->SetEnabled(false); });

@@ -137,7 +137,7 @@ TEST_F(BellsTest, WithTheLastGiftTheFeastHasCome) {
     // A photo of it stays, and leads back here.
     Tap("CollectionMainUI/CloseButton");
     GoOnUntil([this] { return CanTap(lobby); });
-    AlbumController::Open(*Bells().GetGalleryActivityModel(), GalleryActivityEntry::Gallery);
+    AlbumController::Open(*Bells().GetGalleryActivityModel());
     Play(0.7f);
     Pictures("bells-album");
     Press("Album/Bar/SeasonButton");

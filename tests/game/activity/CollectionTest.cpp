@@ -166,7 +166,7 @@ TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
                  {[&] { CollectionCardUIController::Open(picnic, 302); }, "CollectionCardUI/__Panel/BuyButton", false},
                  {[&] { CollectionCardUIController::Open(picnic, 301); }, nullptr, true},
                  {[&] { CollectionLackController::Open(picnic, 302); }, "CollectionLack/__Panel/Ways/BuyButton", true},
-                 {[&] { AlbumController::Open(album, GalleryActivityEntry::Gallery); }, "Album/Bar/SeasonButton", false},
+                 {[&] { AlbumController::Open(album); }, "Album/Bar/SeasonButton", false},
                  {[&] { picnic.OpenNotice(false); }, nullptr, false}};
     for (auto& [open, button, stays] : cases) {
         SCOPED_TRACE(button ? button : "");
@@ -191,7 +191,7 @@ TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
 
 TEST_F(CollectionTest, AnAlbumLeadsToItsSeasonWhileThatLasts) {
     auto& picnic = Run<ThanksgivingActivityModel>("picnic");
-    AlbumController::Open(*picnic.GetGalleryActivityModel(), GalleryActivityEntry::Gallery);
+    AlbumController::Open(*picnic.GetGalleryActivityModel());
     Play(0.5f);
     EXPECT_TRUE(CanTap("Album/Bar/SeasonButton"));
     SetTime(picnic.RewardEndTime() + 1000);

@@ -93,6 +93,8 @@ public:
     virtual const char* TokenSound() const { return "sfx_get_sugar"; }          // when a guest leaves some
     virtual const char* PhotoSound() const { return "sfx_purchase_success"; }   // when one gets its colours
     virtual bool HasButton() const { return IsShown(); }   // in the lobby
+    virtual bool HasReminder() const { return GetCardCanBuy() || HasPrize(); }   // at that button
+    virtual std::string TimeAtButton() const { return GetStateLastTimeString(); }
     virtual void ButtonSeen() {}
     virtual void Visit(const std::string& source);   // its street, from elsewhere
     virtual bool IsVisitedFromAlbum() const { return false; }   // true: its album shows the way there while it runs

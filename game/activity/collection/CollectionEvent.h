@@ -77,6 +77,7 @@ public:
     // -- Gifts for so many photos, which the player has with the photo that earns them
     const std::vector<ActivityStage>& Stages() const { return tables.Stages; }
     bool IsStageClaimed(int stageId) const;
+    bool HasSeenGift(int stageId) const;             // he has it, and knows what was in it
     struct Gift {
         int stageId = 0;
         RewardList rewards;
@@ -85,6 +86,7 @@ public:
     };
     bool HasGifts() const { return !gifts.empty() || GetClaimableStage(); }   // that he has not seen
     std::optional<Gift> TakeGift();                  // the next one of these
+    virtual void AfterLastGift(int /*photo*/) {}     // he has seen what was in it; -1: no photo
     virtual bool HasPrize() const { return false; }  // something is there to be fetched, besides photos
 
     void Report(OpsEventAction action, bool isAuto = false, const std::string& data1 = {}, const std::string& data2 = {}) const;

@@ -7,6 +7,7 @@ class ThanksgivingActivityModel : public CollectionModel<ThanksgivingActivityMod
 public:
     ThanksgivingActivityModel();
     bool CheckNotice() override;                     // whenever the game was started
+    void AfterLastGift(int photo) override;
     bool IsVisitedFromAlbum() const override;        // Valentine's and the picnic
 
 protected:

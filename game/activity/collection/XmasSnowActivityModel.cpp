@@ -4,6 +4,7 @@
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
+#include "game/ui/windows/UIManager.h"
 
 ACTIVITY(XmasSnowActivityModel, EActivityType::OPS_EVENT_TYPE_XMAS_SNOW)
 COLLECTION(XmasSnowActivityModel, 3)                // its way in the lobby is that of the whole winter feast
@@ -20,6 +21,9 @@ void XmasSnowActivityModel::OnAllClaimed() {
 
 void XmasSnowActivityModel::OpenNotice(bool isAuto) { XmasActivityModelHelper::OpenNotice(isAuto); }
 bool XmasSnowActivityModel::IsVisitedFromAlbum() const { return !XmasActivityModelHelper::NothingHappenedInRewardTime(); }
+
+// In the lobby the bells are next.
+void XmasSnowActivityModel::AfterLastGift(int) { UIManager::Instance().CloseAllWindows(); }
 
 CollectionRecord XmasSnowActivityModel::FindRecord(bool& isNew) const {
     auto& seasons = PlayerSave().ActivityDataNew.ActivityXmas;

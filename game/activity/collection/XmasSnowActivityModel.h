@@ -11,6 +11,7 @@ public:
     const char* VictoryMusic() const override { return "Audios/BGM/christmas/christmaswin"; }
     void OpenNotice(bool isAuto) override;
     bool IsVisitedFromAlbum() const override;
+    void AfterLastGift(int photo) override;
 
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;

@@ -126,7 +126,6 @@ TEST_F(BellsTest, WithTheLastGiftTheFeastHasCome) {
     Build("Bell");
     EXPECT_FALSE(Bells().HasFinalBuilding()) << "he looks at the last gift";
     Press("CommonGetRewardNew/Button");
-    Press("CollectionCardUI/__Panel/CloseButton", "bells-photo");
     Until([] { return Bells().HasFinalBuilding(); });
     Play(2.2f);
     Pictures("bells-feast");

@@ -218,6 +218,29 @@ TEST_F(CollectionTest, TheLastDayIsToldAsSuch) {
     EXPECT_EQ(words.size(), 2u);
 }
 
+// The harvest's last photo is looked at; with that of the snow he stands in the lobby, where the bells are next.
+TEST_F(CollectionTest, WhatFollowsTheLastGift) {
+    WorldGuideManager::Instance().StopAllGuide();
+    auto lastSeen = [this](CollectionEvent& event) {
+        Give(event, 400);
+        auto* street = CollectionMainUIController::Open(event, "lobby");
+        while (const ActivityCardConfig* next = event.GetCardCanBuy()) event.Buy(next->CardID);
+        street->OnReloadWindow();
+        for (int gift = 0; gift < 4; ++gift) {
+            for (int i = 0; i < 60 && !CanTap("CommonGetRewardNew/Button"); ++i) Play(0.1f);
+            Tap("CommonGetRewardNew/Button");
+            Play(0.5f);
+        }
+        Play(2);
+        UIWindow* front = UIManager::Instance().Front();
+        std::string name = front ? front->WindowName() : "";
+        UIManager::Instance().CloseAllWindows();
+        return name;
+    };
+    EXPECT_EQ(lastSeen(Run<ThanksgivingActivityModel>("collection")), "Collection/CollectionCardUI");
+    EXPECT_EQ(lastSeen(Run<XmasSnowActivityModel>("snow")), "");
+}
+
 // What another server or an older game makes of it: nothing breaks, and each gift is paid once.
 TEST_F(CollectionTest, TablesThatDoNotFit) {
     ExpectLog(testing::HasSubstr("photo 4711"));

@@ -1,6 +1,7 @@
 #include "game/activity/collection/XmasSnowActivityModel.h"
 
 #include "game/activity/bells/XmasActivityModelHelper.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
@@ -21,6 +22,8 @@ void XmasSnowActivityModel::OnAllClaimed() {
 
 void XmasSnowActivityModel::OpenNotice(bool isAuto) { XmasActivityModelHelper::OpenNotice(isAuto); }
 bool XmasSnowActivityModel::IsVisitedFromAlbum() const { return !XmasActivityModelHelper::NothingHappenedInRewardTime(); }
+
+GuideStepEnum XmasSnowActivityModel::LessonStep() const { return GuideStepEnum::E_XmasSnowActivityLevelStartTip; }
 
 // In the lobby the bells are next.
 void XmasSnowActivityModel::AfterLastGift(int) { UIManager::Instance().CloseAllWindows(); }

@@ -12,6 +12,8 @@ public:
     void OpenNotice(bool isAuto) override;
     bool IsVisitedFromAlbum() const override;
     void AfterLastGift(int photo) override;
+    GuideStepEnum LessonStep() const override;
+    int Lesson(int number) const override { return 40001 + number; }
 
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;

@@ -16,7 +16,7 @@ void CollectionButton::PrivateAwake() {
     view.transform->Get<Button>()->OnClick([this] { OnClick(); });
 }
 
-std::string CollectionButton::TimeLeft() const { return Event().GetStateLastTimeString(); }
+std::string CollectionButton::TimeLeft() const { return Event().TimeAtButton(); }
 void CollectionButton::OnClick() { Event().Visit("lobby"); }
 
 // Another season may have come in its place.
@@ -26,7 +26,7 @@ void CollectionButton::Refresh() {
     Event().ButtonSeen();
     view.transform->Find("Icon")->Get<Image>()->SetSprite(Event().TokenSprite(false));
     view.TimeText->SetText(TimeLeft());
-    view.ReminderTransform->SetActive(Event().GetCardCanBuy() || Event().HasPrize());
+    view.ReminderTransform->SetActive(Event().HasReminder());
 }
 
 bool CollectionButton::TryShowGuide() {

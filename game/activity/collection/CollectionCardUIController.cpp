@@ -41,7 +41,7 @@ void CollectionCardUIController::PrivateAwake() {
     view.AlbumButtonButton->OnClick([this] {
         const GalleryActivityModel* album = GalleryActivityModelManager::Instance().FindAlbum(card);
         CloseWindowWithinUIMgr();
-        if (album) AlbumController::Open(*album, GalleryActivityEntry::Activity);
+        if (album) AlbumController::Open(*album);
     });
 }
 
@@ -52,7 +52,9 @@ void CollectionCardUIController::Show(int cardId, bool develops) {
     card = cardId;
     view.TitleTextText->SetTerm(event->Title());
     place = FillAlbum(*GalleryActivityModelManager::Instance().FindAlbum(card));
-    view.PhotoTransform->SetLocal({place.x, view.PhotoTransform->Local().y});
+    Node &photo = *view.PhotoTransform, &cards = *view.CardsTransform;
+    float room = std::max(cards.Size().x * cards.Scale().x - photo.Size().x * photo.Scale().x, 0.0f) / 2;   // it stays over the page
+    photo.SetLocal({std::clamp(place.x, -room, room), photo.Local().y});
     const ActivityCardConfig* row = event->GetCard(card);
     if (row) view.PriceText->SetText(std::to_string(row->RedeemPrice));
     ShowState(event->IsMine(card) && !develops);

@@ -195,6 +195,10 @@ void CollectionEvent::AddCard(int cardId, const std::string& stage) {
 
 bool CollectionEvent::IsStageClaimed(int stageId) const { return GetStorage().ClaimedStage->Get(stageId); }
 
+bool CollectionEvent::HasSeenGift(int stageId) const {
+    return IsStageClaimed(stageId) && std::ranges::find(gifts, stageId, &Gift::stageId) == gifts.end();
+}
+
 const ActivityStage* CollectionEvent::GetClaimableStage() const {
     auto found = std::ranges::find_if(tables.Stages, [this](const ActivityStage& stage) {
         return !IsStageClaimed(stage.Id) && MyCardsCount() >= stage.NeedCard;

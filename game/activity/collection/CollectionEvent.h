@@ -77,6 +77,7 @@ public:
     // -- Gifts for so many photos, which the player has with the photo that earns them
     const std::vector<ActivityStage>& Stages() const { return tables.Stages; }
     bool IsStageClaimed(int stageId) const;
+    bool HasSeenGift(int stageId) const;             // he has it, and knows what was in it
     struct Gift {
         int stageId = 0;
         RewardList rewards;
@@ -85,6 +86,7 @@ public:
     };
     bool HasGifts() const { return !gifts.empty() || GetClaimableStage(); }   // that he has not seen
     std::optional<Gift> TakeGift();                  // the next one of these
+    virtual void AfterLastGift(int /*photo*/) {}     // he has seen what was in it; -1: no photo
     virtual bool HasPrize() const { return false; }  // something is there to be fetched, besides photos
 
     void Report(OpsEventAction action, bool isAuto = false, const std::string& data1 = {}, const std::string& data2 = {}) const;
@@ -93,6 +95,8 @@ public:
     virtual const char* TokenSound() const { return "sfx_get_sugar"; }          // when a guest leaves some
     virtual const char* PhotoSound() const { return "sfx_purchase_success"; }   // when one gets its colours
     virtual bool HasButton() const { return IsShown(); }   // in the lobby
+    virtual bool HasReminder() const { return GetCardCanBuy() || HasPrize(); }   // at that button
+    virtual std::string TimeAtButton() const { return GetStateLastTimeString(); }
     virtual void ButtonSeen() {}
     virtual void Visit(const std::string& source);   // its street, from elsewhere
     virtual bool IsVisitedFromAlbum() const { return false; }   // true: its album shows the way there while it runs
@@ -119,7 +123,7 @@ public:
     virtual bool CheckPrize() { return TellEnd(); }  // a kind may still owe him something
     void CheckPrizeInLobby();                        // the same as soon as no window lies over it
     bool HasVisited() const { return GetStorage().OpenedWindow; }
-    virtual void NoteVisit();                        // who has been in its street hears when it is over:
+    void NoteVisit() const;                          // who has been in its street hears when it is over:
     bool TellEnd() const;                            // once; false when there is nothing to tell
     void ForgetVisit() const;                        // he need not hear it
 

@@ -32,7 +32,7 @@ public:
         view.TitleTextText->SetTerm(album.Config->Title);
         view.AlbumButtonButton->OnClick([this, &album] {
             CloseWindowWithinUIMgr();
-            AlbumController::Open(album, GalleryActivityEntry::Activity);
+            AlbumController::Open(album);
         });
         ShowPhotos(*view.CardsTransform, album,
                    [](AlbumCardView& cell, const GalleryActivityCardConfig&) { cell.Button->SetEnabled(false); });
@@ -119,7 +119,7 @@ void CollectionMainUIController::Show() {
     view.TitleTextText->SetTerm(event->Title());
     Refresh();
     event->NoteVisit();                              // from now on it is not the first one
-    looking = Run(CheckGifts());
+    looking = Run(CheckGifts(true));
 }
 
 void CollectionMainUIController::OnCloseWindow(bool) {
@@ -189,13 +189,13 @@ void CollectionMainUIController::FillCard(CollectionCardView& cell, const Activi
 
 // ---- Gifts
 
-// One that he has got is gone.
+// One that he has got is gone as soon as he has seen it.
 void CollectionMainUIController::FillGifts() {
     auto cells = view.GiftViews();
     auto nodes = view.GiftTransforms();
     for (size_t i = 0; i < cells.size(); ++i) {
         const ActivityStage* stage = StageAt(i);
-        nodes[i]->SetActive(stage && !event->IsStageClaimed(stage->Id));
+        nodes[i]->SetActive(stage && !event->HasSeenGift(stage->Id));
         if (!stage) continue;
         float part = std::min(Ratio(stage->NeedCard, static_cast<int>(event->Cards().size())), 0.965f);
         nodes[i]->SetAnchors({part, 0.5f}, {part, 0.5f});
@@ -209,35 +209,41 @@ const ActivityStage* CollectionMainUIController::StageAt(size_t place) {
     return place < unused ? nullptr : &event->Stages()[place - unused];
 }
 
+static void Stir(Node& gift) { Tween::ShakeScale(gift, 0.6f); }
+
 void CollectionMainUIController::ShowGift(size_t place) {
     const ActivityStage* stage = StageAt(place);
     if (!stage) return;
     event->Report(OpsEventAction::ViewReward, false, std::to_string(event->MyCardsCount()), std::to_string(stage->Id));
-    auto* tip = TipRewardController::ShowTipMsg(CommonUtils::SumOfRewards(stage->RewardType, stage->RewardCount), *view.GiftTransforms()[place]);
+    Node& gift = *view.GiftTransforms()[place];
+    auto* tip = TipRewardController::ShowTipMsg(CommonUtils::SumOfRewards(stage->RewardType, stage->RewardCount), gift);
     if (std::string photo = event->PictureOf(stage->RewardCard); tip && !photo.empty()) tip->AddReward(photo, "1");
+    Stir(gift);
 }
 
-// What his photos have brought, one after the other: the next gift follows when the window of this one has closed. After the last one
-// he looks at the photo that was in it.
-Routine CollectionMainUIController::CheckGifts() {
+// What his photos have brought, one after the other: the next gift follows when the window of this one has closed. It stirs
+// before; and when he comes into the street, so does the first one that he can still earn.
+Routine CollectionMainUIController::CheckGifts(bool opens) {
     co_await NextFrame();
     co_await NextFrame();
     if (!InFront()) co_return;
+    bool ready = event->HasGifts();
+    auto gifts = view.GiftTransforms();
+    auto first = std::ranges::find_if(gifts, &Node::Active);
+    if ((opens || ready) && first != gifts.end()) Stir(**first);
+    if (ready) co_await Seconds(0.17f);
+    if (!InFront()) co_return;
     std::optional<CollectionEvent::Gift> gift = event->TakeGift();
     if (!gift) {
-        auto gifts = view.GiftTransforms();
-        auto next = std::ranges::find_if(gifts, &Node::Active);
-        if (next != gifts.end()) Tween::ShakeScale(**next, 0.6f);
         co_await Guide();
         co_return;
     }
     CollectionEvent& season = *event;
     Report(season, OpsEventAction::PopReward, std::to_string(gift->stageId));
-    Refresh();
-    auto next = [&season, photo = gift->last ? gift->photo : -1] {
+    auto next = [&season, last = gift->last, photo = gift->photo] {
+        if (last) season.AfterLastGift(photo);
         auto* street = UIManager::Instance().GetUIWindow<CollectionMainUIController>(season.WindowPath("CollectionMainUI"));
-        if (photo >= 0) CollectionCardUIController::Open(season, photo, true);
-        else if (street) street->OnReloadWindow();
+        if (street) street->OnReloadWindow();
     };
     CommonGetRewardController::Open(gift->rewards, next, {}, CommonGetRewardController::UsualSound, season.PictureOf(gift->photo));
 }

@@ -29,7 +29,7 @@ private:
     void FillGifts();
     const ActivityStage* StageAt(size_t place);      // whose gift stands there; null when there is none
     void ShowGift(size_t place);
-    Routine CheckGifts();
+    Routine CheckGifts(bool opens = false);
     Routine Guide();
 
     bool moves = false;                              // it has stood before: progress slides

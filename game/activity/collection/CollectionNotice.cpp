@@ -77,7 +77,7 @@ void CollectionEvent::CheckPrizeInLobby() {
 
 static std::string VisitNote(const CollectionKind& kind) { return fmt::format("SeasonVisited{}", static_cast<int>(kind.EventType)); }
 
-void CollectionEvent::NoteVisit() {
+void CollectionEvent::NoteVisit() const {
     GetStorage().OpenedWindow = true;
     Preferences::Instance().SetText(VisitNote(kind), ActivityId() + " " + Text(Title()));
 }

@@ -1,6 +1,7 @@
 #include "game/activity/collection/HalloweenCandyModel.h"
 
 #include "game/activity/collection/CollectionButton.h"
+#include "game/config/Text.h"
 #include "game/config/activity/HalloweenCandyActivityConfigManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
@@ -36,6 +37,10 @@ CollectionRecord HalloweenCandyModel::FindRecord(bool& isNew) const {
 
 bool HalloweenCandyModel::IsShown() const { return (IsInActivityPeriod() || IsInRewardPeriod()) && CheckCondition(); }
 bool HalloweenCandyModel::IsActivityInReward() const { return CollectionModel::IsActivityInReward() && HasPrize(); }
+
+std::string HalloweenCandyModel::TimeAtButton() const {
+    return IsActivityOpened() ? GetStateLastTimeString() : Text("UI_common_ended");
+}
 
 // ---- Boxes and water
 

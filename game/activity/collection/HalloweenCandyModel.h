@@ -11,6 +11,8 @@ public:
     bool IsShown() const override;                   // the pumpkin may be looked at until the last day
     bool HasButton() const override { return IsActivityOpened() || IsActivityInReward(); }
     bool HasPrize() const override;                  // something can be opened
+    bool HasReminder() const override { return IsActivityInReward(); }   // these are the last days for it
+    std::string TimeAtButton() const override;
     bool WantsVisit() const override { return false; }   // the street explains itself
     bool CheckNotice() override { return CanPlay() && !AllStagesClaimed() && CollectionModel::CheckNotice(); }
     std::string Title() const override { return "UI_halloween_title"; }

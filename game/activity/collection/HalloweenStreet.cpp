@@ -82,7 +82,7 @@ private:
         bool open = Candy().IsOpen(box), ready = Candy().CanOpen(box);
         int sweets = std::min(Candy().Tokens(), row->NeedCandy);
         std::string count = fmt::format("{}/{}", sweets, row->NeedCandy);
-        cell.Image->SetSprite(ready ? "UICommon:card_green" : "UICommon:card");
+        cell.Image->SetSprite(open ? Candy().resPath() + "/Frame:card_done" : ready ? "UICommon:card_green" : "UICommon:card");
         cell.BoxAnimator->Play(open ? "Box_opened" : "Box_loop");
         cell.OpenButtonTransform->SetActive(ready);
         cell.EnoughText->SetText(count);

@@ -1,6 +1,7 @@
 #include "game/activity/collection/ThanksgivingActivityModel.h"
 
 #include "game/activity/collection/CollectionButton.h"
+#include "game/activity/collection/CollectionCardUIController.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
@@ -19,9 +20,9 @@ bool ThanksgivingActivityModel::CheckNotice() {
     return true;
 }
 
-void ThanksgivingActivityModel::NoteVisit() {
-    told = true;
-    CollectionModel::NoteVisit();
+// The last photo ends the season, and is looked at all the same.
+void ThanksgivingActivityModel::AfterLastGift(int photo) {
+    if (photo >= 0) CollectionCardUIController::Open(*this, photo, true);
 }
 
 bool ThanksgivingActivityModel::IsVisitedFromAlbum() const {

@@ -6,8 +6,8 @@
 class ThanksgivingActivityModel : public CollectionModel<ThanksgivingActivityModel> {
 public:
     ThanksgivingActivityModel();
-    bool CheckNotice() override;                     // whenever the game was started, unless he has been there since
-    void NoteVisit() override;
+    bool CheckNotice() override;                     // whenever the game was started
+    void AfterLastGift(int photo) override;
     bool IsVisitedFromAlbum() const override;        // Valentine's and the picnic
 
 protected:

@@ -1,9 +1,11 @@
 #include "game/activity/collection/XmasSnowActivityModel.h"
 
 #include "game/activity/bells/XmasActivityModelHelper.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
+#include "game/ui/windows/UIManager.h"
 
 ACTIVITY(XmasSnowActivityModel, EActivityType::OPS_EVENT_TYPE_XMAS_SNOW)
 COLLECTION(XmasSnowActivityModel, 3)                // its way in the lobby is that of the whole winter feast
@@ -20,6 +22,11 @@ void XmasSnowActivityModel::OnAllClaimed() {
 
 void XmasSnowActivityModel::OpenNotice(bool isAuto) { XmasActivityModelHelper::OpenNotice(isAuto); }
 bool XmasSnowActivityModel::IsVisitedFromAlbum() const { return !XmasActivityModelHelper::NothingHappenedInRewardTime(); }
+
+GuideStepEnum XmasSnowActivityModel::LessonStep() const { return GuideStepEnum::E_XmasSnowActivityLevelStartTip; }
+
+// In the lobby the bells are next.
+void XmasSnowActivityModel::AfterLastGift(int) { UIManager::Instance().CloseAllWindows(); }
 
 CollectionRecord XmasSnowActivityModel::FindRecord(bool& isNew) const {
     auto& seasons = PlayerSave().ActivityDataNew.ActivityXmas;

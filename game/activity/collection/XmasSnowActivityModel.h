@@ -11,6 +11,9 @@ public:
     const char* VictoryMusic() const override { return "Audios/BGM/christmas/christmaswin"; }
     void OpenNotice(bool isAuto) override;
     bool IsVisitedFromAlbum() const override;
+    void AfterLastGift(int photo) override;
+    GuideStepEnum LessonStep() const override;
+    int Lesson(int number) const override { return 40001 + number; }
 
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;

@@ -46,19 +46,19 @@ void ShowPhotos(Node& page, const GalleryActivityModel& album,
 
 WINDOW(AlbumController, "GalleryActivity/Album")
 
-AlbumController* AlbumController::Open(const GalleryActivityModel& album, GalleryActivityEntry entry) {
+AlbumController* AlbumController::Open(const GalleryActivityModel& album) {
     return UIManager::Instance().OpenWindow<AlbumController>("GalleryActivity/Album", UIWindowType::PopupTip,
-                                                             [&](AlbumController& window) { window.Show(album, entry); });
+                                                             [&](AlbumController& window) { window.Show(album); });
 }
 
 // What is new is marked as long as it is open.
-void AlbumController::Show(const GalleryActivityModel& album, GalleryActivityEntry entry) {
+void AlbumController::Show(const GalleryActivityModel& album) {
     GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
     view.TitleTextMesh->SetTerm(album.Config->Title);
     view.CountText->SetText(fmt::format("{}/{}", albums.MyCardsCount(&album), album.Cards.size()));
     view.ShareButtonTransform->SetActive(albums.MyCardsCount(&album) > 0);
     view.ShareButtonButton->OnClick([&album] { album.Preview(); });
-    CollectionEvent* season = entry == GalleryActivityEntry::Gallery ? CollectionEvent::Of(album) : nullptr;
+    CollectionEvent* season = CollectionEvent::Of(album);
     if (season && !season->IsVisitedFromAlbum()) season = nullptr;
     view.InfoButtonButton->OnClick([this] {
         TipBoxController::ShowTipMsg(Text("UI_album_info"), *view.InfoButtonTransform);

@@ -9,7 +9,6 @@
 
 class GalleryActivityModel;
 struct GalleryActivityCardConfig;
-enum class GalleryActivityEntry;
 
 // Fills a page with its photos, four beside each other, or three when there are up to six. `each` does the rest for a photo.
 void ShowPhotos(Node& page, const GalleryActivityModel& album,
@@ -17,8 +16,8 @@ void ShowPhotos(Node& page, const GalleryActivityModel& album,
 
 class AlbumController : public WindowOf<AlbumView> {
 public:
-    static AlbumController* Open(const GalleryActivityModel& album, GalleryActivityEntry entry);
+    static AlbumController* Open(const GalleryActivityModel& album);
 
 private:
-    void Show(const GalleryActivityModel& album, GalleryActivityEntry entry);
+    void Show(const GalleryActivityModel& album);
 };

@@ -51,7 +51,7 @@ void AlbumList::Fill() {
             }
             ZIRA::Instance().SendGameEvent(GameEventType::GameEventGalleryViewCard, std::to_string(album.Config->PicActType),
                                            complete ? "own" : "miss");
-            AlbumController::Open(album, GalleryActivityEntry::Gallery);
+            AlbumController::Open(album);
         });
     });
 }

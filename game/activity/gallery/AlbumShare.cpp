@@ -20,11 +20,15 @@ static const GalleryActivityCardConfig* Alone(const GalleryActivityModel& album,
 
 static void Fill(AlbumShareView& view, const GalleryActivityModel& album, const GalleryActivityCardConfig* one) {
     GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
+    bool showsMissing = album.Config->ActivityType == "OPS_EVENT_TYPE_XMAS";   // what is missing there is seen, too: pale
     for (size_t place = 0; Node* photo : view.CardsTransform->Children()) {
         const GalleryActivityCardConfig* card = place < album.Cards.size() ? album.Cards[place] : nullptr;
         ++place;
-        photo->SetActive(card && albums.IsMyCard(card->CardId));
-        if (photo->Active()) photo->Get<Image>()->SetSprite(album.Config->CardSprite(card->ImageName));
+        bool owned = card && albums.IsMyCard(card->CardId);
+        photo->SetActive(owned || (card && showsMissing));
+        if (!photo->Active()) continue;
+        photo->Get<Image>()->SetSprite(album.Config->CardSprite(card->ImageName));
+        photo->Get<Image>()->SetAlpha(owned ? 1 : 0.35f);
     }
     view.CardsTransform->SetActive(!one);
     view.SingleTransform->SetActive(one);

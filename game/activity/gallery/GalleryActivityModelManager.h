@@ -49,6 +49,3 @@ private:
 struct GalleryGetNewCardEvent {                              // a card is the player's now
     int CardId = 0;
 };
-
-// From where an album was opened.
-enum class GalleryActivityEntry { Gallery, Activity };

@@ -126,7 +126,6 @@ TEST_F(BellsTest, WithTheLastGiftTheFeastHasCome) {
     Build("Bell");
     EXPECT_FALSE(Bells().HasFinalBuilding()) << "he looks at the last gift";
     Press("CommonGetRewardNew/Button");
-    Press("CollectionCardUI/__Panel/CloseButton", "bells-photo");
     Until([] { return Bells().HasFinalBuilding(); });
     Play(2.2f);
     Pictures("bells-feast");
@@ -137,7 +136,7 @@ TEST_F(BellsTest, WithTheLastGiftTheFeastHasCome) {
     // A photo of it stays, and leads back here.
     Tap("CollectionMainUI/CloseButton");
     GoOnUntil([this] { return CanTap(lobby); });
-    AlbumController::Open(*Bells().GetGalleryActivityModel(), GalleryActivityEntry::Gallery);
+    AlbumController::Open(*Bells().GetGalleryActivityModel());
     Play(0.7f);
     Pictures("bells-album");
     Press("Album/Bar/SeasonButton");

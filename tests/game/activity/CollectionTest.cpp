@@ -166,7 +166,7 @@ TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
                  {[&] { CollectionCardUIController::Open(picnic, 302); }, "CollectionCardUI/__Panel/BuyButton", false},
                  {[&] { CollectionCardUIController::Open(picnic, 301); }, nullptr, true},
                  {[&] { CollectionLackController::Open(picnic, 302); }, "CollectionLack/__Panel/Ways/BuyButton", true},
-                 {[&] { AlbumController::Open(album, GalleryActivityEntry::Gallery); }, "Album/Bar/SeasonButton", false},
+                 {[&] { AlbumController::Open(album); }, "Album/Bar/SeasonButton", false},
                  {[&] { picnic.OpenNotice(false); }, nullptr, false}};
     for (auto& [open, button, stays] : cases) {
         SCOPED_TRACE(button ? button : "");
@@ -191,7 +191,7 @@ TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
 
 TEST_F(CollectionTest, AnAlbumLeadsToItsSeasonWhileThatLasts) {
     auto& picnic = Run<ThanksgivingActivityModel>("picnic");
-    AlbumController::Open(*picnic.GetGalleryActivityModel(), GalleryActivityEntry::Gallery);
+    AlbumController::Open(*picnic.GetGalleryActivityModel());
     Play(0.5f);
     EXPECT_TRUE(CanTap("Album/Bar/SeasonButton"));
     SetTime(picnic.RewardEndTime() + 1000);
@@ -218,11 +218,27 @@ TEST_F(CollectionTest, TheLastDayIsToldAsSuch) {
     EXPECT_EQ(words.size(), 2u);
 }
 
-TEST_F(CollectionTest, WhoHasJustBeenThereIsNotInvited) {
-    auto& harvest = Run<ThanksgivingActivityModel>("collection");
-    ASSERT_TRUE(harvest.IsActivityOpened());
-    harvest.NoteVisit();
-    EXPECT_FALSE(harvest.CheckNotice());
+// The harvest's last photo is looked at; with that of the snow he stands in the lobby, where the bells are next.
+TEST_F(CollectionTest, WhatFollowsTheLastGift) {
+    WorldGuideManager::Instance().StopAllGuide();
+    auto lastSeen = [this](CollectionEvent& event) {
+        Give(event, 400);
+        auto* street = CollectionMainUIController::Open(event, "lobby");
+        while (const ActivityCardConfig* next = event.GetCardCanBuy()) event.Buy(next->CardID);
+        street->OnReloadWindow();
+        for (int gift = 0; gift < 4; ++gift) {
+            for (int i = 0; i < 60 && !CanTap("CommonGetRewardNew/Button"); ++i) Play(0.1f);
+            Tap("CommonGetRewardNew/Button");
+            Play(0.5f);
+        }
+        Play(2);
+        UIWindow* front = UIManager::Instance().Front();
+        std::string name = front ? front->WindowName() : "";
+        UIManager::Instance().CloseAllWindows();
+        return name;
+    };
+    EXPECT_EQ(lastSeen(Run<ThanksgivingActivityModel>("collection")), "Collection/CollectionCardUI");
+    EXPECT_EQ(lastSeen(Run<XmasSnowActivityModel>("snow")), "");
 }
 
 // What another server or an older game makes of it: nothing breaks, and each gift is paid once.

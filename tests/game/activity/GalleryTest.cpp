@@ -1,6 +1,7 @@
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/config/activity/GalleryConfigManager.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/UIManager.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/social/SocialFixture.h"
 
@@ -37,6 +38,20 @@ TEST_F(GalleryTest, AnAlbumKeepsWhatItWasGiven) {
 
     albums.Init();                                   // with each loading screen
     EXPECT_EQ(albums.FindAlbum(3), harvest);
+}
+
+// What he lacks has left its place free there, but in the winter's albums it is pale.
+TEST_F(GalleryTest, ThePictureForFriendsShowsWhatHeHas) {
+    GalleryConfigManager::Instance().InitActivityConfigs();
+    albums.Init();
+    for (auto [card, shown] : {std::pair(3, 1), {20003, 8}}) {
+        albums.SaveCard(card);
+        albums.FindAlbum(card)->Preview();
+        Play(0.5f);
+        Picture(fmt::format("album-preview-{}.png", card));
+        EXPECT_EQ(std::ranges::count_if(At("AlbumPreview/__Panel/Frame/Picture/Cards").Children(), &Node::Active), shown);
+        UIManager::Instance().CloseAllWindows();
+    }
 }
 
 // And he sees the picture before it leaves.

@@ -70,7 +70,7 @@ TEST_F(XmasActivityModelHelperTest, TheAlbumLeadsToAFeastThatHeKnows) {
     const GalleryActivityModel& album = *XmasSnowActivityModel::Instance().GetGalleryActivityModel();
     for (bool known : {false, true}) {
         if (known) XmasActivityModelHelper::MarkAsSeen();
-        AlbumController::Open(album, GalleryActivityEntry::Gallery);
+        AlbumController::Open(album);
         Play(0.5f);
         EXPECT_EQ(CanTap("Album/Bar/SeasonButton"), known);
         UIManager::Instance().CloseAllWindows();

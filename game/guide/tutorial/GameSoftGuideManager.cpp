@@ -47,13 +47,14 @@ void GameSoftGuideManager::Step() {
     std::shared_ptr<LevelCollection> now = level.lock();
     if (!now || !now->DeskCtr) return;
     bool taught = GameGuideManager::Instance().IsRunning();   // a lesson has a finger and a mask of its own
-    if (!Input::Instance().Touches().empty() || (taught && hint.area)) return StopShow();
+    bool over = hint.area && (taught || !hint.guest || !hint.guest->CanProvideFood());
+    if (over || !Input::Instance().Touches().empty()) return StopShow();
     if (paused || taught) return;
     time += Clock::Instance().Delta();
     if (hint.area) {
-        if (time < darkens || !hint.guest) return;
+        if (time < darkens || hint.dark) return;
+        hint.dark = true;
         if (now->GameUICtr) now->GameUICtr->ShowGuideMask(hint.area, hint.guest.Get());
-        hint.guest = {};
         return;
     }
     if (!isFirst && time < hesitates) return;

@@ -1,5 +1,5 @@
 // When the player of an early level hesitates, a finger points at what is ready for a guest, and soon it gets dark around it. The HUD
-// shows both, until any touch.
+// shows both, until any touch, or until that guest waits no more.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -16,8 +16,9 @@ public:
 
 private:
     struct Hint {
-        Ref<Customer> guest;                         // none when it is dark around the finger
+        Ref<Customer> guest;                         // whom it helps to serve
         int area = 0;                                // what it points at; 0 = nothing
+        bool dark = false;                           // around it
     };
 
     void InitImmediately() override;

@@ -194,4 +194,7 @@ TEST_F(LevelGuidesTest, WhoHesitatesIsShownWhatIsReady) {
     Play(2.8f);
     EXPECT_FALSE(finger());
     Until(finger, 0.4f);
+    level->CustomerMgr->CustomerBornList.front()->State = CustomerStateEnum::E_ReadyWalkOut;
+    Frames(2);
+    EXPECT_FALSE(finger()) << "he has gone";
 }

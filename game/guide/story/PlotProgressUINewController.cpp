@@ -43,8 +43,7 @@ bool PlotProgressUINewController::Check(LevelCollection& won) {
 void PlotProgressUINewController::OnCloseWindow(bool) { Sound::Instance().StopEffect(_progressSoundId); }
 
 Routine PlotProgressUINewController::CheckAnimation(RewardList opened) {
-    constexpr float appears = 0.3f, grows = 0.7f, rests = 0.3f;
-    co_await Seconds(appears);
+    constexpr float grows = 0.7f, rests = 0.3f;
     _progressSoundId = Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar", true);
     view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Advance(grows);
     co_await Seconds(grows);

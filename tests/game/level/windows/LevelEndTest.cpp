@@ -183,7 +183,7 @@ TEST_F(LevelEndTest, ABoxOnTheWayOpensWithTheFirstWinOfItsLevel) {
     UntilOpen("LevelVictoryUI");
     windows.CloseWindow("Common/LevelVictoryUI");
     UntilOpen("PlotProgressUINew");
-    Play(0.9f);
+    Play(0.5f);
     Pictures("way-to-the-box");
     UntilOpen("RovaSprintOpenBoxUI");
     Play(3);

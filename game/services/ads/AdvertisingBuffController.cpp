@@ -75,8 +75,9 @@ void AdvertisingBuffController::Refresh() {
 
 void AdvertisingBuffController::RefreshButtons() {
     bool video = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_LevelStartOrRetry), vip = VIPModel::Instance().IsVIP();
-    view.AdvanceButtonTransform->SetActive(video && AdvertisingBuffManager::Instance().HasOthers());
-    view.NormalAllButtonTransform->SetActive(video && !vip);
+    for (Button* each : {&*view.AdvanceButtonButton, &*view.NormalAllButtonButton}) each->SetInteractable(video);
+    view.AdvanceButtonTransform->SetActive(AdvertisingBuffManager::Instance().HasOthers());
+    view.NormalAllButtonTransform->SetActive(!vip);
     view.VIPAllButtonTransform->SetActive(vip);
     view.BuyButtonTransform->SetActive(!vip);
 }

@@ -36,7 +36,7 @@ void GuideArrow::PointTo(Vec2 point, float radius, GuideArrowType type) {
     for (Node* each : Owner().Children()) each->SetActive(each == wanted);
     Owner().SetActive(true);
     wanted->SetLocal(place);
-    Tween::Move(*wanted, place + away * (finger ? 40.0f : 50.0f), 0.6f).Ease(Ease::InOutSine).BackAndForth();
+    Tween::Move(*wanted, place + away * (finger ? 40.0f : 50.0f), 0.6f).Ease(Ease::Linear).BackAndForth();
 }
 
 void GuideArrow::WorldPointTo(Vec2 point, float radius, Vec2 offset, GuideArrowType type) {

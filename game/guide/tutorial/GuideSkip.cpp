@@ -18,7 +18,6 @@ GuideSkip* GuideSkip::Create(Node& parent, std::function<void()> skipped) {
 }
 
 void GuideSkip::Show() {
-    if (Owner().Active()) return;
     Owner().SetActive(true);
     CanvasGroup& group = *Owner().Get<CanvasGroup>();
     Tweens::Of(group).Kill();

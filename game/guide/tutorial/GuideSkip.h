@@ -7,7 +7,7 @@
 class GuideSkip : public Component {
 public:
     static GuideSkip* Create(Node& parent, std::function<void()> skipped);   // hidden; null when its template is missing
-    void Show();                                            // half a second later it fades in; one that is shown stays so
+    void Show();                                            // half a second later it fades in, also one that was shown
     void KeepClearOf(const Rect& hole);                     // it goes to the other end of its row
     void Hide();
 

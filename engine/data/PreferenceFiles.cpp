@@ -13,11 +13,13 @@ constexpr WriteOptions safely{.secret = true, .sync = true};
 
 }  // namespace
 
-bool PreferenceFiles::Write(const Values& values) {
+FileResult PreferenceFiles::Write(const Values& values) {
     if (!Files::Exists(folder)) {
         // The first time all of it is made aside: so an index that is missing was lost.
         PreferenceFiles first(folder + ".new");
-        return Files::MakeFolders(first.folder) && first.Write(values) && Files::Rename(first.folder, folder);
+        FileResult made = Files::MakeFolders(first.folder);
+        if (made) made = first.Write(values);
+        return made ? Files::Rename(first.folder, folder) : made;
     }
     std::set<std::string, std::less<>> used{std::string(indexName)};
     JsonWriter index;
@@ -36,7 +38,7 @@ bool PreferenceFiles::Write(const Values& values) {
         if (file.empty() || !Files::Exists(folder + "/" + file)) {
             // The key stands in the file too, so that a lost index does not lose the text.
             std::string bytes = key + '\0' + content, name = Md5Of(bytes);
-            if (!Files::Replace(folder + "/" + name, bytes, safely)) return false;
+            if (FileResult written = Files::Replace(folder + "/" + name, bytes, safely); !written) return written;
             file = name;
         }
         index.Object().Key("file").Value(file).End();
@@ -45,14 +47,14 @@ bool PreferenceFiles::Write(const Values& values) {
     index.End();
     std::string path = folder + "/" + std::string(indexName);
     if (rescued && Files::Exists(path)) Files::PutAside(path);
-    if (!Files::Replace(path, index.Text(), safely)) return false;
+    if (FileResult written = Files::Replace(path, index.Text(), safely); !written) return written;
     for (const FileEntry& file : Files::List(folder)) {
         if (used.contains(file.name) || Files::IsPutAside(file.name)) continue;
         bool known = !rescued || rescued->contains(file.name);
         known ? Files::Delete(folder + "/" + file.name) : Files::PutAside(folder + "/" + file.name);
     }
     rescued.reset();
-    return true;
+    return {};
 }
 
 PreferenceFiles::Values PreferenceFiles::Read() {

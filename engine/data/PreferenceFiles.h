@@ -11,6 +11,8 @@
 #include <set>
 #include <string>
 
+struct FileResult;
+
 class PreferenceFiles {
 public:
     struct Text {
@@ -27,7 +29,7 @@ public:
 
     // On one thread at a time.
     Values Read();
-    bool Write(const Values& values);
+    FileResult Write(const Values& values);
 
 private:
     bool ReadIndex(Values& values);         // false when it is not to be trusted

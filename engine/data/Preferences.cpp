@@ -13,11 +13,15 @@ struct Preferences::Writing : WorkerTask {
 
     Writing(PreferenceFiles& files, PreferenceFiles::Values values, uint64_t change)
         : files(files), values(std::move(values)), change(change) {}
-    void Execute() override { state = files.Write(values) ? Done : Failed; }
+    void Execute() override {
+        result = files.Write(values);
+        state = result ? Done : Failed;
+    }
 
     PreferenceFiles& files;
     PreferenceFiles::Values values;
     uint64_t change;                    // the last one in it
+    FileResult result;
     std::atomic<State> state = Waits;
 };
 
@@ -75,6 +79,7 @@ void Preferences::WriteBehind() {
     if (writing && writing->state != Writing::Waits) {
         if (writing->state == Writing::Done) written = writing->change;
         else changed = true;
+        diskFull = writing->result.DiskFull();
         writing.reset();
     }
     double now = Clock::Instance().RealTime();
@@ -92,9 +97,14 @@ bool Preferences::Flush() {
     if (writing) {
         Worker::Instance().Finish();
         if (writing->state != Writing::Done) changed = true;
+        diskFull = writing->result.DiskFull();
         writing.reset();
     }
-    if (changed) changed = !files.Write(values);
+    if (changed) {
+        FileResult result = files.Write(values);
+        changed = !result;
+        diskFull = result.DiskFull();
+    }
     if (!changed) written = changes;
     return !changed;
 }

@@ -32,6 +32,9 @@ public:
     uint64_t Changes() const { return changes; }
     bool OnDisk(uint64_t change) const { return change <= written; }
 
+    // Whether the last writing found no room: what has changed since the one before it may be lost.
+    bool DiskFull() const { return diskFull; }
+
     // Writes now and waits for it, as pausing and quitting do. False when the disk refused; it is asked again.
     bool Flush();
 
@@ -47,6 +50,7 @@ private:
     uint64_t changes = 0;               // in this run
     uint64_t written = 0;               // the last one that the disk has
     bool changed = false;               // since the last writing began
+    bool diskFull = false;
     bool posted = false;                // WriteBehind runs in the next frame
     double nextWriting = 0;             // not before this real time
     std::shared_ptr<Writing> writing;   // in the worker's hands

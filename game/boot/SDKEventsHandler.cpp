@@ -1,11 +1,12 @@
 #include "game/boot/SDKEventsHandler.h"
-#include "game/config/Text.h"
 
+#include "engine/data/Preferences.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/boot/DownloadFinishEvent.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/LocalizationManager.h"
+#include "game/config/Text.h"
 #include "game/core/DelayActionManager.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
@@ -104,6 +105,16 @@ void SDKEventsHandler::ShowLocked() {
 // A change of scene that was under way takes all windows along; this one comes again.
 void SDKEventsHandler::Step() {
     if (!locked.empty() && !UIManager::Instance().GetUIWindow("Common/Notice")) ShowLocked();
+    if (Preferences::Instance().DiskFull()) TellFullDisk();
+}
+
+// What he plays from here on does not outlast the game. He reads it between two levels, when he can make room.
+void SDKEventsHandler::TellFullDisk() {
+    const SceneFsm& scenes = SceneFsm::Instance();
+    SceneType scene = scenes.GetCurrSceneType();
+    if (scene == SceneType::None || scene == SceneType::Loading || scenes.IsLeaving()) return;
+    if (scene != SceneType::Login && !CheckChainModel::IsLobbyFree()) return;
+    if (!std::exchange(VersionManager::Instance().ToldFull, true)) Notice("UI_storagefull_notice_text");
 }
 
 // At the title, in a lobby where nothing else is open, or where he has just linked the account that has another game: that window

@@ -22,6 +22,7 @@ private:
     void Step() override;
 
     void Notice(const std::string& text);
+    void TellFullDisk();
     void LockedNotice(Locked notice);
     void ShowLocked();
 

@@ -107,12 +107,14 @@ TEST_F(PreferencesTest, AFullDiskDelaysOnly) {
     Frames();
     EXPECT_FALSE(Kept().Flush());
     EXPECT_FALSE(Kept().OnDisk(change));
+    EXPECT_TRUE(Kept().DiskFull());
     Files::SetWatcher(nullptr);
     Play(0.6f);
     Worker::Instance().Finish();
     EXPECT_EQ(PreferenceFiles(folder + "/preferences").Read().at("save").text->content, Long('b')) << "tried again by itself";
     Frames();
     EXPECT_TRUE(Kept().OnDisk(change));
+    EXPECT_FALSE(Kept().DiskFull());
 }
 
 TEST_F(PreferencesTest, DamageCostsOnlyWhatItHits) {

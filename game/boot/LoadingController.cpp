@@ -386,7 +386,7 @@ void LoadingController::TipNetworkError() {
                                    .OKButtonText = Text("UI_button_retry_text"),
                                    .HasCancelButton = true,
                                    .CancelCallback = [this] { OfflineBackToWorld(); },
-                                   .CancelButtonText = Text("UI_loading_play_on"),
+                                   .CancelButtonText = Text("UI_button_ok"),
                                    .HasCloseButton = false,
                                    .NoTweenClose = true,
                                    .IsLockSystemBack = true});

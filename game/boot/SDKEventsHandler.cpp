@@ -158,11 +158,14 @@ void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {
         SceneFsm::Instance().ClientInited = false;
         LocalizationManager::Instance().MatchLanguage();
         SceneFsm::Instance().BackToLogin();
+    };
+    auto answered = [again] {
+        again();
         CheckChainModel::Instance().NoCheck21 = true;
     };
     if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Login) SceneFsm::Instance().ClientInited = false;
     else if (event.clear) again();
-    else LockedNotice({"UI_profile_force_use_server_profile_desc", again});
+    else LockedNotice({"UI_profile_force_use_server_profile_desc", answered});
 }
 
 void SDKEventsHandler::OnCheckUpdate(const CheckUpdateEvent& event) {

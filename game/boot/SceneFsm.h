@@ -21,7 +21,6 @@ public:
 
     void InitState();                                   // the game begins
     SceneType GetCurrSceneType() const { return current; }   // None before that
-    SceneType GetPreSceneType() const { return previous; }
 
     // Takes place after the second frame from now, as soon as the wipe hides it. Of several wishes the last one counts.
     void ChangeScene(SceneParm target);

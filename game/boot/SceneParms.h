@@ -14,7 +14,7 @@ class Node;
 enum class EActivityType;
 
 struct EnterGameParm {
-    int MapID = -1, LevelID = -1;
+    int LevelID = -1;
     EActivityType ActivityType{};                      // none for an ordinary level
     int ActivityLevelId = 0;
     std::function<void(LevelCollection&)> Callback;    // runs when the restaurant stands

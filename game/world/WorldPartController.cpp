@@ -123,7 +123,7 @@ void WorldPartController::PlayUnlock() {
 void WorldPartController::OnBtnEnter() {
     if (!TheRestaurantModel) return;
     if (TheRestaurantModel->RestauState != RestaurantState::Unlocked) return void(NewRestaurantController::Open(MapId, false));
-    SceneFsm::Instance().ChangeScene(EnterGameParm{.MapID = MapId, .LevelID = ClientMgr::Instance().GetCurrLevelIdByMapId(MapId)});
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = ClientMgr::Instance().GetCurrLevelIdByMapId(MapId)});
 }
 
 // The bus leaves first; without one, or when it does not move, the journey begins all the same.

@@ -154,8 +154,7 @@ public:
     bool Advance() override {
         if (!part.empty()) request.onPart(reply, std::exchange(part, {}));
         float limit = connected ? request.limit : request.connectLimit;
-        double now = Clock::Instance().RealTime();
-        if (!ended && (now - since > limit || (connected && now - std::max(since, heard) > request.silence)))
+        if (!ended && Clock::Instance().RealTime() - since > limit)
             Fail(connected ? HttpEnd::TimeOut : HttpEnd::ConnectTimeOut, "no answer in time");
         if (reply.end != HttpEnd::Finished) reply.status = 0;
         return ended;
@@ -243,7 +242,6 @@ private:
 
     static size_t TakeBody(char* data, size_t, size_t size, void* self) {
         auto& transfer = *static_cast<Transfer*>(self);
-        transfer.heard = Clock::Instance().RealTime();
         transfer.received += static_cast<int64_t>(size);
         transfer.tooLarge = transfer.received > transfer.request.maxSize;
         if (transfer.tooLarge) return 0;
@@ -261,7 +259,6 @@ private:
     std::string part;                                  // came since onPart was last called
     int64_t received = 0;
     double since = Clock::Instance().RealTime();       // the running limit counts from here
-    double heard = 0;                                  // when the last bytes came
     int redirects = 0;
     bool here = false, fromOutside = false;            // this address names this machine; another one sent us on to it
     bool connected = false, ended = false, tooLarge = false, sentHere = false;

@@ -5,7 +5,6 @@
 #include "engine/core/PerRun.h"
 #include "engine/core/Ref.h"
 
-#include <cmath>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -47,7 +46,6 @@ struct HttpRequest {
     std::string range;                  // "100-" or "100-250": the bytes wanted, the last one included
     float connectLimit = 5;             // seconds until the connection stands
     float limit = 60;                   // seconds from then to the end; neither runs while the game is paused
-    float silence = INFINITY;           // seconds without a byte
     int64_t maxSize = 64 << 20;         // a longer body fails
 
     // Takes the body of a 2xx reply in place of HttpReply::body: each frame what has come since the last one, all of it

@@ -99,13 +99,6 @@ void Label::SetFontSize(float value) {
     if (fit != Axes::None) Changed();
 }
 
-void Label::SetWrap(bool value) {
-    if (wrap == value) return;
-    wrap = value;
-    broken = false;
-    if (fit != Axes::None) Changed();
-}
-
 Font& Label::Face() const {
     if (!face) face = &Font::Standard();
     return *face;

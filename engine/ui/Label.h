@@ -30,7 +30,6 @@ public:
     void SetFontSize(float value);                   // in units
     float FontSize() const { return fontSize; }
     float ShownFontSize() const { return shownSize; }   // smaller when the text did not fit; known once it was drawn
-    void SetWrap(bool value);
 
     // Only the first ones are seen, for texts that appear letter by letter; -1 = all. Markup does not count.
     void SetVisibleCharacters(int count) { visible = count; }

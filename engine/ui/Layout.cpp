@@ -4,11 +4,6 @@
 
 static float Side(const Node& node, Axis axis) { return axis == Axis::Width ? node.Size().x : node.Size().y; }
 
-void LayoutPart::SetFit(Axes value) {
-    fit = value;
-    Changed();
-}
-
 void LayoutPart::Forget() {
     measured[0] = measured[1] = arranged[0] = arranged[1] = false;
 }

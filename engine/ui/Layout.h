@@ -35,7 +35,6 @@ public:
 
     // Which sides of the node follow the content.
     Axes Fit() const { return fit; }
-    void SetFit(Axes value);
 
 protected:
     friend class Layout;

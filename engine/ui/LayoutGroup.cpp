@@ -63,11 +63,6 @@ void LayoutGroup::SetSpacing(Vec2 value) {
     Changed();
 }
 
-void LayoutGroup::SetStretch(Axes value) {
-    stretch = value;
-    Changed();
-}
-
 void LayoutGroup::ChildResized() {
     if (!arranging) Changed();
 }

@@ -20,7 +20,6 @@ public:
     Padding GetPadding() const { return padding; }
     void SetSpacing(Vec2 value);
     Vec2 Spacing() const { return spacing; }
-    void SetStretch(Axes value);
     Axes Stretch() const { return stretch; }
     float Aligned(Axis axis, float spare) const; // how much of the spare room lies before the children
     // The one that places this node, if any.

@@ -14,7 +14,7 @@
 #include "game/services/BIManager.h"
 
 static constexpr int retries = 3;
-static constexpr float silence = 5;   // seconds; the player waits, and it is tried again
+static constexpr float sizeLimit = 5, bytesLimit = 20;   // seconds: for the answer how long a file is, and for an attempt at its bytes
 
 // One file on its way, for all who have asked for it.
 struct DownloadManager::Download {
@@ -132,7 +132,8 @@ void DownloadManager::Start(const DownloadRef& download) {
 
     Log::Info("Start Download:{}", info.fileName);
     Tell(CommonGameEventType::HeadFileStart, info, "0", std::to_string(info.retry));
-    download->call = Http::Instance().Send(*this, {.url = info.url, .method = HttpMethod::Head, .limit = silence}, [this, download](HttpReply reply) {
+    HttpRequest request{.url = info.url, .method = HttpMethod::Head, .limit = sizeLimit};
+    download->call = Http::Instance().Send(*this, std::move(request), [this, download](HttpReply reply) {
         DownloadInfo& info = *download->info;
         if (download->over) return;   // aborted meanwhile
         auto size = ParseNumber<int32_t>(reply.Header("Content-Length").value_or(""));
@@ -151,7 +152,7 @@ void DownloadManager::Start(const DownloadRef& download) {
 void DownloadManager::GetFile(const DownloadRef& download) {
     DownloadInfo& info = *download->info;
     download->fault.clear();
-    HttpRequest request{.url = info.url, .limit = 20, .silence = silence, .maxSize = info.downloadSize};
+    HttpRequest request{.url = info.url, .limit = bytesLimit, .maxSize = info.downloadSize};
     request.range = fmt::format("{}-{}", info.downloadedSize, info.downloadSize);
     request.onPart = [this, download, begun = false](const HttpReply& reply, std::string_view part) mutable {
         std::string rest = fmt::format("bytes {}-", download->info->downloadedSize);

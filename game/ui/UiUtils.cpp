@@ -108,7 +108,7 @@ void TransformDelayWork(Node& node, float delay, std::function<void()> action) {
 Routine DoNumberJump(Ref<Label> label, int from, int to, float time, std::string suffix) {
     int steps = std::max(0, static_cast<int>(time * 30));
     for (int i = 0; i <= steps; ++i) {
-        int64_t shown = i == steps ? to : from + (static_cast<int64_t>(to) - from) * i / steps;
+        int64_t shown = i == steps ? to : (static_cast<int64_t>(from) * (steps - i) + static_cast<int64_t>(to) * i) / steps;
         if (!label) co_return;
         label->SetText(std::to_string(shown) + suffix);
         if (steps == 0) co_return;

@@ -29,7 +29,8 @@ struct WorldConfig {
     int Debug = 0;                               // not used
     int MaxLevelAmount = 0;                      // levels in all
     // Sprites of "UICommon/UICommon".
-    std::string LevelTopCoinImage, ComboCoinIconImage, ExchangeCoinIconImage, VictoryCoinIconImage, VictoryDoubleCoinIconImage, LoadingTopColor, LoadingBottomColor;
+    std::string LevelTopCoinImage, ComboCoinIconImage, ExchangeCoinIconImage, VictoryCoinIconImage, VictoryDoubleCoinIconImage;
+    std::string LoadingTopColor, LoadingBottomColor;
     std::string UpgradeCoinIconImage;            // not used: shops show the coin as a reward looks
     std::string UnlockImage, NewWorldEntranceBg, NewWorldEntranceBarCode;
     std::string WorldBGM;

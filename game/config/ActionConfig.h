@@ -7,8 +7,8 @@ class TableReader;
 
 struct ActionConfig {
     std::string AnimationId;                         // the action, and its animation: "walk", "happy", ...
-    bool BMirror = false;
     bool Loop = false;
+    bool BMirror = false;                            // not used
     std::string Animation;                           // not used
     ColumnList Columns() const;
 };

@@ -23,7 +23,7 @@ struct RewardsConfig {
     std::string Image, AtlasPath, FlyImage;          // its icon, and the one that flies to the counter
     std::vector<int> ConvertRewards;                 // what fragments turn into; of two the second is for women
     int ConvertQuantity = 0;
-    std::string BigImage;
+    std::string BigImage;                            // not used
     ColumnList Columns() const;
 
     static bool IsType(int rewardId, RewardType rewardType);

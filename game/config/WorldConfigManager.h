@@ -25,13 +25,13 @@ struct WorldMapConfig {                          // a restaurant of a world
 struct WorldConfig {
     int WorldId = 0;
     std::string WorldName;                       // text key
-    int InitiallyUnlocked = 0;
-    int Debug = 0;                               // not used
+    int InitiallyUnlocked = 0, Debug = 0;        // not used
     int MaxLevelAmount = 0;                      // levels in all
     // Sprites of "UICommon/UICommon".
-    std::string LevelTopCoinImage, ComboCoinIconImage, ExchangeCoinIconImage, VictoryCoinIconImage, VictoryDoubleCoinIconImage, LoadingTopColor, LoadingBottomColor;
+    std::string LevelTopCoinImage, ComboCoinIconImage, ExchangeCoinIconImage, VictoryCoinIconImage, VictoryDoubleCoinIconImage;
+    std::string LoadingTopColor, LoadingBottomColor;
     std::string UpgradeCoinIconImage;            // not used: shops show the coin as a reward looks
-    std::string UnlockImage, NewWorldEntranceBg, NewWorldEntranceBarCode;
+    std::string UnlockImage, NewWorldEntranceBg, NewWorldEntranceBarCode;   // not used
     std::string WorldBGM;
     std::string PayEffect, FlyCoinEffect;        // below "UI/Effect/"
     std::string Sublevel1Rewards, Sublevel2Rewards, Sublevel3Rewards;   // of its three stars: "101,5#201,100"

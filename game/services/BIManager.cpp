@@ -186,9 +186,9 @@ void BIManager::SendErrorEvent(const std::string& number, const std::string& mes
 }
 
 void BIManager::SendException(const std::exception& error, const std::string& request) {
+    if (request == "CSendEvents") return;                   // or each would bring the next one
     LogServices::Instance().SendErrorReport({.reason = error.what(), .description = request, .gameVersion = Device::Instance().version,
                                              .utcTimeInSeconds = Clock::Instance().UtcNow() / 1000});
-    if (request == "CSendEvents") return;                   // or each would bring the next one
     const std::exception* at = &error;
     std::exception_ptr inner;
     for (int depth = 0; at && depth < 5; ++depth) {

@@ -133,7 +133,7 @@ TEST_F(CollectionPlayTest, WhoComesBackTooLateHearsThatItIsOver) {
     SetClocks(noon + 13 * day);
     QuietLobby({CheckPlace::CheckSeasonPrize});
     GameMain::Start();
-    GoToLobby();
+    GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
     Await([] { return ActivityModel::Instance().HasList(); });
     CheckChainModel::Instance().RestartCheck(*ClientMgr::Instance().Checkchain);   // he is there again
     Until([this] { return CanTap("Notice/__Panel/OkButton"); });
@@ -190,7 +190,7 @@ TEST_F(CollectionPlayTest, TheFirstVisitLeadsToTheFirstPhoto) {
     GameMain::Start();
     GoOnUntil([] { return Level(); });
     WinAtOnce();                                     // meanwhile he has heard of it
-    GoOnUntil([this] { return CanTap("MainUI/RightBottomUI/StartButton"); });
+    GoOnUntil([] { return InLobby("CollectionButton") && GuideHole(); });
     for (int tap = 0; tap < 3; ++tap) {
         for (int wait = 0; wait < 50 && !GuideHole(); ++wait) Play(0.1f);
         ASSERT_TRUE(GuideHole()) << tap;

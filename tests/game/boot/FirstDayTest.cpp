@@ -40,7 +40,10 @@ struct FirstDayTest : PlayerFixture {
         Greeted();
     }
     std::vector<std::string> Greeted() {
-        return BeGreeted([this] { GoOn(); });
+        return BeGreeted([this] {
+            if (!GuideHole() && InWindow("StoreUINew/CloseButton")) Play(2.5f);   // who explains the shop waits until its shelves are full
+            GoOn();
+        });
     }
     void Furnish() {
         ASSERT_GE(BillModel::Instance().BillNumber(), 10);

@@ -47,7 +47,8 @@ TEST_F(SpinTest, TheShopLeadsToTheFirstTurn) {
     Play(1);
     MainUIController::Open()->OnClickShopBtn();
     for (const char* target : {"its tab", "the wheel"}) {
-        Play(1);
+        for (int wait = 0; wait < 50 && !GuideHole(); ++wait) Play(0.1f);   // until the shelves are full
+        Play(0.5f);
         ASSERT_TRUE(GuideHole()) << target;
         TapAt(*GuideHole());
     }

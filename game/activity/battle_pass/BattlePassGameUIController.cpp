@@ -57,14 +57,17 @@ public:
         if (promised.Count < 1 || !badge.Make(&parent)) return nullptr;
         badge.CountText->SetText("+" + std::to_string(promised.Count));
         badge.TalkText->SetText(Text(Pass().GetConst(PassConst::LevelCoins), promised.Count));
+        // It comes by itself when the level stands there, and goes after some seconds, or with the next tap.
+        Node& tip = *badge.TipTransform;
         float seconds = Pass().config().GetNumber(PassConst::BadgeSeconds);
-        auto show = [tip = Ref<Node>(*badge.TipTransform), seconds] {
-            if (!tip) return;
-            tip->SetActive(true);
-            Tween::After(seconds, [tip] { tip->SetActive(false); }).On(*tip);
-        };
-        badge.Button->OnClick(show);
-        Tween::After(0.85f, show).On(*badge.transform);   // the level is there by then
+        Tween::After(0.85f, [&tip, seconds] {
+            BubbleGroupController::ShowUntilTap(tip);
+            Tween::After(seconds, [&tip] { tip.SetActive(false); }).On(tip);
+        }).On(tip);
+        badge.Button->OnClick([&tip] {
+            Tweens::Of(tip).Kill();                  // whoever has asked for it closes it himself
+            BubbleGroupController::ShowUntilTap(tip);
+        });
         return nullptr;                              // nothing flies there
     }
 

@@ -133,7 +133,7 @@ TEST_F(CollectionPlayTest, WhoComesBackTooLateHearsThatItIsOver) {
     SetClocks(noon + 13 * day);
     QuietLobby({CheckPlace::CheckSeasonPrize});
     GameMain::Start();
-    GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
+    GoOnUntil([this] { return InLobby("StartButton") && ClientMgr::Instance().Checkchain; });
     Await([] { return ActivityModel::Instance().HasList(); });
     CheckChainModel::Instance().RestartCheck(*ClientMgr::Instance().Checkchain);   // he is there again
     Until([this] { return CanTap("Notice/__Panel/OkButton"); });

@@ -262,7 +262,7 @@ Routine CollectionMainUIController::Guide() {
         co_return;
     }
     WorldGuideData tokens{.step = event->LessonStep(), .subStep = 2, .target = view.CurrencyTransform->Parent(), .tutorialId = event->Lesson(1),
-                          .isSave = false, .fullClick = true, .hasCircle = true};
+                          .isSave = false, .hasCircle = true};
     tokens.callback = [this] {
         auto cards = Line();
         const ActivityCardConfig* first = event->GetCardCanBuy();

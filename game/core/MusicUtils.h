@@ -18,6 +18,9 @@ inline void PlayMusic(const std::string& folder, const std::string& track) {
 }
 inline void PlayMusic(const std::string& name) { PlayMusic(name, name); }
 
+// Such as that of a won level: it ends by itself.
+inline void PlayMusicOnce(const std::string& path) { Sound::Instance().PlayMusic(path, {.fadeIn = 1, .fadeOut = 1}); }
+
 // The place falls silent.
 inline void StopMusic() {
     placeMusic->clear();

@@ -90,24 +90,15 @@ Routine WorldController::Offer(int levelId) {
     AutoOpenLevelStartUI(levelId);
 }
 
-Routine WorldController::GlideAndOffer(int levelId) {
-    ScrollToLevel(levelId, true);
-    co_await Seconds(arrival);
-    AutoOpenLevelStartUI(levelId);
-}
-
-Routine WorldController::FindNextLevel() {
-    int next = CommonUtils::GetRecommendedNextLevel();
-    if (next > 0) co_await GlideAndOffer(next);
-}
-
 Routine WorldController::FindExtraJob(int levelId) {
     const ClientMgr& client = ClientMgr::Instance();
     int world = client.CurrWorldId();
     int found = levelId == -1 ? CommonUtils::GetFirstReunlockLevel(world) : CommonUtils::GetNearestReunlockLevel(world, levelId);
     if (found == -1) found = CommonUtils::GetRecommendedNextLevel();
     if (found == -1) found = client.GetCurrLevelIdByMapId(client.HomeMapId());   // all that have a dot are won
-    co_await GlideAndOffer(found);
+    ScrollToLevel(found, true);
+    co_await Seconds(arrival);
+    AutoOpenLevelStartUI(found);
 }
 
 // One without a dot is played in its restaurant.

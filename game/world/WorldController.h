@@ -18,8 +18,7 @@ public:
     void ScrollToMap(int mapId);
     void ScrollToLevel(int levelId, bool snap);
     void ScrollToFirstKey();                                // and offers its level
-    Routine FindNextLevel();                                // scrolls there and offers it
-    Routine FindExtraJob(int levelId);                      // the same for one that is open once more, near this one; -1 = any
+    Routine FindExtraJob(int levelId);                      // scrolls to one that is open once more, near this one, and offers it; -1 = any
     void AutoOpenLevelStartUI(int levelId);
     Routine KeyFly();                                       // the last one won, from its level to the key box
 
@@ -35,6 +34,5 @@ private:
     void MakeLand(const WorldModel& world, const EnterWorldParm& parm);
     Routine Begin(bool recommend, int levelId, bool navigate);
     Routine Offer(int levelId);
-    Routine GlideAndOffer(int levelId);
     LevelController* Level(int levelId) const;
 };

@@ -214,7 +214,7 @@ Routine XmasSceneController::Celebrate() {
         element.BuildGroup->SetActive(true);         // it stands there while its lights come on
         Tween::Fade(*tree.Get<CanvasGroup>(), 1, 0.9f).OnComplete([plain = element.BuildGroup] { plain->SetActive(false); });
     }
-    Sound::Instance().PlayMusic(Bells().VictoryMusic(), {});
+    CommonUtils::PlayMusicOnce(Bells().VictoryMusic());
     static constexpr const char* rockets[] = {"FX_Firework_Yellow", "FX_Firework_Left", "FX_Firework_Right"};
     for (const char* rocket : rockets) {
         view.XmasSceneScrollRectContent->Find(rocket)->SetActive(true);

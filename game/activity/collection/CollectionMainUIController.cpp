@@ -23,6 +23,8 @@
 
 WINDOW(CollectionMainUIController, "Collection/CollectionMainUI", "Activity*/CollectionMainUI")
 
+static constexpr float slide = 0.17f;                // seconds in which the progress comes to where it is now
+
 namespace {
 
 // Its album as it will be, and the way there.
@@ -148,7 +150,7 @@ void CollectionMainUIController::Refresh() {
     view.CountText->SetText(Text(event->Kind().Count, owned, all));
     float progress = Ratio(owned, all);
     if (std::exchange(moves, true))
-        Tween::Value(view.ProgressImage->Fill(), progress, 0.17f, [this](float part) { view.ProgressImage->SetFill(part); })
+        Tween::Value(view.ProgressImage->Fill(), progress, slide, [this](float part) { view.ProgressImage->SetFill(part); })
             .On(*this);
     else view.ProgressImage->SetFill(progress);
     FillGifts();
@@ -226,12 +228,13 @@ void CollectionMainUIController::ShowGift(size_t place) {
 Routine CollectionMainUIController::CheckGifts(bool opens) {
     co_await NextFrame();
     co_await NextFrame();
+    if (!opens) co_await Seconds(slide);             // first he sees how far the new photo has brought him
     if (!InFront()) co_return;
     bool ready = event->HasGifts();
     auto gifts = view.GiftTransforms();
     auto first = std::ranges::find_if(gifts, &Node::Active);
     if ((opens || ready) && first != gifts.end()) Stir(**first);
-    if (ready) co_await Seconds(0.17f);
+    if (ready) co_await Seconds(slide);
     if (!InFront()) co_return;
     std::optional<CollectionEvent::Gift> gift = event->TakeGift();
     if (!gift) {
@@ -259,7 +262,7 @@ Routine CollectionMainUIController::Guide() {
         co_return;
     }
     WorldGuideData tokens{.step = event->LessonStep(), .subStep = 2, .target = view.CurrencyTransform->Parent(), .tutorialId = event->Lesson(1),
-                          .isSave = false, .fullClick = true, .hasCircle = true};
+                          .isSave = false, .hasCircle = true};
     tokens.callback = [this] {
         auto cards = Line();
         const ActivityCardConfig* first = event->GetCardCanBuy();

@@ -170,7 +170,7 @@ static Node* FirstPhoto(const EasterTiles& tiles) {
 // What he pays with, and then what he gets for it.
 static bool ExplainPhotos(EasterTiles& tiles) {
     WorldGuideData tokens{.step = GuideStepEnum::E_Easter2020CoinButton, .target = tiles.view.CurrencyTransform->Parent(), .tutorialId = 41002,
-                          .fullClick = true, .hasCircle = true};
+                          .hasCircle = true};
     tokens.callback = [self = Ref<EasterTiles>(tiles)] {
         if (!self) return;
         Tween::After(0.3f, [self] {
@@ -191,7 +191,7 @@ static bool ExplainCoupon(EasterTiles& tiles) {
     Node* first = FirstPhoto(tiles);
     Node* present = first ? first->Find("Golden") : nullptr;
     if (!present || !present->ActiveInTree()) return false;
-    WorldGuideData guide{.step = GuideStepEnum::E_Easter2020GoldenItem, .target = present, .tutorialId = 41004, .fullClick = true, .hasCircle = true};
+    WorldGuideData guide{.step = GuideStepEnum::E_Easter2020GoldenItem, .target = present, .tutorialId = 41004, .hasCircle = true};
     guide.callback = [coupon = Ref<Button>(*tiles.view.CouponButtonButton)] {
         if (!coupon) return;
         Tween::After(0.3f, [coupon] {
@@ -215,7 +215,7 @@ bool Easter2020ActivityModel::ShowLesson(Node& street) {
     bool played = GetLevelCompletedCount() > 0;
     if (!CanPlay() || (played && !NextEgg())) return false;
     GuideStepEnum step = played ? GuideStepEnum::E_Easter2020LevelPassInfo : GuideStepEnum::E_Easter2020PlayButton;
-    WorldGuideData guide{.step = step, .tutorialId = static_cast<int>(step), .fullClick = played, .hasCircle = true};   // "Tap to continue"
+    WorldGuideData guide{.step = step, .tutorialId = static_cast<int>(step), .hasCircle = true};
     guide.target = played ? tiles->view.EggsButtonTransform : tiles->view.PlayButtonTransform;
     guide.callback = [played, play = Ref<Button>(*tiles->view.PlayButtonButton)] {
         if (!played) play->Clicked();

@@ -110,7 +110,7 @@ void FeastEvent::OnGameWin(LevelCollection& level) { WonLevels().Set(std::to_str
 // What a level has brought stands in one window.
 bool FeastEvent::OnGameEnd(LevelCollection& level) {
     CommonUtils::StopMusic();
-    if (const char* music = VictoryMusic()) Sound::Instance().PlayMusic(music, {});
+    if (const char* music = VictoryMusic()) CommonUtils::PlayMusicOnce(music);
     else Sound::Instance().PlayEffect("sfx_ui_GameVictory_Begin");
     ActivityUtils::ShowAfterVictory(level, OwnedBy(*level.MapRoot, [&level] {
         if (!UIManager::Instance().IsChangingScene()) level.MapRoot->Leave();   // else he plays on

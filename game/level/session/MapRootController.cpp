@@ -338,7 +338,7 @@ void MapRootController::Leave(int coins) {
     if (!level->IsOrdinary()) return ActivityUtils::LeaveLevel(*level);
     GameEventDispatcher::Dispatch(GameRefreshEvent{});
     Exit();
-    if (coins > 0) Run(FlyCoins(coins));
+    if (coins > 0 && !level->IsMap99) Run(FlyCoins(coins));   // a holiday's lobby does not show them
 }
 
 // The lobby's currency bar comes a moment later, and shows the coins when they have flown there.

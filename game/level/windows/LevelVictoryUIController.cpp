@@ -103,7 +103,7 @@ void LevelVictoryUIController::Init(LevelCollection& won) {
     CollectionGameUI::CreateBadges(*level, {&*view.Badge1Transform, &*view.Badge2Transform});
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
     CommonUtils::StopMusic();
-    if (const char* music = ActivityUtils::VictoryMusic(*level)) Sound::Instance().PlayMusic(music, {});
+    if (const char* music = ActivityUtils::VictoryMusic(*level)) CommonUtils::PlayMusicOnce(music);
     else Sound::Instance().PlayEffect("sfx_ui_GameVictory_Begin");
     CountCoins(0, [this] { ShowBottomBtn(); });
 }

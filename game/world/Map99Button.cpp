@@ -8,7 +8,6 @@ COMPONENT(Map99Button)
 
 void Map99Button::RefreshTime() {
     auto left = [] { return ClientMgr::Instance().GetMap99CD() * 1000; };
-    if (Node* badge = Owner().Find("Reminder")) badge->SetActive(left() <= 0);
     Node* timer = Owner().Find("Root/Timer");
     Node* text = timer ? timer->Find("ScheduleText") : nullptr;
     Label* label = text ? text->Get<Label>() : nullptr;

@@ -1,4 +1,4 @@
-// The way to map 99, with the time until its levels change, or a mark that there are new ones.
+// The way to map 99, with the time until its levels change.
 #pragma once
 
 #include "engine/core/Component.h"

@@ -295,7 +295,6 @@ void MainUIController::ShowWaiting() {
 void MainUIController::RefreshStarterPackBtn() {
     const StarterPackModel& pack = StarterPackModel::Instance();
     view.StarterPackButtonTransform->SetActive(pack.CheckIfCanOpen(false));
-    view.StarterPackBadgeTransform->SetActive(pack.CheckCanGetReward());
     view.StarterPackWordTextMesh->SetTerm(pack.CheckCanGetReward() ? "UI_lobby_present" : "UI_lobby_offer");
 }
 

@@ -23,7 +23,6 @@ DeliverUIController* DeliverUIController::Open(int mapId, const std::vector<Need
 }
 
 void DeliverUIController::PrivateAwake() {
-    isPlayDefaultOpenAudio = false;
     view.OKButtonButton->OnClick([this] { Close(); });
 }
 

@@ -50,6 +50,7 @@ void ReputationUIController::Init(int mapId) {
     view.HelpButtonButton->OnClick([this] {
         TipBoxController::ShowTipMsg(Text("UI_reputation_help"), *view.HelpButtonTransform);
     });
+    view.WindowCloseButtonButton->OnClick([this] { Close(); });
     if (mReputationModel->HasReward()) Run(StartGuider());
 }
 
@@ -104,7 +105,7 @@ Routine ReputationUIController::StartGuider() {
 Routine ReputationUIController::CheckAnimation() {
     int from = mReputationModel->ShowCurExp(), to = mReputationModel->ShowCurNeedExp(), star = mReputationModel->ShowLevel();
     RewardList rewards = mReputationModel->TakeReward();
-    view.CloseButtonTransform->SetActive(false);             // it closes by itself
+    for (Node* way : {&*view.CloseButtonTransform, &*view.WindowCloseButtonTransform}) way->SetActive(false);   // it closes by itself
     Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar");
     Tween::Value(from, to, 0.7f, [this, to](int shown) {
         view.ExpText->SetText(fmt::format("{}/{}", shown, to));

@@ -1,8 +1,10 @@
 #include "game/lobby/MainUIController.h"
 
 #include "engine/draw/Canvas.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
 #include "game/config/BonusTables.h"
+#include "game/config/Text.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EffectManager.h"
@@ -117,15 +119,16 @@ TEST_F(MainUIControllerTest, WhatHeCanFetchTodayStandsFirst) {
     EXPECT_EQ(tiles(), "RovaButton TaskButton SignInButton ");
 }
 
-TEST_F(MainUIControllerTest, ThePackThatHeHasEarnedHasARedDot) {
+TEST_F(MainUIControllerTest, ThePackThatHeHasEarnedIsCalledAPresent) {
     ClientMgr::Instance().DebugFinishLevel(1010);
     EnterLobby(1011);
     Node& pack = *At("MainUI/RightUI/ScrollView").Find("Content")->Find("StarterPackButton");
-    EXPECT_FALSE(pack.Find("StarterPackReminder")->Active());
+    EXPECT_EQ(pack.Find("Text")->Get<Label>()->Text(), Text("UI_lobby_offer"));
     StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 99;
     EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
     Play(0.5f);
-    EXPECT_TRUE(pack.ActiveInTree() && pack.Find("StarterPackReminder")->Active());
+    EXPECT_TRUE(pack.ActiveInTree());
+    EXPECT_EQ(pack.Find("Text")->Get<Label>()->Text(), Text("UI_lobby_present"));
 }
 
 TEST_F(MainUIControllerTest, FromAnotherRestaurantThereIsAlwaysAWayBack) {

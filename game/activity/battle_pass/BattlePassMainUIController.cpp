@@ -142,6 +142,8 @@ void BattlePassMainUIController::ShowBar(Standing at) {
     int coins = at == Now() ? activity().currentCoins() : static_cast<int>(std::lround(at.progress * static_cast<float>(need)));
     view.CoinsText->SetText(fmt::format("{} / {}", coins, need));
     view.LevelFillImage->SetFill(at.progress);
+    bool isGray = at.progress < 1 && at.level <= activity().maxLevel();     // until the level is complete
+    view.BadgeImage->SetSprite(isGray ? "BattlePassAtlas:ui_battlePass_image_Level_05_gray" : "BattlePassAtlas:badge");
 }
 
 // ---- The track
@@ -422,10 +424,7 @@ void BattlePassMainUIController::ShowHelp(std::function<void()> then) {
 }
 
 void BattlePassMainUIController::ExplainBar() {
-    auto wide = [](WorldGuideData& guide) {
-        guide.isOval = guide.fullClick = true;
-        guide.showArrow = false;
-    };
+    auto wide = [](WorldGuideData& guide) { guide.isOval = true; };
     auto tapped = [this] { ShowHelp([this] { ExplainHelp(); }); };
     if (!Explain(GuideStepEnum::E_BattlePassMainUI2, 61004, *view.LevelGroupTransform, tapped, wide)) ExplainHelp();
 }

@@ -16,7 +16,7 @@
 #include "game/world/LevelModel.h"
 
 BoostChoice::BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots, bool sells)
-    : Explains(model.IsActivityLevel), window(window), model(model), slots(slots.begin(), slots.end()), sells(sells) {
+    : window(window), model(model), slots(slots.begin(), slots.end()), sells(sells) {
     for (size_t place = 0; place < this->slots.size(); ++place)
         this->slots[place]->Button->OnClick([this, place] {
             OnBtnBoost(place);

@@ -11,8 +11,8 @@ enum class BoostTypeEnum;
 
 class BoostChoice {
 public:
-    // Before an event's level and on the map: a tip tells what he has tapped, and he buys in the store. The window has no pages for that.
-    bool Explains;
+    // On the map and before the level of a feast that sells boosts: a tip tells what he has tapped, and he buys in the store.
+    bool Explains = false;
 
     // As many as the model offers. `sells`: who has none of one may buy it there.
     BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots, bool sells = true);

@@ -70,7 +70,7 @@ std::vector<int> LevelStartModel::SuggestedFor(const CopyConfig& level, const Ac
 }
 
 LevelStartModel::LevelStartModel(std::shared_ptr<LevelModel> level, const ActivityLevelInterface* event)
-    : TheLevelModel(std::move(level)), Boosts(Offers(event)), IsActivityLevel(event), TakesFreeBoosts(!event || event->TakesFreeBoosts()) {
+    : TheLevelModel(std::move(level)), Boosts(Offers(event)), TakesFreeBoosts(!event || event->TakesFreeBoosts()) {
     const CopyConfig* rules = TheLevelModel->StaticData();
     if (!rules) return;
     LevelIdx = rules->LevelId;

@@ -42,5 +42,5 @@ public:
     std::vector<BoostModel> Boosts;                  // in the order of their places: three, in events one more
     std::vector<int> Suggested;                      // by boost id
     std::vector<TargetModel> Targets;
-    bool IsActivityLevel, TakesFreeBoosts;           // a winning streak brings some
+    bool TakesFreeBoosts;                            // a winning streak brings some
 };

@@ -121,6 +121,7 @@ protected:
             "WinStreakEnabledWarning/__Panel/BottomGroup/ExitButton",
             "CollectionWarning/__Panel/ExitButton",
             "CollectChallengeWarning/__Panel/BottomGroup/ExitButton",
+            "CollectChallengeLead/Lead/Board/OpenButton",
             "NoDieChallengeQuit/__Panel/BottomGroup/ExitButton",
             "NoDieChallengeLevelCompletedUI/__Panel/PlayButton",
             "EndlessLevelCompletedUI/__Panel/ExitButton",

@@ -71,14 +71,12 @@ public:
     void Show(const CollectionRankActivityModel::Prize& prize) {
         bool won = !prize.rewards.Empty();
         view.TalkTextMesh->SetText(Text(won ? "UI_collect_challenge_reward" : "UI_collect_challenge_noreward", prize.rank));
+        view.OpenButtonTransform->SetActive(won);
         if (!won) Tween::After(5, [this] { Close(); }).On(*this);
     }
 
 private:
-    void PrivateAwake() override {
-        view.Button->OnClick([this] { Close(); });
-        view.OpenButtonButton->OnClick([this] { Close(); });
-    }
+    void PrivateAwake() override { view.OpenButtonButton->OnClick([this] { Close(); }); }
 };
 WINDOW(CollectChallengeLeadController, "CollectChallenge/CollectChallengeLead")
 

@@ -48,8 +48,9 @@ private:
         activity().Report(OpsEventAction::PopLevelEntry, EndlessActivityEnergyModel::Instance().IsEnergyEmpty() ? "cooldown" : "ready");
     }
     void ShowButton() {
-        view.PlayWordTextMesh->SetTerm(EndlessActivityEnergyModel::Instance().IsEnergyEmpty() ? "UI_button_play"
-                                                                                              : "UI_endless_free_play");
+        bool none = EndlessActivityEnergyModel::Instance().IsEnergyEmpty();
+        view.PlayWordTextMesh->SetTerm(none ? "UI_button_play" : "UI_endless_free_play");
+        view.ReminderTransform->SetActive(!none);
     }
     void Play() {
         if (!IsOpen() || IsClosing()) return;

@@ -23,6 +23,7 @@ public:
         view.TitleTextText->SetText(activity().LevelName(id));
         NoDieChallengeWindows::Course(*view.CourseTransform, id);
         model = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector<LevelModel::Level>{std::move(rules)}), &activity());
+        model->Suggested.clear();                    // here nobody advises him
         TargetModel::ShowAll(model->Targets, *view.TargetsTransform, ClientMgr::Instance().CurrWorldId(), &activity());
         boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View}, false);
         view.PlayButtonButton->OnClick([this] { Play(); });

@@ -82,11 +82,7 @@ private:
             if (auto* window = WinStreakActivityDescriptionController::Open()) window->LeadOn();
         });
     }
-    void Refresh() override {
-        const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
-        view.CountText->SetText(streak.Progress());
-        view.ReminderTransform->SetActive(streak.GetActivatedPercent() >= 1);      // a free boost waits
-    }
+    void Refresh() override { view.CountText->SetText(WinStreakActivityModel::Instance().Progress()); }
 };
 ACTIVITY_BUTTON(WinStreakButtonController, 12, "WinStreak/WinStreakButton")
 

@@ -27,7 +27,6 @@ namespace {
 
 class XmasSceneCompleteShow2Controller : public WindowOf<XmasSceneCompleteShow2View> {
     void PrivateAwake() override {
-        view.Button->OnClick([this] { Close(); });
         view.XmasSceneView.ReadglassButtonTransform->SetActive(false);
         view.XmasSceneScrollRect->SetDirections(false, false);
         Node* tree = view.XmasSceneTransform->FindBelow("GuideTree");

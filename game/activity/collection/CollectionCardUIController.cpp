@@ -109,7 +109,7 @@ void CollectionCardUIController::Buy() {
 
 void CollectionCardUIController::Develop() {
     ShowState(false);
-    Sound::Instance().PlayEffect(event->PhotoSound());
+    if (const char* sound = event->PhotoSound()) Sound::Instance().PlayEffect(sound);
     view.SparksTransform->SetActive(true);
     GalleryActivityModelManager::Instance().SaveHasShownNewFlag(card);
     Animator::PlayThen(view.PhotoTransform, "Develop", [self = Ref<CollectionCardUIController>(*this)] {

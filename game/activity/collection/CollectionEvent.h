@@ -93,7 +93,7 @@ public:
 
     const std::string& Music() const;                // of its main window; empty for none
     virtual const char* TokenSound() const { return "sfx_get_sugar"; }          // when a guest leaves some
-    virtual const char* PhotoSound() const { return "sfx_purchase_success"; }   // when one gets its colours
+    virtual const char* PhotoSound() const { return nullptr; }   // when one gets its colours; null: it does so quietly
     virtual bool HasButton() const { return IsShown(); }   // in the lobby
     virtual bool HasReminder() const { return GetCardCanBuy() || HasPrize(); }   // at that button
     virtual std::string TimeAtButton() const { return GetStateLastTimeString(); }

@@ -14,7 +14,7 @@ public:
     bool HasReminder() const override { return IsActivityInReward(); }   // these are the last days for it
     std::string TimeAtButton() const override;
     bool WantsVisit() const override { return false; }   // the street explains itself
-    bool CheckNotice() override { return CanPlay() && !AllStagesClaimed() && CollectionModel::CheckNotice(); }
+    bool CheckNotice() override { return false; }    // its button is enough
     std::string Title() const override { return "UI_halloween_title"; }
     int MyCardsCount() const override;               // of the boxes: those that are open
     void ShowMore(Node& street) override;

@@ -44,7 +44,6 @@ public:
     void Drink(int had) {
         Refresh();
         WaitingManager::Instance().OpenWindow(2.5f, 3.5f);
-        Sound::Instance().PlayEffect("sfx_halloween_water");
         view.PourAnimator->PlayFrom("Ghost_appear", 0);
         Tween::After(1.3f, [this] {
             Sound::Instance().PlayEffect("sfx_halloween_pumpkin_grow");
@@ -115,7 +114,11 @@ private:
         Cell(box).BoxAnimator->Play("Box_open");
         Tween::After(0.5f, [this, box, had] {
             std::string water = fmt::format("{}: {}", Text("UI_halloween_water"), Candy().WaterOf(box));
-            CommonGetRewardController::Open(Candy().GiftOf(box), OwnedBy(*this, [this, had] { Drink(had); }), water);
+            std::function<void()> drink = OwnedBy(*this, [this, had] {
+                Sound::Instance().PlayEffect("sfx_halloween_water");
+                Drink(had);
+            });
+            CommonGetRewardController::Open(Candy().GiftOf(box), drink, water);
         }).On(*this);
     }
 
@@ -130,7 +133,6 @@ private:
         Animator::PlayThen(view.PumpkinTransform, "Collect", [pumpkin = Ref<Animator>(*view.PumpkinAnimator)] {
             if (pumpkin) pumpkin->Play(opened);
         });
-        Tween::After(1.1f, [] { Sound::Instance().PlayEffect("sfx_halloween_boxopen"); }).On(*this);
     }
 
     ActivityHalloweenCollectionMainUIView view;

@@ -20,6 +20,12 @@ void XmasSnowActivityModel::OnAllClaimed() {
     Report(OpsEventAction::NewPhase, false, ring ? "unlock" : "countdown", ring ? "2" : "1");
 }
 
+// From its album he comes back to the lobby, not to all albums.
+void XmasSnowActivityModel::Visit(const std::string& source) {
+    if (source == "album") UIManager::Instance().CloseAllWindows();
+    CollectionModel::Visit(source);
+}
+
 void XmasSnowActivityModel::OpenNotice(bool isAuto) { XmasActivityModelHelper::OpenNotice(isAuto); }
 bool XmasSnowActivityModel::IsVisitedFromAlbum() const { return !XmasActivityModelHelper::NothingHappenedInRewardTime(); }
 

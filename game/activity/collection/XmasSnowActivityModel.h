@@ -9,6 +9,7 @@ public:
     const char* TokenSound() const override { return "sfx_snow_get"; }
     const char* PhotoSound() const override { return "sfx_snow_use"; }
     const char* VictoryMusic() const override { return "Audios/BGM/christmas/christmaswin"; }
+    void Visit(const std::string& source) override;
     void OpenNotice(bool isAuto) override;
     bool IsVisitedFromAlbum() const override;
     void AfterLastGift(int photo) override;

@@ -51,12 +51,12 @@ TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
     Build("GuideTree", "bells-build");
     EXPECT_TRUE(Bells().IsMine(1));
     Press("CommonGetRewardNew/Button", "bells-gift");
-    for (const char* shown : {"Album", "Help"}) {    // the street as it will be, and how it goes
-        Press(fmt::format("CollectionMainUI/__Body/Foot/{}Button", shown));
+    for (auto [shown, window] : {std::pair("Album", "XmasSceneCompleteShow2"), std::pair("Help", "CollectionHelp")}) {
+        Press(fmt::format("CollectionMainUI/__Body/Foot/{}Button", shown));   // the street as it will be, and how it goes
         Play(0.8f);
         EXPECT_FALSE(CanTap(street));
         Pictures(fmt::format("bells-{}", shown));
-        TapAt({3, 3});
+        Tap(fmt::format("{}/__Panel/CloseButton", window));
     }
     Press(street, "bells-street-tree");
     Begin(1);

@@ -1,6 +1,5 @@
 #include "game/shop/SaleController.h"
 
-#include "engine/sound/Sound.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
 #include "game/config/GameConfigManager.h"
@@ -45,7 +44,6 @@ void SaleController::Show(const std::vector<SaleModel::Sale>& shown, const BIIAP
     Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { RefreshView(); }));
     RefreshView();
     SaleModel::Report(first, OpsEventAction::PopMain);
-    Sound::Instance().PlayEffect("sfx_sale_popup");
 }
 
 void SaleController::RefreshView() {

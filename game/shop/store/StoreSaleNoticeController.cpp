@@ -34,7 +34,7 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
     if (sale->HasEnd())
         CommonUtils::CountDown(*view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); }, over);
     sale->Report(coupon ? OpsEventAction::PopCoupon : OpsEventAction::PopMain);
-    Sound::Instance().PlayEffect("sfx_sale_popup");
+    if (sale->IsNewChefs()) Sound::Instance().PlayEffect("sfx_sale_popup");
 }
 
 void StoreSaleNoticeController::OnCheckButtonClick() {

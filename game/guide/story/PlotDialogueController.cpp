@@ -44,7 +44,8 @@ void PlotDialogueController::PlayBars() {
 
 void PlotDialogueController::Wait() {
     speaks = false;
-    for (Node* each : {&*view.MaskTransform, &*view.InputTransform, &*view.LeftRootTransform, &*view.RightRootTransform}) each->SetActive(false);
+    for (Node* each : {&*view.MaskTransform, &*view.InputTransform, &*view.LeftRootTransform, &*view.RightRootTransform, &*view.SkipButtonTransform})
+        each->SetActive(false);
 }
 
 void PlotDialogueController::PlayDialogStory(const PlotDataConfig& next) {
@@ -52,6 +53,7 @@ void PlotDialogueController::PlayDialogStory(const PlotDataConfig& next) {
     bool atRight = part.rolesNameposition != 0;
     view.MaskTransform->SetActive(true);
     view.InputTransform->SetActive(true);
+    view.SkipButtonTransform->SetActive(true);
     view.LeftRootTransform->SetActive(!atRight);
     view.RightRootTransform->SetActive(atRight);
     view.LeftTitleTransform->SetActive(!atRight);

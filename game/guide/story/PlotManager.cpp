@@ -61,7 +61,7 @@ void PlotManager::BeginStep(const PlotDataConfig& next) {
     actor = nullptr;
     PlotDialogueController* window = PlotDialogueController::Open();
     if (!window) return StoryEnd(false);
-    window->Wait();                                         // until who speaks has come to his place; the way past it stays
+    window->Wait();                                         // until who speaks has come to his place
     Act(step);
 }
 

@@ -131,8 +131,7 @@ void GuildChatController::RefreshButtons() {
     view.ClickButtonTransform->SetActive(complete);
     view.UnclickButtonTransform->SetActive(!complete);
     if (!waits) return;
-    view.HelpTimeText->SetText(CommonUtils::FormatTime(left, "HH:mm:ss"));
-    view.HelpPriceText->SetText(std::to_string(GuildMainUIChatRequestSpeedUIController::Price(left)));
+    for (Label* time : {&*view.HelpTimeText, &*view.SpeedTimeText}) time->SetText(CommonUtils::FormatTime(left, "HH:mm:ss"));
 }
 
 // ---- With the server

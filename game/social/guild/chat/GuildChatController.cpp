@@ -337,8 +337,8 @@ void GuildChatController::OnClickFlaunt() {
 }
 
 void GuildChatController::LikeChat(const ChatLine& line, Ref<Clip> heart) {
-    if (Clock::Instance().Time() <= RefreshMessageTime) return;   // one flies already
-    if (heart) heart->Play();
+    if (!heart || heart->Playing()) return;                  // tapped twice
+    heart->Play();
     RefreshMessageTime = Clock::Instance().Time() + 1;
     CILikeChat request;
     request.set_ilike_type(LIKE);

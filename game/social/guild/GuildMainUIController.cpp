@@ -50,7 +50,6 @@ void GuildMainUIController::PrivateAwake() {
         Keep(toggles[i]->Changed.Add([page = pages[i]](bool on) { page->SetActive(on); }));
     }
     view.ChatReminderTransform->Add<RedPointController>().SetData("guild.chat");
-    view.LeagueReminderTransform->Add<RedPointController>().SetData("guild.league_reward");
 }
 
 void GuildMainUIController::Show(std::shared_ptr<Protocol::GuildInfo> guild, int tab, bool ask) {

@@ -103,7 +103,6 @@ void MailController::OkButtonClick() {
     if (!mail || !MailModel::MayClaim(*mail)) {              // he has read it, also when it has opened by itself
         MailModel::Instance().SetIsReadStateById(MailId, true);
         MailModel::Instance().CheckIsHaveNoReadSystemMails();
-        return Close();
     }
     if (APIManager::Instance().HasNetwork()) MailModel::Instance().ClaimMail(MailId);
     else NoticeController::Open(MailModel::Instance(), {.DescString = Text("UI_Common_NoInternet_Tips"), .HasCloseButton = false});

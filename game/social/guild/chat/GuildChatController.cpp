@@ -131,8 +131,7 @@ void GuildChatController::RefreshButtons() {
     view.ClickButtonTransform->SetActive(complete);
     view.UnclickButtonTransform->SetActive(!complete);
     if (!waits) return;
-    view.HelpTimeText->SetText(CommonUtils::FormatTime(left, "HH:mm:ss"));
-    view.HelpPriceText->SetText(std::to_string(GuildMainUIChatRequestSpeedUIController::Price(left)));
+    for (Label* time : {&*view.HelpTimeText, &*view.SpeedTimeText}) time->SetText(CommonUtils::FormatTime(left, "HH:mm:ss"));
 }
 
 // ---- With the server
@@ -338,8 +337,8 @@ void GuildChatController::OnClickFlaunt() {
 }
 
 void GuildChatController::LikeChat(const ChatLine& line, Ref<Clip> heart) {
-    if (Clock::Instance().Time() <= RefreshMessageTime) return;   // one flies already
-    if (heart) heart->Play();
+    if (!heart || heart->Playing()) return;                  // tapped twice
+    heart->Play();
     RefreshMessageTime = Clock::Instance().Time() + 1;
     CILikeChat request;
     request.set_ilike_type(LIKE);

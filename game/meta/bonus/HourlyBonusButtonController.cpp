@@ -48,7 +48,8 @@ void HourlyBonusButtonController::OnClickCandyButton() {
         HourlyBonusController::Open();
         return;
     }
-    CommonGetRewardController::Open({{static_cast<int>(BoostTypeEnum::E_SmallFood), count}}, {}, Text("&key.UI_hourlybonus_upgrade_title_text"));
+    CommonGetRewardController::Open({{static_cast<int>(BoostTypeEnum::E_SmallFood), count}}, {}, Text("&key.UI_hourlybonus_upgrade_title_text"),
+                                    "sfx_purchase_success");
 }
 
 // Its screen may have a guide of its own, which goes first.

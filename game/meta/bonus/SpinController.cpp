@@ -22,6 +22,7 @@
 #include "game/meta/bonus/SpinModel.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/UiUtils.h"
+#include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/ItemController.h"
 #include "game/ui/windows/TipRewardController.h"
@@ -116,8 +117,10 @@ void SpinController::SetButtons(bool on) {
     for (const char* button : {"ButtonGroup/OneButton", "ButtonGroup/FiveButton"}) At(button).Get<Button>()->SetInteractable(on);
 }
 
+// It stands still while he reads what the jackpot holds.
 void SpinController::Step() {
-    if (idle) At("SpinGroup").SetRotation(At("SpinGroup").Rotation() - 30 * Clock::Instance().RealDelta());
+    if (!idle || UIManager::Instance().GetUIWindow("Common/TipReward")) return;
+    At("SpinGroup").SetRotation(At("SpinGroup").Rotation() - 30 * Clock::Instance().RealDelta());
 }
 
 // ---- Turns
@@ -136,6 +139,8 @@ void SpinController::Play(const std::vector<int>& sectors) {
         for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector)) won[id] += count;
     idle = false;
     SetButtons(false);
+    BubbleCloseButtonController::Close();            // he sees where it stops, and then goes elsewhere
+    BubbleCloseButtonController::Open(*this, {}, sectors.size() == 1 ? 7 : 1.6f, false);
     Run(sectors.size() == 1 ? PlayOne(sectors.front()) : PlayFive(sectors));
 }
 

@@ -78,6 +78,7 @@ void WatchVideoUIController::Refresh() {
 void WatchVideoUIController::RefreshButton() {
     const WatchVideoTaskModel& videos = WatchVideoTaskModel::Instance();
     int wait = videos.GetWaitLeftSecond(), reset = videos.GetResetLeftTime();
+    view.WatchButtonTransform->SetActive(!videos.IsAdAllWatched());
     view.WatchButtonButton->SetInteractable(videos.CanWatchAd());
     view.WatchButtonImage->SetSprite(videos.CanWatchAd() ? "UICommon:button_gold" : "UICommon:button_grey");
     std::string text = Text("&key.UI_WatchAds_WatchDes");

@@ -8,6 +8,7 @@
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
+#include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/EffectManager.h"
@@ -107,9 +108,9 @@ void DailyTaskController::Claim(int slot, DailyTaskItemView& row) {
     const TaskConfig* task = tasks.GetTask(slot);
     if (!task || !tasks.ClaimDailyTaskReward(slot, task->Id)) return Refresh();
     EffectManager::Instance().FlyReward(DiamondReward, task->Diamond, row.RewardView.IconTransform->World(), 1.2f);
-    EffectManager::Instance().FlyActivation(task->Point, row.PointsView.IconTransform->World(), view.ActivationTransform->World(), 0.8f);
+    EffectManager::Instance().FlyActivation(task->Point, row.PointsView.IconTransform->World(), view.ActivationTransform->World(), 0.8f,
+                                            OwnedBy(*this, [this] { ShowStages(); }));
     ShowTask(slot, row);                             // the others offer no new video, so analytics hear of none
-    ShowStages();
 }
 
 // To the next level, or to wherever he is.

@@ -152,17 +152,19 @@ TEST_F(StoreVisitTest, TheBarIntoWhichAPrizeFliesStandsAlone) {
     }
 }
 
-TEST_F(StoreVisitTest, WhoLeavesTheWheelWhileItTurnsHasWonAndCanTurnAgain) {
-    StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {});
+// No tap does, but the back key, say.
+TEST_F(StoreVisitTest, WhatTakesHimFromTheWheelWhileItTurnsCostsHimNothing) {
     CoinModel::Instance().SetCoin(10'000);
-    Play(1);
     for (int turns : {1, 2}) {
-        Tap("StoreUINew/WheelTab");
-        Play(1);
+        OpenWheel();
         Tap("StoreUINew/Wheel/Panel/ButtonGroup/OneButton");
         Play(1);
         EXPECT_EQ(SpinModel::Instance().TodayCount(), turns);
-        Tap("StoreUINew/GemsTab");
+        const Node& gems = At("StoreUINew/GemsTab");
+        TapAt(Screen::Instance().FromNode(gems, gems.Rect().Center()));
+        Play(0.5f);
+        EXPECT_TRUE(At("StoreUINew/Wheel").ActiveInTree()) << "he sees where it stops";
+        UIManager::Instance().CloseWindow("Common/StoreUINew");
         Play(1);
         Tap("CommonGetRewardNew/Button");
         Play(4);

@@ -201,7 +201,7 @@ bool XmasSceneController::InFront() const { return window && UIManager::Instance
 // It waits until he sees it.
 Routine XmasSceneController::Celebrate() {
     do co_await Seconds(0.4f);
-    while (!InFront());
+    while (!InFront() || Bells().HasGifts());        // the last gift is looked at first
     if (!Bells().ShouldPlayFinalBuildingAnimation()) co_return;
     for (auto& [id, element] : m_Decorations) {
         if (!Bells().IsGuideBuilding(id)) continue;

@@ -79,7 +79,6 @@ void CommonGetRewardController::OpenResults(Results results, std::function<void(
 // ---- The window
 
 void CommonGetRewardController::PrivateAwake() {
-    isPlayDefaultOpenAudio = false;
     view.ButtonButton->OnClick([this] { ContinueClick(); });
     CommonUtils::AddEventTrigger(*view.ShadeTransform, PointerKind::Click, [this](PointerEvent&) {
         if (playing) FinishPage();

@@ -92,7 +92,10 @@ Routine CommonGetRewardTopController::Play() {
         std::vector<RewardFlight> flying = std::exchange(coming, {});
         for (const RewardFlight& flight : flying) Fly(flight);
         co_await Seconds(0.8f);
-        for (const RewardFlight& flight : flying) missing[flight.ID] -= flight.AddCount;
+        for (const RewardFlight& flight : flying) {
+            missing[flight.ID] -= flight.AddCount;
+            if (flight.Heard) TopUIController::HearGain(GameConfigManager::Instance().GetReward(flight.ID)->Type);
+        }
         Count(0.5f);
         co_await Seconds(0.8f);
         if (coming.empty()) {

@@ -11,6 +11,7 @@ class TopUIController;
 struct RewardFlight {
     int ID = 0, AddCount = 0;                               // the reward, which the player has already
     Vec2 SrcPos;                                            // in the world
+    bool Heard = false;                                     // gems and notes ring once more when all have landed
 };
 
 class CommonGetRewardTopController : public Component {

@@ -148,7 +148,7 @@ void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds,
     }
     TopUIController* bar = TopUIController::Seen();
     bool abroad = reward->Type == RewardType::Coin && reward->Id != CommonUtils::GetCurWorldCoin();   // another world's have no place there
-    if (!bar || abroad) return CommonGetRewardTopController::Join({{reward->Id, count, from}}, std::move(done));
+    if (!bar || abroad) return CommonGetRewardTopController::Join({{reward->Id, count, from, true}}, std::move(done));
     bar->Await(reward->Type, count);
     done = [bar = Ref<TopUIController>(bar), type = reward->Type, count, then = std::move(done)] {
         if (bar) bar->Await(type, -count);

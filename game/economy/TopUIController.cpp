@@ -135,9 +135,15 @@ void TopUIController::Count(RewardType type, int from, int to, float seconds) {
     Tween::Value(from, to, seconds, show).On(*number).OnComplete([icon = icon] { CommonUtils::DoScale(icon->Owner()); });
 }
 
+void TopUIController::HearGain(RewardType type) {
+    bool rings = type == RewardType::Diamond || type == RewardType::Bill;
+    if (rings && !SpinController::IsOpen()) Sound::Instance().PlayEffect("sfx_gain_diamond");
+}
+
 void TopUIController::Await(RewardType type, int amount) {
     Image* icon = Find(type).icon;
     if (!icon) return;
+    if (amount < 0) HearGain(type);
     int before = shown[type], now = std::max(0, Balance(type) - (coming[type] += amount));
     Count(type, amount > 0 ? now : std::min(before, now), now, 0.5f);
     if (amount > 0 && !icon->Owner().Parent()->Active()) {
@@ -156,7 +162,7 @@ void TopUIController::ShowChange(RewardType type, int now, int change) {
     now = std::max(0, now - coming[type]);
     if (auto known = shown.find(type); change == 0 && known != shown.end() && known->second == now) return;   // it may still count to it
     Count(type, change > 0 ? std::min(shown[type], now) : now, now, 0.6f);
-    if (change > 0 && type != RewardType::Coin && !SpinController::IsOpen()) Sound::Instance().PlayEffect("sfx_gain_diamond");
+    if (change > 0) HearGain(type);
 }
 
 void TopUIController::BecomeShow() {

@@ -32,6 +32,7 @@ public:
     Vec2 IconPosition(RewardType type) const;               // what has no place of its own goes to the diamonds
     // What the player has already, but still flies: it is counted when it lands, which a negative amount tells.
     void Await(RewardType type, int amount);
+    static void HearGain(RewardType type);                  // of gems and notes; a turning wheel has sounds of its own
 
     // For rewards that are seen flying in: the bar cannot be tapped, and shows no balances any more but what it is told.
     void BecomeShow();

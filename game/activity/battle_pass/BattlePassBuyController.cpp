@@ -79,7 +79,6 @@ private:
     using Perk = BattlePassActivityModel::Perk;
 
     void PrivateAwake() override {
-        isPlayDefaultOpenAudio = false;
         lines = {view.EnergyTransform, view.GuestsTransform, view.SecondsTransform};
         Tell(*view.EnergyView.NameText, Perk::MaxEnergy, PassConst::PerkEnergy);
         Tell(*view.GuestsView.NameText, Perk::MoreGuests, PassConst::PerkGuests);
@@ -100,10 +99,7 @@ private:
     void Next() {                                    // a tap need not wait
         auto hidden = std::ranges::find_if(lines, [](Node* line) { return !line->Active(); });
         if (oneByOne) Sound::Instance().PlayEffect(fmt::format("sfx_bpgoldenticket_getrewards_{}", hidden - lines.begin() + 1));
-        if (hidden == lines.end()) {
-            isPlayDefaultCloseAudio = !oneByOne;
-            return Close();
-        }
+        if (hidden == lines.end()) return Close();
         (*hidden)->SetActive(true);
         CommonUtils::DoScale(**hidden);
     }

@@ -15,6 +15,7 @@ namespace {
 // The last chance to open a bank whose time is over.
 class PiggyBankWarningController : public UIActivityWindow<PiggyBankActivityModel, PiggyBankWarningView> {
     void PrivateAwake() override {
+        isPlayDefaultCloseAudio = false;
         const PiggyBankActivityConfig* bank = activity().GetConfig();
         const char* next = !activity().IsActivityOpened() ? "UI_piggybank_finalchance2"
                            : bank && bank->IsTimeoutClear ? "UI_piggybank_finalchance"

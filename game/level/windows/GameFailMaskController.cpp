@@ -35,7 +35,6 @@ GameFailMaskController* GameFailMaskController::Open(LevelCollection& level, std
 }
 
 void GameFailMaskController::PrivateAwake() {
-    isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
     hole = view.HoleTransform->Get<OvalMask>();
     hole->OnTouchMaskEvent = [this](GGTouchMaskEnum, Vec2) { Close(); };
 }

@@ -34,8 +34,6 @@ GameTargetShowUIController* GameTargetShowUIController::Open(LevelCollection& le
     return window;
 }
 
-void GameTargetShowUIController::PrivateAwake() { isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false; }
-
 void GameTargetShowUIController::Init(LevelCollection& level, std::function<void()> done) {
     levelCollection = &level;
     mAction = std::move(done);

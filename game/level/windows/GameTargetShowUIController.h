@@ -22,7 +22,6 @@ private:
         const GoaldataConfig* StaticData;
         TargetCellView cell;
     };
-    void PrivateAwake() override;
     void Init(LevelCollection& level, std::function<void()> done);
     void AddTarget(const TargetModel& target);
     void OnClickClose();                             // the signs fly

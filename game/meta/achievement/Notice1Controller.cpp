@@ -25,6 +25,8 @@ Notice1Controller* Notice1Controller::Open() {
                                                                [&](Notice1Controller& window) { window.Init(*reached.front()); });
 }
 
+void Notice1Controller::PrivateAwake() { isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false; }
+
 void Notice1Controller::Init(const AchievementConfig& reached) {
     AchievementModel& goals = AchievementModel::Instance();
     goals.Entry(reached.Id)->AnimationPlayed = true;

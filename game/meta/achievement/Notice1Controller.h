@@ -12,5 +12,6 @@ public:
     static Notice1Controller* Open();                // null when there is nothing to tell
 
 private:
+    void PrivateAwake() override;
     void Init(const AchievementConfig& reached);
 };

@@ -209,10 +209,16 @@ void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node&
     if (state == RewardState::Claimed || !row) return;
     int reward = activity().GetRewardId(*row, gold);
     if (RewardList rewards = activity().ClaimRewards(level, gold); !rewards.Empty()) {
-        steps->SetCount(steps->Count());
-        auto seen = [this, first = level == 0 && !gold] {
+        // Only then is it ticked off, before his eyes.
+        auto seen = [this, level, gold] {
+            steps->SetCount(steps->Count());
             Sound::Instance().PlayEffect("sfx_bp_tick");
-            if (first) ExplainBar();
+            if (Node* step = steps->CellOf(level)) {
+                Node& tick = *step->Find(gold ? "Gold/Done/Tick" : "Free/Done/Tick");
+                tick.SetScale(0.3f);
+                Tween::Scale(tick, 1, 0.3f).Ease(Ease::OutBack);
+            }
+            if (level == 0 && !gold) ExplainBar();
         };
         return CommonGetRewardController::Open(rewards, OwnedBy(*this, seen));
     }

@@ -211,7 +211,7 @@ SEASON_GOODS(GoldenCoupon) {
     auto& easter = Easter2020ActivityModel::Instance();
     bool lost = order.OfferId.empty();
     if (lost && !easter.IsShown()) return false;
-    if (easter.TakeCoupon(lost ? easter.ActivityId() : order.OfferId)) Orders::Instance().Tell("UI_easter_coupon_came");
+    if (easter.TakeCoupon(lost ? easter.ActivityId() : order.OfferId)) Orders::Instance().Tell("UI_easter_coupon_came", "sfx_bell_get");
     else if (lost) return false;
     else Orders::Instance().Give(order);
     return true;

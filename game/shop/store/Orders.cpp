@@ -295,19 +295,17 @@ void Orders::Book(const Order& order) {
     }
 }
 
-static constexpr const char* paidSound = "sfx_purchase_success";
-
 void Orders::Give(const Order& order) {
     Book(order);
     if (order.Rewards.Empty()) return;
     Show([rewards = order.Rewards] {
-        Sound::Instance().PlayEffect(paidSound);
+        Sound::Instance().PlayEffect(PaidSound);
         CommonGetRewardController::Open(rewards);
     });
 }
 
-void Orders::Tell(const char* words) {
-    Show([this, words] { NoticeController::Open(*this, {.DescString = Text(words), .HasCloseButton = false, .Sound = paidSound}); });
+void Orders::Tell(const char* words, const char* sound) {
+    Show([this, words, sound] { NoticeController::Open(*this, {.DescString = Text(words), .HasCloseButton = false, .Sound = sound}); });
 }
 
 void Orders::Show(std::function<void()> open) {

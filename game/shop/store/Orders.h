@@ -43,7 +43,8 @@ public:
 
     void Give(const Order& order);                   // books the rewards, and shows that they have come
     void Book(const Order& order);                   // only books them: for who has a window of his own for it
-    void Tell(const char* words);                    // that something else has come: the key of what he reads
+    static constexpr const char* PaidSound = "sfx_purchase_success";
+    void Tell(const char* words, const char* sound = PaidSound);   // that something else has come: the key of what he reads
     bool IsOnItsWay(ShopProductType type) const;     // one was ordered, and the player does not have the goods yet
     // An order whose note was lost is what is sold now for its shop item. False: nothing is, so it waits.
     template <class Offers, class ShopItem, class Make>

@@ -138,6 +138,7 @@ void WinStreakNewUIController::ShowRewards(size_t place) {
     Node& row = *view.RewardsTransform;
     while (row.ChildCount() > 0) row.Child(0)->Destroy();
     for (auto& [reward, count] : CommonUtils::SumOfRewards(box.RewardID, box.RewardCount)) {
+        if (CommonGetRewardController::IsHidden(reward)) continue;
         RewardCellView cell;
         if (cell.Make(&row)) CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count, -1, "");
     }

@@ -114,6 +114,7 @@ void WorldPartController::RefreshNexButton() {
 }
 
 void WorldPartController::PlayUnlock() {
+    Owner().Get<UIRenderVisible>()->ForceActive();   // the view may still be on its way here
     Animator::PlayThen(&Owner(), "ready", OwnedBy(*this, [this] { view.Animator->Play("open"); }));
     Tween::After(0.5f, [] { Sound::Instance().PlayEffect("sfx_ui_WorldMap_NewMap"); }).On(*this);
 }

@@ -83,7 +83,7 @@ void WatchVideoUIController::RefreshButton() {
     view.WatchButtonImage->SetSprite(videos.CanWatchAd() ? "UICommon:button_gold" : "UICommon:button_grey");
     std::string text = Text("&key.UI_WatchAds_WatchDes");
     if (reset > 0) text = Text("&key.UI_WatchAds_ResetAfter") + CommonUtils::FormatLongToTimeStr(reset * int64_t{1000});
-    else if (wait > 0) text = Text("&key.UI_WatchAds_ColdDown") + CommonUtils::FormatLongToTimeStr(wait * int64_t{1000});
+    else if (wait > 0) text = Text("&key.UI_WatchAds_ColdDown") + Utils::GetTimeString("%mm:%ss", wait);
     else if (!videos.IsRewardVideoReady()) text = Text("UI_revive_loading");
     view.DescribeText->SetText(text);
 }

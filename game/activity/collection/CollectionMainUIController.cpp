@@ -90,7 +90,11 @@ void CollectionMainUIController::PrivateAwake() {
                                                               [album](AlbumShowController& window) { window.Show(*album); });
     });
     view.PlayButtonButton->OnClick([this] { Play(*event, "main"); });
-    for (size_t place = 0; Button* gift : view.GiftButtons()) gift->OnClick([this, place = place++] { ShowGift(place); });
+    for (size_t place = 0; Button* gift : view.GiftButtons()) {
+        Keep(gift->Down.Add([this, place] { closesTip = tip && tipPlace == place; }));   // any press does so
+        gift->OnClick([this, place] { ShowGift(place); });
+        ++place;
+    }
 }
 
 // Its running days may end while he looks: then there is nothing to play for any more.
@@ -217,8 +221,10 @@ void CollectionMainUIController::ShowGift(size_t place) {
     const ActivityStage* stage = StageAt(place);
     if (!stage) return;
     event->Report(OpsEventAction::ViewReward, false, std::to_string(event->MyCardsCount()), std::to_string(stage->Id));
+    if (std::exchange(closesTip, false)) return;
     Node& gift = *view.GiftTransforms()[place];
-    auto* tip = TipRewardController::ShowTipMsg(CommonUtils::SumOfRewards(stage->RewardType, stage->RewardCount), gift);
+    tip = TipRewardController::ShowTipMsg(CommonUtils::SumOfRewards(stage->RewardType, stage->RewardCount), gift);
+    tipPlace = place;
     if (std::string photo = event->PictureOf(stage->RewardCard); tip && !photo.empty()) tip->AddReward(photo, "1");
     Stir(gift);
 }

@@ -4,6 +4,8 @@
 #include "game/activity/collection/CollectionWindow.h"
 #include "views/CollectionMainUIView.h"
 
+class TipRewardController;
+
 class CollectionMainUIController : public CollectionWindow<CollectionMainUIView> {
 public:
     // `source`: from where, for analytics. Null when the season is over.
@@ -28,10 +30,13 @@ private:
     void FillCard(CollectionCardView& cell, const ActivityCardConfig& card);
     void FillGifts();
     const ActivityStage* StageAt(size_t place);      // whose gift stands there; null when there is none
-    void ShowGift(size_t place);
+    void ShowGift(size_t place);                     // what it holds; a second tap hides it
     Routine CheckGifts(bool opens = false);
     Routine Guide();
 
     bool moves = false;                              // it has stood before: progress slides
     Ref<Task> looking;                               // for what the player has not seen yet
+    Ref<TipRewardController> tip;                    // at the gift of this place
+    size_t tipPlace = 0;
+    bool closesTip = false;                          // the tap that is under way has hidden it
 };

@@ -96,6 +96,11 @@ TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
     Tap(*Button());
     Play(0.7f);
     Pictures("season-street");
+    for (const char* front : {"Common/TipReward", "Collection/CollectionMainUI"}) {   // a second tap hides what lies in a gift
+        Tap("CollectionMainUI/__Body/Foot/Progress/Gift4");
+        Play(1);
+        EXPECT_EQ(Front(), front);
+    }
     for (int photo = 0; photo < 6 && !HasFailure(); ++photo) {
         BuyPhoto(photo == 0);
         if (photo == 2) Picture("season-half.png");

@@ -22,6 +22,7 @@ class BattlePassMainHelpController : public UIActivityWindow<BattlePassActivityM
 private:
     void PrivateAwake() override {
         view.Button->OnClick([this] { Close(); });
+        view.Button->Rest();                         // until it stands there
         Sound::Instance().PlayEffect("sfx_bp_help");
     }
 };

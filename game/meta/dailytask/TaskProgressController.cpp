@@ -26,10 +26,10 @@ void TaskProgressController::Next() {
         float seen = tasks.LastNotifyProgress[static_cast<size_t>(next)];
         if (!task || seen >= static_cast<float>(std::min(tasks.GetProgress(next), task->Count))) continue;
         slot = next;
+        shown = task;
         from = seen;
         to = static_cast<float>(std::min(tasks.GetProgress(next), task->Count));
         time = 0;
-        tasks.LastNotifyProgress[static_cast<size_t>(next)] = to;
         view.transform->SetActive(true);
         view.IconImage->SetSprite(CommonUtils::WithCoinsOfHere("UICommon:" + task->TaskIcon));
         view.NameText->SetText(Text(task->Name));
@@ -38,15 +38,16 @@ void TaskProgressController::Next() {
 }
 
 void TaskProgressController::Step() {
-    const TaskConfig* task = DailyTaskModel::Instance().GetTask(slot);
     if (slot < 0 || !view.transform) return;
+    DailyTaskModel& tasks = DailyTaskModel::Instance();
     time += Clock::Instance().RealDelta();
-    float now = from + (to - from) * std::min(time / filling, 1.0f);
-    if (task) {
-        view.FillImage->SetFill(now > 0 ? std::max(0.07f, Ratio(now, static_cast<float>(task->Count))) : 0);
-        view.CountText->SetText(fmt::format("{}/{}", static_cast<int>(now), task->Count));
+    if (tasks.GetTask(slot) == shown) {              // else another one has taken its place
+        float now = std::lerp(from, to, std::min(time / filling, 1.0f));
+        tasks.LastNotifyProgress[static_cast<size_t>(slot)] = now;   // he may leave before he has seen it all
+        view.FillImage->SetFill(now > 0 ? std::max(0.07f, Ratio(now, static_cast<float>(shown->Count))) : 0);
+        view.CountText->SetText(fmt::format("{}/{}", static_cast<int>(now), shown->Count));
+        if (time < filling + staying) return;
     }
-    if (task && time < filling + staying) return;
     slot = -1;
     view.transform->SetActive(false);
     Next();

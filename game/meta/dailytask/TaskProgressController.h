@@ -4,6 +4,8 @@
 #include "engine/core/Component.h"
 #include "views/TaskProgressView.h"
 
+struct TaskConfig;
+
 class TaskProgressController : public Component {
     void Created() override;
     void Step() override;
@@ -12,5 +14,6 @@ class TaskProgressController : public Component {
     TaskProgressView view;
     Subscription progress;
     int slot = -1;                                   // the one that is shown
+    const TaskConfig* shown = nullptr;
     float from = 0, to = 0, time = 0;                // of its progress; seconds since it is shown
 };

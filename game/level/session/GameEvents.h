@@ -1,8 +1,6 @@
 // What is told on the bus inside a level (GameEventDispatcher).
 #pragma once
 
-#include <vector>
-
 class Customer;
 enum class BoostTypeEnum;
 
@@ -11,13 +9,8 @@ struct GameStartEvent {};
 struct GameEndEvent {};                          // time, guests or patience are over: now it is decided
 struct GamePauseEvent {};
 struct GameResumeEvent {};
-struct GameResetEvent {                          // the same level anew
-    std::vector<BoostTypeEnum> Boosts;
-    bool Exit = false;                           // only to leave it
-};
-struct GameRefreshEvent {                        // the next level of the restaurant takes its place, or the same for another try
-    std::vector<BoostTypeEnum> Boosts;
-};
+struct GameResetEvent {};                        // the same level anew
+struct GameRefreshEvent {};                      // the next level of the restaurant takes its place, or the same for another try
 
 // -- Boosts and further chances, which have been paid
 struct UseBoostEvent { BoostTypeEnum Boost{}; };

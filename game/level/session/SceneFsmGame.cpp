@@ -34,7 +34,6 @@
 #include "game/level/session/MapRootController.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/level/windows/GameFailMaskController.h"
-#include "game/level/windows/GameTargetShowUIController.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelVictoryModel.h"
 #include "game/level/windows/ReviveUIController.h"
@@ -191,12 +190,12 @@ void SceneFsmGame::Listen() {
     on([this](const GameEndEvent&) { OnGameEnd(); });
     on([this](const GamePauseEvent&) { Pause(); });
     on([this](const GameResumeEvent&) { Resume(); });
-    on([this](const GameResetEvent& event) { OnGameReset(event.Boosts, event.Exit); });
-    on([this, &level](const GameRefreshEvent& event) {
+    on([this](const GameResetEvent&) { OnGameReset(); });
+    on([this, &level](const GameRefreshEvent&) {
         // Another try is one at the same level, also when that is an earlier one, which is offered once more.
         bool again = GameStaticMemberManager::Instance().IsRetryUINow;
         level.Switch(again ? level.LevelId : ClientMgr::Instance().GetCurrLevelIdInCurMap());
-        OnGameReset(event.Boosts, true);
+        OnGameReset();
     });
 
     on([&level, hud](const ProvideFoodEvent& event) {
@@ -331,9 +330,9 @@ void SceneFsmGame::SuggestUpgrade() {
     map.OpenUpgrade = true;
 }
 
-// ---- Another try
+// ---- Before the next try
 
-void SceneFsmGame::OnGameReset(std::vector<BoostTypeEnum> chosen, bool exit) {
+void SceneFsmGame::OnGameReset() {
     LevelCollection& level = *lvCollection;
     GameSpeedRatio = 1;
     UIManager::Instance().CloseWindow("Common/LevelFailedUINew");
@@ -342,19 +341,11 @@ void SceneFsmGame::OnGameReset(std::vector<BoostTypeEnum> chosen, bool exit) {
     if (level.IsOrdinary()) ClientMgr::Instance().SetLastFightLevelId(level.LevelId);
     SceneTotalElapseTime = AdditionalTime = 0;
     ended = WaitsForRevive = false;
-    level.ResetByGame(std::move(chosen));
+    level.ResetByGame({});
     level.DeskCtr->ResetByGame();
     level.CustomerMgr->ResetByGame();
     level.ComboMgr->ResetByGame();
     if (level.GameUICtr) level.GameUICtr->ResetByGame();
     PlayMapMusic();
-    if (exit) return Resume();
-    HelperManager::Instance().Enter(level.mHelperID);
-    GameTargetShowUIController::Open(level, OwnedBy(*level.MapRoot, [this] { BeginTry(); }));
-}
-
-void SceneFsmGame::BeginTry() {
-    GameGuideManager::Instance().ResetSpecialGuide(lvCollection->LevelId);
-    if (BoostRecommendModel::Counts(*lvCollection)) BoostRecommendModel::Instance().AddContinuousFailureNum();
     Resume();
 }

@@ -7,7 +7,6 @@
 #include <vector>
 
 class LevelBoosts;
-enum class BoostTypeEnum;
 
 class SceneFsmGame : public FsmState {
 public:
@@ -46,8 +45,7 @@ private:
     void OnGameWin();
     void OnGameFail();
     void SuggestUpgrade();
-    void OnGameReset(std::vector<BoostTypeEnum> boosts, bool exit);
-    void BeginTry();
+    void OnGameReset();
     void Hold(bool still);                           // all that goes on in the kitchen
 
     std::vector<Subscription> subscriptions;

@@ -52,7 +52,7 @@ void ExitController::Leave(LevelCollection& level, const std::function<void()>& 
         BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(*result);
         // An earlier level, which is offered once more, leads back to his next one.
         if (CommonUtils::IsPassedLevel(ended->LevelId)) GameEventDispatcher::Dispatch(GameRefreshEvent{});
-        else GameEventDispatcher::Dispatch(GameResetEvent{.Exit = true});
+        else GameEventDispatcher::Dispatch(GameResetEvent{});
         ended->MapRoot->Exit();
     } else {
         ended->SceneFsmGame->GiveUp();               // a last word of the event may lie over it for long

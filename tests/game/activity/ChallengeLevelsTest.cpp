@@ -142,7 +142,7 @@ struct ChallengeLevelsTest : LevelFixture, testing::WithParamInterface<LevelOfEv
         level->ActivityLevelId = number;
         level->Switch(ActivityUtils::LevelsOf(event)->GetLevelId(number));
         level->ActivityType = {};
-        GameEventDispatcher::Dispatch(GameResetEvent{{}, true});
+        GameEventDispatcher::Dispatch(GameResetEvent{});
         StartLevel();
     }
 };

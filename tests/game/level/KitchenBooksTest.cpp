@@ -88,7 +88,7 @@ struct KitchenBooksTest : LevelFixture {
         auto rules = std::make_shared<CopyConfig>(*level->CopyConfig);
         rules->LevelFailType = 0;
         level->CopyConfig = rules;
-        GameEventDispatcher::Dispatch(GameResetEvent{{}, true});
+        GameEventDispatcher::Dispatch(GameResetEvent{});
         StartLevel();
         held = Look();
         coins = drops = charged = 0;

@@ -17,7 +17,7 @@ struct CustomerTest : LevelFixture {
         rules.LevelId = level->LevelId;
         level->CopyConfig = std::make_shared<CopyConfig>(std::move(rules));
         level->TimelineConfig = std::make_shared<TimelineConfig>(TimelineConfig{level->LevelId, std::move(who)});
-        GameEventDispatcher::Dispatch(GameResetEvent{{}, true});
+        GameEventDispatcher::Dispatch(GameResetEvent{});
         StartLevel();
     }
     bool Serve(int food, const Customer& guest) { return level->DeskCtr->ProvideFoodToCustomer(food, *guest.TableComponent, guest.SeatNode->Name()); }

@@ -33,7 +33,7 @@ struct RowFixture : LevelFixture {
         auto tables = level->MapConfigSet;
         level->CopyConfig = {tables, tables->GetCopyConfig(row)};
         level->TimelineConfig = {tables, tables->GetTimeLineConfigByLvId(row)};
-        GameEventDispatcher::Dispatch(GameResetEvent{{}, true});
+        GameEventDispatcher::Dispatch(GameResetEvent{});
         StartLevel();
     }
 };

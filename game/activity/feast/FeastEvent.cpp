@@ -17,6 +17,7 @@
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
+#include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/LevelFailedUINewController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/achievement/AchievementsGroupController.h"
@@ -132,14 +133,18 @@ bool FeastEvent::OnGameFail(LevelCollection& level) {
 
 // The boosts for the next try are chosen anew.
 bool FeastEvent::OnClickRetry(LevelCollection& level) {
-    std::function<void()> givenUp = OwnedBy(*level.MapRoot, [this, &level] { OnRetryGivenUp(level); });
+    std::function<void()> givenUp = OwnedBy(*level.MapRoot, [this, &level] {
+        if (level.SceneFsmGame->HasEnded()) OnRetryGivenUp(level);       // else he plays on
+    });
     if (!IsActivityOpened()) {
         level.MapRoot->Leave();
         return true;
     }
     bool& again = GameStaticMemberManager::Instance().IsRetryUINow;
     again = true;
-    again = FeastStartController::Open(*this, false, givenUp) != nullptr;
+    FeastStartController* window = FeastStartController::Open(*this, false, givenUp);
+    if (window) window->lost = level.SceneFsmGame->lvCollection;
+    again = window != nullptr;
     return again;
 }
 

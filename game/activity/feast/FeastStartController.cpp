@@ -8,6 +8,7 @@
 #include "game/config/activity/HolidayTables.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/GameStaticMemberManager.h"
+#include "game/level/session/LevelCollection.h"
 #include "game/services/OpsEvent.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/UiUtils.h"
@@ -67,9 +68,12 @@ Routine FeastStartController::Explain(WorldGuideData guide) {
 
 void FeastStartController::OnBtnPlay() {
     if (!IsOpen() || IsClosing()) return;
-    bool again = IsRetry();
-    if (ActivityUtils::PlayLevel(event->ActivityType(), level, boosts->Chosen()) && !again)
+    std::shared_ptr<LevelCollection> again = lost.lock();
+    if (again && again->ActivityLevelId == level) {
+        if (ActivityUtils::PlayAgain(*again, boosts->Chosen())) CloseWindowWithinUIMgr();
+    } else if (ActivityUtils::PlayLevel(event->ActivityType(), level, boosts->Chosen())) {
         event->Report(OpsEventAction::PopLevelPlay, false, std::to_string(level));
+    }
 }
 
 void FeastStartController::Close() {

@@ -6,6 +6,7 @@
 #include "views/FeastStartUIView.h"
 
 class FeastEvent;
+class LevelCollection;
 struct WorldGuideData;
 
 class FeastStartController : public CollectionWindow<FeastStartUIView> {
@@ -13,6 +14,7 @@ public:
     // Null when there is no next level. `left` comes when it closes and no level begins; later, if the player goes on from it elsewhere.
     static FeastStartController* Open(FeastEvent& feast, bool isAuto, const std::function<void()>& left = {});
     void Close() override;                           // a further try that was offered is given up
+    std::weak_ptr<LevelCollection> lost;             // it is for another try at this one
 
 private:
     bool Lasts() const override { return event->IsActivityOpened(); }

@@ -13,6 +13,7 @@
 #include "game/level/customers/AvatarConfig.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/OrderFrameController.h"
+#include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelPrize.h"
 #include "game/level/session/LevelResult.h"
@@ -75,6 +76,13 @@ bool PlayLevel(EActivityType type, int activityLevelId, std::vector<BoostTypeEnu
     UiLoadingController::SetLoadingTemplate(own->LoadingPicture());
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = levelId, .ActivityType = type, .ActivityLevelId = activityLevelId, .Callback = begin});
     return true;
+}
+
+bool PlayAgain(LevelCollection& lost, std::vector<BoostTypeEnum> boosts) {
+    ActivityLevelInterface* own = LevelsOf(lost);
+    if (!own || !own->CanPay()) return false;
+    GameEventDispatcher::Dispatch(GameResetEvent{});
+    return EnterGamePreController::Begin(lost, std::move(boosts), "-1");
 }
 
 void LeaveLevel(LevelCollection& level) {

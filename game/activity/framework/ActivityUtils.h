@@ -25,6 +25,8 @@ ActivityLevelInterface* LevelsOf(const LevelCollection& level);
 // The first one, the next one or the same again: from anywhere, with the boosts that were chosen. False when nothing follows, for
 // there is no such level, or the player cannot pay and has been told so.
 bool PlayLevel(EActivityType type, int activityLevelId, std::vector<BoostTypeEnum> boosts = {});
+// The level that he has just lost, in the kitchen where he stands. False when he cannot pay and has been told so.
+bool PlayAgain(LevelCollection& lost, std::vector<BoostTypeEnum> boosts);
 void LeaveLevel(LevelCollection& level);                      // it is over: back to the event's home, which offers the next one after a won one
 void GoHome(EActivityType type, bool recommendLevel);         // to the event from anywhere; or to the lobby, when it has ended
 bool OpenHome(EActivityType type, bool recommendLevel);       // its window or scene here; false: it has ended

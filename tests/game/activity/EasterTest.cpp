@@ -45,10 +45,12 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     ASSERT_TRUE(CollectionMainUIController::Open(Easter(), "lobby"));
     Press(street, "easter-street");
     Begin(1);
+    const LevelCollection* kitchen = Level();
     Gather(4);
     Lose();
     Press("LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
     Begin(1);
+    EXPECT_EQ(Level(), kitchen) << "he was there already";
     EXPECT_EQ(Easter().Tokens(), 10) << "nothing is left of a lost level";
     Gather(4);
     WinAtOnce();

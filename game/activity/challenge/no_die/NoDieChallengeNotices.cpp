@@ -125,7 +125,7 @@ private:
     void Refresh() override {
         bool runs = Ladder().IsActivityOpened();
         view.TimeText->SetText(runs ? Ladder().GetActivityLeftTimeString() : Text("UI_common_ended"));
-        view.TimeText->SetTint(runs ? Color{} : EColor::NOT_HAS_COINS);
+        view.TimeText->SetTint(runs ? Color::FromHex("5b3a29") : EColor::NOT_HAS_COINS);
         view.ReminderTransform->SetActive(!runs);
     }
 };

@@ -86,6 +86,7 @@ Routine CheckChainModel::InternalContinueCheck() {
     co_await NextFrame();
     if (!IsLobbyFree()) co_return End();             // what has closed was followed by something else
     while (CheckIndex < places && ValidCheck()) {
+        int place = CheckIndex;
         CheckAnswer answer = Ask([this] { return CheckSteps::Ask(static_cast<CheckPlace>(CheckIndex), turn); });
         if (turn == 0) ++CheckIndex;
         while (answer.then) {
@@ -99,7 +100,7 @@ Routine CheckChainModel::InternalContinueCheck() {
         BubbleCloseButtonController::Close();
         co_await NextFrame();
         if (!IsLobbyFree()) {
-            if (answer.more) --CheckIndex;
+            if (answer.more) CheckIndex = place;
             co_return End();
         }
         CatchTaps(2);

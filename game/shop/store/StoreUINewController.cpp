@@ -157,7 +157,7 @@ void StoreUINewController::FillGems() {
     StoreBreviaryItemView more;
     if (!whole && !gems.empty() && more.Make(&gemShelf)) more.Button->OnClick([this] { ShowWhole(); });
     filling = Appear(gemShelf, Appear(bagShelf, 0));
-    if (StoreSaleModel::Instance().HasGemSaleLive() && bagShelf.Active()) Run(GlideToGems());
+    if (StoreSaleModel::Instance().HasGemSaleLive() && bagShelf.Active() && !gems.empty()) Run(GlideToGems());
 }
 
 // With a sale he is led on from the bags to what is cheaper now.

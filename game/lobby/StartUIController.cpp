@@ -4,7 +4,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/config/ItemTables.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"

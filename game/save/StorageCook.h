@@ -99,7 +99,6 @@ struct StorageCook : StorageBase {
 
     // ---- Boosts, store and offers
     SavedMap<std::string, int, Save::Now> BoostsData;        // boosts held
-    SavedMap<std::string, bool> BoostsGuideGiveData;         // a guide has given this one
     SavedMap<std::string, int> BoostsBuyData;                // bought for diamonds
     SavedMap<std::string, int> BoostsFromIpaData;            // bought for money
     SavedMap<std::string, StorageCookSale> SaleData;
@@ -148,7 +147,7 @@ struct StorageCook : StorageBase {
     // ---- Not used: kept so that no save loses them
     SavedList<int> LevelProgressArr, LastDailyTaskProgress;
     SavedList<int64_t> LastFinishTaskUTCTime;
-    SavedMap<std::string, bool> WorldData, NewWorldBounds, InjectedData;
+    SavedMap<std::string, bool> WorldData, NewWorldBounds, InjectedData, BoostsGuideGiveData;
     SavedMap<std::string, int> ActivityHighScore, BuyBoostNum;
     Saved<std::string> LastDisplayId, MaxDisplayId, CurrentPromotionAppName, CurrentPromotionFromName, ResVersion;
     Saved<int> MaxBonusWorld, StoryIndex, VavorevSmile, RoleExp, RoleSilentExp, RoleLevel, VipClaimTimes;

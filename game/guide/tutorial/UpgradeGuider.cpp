@@ -4,7 +4,6 @@
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/world/LevelUtils.h"
 
-bool UpgradeGuider::CanShowUpgradeFoodGuider() const { return CanShowSteakGrillGuider() || CanShowSteakPlateGuider(); }
 bool UpgradeGuider::CanShowSteakGrillGuider() const { return CanShow(UPGRADE_COOKER_ID, GuideStepEnum::E_UpgradeCooker); }
 bool UpgradeGuider::CanShowSteakPlateGuider() const { return CanShow(UPGRADE_TRAY_ID, GuideStepEnum::E_UpgradeTray); }
 

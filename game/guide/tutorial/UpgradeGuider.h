@@ -9,7 +9,6 @@ class UpgradeGuider : public Manager<UpgradeGuider> {
 public:
     static constexpr int MAP_ID = 1, UPGRADE_COOKER_ID = 21, UPGRADE_TRAY_ID = 10;
 
-    bool CanShowUpgradeFoodGuider() const;
     bool CanShowSteakGrillGuider() const;
     bool CanShowSteakPlateGuider() const;
 

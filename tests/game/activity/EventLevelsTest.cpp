@@ -122,9 +122,10 @@ TEST_F(EventLevelsTest, TheyAreBegunLostWonAndLeftBesideTheOrdinaryWay) {
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), next);
     EXPECT_TRUE(ClientMgr::Instance().FailLevelID.empty());
     // Money, energy, smiles, tasks and achievements; the ladder of videos, which the lobby begins when it first looks; and where he goes on.
-    EXPECT_THAT(SaveChanges::Since(before), testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "vavorevSmile", "achievementProgress", "mark",
-                                                                 "finishedGuideTaskIds", "lastTaskVavorevProgress", "taskUserClass",
-                                                                 "lastResetTime", "lastLevel", "resVersion", "updatedAt"}));
+    EXPECT_THAT(SaveChanges::Since(before),
+                testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "vavorevSmile", "achievementProgress", "mark",
+                                     "finishedGuideTaskIds", "lastTaskVavorevProgress", "taskUserClass", "lastResetTime", "lastLevel",
+                                     "resVersion", "updatedAt"}));
     Restart();
     Start();
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), next);

@@ -8,7 +8,8 @@
 #include "engine/draw/Screen.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/LayoutGroup.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Template.h"
 
 namespace {
 
@@ -108,23 +109,16 @@ const Bench changing("10,000 idle nodes, a frame that adds and removes one", 0.1
 // 100 rows with two wrapped labels each, in a column as high as its content.
 struct Chat {
     Engine engine{{.window = false, .sound = false}};
-    Node& list = Scene::Instance().Make("List");
-    std::vector<Label*> labels;
+    Node& list = Make();
+    std::vector<Label*> labels = list.GetAllBelow<Label>();
 
-    Chat() {
-        list.SetSize({600, 0});
-        auto fill = [](LayoutGroup& group) {
-            group.SetFit(Axes::Height);
-            group.SetStretch(Axes::Width);
-        };
-        fill(list.Add<ColumnGroup>());
-        for (int i = 0; i < 200; ++i) {
-            if (i % 2 == 0) fill(list.Make("Row").Add<RowGroup>());
-            labels.push_back(&list.Children().back()->Make("Text").Add<Label>());
-            labels.back()->SetWrap(true);
-            labels.back()->SetFit(Axes::Height);
-        }
-        Write(0);
+    Chat() { Write(0); }
+    static Node& Make() {
+        std::string rows;
+        for (int i = 0; i < 100; ++i)
+            rows += "<row fit='height' stretch='width'><label wrap='1' fit='height'/><label wrap='1' fit='height'/></row>";
+        Templates::Instance().Add("List", "<column size='600 0' fit='height' stretch='width'>" + rows + "</column>");
+        return *Templates::Instance().Make("List");
     }
     void Write(int round) {
         for (Label* label : labels) label->SetText("A line that is long enough to be wrapped " + std::to_string(round++));

@@ -224,7 +224,9 @@ bool EnterGameUIController::GuideTarget() {
             guide.isOval = guide.fullClick = true;
             guide.radiusScale = 1.3f;                // its words too
             guide.showArrow = false;
-            guide.callback = [this] { GamePlayBtnGuideNow(); };
+            guide.callback = [this] {
+                if (level->CopyConfig->Hard <= 0) GamePlayBtnGuideNow();   // there he is advised to bring a boost
+            };
             return WorldGuideManager::Instance().TryShowGuide(guide);
         }
     }

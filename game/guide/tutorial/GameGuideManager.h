@@ -25,7 +25,8 @@ public:
 
     bool IsRunning() const { return running; }
     bool HoldsPlayer() const;                               // he is being taught; else it may only wait for its moment, and he plays
-    bool HoldsTime() const { return running && CurrentGuideGroup.IsNeedResetTime; }   // the level's time stands still meanwhile
+    // The level's time stands still meanwhile: nobody loses a level because he reads.
+    bool HoldsTime() const { return HoldsPlayer() || (running && CurrentGuideGroup.IsNeedResetTime); }
     // Without a guide for it, its end action runs at once; and a limit that is broken (LevelFailed) ends the level.
     void OnGameEvent(const GuideGameEvent& event);
     bool InitNewGuide(int groupId);                         // false when there is no such guide

@@ -185,8 +185,9 @@ bool EnterGameUIController::GuideBegin() {
     strip.target = *view.RovaSprintGroupView.transform;
     strip.tutorialId = 4001;
     strip.isOval = strip.fullClick = true;
-    strip.radiusScale = 1.28f;                       // with its corners, and the numbers below
-    strip.addpos = {0, -0.12f};
+    strip.radiusScale = 1.1f;
+    strip.radiusOffset = 18;                         // with the boxes, which are higher, and the numbers below
+    strip.addpos = {0, -0.02f};
     strip.showArrow = strip.isSave = false;
     WorldGuideData all = strip, play;
     all.subStep = 2;
@@ -224,7 +225,9 @@ bool EnterGameUIController::GuideTarget() {
             guide.isOval = guide.fullClick = true;
             guide.radiusScale = 1.3f;                // its words too
             guide.showArrow = false;
-            guide.callback = [this] { GamePlayBtnGuideNow(); };
+            guide.callback = [this] {
+                if (level->CopyConfig->Hard <= 0) GamePlayBtnGuideNow();   // there he is advised to bring a boost
+            };
             return WorldGuideManager::Instance().TryShowGuide(guide);
         }
     }

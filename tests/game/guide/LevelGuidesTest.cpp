@@ -156,6 +156,14 @@ TEST_F(LevelGuidesTest, NothingBurnsWhileHeReads) {
     }
 }
 
+TEST_F(LevelGuidesTest, NobodyLosesTimeWhileHeIsTaught) {
+    Begin(9);
+    FollowTo(2);                                     // he is to take it off the heat
+    float before = Scene().SceneTotalElapseTime;
+    Play(10);
+    EXPECT_EQ(Scene().SceneTotalElapseTime, before);
+}
+
 // The chef stands at the grill already, and has the patty before the lesson waits for it.
 TEST_F(LevelGuidesTest, WhatIsInHisHandsIsNotWaitedFor) {
     Begin(2);

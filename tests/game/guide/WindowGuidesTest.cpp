@@ -50,8 +50,9 @@ TEST_F(WindowGuidesTest, WhatIsWantedOrForbiddenIsSaidWhenItFirstComes) {
         EnterRestaurant(levelId);
         EnergyModel::Instance().SetEnergy(5);
         EnterGamePreController::Play(Scene().lvCollection);
-        EXPECT_THAT(Follow(fmt::format("guide-goal{}", levelId)),
-                    testing::ElementsAre(static_cast<int>(lesson), static_cast<int>(E_StartGameCommon)));
+        std::vector<int> steps{static_cast<int>(lesson)};
+        if (levelId != 1010) steps.push_back(static_cast<int>(E_StartGameCommon));   // there he is advised to bring a boost
+        EXPECT_EQ(Follow(fmt::format("guide-goal{}", levelId)), steps);
     }
 }
 

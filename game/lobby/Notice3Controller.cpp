@@ -2,8 +2,11 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "game/config/GameConfigManager.h"
+#include "game/config/LevelTables.h"
 #include "game/config/Text.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 
 WINDOW(Notice3Controller, Notice3Controller::Path)
@@ -12,7 +15,13 @@ Notice3Controller* Notice3Controller::Open(int levelId) {
     return UIManager::Instance().OpenWindow<Notice3Controller>(Path, UIWindowType::PopupTip, [levelId](Notice3Controller& window) {
         // What comes with a later restaurant only says so.
         std::string number = CommonUtils::GetWorldIdByLevelId(levelId) ? CommonUtils::GetDisplayIDByLevelId(levelId) : "";
-        if (!number.empty()) window.view.LevelTextMesh->SetText(Text("&key.UI_common_text_LevelLabel") + " " + number);
+        if (number.empty()) return;
+        Label& text = *window.view.LevelTextMesh;
+        std::string level = Text("&key.UI_common_text_LevelLabel") + " " + number;
+        int map = CommonUtils::GetMapIdByLevelId(levelId);
+        const MapConfig* other = map == ClientMgr::Instance().CurrMapId() ? nullptr : GameConfigManager::Instance().GetMapconfig(map);
+        if (other) text.SetFontSize(32);             // it counts its levels from 1, too
+        text.SetText(other ? Text(other->MapName) + "\n" + level : level);
     });
 }
 

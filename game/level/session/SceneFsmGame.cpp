@@ -66,6 +66,7 @@ void SceneFsmGame::Enter(SceneParm parm) {
     client.IsBackFromVictory = client.IsDoubleCoin = false;
     Init(game);
     if (lvCollection->IsOrdinary()) OpenLobby();
+    else client.Checkchain = UIRoot::Instance().mRoot().Add<CheckChain>();   // for the back key, when the level is over
     GuildLeagueModel::Instance().GetBaseInfo();
     if (game.Callback) game.Callback(*lvCollection);
 }

@@ -167,7 +167,7 @@ void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds,
 }
 
 void EffectManager::FlyActivation(int count, Vec2 from, Vec2 to, float seconds, std::function<void()> done) {
-    FlyMany("UICommon:icon_fire", from, to, seconds, std::clamp(count, 1, 10), std::move(done), 0.5f);
+    FlyMany("UICommon:icon_star", from, to, seconds, std::clamp(count, 1, 10), std::move(done), 0.5f);
 }
 
 void EffectManager::FlyBattlePassCoins(Vec2 from, float seconds, int count, Node* to, std::function<void()> done) {

@@ -6,9 +6,18 @@
 #include "game/boot/SceneFsm.h"
 #include "game/character/doll/DollManager.h"
 #include "game/character/role/RoleManager.h"
+#include "game/core/EventManager.h"
+#include "game/core/SDKEvents.h"
 
 COMPONENT(PlayersCook)
 COLUMNS(PlayersCook, late)
+
+void PlayersCook::Created() {
+    // Where another device's save comes in, he has on what he wears there.
+    Keep(EventManager::Instance().Listen([this](const ProfileReplacedEvent&) {
+        if (dressed) Dress(false);
+    }));
+}
 
 void PlayersCook::OnEnabled() {
     if (!RoleManager::Instance().mainRole()) return;
@@ -18,7 +27,10 @@ void PlayersCook::OnEnabled() {
 
 void PlayersCook::Dress(bool atOnce) {
     ::Role* player = RoleManager::Instance().mainRole();
-    if (Figure* figure = Owner().Get<Figure>(); player && figure) DollManager::GenerateDoll(*figure, player->Data(), atOnce);
+    Figure* figure = Owner().Get<Figure>();
+    if (!player || !figure) return;
+    DollManager::GenerateDoll(*figure, player->Data(), atOnce);
+    dressed = true;
 }
 
 Routine PlayersCook::Appear() {

@@ -10,6 +10,7 @@ public:
     ColumnList Columns() const override;
 
 protected:
+    void Created() override;
     void OnEnabled() override;
 
 private:
@@ -17,4 +18,5 @@ private:
     void Dress(bool atOnce);
 
     bool late = false;                               // where nothing may wait for his clothes, he comes when they are there
+    bool dressed = false;
 };

@@ -232,6 +232,8 @@ std::vector<HelpCall> GuildChatController::ReadHelps(const List& list, HelpCall&
         bool complete = help.helpers >= help.target;
         if (IsOwn(help.user)) {
             int64_t asked = static_cast<int64_t>(at->time());
+            // A call whose answer never came here: what he had gained is used up with it.
+            if (asked * 1000 > Save().LastRequestHelpTime) Save().AssistantSpeedTime = 0;
             if (GuildHelper::Instance().GetAssistantEndTime(asked) <= Now()) continue;
             own = help;
             if (Save().LastRequestHelpTime != asked * 1000) Save().LastRequestHelpTime = asked * 1000;

@@ -40,7 +40,8 @@ void CollectionCardUIController::PrivateAwake() {
     });
     view.AlbumButtonButton->OnClick([this] {
         const GalleryActivityModel* album = GalleryActivityModelManager::Instance().FindAlbum(card);
-        CloseWindowWithinUIMgr();
+        if (event->Kind().AlbumLeadsHome) UIManager::Instance().CloseAllWindows();
+        else CloseWindowWithinUIMgr();
         if (album) AlbumController::Open(*album);
     });
 }

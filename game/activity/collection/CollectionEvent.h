@@ -28,6 +28,7 @@ struct CollectionKind {
     const char* TokenSubType = "";                   // of that item
     ItemChangeReason Redeemed{};                     // why they go
     bool TellsPhotos = false;                        // it is told of photos
+    bool AlbumLeadsHome = false;                     // from the album of a photo he comes back to the lobby, not to its street
     bool TellsLostTokens = false;                    // who leaves a level: how many he loses, in place of how he went
     int64_t MultiplierUnit = 24 * 60 * 60;           // seconds: what the tables count until tokens count double
     // Its words: that it runs, how much of all the player has, and how many tokens are missing

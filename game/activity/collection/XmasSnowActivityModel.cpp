@@ -12,7 +12,7 @@ COLLECTION(XmasSnowActivityModel, 3)                // its way in the lobby is t
 
 XmasSnowActivityModel::XmasSnowActivityModel()
     : CollectionModel({.Token = CurrencyType::XmasSnow, .EventType = OpsEventType::Xmas20191, .TokenItem = Item::EventSnowFlake,
-                       .Redeemed = ItemChangeReason::RedeemCard, .TellsPhotos = true}) {}
+                       .Redeemed = ItemChangeReason::RedeemCard, .TellsPhotos = true, .AlbumLeadsHome = true}) {}
 
 // The bells come next, if they don't ring already.
 void XmasSnowActivityModel::OnAllClaimed() {

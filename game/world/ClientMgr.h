@@ -14,7 +14,7 @@ class WorldPartController;
 struct EnterWorldParm;
 struct StorageCookUpgradeData;
 
-// A flag for who asks next: asking clears it.
+// A flag for who takes it first: that clears it.
 class OnceFlag {
 public:
     OnceFlag& operator=(bool value) {
@@ -22,6 +22,7 @@ public:
         return *this;
     }
     bool Take() { return std::exchange(set, false); }
+    explicit operator bool() const { return set; }
 
 private:
     bool set = false;
@@ -99,8 +100,7 @@ public:
     void DebugUnlockWorld(int worldId);
 
     // -- What one scene leaves for the next
-    OnceFlag IsBackFromVictory, IsDoubleCoin, IsFinishLevelJustNow, IsBackFromUpgrade;
-    bool IsLastLevelSuccess = false;        // until the next one begins
+    OnceFlag IsLastLevelSuccess, IsDoubleCoin, IsFinishLevelJustNow, IsBackFromUpgrade;
     bool IsForceQuitGame = false, IsRetryFromFail = false, IsUpgradeFromFail = false;   // how the last level was left
     bool FirstTimeIntoGame = false;
     bool InitFromServer = false;            // the server's activities are known

@@ -169,6 +169,7 @@ void MapRootController::Enter() {
     ClientMgr& client = ClientMgr::Instance();
     client.SetInGame(true);
     client.IsForceQuitGame = client.IsRetryFromFail = false;
+    client.IsLastLevelSuccess = client.IsDoubleCoin = false;
     CheckChainModel::Instance().NoCheck21 = false;   // it was for the way here
     StopAll();
     Tweens::Of(*this).Kill();

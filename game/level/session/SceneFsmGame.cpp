@@ -62,8 +62,7 @@ SceneFsmGame::~SceneFsmGame() = default;
 void SceneFsmGame::Enter(SceneParm parm) {
     EnterGameParm& game = std::get<EnterGameParm>(parm);
     ClientMgr& client = ClientMgr::Instance();
-    client.IsLastLevelSuccess = false;
-    client.IsBackFromVictory = client.IsDoubleCoin = false;
+    client.IsLastLevelSuccess = client.IsDoubleCoin = false;
     Init(game);
     if (lvCollection->IsOrdinary()) OpenLobby();
     else client.Checkchain = UIRoot::Instance().mRoot().Add<CheckChain>();   // for the back key, when the level is over

@@ -65,8 +65,7 @@ void LevelVictoryModel::SaveResult(LevelCollection& level) {
     else SaveOrdinary(level, reason);
     ActivityUtils::SaveResult(level);
     ClientMgr& client = ClientMgr::Instance();
-    client.IsLastLevelSuccess = true;
-    client.IsBackFromVictory = client.IsFinishLevelJustNow = true;
+    client.IsLastLevelSuccess = client.IsFinishLevelJustNow = true;
     // Tasks and trophies have counted it then: it comes to the disk together with them.
     EventDispatcher::Then([] { StorageManager::Instance().SaveToLocal(); });
 }

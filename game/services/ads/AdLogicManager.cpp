@@ -39,7 +39,7 @@ CHECK_STEP(CheckLevelFailedAd) {
 // Back from a won level, unless he has just watched a video for its coins.
 CHECK_STEP(CheckShowAds) {
     if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->RefreshRewardVideoBtn();
-    bool won = ClientMgr::Instance().IsBackFromVictory.Take(), doubled = ClientMgr::Instance().IsDoubleCoin.Take();
+    bool won = ClientMgr::Instance().IsLastLevelSuccess.Take(), doubled = ClientMgr::Instance().IsDoubleCoin.Take();
     if (won && !doubled) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
     return false;
 }

@@ -236,7 +236,6 @@ TEST_F(SocialWindowsTest, WhatTheGameAsksOfItsPlayers) {
     Pass(0);
     EXPECT_FALSE(Asks(CheckPlace::CheckFBLogin)) << "he has not won";
     ClientMgr::Instance().IsLastLevelSuccess = true;
-    EXPECT_FALSE(Asks(CheckPlace::CheckShowAds)) << "whose turn may come first";
     std::string page;
     Device::Instance().SetBrowser([&](const std::string& url) { page = url; return true; });
 
@@ -264,7 +263,11 @@ TEST_F(SocialWindowsTest, WhatTheGameAsksOfItsPlayers) {
     Tap("RateUs/__Panel/CloseButton");
     Play(0.5f);
     EXPECT_FALSE(Asks(CheckPlace::CheckRateLikeBind));
+    ClientMgr::Instance().IsDoubleCoin = true;       // he has just watched a video: no advert comes
+    EXPECT_FALSE(Asks(CheckPlace::CheckShowAds));
     Pass(day);
+    EXPECT_FALSE(Asks(CheckPlace::CheckRateLikeBind)) << "he has not won since";
+    ClientMgr::Instance().IsLastLevelSuccess = true;
     EXPECT_FALSE(Asks(CheckPlace::CheckFacebookLike)) << "he likes it already";
     ASSERT_TRUE(Asks(CheckPlace::CheckRateLikeBind));
     Play(0.5f);

@@ -105,7 +105,6 @@ public:
     virtual std::shared_ptr<const TimelineConfig> GetTimelineConfig(int /*activityLevelId*/) const { return {}; }
     virtual int GetUpgradeLevel(int upgradeId, int activityLevelId) const;        // the player's own upgrades count nowhere here
     virtual std::string LevelName(int activityLevelId) const;                     // "Level 3"
-    virtual bool HasGuides() const { return false; }                              // the ordinary ones of that level
     virtual BoostTypeEnum RecommendBoost(const CopyConfig& level) const;          // the mark before it and in its pause
     virtual bool TakesFreeBoosts() const { return false; }     // those that other events bring for ordinary levels
     virtual bool SellsBoosts() const { return true; }          // before it and in its pause, to who has none

@@ -102,8 +102,7 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     LevelCollection& level = *lvCollection;
     level.SceneFsmGame = this;
     if (level.IsOrdinary()) ClientMgr::Instance().SetLastFightLevelId(level.LevelId);
-    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
-    if (event ? !event->HasGuides() : level.IsMap99) GameGuideManager::Instance().SetGameGuideActionType(GameGuideActionType::Ignore);
+    if (!level.IsOrdinary() || level.IsMap99) GameGuideManager::Instance().SetGameGuideActionType(GameGuideActionType::Ignore);
 
     Node* root = Templates::Instance().Make("UI/MapCommon/MapRoot", &UIRoot::Instance().mRoot());
     if (!root || !parm.MapGoEntry) throw std::runtime_error("the restaurant has no scene");

@@ -71,8 +71,6 @@ void GameItemPool::TryInit() {
     for (const Kind& kind : kinds) Prepare(kind.path, &UIRoot::Instance().UIEffect(), kind.ready, kind.flies);
 }
 
-void GameItemPool::PrewarmAnimatorGame(int) {}         // states are read with their templates, so there is nothing to warm up
-
 void GameItemPool::PreloadGame(LevelCollection& context) {
     SetLevel(context);
     for (const std::string& name : AvatarConfig::Instance().Names) Prepare("Character/" + name + "_shadow", guests.Get(), 2, false);

@@ -15,7 +15,6 @@ enum class GamePrefabEnum {
 class GameItemPool : public Manager<GameItemPool> {
 public:
     void TryInit();                                  // before a level: what all levels need
-    void PrewarmAnimatorGame(int mapId);
     void PreloadGame(LevelCollection& level);        // and this one
 
     Node* GetClone(GamePrefabEnum kind);             // hidden; null when its template is missing, here and below

@@ -55,7 +55,6 @@ bool EnterGamePreController::Begin(LevelCollection& level, std::vector<BoostType
     if (!level.MapRoot || !(event ? event->Pay(level) : PayEnergy(level))) return false;
     GameItemPool& pool = GameItemPool::Instance();
     pool.TryInit();
-    pool.PrewarmAnimatorGame(level.MapId);
     pool.PreloadGame(level);
 
     if (!event || event->TakesFreeBoosts())

@@ -88,11 +88,15 @@ void Avatar::TryRevertFlipX() {
 }
 
 void Avatar::Pause() {
-    if (controller) controller->Pause();
+    if (!controller || !IsWalking || !heldWalk.empty()) return;
+    heldWalk = CurrentActionName;
+    controller->Pause();
+    PlayAction("stand");
 }
 
 void Avatar::Resume() {
     if (controller) controller->Resume();
+    if (!heldWalk.empty()) PlayAction(std::exchange(heldWalk, {}));
 }
 
 void Avatar::Hide() {

@@ -24,7 +24,7 @@ public:
     void ForceSetStandPosition();                    // is at the seat at once
     void TryFlipX();                                 // looks where he goes: on the way in,
     void TryRevertFlipX();                           // and on the way out
-    void Pause();                                    // the walk
+    void Pause();                                    // on his way he stands
     void Resume();
     void Hide();                                     // gives the figure back
 
@@ -40,6 +40,7 @@ private:
     Ref<Node> figure;
     Ref<SkeletonAnimationController> controller;
     std::string CurrentActionName;
+    std::string heldWalk;                            // how he walks on after a pause; empty: there is none
     Vec2 StandPos, WalkOutPos;
     float Speed = 0;
     bool NeedFlipXWhenStand = false, IsFlipXNow = false;

@@ -1,6 +1,7 @@
 #include "game/level/customers/Customer.h"
 
 #include "engine/core/Node.h"
+#include "engine/motion/Figure.h"
 #include "game/config/MapTables.h"
 #include "game/level/customers/Avatar.h"
 #include "game/level/customers/OrderFrameController.h"
@@ -138,6 +139,23 @@ TEST_F(CustomerTest, NobodyStandsInOneWhoStillCheers) {
     EXPECT_EQ(level->DeskCtr->GetEmptySeatCount(), seats);
     Until([&] { return first.State == CustomerStateEnum::E_WalkOut; });
     EXPECT_EQ(level->DeskCtr->GetEmptySeatCount(), seats + 1);
+}
+
+TEST_F(CustomerTest, WhoIsOnHisWayStandsInAPauseAndThenGoesOn) {
+    Come({{.Time = 0, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
+    Until([this] { return Guests().NewestCustomer && Guests().NewestCustomer->Avatar; });
+    Customer& guest = *Guests().NewestCustomer;
+    Node& figure = guest.Avatar->Figure();
+    auto action = [&] { return figure.GetBelow<Figure>()->Playing(1)->name; };
+    Play(0.5f);
+    Vec2 place = figure.Local();
+    for (int i = 0; i < 2; ++i) Guests().Pause();    // for a window, and over it for good
+    Play(0.5f);
+    EXPECT_EQ(figure.Local(), place);
+    EXPECT_EQ(action(), "stand");
+    Guests().Resume();
+    EXPECT_EQ(action(), "walk");
+    Until([&] { return guest.CanProvideFood(); });
 }
 
 TEST_F(CustomerTest, WhoHasNoFigureTakesNoSeat) {

@@ -23,7 +23,6 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
-#include "game/level/windows/GameUIController.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/GameBIManager.h"
@@ -222,7 +221,7 @@ void ReviveUIController::OnVideoEnded(bool watched) {
 
 // ---- It is not
 
-// In an ordinary level the week's row alone asks, in an event's own one the event.
+// Only the week's row of won levels asks again.
 void ReviveUIController::Close() {
     if (!IsOpen()) return;
     LevelCollection& lost = *level;
@@ -230,9 +229,7 @@ void ReviveUIController::Close() {
     std::function<void()> again = OwnedBy(restaurant, [&lost, seen = shownBefore] { Open(lost, seen); });
     std::function<void()> lose = OwnedBy(restaurant, [&restaurant] { restaurant.OnGameFail(); });
     CloseWindowWithinUIMgr();
-    bool asks = lost.IsOrdinary() ? ActivityUtils::WarnBeforeGivingUp(lost, again, lose, true)
-                                  : GameUIController::TryWarningBeforeFailing(lost, again, lose, true);
-    if (!asks) lose();
+    if (!ActivityUtils::WarnBeforeGivingUp(lost, again, lose, true)) lose();
 }
 
 // ---- The first time

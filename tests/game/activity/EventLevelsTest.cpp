@@ -132,20 +132,4 @@ TEST_F(EventLevelsTest, TheyAreBegunLostWonAndLeftBesideTheOrdinaryWay) {
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 1);
 }
 
-TEST_F(EventLevelsTest, WhoTakesNoFurtherChanceIsAsked) {
-    Begin(3);
-    Brunch::Instance().warns = true;
-    Lose(true);
-    for (bool leaves : {false, true}) {
-        Until([this] { return CanTap("ReviveUI/__Panel/CloseButton"); });
-        Play(0.5f);
-        Tap("ReviveUI/__Panel/CloseButton");
-        Play(0.5f);
-        Tap(leaves ? ok : "Notice/__Panel/CancelButton");
-    }
-    Until([this] { return CanTap("LevelFailedUINew/__Panel/CloseButton"); });
-    Tap("LevelFailedUINew/__Panel/CloseButton");
-    ComeHome(false);
-}
-
 }  // namespace

@@ -353,13 +353,14 @@ void MainUIController::RefreshReputation(int mapId, bool animated) {
         stars[i]->Get<Image>()->SetSprite(static_cast<int>(i) < model->Level ? "UICommon:icon_star" : "UICommon:icon_star_empty");
 
     int now = model->CurExp, need = model->CurNeedExp, before = std::exchange(OldReputation, now), wanted = std::exchange(OldReputationNeed, need);
+    if (now != before || need != wanted) counting.Kill();   // it would end with what he had then
     auto show = [this, now, need] {
         view.ReputationText->SetText(need > 0 ? fmt::format("{}/{}", now, need) : "Max");
         view.ReputationFillImage->SetFill(need > 0 ? Ratio(now, need) : 1);
     };
     if (!animated || need <= 0 || before >= now || now >= wanted) return show();
     EffectManager::Instance().FlyReputation(Owner(), {}, view.GradeTransform->World(), 2);
-    Sequence().Wait(1.3f).Append(Tween::Value(before, now, 1, [this, need](int shown) {
+    counting = Sequence().Wait(1.3f).Append(Tween::Value(before, now, 1, [this, need](int shown) {
         view.ReputationText->SetText(fmt::format("{}/{}", shown, need));
         view.ReputationFillImage->SetFill(Ratio(shown, need));
     })).Call(show).On(*this);

@@ -69,5 +69,5 @@ private:
     bool covered = false, aside = false;
     float mOnclickTime = 0;                                 // seconds in which the player did nothing
     int OldReputation = -1, OldReputationNeed = -2;         // as it was shown last
-    Tween hiding, hint;
+    Tween hiding, hint, counting;
 };

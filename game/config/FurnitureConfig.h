@@ -7,7 +7,7 @@
 
 struct FurnitureConfig {
     int id = 0;
-    std::string name;                              // for analytics, never shown
+    std::string name;                              // the key of its text
     std::string categoryName;
     int pageid = 0;                                // the id of its category
     int prestige = 0;                              // reputation for who owns it

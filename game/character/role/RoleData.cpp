@@ -91,6 +91,8 @@ bool RoleData::LooksLike(const RoleData& other) const {
 // ---- What he has
 
 bool RoleData::Owns(int partId) const {
+    const DressShopConfig* goods = Wardrobe().GetShopDress(partId);
+    if (goods && goods->banknote + goods->diamond < 1) return true;
     return std::ranges::any_of(ownedParts, [partId](const auto& group) { return std::ranges::count(group.second.parts, partId) > 0; });
 }
 
@@ -102,8 +104,8 @@ bool RoleData::OwnsSuit(int suitId) const {
 
 void RoleData::SetOwned(int partId) {
     const PartConfig* part = Wardrobe().GetPartConfig(partId);
-    if (!part || Owns(partId)) return;
+    if (!part) return;
     OwnedParts& group = ownedParts[part->type];
     group.partType = part->type;
-    group.parts.push_back(partId);
+    if (!std::ranges::count(group.parts, partId)) group.parts.push_back(partId);
 }

@@ -39,7 +39,7 @@ struct RoleData {
     bool LooksLike(const RoleData& other) const;
 
     // -- What this character has
-    bool Owns(int partId) const;
+    bool Owns(int partId) const;                     // what costs nothing is everybody's
     bool OwnsSuit(int suitId) const;                 // or all of its parts
     void SetOwned(int partId);
 };

@@ -52,6 +52,14 @@ TEST_F(RoleDataTest, WhatDoesNotGoTogetherIsChanged) {
     EXPECT_FALSE(her.WearsSuit(2901));
 }
 
+TEST_F(RoleDataTest, AnOutfitIsHersWithAllOfItThatCostsSomething) {
+    RoleData her = RoleData::New(Gender::Female);
+    for (int part : {2649, 2521}) her.SetOwned(part);
+    EXPECT_FALSE(her.OwnsSuit(2905));
+    her.SetOwned(2565);
+    EXPECT_TRUE(her.OwnsSuit(2905)) << "its last piece is to wear no apron";
+}
+
 TEST_F(RoleDataTest, FriendsAreReadFromWhatTheirGamesSend) {
     RoleData him = RoleData::New(Gender::Male);
     him.roleName = "Łukasz 🍜";

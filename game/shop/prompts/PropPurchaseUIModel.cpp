@@ -23,7 +23,8 @@ void PropPurchaseUIModel::Buy(const UtilityItemStore& item, std::function<void(b
     if (item.price1ID > 0) price[item.price1ID] += item.price1Num;
     if (item.price2ID > 0) price[item.price2ID] += item.price2Num;
     RewardList missing = ResourceAbsentUIModel::Reckon(price).missing;
-    if (missing.Empty() && ResourceAbsentUIModel::Pay(price)) {
+    if (missing.Empty()) {
+        for (auto& [id, count] : price) CommonUtils::CostItem(id, count, {ItemChangeReason::BuyInLevelBoost});
         Grant(item, ItemChangeReason::BuyInLevelBoost);
         return done(true);
     }

@@ -85,6 +85,7 @@ bool SaleModel::CheckIfCanOpen(const SaleConfig& sale, bool isAuto) const {
 }
 
 void SaleModel::Report(const SaleConfig& sale, OpsEventAction action, const std::string& data2) {
+    if (sale.ServerActivityBundleId.empty()) return;   // the server knows only its own
     OpsEvent event;
     event.eventId = sale.ActivityBundleId;
     event.eventType = OpsEventType::Sale;

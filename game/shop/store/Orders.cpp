@@ -50,9 +50,13 @@ Orders::Goods::Goods(ShopProductType type, HandOver handOver, bool ofSeason) {
 
 // ---- Selling
 
+static bool AreGems(const ShopConfig& row) {
+    return row.ProductType == ShopProductType::Diamonds || row.ProductType == ShopProductType::SaleDiamonds;
+}
+
 static RewardList ContentsOf(const ShopConfig& row) {
     const GameConfigManager& tables = GameConfigManager::Instance();
-    if (row.ProductType == ShopProductType::Diamonds || row.ProductType == ShopProductType::SaleDiamonds) return {{DiamondReward, row.Amount}};
+    if (AreGems(row)) return {{DiamondReward, row.Amount}};
     if (row.ProductType == ShopProductType::UnlimitedEnergy) return {{EndlessEnergyReward, tables.GlobalConfig.InfinityEnergyDuration}};
     const BundleConfig* bag =
         row.ProductType == ShopProductType::GiftBag ? FindRow(tables.BundleConfigs, row.Id, &BundleConfig::ShopItemId) : nullptr;
@@ -183,7 +187,7 @@ void Orders::Deliver(const PaidOrder& paid) {
     if (!note || !ReadRecord(order, note->Root(), context) || order.Extra.productId != paid.Product) {
         const ShopConfig* row = FindRow(GameConfigManager::Instance().ShopConfigs, paid.Product, &ShopConfig::Product_Id);
         if (row) {
-            order = row->ProductType == ShopProductType::Diamonds ? StoreSaleModel::Instance().OrderOf(*row) : Order();
+            order = AreGems(*row) ? StoreSaleModel::Instance().OrderOf(*row) : Order();
             order.ShopItemId = row->Id;                  // also when the next one would be cheaper
         }
         if (!row || !Complete(order)) {

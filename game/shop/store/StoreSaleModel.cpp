@@ -188,7 +188,8 @@ bool StoreSaleModel::IsOrdered(const StoreSaleConfigModel& sale) const {
 
 StoreSaleModel::Sale StoreSaleModel::GetGemSaleConfig(int pack) const {
     for (const Sale& sale : SaleConfigs) {
-        if (sale->ShopItemId != pack || !IsRunning(*sale)) continue;
+        bool cheaper = sale->StoreSaleType == StoreSaleGemType::SecondDiscount && sale->StoreSaleData3 == pack;
+        if ((sale->ShopItemId != pack && !cheaper) || !IsRunning(*sale)) continue;
         const StorageStoreSaleItem& player = BuyData(*sale);
         bool multiplies = sale->StoreSaleType == StoreSaleGemType::HandselMultiples;
         int last = multiplies ? 1 : sale->StoreSaleData1;
@@ -229,7 +230,7 @@ Order StoreSaleModel::OrderOf(const ShopConfig& pack) const {
     Order order{.ShopItemId = pack.Id, .Rewards = {{DiamondReward, pack.Amount}}};
     Sale sale = GetGemSaleConfig(pack.Id);
     if (!sale) return order;
-    order.OfferId = fmt::format("{}/{}", pack.Id, sale->StoreSaleInsId);
+    order.OfferId = fmt::format("{}/{}", sale->ShopItemId, sale->StoreSaleInsId);
     order.Rewards[DiamondReward] += sale->IsDrawn() ? Random::Instance().Below(sale->LowLimit, sale->UpLimit)
                                     : sale->StoreSaleType == StoreSaleGemType::HandselMultiples ? pack.Amount * sale->StoreSaleData1
                                                                                                  : 0;

@@ -69,7 +69,7 @@ public:
     bool HasGemSaleLive() const { return GetDisplayItem() != nullptr; }
     Sale GetDisplayItem() const;                     // the one that ends first, of those that want to be seen
     Sale GetNewRovaItem() const;                     // a new player's own, until he has bought his first pack
-    Sale GetGemSaleConfig(int pack) const;           // that the player can use now; null for none
+    Sale GetGemSaleConfig(int pack) const;           // that the player can use now; null for none. Also by what it sells cheaper
 
     // -- Its phases
     int BuyCount(const StoreSaleConfigModel& sale) const;

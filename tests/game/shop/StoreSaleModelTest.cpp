@@ -195,6 +195,16 @@ TEST_F(StoreSaleModelTest, ANewChefHasOnePackTwice) {
     EXPECT_EQ(Buy(4), "+350");
 }
 
+TEST_F(StoreSaleModelTest, TheCheaperPackCountsAlsoWithoutItsNote) {
+    auto shop = std::make_unique<Generous>();
+    shop->losesNotes = true;
+    Purchases::Use(std::move(shop));
+    Announce({{4, "SECOND_DISCOUNT", 2, 50, 8}});
+    sales.TakeCoupons();
+    EXPECT_EQ(Buy(4), "+350 cheaper");
+    EXPECT_EQ(Buy(4), "+350");
+}
+
 TEST_F(StoreSaleModelTest, WhatTheServerGetsWrongIsLeftOut) {
     std::vector<Sent> wrong{{999, "BUY_GET_FREE", 2, 1, 0},
                             {6, "BUY_GET_FREE", 2, 1, 0},

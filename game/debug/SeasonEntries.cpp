@@ -204,7 +204,7 @@ static void AskAgain() {
     ActivityModel::Instance().Forget();
     ActivityModel::Instance().RequestActivityInfosFromServer();
     for (SaleModel* sales : std::initializer_list<SaleModel*>{&CommonSaleModel::Instance(), &SpecialOfferSaleModel::Instance()}) sales->Ask();
-    StoreSaleModel::Instance().Forget();
+    StoreSaleModel::Instance().Init();
     StoreSaleModel::Instance().RequestActivityInfosFromServer();
     Preferences::Instance().SetText("NEWEVENT_EXPIRE_TIME_V2", "0");
     NewEventModel::Instance().GetUpdateInfo();

@@ -44,6 +44,12 @@ GOODS(SaleDiamonds) { return Deliver(order); }
 
 void StoreSaleModel::Created() {
     Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { SetRedPoint(); }));
+    Init();
+}
+
+// What was for sale may be missing in them.
+void StoreSaleModel::Init() {
+    m_ActivityDataFetchedTime.clear();
     SetSales({});
 }
 

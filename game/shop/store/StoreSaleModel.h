@@ -62,9 +62,8 @@ class StoreSaleModel : public Manager<StoreSaleModel> {
 public:
     using Sale = std::shared_ptr<const StoreSaleConfigModel>;
 
-    void Init() {}                                   // as its first use does
+    void Init();                                     // the tables are new: the server is asked anew
     void RequestActivityInfosFromServer();           // unless it has told them lately
-    void Forget() { m_ActivityDataFetchedTime.clear(); }   // it is asked anew
 
     bool HasGemSaleLive() const { return GetDisplayItem() != nullptr; }
     Sale GetDisplayItem() const;                     // the one that ends first, of those that want to be seen

@@ -268,7 +268,8 @@ bool StoreSaleModel::TakeFree(const ShopConfig& pack) {
 }
 
 const StoreSaleBuyGetSpinSpinConfig* StoreSaleModel::Spin(const StoreSaleConfigModel& sale) {
-    if (GetGemSaleConfig(sale.ShopItemId).get() != &sale || !IsBuyGetSpinSpin(sale)) return nullptr;
+    Sale now = GetGemSaleConfig(sale.ShopItemId);    // the server may have told of it anew while he looked at the wheel
+    if (!now || now->StoreSaleInsId != sale.StoreSaleInsId || !IsBuyGetSpinSpin(sale)) return nullptr;
     std::vector<int> weights;
     for (const StoreSaleBuyGetSpinSpinConfig& field : sale.SpinConfig) weights.push_back(field.Weight);
     const StoreSaleBuyGetSpinSpinConfig& won = sale.SpinConfig[static_cast<size_t>(Utils::RandomByWeight(weights))];

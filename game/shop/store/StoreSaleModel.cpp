@@ -184,10 +184,12 @@ bool StoreSaleModel::IsRunning(const StoreSaleConfigModel& sale) const {
     return player.IsIgnoreOpenType && now > sale.StartTime;
 }
 
-// The first pack takes the bonus along as soon as it is ordered, also while somebody else has to agree.
+// The first pack takes the bonus along as soon as it is ordered, also while somebody else has to agree. So does the cheaper one.
 bool StoreSaleModel::IsOrdered(const StoreSaleConfigModel& sale) const {
-    return std::ranges::any_of(SaleConfigs, [&sale](const Sale& each) {
-        const ShopConfig* pack = GameConfigManager::Instance().GetShopConfig(each->ShopItemId);
+    bool cheaper = IsSecondDiscountDiscount(sale);
+    if (!cheaper && sale.StoreSaleType != StoreSaleGemType::HandselMultiples) return false;
+    return std::ranges::any_of(SaleConfigs, [&](const Sale& each) {
+        const ShopConfig* pack = GameConfigManager::Instance().GetShopConfig(cheaper ? each->StoreSaleData3 : each->ShopItemId);
         return each->StoreSaleInsId == sale.StoreSaleInsId && pack && Purchases::Instance().Awaits(pack->Product_Id);
     });
 }
@@ -201,7 +203,7 @@ StoreSaleModel::Sale StoreSaleModel::GetGemSaleConfig(int pack) const {
         int last = multiplies ? 1 : sale->StoreSaleData1;
         if (sale->StoreSaleType == StoreSaleGemType::BuyGetFree || sale->StoreSaleType == StoreSaleGemType::BuyGetSpin)
             last += sale->StoreSaleData2;
-        if (player.BuyCount < last && (multiplies ? !IsOrdered(*sale) : player.IsClaimCard)) return sale;
+        if (player.BuyCount < last && (multiplies || player.IsClaimCard) && !IsOrdered(*sale)) return sale;
     }
     return nullptr;
 }

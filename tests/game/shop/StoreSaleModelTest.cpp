@@ -195,13 +195,17 @@ TEST_F(StoreSaleModelTest, ANewChefHasOnePackTwice) {
     EXPECT_EQ(Buy(4), "+350");
 }
 
-TEST_F(StoreSaleModelTest, TheCheaperPackCountsAlsoWithoutItsNote) {
+TEST_F(StoreSaleModelTest, TheCheaperPackComesOnceAlsoWithoutItsNote) {
     auto shop = std::make_unique<Generous>();
+    std::string& awaited = shop->awaited;
     shop->losesNotes = true;
     Purchases::Use(std::move(shop));
     Announce({{4, "SECOND_DISCOUNT", 2, 50, 8}});
     sales.TakeCoupons();
     EXPECT_EQ(Buy(4), "+350 cheaper");
+    awaited = "gems_350_half";
+    EXPECT_EQ(Offered(4), "") << "somebody else has to agree to it";
+    awaited.clear();
     EXPECT_EQ(Buy(4), "+350");
 }
 

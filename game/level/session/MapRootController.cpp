@@ -245,7 +245,7 @@ void MapRootController::TryOpeningAd(std::function<void()> done) {
         return failed >= (buyer ? buyer->PreLevelAd : 0) &&
                std::ranges::any_of(level->CopyConfig->AdsStartFailCount, [failed](int count) { return failed >= count; });
     };
-    if (!help.HasCards(level->MapId) || !wanted()) return done();
+    if (!wanted()) return done();
     AdvertisingBuffController::Open(*level, OwnedBy(*this, std::move(done)));
 }
 

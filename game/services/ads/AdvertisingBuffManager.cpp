@@ -130,11 +130,6 @@ int AdvertisingBuffManager::ValueOf(int type) const {
 }
 
 float AdvertisingBuffManager::GetPatienceTime() const { return static_cast<float>(ValueOf(4)); }
-bool AdvertisingBuffManager::HasCards(int mapId) {
-    if (Configs.empty()) Take(ConfigFile("Configs/CommonConfig/adbuff"));
-    return std::ranges::any_of(Configs, [mapId](const AdvertisingBuffConfig& card) { return card.mapId == mapId; });
-}
-
 float AdvertisingBuffManager::GetLevelTime() const { return static_cast<float>(ValueOf(5)); }
 float AdvertisingBuffManager::GetCustomer() const { return static_cast<float>(ValueOf(6)); }
 

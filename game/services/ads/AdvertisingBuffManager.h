@@ -40,8 +40,6 @@ public:
     bool ShouldOpenUI() const;                               // the player has used it often: it is always offered
     void ClearInfo();
 
-    bool HasCards(int mapId);                                // this kitchen
-
     // -- The cards. The first ones of a level hold one big card or more, each video one more.
     Cards RoundConfigs(int mapId, bool isFirst);
     int GetShowBigCount() const;

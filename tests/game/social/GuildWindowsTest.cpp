@@ -1,4 +1,5 @@
 #include "engine/draw/Screen.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -12,6 +13,7 @@
 #include "game/social/guild/members/PlayerInformationUIController.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/WaitingManager.h"
 #include "proto/zq9_api.pb.h"
 #include "tests/game/social/GuildFixture.h"
 
@@ -66,6 +68,23 @@ TEST_F(GuildWindowsTest, WhoLeavesIsToldWhatBecomesOfIt) {
         EXPECT_EQ(At("Notice/__Panel/Text").Get<Label>()->Text(), Text(said));
         UIManager::Instance().ClearAllWindows();
     }
+}
+
+TEST_F(GuildWindowsTest, ItsNewNameIsShownAlsoWhenSomebodyHasComeMeanwhile) {
+    WorldGuideManager::Instance().StopAllGuide();
+    Found();
+    GuildHelper::Instance().EnterGuild(GuildMainUIController::MyGuild);
+    Await([] { return UIManager::Instance().GetUIWindow("Guild/GuildMainUI") != nullptr; });
+    Play(1);
+    Tap("GuildMainUI/__Body/MyGuildGroup/BadgeGroup/EditButton");
+    Play(1);
+    int changes = GuildModel::Instance().Changes();
+    GuildHelper::Instance().RefreshGuild();
+    Await([changes] { return GuildModel::Instance().Changes() > changes; });
+    At("GuildChangeUI/__Panel/Form/DetailGroup/NameGroup/InputField").Get<InputField>()->SetText("Waffles");
+    Tap("GuildChangeUI/__Panel/SaveButton");
+    Await([] { return !WaitingManager::Instance().IsOpening(); });
+    EXPECT_EQ(At("GuildMainUI/__TitleText").Get<Label>()->Text(), "Waffles");
 }
 
 TEST_F(GuildWindowsTest, WhoHasNoGuildSeesOthers) {

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Controls.h"
 #include "game/social/guild/GuildMainUIController.h"
+#include "game/social/guild/GuildModel.h"
 #include "game/social/guild/GuildRequest.h"
 #include "game/social/guild/form/GuildFormController.h"
 #include "game/ui/windows/UIManager.h"
@@ -9,10 +10,9 @@
 
 WINDOW(GuildChangeUIController, "Guild/GuildChangeUI")
 
-void GuildChangeUIController::Open(std::shared_ptr<Protocol::GuildInfo> guild) {
-    UIManager::Instance().OpenWindow<GuildChangeUIController>("Guild/GuildChangeUI", UIWindowType::PopupTip, [&](GuildChangeUIController& window) {
-        window.Info = guild;
-        window.form->Show(guild->base_info());
+void GuildChangeUIController::Open() {
+    UIManager::Instance().OpenWindow<GuildChangeUIController>("Guild/GuildChangeUI", UIWindowType::PopupTip, [](GuildChangeUIController& window) {
+        window.form->Show(GuildModel::Instance().GuildInfo()->base_info());
     });
 }
 
@@ -25,7 +25,8 @@ void GuildChangeUIController::OnClickSave() {
     const Protocol::GuildBaseInfo* about = form->Read();
     if (!about) return;
     AskGuild(*this, GuildFormController::Fill<Protocol::CModifyGuildInfo>(*about), [this](const Protocol::SModifyGuildInfo& reply) {
-        if (reply.has_guild_info()) *Info->mutable_base_info() = reply.guild_info();
+        const auto& guild = GuildModel::Instance().GuildInfo();   // another record than before when somebody has come or gone
+        if (guild && reply.has_guild_info()) *guild->mutable_base_info() = reply.guild_info();
         GuildMainUIController::Refresh();
         Close();
     });

@@ -25,7 +25,7 @@
 
 void GuildMainInfoController::Created() {
     if (!view.FindChildren(Owner(), false)) return;
-    view.EditButtonButton->OnClick([this] { GuildChangeUIController::Open(Info); });
+    view.EditButtonButton->OnClick([] { GuildChangeUIController::Open(); });
     view.InviteButtonButton->OnClick([] { GuildInviteUIController::Open(); });
     view.InformationButtonButton->OnClick([this] { GuildInformationUIController::Open(Info); });
     view.TopGuildButtonButton->OnClick([this] { OnClickTopGuild(); });

@@ -153,13 +153,15 @@ TEST_F(SocialWindowsTest, FriendsAreAskedIntoTheGuildUntilAllAreInOne) {
     Play(0.5f);
     Tap("GuildInviteUI/__Panel/NotBindFBGroup/BindButton");
     Play(0.5f);
+    SignIn();
     Tap("FBLoginFirst/__Panel/CloseButton");
     Play(0.5f);
+    Await(answered);
     EXPECT_TRUE(CanTap("GuildInviteUI/__Panel/CloseButton")) << "whom he has chosen is forgotten";
+    const char* list = "GuildInviteUI/__Panel/PlayerList";
+    EXPECT_EQ(At(list).Get<LongList>()->Count(), 4) << "he is still to sign in";
     UIManager::Instance().CloseAllWindows();
 
-    SignIn();
-    const char* list = "GuildInviteUI/__Panel/PlayerList";
     auto look = [&](const char* picture) {
         GuildInviteUIController::Open();
         Play(0.5f);

@@ -34,7 +34,11 @@ void GuildInviteUIController::PrivateAwake() {
         ShareModel::Instance().MessengerInvite();
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventSocialInviteSystem);
     });
-    view.BindButtonButton->OnClick([] { UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip); });
+    view.BindButtonButton->OnClick([this] {
+        constexpr const char* signIn = "Common/FBLoginFirst";
+        UIManager::Instance().OpenWindow(signIn, UIWindowType::PopupTip);
+        UIManager::Instance().WhenClosed(signIn, *this, [this] { Switch(friends); });
+    });
     view.NormalPlayerToggleToggle->Set(true);
 }
 

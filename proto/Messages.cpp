@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::string_view Package = "Tessaly.Network.API.Protocol.";
 
-// "refresh_token" and "REFRESH_TOKEN" become "RefreshToken".
+// "refresh_token" and "REFRESH_TOKEN" become "RefreshToken", and "AND_30S" becomes "And30S".
 std::string UpperCamel(std::string_view words) {
     std::string name;
     bool start = true;
@@ -24,7 +24,7 @@ std::string UpperCamel(std::string_view words) {
             continue;
         }
         name += static_cast<char>(start ? std::toupper(c) : std::tolower(c));
-        start = false;
+        start = std::isdigit(c);
     }
     return name;
 }

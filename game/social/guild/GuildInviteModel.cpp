@@ -74,5 +74,8 @@ void GuildInviteModel::Answer(uint64_t guild, bool agree) {
         *this, request,
         [agree, hall = agree ? CheckChainModel::Instance().ExpectWindow() : nullptr](const SHandleGuildInvite& reply) {
             if (agree && reply.has_guild_info()) GuildHelper::Instance().Welcome(reply.guild_info());
+        },
+        [agree](ErrorCode code, const std::string&, const SHandleGuildInvite*) {
+            if (agree) GuildHelper::Instance().ShowErrorTip(code);
         });
 }

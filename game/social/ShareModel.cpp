@@ -141,6 +141,7 @@ void ShareModel::ShareResult(const SharedResult& result) {
         [file](ErrorCode code, const std::string& text, const SUploadFile*) {
             WaitingManager::Instance().CloseWindow();
             Log::Warning("Upload image failed {} {} {}", file, ToString(code), text);
+            CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
         });
 }
 

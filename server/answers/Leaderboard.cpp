@@ -106,18 +106,6 @@ ANSWER(ListLeaderboardFriends) {
     return SUCCESS;
 }
 
-// Of the newest season to which he has sent a score.
-ANSWER(GetLeaderboardMeInfo) {
-    std::string name;
-    for (const Leaderboard& board : visit.stores.Of<Leaderboard>())
-        if (std::ranges::count(board.scores, visit.player->id, &BoardScore::uid)) name = board.name;
-    auto season = FindSeason(visit, name);
-    if (!season) return SUCCESS;
-    std::vector<LeaderboardEntry> entries = Rank(visit, *season);
-    if (auto me = FindPlace(entries, visit.player->id)) *reply.mutable_leaderboard_entry() = *me;
-    return SUCCESS;
-}
-
 // The game also sends lower ones again. Until the rewards are gone: who comes late has played in time.
 ANSWER(UpdateLeaderboard) {
     uint32_t score = 0;

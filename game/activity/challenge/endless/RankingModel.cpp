@@ -83,22 +83,11 @@ void RankingModel::CommitRankScore(const std::string& activityId, int score, Ans
     request.set_facebook_name(StorageManager::Instance().GetStorage<StorageCommon>().FacebookName);
     APIManager::Instance().Send(
         *this, request,
-        [this, activityId, done](const Protocol::SUpdateLeaderboard&) {
-            RequestOwnPlace(activityId);
+        [done](const Protocol::SUpdateLeaderboard&) {
             if (done) done(true);
         },
         [done](ErrorCode code, const std::string& text, const Protocol::SUpdateLeaderboard*) {
             Log::Warning("A score did not reach the ranking: {} {}", ToString(code), text);
             if (done) done(false);
         });
-}
-
-// The server tells that of the newest ranking to which he has sent a score: this one.
-void RankingModel::RequestOwnPlace(const std::string& activityId) {
-    APIManager::Instance().Send(*this, Protocol::CGetLeaderboardMeInfo(), [this, activityId](const Protocol::SGetLeaderboardMeInfo& reply) {
-        auto ranking = rankList.find(activityId);
-        if (ranking == rankList.end() || reply.leaderboard_entry().rank() < 1) return;
-        ranking->second.Me = Read(reply.leaderboard_entry());
-        EventDispatcher::Raise(RankingChangedEvent{});
-    });
 }

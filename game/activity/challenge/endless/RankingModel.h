@@ -35,8 +35,6 @@ public:
     void Forget();                                   // somebody else plays now
 
 private:
-    void RequestOwnPlace(const std::string& activityId);
-
     std::map<std::string, Ranking> rankList;
 };
 

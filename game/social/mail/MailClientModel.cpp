@@ -44,8 +44,7 @@ bool MailClientModel::Trigger() {
 
 CHECK_STEP(CheckClientMail) { return MailClientModel::Trigger(); }
 
-// Who was away for some days is sent a letter, which he finds when he comes back from a level. Until then, or until he has closed some
-// window, the lobby leaves him in peace.
+// Who was away for some days finds a letter.
 CHECK_STEP(CheckCycleEnergy) {
     auto& due = PlayerSave().LastLoginDate;
     int64_t now = GameDay::Now(), before = due;
@@ -53,5 +52,5 @@ CHECK_STEP(CheckCycleEnergy) {
     if (before <= 0 || now < before) return false;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRecallReward);
     MailClientModel::Send(1);
-    return CheckAnswer::Rest();
+    return MailClientModel::Trigger();
 }

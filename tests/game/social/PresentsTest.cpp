@@ -278,8 +278,6 @@ TEST_F(PresentsTest, WhoWasAwayFindsALetter) {
     EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), coins);
     Pass(4 * day);
     visit();
-    EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), coins) << "it is on its way";
-    EXPECT_TRUE(MailClientModel::Trigger());
     EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), coins + 100);
     EXPECT_TRUE(PlayerSave().ClientMailSet.Empty());
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"));

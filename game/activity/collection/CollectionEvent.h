@@ -121,7 +121,7 @@ public:
     virtual bool CheckNotice();                      // tells that it runs, once a day
     // The same with a notice of one's own, `about` something else. That tokens begin to count double is told in any case.
     bool TellOnceADay(const std::string& about, const std::function<void()>& notice);
-    virtual bool CheckPrize() { return TellEnd(); }  // a kind may still owe him something
+    virtual bool CheckPrize();                       // gifts that he has not seen in its street; a kind may still owe him something
     void CheckPrizeInLobby();                        // the same as soon as no window lies over it
     bool HasVisited() const { return GetStorage().OpenedWindow; }
     void NoteVisit() const;                          // who has been in its street hears when it is over:

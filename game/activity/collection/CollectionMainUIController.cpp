@@ -130,6 +130,7 @@ void CollectionMainUIController::Show() {
 
 void CollectionMainUIController::OnCloseWindow(bool) {
     if (event && !event->Music().empty()) CommonUtils::PlayPlaceMusic();
+    if (event && event->HasGifts() && !event->IsShown()) event->CheckPrizeInLobby();
 }
 
 // Something that lay over it has closed: perhaps a photo was bought there.

@@ -6,6 +6,7 @@
 #include "game/boot/SceneFsm.h"
 #include "game/config/Text.h"
 #include "game/core/TextUtils.h"
+#include "game/economy/CommonGetRewardController.h"
 #include "game/net/GameDay.h"
 #include "game/restaurant/UpdateCheckManager.h"
 #include "game/services/OpsEvent.h"
@@ -67,6 +68,14 @@ bool CollectionEvent::TellOnceADay(const std::string& about, const std::function
 }
 
 // ---- What is still to be said
+
+// Its street is closed to who has all that it brings, also when he left it before he had seen the last of it.
+bool CollectionEvent::CheckPrize() {
+    if (IsShown() || gifts.empty()) return TellEnd();
+    while (std::optional<Gift> gift = TakeGift())
+        CommonGetRewardController::Open(gift->rewards, {}, {}, CommonGetRewardController::UsualSound, PictureOf(gift->photo));
+    return true;
+}
 
 void CollectionEvent::CheckPrizeInLobby() {
     UpdateCheckManager::Instance().Add(UpdateCheckType::prize, [this] {

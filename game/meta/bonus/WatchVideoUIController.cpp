@@ -11,6 +11,7 @@
 #include "game/core/OwnedBy.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/CommonGetRewardTopController.h"
+#include "game/economy/TopUIController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/services/ZIRA.h"
@@ -113,5 +114,6 @@ void WatchVideoUIController::ShowPaid(size_t step, RewardFlight won) {
 }
 
 void WatchVideoUIController::OnCloseWindow(bool) {
+    TopUIController::ShowBalances();                     // he may go before his present has flown
     if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->RefreshRewardVideoBtn();
 }

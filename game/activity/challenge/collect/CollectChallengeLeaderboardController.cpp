@@ -109,3 +109,9 @@ void CollectChallengeWindows::OpenRanking() {
     Race().Report(OpsEventAction::PopRank, std::to_string(Race().GetMyRank()), std::to_string(Race().GetScore()));
     CollectChallengeLeaderboardController::OpenBoxes(Race().TakeOpened());
 }
+
+bool CollectChallengeWindows::OpenLastBoxes() {
+    if (Race().IsActivityOpened() || !Race().HasOpened()) return false;
+    CollectChallengeLeaderboardController::OpenBoxes(Race().TakeOpened());
+    return true;
+}

@@ -107,6 +107,7 @@ WINDOW(CollectChallengeWarningController, "CollectChallenge/CollectChallengeWarn
 
 }  // namespace
 
+CHECK_STEP(CheckSeasonPrize) { return CollectChallengeWindows::OpenLastBoxes(); }
 CHECK_STEP(CheckSeasonPrize) { return CollectChallengeWindows::TellPrize(); }
 
 void CollectChallengeWindows::Explain() {

@@ -105,7 +105,10 @@ void SDKEventsHandler::ShowLocked() {
 // A change of scene that was under way takes all windows along; this one comes again.
 void SDKEventsHandler::Step() {
     if (!locked.empty() && !UIManager::Instance().GetUIWindow("Common/Notice")) ShowLocked();
-    if (Preferences::Instance().DiskFull()) TellFullDisk();
+    // Once there is room again, the next time is news, and restaurants come by themselves again.
+    bool full = Preferences::Instance().DiskFull();
+    if (std::exchange(wasFull, full) && !full) VersionManager::Instance().ToldFull = false;
+    if (full) TellFullDisk();
 }
 
 // What he plays from here on does not outlast the game. He reads it between two levels, when he can make room.

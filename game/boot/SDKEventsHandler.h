@@ -33,4 +33,5 @@ private:
 
     std::vector<Locked> locked;               // not answered yet; all of them lead to the title, so one answer is enough
     std::set<std::string> shown;              // notices that are open
+    bool wasFull = false;                     // no room for the save
 };

@@ -57,17 +57,20 @@ TEST_F(SDKEventsHandlerTest, AFullDiskIsToldOnceHoweverManyFilesFindNoRoom) {
 }
 
 // Else he would play for an evening that is lost when he closes the game.
-TEST_F(SDKEventsHandlerTest, WhoseSaveFindsNoRoomReadsItOnce) {
+TEST_F(SDKEventsHandlerTest, WhoseSaveFindsNoRoomReadsItOnceEachTime) {
     AllowLog(testing::HasSubstr("No space left"));
     StartToTitle();
-    Files::SetWatcher([](std::string_view change, const std::string&) { return change == "write" ? ENOSPC : 0; });
-    ++Save().FragmentCount;
-    Await([] { return Asked(); });
-    Play(0.5f);
-    Tap("Notice/__Panel/OkButton");
-    Play(3);
-    EXPECT_FALSE(Asked());
-    Files::SetWatcher({});
+    for (int times = 0; times < 2; ++times) {
+        Files::SetWatcher([](std::string_view change, const std::string&) { return change == "write" ? ENOSPC : 0; });
+        ++Save().FragmentCount;
+        Await([] { return Asked(); });
+        Play(0.5f);
+        Tap("Notice/__Panel/OkButton");
+        Play(3);
+        EXPECT_FALSE(Asked());
+        Files::SetWatcher({});
+        Await([] { return !Preferences::Instance().DiskFull(); });
+    }
 }
 
 // Of two saves that have both gone on the player keeps one, and he is asked until he has.

@@ -51,7 +51,9 @@ void ReputationUIController::Init(int mapId) {
         TipBoxController::ShowTipMsg(Text("UI_reputation_help"), *view.HelpButtonTransform);
     });
     view.WindowCloseButtonButton->OnClick([this] { Close(); });
-    if (mReputationModel->HasReward()) Run(StartGuider());
+    if (!mReputationModel->HasReward()) return;
+    view.WindowCloseButtonTransform->SetActive(false);   // it may come under a tap that was meant for the lobby
+    Run(StartGuider());
 }
 
 void ReputationUIController::SetUI() {
@@ -105,7 +107,7 @@ Routine ReputationUIController::StartGuider() {
 Routine ReputationUIController::CheckAnimation() {
     int from = mReputationModel->ShowCurExp(), to = mReputationModel->ShowCurNeedExp(), star = mReputationModel->ShowLevel();
     RewardList rewards = mReputationModel->TakeReward();
-    for (Node* way : {&*view.CloseButtonTransform, &*view.WindowCloseButtonTransform}) way->SetActive(false);   // it closes by itself
+    view.CloseButtonTransform->SetActive(false);     // it closes by itself
     Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar");
     Tween::Value(from, to, 0.7f, [this, to](int shown) {
         view.ExpText->SetText(fmt::format("{}/{}", shown, to));

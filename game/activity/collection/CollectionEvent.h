@@ -31,8 +31,9 @@ struct CollectionKind {
     bool AlbumLeadsHome = false;                     // from the album of a photo he comes back to the lobby, not to its street
     bool TellsLostTokens = false;                    // who leaves a level: how many he loses, in place of how he went
     int64_t MultiplierUnit = 24 * 60 * 60;           // seconds: what the tables count until tokens count double
-    // Its words: that it runs, how much of all the player has, and how many tokens are missing
-    const char *Invitation = "UI_collection_notice", *Count = "UI_collection_count", *Lack = "UI_collection_lack";
+    // Its words: that it runs, how much of all the player has, how many tokens are missing, and how many go with a level
+    const char *Invitation = "UI_collection_notice", *Count = "UI_collection_count", *Lack = "UI_collection_lack",
+               *Stake = "UI_collection_stake";
 };
 
 // What a player has reached in one season, wherever his save keeps it.

@@ -112,5 +112,5 @@ bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::funct
 
 std::string CollectionEvent::AtStake(const LevelCollection& level, bool) const {
     int amount = level.GetCurrentActivityCount(ActivityType());
-    return amount > 0 && IsShown() ? Text("UI_collection_stake", amount) : "";
+    return amount > 0 && IsShown() ? Text(kind.Stake, amount) : "";
 }

@@ -32,7 +32,7 @@ XmasActivityModelHelper::ActivityState XmasActivityModelHelper::CurrentState() {
     if (!SnowModel().IsInActivityPeriod()) return None;
     if (SnowModel().IsActivityOpened()) return BellModel().IsInActivityPeriod() ? SnowNotCompletedAndBellStart : Snow;
     if (BellModel().IsActivityOpened()) return Bell;
-    bool follow = !BellModel().ActivityId().empty() &&
+    bool follow = ActivityModel::Instance().IsActivityResourcesDownloaded(BellModel().ActivityId()) &&
                   APIManager::Instance().GetServerTime() < BellModel().EndTime();   // else the feast ends with the snow
     return follow && IsSnowCompleted() ? SnowCompletedButBellNotStart : None;
 }

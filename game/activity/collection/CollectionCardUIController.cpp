@@ -67,7 +67,6 @@ void CollectionCardUIController::Show(int cardId, bool develops) {
 // What he has of it, and gaps for the rest.
 Vec2 CollectionCardUIController::FillAlbum(const GalleryActivityModel& album) {
     Node& cards = *view.CardsTransform;
-    if (album.Cards.size() == 1) cards.SetScale(view.PhotoTransform->Scale());
     Node* gap = &cards;
     ShowPhotos(cards, album, [&](AlbumCardView& cell, const GalleryActivityCardConfig& photo) {
         bool chosen = photo.CardId == card, owned = !chosen && event->IsMine(photo.CardId);

@@ -126,8 +126,7 @@ void NoDieChallengeWorldController::ShowEnergy() {
 
 void NoDieChallengeWorldController::OnEnergy() {
     if (IsOver()) return;
-    NoDieChallengeEnergyModel& energy = NoDieChallengeEnergyModel::Instance();
-    if (!energy.IsEnergyFull() && energy.EnergyUnlimitedLeftTime() == 0) return NoDieChallengeWindows::OfferEnergy();
+    if (!NoDieChallengeEnergyModel::Instance().IsEnergyFull()) return NoDieChallengeWindows::OfferEnergy();
     NoticeController::Open(*this, {.DescString = Text("UI_nodie_ticket_full_text")});
 }
 

@@ -113,17 +113,15 @@ bool TellLost(LevelCollection& level) {
 }
 
 bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave) {
-    auto answer = [id = std::to_string(level.ActivityLevelId), goBack, leave](bool leaves) {
+    std::string id = std::to_string(level.ActivityLevelId);
+    auto answer = [id, goBack, leave](bool leaves) {
         Ladder().Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, id);
-        Ladder().Report(leaves ? OpsEventAction::UseEnergyYes : OpsEventAction::UseEnergyClose, id);
         if (const auto& next = leaves ? leave : goBack) next();
     };
     bool asks = UIManager::Instance().OpenWindow<NoDieChallengeQuitController>(
         "NoDieChallenge/NoDieChallengeQuit", UIWindowType::PopupTip,
         [&](NoDieChallengeQuitController& window) { window.Show(level, answer); });
-    // It names the cherry, too.
-    for (OpsEventAction seen : {OpsEventAction::QuitPopup, OpsEventAction::UseEnergyPopup})
-        if (asks) Ladder().Report(seen, std::to_string(level.ActivityLevelId));
+    if (asks) Ladder().Report(OpsEventAction::QuitPopup, id);
     return asks;
 }
 

@@ -12,7 +12,7 @@ bool AskToStay(const LevelCollection& level, std::function<void()> goBack, std::
 void ShowResult();                                   // of the one that has just ended; from there the player comes home
 
 // -- What there is to win
-void ShowOpened(const std::vector<int>& boxes, std::function<void()> done);   // the day's bowls, after each other
+void ShowOpened(const std::vector<int>& boxes, std::function<void()> done);   // the day's bowls, all at once
 bool ShowPrize(const EndlessActivityModel::Prize& prize);
 void TellPrize();                                    // to who is in the lobby already, as soon as it is free
 void ShowRanking(bool isAuto);                       // as the server knows it now

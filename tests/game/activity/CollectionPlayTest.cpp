@@ -127,6 +127,27 @@ TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
     EXPECT_TRUE(CanTap("AlbumPhoto/__Panel/CloseButton"));
 }
 
+// Twice back, and he is out of the photo and of the street.
+TEST_F(CollectionPlayTest, WhoLeavesBeforeHeHasSeenTheLastGiftFindsItInTheLobby) {
+    Begin();
+    Harvest().ChangeTokens(210, {ItemChangeReason::PassLevel});
+    Tap(*Button());
+    Play(0.7f);
+    for (int photo = 0; photo < 5; ++photo) Harvest().Buy(Harvest().GetCardCanBuy()->CardID);
+    while (Harvest().TakeGift()) {}
+    UIManager::Instance().GetUIWindow<CollectionMainUIController>("Collection/CollectionMainUI")->OnReloadWindow();
+    Play(0.7f);
+    TapNextPhoto();
+    Tap("CollectionCardUI/__Panel/BuyButton");
+    Play(2);
+    for (int times = 0; times < 2; ++times) {
+        Input::Instance().Back();
+        Play(0.35f);
+    }
+    EXPECT_EQ(Front(), "");
+    Until([this] { return CanTap("CommonGetRewardNew/Button"); }, 8);
+}
+
 // The server has forgotten it by then.
 TEST_F(CollectionPlayTest, WhoComesBackTooLateHearsThatItIsOver) {
     Begin();

@@ -2,6 +2,7 @@
 #include "engine/ui/ScrollView.h"
 #include "game/activity/challenge/collect/CollectChallengeWindows.h"
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
+#include "game/activity/checkchain/CheckStep.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/economy/DiamondModel.h"
 #include "game/save/StorageChallenges.h"
@@ -96,6 +97,15 @@ TEST_F(SmileRaceTest, ItEndsBeforeHisEyes) {
     Play(3);
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("CollectChallenge/CollectChallengeLead"));
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("CollectChallenge/CollectChallengeLeaderboard"));
+}
+
+TEST_F(SmileRaceTest, ABoxThatWaitedIsShownAfterTheEnd) {
+    Announce("activities/collect", {{"\"wait\"", "\"later\""}});
+    Begin();
+    Race().AddScore(34);
+    SetTime(Race().EndTime() + 1000);
+    CheckSteps::Ask(CheckPlace::CheckSeasonPrize);
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("CollectChallenge/CollectChallengeReward"));
 }
 
 // ---- In the whole game

@@ -1,5 +1,9 @@
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 
+#include "engine/ui/Label.h"
+#include "game/economy/BillModel.h"
+#include "game/economy/CoinModel.h"
+#include "game/economy/TopUIController.h"
 #include "game/services/ads/AdLogicManager.h"
 #include "tests/game/meta/MetaFixture.h"
 #include "tests/game/services/FakeAdverts.h"
@@ -40,6 +44,21 @@ TEST_F(WatchVideoTest, TheWindowShowsTheLadder) {
     EXPECT_TRUE(ladder.Steps()[0].had);
     Play(2);
     Pictures("watchvideo-waits");
+}
+
+TEST_F(WatchVideoTest, WhoLeavesAtOnceSeesWhatHeHasGotAllTheSame) {
+    Node& bar = TopUIController::Create(FromXml("<canvas anchor='fill'/>"), {})->Owner();
+    for (int video = 0; video < 3; ++video) {
+        UIWindow* window = UIManager::Instance().OpenWindow("Common/WatchVideoUI", UIWindowType::Normal);
+        Play(1);
+        Tap("WatchVideoUI/__Panel/WatchButton");
+        Play(0.2f);
+        window->Close();
+        Play(3);
+        EXPECT_EQ(bar.Find("TopCoinUI/Text")->Get<Label>()->Text(), std::to_string(CoinModel::Instance().CoinNumber()));
+        EXPECT_EQ(bar.Find("TopBanknoteUI/Text")->Get<Label>()->Text(), std::to_string(BillModel::Instance().BillNumber()));
+        Pass(ladder.GetWaitLeftSecond() * int64_t{1000});
+    }
 }
 
 }  // namespace

@@ -39,7 +39,7 @@ std::optional<WorldGuideData> UpgradePraise::Next() {
     constexpr int drink = 22, tray = 10;
     if (next == 1002 && here(drink) && done(E_NewUpgradeDrink) && !done(E_NewUpgradeDrink_2))
         return PraiseAndTry(*lobby, E_NewUpgradeDrink_2, 5006, 5005);
-    if (next == 1003 && here(tray) && done(E_NewUpgradeTray_0) && !done(E_NewUpgradeTray_2))
+    if (next == 1003 && here(tray) && (done(E_NewUpgradeTray) || done(E_NewUpgradeTray_0)) && !done(E_NewUpgradeTray_2))
         return PraiseAndTry(*lobby, E_NewUpgradeTray_2, 5015, 5014);
     if (next == 1006 && done(E_NewUpgradeCooker) && done(E_NewUpgradeCooker_0) && !done(E_NewUpgradeCooker_2))
         return Praise(*lobby, E_NewUpgradeCooker_2, 5028, [lobby] { lobby->StartGameSoftGuide(); });

@@ -1,4 +1,6 @@
 #include "engine/data/Files.h"
+#include "engine/data/Preferences.h"
+#include "engine/data/Worker.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Label.h"
 #include "game/config/LocalizationManager.h"
@@ -63,13 +65,17 @@ TEST_F(SDKEventsHandlerTest, WhoseSaveFindsNoRoomReadsItOnceEachTime) {
     for (int times = 0; times < 2; ++times) {
         Files::SetWatcher([](std::string_view change, const std::string&) { return change == "write" ? ENOSPC : 0; });
         ++Save().FragmentCount;
-        Await([] { return Asked(); });
+        auto written = [](bool full) {
+            Worker::Instance().Finish();
+            return Preferences::Instance().DiskFull() == full;
+        };
+        Until([&] { return written(true) && Asked(); });
         Play(0.5f);
         Tap("Notice/__Panel/OkButton");
         Play(3);
         EXPECT_FALSE(Asked());
-        Files::SetWatcher({});
-        Await([] { return !Preferences::Instance().DiskFull(); });
+        Files::SetWatcher({});                       // he has made room
+        Until([&] { return written(false); });
     }
 }
 

@@ -141,6 +141,7 @@ TEST_F(MainUIControllerTest, ABetterKitchenMakesTheRestaurantKnown) {
     ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradeLevels.Set("21", 1);
     ReputationManager::Instance().OnChange();
     Until([] { return UIManager::Instance().GetUIWindow("Common/ReputationUI"); });
+    TapAt({3, 3});                                   // it was meant for the lobby
     Play(0.3f);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 5) << "booked before it is shown";
     Pictures("reputation");

@@ -5,7 +5,9 @@
 #include "game/activity/feast/FeastEvent.h"
 #include "game/activity/feast/FeastWonController.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/config/MapTables.h"
 #include "game/config/activity/HolidayTables.h"
+#include "game/core/TimeUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
@@ -54,6 +56,9 @@ void FeastStartController::Show(FeastEvent& feast) {
     boosts->Explains = feast.SellsBoosts();
     CommonUtils::DestroyAllChildren(*view.TargetsTransform);
     TargetModel::ShowAll(model->Targets, *view.TargetsTransform, ClientMgr::Instance().CurrWorldId());
+    int seconds = model->TheLevelModel->StaticData()->TimeOut;
+    view.TimeLimitTransform->SetActive(seconds > 0);
+    view.TimeText->SetText(CommonUtils::FormatTime(seconds, "m:ss"));
     int won = feast.GetLevelCompletedCount();
     ShowGoal(view.GoalView, feast.GoalAfter(won), won);
     if (WorldGuideData lesson = feast.StartLesson(); lesson.step != GuideStepEnum::None) Run(Explain(lesson));

@@ -86,6 +86,13 @@ bool Orders::IsOnItsWay(ShopProductType type) const {
     });
 }
 
+// They are offered once, or so often: while somebody else still has to agree to one, there is no second.
+static bool IsLimited(ShopProductType type) {
+    using enum ShopProductType;
+    constexpr ShopProductType limited[] = {SaleBundle, PiggyBank, SpecialOffer, BoostOffer, Fund, DailyPack, Discount};
+    return std::ranges::count(limited, type) > 0;
+}
+
 void Orders::Buy(Order order, std::function<void(bool)> done) {
     auto refuse = [&](const char* why) {
         if (why)
@@ -97,7 +104,8 @@ void Orders::Buy(Order order, std::function<void(bool)> done) {
     if (!Complete(order)) return refuse("UI_store_not_now");
     const ShopConfig& row = *GameConfigManager::Instance().GetShopConfig(order.ShopItemId);
     bool once = row.PurchaseType == 1;
-    if (once && IsOnItsWay(row.ProductType)) return refuse("UI_store_order_waits");
+    if (once ? IsOnItsWay(row.ProductType) : IsLimited(row.ProductType) && Purchases::Instance().Awaits(row.Product_Id))
+        return refuse("UI_store_order_waits");
     buying = true;
     Report(MonetizationIAPEventType::Click, order.Extra);
     Ware ware{row.Product_Id, Text(row.Name), StoreUIModel::Instance().GetPrice(row.Id), once};

@@ -102,14 +102,16 @@ TEST_F(OrdersTest, WhatIsPaidComesOnceAndNothingElseDoes) {
 }
 
 TEST_F(OrdersTest, WhatIsBoughtOnceIsNotPaidForTwice) {
-    constexpr int vip = 154;
-    Order({.ShopItemId = vip}, Later);
-    Orders::Instance().Buy({.ShopItemId = vip});
-    Frames();
-    EXPECT_FALSE(Scene::Instance().Find("AwaySheet"));
+    const ::Order vip{.ShopItemId = 154}, sale = Cases()[3].order;
+    for (const ::Order& once : {vip, sale}) {
+        Order(once, Later);
+        Orders::Instance().Buy(once);
+        Frames();
+        EXPECT_FALSE(Scene::Instance().Find("AwaySheet")) << once.ShopItemId;
+    }
     Play(12);
     EXPECT_TRUE(PlayerSave().IsVIP);
-    EXPECT_EQ(Held(), "0 gems, 0 bills, 0 boosts, 0 h; 1 for 499");
+    EXPECT_EQ(Held(), "70 gems, 0 bills, 4 boosts, 0 h; 2 for 598");
 }
 
 TEST_F(OrdersTest, WhoIsOnHisWayElsewhereIsToldWhereHeArrives) {

@@ -252,9 +252,9 @@ void StoreSaleModel::AddBuyCount(const Order& order) {
     if (slash == std::string::npos) return;
     int pack = CommonUtils::StringToInt(std::string_view(order.OfferId).substr(0, slash));
     std::string id = order.OfferId.substr(slash + 1);
-    Sale sale = GetGemSaleConfig(pack);
-    bool full = order.ShopItemId == pack && sale && sale->StoreSaleInsId == id;
-    if (full && (IsSecondDiscountDiscount(*sale) || IsBuyGetFreeFree(*sale) || IsBuyGetSpinSpin(*sale))) return;
+    auto sale = std::ranges::find_if(SaleConfigs, [&](const Sale& each) { return each->ShopItemId == pack && each->StoreSaleInsId == id; });
+    bool full = order.ShopItemId == pack && sale != SaleConfigs.end();
+    if (full && (IsSecondDiscountDiscount(**sale) || IsBuyGetFreeFree(**sale) || IsBuyGetSpinSpin(**sale))) return;
     ++BuyData(pack, id).BuyCount;
     if (id == newChef) PlayerSave().NewRovaBuyState.Set(pack, true);
     Changed();

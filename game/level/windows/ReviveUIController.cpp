@@ -32,6 +32,7 @@
 #include "game/services/ads/RewardAdConfigManager.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
+#include "platform/Adverts.h"
 
 using namespace GameCommonConst;
 
@@ -194,7 +195,7 @@ void ReviveUIController::ClickOnMoneyBuy() {
     StoreUIModel::Instance().Purchase(product->Id, Extra());
 }
 
-// A video that does not come within two seconds leaves the player with another offer.
+// A video that does not come within two seconds, or never, leaves the player with another offer.
 void ReviveUIController::ClickOnVideo() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, PositionName());
     ShowButton(*view.VideoLoadingButtonTransform);
@@ -202,8 +203,10 @@ void ReviveUIController::ClickOnVideo() {
         ShowAmounts();
         ShowDiamonds(DefaultPrice());
     };
-    auto ended = OwnedBy(*this, [this](bool watched) { OnVideoEnded(watched); });
-    if (AdLogicManager::Instance().TryShowRewardedVideo(position, ended)) Tween::After(2, instead).On(*this);
+    auto ended = OwnedBy(*this, [this](AdvertEnd end) {
+        if (end != AdvertEnd::NeverShown) OnVideoEnded(end == AdvertEnd::Watched);
+    });
+    if (AdLogicManager::Instance().ShowVideo(position, ended)) Tween::After(2, instead).On(*this);
     else instead();
 }
 

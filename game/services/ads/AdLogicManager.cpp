@@ -108,12 +108,18 @@ bool AdLogicManager::ShouldShowRV(RewardedVideoPositionEnum position, bool repor
 }
 
 bool AdLogicManager::TryShowRewardedVideo(RewardedVideoPositionEnum position, std::function<void(bool)> done) {
+    return ShowVideo(position, [done = std::move(done)](AdvertEnd end) {
+        if (done) done(end == AdvertEnd::Watched);
+    });
+}
+
+bool AdLogicManager::ShowVideo(RewardedVideoPositionEnum position, std::function<void(AdvertEnd)> ended) {
     if (!ShouldShowRV(position)) return TellMissing(AdLogicModel::Instance().IsRewardedVideoMeetCap(position)), false;
     Report(Type::MonetizationEventRewardVideoDisplay, RewardedVideoPositionToMonetizationAdEventPlacement(position));
     // One that never appeared counts for nothing.
-    return Play(std::to_string(static_cast<int>(position)), [position, done = std::move(done)](AdvertEnd end) {
+    return Play(std::to_string(static_cast<int>(position)), [position, ended = std::move(ended)](AdvertEnd end) {
         if (end != AdvertEnd::NeverShown) AdLogicModel::Instance().AddRewardedVideoWatchCount(position);
-        if (done) done(end == AdvertEnd::Watched);
+        ended(end);
     });
 }
 

@@ -28,6 +28,8 @@ public:
     bool ShouldShowRV(RewardedVideoPositionEnum position, bool report = false);
     // False: none is shown and nothing is called. Else `done` comes once, later; true when it was watched to its end.
     bool TryShowRewardedVideo(RewardedVideoPositionEnum position, std::function<void(bool)> done);
+    // The same, for who must tell one that never appeared from one that was broken off.
+    bool ShowVideo(RewardedVideoPositionEnum position, std::function<void(AdvertEnd)> ended);
     // The same for a feature with rules of its own.
     bool PlayVideo(const std::string& place, std::function<void(bool)> done);
     bool IsRewardVideoReady() const;

@@ -73,7 +73,7 @@ bool CommonSaleModel::OpenSaleUI(const Sale& sale) const {
     BIIAPExtra extra{.placement = MonetizationIAPEventPlacement::PlacementSale,
                      .data1 = StoreUIModel::Instance().GetPrice(sale->ShopItemId),
                      .data2 = sale->ActivityBundleId};
-    return SaleController::Open({sale}, extra, [this](const SaleConfig& each) { return IsSaleAvailable(each); });
+    return SaleController::Open({sale}, extra, [this](const SaleConfig& each) { return IsOnSale(each); });
 }
 
 bool CommonSaleModel::TryOpenDialog() {

@@ -7,6 +7,7 @@
 #include "game/net/APIManager.h"
 #include "game/services/OpsEvent.h"
 #include "game/shop/SaleOffer.h"
+#include "game/shop/SaleUpdateEvent.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
@@ -42,6 +43,7 @@ void SaleController::Show(const std::vector<SaleModel::Sale>& shown, const BIIAP
         CommonUtils::CountDown(
             *view.TimeLeftText, [end = first.EndTime] { return end - APIManager::Instance().GetServerTime(); }, [this] { Close(); });
     Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { RefreshView(); }));
+    Keep(EventDispatcher::Listen<SaleUpdateEvent>([this](const SaleUpdateEvent&) { RefreshView(); }));   // the server may end it early
     RefreshView();
     SaleModel::Report(first, OpsEventAction::PopMain);
 }

@@ -72,6 +72,11 @@ void SaleModel::TryPullBundleRes() { PullResources(ActivityResType::Bundle); }
 
 bool SaleModel::IsSaleAvailable(const SaleConfig& sale) const { return StateOf(sale.ActivityBundleId).BuyCount < sale.MaxBuyCount; }
 
+bool SaleModel::IsOnSale(const SaleConfig& sale) const {
+    auto isThis = [&sale](const Sale& told) { return !told->ManualEnd && told->ActivityBundleId == sale.ActivityBundleId; };
+    return IsSaleAvailable(sale) && std::ranges::any_of(sales, isThis);
+}
+
 bool SaleModel::CheckIfCanOpen(const SaleConfig& sale, bool isAuto) const {
     StorageCookSale& state = StateOf(sale.ActivityBundleId);
     if (isAuto && GameDay::IsToday(state.LastPopTime)) return false;

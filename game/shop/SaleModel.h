@@ -55,6 +55,7 @@ public:
     // Whether the player can buy it now; `isAuto`: and is to be told of it, which happens once a day.
     bool CheckIfCanOpen(const SaleConfig& sale, bool isAuto) const;
     bool IsSaleAvailable(const SaleConfig& sale) const;      // he has not bought all that he may
+    bool IsOnSale(const SaleConfig& sale) const;             // and the server has not taken it back
     void PopShown(const SaleConfig& sale);
     void AddBuyCount(const std::string& activityBundleId);
     static bool IsUsable(const SaleConfig& sale);            // what it sells and brings is in the tables

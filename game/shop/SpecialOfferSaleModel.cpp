@@ -118,5 +118,5 @@ bool SpecialOfferSaleModel::OpenSaleSpecialOfferUI() {
     std::vector<Sale> shown = Offered();
     if (shown.empty()) return false;
     BIIAPExtra extra{.placement = MonetizationIAPEventPlacement::PlacementSaleSegmentation, .data1 = shown.front()->ActivityBundleId};
-    return SaleController::Open(shown, extra, [this](const SaleConfig& sale) { return IsSaleAvailable(sale); });
+    return SaleController::Open(shown, extra, [this](const SaleConfig& sale) { return IsOnSale(sale); });
 }

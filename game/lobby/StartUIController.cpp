@@ -56,7 +56,10 @@ void StartUIController::OnBtnPlay() {
     int id = TheLevelStartModel->LevelIdx;
     CloseWindowWithinUIMgr();
     ClientMgr::Instance().EnterGameScene(CommonUtils::GetWorldIdByLevelId(id), id, [chosen = boosts->Chosen()](LevelCollection& level) {
-        PlotManager::Instance().TellFirst(OwnedBy(*level.MapRoot, [&level, chosen] { EnterGamePreController::Begin(level, chosen, "0"); }));
+        PlotManager::Instance().TellFirst(OwnedBy(*level.MapRoot, [&level, chosen] {
+            // Endless energy may have run out on the way.
+            if (!EnterGamePreController::Begin(level, chosen, "0")) EnterGamePreController::HasEnergy();
+        }));
     });
 }
 

@@ -71,12 +71,15 @@ void GuildLeagueController::Refresh() {
             view.LoadingTransform->SetActive(false);
             view.SilentTransform->SetActive(!ranking);
             RefreshRank();
-            if (ranking) return;
-            constexpr float later = 10;
-            CanRefresh = true;
-            Tween::After(later, [this] { if (Owner().ActiveInTree()) Refresh(); }).RealTime().On(*this);
+            if (!ranking) RefreshIn(10);
         }));
     }));
+}
+
+void GuildLeagueController::RefreshIn(float seconds) {
+    CanRefresh = true;
+    again.Kill();
+    again = Tween::After(seconds, [this] { if (Owner().ActiveInTree()) Refresh(); }).RealTime().On(*this);
 }
 
 void GuildLeagueController::RefreshBase() {
@@ -95,7 +98,9 @@ void GuildLeagueController::RefreshBase() {
     view.TimerTransform->SetActive(mBaseInfo != nullptr);    // until the server has answered nobody knows whether one is planned
     int64_t change = !open ? 0 : static_cast<int64_t>(runs ? mBaseInfo->end_time() : mBaseInfo->begin_time()) * 1000;
     auto words = [open](int64_t left) { return open ? TimeSpanExtensions::GetTimeStringByHourMinSec(left / 1000) : "??:??:??"; };
-    CommonUtils::CountDown(*view.TimeText, [change] { return change - GameDay::Now(); }, {}, words);
+    std::function<void()> over;                              // the week has ended, or begins: the server tells what comes now
+    if (change > 0) over = [this] { RefreshIn(3); };
+    CommonUtils::CountDown(*view.TimeText, [change] { return change - GameDay::Now(); }, std::move(over), words);
 }
 
 // ---- The ranking

@@ -25,6 +25,7 @@ private:
     void OnEnabled() override { Refresh(); }
     void Step() override;
     void Refresh();
+    void RefreshIn(float seconds);                           // if the page is still seen then
     void RefreshBase();
     void RefreshRank();
     void AddZone(int type);
@@ -39,4 +40,5 @@ private:
     std::vector<Ref<Node>> mDic;                             // the guilds' rows, the first one leads
     int64_t mLevel = 0;                                      // the tier whose rewards are shown
     bool CanRefresh = true;
+    Tween again;
 };

@@ -40,6 +40,13 @@ using namespace Tessaly::Network::API::Protocol;
 // What comes late must not lie over guests who wait.
 static bool MayOpenHall() { return !UIManager::Instance().IsChangingScene() && !ClientMgr::Instance().IsInGame(); }
 
+// With what lies over it, which is about a guild that is not his any more.
+static void CloseHall() {
+    for (const char* path : {"Guild/GuildEditBadgeUI", "Guild/SelectNation", "Guild/GuildChangeUI", "Guild/GuildInviteUI",
+                             "Guild/GuildInformationUI", "Guild/GuildMainUIChatRequestSpeedUI", "Guild/GuildMainUI"})
+        UIManager::Instance().CloseWindow(path);
+}
+
 static void TellNewLeader(const SQueryGuildInfo& reply) {
     if (reply.new_leader() != 0 && reply.new_leader() == PlayerNumber())
         NoticeController::Open(GuildHelper::Instance(), {.DescString = Text("&key.UI_Guild_Dialog_Inherit")});
@@ -59,7 +66,7 @@ void GuildHelper::EnterGuild(int tab, bool ask) {
                 UIManager::Instance().CloseWindow("Guild/GuildJoinCreate");
                 GuildMainUIController::Open(std::make_shared<GuildInfo>(reply.guild_info()), tab, ask);
             } else {
-                UIManager::Instance().CloseWindow("Guild/GuildMainUI");
+                CloseHall();
                 GuildJoinCreateController::Open({reply.guild_list().begin(), reply.guild_list().end()});
             }
             TellNewLeader(reply);

@@ -3,7 +3,6 @@
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/fund/ThanksGivingFundUIController.h"
 #include "game/config/GameConfigManager.h"
-#include "game/economy/RewardUtils.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/Orders.h"
@@ -55,14 +54,29 @@ bool ThanksGivingFundActivityModel::IsActivityInReward() const {
            GetStage(DayCount - 1) != Stage::E_Claimed;
 }
 
+const ThanksGivingFundRewardConfig& ThanksGivingFundActivityModel::Give(int day) {
+    const ThanksGivingFundRewardConfig& reward = rewards[static_cast<size_t>(day)];
+    GetStorageActivityData()->ReceiveList.Add(day);
+    CommonUtils::AddReward(reward.Reward, reward.RewardCount, {ItemChangeReason::ItemChangeFund, std::to_string(reward.Day)}, true, false);
+    return reward;
+}
+
 const ThanksGivingFundRewardConfig* ThanksGivingFundActivityModel::SignIn() {
     if (!CanSignIn()) return nullptr;
-    int today = GetDayIndex();
-    const ThanksGivingFundRewardConfig& reward = rewards[static_cast<size_t>(today)];
-    GetStorageActivityData()->ReceiveList.Add(today);
-    CommonUtils::AddReward(reward.Reward, reward.RewardCount, {ItemChangeReason::ItemChangeFund, std::to_string(reward.Day)}, true, false);
+    const ThanksGivingFundRewardConfig& reward = Give(GetDayIndex());
     EventDispatcher::Raise(ActivityUpdateEvent{});
     return &reward;
+}
+
+RewardList ThanksGivingFundActivityModel::TakeRest() {
+    RewardList rest;
+    for (int day = 0; data.ManualEnd && day < DayCount; ++day) {
+        Stage stage = GetStage(day);
+        if (stage != Stage::E_CanClaim && stage != Stage::E_Wait) continue;
+        const ThanksGivingFundRewardConfig& reward = Give(day);
+        rest[reward.Reward] += reward.RewardCount;
+    }
+    return rest;
 }
 
 bool ThanksGivingFundActivityModel::AutoOpenUI() const {

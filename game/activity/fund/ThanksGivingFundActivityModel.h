@@ -3,6 +3,7 @@
 
 #include "game/activity/framework/ActivityEntityBaseModel.h"
 #include "game/config/activity/SentTables.h"
+#include "game/economy/RewardUtils.h"
 
 struct StorageCookThanksGivingFundActivity;
 
@@ -36,6 +37,7 @@ public:
     Stage GetStage(int day) const;
     bool CanSignIn() const { return GetStage(GetDayIndex()) == Stage::E_CanClaim; }
     const ThanksGivingFundRewardConfig* SignIn();    // gives today's; null when there is none
+    RewardList TakeRest();                           // what was paid for and cannot come on its day: the server has ended the fund early
     bool AutoOpenUI() const;                         // once a day
     void Buy();
     bool BuySuccess(const std::string& activity);    // false: its days cannot be claimed any more
@@ -45,4 +47,7 @@ protected:
     void InitImmediately() override { activityName = "ActivityFund"; }
     bool TakeConfig(const std::string& json) override { return Take("the fund", json); }
     bool CheckCondition() const override;
+
+private:
+    const ThanksGivingFundRewardConfig& Give(int day);
 };

@@ -18,6 +18,13 @@
 
 WINDOW(ThanksGivingFundUIController, ThanksGivingFundUIController::Path)
 
+CHECK_STEP(CheckSeasonPrize) {
+    RewardList rest = ThanksGivingFundActivityModel::Instance().TakeRest();
+    if (rest.Empty()) return false;
+    CommonGetRewardController::Open(rest, {}, Text("UI_fund_last"));
+    return true;
+}
+
 CHECK_STEP(CheckOpenActivityFundUI) {
     return ThanksGivingFundActivityModel::Instance().AutoOpenUI() && ThanksGivingFundUIController::Open();
 }

@@ -91,6 +91,19 @@ TEST_F(HolidaySalesTest, WhatIsPaidForTheFundIsNeverLost) {
     EXPECT_EQ(Held(), "820 gems, 0 bills");
 }
 
+TEST_F(HolidaySalesTest, AFundThatIsEndedEarlyBringsItsOtherDaysAtOnce) {
+    auto& fund = Run<ThanksGivingFundActivityModel>("activities/fund");
+    fund.Buy();
+    Pay();
+    EXPECT_TRUE(fund.SignIn());
+    EXPECT_TRUE(fund.TakeRest().Empty()) << "it runs";
+    Announce("activities/fund", {{R"("run")", R"("ended": true, "run")"}});
+    Load();
+    EXPECT_EQ(fund.TakeRest().Get(DiamondReward), 310);
+    EXPECT_TRUE(fund.TakeRest().Empty());
+    EXPECT_EQ(Held(), "410 gems, 120 bills");
+}
+
 TEST_F(HolidaySalesTest, AFundThatIsPaidLaterHasItsDaysAllTheSame) {
     Run<ThanksGivingFundActivityModel>("activities/fund").Buy();
     Play(0.1f);

@@ -3,6 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
@@ -15,6 +16,7 @@
 #include "game/level/session/MapRootController.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/restaurant/NewUpGradeUIController.h"
+#include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelModel.h"
@@ -46,6 +48,7 @@ void StartUIController::Init(std::shared_ptr<LevelModel> level) {
     boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
     boosts->Explains = true;
     TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, CommonUtils::GetWorldIdByMapId(mapId));
+    Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) { OnReloadWindow(); }));   // free boosts go with their season
     view.StartButtonButton->OnClick([this] { OnBtnPlay(); });
     view.UpgradeButtonButton->OnClick([this] { OnBtnUpgrade(); });
 }

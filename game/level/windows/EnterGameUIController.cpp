@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckChainModel.h"
+#include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
@@ -45,6 +46,7 @@ void EnterGameUIController::PrivateAwake() {
     view.UpgradeButtonButton->OnClick([this] { OnBtnUpgrade(); });
     view.HelpButtonButton->OnClick([this] { BubbleGroupController::Show(view.PropBubbleGroupView); });
     Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { OnReloadWindow(); }));
+    Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) { OnReloadWindow(); }));   // free ones go with their season
 }
 
 void EnterGameUIController::Init(std::shared_ptr<LevelCollection> shown, bool withStartGuide) {

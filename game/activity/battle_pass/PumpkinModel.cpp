@@ -111,12 +111,12 @@ void PumpkinModel::Talk() {
 
 void PumpkinModel::Catch(int serial) {
     auto& all = Toasts().Rewards;
-    const std::vector<int>& counts = Pass().config().pumpkinCfg()->RewardNum;
+    const PumpkinElf* rules = Pass().config().pumpkinCfg();      // the next season may have none
     for (size_t i = 0; i < all.Size(); ++i) {
         if (all[i].RewardsSerialNumber != serial) continue;
         int reward = all[i].RewardId;
         size_t place = static_cast<size_t>(all[i].RewardCountSerial.Get());
-        int count = place < counts.size() ? counts[place] : 1;      // one of an earlier season
+        int count = rules && place < rules->RewardNum.size() ? rules->RewardNum[place] : 1;   // one of an earlier season
         all.RemoveAt(i);
         Preferences::Instance().SetInt(caughtNote, 1);
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ItemChangePumpkin}, false, false);

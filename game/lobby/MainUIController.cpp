@@ -375,7 +375,8 @@ void MainUIController::ShowMap99Time() {
     view.StartGrayButtonTransform->SetActive(waits);
     if (!isMap99) return;
     view.StartButtonTransform->SetActive(!waits);
-    view.GrayTimeText->SetText(Text("&key.UI_Map99_Tutorial_2", CommonUtils::FormatLongToTimeStr(client.GetMap99CD() * 1000)));
+    std::string left = CommonUtils::FormatLongToTimeStr(client.GetMap99CD() * 1000);
+    view.GrayTimeText->SetText(client.IsMap99Over() ? Text("UI_Map99_ready") : Text("&key.UI_Map99_Tutorial_2", left));
 }
 
 // The next step of what has come can be bought now, too.

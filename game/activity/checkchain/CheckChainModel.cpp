@@ -93,6 +93,10 @@ Routine CheckChainModel::InternalContinueCheck() {
             CatchTaps(answer.seconds + 1);
             co_await Seconds(answer.seconds);
             if (!ValidCheck()) co_return End();
+            if (!IsLobbyFree()) {                    // a present has come, say: he looks at that first
+                CheckIndex = place;
+                co_return End();
+            }
             answer = Ask(answer.then);
         }
         if (answer.rests) co_return End();

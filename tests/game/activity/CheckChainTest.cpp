@@ -247,6 +247,21 @@ TEST_F(CheckChainTest, APauseCatchesTapsAndARestartEndsIt) {
     EXPECT_FALSE(turns.empty());
 }
 
+// A lesson would lie over it, and take all its taps.
+TEST_F(CheckChainTest, WhatOpensDuringAPauseIsLookedAtFirst) {
+    int shown = 0;
+    Fill(CheckDressGuide, [&] { return CheckAnswer::After(0.6f, [&] { return ++shown, false; }); });
+    Return();
+    Open("Common/Set");
+    Play(1);
+    EXPECT_EQ(shown, 0);
+    EXPECT_TRUE(CanTap("Set/__Panel/CloseButton"));
+    UIManager::Instance().CloseWindow("Common/Set");
+    Play(1);
+    EXPECT_EQ(shown, 1);
+    ExpectFreeLobby();
+}
+
 TEST_F(CheckChainTest, TheBackKeyLeadsOut) {
     Push(Key::Escape);
     Play(0.5f);

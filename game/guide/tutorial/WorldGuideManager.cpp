@@ -114,7 +114,10 @@ void WorldGuideManager::Point(bool first) {
 
 void WorldGuideManager::Step() {
     if (!running) return;
-    if (!CanBeSeen(guide.target) || IsCovered(*guide.target)) return HideGuide();
+    if (!CanBeSeen(guide.target) || IsCovered(*guide.target)) {
+        HideGuide();
+        return CheckChainModel::Instance().GoOn();   // it has waited for this, and perhaps no window will close any more
+    }
     Point(false);
     TickTime += Clock::Instance().Delta();
     if (guide.autoClickTime >= 0 && TickTime >= guide.autoClickTime) ForceEnd();

@@ -2,6 +2,7 @@
 
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/checkchain/CheckStep.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/ServerClock.h"
 #include "game/restaurant/UpdateCheckManager.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
@@ -260,6 +261,19 @@ TEST_F(CheckChainTest, WhatOpensDuringAPauseIsLookedAtFirst) {
     Play(1);
     EXPECT_EQ(shown, 1);
     ExpectFreeLobby();
+}
+
+// Its season has ended meanwhile, say.
+TEST_F(CheckChainTest, ALessonWhoseButtonGoesStopsNobody) {
+    Node& button = *UIManager::Instance().GetUIWindow("Common/MainUI")->Owner().FindBelow("StartButton");
+    Fill(CheckActivityButtonGuide, [&button] {
+        return WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_HourlyBonus, .target = button, .callback = [] {}});
+    });
+    Return();
+    EXPECT_EQ(turns.back(), CheckActivityButtonGuide);
+    button.SetActive(false);
+    Play(0.1f);
+    EXPECT_EQ(turns.size(), static_cast<size_t>(places));
 }
 
 TEST_F(CheckChainTest, TheBackKeyLeadsOut) {

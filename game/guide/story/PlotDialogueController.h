@@ -19,6 +19,7 @@ private:
         std::string speaker;                         // whose figure stands there
         Ref<Node> figure;
     };
+    Node* WayOut() const override { return &*view.BlackNextButtonTransform; }   // the back key goes on, and skips nothing
     void PrivateAwake() override;
     void Step() override;
     void OnCloseWindow(bool destroy) override;       // when somebody else closes it, the scene has not been told

@@ -22,9 +22,11 @@ enum class CheckPlace {
     CheckSeasonPrize, CheckEndWorldCallBack, CheckClientMail, CheckLevelFailedAd,
     // Guides that go on by themselves: they answer Rest()
     CheckRoundCompletedGuider, CheckHourlyBonusGuider, CheckCollectFragGuider,
-    CheckCycleEnergy, CheckDressGuide, CheckDecorateGuide, CheckReUnlockLvGuider, CheckActivityButtonGuide,
+    CheckCycleEnergy, CheckDressGuide, CheckDecorateGuide, CheckReUnlockLvGuider,
+    // That a season runs, and then the way there
+    CheckSeasonNotice, CheckActivityButtonGuide,
     // Presents, news and offers
-    CheckBoostSpecialOffer, CheckReturnBonus, CheckNewEvent, CheckSeasonNotice, CheckBattlePassGift, CheckDailyBonus, CheckBattlePass,
+    CheckBoostSpecialOffer, CheckReturnBonus, CheckNewEvent, CheckBattlePassGift, CheckDailyBonus, CheckBattlePass,
     CheckAutoOpenChallenge, CheckStarterPack, CheckStoreGemDiscountGetCoupon, CheckGemDiscountNotice, CheckSaleBag, CheckFBLogin,
     CheckFacebookLike, CheckRateLikeBind, CheckGuildInvite, CheckShowAds, CheckPromotion, CheckSystemMail,
     // The story, and guides into what is new

@@ -267,7 +267,7 @@ void MapRootController::Exit() {
 // The view draws back from the kitchen, and goes over to the hall as the lobby comes.
 Routine MapRootController::Return() {
     float drawsBack = zoom == 1 ? 0 : 0.5f;
-    BubbleCloseButtonController::Open(*this, {}, drawsBack + 0.6f, false);   // no taps until it is there
+    BubbleCloseButtonController::Open(*this, {}, drawsBack + 1, false);      // no taps until it is there
     if (const WorldMapConfig* map = level->WorldMapConfig) CommonUtils::PlayMusic(map->MapMusic);
     if (drawsBack > 0) {
         Tween zooms = Tween::Value(zoom, 1.0f, drawsBack, [this](float scale) { SetScale(scale); }).Ease(Ease::Linear).On(*this);
@@ -283,6 +283,7 @@ Routine MapRootController::Return() {
     ScrollRect->SetDirections(true, false);
     ClientMgr& client = ClientMgr::Instance();
     client.SetInGame(false);
+    BubbleCloseButtonController::Close();
     if (client.Checkchain) client.Checkchain->Check();
     MasterTalkManager::Instance().StartTalk();
     co_await Seconds(2);

@@ -109,9 +109,12 @@ void CustomerManager::AddMoreCustomer(int count, bool shuffle) {
     bool again = level->IsOrdinary() && GameHelper::GetLevelFailures(level->LevelId) > 0;
     OrderDrawing drawing(*level);
     if (count > static_cast<int>(infos.size())) Log::Error("level {} has {} guests, not {}", level->LevelId, infos.size(), count);
+    bool few = count < static_cast<int>(infos.size());
     for (int i = 0; i < std::min(count, static_cast<int>(infos.size())); ++i) {
         TimelineCustomerInfo& order = infos[i];
         if (order.Foods.empty()) continue;
+        constexpr float soon = 5;                    // seconds: nobody who has paid for them waits for a wave
+        if (few) order.Time = std::min(order.Time, soon);
         order.NewFoods = again ? drawing.Draw(order.Foods) : order.Foods;
         if (auto customer = Customer::Make(*level, CustomerCountTick++, std::move(order))) CustomerWaitQueue.push_back(std::move(customer));
     }

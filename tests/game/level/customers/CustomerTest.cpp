@@ -129,6 +129,13 @@ TEST_F(CustomerTest, AFurtherChanceKeepsHimWhoWasLeaving) {
     EXPECT_TRUE(Result().IsSuccess);
 }
 
+TEST_F(CustomerTest, WhoWasPaidForComesSoon) {
+    Come({{.Time = 600, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
+    Guests().ForceProduceCustomer(2);
+    Guests().AddMoreCustomer(1, true);
+    Until([this] { return Guests().GetCustomerCountOnScreen() == 3; }, 10);
+}
+
 TEST_F(CustomerTest, NobodyStandsInOneWhoStillCheers) {
     Come({{.Time = 0, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
     Until([this] { return Guests().NewestCustomer && Guests().NewestCustomer->CanProvideFood(); });

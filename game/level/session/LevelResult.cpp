@@ -118,7 +118,8 @@ bool LevelResult::CanBeSavedBy(int guests) const {
     return TriggeredEndType == GlobalLimitType::None || CurrentScore * 3 >= NeedScore * 2;
 }
 
-bool LevelResult::CanBeSaved() const { return CanBeSavedBy(LevelBoosts::GuestsOnce()); }
+// A mistake that is undone brings nobody else.
+bool LevelResult::CanBeSaved() const { return CanBeSavedBy(TriggeredEndType == GlobalLimitType::None ? 0 : LevelBoosts::GuestsOnce()); }
 
 void LevelResult::ShowScore() const {
     if (LevelCollection->GameUICtr) LevelCollection->GameUICtr->SetProgressValue(CurrentScore);

@@ -314,8 +314,8 @@ TEST_F(LevelEndTest, NoChanceIsSoldThatCannotWin) {
     Result().TriggeredEndType = GlobalLimitType::None;       // a rule was broken
     Result().PassType = E_Heart;
     EXPECT_TRUE(Result().CanBeSaved());
-    Result().NeedScore = 1000;
-    EXPECT_FALSE(Result().CanBeSaved());
+    Result().NeedScore = Result().CurrentScore + 5 * level->CustomerMgr->GetLeftCustomerCount() + 1;
+    EXPECT_FALSE(Result().CanBeSaved()) << "more than those who are left can bring";
 }
 
 TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {

@@ -1,11 +1,13 @@
 #include "game/guide/tutorial/GGStepExecutor.h"
 
 #include "engine/core/Clock.h"
+#include "game/config/MapConfigSet.h"
 #include "game/guide/tutorial/GuideGameEvent.h"
 #include "game/level/customers/Customer.h"
 #include "game/level/customers/CustomerManager.h"
 #include "game/level/customers/OrderFrameController.h"
 #include "game/level/kitchen/DeskController.h"
+#include "game/level/kitchen/FoodHelper.h"
 #include "game/level/kitchen/PlateComponent.h"
 #include "game/level/kitchen/TableComponent.h"
 #include "game/level/roles/HelperComponent.h"
@@ -44,7 +46,9 @@ std::optional<Vec2> GGStepExecutor::Target() const {
     switch (StepInfo.HoleBindType) {
         case FixedArea: return area(StepInfo.HoleBindValue);
         case BurntArea: return area(trigger.BurnAreaId);
-        case DropArea: return desk.DustbinComponent ? PlaceOf(&desk.DustbinComponent->Owner()) : std::nullopt;
+        case DropArea:
+            if (trigger.GuideEventType == GGEventTypeEnum::FoodBurn && !HoldsBurnt()) return {};   // he would throw away something good
+            return desk.DustbinComponent ? PlaceOf(&desk.DustbinComponent->Owner()) : std::nullopt;
         case CustomerPatience: return heart(trigger.LeaveCustomer ? trigger.LeaveCustomer.Get() : first);
         case CustomerLike:
         case Customer: return heart(first);
@@ -98,6 +102,14 @@ bool GGStepExecutor::HasFood() const {
            std::ranges::any_of(chef->GetPlateComponents("Default"), [this](const PlateComponent* hand) {
                return hand->CurrentFoodId && StepInfo.FinishParm1.AnyOr(hand->CurrentFoodId);
            });
+}
+
+bool GGStepExecutor::HoldsBurnt() const {
+    const MasterComponent* chef = MasterComponent::Instance();
+    return chef && std::ranges::any_of(chef->GetPlateComponents("Default"), [this](const PlateComponent* hand) {
+        const FoodConfig* food = level.MapConfigSet->GetFoodConfigByFoodId(hand->CurrentFoodId);
+        return food && FoodHelper::CheckIsFoodScorched(*food);
+    });
 }
 
 bool GGStepExecutor::IsFinished() const {

@@ -26,6 +26,7 @@ public:
 private:
     bool IfPassDuration() const;                     // taps count already
     bool HasFood() const;                            // it waits for one that is in the chef's hands
+    bool HoldsBurnt() const;                         // he has something for the bin
 
     const GGStep& StepInfo;
     LevelCollection& level;

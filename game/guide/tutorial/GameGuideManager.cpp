@@ -16,6 +16,7 @@
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/level/kitchen/DeskController.h"
 #include "game/level/kitchen/GameHelper.h"
+#include "game/level/roles/MasterComponent.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/SceneFsmGame.h"
@@ -77,9 +78,12 @@ bool GameGuideManager::Triggers(const GGGroup& group, const GuideGameEvent& even
             int order = group.TriggerValue2.values[0];
             return order == 0 ? event.ParamId == values[0] : order == 1 ? event.ParamId > values[0] : order < 0 && event.ParamId < values[0];
         }
-        case FoodBurn:
-            return rules.LevelFailType != dropped && rules.LevelFailType != burnt && rules.LevelFailType != all &&
-                   group.TriggerValue1.AnyOr(event.ParamId);
+        case FoodBurn: {
+            // Who has no hand free for it would be led to throw away what he carries.
+            const MasterComponent* chef = MasterComponent::Instance();
+            return chef && chef->CurHandCount < 2 && rules.LevelFailType != dropped && rules.LevelFailType != burnt &&
+                   rules.LevelFailType != all && group.TriggerValue1.AnyOr(event.ParamId);
+        }
         case LevelFailed:
         case AreaWorkStart:
         case DropFood:

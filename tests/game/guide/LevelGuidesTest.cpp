@@ -4,6 +4,7 @@
 #include "game/guide/tutorial/GGConfigManager.h"
 #include "game/level/kitchen/CookComponent.h"
 #include "game/level/kitchen/GameHelper.h"
+#include "game/level/roles/MasterComponent.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/EventDispatcher.h"
 #include "tests/game/guide/Pointed.h"
@@ -162,6 +163,23 @@ TEST_F(LevelGuidesTest, NobodyLosesTimeWhileHeIsTaught) {
     float before = Scene().SceneTotalElapseTime;
     Play(10);
     EXPECT_EQ(Scene().SceneTotalElapseTime, before);
+}
+
+TEST_F(LevelGuidesTest, NobodyIsLedToThrowAwayWhatIsGood) {
+    Begin(9);
+    guides.Reset();                                  // he has not learnt it yet
+    MasterComponent& chef = *MasterComponent::Instance();
+    auto burn = [this] {
+        EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::FoodBurn, .BurnAreaId = 11});
+        Frames(3);
+    };
+    for (int i = 0; i < 2; ++i) level->DeskCtr->AddChildFoodToPlate(1);
+    chef.RefreshHands();
+    burn();
+    EXPECT_FALSE(guides.IsRunning()) << "he has no hand for it";
+    chef.Reset();
+    burn();
+    EXPECT_TRUE(guides.IsRunning());
 }
 
 // The chef stands at the grill already, and has the patty before the lesson waits for it.

@@ -117,7 +117,7 @@ void NewUpgradeShopModel::AddUpdateCheck() {
     if (arrived.items.empty()) return;
     auto delivery = std::make_shared<const Delivery>(std::exchange(arrived, {MapId, {}, {}, {}}));
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [delivery] { Unpack(delivery); });
-    if (IsBeforeLevel()) return Present(*delivery);
+    if (IsBeforeLevel() && !IsElsewhere(*delivery)) return Present(*delivery);
     waiting.push_back(delivery);
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [delivery] { Visit(delivery); });
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliverGuide, [] {
@@ -164,7 +164,7 @@ void NewUpgradeShopModel::Visit(std::shared_ptr<const Delivery> delivery) {
 }
 
 void NewUpgradeShopModel::Present(const Delivery& delivery) {
-    if (std::exchange(delivery.shown, true)) return;
+    if (IsElsewhere(delivery) || std::exchange(delivery.shown, true)) return;   // the kitchen is lent, and as good as it was
     if (!delivery.kitchen.empty()) EventDispatcher::Raise(UpGradeEvent{delivery.kitchen});
     if (!delivery.furniture.empty()) DecorateUIModel::Instance().ShowDevices(true, delivery.furniture);
     ReputationManager::Instance().OnChange();

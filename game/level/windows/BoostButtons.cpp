@@ -81,12 +81,12 @@ void BoostButtons::OnClickBoost2() {
     if (MasterComponent* chef = MasterComponent::Instance()) chef->RefreshHands();
 }
 
-// Into the chef's hands. When both are full, one lets go of what it holds.
+// Into the chef's hands. When both are full, one lets go of what it holds, as it would over the bin.
 bool BoostButtons::LendMysticalFood() {
     MasterComponent* chef = MasterComponent::Instance();
     DeskController& desk = *hud->LevelCollection->DeskCtr;
     if (chef && chef->CurHandCount == 2) {
-        std::vector<PlateComponent*> hands = chef->GetPlateComponents("Default");
+        std::vector<PlateComponent*> hands = chef->GetPlateComponents("Dustbin");
         auto other = std::ranges::find_if(hands, [food = desk.MysticalFoodID](PlateComponent* hand) {
             return hand->CurrentFoodId != food && hand->Accepts(food);
         });

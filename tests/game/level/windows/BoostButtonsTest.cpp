@@ -59,7 +59,7 @@ TEST_F(BoostButtonsTest, SkatesLastWhileTheLevelRuns) {
 struct MysticalFoodTest : LevelFixture {};
 
 TEST_F(MysticalFoodTest, IsLentIntoTheChefsHands) {
-    constexpr int soda = 1;
+    constexpr int soda = 1, charcoal = 4;
     PlayerSave().BoostsData.Set("10", 2);
     EnterRestaurant(1004);
     PlayerSave().MaxLevel = 3060;
@@ -72,12 +72,12 @@ TEST_F(MysticalFoodTest, IsLentIntoTheChefsHands) {
         for (PlateComponent* hand : MasterComponent::Instance()->GetPlateComponents("Default")) foods.insert(hand->CurrentFoodId);
         return foods;
     };
-    for (int i = 0; i < 2; ++i) level->DeskCtr->AddChildFoodToPlate(soda);
+    for (int food : {charcoal, soda}) level->DeskCtr->AddChildFoodToPlate(food);
     MasterComponent::Instance()->RefreshHands();
 
     int pudding = std::exchange(level->DeskCtr->MysticalFoodID, 0);
     Tap(hud.MysticalFoodTS());
-    EXPECT_EQ(hands(), (std::multiset{soda, soda})) << "nothing is lost for a dish that this kitchen does not have";
+    EXPECT_EQ(hands(), (std::multiset{soda, charcoal})) << "nothing is lost for a dish that this kitchen does not have";
     level->DeskCtr->MysticalFoodID = pudding;
     for (const std::multiset<int>& held : {std::multiset{soda, pudding}, {pudding, pudding}, {pudding, pudding}}) {
         Tap(hud.MysticalFoodTS());

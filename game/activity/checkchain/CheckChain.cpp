@@ -32,10 +32,11 @@ void CheckChain::SetButtonsActive() {
     if (MainUIController* lobby = LobbyIfOpen()) lobby->SetButtonsActive();
 }
 
+// What the clock alone changes.
 void CheckChain::Refresh() {
     MainUIController* lobby = LobbyIfOpen();
     if (!lobby) return;
-    lobby->RefreshRewardVideoBtn();
+    lobby->FreshFree();
     if (ContactUsModel::Instance().NeedCheckContactUs) lobby->RefreshContactUsRedPoint();
 }
 

@@ -9,6 +9,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/ChooseProgressController.h"
 #include "game/lobby/MainUIController.h"
+#include "game/shop/store/StoreSaleModel.h"
 #include "game/social/support/ContactUsModel.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
@@ -37,6 +38,7 @@ void CheckChain::Refresh() {
     MainUIController* lobby = LobbyIfOpen();
     if (!lobby) return;
     lobby->FreshFree();
+    StoreSaleModel::Instance().SetRedPoint();
     if (ContactUsModel::Instance().NeedCheckContactUs) lobby->RefreshContactUsRedPoint();
 }
 

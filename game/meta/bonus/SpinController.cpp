@@ -12,6 +12,7 @@
 #include "engine/ui/Template.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/ItemTables.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CommonGetRewardController.h"
@@ -142,6 +143,15 @@ void SpinController::Play(const std::vector<int>& sectors) {
     BubbleCloseButtonController::Close();            // he sees where it stops, and then goes elsewhere
     BubbleCloseButtonController::Open(*this, {}, sectors.size() == 1 ? 7 : 1.6f, false);
     Run(sectors.size() == 1 ? PlayOne(sectors.front()) : PlayFive(sectors));
+}
+
+int SpinController::Coming() const {
+    int coins = 0;
+    for (const auto& [id, count] : won) {
+        const RewardsConfig* reward = GameConfigManager::Instance().GetReward(id);   // 200 stands for those of the highest world
+        if (!idle && reward && reward->Id == CommonUtils::GetCurWorldCoin()) coins += count;
+    }
+    return coins;
 }
 
 void SpinController::Rest() {

@@ -11,6 +11,7 @@ public:
     static bool IsFree();                            // today's free turn waits
     static bool IsNew();                             // it is his first one, and the lobby can lead him to it
     void Turn(int turns);
+    int Coming() const;                              // coins of here that it has still to show
 
 private:
     void Created() override;

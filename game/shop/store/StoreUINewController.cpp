@@ -107,10 +107,12 @@ void StoreUINewController::Select(StoreType wanted) {
     view.EmptyTransform->SetActive(tab != StoreType::Spin && shelf.ChildCount() == 0);
 }
 
+// What the wheel has brought is counted when he has seen it.
 void StoreUINewController::ShowMoney() {
     bool coins = tab == StoreType::Spin;
+    int seen = CoinModel::Instance().CoinNumber() - (wheel ? wheel->Coming() : 0);
     view.MoneyIconImage->SetSprite(coins ? CommonUtils::GetCurWorldCoinImage() : "UICommon:icon_gem");
-    view.MoneyText->SetText(Utils::FormatNumber(coins ? CoinModel::Instance().CoinNumber() : DiamondModel::Instance().DiamondNumber()));
+    view.MoneyText->SetText(Utils::FormatNumber(coins ? seen : DiamondModel::Instance().DiamondNumber()));
 }
 
 // ---- The shelves, each filled when it is first seen

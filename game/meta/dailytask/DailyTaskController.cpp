@@ -18,6 +18,7 @@
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
+#include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/TipRewardController.h"
@@ -39,6 +40,7 @@ void DailyTaskController::PrivateAwake() {
     CommonUtils::CountDown(*view.DayText, [&tasks] { return tasks.GetRefreshTime(); }, {}, [](int64_t left) {
         return Text("UI_dailytask_next", CommonUtils::FormatLongToTimeStr(left));
     });
+    Keep(EventDispatcher::Listen([this](const DailyTaskProgressEvent&) { Refresh(); }));   // a chest's coins count, too
     tasks.CheckData();
     Refresh();
     Tween::Every(1, [this, &tasks] {

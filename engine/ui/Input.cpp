@@ -85,7 +85,8 @@ void Input::Poll() {
             break;
         }
         case SDL_KEYDOWN:
-            if (auto key = KeyOf(event.key.keysym)) AddKey(*key);
+            // Held down, the back key leads one step back, not through everything that lies open.
+            if (auto key = KeyOf(event.key.keysym); key && (*key != Key::Escape || !event.key.repeat)) AddKey(*key);
             break;
         case SDL_TEXTINPUT: AddText(event.text.text); break;
         default: break;

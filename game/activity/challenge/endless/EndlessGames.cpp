@@ -138,6 +138,7 @@ private:
         });
         view.ExitButtonButton->OnClick([this] { Close(); });
     }
+    Node* WayOut() const override { return &*view.ExitButtonTransform; }
     // What combos and the boost have added comes when the window stands.
     Routine ShowExtras(EndlessActivityModel::Result result) {
         co_await Seconds(0.5f);

@@ -34,6 +34,7 @@ private:
         view.Button->OnClick([this] { Next(); });
         view.OpenButtonButton->OnClick([this] { Next(); });
     }
+    Node* WayOut() const override { return &*view.OpenButtonTransform; }
     void Next() {
         if (left.empty()) return Close();
         view.TalkTextMesh->SetText(left.front());

@@ -71,6 +71,9 @@ public:
         view.WordsTextMesh->SetText(Text("UI_nodie_quit") + ActivityUtils::AlsoLost(level, nullptr, false));
         DiscontinueWarningController::Ask(*this, false, *view.ExitButtonButton, *view.ContinueButtonButton, answer);
     }
+
+private:
+    Node* WayOut() const override { return &*view.ContinueButtonTransform; }
 };
 WINDOW(NoDieChallengeQuitController, "NoDieChallenge/NoDieChallengeQuit")
 WINDOW(RovaSprintOpenBoxUIController, "NoDieChallenge/NoDieChallengeReward_*")

@@ -52,12 +52,14 @@ class WinStreakDisabledWarningController : public Warning<WinStreakDisabledWarni
     }
     Button& Leaves() override { return *view.ExitButtonButton; }
     Button& Stays() override { return *view.ContinueButtonButton; }
+    Node* WayOut() const override { return &*view.ContinueButtonTransform; }
 };
 
 class WinStreakEnabledWarningController : public Warning<WinStreakEnabledWarningView> {
     void PrivateAwake() override { WinStreakActivityDescriptionController::ShowBoost(*view.BoostImage); }
     Button& Leaves() override { return *view.ExitButtonButton; }
     Button& Stays() override { return *view.WarningButtonButton; }
+    Node* WayOut() const override { return &*view.WarningButtonTransform; }
 };
 
 constexpr const char *before = "WinStreak/WinStreakDisabledWarning", *active = "WinStreak/WinStreakEnabledWarning";

@@ -50,6 +50,7 @@ void StartUIController::Init(std::shared_ptr<LevelModel> level) {
     TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, CommonUtils::GetWorldIdByMapId(mapId));
     Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) { OnReloadWindow(); }));   // free boosts go with their season
     view.StartButtonButton->OnClick([this] { OnBtnPlay(); });
+    view.StartButtonButton->Rest();                  // it comes where the dot was that he has tapped
     view.UpgradeButtonButton->OnClick([this] { OnBtnUpgrade(); });
 }
 

@@ -27,6 +27,7 @@ public:
         TargetModel::ShowAll(model->Targets, *view.TargetsTransform, ClientMgr::Instance().CurrWorldId(), &activity());
         boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View}, false);
         view.PlayButtonButton->OnClick([this] { Play(); });
+        view.PlayButtonButton->Rest();               // it comes where the dot was that he has tapped
         Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { boosts->Refresh(); }));
     }
 

@@ -78,7 +78,10 @@ void BoostButtons::OnClickBoost2() {
     if (!CheckBoost(hud->MysticalFoodTS(), BoostTypeEnum::E_MysticalFood, MysticalFoodLend) || !LendMysticalFood()) return;
     ++MysticalFoodLend;
     RefreshMysticalFood();
-    if (MasterComponent* chef = MasterComponent::Instance()) chef->RefreshHands();
+    MasterComponent* chef = MasterComponent::Instance();
+    if (!chef) return;
+    chef->RefreshHands();
+    if (chef->CurHandCount == 2) hud->MysticalFoodTS().Get<Button>()->Rest();   // a double tap costs no dish in the other hand
 }
 
 // Into the chef's hands. When both are full, one lets go of what it holds, as it would over the bin.

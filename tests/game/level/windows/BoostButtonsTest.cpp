@@ -79,9 +79,14 @@ TEST_F(MysticalFoodTest, IsLentIntoTheChefsHands) {
     Tap(hud.MysticalFoodTS());
     EXPECT_EQ(hands(), (std::multiset{soda, charcoal})) << "nothing is lost for a dish that this kitchen does not have";
     level->DeskCtr->MysticalFoodID = pudding;
-    for (const std::multiset<int>& held : {std::multiset{soda, pudding}, {pudding, pudding}, {pudding, pudding}}) {
+    for (int tap = 0; tap < 2; ++tap) {              // the second half of a double tap costs him nothing more
         Tap(hud.MysticalFoodTS());
-        EXPECT_EQ(hands(), held);
+        EXPECT_EQ(hands(), (std::multiset{soda, pudding}));
+    }
+    for (int tap = 0; tap < 2; ++tap) {
+        Play(0.5f);
+        Tap(hud.MysticalFoodTS());
+        EXPECT_EQ(hands(), (std::multiset{pudding, pudding}));
     }
     EXPECT_FALSE(count.Active());
     UIManager::Instance().GetUIWindow("Common/PropPurchaseUI")->Close();     // it offers more of them

@@ -46,7 +46,9 @@ void StoreBoostItemNewController::Refresh() {
 }
 
 void StoreBoostItemNewController::OnBuyButtonClick() {
-    if (StoreUIModel::Instance().BuyBoost(*boost, StoreUINewController::Extra())) Thank();
+    if (!StoreUIModel::Instance().BuyBoost(*boost, StoreUINewController::Extra())) return;
+    view.BuyButtonButton->Rest();                    // a double tap buys once
+    Thank();
 }
 
 void StoreBoostItemNewController::OnFreeButtonClick() {

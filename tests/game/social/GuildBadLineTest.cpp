@@ -117,6 +117,10 @@ TEST_F(GuildBadLineTest, ALineThatDoesNotArriveIsNotLost) {
     Say("Anybody there?");
     Await([this] { return At(field).Get<InputField>()->Text() == "Anybody there?"; });
     EXPECT_EQ(Count(Said(), "Anybody there?"), 0);
+    server.Fail("POST /api/chat/sendguildchat", {.lost = true});
+    Say("");                                                 // the same once more; only the answer is lost
+    Await([this] { return Count(Said(), "Anybody there?") == 1; });
+    EXPECT_EQ(At(field).Get<InputField>()->Text(), "");
 }
 
 // Ben plays on a device of his own: here only what he does there matters.

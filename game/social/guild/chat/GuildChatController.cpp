@@ -174,11 +174,12 @@ void GuildChatController::SendChat(int contentType, const std::string& content, 
             if (done) done(true);
             RefreshChats(reply, min, View::End);
         },
-        [this, done, contentType, content](ErrorCode code, const std::string&, const SSendGuildChat*) {
+        [this, done, contentType, content](ErrorCode code, const std::string&, const SSendGuildChat* reply) {
             if (done) done(false);
             InputField& field = *view.ChatInputFieldInputField;
-            if (contentType == TypeText && field.Text().empty()) field.SetText(content);   // he need not type it again
+            if (contentType == TypeText && field.Text().empty()) field.SetText(unheard = content);   // he need not type it again
             GuildHelper::Instance().ShowErrorTip(code);
+            if (!reply) GetGuildChats(false);                // perhaps the others have it, and only the answer was lost
         });
 }
 
@@ -211,6 +212,11 @@ void GuildChatController::RefreshChats(const Reply& reply, uint64_t askedMin, Vi
     GuildChatLog::Answer answer{.askedMin = askedMin};
     for (const RecvContent& sent : reply.added_contents()) answer.added.push_back(Read(sent));
     for (const RecvContent& sent : reply.updated_contents()) answer.updated.push_back(Read(sent));
+    auto isUnheard = [this](const ChatLine& line) { return IsOwn(line.user) && line.id > log.MaxChatId && line.content == unheard; };
+    if (!unheard.empty() && std::ranges::any_of(answer.added, isUnheard)) {   // it has arrived: he need not send it again
+        InputField& field = *view.ChatInputFieldInputField;
+        if (field.Text() == std::exchange(unheard, {})) field.SetText("");
+    }
     HelpCall own;
     std::vector<HelpCall> helps = ReadHelps(reply.help_list(), own);
     Merge(std::move(answer), std::move(helps), own, where);

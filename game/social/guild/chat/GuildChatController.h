@@ -69,6 +69,7 @@ private:
     float TickTime = 0, MessageTickTime = 0;                 // since the buttons, and the lines, were looked at
     double RefreshMessageTime = -1;
     std::vector<std::function<void()>> RefreshActionQueue;
+    std::string unheard;                                     // what he wrote last without an answer: it stands in the field again
     bool loadingOlder = false;
     bool unseen = false;                                     // there is more than the rows show
 };

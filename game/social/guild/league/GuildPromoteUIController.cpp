@@ -8,8 +8,8 @@
 #include "game/config/GuildConfigs.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
-#include "game/economy/CommonGetRewardController.h"
 #include "game/services/GuildEvent.h"
+#include "game/social/Presents.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildLeagueModel.h"
 #include "game/social/guild/GuildModel.h"
@@ -25,9 +25,7 @@ void GuildPromoteUIController::Offer(Component& owner) {
                                    : change < 0 ? GuildEventType::GuildDrop
                                                 : GuildEventType::GuildMaintenance);
     Open(owner, next->tier + change, change, [reward = *next] {
-        GuildLeagueModel::Instance().GetReward(reward, [reward] {
-            if (!UIManager::Instance().IsChangingScene()) CommonGetRewardController::Open(reward.Goods());
-        });
+        GuildLeagueModel::Instance().GetReward(reward, [reward] { Presents::Show(reward.Goods(), {}); });
     });
 }
 

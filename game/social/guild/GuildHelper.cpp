@@ -112,8 +112,12 @@ void GuildHelper::Found(const GuildBaseInfo& about) {
 void GuildHelper::Welcome(const GuildInfo& guild) {
     if (guild.base_info().gid() == 0) return EnterGuild();
     auto info = std::make_shared<GuildInfo>(guild);
-    if (MayOpenHall()) GuildMainUIController::Open(info);
-    else GuildModel::Instance().Enter(info);
+    if (MayOpenHall()) {
+        GuildMainUIController::Open(info);
+    } else {
+        GuildModel::Instance().Enter(info);
+        GuildLeagueModel::Instance().GetBaseInfo();          // what he cooks now may count for them already
+    }
     UIManager::Instance().CloseWindow("Guild/GuildJoinCreate");
     SendBi(GuildEventType::GuildMembersJoin);
 }

@@ -16,6 +16,7 @@
 #include "game/social/support/ContactUsModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LinkImageText.h"
+#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "proto/user_complain.pb.h"
@@ -62,13 +63,14 @@ class ContactUsController : public WindowOf<ContactUsView> {
         ContactUsModel::Instance().GetMessageList(OwnedBy(*this, [this](bool success) {
             EndWait();
             if (success) Show();
+            else CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
         }));
     }
 
     void Show() {
         auto all = ContactUsModel::Instance().MessageList;
         int count = all ? all->messages_size() : 0;
-        view.EmptyTransform->SetActive(count == 0);
+        view.EmptyTransform->SetActive(all && count == 0);   // else nobody knows yet whether he has written
         CommonUtils::DestroyAllChildren(*view.TalkScrollRectContent);
         for (int i = 0; i < count; ++i) AddCell(all->messages(i));
         Tween::After(0.2f, [this] { view.TalkScrollRect->SetVertical(0); }).On(*this);

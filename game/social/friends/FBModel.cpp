@@ -18,6 +18,7 @@
 #include "game/social/Presents.h"
 #include "game/social/mail/MailModel.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
@@ -99,6 +100,12 @@ void FBModel::ClearFriendListAndGiftList() {
 
 // ---- Sending and asking
 
+// He has tapped, and all that he sees is that nothing has changed.
+static void TellFailure(const char* what, ErrorCode code, const std::string& text) {
+    Log::Info("{} error : {} {}", what, ToString(code), text);
+    CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
+}
+
 template <class Request, class Reply>
 static void Tell(FBModel& owner, const std::vector<std::string>& friends, std::vector<std::string>& open) {
     if (friends.empty()) return;
@@ -113,7 +120,7 @@ static void Tell(FBModel& owner, const std::vector<std::string>& friends, std::v
             EventDispatcher::Raise(SentToFriendGiftEvent{});
         },
         [](ErrorCode code, const std::string& text, const Reply*) {
-            Log::Info("Gifts error : {} {}", ToString(code), text);
+            TellFailure("Gifts", code, text);
             EventDispatcher::Raise(SentToFriendGiftEvent{});   // the buttons can be pressed again
         });
 }
@@ -148,7 +155,7 @@ void FBModel::ClaimGift(const std::string& id, Vec2 from) {
         },
         [this, id](ErrorCode code, const std::string& text, const SClaimGifts*) {
             answering.erase(id);
-            Log::Info("ClaimGifts error : {} {}", ToString(code), text);
+            TellFailure("ClaimGifts", code, text);
             EventDispatcher::Raise(RefreshFriendMailEvent{});   // it still waits
         });
 }
@@ -178,7 +185,7 @@ void FBModel::ReplyGift(const std::string& id) {
         },
         [this, id](ErrorCode code, const std::string& text, const SReplyGifts*) {
             answering.erase(id);
-            Log::Info("ReplyGifts error : {} {}", ToString(code), text);
+            TellFailure("ReplyGifts", code, text);
             EventDispatcher::Raise(RefreshFriendMailEvent{});
         });
 }

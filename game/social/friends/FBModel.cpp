@@ -59,6 +59,7 @@ void FBModel::RequestGifts() {
         *this, CListGifts(),
         [this](const SListGifts& reply) {
             listed = true;
+            silent = false;
             sendingTo.clear();
             for (auto& [id, info] : fbFriends) sendingTo.push_back(id);
             askingFor = sendingTo;
@@ -78,7 +79,11 @@ void FBModel::RequestGifts() {
             EventDispatcher::Raise(RefreshFacebookFriendsEvent{});
             EventDispatcher::Raise(RefreshMailboxVisible{});
         },
-        [](ErrorCode code, const std::string& text, const SListGifts*) { Log::Info("RequestGifts error {} {}", ToString(code), text); });
+        [this](ErrorCode code, const std::string& text, const SListGifts*) {
+            Log::Info("RequestGifts error {} {}", ToString(code), text);
+            silent = true;
+            EventDispatcher::Raise(RefreshFacebookFriendsEvent{});   // who waits for them reads why they do not come
+        });
 }
 
 bool FBModel::CheckIsNoReadHaveFriendGifts() {
@@ -92,7 +97,7 @@ void FBModel::ClearFriendListAndGiftList() {
     fbGifts.Clear();
     sendingTo.clear();
     askingFor.clear();
-    listed = false;
+    listed = silent = false;
     answering.clear();
     nextRequest = 0;
     EventDispatcher::Raise(RefreshMailboxVisible{});

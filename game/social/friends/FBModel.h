@@ -25,6 +25,7 @@ public:
     const std::vector<std::string>& FBFriendsSendingTo() const { return sendingTo; }   // to whom he may still send today
     const std::vector<std::string>& FBFriendsAskingFor() const { return askingFor; }   // whom he may still ask today
     bool ListsAreHere() const { return listed; }             // the server has said who these are
+    bool IsUnanswered() const { return silent; }             // it was asked last in vain
     const OrderedMap<std::string, FacebookGift>& FBGifts() const { return fbGifts; }   // what waits for him
     bool HasGifts() const { return !fbGifts.Empty(); }
     bool CheckIsNoReadHaveFriendGifts();                     // some are unread, which the lobby's red dot shows from now on
@@ -54,7 +55,7 @@ private:
 
     OrderedMap<std::string, FacebookFriendInfoModel> fbFriends;
     std::vector<std::string> sendingTo, askingFor;
-    bool listed = false;
+    bool listed = false, silent = false;
     OrderedMap<std::string, FacebookGift> fbGifts;
     std::set<std::string> answering;                         // presents whose answer is on its way
     double nextRequest = 0;
@@ -62,4 +63,4 @@ private:
 
 struct SentToFriendGiftEvent {};                             // the lists of those who can be sent to or asked are shorter
 struct RefreshFriendMailEvent {};                            // presents have come or gone
-struct RefreshFacebookFriendsEvent {};                       // both lists are new
+struct RefreshFacebookFriendsEvent {};                       // both lists are new, or have not come

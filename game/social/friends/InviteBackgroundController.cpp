@@ -90,7 +90,7 @@ void InviteBackgroundController::Refresh() {
     view.SendallButtonTransform->SetActive(!friends.empty());
     view.AllWordTextMesh->SetTerm(SelectTabType == InviteTab::Send ? "UI_button_send_all" : "UI_button_ask_all");
     view.FriendsTransform->SetActive(!friends.empty());
-    bool listed = FBModel::Instance().ListsAreHere(), online = APIManager::Instance().HasLogin();
+    bool listed = FBModel::Instance().ListsAreHere(), online = APIManager::Instance().HasLogin() && !FBModel::Instance().IsUnanswered();
     view.EmptyTransform->SetActive(signIn || (!invites && friends.empty() && (listed || !online)));
     const char* nobody = !listed ? "UI_Common_NoInternet_Tips" : FBModel::Instance().HasFriends() ? "UI_Friends_AllDone" : "UI_Friends_None";
     view.EmptyWordsTextMesh->SetTerm(signIn ? "UI_Mail_SignIn" : nobody);

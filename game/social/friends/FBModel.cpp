@@ -35,8 +35,9 @@ bool FBModel::Stands() { return SocialAccess::Instance().Supported(); }
 
 // ---- Friends, and what is between them and the player
 
+// Who has to sign in anew is asked where he looks for his friends, not after each level.
 CHECK_STEP(TheFirstCheck) {
-    FBModel::Instance().RequestFacebookFriendsList();
+    if (SocialAccess::Instance().TokenActive()) FBModel::Instance().RequestFacebookFriendsList();
     return false;
 }
 

@@ -66,16 +66,20 @@ bool GuildInviteModel::Show() {
                                           .IsLockSystemBack = true}) != nullptr;
 }
 
-void GuildInviteModel::Answer(uint64_t guild, bool agree) {
+// After silence nobody knows whether he is in already: then the server's "you have a guild" is a yes.
+void GuildInviteModel::Answer(uint64_t guild, bool agree, bool again) {
     CHandleGuildInvite request;
     request.set_gid(guild);
     request.set_agree(agree);
+    auto welcome = [hall = agree ? CheckChainModel::Instance().ExpectWindow() : nullptr](const auto& reply) {
+        if (reply.has_guild_info()) GuildHelper::Instance().Welcome(reply.guild_info());
+    };
     APIManager::Instance().Send(
-        *this, request,
-        [agree, hall = agree ? CheckChainModel::Instance().ExpectWindow() : nullptr](const SHandleGuildInvite& reply) {
-            if (agree && reply.has_guild_info()) GuildHelper::Instance().Welcome(reply.guild_info());
-        },
-        [agree](ErrorCode code, const std::string&, const SHandleGuildInvite*) {
-            if (agree) GuildHelper::Instance().ShowErrorTip(code);
+        *this, request, [welcome](const SHandleGuildInvite& reply) { welcome(reply); },
+        [this, guild, agree, again, welcome](ErrorCode code, const std::string&, const SHandleGuildInvite* reply) {
+            if (!agree) return;
+            if (!reply && !again) return Answer(guild, true, true);
+            if (!again || code != ErrorCode::GuildAlreadyInGuildError) return GuildHelper::Instance().ShowErrorTip(code);
+            APIManager::Instance().Send(*this, CQueryGuildInfo(), [welcome](const SQueryGuildInfo& reply) { welcome(reply); });
         });
 }

@@ -15,7 +15,7 @@ public:
 
 private:
     void Created() override;
-    void Answer(uint64_t guild, bool agree);
+    void Answer(uint64_t guild, bool agree, bool again = false);
 
     uint64_t gid = 0;
     std::string name;                                        // empty: no invitation

@@ -8,6 +8,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
+#include "game/social/guild/GuildInviteModel.h"
 #include "game/social/guild/GuildLeagueModel.h"
 #include "game/social/guild/members/GuildInformationUIController.h"
 #include "proto/account.pb.h"
@@ -194,6 +195,21 @@ TEST_F(GuildBadLineTest, NobodyWaitsForAnAnswerWhoseWindowHasClosed) {
     EXPECT_NE(GuildModel::Instance().Gid(), 0u);
     server.Mend();
     PlayUntil([] { return GuildModel::Instance().Gid() == 0; });   // he has left all the same
+}
+
+TEST_F(GuildBadLineTest, WhoSaysYesToAnInvitationAndMissesTheAnswerIsIn) {
+    GuildInviteModel& invitation = GuildInviteModel::Instance();
+    for (int visit = 0; visit < 2; ++visit) {                // the town lets him look round first
+        bool told = false;
+        invitation.Ask([&told] { told = true; });
+        Await([&told] { return told; });
+        if (visit == 0) Pass(3 * minute);
+    }
+    ASSERT_TRUE(invitation.Show());
+    Play(0.5f);
+    server.Fail("POST /api/guild/handleinvite", {.lost = true});
+    Tap("Notice/__Panel/OkButton");
+    Await([] { return Open("Guild/GuildMainUI"); });
 }
 
 TEST_F(GuildBadLineTest, AGuildIsPaidForWhenItStands) {

@@ -123,6 +123,11 @@ bool HasPlayers(const Visit& visit, const Guild& guild) {
     return std::ranges::any_of(guild.members, [&](const GuildMember& member) { return FindPlayer(visit, member.uid) != nullptr; });
 }
 
+bool IsFree(Visit& visit, uint64_t uid) {
+    GuildSeat seat = FindSeat(visit, uid);
+    return !seat || (!seat.guild->town && !HasPlayers(visit, *seat.guild));
+}
+
 bool IsSeenIn(const Visit& visit, const Guild& guild, const std::string& locale) {
     const People::Guild* town = People::FindGuild(visit.settings.people, guild.town);
     return !town || town->name.Find(locale) || HasPlayers(visit, guild);
@@ -166,7 +171,8 @@ static void Happen(Visit& visit, Guild& guild, GuildPlan plan) {
     const People::Member* who = FindMadeUp(visit, plan.uid);
     if (!who) return;
     if (plan.kind == GuildPlan::Joins) {
-        if (guild.IsFull() || FindSeat(visit, plan.uid)) return;
+        if (guild.IsFull() || guild.Find(plan.uid) || !IsFree(visit, plan.uid)) return;
+        if (GuildSeat before = FindSeat(visit, plan.uid)) before.guild->Leave(plan.at, plan.uid, who->name);
         guild.Join(plan.at, plan.uid, who->name);
         for (const GuildRequest& request : guild.requests)
             if (!FindMadeUp(visit, request.uid))

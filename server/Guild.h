@@ -170,6 +170,8 @@ GuildSeat TakeSeat(Visit& visit);
 GuildMember& Enter(Visit& visit, Guild& guild);
 std::string NameIn(const Visit& visit, const Guild& guild, const std::string& locale);
 bool HasPlayers(const Visit& visit, const Guild& guild);
+// Whether he could come into another guild. Whom the server plays does not stay in one that players have founded and left.
+bool IsFree(Visit& visit, uint64_t uid);
 // Guilds of the town speak one language or both. Players find one another in any.
 bool IsSeenIn(const Visit& visit, const Guild& guild, const std::string& locale);
 

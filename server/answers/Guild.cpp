@@ -150,11 +150,11 @@ static bool TakeForm(const Request& request, Guild& guild) {
     return true;
 }
 
-// Made-up people who are in no guild.
+// Made-up people who would come.
 static std::vector<uint64_t> FindFree(Visit& visit) {
     std::vector<uint64_t> free;
     for (size_t i = 0; i < visit.settings.people.Of<People::Guilds>().alone.size(); ++i)
-        if (uint64_t uid = People::Uid(0, i); !FindSeat(visit, uid)) free.push_back(uid);
+        if (uint64_t uid = People::Uid(0, i); IsFree(visit, uid)) free.push_back(uid);
     return free;
 }
 
@@ -265,7 +265,7 @@ static std::vector<uint64_t> FindInvitableFriends(Visit& visit) {
             uid = People::Uid(People::OfFriends, static_cast<size_t>(made - played.begin()));
         for (const Player& each : visit.stores.Of<Player>())
             if (each.facebookId == id) uid = LifeOf(visit, each).opened ? each.id : 0;   // he plays himself
-        if (uid && !FindSeat(visit, uid)) found.push_back(uid);
+        if (uid && IsFree(visit, uid)) found.push_back(uid);
     }
     return found;
 }
@@ -288,7 +288,7 @@ ANSWER(InviteJoinGuild) {
     if (!seat) return GUILD_NO_GUILD_ERROR;
     if (seat.member->post < MANAGER) return GUILD_NO_PRIVILEGE_ERROR;
     std::set<uint64_t> uids(request.uids().begin(), request.uids().end());
-    std::erase_if(uids, [&](uint64_t uid) { return FindSeat(visit, uid) || !FindCard(visit, uid); });
+    std::erase_if(uids, [&](uint64_t uid) { return !IsFree(visit, uid) || !FindCard(visit, uid); });
     if (uids.empty()) return GUILD_TARGET_ALREADY_HAS_GUILD_ERROR;
     Townsfolk people(*seat.guild, visit, FindCard(visit, visit.player->id)->name());
     uint64_t comes = visit.now;

@@ -397,6 +397,17 @@ TEST_F(TownTest, WhoFoundsAGuildDoesNotStayAloneAndIsHelped) {
     EXPECT_EQ(Do(CDebugAddHelper()), GUILD_NO_PRIVILEGE_ERROR);
 }
 
+TEST_F(TownTest, WhoHasLeftHisGuildsIsNotAloneInTheNextOneEither) {
+    As("Anna");
+    for (int guild = 0; guild < 8; ++guild) {                // two come to each, and there are twelve
+        SCOPED_TRACE(guild);
+        ASSERT_EQ(Found("Owls"), 0);
+        Pass(10 * minute);
+        EXPECT_EQ(Guild().members_size(), 3);
+        ASSERT_EQ(Do(CLeaveGuild()), 0);
+    }
+}
+
 TEST_F(TownTest, FriendsCanBeInvitedAlsoThoseWhomTheServerPlays) {
     Files::Replace(folder + "/social.json", R"([{"id":"1001","name":"Anna","token":"a","friends":["1002","1006","1007"]},{"id":"1002","name":"Mia"},
         {"id":"1006","name":"Ben","token":"b"},{"id":"1007","name":"Cleo","token":"c"}])");

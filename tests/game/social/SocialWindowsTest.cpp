@@ -177,6 +177,7 @@ TEST_F(SocialWindowsTest, FriendsAreAskedIntoTheGuildUntilAllAreInOne) {
     UIManager::Instance().CloseAllWindows();
     town.Change([](Stores& stores) {
         Guild& guild = stores.Of<Guild>().Add();
+        guild.Join(1, PlayerNumber(), "Chef");
         for (size_t i = 0; i < 4; ++i) guild.Join(1, People::Uid(People::OfFriends, i), "Somebody");
     });
     look("guild-invite-nobody");

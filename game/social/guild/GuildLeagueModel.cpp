@@ -44,11 +44,12 @@ void GuildLeagueModel::GetBaseInfo(std::function<void(Info)> done) {
     APIManager::Instance().Send(
         *this, CGetLeagueInfo(),
         [this, done](const SGetLeagueInfo& reply) {
+            bool ended = GetID() != 0 && reply.info().league_id() == 0;   // his guild may have risen, and there is a reward
             Take(reply.info());
             Choose();                                        // also of what an earlier evening has left
             constexpr double fresh = 60;   // seconds; a server that says so each time would keep the window loading
             bool old = Clock::Instance().RealTime() - GuildModel::Instance().EnteredAt() > fresh;
-            if (reply.info().trigger() && old) GuildHelper::Instance().EnterAnew();
+            if ((ended || reply.info().trigger()) && old) GuildHelper::Instance().EnterAnew();
             if (!done) return;
             if (GetID() != 0 && IsOpen() && !reply.info().joined()) JoinLeague(done);
             else done(mBaseInfo);

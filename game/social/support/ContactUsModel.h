@@ -25,6 +25,6 @@ public:
     void Clear();                                            // another player's save has come
 
     std::shared_ptr<const Messages> MessageList;             // all of it, and what was sent since; none before the first answer
-    bool NeedCheckContactUs = false;                         // he has written, and not looked since: the server is asked again and again
+    bool NeedCheckContactUs = false;                         // he has written, and has no answer yet: the server is asked again and again
     bool NeedRefreshMsgList = false;                         // there are new answers
 };

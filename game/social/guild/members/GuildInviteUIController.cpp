@@ -84,7 +84,7 @@ void GuildInviteUIController::Refresh(bool fromTop) {
     auto show = [this](PlayerListCellView& cell, int place) { ShowPlayer(cell, static_cast<size_t>(place)); };
     LongList& list = LongList::Show<PlayerListCellView>(*view.PlayerListScrollRect, Shown().players.size(), show);
     if (fromTop) list.ScrollTo(0);
-    view.NoFriendsTransform->SetActive(friends && Shown().complete && Shown().players.empty());
+    view.NoFriendsTransform->SetActive(Shown().complete && Shown().players.empty());
 }
 
 void GuildInviteUIController::ShowPlayer(PlayerListCellView& cell, size_t place) {

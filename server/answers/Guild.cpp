@@ -290,6 +290,7 @@ ANSWER(InviteJoinGuild) {
     std::set<uint64_t> uids(request.uids().begin(), request.uids().end());
     std::erase_if(uids, [&](uint64_t uid) { return !IsFree(visit, uid) || !FindCard(visit, uid); });
     if (uids.empty()) return GUILD_TARGET_ALREADY_HAS_GUILD_ERROR;
+    if (seat.guild->IsFull()) return GUILD_TARGET_FULL_ERROR;
     Townsfolk people(*seat.guild, visit, FindCard(visit, visit.player->id)->name());
     uint64_t comes = visit.now;
     for (uint64_t uid : uids) {

@@ -303,19 +303,23 @@ ANSWER(InviteJoinGuild) {
     return SUCCESS;
 }
 
-// A leader's, or after two minutes that of a guild of the town; that one does not ask again on the same day.
-static const Guild* FindInvitation(Visit& visit) {
+// A leader has asked him; or after two minutes one of the town does, but not again on the day on which he has said no.
+static bool Invites(Visit& visit, const Guild& guild) {
     const TownLife& life = LifeOf(visit, *visit.player);
-    if (!life.opened || FindSeat(visit, visit.player->id)) return nullptr;
-    bool waits = visit.now > std::max(life.opened, life.left) + 2 * minute && life.refused != visit.LocalDate(visit.now);
-    const Guild* invites = nullptr;
-    for (const Guild& guild : Guilds(visit)) {
-        if (guild.members.empty() || guild.IsFull()) continue;
-        if (guild.id == life.invitedBy) return &guild;
-        const People::Guild* town = People::FindGuild(visit.settings.people, guild.town);
-        if (waits && !invites && town && town->invites) invites = &guild;
-    }
-    return invites;
+    if (!life.opened || guild.members.empty()) return false;
+    if (guild.id == life.invitedBy) return true;
+    const People::Guild* town = People::FindGuild(visit.settings.people, guild.town);
+    return town && town->invites && visit.now > std::max(life.opened, life.left) + 2 * minute && life.refused != visit.LocalDate(visit.now);
+}
+
+// A leader's first.
+static const Guild* FindInvitation(Visit& visit) {
+    if (FindSeat(visit, visit.player->id)) return nullptr;
+    const uint64_t leaders = LifeOf(visit, *visit.player).invitedBy;
+    const Guild* found = nullptr;
+    for (const Guild& guild : Guilds(visit))
+        if (!guild.IsFull() && (!found || guild.id == leaders) && Invites(visit, guild)) found = &guild;
+    return found;
 }
 
 // The game asks as soon as its player can be in a guild.
@@ -335,19 +339,19 @@ ANSWER(GetInviteInfo) {
 
 ANSWER(HandleGuildInvite) {
     if (FindSeat(visit, visit.player->id)) return GUILD_ALREADY_IN_GUILD_ERROR;
-    const Guild* found = FindInvitation(visit);
-    if (!found || found->id != request.gid()) return request.agree() ? GUILD_TARGET_GUILD_NOT_EXIST_ERROR : SUCCESS;
     if (!request.agree()) {
         TownLife& life = LifeOf(visit, *visit.player);
-        if (life.invitedBy == found->id)
+        if (life.invitedBy == request.gid())
             life.invitedBy = 0;
         else
             life.refused = visit.LocalDate(visit.now);
         return SUCCESS;
     }
-    Guild& guild = *Guilds(visit).Find(found->id);
-    Enter(visit, guild);
-    Greet(visit, guild, "joins");
-    Fill(*reply.mutable_guild_info(), guild, visit);
+    Guild* guild = Guilds(visit).Find(request.gid());
+    if (!guild || !Invites(visit, *guild)) return GUILD_TARGET_GUILD_NOT_EXIST_ERROR;
+    if (guild->IsFull()) return GUILD_TARGET_FULL_ERROR;
+    Enter(visit, *guild);
+    Greet(visit, *guild, "joins");
+    Fill(*reply.mutable_guild_info(), *guild, visit);
     return SUCCESS;
 }

@@ -30,6 +30,7 @@ using namespace Tessaly::Network::API::Protocol;
 
 void GuildLeagueModel::Take(const LeagueInfo& info) {
     mBaseInfo = std::make_shared<LeagueInfo>(info);
+    toldMember = GuildModel::Instance().Gid() != 0;
     SetRedPoint();
 }
 
@@ -208,11 +209,11 @@ void GuildLeagueModel::TryLater() {
     again = Tween::After(later, [this] { Count({}); }).RealTime().On(*this);
 }
 
-// A week may have ended or begun since the server was asked.
+// A week may have ended or begun since the server was asked. And who had no guild then has heard of no week.
 bool GuildLeagueModel::KnowsTask() const {
     if (!mBaseInfo) return false;
     auto change = static_cast<int64_t>(GetID() != 0 ? mBaseInfo->end_time() : mBaseInfo->begin_time());
-    return change == 0 || GameDay::Now() / 1000 < change;
+    return change == 0 ? toldMember || !GuildModel::Instance().MayBeMember() : GameDay::Now() / 1000 < change;
 }
 
 void GuildLeagueModel::Choose() {

@@ -64,6 +64,7 @@ private:
     void TryLater();
 
     Info mBaseInfo;
+    bool toldMember = false;                                             // it was asked for by a guild's member
     std::vector<Reward> rewards;                                         // the oldest first
     uint64_t lastNumber = 0;                                             // of a report: the server takes each once
     bool reporting = false;

@@ -1,7 +1,15 @@
 #include "game/social/PlayerInfoModel.h"
 
+#include "game/character/role/Role.h"
 #include "game/net/APIManager.h"
+#include "game/save/StorageCommon.h"
+#include "game/ui/EventDispatcher.h"
 #include "proto/zq9_api.pb.h"
+
+// He has dressed anew, and stands in rankings himself.
+void PlayerInfoModel::Created() {
+    Keep(EventDispatcher::Listen([this](const RoleHeadChangeEvent&) { UserInfoList.erase(PlayerNumber()); }));
+}
 
 void PlayerInfoModel::GetUserInfo(uint64_t id, std::function<void(Info)> done) {
     if (auto known = UserInfoList.find(id); known != UserInfoList.end()) return done(Info(known->second));

@@ -19,6 +19,8 @@ public:
     void Clear();
 
 private:
+    void Created() override;
+
     std::map<uint64_t, Info> UserInfoList;
     std::map<uint64_t, std::vector<std::function<void(Info)>>> asked;
     std::set<uint64_t> unknown;

@@ -234,7 +234,8 @@ void GuildHelper::SetHead(Image& image, const std::string& dress) {
 }
 
 void GuildHelper::SetHead(Image& image, uint64_t uid) {
-    if (const GuildMemberInfo* member = GuildModel::Instance().FindMember(uid)) return SetHead(image, member->dress());
+    const GuildMemberInfo* member = GuildModel::Instance().FindMember(uid);
+    if (member && uid != PlayerNumber()) return SetHead(image, member->dress());   // he may have dressed anew since
     std::string look = std::to_string(uid);
     image.Owner().GetOrAdd<Wish>().look = look;
     image.SetOverride(nullptr);

@@ -120,7 +120,10 @@ GuildSeat FindSeat(Visit& visit, uint64_t uid) {
 }
 
 bool HasPlayers(const Visit& visit, const Guild& guild) {
-    return std::ranges::any_of(guild.members, [&](const GuildMember& member) { return FindPlayer(visit, member.uid) != nullptr; });
+    return std::ranges::any_of(guild.members, [&](const GuildMember& member) {
+        const Player* player = FindPlayer(visit, member.uid);
+        return player && !player->HasGone();
+    });
 }
 
 bool IsFree(Visit& visit, uint64_t uid) {
@@ -225,7 +228,7 @@ static void CatchUp(Visit& visit, Guild& guild) {
 static void FindLeader(Visit& visit, Guild& guild) {
     auto leader = std::ranges::find(guild.members, LEADER, &GuildMember::post);
     const Player* leads = leader == guild.members.end() ? nullptr : FindPlayer(visit, leader->uid);
-    if (guild.town || (leads && visit.now < leads->lastRequest + 30 * day)) return;
+    if (guild.town || (leads && !leads->HasGone() && visit.now < leads->lastRequest + 30 * day)) return;
     if (leader != guild.members.end()) leader->post = MANAGER;
     GuildMember& next = *guild.Find(visit.player->id);
     next.post = LEADER;

@@ -39,6 +39,8 @@ struct Player {
     ColumnList Columns() const;
 
     void Seen(uint64_t now);              // he has asked for something; a visit begins after half an hour without a word
+    // He plays on under another number. Who has an account can still come back as this one.
+    bool HasGone() const { return devices.empty() && facebookId.empty() && appleId.empty(); }
 };
 
 // "t-5-2-8f3c...": given to player 5 at the second login. So tokens outlive the server, and nobody can make them up.

@@ -250,7 +250,8 @@ static void Fill(RecommandPlayerInfo& info, Visit& visit, uint64_t uid) {
 static std::vector<uint64_t> FindInvitable(Visit& visit) {
     std::vector<uint64_t> found = FindFree(visit);
     for (const Player& each : visit.stores.Of<Player>())
-        if (each.id != visit.player->id && LifeOf(visit, each).opened && !FindSeat(visit, each.id)) found.push_back(each.id);
+        if (each.id != visit.player->id && !each.HasGone() && LifeOf(visit, each).opened && !FindSeat(visit, each.id))
+            found.push_back(each.id);
     return found;
 }
 

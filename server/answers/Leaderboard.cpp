@@ -46,8 +46,7 @@ static std::vector<LeaderboardEntry> Rank(Visit& visit, const RunningSeason& sea
     if (const Leaderboard* board = FindBoard(visit, season.id))
         for (const BoardScore& each : board->scores) {
             const Player* player = FindPlayer(visit, each.uid);
-            // He plays on under another number. Who has an account can still come back as this one.
-            if (player && player->devices.empty() && player->facebookId.empty() && player->appleId.empty()) continue;
+            if (player && player->HasGone()) continue;
             LeaderboardEntry& entry = add(each.uid, each.score);
             if (!player) continue;
             entry.set_facebook_id(player->facebookId);

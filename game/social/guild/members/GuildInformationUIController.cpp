@@ -140,6 +140,7 @@ void GuildInformationUIController::Kick(uint64_t uid) {
     request.set_uid(uid);
     AskGuild(*this, request, [this, uid](const SKickGuildMember&) {
         GuildHelper::Instance().SendBi(GuildEventType::GuildMembersKickedOut, uid);
+        if (const auto& newest = GuildModel::Instance().GuildInfo()) mGuildInfo = newest;   // another record when somebody has come or gone
         auto& members = *mGuildInfo->mutable_members();
         auto gone = std::ranges::find_if(members, [uid](const GuildMemberInfo& member) { return member.base_info().uid() == uid; });
         if (gone != members.end()) members.erase(gone);

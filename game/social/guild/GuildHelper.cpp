@@ -172,6 +172,7 @@ void GuildHelper::RefreshChatRedPoint() {
 void GuildHelper::ShowErrorTip(ErrorCode code) {
     std::string key = static_cast<int>(code) < 50 ? "UI_Common_NoInternet_Tips" : fmt::format("UI_Guild_Error_{}", static_cast<int>(code));
     if (Text(key) != key) CommonUtils::ShowCommonTip(key);
+    if (code == ErrorCode::GuildNoPrivilegeError) RefreshGuild();   // he has another post now
     bool stale = code == ErrorCode::GuildNoGuildError || code == ErrorCode::GuildNotSameGuildError || code == ErrorCode::GuildAlreadyInGuildError;
     UIManager& windows = UIManager::Instance();
     if (stale && !WaitingManager::Instance().IsOpening() &&

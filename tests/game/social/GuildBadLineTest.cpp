@@ -99,8 +99,8 @@ TEST_F(GuildBadLineTest, AWeeksRewardComesOnceWhateverIsLostAndWhereverHeIs) {
     Ask<Protocol::CLeaveGuild, Protocol::SLeaveGuild>();
     int bills = BillModel::Instance().BillNumber(), weeks = 0;
     server.Fail("POST /api/guild/getleaguelevelaward", {.lost = true});
+    GuildHelper::Instance().EnterGuild();
     do {
-        GuildHelper::Instance().EnterGuild();
         TakeReward();
         EXPECT_GT(BillModel::Instance().BillNumber(), std::exchange(bills, BillModel::Instance().BillNumber()));
         GuildHelper::Instance().GetGuildTipsInfo();          // the server lists it still

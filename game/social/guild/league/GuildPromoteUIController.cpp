@@ -8,6 +8,7 @@
 #include "game/config/GuildConfigs.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
+#include "game/economy/CommonGetRewardController.h"
 #include "game/services/GuildEvent.h"
 #include "game/social/Presents.h"
 #include "game/social/guild/GuildHelper.h"
@@ -24,8 +25,11 @@ void GuildPromoteUIController::Offer(Component& owner) {
     GuildHelper::Instance().SendBi(change > 0   ? GuildEventType::GuildPromotion
                                    : change < 0 ? GuildEventType::GuildDrop
                                                 : GuildEventType::GuildMaintenance);
-    Open(owner, next->tier + change, change, [reward = *next] {
-        GuildLeagueModel::Instance().GetReward(reward, [reward] { Presents::Show(reward.Goods(), {}); });
+    Open(owner, next->tier + change, change, [reward = *next, owner = Ref<Component>(owner)] {
+        auto more = [owner] { if (owner) Offer(*owner); };   // he may not have looked for weeks
+        GuildLeagueModel::Instance().GetReward(reward, [reward, more] {
+            Presents::Show([reward, more] { CommonGetRewardController::Open(reward.Goods(), more); });
+        });
     });
 }
 

@@ -145,10 +145,11 @@ Ref<Track> Sound::Play(const std::string& path, TrackOptions options) {
 
 void Sound::Step() {
     float seconds = Clock::Instance().RealDelta();
-    // In the background a track that has run out still counts as playing, so nothing that waits for its end starts there.
+    // In the background a track that has run out still counts as playing, so nothing that waits for its end starts there. Nobody
+    // waits for an effect, and it would keep its channel from the next one.
     bool focused = Engine::Current().Focused();
     for (auto& track : tracks) {
-        track->Advance(seconds, focused);
+        track->Advance(seconds, focused || track->kind == Track::Effect);
         Hear(*track);
     }
     std::erase_if(tracks, [](auto& track) { return track->ended; });

@@ -45,6 +45,7 @@ TEST_F(SoundTest, EffectsEndWithTheirClipOrWhenStopped) {
     for (int i = 0; i < 3; ++i) EXPECT_EQ(sound.PlayEffect("unknown"), -1);
     ExpectLog(testing::HasSubstr("Sound/broken"));
     EXPECT_EQ(sound.PlayEffect("broken"), -1);
+    engine->Focus(false);            // also while he looks at another window
     int once = sound.PlayEffect("bell"), loop = sound.PlayEffect("bell", true);
     EXPECT_NE(once, loop);
     sound.SetEffectsOn(false);

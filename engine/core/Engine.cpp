@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/PerRun.h"
 #include "engine/core/Scene.h"
+#include "engine/core/Uptime.h"
 #include "engine/data/MainLoop.h"
 #include "engine/data/Worker.h"
 #include "engine/draw/Screen.h"
@@ -80,10 +81,19 @@ void Engine::Frame(float seconds) {
 void Engine::Run() {
     using Time = std::chrono::steady_clock;
     Time::time_point last = Time::now();
+    double up = Uptime();
     while (!quitting) {
         Input::Instance().Poll();
         Time::time_point now = Time::now();
-        Frame(std::chrono::duration<float>(now - last).count());
+        float seconds = std::chrono::duration<float>(now - last).count();
+        // Only one of the two clocks goes on while the machine sleeps. Who wakes it comes back to the game as from its icon.
+        constexpr double noticed = 3;
+        double before = std::exchange(up, Uptime());
+        if (up - before - seconds > noticed && !paused) {
+            Pause(true);
+            Pause(false);
+        }
+        Frame(seconds);
         last = now;
         // Displays that wait for the picture to be shown make this sleep nothing.
         std::this_thread::sleep_until(now + std::chrono::microseconds(paused ? 50'000 : 1'000'000 / Clock::Instance().TargetFrameRate() - 500));

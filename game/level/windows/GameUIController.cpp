@@ -1,5 +1,6 @@
 #include "game/level/windows/GameUIController.h"
 
+#include "engine/core/Engine.h"
 #include "engine/motion/Clip.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
@@ -138,6 +139,10 @@ void GameUIController::Tick(float seconds) {
     if (IsPause) return;
     RefreshRemainCount();
     boosts->RefreshBoosts(seconds);
+    // His guests wait for who goes to another window, unless he is back in a moment.
+    constexpr float moment = 1;
+    elsewhere = Engine::Current().Focused() ? 0 : elsewhere + seconds;
+    if (elsewhere > moment) OnClickPauseBtn();
 }
 
 void GameUIController::ForceRefresh() {

@@ -111,6 +111,7 @@ private:
     bool IsPause = false;
     bool clockWarning = false;
     int SoundID = -1;                                // of the ticking clock
+    float elsewhere = 0;                             // seconds since he has left the game's window
     int64_t shownSeconds = -1;
     int shownGuests = -1, shownScore = 0;
 };

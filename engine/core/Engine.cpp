@@ -98,6 +98,9 @@ void Engine::Run() {
         // Displays that wait for the picture to be shown make this sleep nothing.
         std::this_thread::sleep_until(now + std::chrono::microseconds(paused ? 50'000 : 1'000'000 / Clock::Instance().TargetFrameRate() - 500));
     }
+    // It may have been closed from its icon, or below a sheet. Who has something to finish can run frames all the same.
+    paused = false;
+    cover = {};
 }
 
 void Engine::Focus(bool gained) {

@@ -27,7 +27,8 @@ void Log::Write(LogLevel level, std::string_view line) {
         return;
     }
     static constexpr const char* names[] = {"", "warning: ", "error: "};
-    fmt::print(stderr, "{}{}\n", names[static_cast<int>(level)], line);
+    std::string text = fmt::format("{}{}\n", names[static_cast<int>(level)], line);
+    std::fputs(text.c_str(), stderr);   // not fmt::print, which throws when the disk is full or the terminal closed
 }
 
 void Log::SetEnabled(bool on) {

@@ -14,6 +14,7 @@
 #include "platform/CrashReports.h"
 #include "platform/DeepLinks.h"
 
+#include <csignal>
 #include <fstream>
 #include <thread>
 
@@ -35,6 +36,7 @@ int main(int count, char** arguments) {
             return 2;
         }
     }
+    std::signal(SIGPIPE, SIG_IGN);   // who reads its log, as a launcher does, may end before the game
     Engine engine(options);
     if (options.window && !Screen::Instance().HasWindow()) return 1;   // the log says why
     if (!Files::Claim(Files::DataFolder())) {

@@ -8,15 +8,18 @@
 #include "game/character/role/RoleManager.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
+#include "game/ui/EventDispatcher.h"
 
 COMPONENT(PlayersCook)
 COLUMNS(PlayersCook, late)
 
 void PlayersCook::Created() {
-    // Where another device's save comes in, he has on what he wears there.
-    Keep(EventManager::Instance().Listen([this](const ProfileReplacedEvent&) {
+    auto again = [this] {
         if (dressed) Dress(false);
-    }));
+    };
+    // Where another device's save comes in, he has on what he wears there.
+    Keep(EventManager::Instance().Listen([again](const ProfileReplacedEvent&) { again(); }));
+    Keep(EventDispatcher::Listen([again](const RoleHeadChangeEvent&) { again(); }));   // an outfit was given to him before his eyes
 }
 
 void PlayersCook::OnEnabled() {

@@ -212,8 +212,9 @@ void CollectionEvent::ClaimStage(const ActivityStage& stage) {
     bool last = &stage == &tables.Stages.back();
     if (last) record.ClaimedFinalReward = true;
     std::string id = std::to_string(stage.Id);
-    Give({stage.Id, CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount), stage.RewardCard, last}, id);
-    if (stage.RewardCard >= 0) AddCard(stage.RewardCard, id);
+    int photo = IsMine(stage.RewardCard) ? -1 : stage.RewardCard;   // he may have it from an earlier season
+    Give({stage.Id, CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount), photo, last}, id);
+    if (photo >= 0) AddCard(photo, id);
     if (last) OnAllClaimed();
     if (IsFinished()) ForgetVisit();
 }

@@ -226,7 +226,8 @@ void CollectionMainUIController::ShowGift(size_t place) {
     Node& gift = *view.GiftTransforms()[place];
     tip = TipRewardController::ShowTipMsg(CommonUtils::SumOfRewards(stage->RewardType, stage->RewardCount), gift);
     tipPlace = place;
-    if (std::string photo = event->PictureOf(stage->RewardCard); tip && !photo.empty()) tip->AddReward(photo, "1");
+    std::string photo = event->IsMine(stage->RewardCard) ? "" : event->PictureOf(stage->RewardCard);
+    if (tip && !photo.empty()) tip->AddReward(photo, "1");
     Stir(gift);
 }
 

@@ -46,7 +46,9 @@ static SQueryUserInfo CardOf(const Player& player) {
     card.set_name(RoleNameOf(role));
     int64_t gender = role["gender"].Int() == 1 ? 1 : 2;   // as the game shows a player without a character
     std::string parts = ClothesOf(role, "parts"), colors = ClothesOf(role, "colors");
-    card.set_dress(fmt::format(R"({{"gender":{},"parts":{},"colors":{}}})", gender, parts, colors));
+    int64_t outfit = role["useShopSuit"].Int();      // whole, some of them sparkle
+    std::string suit = outfit > 0 ? fmt::format(R"(,"useShopSuit":{})", outfit) : "";
+    card.set_dress(fmt::format(R"({{"gender":{},"parts":{},"colors":{}{}}})", gender, parts, colors, suit));
     for (size_t i = 0; i < upgrades["mapUpgradeData"].Size(); ++i) {
         auto [map, data] = upgrades["mapUpgradeData"].At(i);
         if (map == "99") continue;                   // where he was on holiday

@@ -15,8 +15,8 @@ static StorageSpin& History() { return PlayerSave().SpinData; }
 static const ::GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
 static int64_t ResetTime() { return Rules().FortuneWheelResetTime * int64_t{1000}; }
 
-// The three lists belong together, and only the newest turns matter.
-void SpinModel::InitImmediately() {
+// The three lists belong together, and only the newest turns matter. Another save, perhaps an older game's, may come at any time.
+static void Tidy() {
     StorageSpin& turns = History();
     while (turns.IsOpenMode.Size() < turns.Id.Size()) turns.IsOpenMode.Add(true);
     size_t whole = std::min({turns.Id.Size(), turns.Time.Size(), turns.IsOpenMode.Size()}), old = whole > 500 ? whole - 500 : 0;
@@ -126,6 +126,7 @@ int SpinModel::Draw(const FortuneWheelWeightConfig& group) const {
 std::vector<int> SpinModel::Spin(int turns) {
     std::vector<int> sectors;
     CoinModel& coins = CoinModel::Instance();
+    Tidy();
     int price = Price(turns);
     if (!Stands() || coins.CoinNumber() < price) return sectors;
     StorageSpin& history = History();

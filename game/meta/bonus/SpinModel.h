@@ -22,7 +22,6 @@ public:
     RewardList RewardsOf(int sector) const;
 
 private:
-    void InitImmediately() override;
     std::vector<const FortuneWheelConfig*> SectorRows() const;
     int64_t LastReset() const;
     const FortuneWheelWeightConfig* Group() const;

@@ -3,7 +3,7 @@
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
-#include "game/save/StorageChallenges.h"
+#include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 
 static constexpr int64_t hour = 60 * 60 * 1000;
@@ -21,10 +21,16 @@ const RobotConfig* CollectionRankActivityModel::GetRobot(int userId) const {
     return userId >= 1 && userId <= std::ssize(names) ? &names[static_cast<size_t>(userId - 1)] : nullptr;
 }
 
-// They are drawn once for each season, and as many as there are names.
+// They are drawn once for each season, and as many as there are names. Those of races that nobody looks at any more go then: a hundred
+// in each would make the save larger for ever.
 void CollectionRankActivityModel::MakeRivals() {
     auto& robots = Record().Robots;
     if (!robots.Empty()) return;
+    int64_t longAgo = StartTime() - 30 * 24 * hour;
+    for (auto& [season, race] : PlayerSave().ActivityDataNew.ActivityCollectionRank) {
+        bool isOld = !race->Robots.Empty() && std::cmp_less(race->Robots.begin()->second->LastAddScoreTimeStamp.Get(), longAgo);
+        if (isOld) race->Robots.Clear();
+    }
     std::vector<const RobotBehaviorConfig*> habits;
     for (const RobotBehaviorConfig& habit : Sent().CollectionRankRobotBehaviorConfigs)
         for (int i = 0; i < std::min<int64_t>(habit.Number, std::ssize(Sent().CollectionRankRobotConfigs)); ++i) habits.push_back(&habit);

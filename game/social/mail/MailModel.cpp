@@ -128,12 +128,13 @@ bool MailModel::GetIsReadStateById(const std::string& id) {
                 (*StateDic)[std::string(name)] = value.Bool();
             }
     }
-    auto mark = StateDic->find(id);
-    return mark != StateDic->end() && mark->second;
+    return StateDic->Get(id);
 }
 
 void MailModel::SetIsReadStateById(const std::string& id, bool value) {
     if (GetIsReadStateById(id) == value) return;
+    constexpr size_t most = 500;                             // letters and presents lie there for some days only
+    while (StateDic->Size() >= most) StateDic->Erase(std::string(StateDic->begin()->first));
     (*StateDic)[id] = value;
     JsonWriter marks;
     marks.Object();

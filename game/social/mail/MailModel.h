@@ -60,7 +60,7 @@ private:
     double nextRequest = 0;
     bool asking = false;
     std::function<void()> listed;
-    std::optional<std::map<std::string, bool>> StateDic;     // the read marks; none before they were needed
+    std::optional<OrderedMap<std::string, bool>> StateDic;   // the read marks, the newest last; none before they were needed
 };
 
 // The list of mails has come anew.

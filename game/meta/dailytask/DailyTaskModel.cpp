@@ -103,6 +103,9 @@ int64_t DailyTaskModel::GetRefreshActivationLeftTime() const {
 void DailyTaskModel::CheckData() {
     StorageCook& save = PlayerSave();
     if (save.LastTaskRefreshTime == 0 || !save.IsNewDailyTaskSystem || save.LastTaskVavorevContent.Size() < Slots || GetRefreshTime() == 0) Renew();
+    // Another version of the game may have chosen one that is not known here. What he has begun there waits for him.
+    for (int slot = 0; slot < Slots; ++slot)
+        if (TaskIn(slot) > 0 && !GetTask(slot) && !IsPaid(slot) && GetProgress(slot) == 0) RefreshOneDailyTask(slot);
     if (GetRefreshActivationLeftTime() > 0) return;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskPointsReset, std::to_string(save.CurrentActivation));
     save.CurrentActivation = 0;

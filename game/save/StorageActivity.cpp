@@ -3,4 +3,4 @@
 COLUMNS(StorageCookActivity, ActivityNoDieChallenge, ActivityEndless, ActivityPiggyBank, ActivityPiggyBankUserGroup,
         ActivityWinStreak, ActivityCollectionRank, ActivityHalloweenCandy, ActivityThanksGiving, ActivityXmas,
         ActivityEaster2020, ActivityBattlePass, ActivityThanksGivingPack, ActivityThanksGivingFund, ActivityBlackFriday,
-        BoostsAtStake)
+        BoostsAtStake, Admitted)

@@ -21,5 +21,6 @@ struct StorageCookActivity : StorageBase {
     SavedMap<std::string, StorageCookThanksGivingFundActivity> ActivityThanksGivingFund;
     SavedMap<std::string, StorageCookBlackFridayActivity> ActivityBlackFriday;
     SavedList<int> BoostsAtStake;                                                  // of a running game that may yet cost nothing
+    SavedMap<int, std::string> Admitted;                                           // by type: the activity that he was let in to
     ColumnList Columns() const override;
 };

@@ -1,10 +1,9 @@
 #include "game/activity/framework/ActivityEntityBaseModel.h"
 
-#include "engine/data/Preferences.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/core/TimeUtils.h"
 #include "game/net/GameDay.h"
-#include "game/save/StorageCommon.h"
+#include "game/save/StorageCook.h"
 #include "game/ui/EventDispatcher.h"
 
 #include <map>
@@ -23,11 +22,11 @@ bool ActivityEntity::InitFromServerData(const ActivityRecord& record) {
 }
 
 bool ActivityEntity::Admits(const std::vector<int>& openType, const std::vector<int>& openTypeParam) const {
-    std::string key = fmt::format("Admitted{}", static_cast<int>(data.ActivityType));
-    std::string season = fmt::format("{} {}", PlayerNumber(), data.ActivityId);
-    if (Preferences::Instance().GetText(key) == season) return true;
+    auto& admitted = PlayerSave().ActivityDataNew.Admitted;
+    int kind = static_cast<int>(data.ActivityType);
+    if (!data.ActivityId.empty() && admitted.Get(kind) == data.ActivityId) return true;
     if (!ActivityModel::CheckOpenType(openType, openTypeParam)) return false;
-    if (GameDay::Now() >= data.StartTime) Preferences::Instance().SetText(key, season);
+    if (GameDay::Now() >= data.StartTime) admitted.Set(kind, data.ActivityId);
     return true;
 }
 

@@ -59,7 +59,7 @@ inline std::string FullSave() {
 "isOpenedLevelBuyUI":true,"isBoughtLevel":true}},
 "activityThanksGivingPack":{"178":{"buyInfos":{"179":{"buyCounts":{"180":181}}}}},
 "activityThanksGivingFund":{"182":{"isBuy":true,"receiveList":[183,184],"buyTime":-9007199254740993,
-"openTime":-9007199254740993}},"activityBlackFriday":{"185":{"buyList":[186,187],"reaStartTime":-9007199254740993}},"boostsAtStake":[1870]},
+"openTime":-9007199254740993}},"activityBlackFriday":{"185":{"buyList":[186,187],"reaStartTime":-9007199254740993}},"boostsAtStake":[1870],"admitted":{"1871":"x1872"}},
 "energy":188,"lastAddEnergyTime":-9007199254740993,"hourlyBonusLevel":189,"hourlyBonusTime":-9007199254740993,
 "lastWorldId":190,"maxBonusWorld":191,"lastLoginDay":192,"consecutiveLoginDays":193,"totalLoginDays":194,
 "lastClaimDailyBonusDay":195,"leftWatchCount":196,"lastWatchTime":-9007199254740993,"newBeeTimeLeftInSeconds":197,

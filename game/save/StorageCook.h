@@ -41,6 +41,7 @@ struct StorageCook : StorageBase {
     Saved<int64_t> LastAddEnergyTime;                // since when the current refill runs
     Saved<int64_t> UnlimitedEnergyEndUTCTimeInSeconds;
     Saved<int64_t> UnheardEnergyEnd;                 // the same of what came before the server was heard, in milliseconds; 0: nothing has
+    Saved<int> UnlimitedEnergyTimeLeftInSeconds;     // so much of it was left when the last came: there is never more
     Saved<int64_t> LastAcceptEnergyTime;             // gifts of friends: the last one
     Saved<int> LastAcceptEnergyCount;                // and how many on that day
     Saved<int64_t> LastLoginDate;                    // from when on the next gift of the game is due
@@ -151,7 +152,7 @@ struct StorageCook : StorageBase {
     SavedMap<std::string, int> ActivityHighScore, BuyBoostNum;
     Saved<std::string> LastDisplayId, MaxDisplayId, CurrentPromotionAppName, CurrentPromotionFromName, ResVersion;
     Saved<int> MaxBonusWorld, StoryIndex, VavorevSmile, RoleExp, RoleSilentExp, RoleLevel, VipClaimTimes;
-    Saved<int> UnlimitedEnergyTimeLeftInSeconds, NewBeeTimeLeftInSeconds, FriendHelpLastDay, LeftWatchCount, TotalLoginDays;
+    Saved<int> NewBeeTimeLeftInSeconds, FriendHelpLastDay, LeftWatchCount, TotalLoginDays;
     Saved<int> StarterPackSelectId, LastCreateDailyTaskGroup, UnclaimedBonusId, CurrentTaskBonusParam, CurrentTaskCoinsCount;
     Saved<int64_t> ReunlockExpireTime, LastWatchTime, LastClaimDailyTaskTime, CurrentTaskBonusUTCTime, AdEnterGameCoolDownTime;
     Saved<int64_t> NewRovaEndTime, VipBoughtTime, LastReceiveVipTime, BuyEnergyBundleBuyTime, BuyEnergyBundleBuyCount;

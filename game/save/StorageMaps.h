@@ -48,7 +48,7 @@ struct StorageCookReputationData : StorageBase {
     Saved<int> Mapid;
     Saved<int> Level;                                     // the level reached
     Saved<int64_t> StartTime;                             // since when income has gathered
-    SavedList<int64_t> GetTime;                           // when income was collected
+    SavedList<int64_t> GetTime;                           // not used: when income was collected, in older games
     SavedMap<int, bool> Reward;                           // by level: its reward waits
     ColumnList Columns() const override;
 };

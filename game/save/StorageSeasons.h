@@ -47,6 +47,7 @@ struct StorageCookEaster2020Activity : StorageBase {
     Saved<int> FinishLevelPassBound;            // level-pass bonuses claimed
     Saved<int> Bell;                            // egg tokens, the event's money
     SavedMap<std::string, bool> LevelResult;    // by level id: passed
+    SavedMap<int, int> LevelEnterCount;         // by level id
     Saved<bool, Save::Now> GoldenCouponState;   // bought
     SavedMap<int, bool> GoldenCouponClaimReward;   // by card id
     SavedMap<int, int> GoldenCouponReward, GoldenCouponCount;   // by card id: what it brings with the coupon; 0 when that is settled
@@ -58,6 +59,5 @@ struct StorageCookEaster2020Activity : StorageBase {
     SavedMap<int, StorageCookXmasActivityDecorations> Decorations;
     SavedMap<int, bool> ClaimedBellStage;
     Saved<bool> ClaimedBellFinalReward, FinalBuildingAnimationPlayed;
-    SavedMap<int, int> LevelEnterCount;
     ColumnList Columns() const override;
 };

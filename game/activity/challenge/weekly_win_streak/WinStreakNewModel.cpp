@@ -66,6 +66,7 @@ StorageCookWinStreakNew* WinStreakNewModel::Record() {
     if (record.Id.Get() == id) return &record;
     record.Id = id;
     record.Duration = period->length;
+    while (Records().Size() > 3) Records().Remove(std::string(Records().begin()->first));   // only the one before is still spoken of
     return &record;
 }
 

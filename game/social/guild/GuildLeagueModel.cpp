@@ -195,6 +195,8 @@ void GuildLeagueModel::SendInfo(LevelResult& result) {
 void GuildLeagueModel::Count(const std::map<int, int>& amounts) {
     std::vector<LevelReport> reports = ReadReports();
     for (auto [task, amount] : amounts) reports.push_back({0, task, amount});
+    constexpr std::ptrdiff_t most = 2000;                    // a week of levels; he may play without a server for months
+    if (std::ssize(reports) > most) reports.erase(reports.begin(), reports.end() - most);
     KeepReports(reports);
     if (KnowsTask()) return Choose();
     GetBaseInfo([this](Info) {

@@ -8,19 +8,40 @@ static PerRun<AbsentTexts> absentTexts;
 
 void StorageBase::Clear() {
     for (const Column& column : Columns()) column.type->clear(column.In(this));
+    Others.clear();
+}
+
+static std::string OthersIn(Json value, ColumnList columns) {
+    std::string others;
+    for (size_t i = 0; i < value.Size(); ++i) {
+        Json::Member member = value.At(i);
+        auto takes = [&member](const Column& column) {
+            std::string name(column.name);
+            name[0] = LowerCase(name[0]);
+            return name == member.name;
+        };
+        if (std::ranges::any_of(columns, takes)) continue;
+        if (!others.empty()) others += ',';
+        AppendJson(others, member.name);
+        others += ':' + member.value.Write();
+    }
+    return others;
 }
 
 bool ReadSave(StorageBase& record, Json value, ReadContext& context) {
     if (!value.IsObject()) return context.Fail("is no record");
     bool good = true;
+    size_t known = 0;
     std::string name;
     for (const Column& column : record.Columns()) {
         name = column.name;
         name[0] = LowerCase(name[0]);
         Json member = value[name];
+        if (member) ++known;
         if (!member || member.IsNull()) continue;
         good &= ReadPart(context, name, [&] { return column.type->read(column.In(&record), member, context); });
     }
+    if (known < value.Size()) record.Others = OthersIn(value, record.Columns());
     return good;
 }
 
@@ -38,6 +59,10 @@ void AppendSave(const StorageBase& record, std::string& out) {
         column.type->write(column.In(&record), out);
         if (out.size() == value) out.resize(before);   // an absent text, left out
         else comma = ',';
+    }
+    if (!record.Others.empty()) {
+        if (comma) out += comma;
+        out += record.Others;
     }
     out += '}';
 }

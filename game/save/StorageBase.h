@@ -21,6 +21,10 @@ public:
     virtual ColumnList Columns() const = 0;
     // Every number 0, every text and container empty, in all that the record holds. These are changes like any other.
     virtual void Clear();
+
+    // What only a newer game knows, as it stood there: "a":1,"b":{}. It is written again, or who plays on a second device that is not
+    // up to date would lose it for both.
+    std::string Others;
 };
 
 template <class T>

@@ -9,7 +9,10 @@ public:
     void SetValue(int value);   // below 0 is 0
 
     ColumnList Columns() const override;
-    void Clear() override { SetValue(0); }
+    void Clear() override {
+        SetValue(0);
+        Others.clear();
+    }
 
 private:
     float _vc0 = 0;   // an eighth of what _vc1 lacks

@@ -91,6 +91,7 @@ TEST_F(SavedTest, WhatCannotBeReadCostsNothingElse) {
     std::string rewards;
     for (auto& [id, count] : cook.RewardsData) rewards += id + std::to_string(count);
     EXPECT_EQ(rewards, "z1a2");
+    EXPECT_TRUE(Text(cook).ends_with(R"(,"unknown":1})")) << "a newer game may know it";
 }
 
 TEST_F(SavedTest, RecordsOutliveTheirPlace) {

@@ -54,6 +54,7 @@ void NoDieChallengeWorldController::PrivateAwake() {
     CommonUtils::CountDown(*view.TimeText, [] { return Ladder().GetActivityLeftTime(); });
     view.HelpButton->OnClick([] { NoDieChallengeWindows::Explain(); });
     view.NoDieChallengeEnergyButtonButton->OnClick([this] { OnEnergy(); });
+    view.NoDieChallengeEnergyButtonTransform->SetActive(Ladder().GetRecommendLevelId() != 0);   // no level is left: none is needed
     Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) { Check(); }));
     Tween::Every(1, [this] { ShowEnergy(); }).On(*this);
     PlaceLevels();

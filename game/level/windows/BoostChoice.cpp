@@ -67,7 +67,9 @@ void BoostChoice::OnBtnBoost(size_t place) {
             const BIIAPExtra from{.placement = MonetizationIAPEventPlacement::PlacementLevelEntry,
                                   .data1 = std::to_string(model.LevelIdx),
                                   .data2 = GameStaticMemberManager::Instance().IsRetryUINow ? "1" : "0"};
-            if (Explains) return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Boost, from);
+            const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.StaticData->BoostId);
+            bool inShop = row && row->CanBuy == 1;   // not those that are only sold one by one
+            if (Explains && inShop) return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Boost, from);
             return PropPurchaseUIModel::Instance().OpenPropPurchase(static_cast<int>(offer.StaticData->BoostId) + 1000, from);
         }
         case BoostState::Enough: break;

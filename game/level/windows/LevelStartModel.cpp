@@ -63,6 +63,12 @@ std::vector<BoostModel> LevelStartModel::Offers(bool isActivityLevel) {
     return offers;
 }
 
+bool LevelStartModel::Helps(BoostTypeEnum boost, const CopyConfig& level, const ActivityLevelInterface* event) {
+    bool bringsCoins = boost == BoostTypeEnum::E_DoubleProfit || boost == BoostTypeEnum::E_AddComboTime;
+    auto goal = static_cast<GamePassTypeEnum>(level.LevelPassType);
+    return !bringsCoins || !event || event->PaysCoins() || goal == GamePassTypeEnum::E_Coin || goal == GamePassTypeEnum::E_ComboCoin;
+}
+
 std::vector<int> LevelStartModel::SuggestedFor(const CopyConfig& level, const ActivityLevelInterface* event) {
     if (!event) return level.SuggestedBoosts;
     if (event->TakesFreeBoosts() && !ActivityUtils::FreeBoosts().empty()) return {};   // he has help
@@ -76,6 +82,7 @@ LevelStartModel::LevelStartModel(std::shared_ptr<LevelModel> level, const Activi
     LevelIdx = rules->LevelId;
     Targets = TargetModel::Of(*rules);
     Suggested = SuggestedFor(*rules, event);
+    std::erase_if(Boosts, [rules, event](const BoostModel& boost) { return !Helps(boost.StaticData->BoostId, *rules, event); });
 }
 
 void LevelStartModel::Refresh() {

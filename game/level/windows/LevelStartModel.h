@@ -35,11 +35,13 @@ public:
     explicit LevelStartModel(std::shared_ptr<LevelModel> level, const ActivityLevelInterface* event = nullptr);
     void Refresh();                                  // counts the boosts again
     static std::vector<BoostModel> Offers(bool isActivityLevel = false);   // the boosts that a level is begun with
+    // More coins help nobody where an event neither asks for them nor pays them.
+    static bool Helps(BoostTypeEnum boost, const CopyConfig& level, const ActivityLevelInterface* event);
     static std::vector<int> SuggestedFor(const CopyConfig& level, const ActivityLevelInterface* event);   // the ids of those that help most
 
     std::shared_ptr<LevelModel> TheLevelModel;
     int LevelIdx = 0;                                // its id; in a feast its number there
-    std::vector<BoostModel> Boosts;                  // in the order of their places: three, in events one more
+    std::vector<BoostModel> Boosts;                  // in the order of their places: three, in events one more; those that help
     std::vector<int> Suggested;                      // by boost id
     std::vector<TargetModel> Targets;
     bool TakesFreeBoosts;                            // a winning streak brings some

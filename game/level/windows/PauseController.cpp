@@ -69,7 +69,9 @@ void PauseController::Init(LevelCollection& paused) {
     level = paused.SceneFsmGame->lvCollection;
     view.TitleTextText->SetText(ActivityUtils::LevelName(paused));
     view.ReplayButtonTransform->SetActive(paused.IsOrdinary());   // events begin theirs in their own ways
-    bool four = Offers(paused).size() > 3;
+    size_t boosts = Offers(paused).size();
+    bool four = boosts > 3;
+    view.Boost3View.transform->SetActive(boosts > 2);
     view.Boost4View.transform->SetActive(four);
     view.BoostsTransform->Get<LayoutGroup>()->SetSpacing({four ? 8.0f : 22.0f, 0});
     view.BoostsTransform->SetScale(four ? 0.95f : 1);
@@ -96,10 +98,11 @@ static bool Sells(const LevelCollection& paused) {
 std::vector<PauseController::Offer> PauseController::Offers(LevelCollection& paused) {
     LevelResult& result = *paused.LevelResult;
     std::vector<Offer> offers{{BoostTypeEnum::E_SuperCook, view.Boost1View, result.UseSuperCookBoost},
-                              {BoostTypeEnum::E_InstantCook, view.Boost2View, result.UseInstantBoost},
-                              {BoostTypeEnum::E_DoubleProfit, view.Boost3View, result.UseDoubleCoinBoost}};
-    // Before a level on the mountain or in the tournament there is no fourth one either.
+                              {BoostTypeEnum::E_InstantCook, view.Boost2View, result.UseInstantBoost}};
     const ActivityLevelInterface* own = ActivityUtils::LevelsOf(paused);
+    if (!LevelStartModel::Helps(BoostTypeEnum::E_DoubleProfit, *paused.CopyConfig, own)) return offers;   // nor does the fourth one
+    offers.push_back({BoostTypeEnum::E_DoubleProfit, view.Boost3View, result.UseDoubleCoinBoost});
+    // Before a level on the mountain or in the tournament there is no fourth one either.
     if (own && own->TakesFreeBoosts() && own->SellsBoosts())
         offers.push_back({BoostTypeEnum::E_AddComboTime, view.Boost4View, result.UseAddComboTimeBoost});
     return offers;

@@ -110,7 +110,8 @@ bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::funct
     return asks;
 }
 
+// Who has all that they buy loses nothing with them.
 std::string CollectionEvent::AtStake(const LevelCollection& level, bool) const {
     int amount = level.GetCurrentActivityCount(ActivityType());
-    return amount > 0 && IsShown() ? Text(kind.Stake, amount) : "";
+    return amount > 0 && IsShown() && !AllStagesClaimed() ? Text(kind.Stake, amount) : "";
 }

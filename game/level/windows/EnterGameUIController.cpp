@@ -74,7 +74,7 @@ void EnterGameUIController::ShowLevel() {
     if (hard) view.RibbonImage->SetSprite("UICommon/Frame:ribbon_hard");
     view.TitleTextText->SetText(Text(term, number == 999 ? "999+" : std::to_string(number)));
     view.HardTransform->SetActive(hard);
-    view.KeyTransform->SetActive(rules.UnlockFragment > 0);
+    view.KeyTransform->SetActive(rules.UnlockFragment > 0 && !CommonUtils::IsReunlockLevel(level->LevelId));   // it pays them once
 
     view.DiningTransform->SetActive(!level->IsMap99);
     view.UpgradeButtonTransform->SetActive(!level->IsMap99 && NewUpGradeUIController::Stands());

@@ -177,7 +177,8 @@ void LevelVictoryUIController::ShowNews() {
     const MapConfig* map = level->IsOrdinary() ? tables.GetMapconfig(CommonUtils::GetMapIdByLevelId(level->LevelId)) : nullptr;
     int number = CommonUtils::GetLevelIndex(level->LevelId);
     bool last = tables.GetRoundRange(CommonUtils::GetRoundIdByLevelId(level->LevelId)).end == level->LevelId;
-    if (!map || (number != map->FixedLevel && !last)) return;
+    bool designed = map && number == map->FixedLevel && result->RewardFragment > 0;   // its keys come with the first win only
+    if (!map || (!designed && !last)) return;
     const MapConfig* next = tables.GetMapconfig(map->Id + 1);
     view.RibbonImage->SetSprite("UICommon/Frame:ribbon_gold");
     view.TitleTextMesh->SetText(Text("UI_victory_finale"));

@@ -44,7 +44,7 @@ const BoostConfig* BoostRecommendModel::Recommend(const LevelCollection& lost) c
         return nullptr;   // he can afford to lose again
     const BoostConfig* boost = store.GetBoostConfigByBoostId(Fitting(lost));
     if (!boost || !store.IsBoostUnlocked(boost->BoostId)) return nullptr;
-    return store.BoostCount(boost->BoostId) > 0 || DiamondModel::Instance().DiamondNumber() >= boost->CostDiamond ? boost : nullptr;
+    return store.BoostCount(boost->BoostId) > 0 || DiamondModel::Instance().DiamondNumber() >= store.PriceOf(*boost) ? boost : nullptr;
 }
 
 void BoostRecommendModel::OpenBoostRecommendNotice(const BoostConfig& boost) {

@@ -26,7 +26,7 @@ void BoostRecommendNoticeController::Show(const BoostConfig& boost) {
     view.IconImage->SetSprite(boost.AtlasName + ":" + boost.Image);
     view.CountText->SetText(held ? "" : fmt::format("x{}", boost.BuyCount));
     view.DescribeText->SetText(CommonUtils::ParseItemDesc(GameConfigManager::Instance().GetReward(static_cast<int>(boost.BoostId))));
-    view.PriceText->SetText(std::to_string(boost.CostDiamond));
+    view.PriceText->SetText(std::to_string(StoreUIModel::Instance().PriceOf(boost)));
     view.UseButtonTransform->SetActive(held);
     view.BuyButtonTransform->SetActive(!held);
     view.UseButtonButton->OnClick([this, &boost] { OnClickOK(boost); });

@@ -33,17 +33,20 @@ void NoticeGetPropsController::SetData(const ::BoostConfig& boost, std::shared_p
     view.DescribeText->SetTerm(boost.Desc);
     view.IconImage->SetSprite(boost.AtlasName + ":" + boost.Image);
     view.CountText->SetText(fmt::format("x{}", boost.BuyCount));
-    view.CostText->SetText(std::to_string(boost.CostDiamond));
+    view.CostText->SetText(std::to_string(StoreUIModel::Instance().PriceOf(boost)));
 }
 
 void NoticeGetPropsController::OnBuyButtonClick() {
     std::shared_ptr<::LevelCollection> level = LevelCollection.lock();
     if (!level || IsClosing()) return;
     ItemChangeReasonArgs reason{ItemChangeReason::BuyInLevelBoost, std::to_string(level->IsOrdinary() ? level->LevelId : level->ActivityLevelId)};
-    if (!DiamondModel::Instance().CostDiamond(BoostConfig->CostDiamond, reason)) return void(NoticeRechargeController::Open(*BoostConfig, *level));
     StoreUIModel& store = StoreUIModel::Instance();
-    store.AddBoostBuyCount(BoostConfig->BoostId, 1);
-    store.AddBoost(BoostConfig->BoostId, BoostConfig->BuyCount, reason);
+    if (!store.TakeFreeBoost(*BoostConfig)) {
+        if (!DiamondModel::Instance().CostDiamond(BoostConfig->CostDiamond, reason))
+            return void(NoticeRechargeController::Open(*BoostConfig, *level));
+        store.AddBoostBuyCount(BoostConfig->BoostId, 1);
+        store.AddBoost(BoostConfig->BoostId, BoostConfig->BuyCount, reason);
+    }
     if (level->GameUICtr) level->GameUICtr->RefreshFoodBoostUI();
     std::function<void()> bought = std::exchange(CallBack, {});
     Close();

@@ -67,7 +67,10 @@ bool StoreUIModel::IsBoostUnlocked(BoostTypeEnum boost) const {
     return row && CommonUtils::IsOpenFrom(row->UnlockLevel);
 }
 
+int StoreUIModel::PriceOf(const BoostConfig& boost) const { return IsBoostFreeBuy(boost.BoostId) ? 0 : boost.CostDiamond; }
+
 bool StoreUIModel::BuyBoost(const BoostConfig& boost, const BIIAPExtra& extra) {
+    if (TakeFreeBoost(boost)) return true;
     if (!DiamondModel::Instance().CostDiamond(boost.CostDiamond, {ItemChangeReason::BuyBoost, std::to_string(boost.Id)})) {
         OpenStore(UIWindowType::PopupTip, StoreType::Purchase, extra);
         return false;

@@ -24,7 +24,8 @@ public:
     bool UseBoost(BoostTypeEnum boost, int count, const ItemChangeReasonArgs& reason, bool raiseEvents = true);
     bool IsBoostUnlocked(BoostTypeEnum boost) const;
     const BoostConfig* GetBoostConfigByBoostId(BoostTypeEnum boost) const;
-    // A pack, for diamonds; who has too few is shown where there are more.
+    int PriceOf(const BoostConfig& boost) const;             // of a pack, in diamonds; the first one may be a present
+    // Who has too few diamonds is shown where there are more.
     bool BuyBoost(const BoostConfig& boost, const BIIAPExtra& extra);
     bool IsBoostFreeBuy(BoostTypeEnum boost) const;          // the first pack
     bool TakeFreeBoost(const BoostConfig& boost);            // false: he has had it

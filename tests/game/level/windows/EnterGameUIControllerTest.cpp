@@ -150,7 +150,7 @@ TEST_F(EnterGameUIControllerTest, WhoLosesAgainAndAgainIsOfferedWhatWouldHelp) {
     Pictures("recommend");
     Tap("BoostRecommendNotice/__Panel/BuyButton");
     Play(0.5f);
-    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 5);
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 30) << "the first pack is a present";
     EXPECT_EQ(advice.GetContinuousFailureNum(), 0);
     Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");
     Until([this] { return Scene().IsStart && !Scene().IsPause; });

@@ -187,10 +187,11 @@ static void GoHome(std::function<void(LevelCollection&)> entered = {}) {
     client.EnterGameScene(CommonUtils::GetWorldIdByMapId(mapId), client.GetCurrLevelIdByMapId(mapId), std::move(entered));
 }
 
-// Without a level he is on the world map, or has won all of this holiday: it begins in his own restaurant.
+// Without a level he is on the world map, or this holiday is won or over: it begins in his own restaurant.
 void MainUIController::OnClickStart() {
     std::shared_ptr<LevelCollection> next = level.lock();
-    if (!next || (isMap99 && ClientMgr::Instance().IsFinishMap99()))
+    const ClientMgr& client = ClientMgr::Instance();
+    if (!next || (isMap99 && (client.IsFinishMap99() || client.IsMap99Over())))
         return GoHome([](LevelCollection& level) {
             // The hall through which people come stands a frame later.
             if (MainUIController* lobby = level.MainUICtr.Get()) Tween::After(0, [lobby] { lobby->OnClickStart(); }).On(*lobby);

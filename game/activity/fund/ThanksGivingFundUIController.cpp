@@ -25,8 +25,11 @@ CHECK_STEP(CheckSeasonPrize) {
     return true;
 }
 
+// Who has paid for today loses it at midnight.
 CHECK_STEP(CheckOpenActivityFundUI) {
-    return ThanksGivingFundActivityModel::Instance().AutoOpenUI() && ThanksGivingFundUIController::Open();
+    const auto& fund = ThanksGivingFundActivityModel::Instance();
+    bool due = fund.IsShown() && fund.CanSignIn();
+    return (due || fund.AutoOpenUI()) && ThanksGivingFundUIController::Open();
 }
 
 ThanksGivingFundUIController* ThanksGivingFundUIController::Open() {

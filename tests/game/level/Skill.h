@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <stdexcept>
 #include <string>
 
 inline std::string Setting(const char* name, const char* otherwise) {
@@ -21,10 +22,11 @@ inline void PlayAsAsked(RobotController& player) {
                                        {"good", 0.4f, 0.02f, 0.02f, 0.1f, 0.01f},
                                        {"average", 0.7f, 0.02f, 0.02f, 0.3f, 0.03f},
                                        {"slow", 1.2f, 0.03f, 0.035f, 0.5f, 0.04f}};
-    const Skill& who = *std::ranges::find(skills, Setting("PLAYER", "robot"), &Skill::name);
-    player.ThinkDelay = who.delay;
-    player.Beside = who.beside;
-    player.Wrong = who.wrong;
-    player.Forgets = who.forgets;
-    player.Dreams = who.dreams;
+    const Skill* who = std::ranges::find(skills, Setting("PLAYER", "robot"), &Skill::name);
+    if (who == std::end(skills)) throw std::invalid_argument("PLAYER is robot, good, average or slow");
+    player.ThinkDelay = who->delay;
+    player.Beside = who->beside;
+    player.Wrong = who->wrong;
+    player.Forgets = who->forgets;
+    player.Dreams = who->dreams;
 }

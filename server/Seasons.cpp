@@ -148,7 +148,7 @@ std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind) {
         // The game takes new tables and files only when a time has changed.
         if (std::exchange(season.text, text) != text) ++season.changes;
         uint64_t end = season.begin + file.run + static_cast<uint64_t>(season.changes);
-        RunningSeason& made = running.emplace_back(RunningSeason{std::to_string(NumberOf(season)), season.begin, end, end + file.reward, {}, file.json});
+        RunningSeason& made = running.emplace_back(RunningSeason{std::to_string(NumberOf(season)), season.begin, end, end + file.reward, {}, file.json, file.name});
         for (auto& [bundle, digest] : bundles) {
             std::ranges::replace(bundle, '/', '_');
             made.resources.push_back(fmt::format("{}_{}_{}.ab", bundle, made.id, digest));
@@ -159,6 +159,6 @@ std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind) {
 
 bool ReadConfig(const RunningSeason& season, google::protobuf::Message& sent) {
     bool read = ReadMessageJson(season.file["config"].Write(), sent);
-    if (!read) Log::Error("Season {} has a config that cannot be read", season.id);
+    if (!read) Log::Error("{}.json: its \"config\" is no object {{ }}", season.name);
     return read;
 }

@@ -43,6 +43,7 @@ struct RunningSeason {
     uint64_t start = 0, end = 0, rewardEnd = 0;
     std::vector<std::string> resources;   // as the game asks for them
     JsonDocument file;
+    std::string name;                     // the file's: "activities/fund"
 };
 // Those that run, or whose rewards can be claimed.
 std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind);

@@ -136,7 +136,7 @@ TEST_F(SeasonsTest, WhatCannotBeSentLeavesTheOthersAlone) {
     Write("a.json", "{}", "news");
     Write("b.json", R"({"config":{"IsAll":true}})", "news");
     Write("c.json", R"({"ended":true,"config":{"IsAll":true}})", "news");
-    ExpectLog(testing::HasSubstr("cannot be read"));
+    ExpectLog(testing::HasSubstr("news/a.json"));
     std::string sent;
     Visit visit = At(1000);
     EXPECT_EQ(Answers::Find("CListAnnouncements")("", sent, visit), Answers::Error::SUCCESS);

@@ -35,8 +35,10 @@ ConfigFile ConfigFile::Sent(const std::string& name, std::string text) {
 
 bool ConfigFile::ReadRemote(const Fill& fill) const {
     if (remote.empty() && !path.empty()) return false;
-    std::string fault = Fault(remote, fill);
+    std::string unknown;
+    std::string fault = Fault(remote, fill, &unknown);
     if (!fault.empty()) Log::Warning("The text \"{}\" from afar is not used: {}", remoteKey, fault);
+    else if (!unknown.empty()) Log::Info("Of the text \"{}\" from afar not all is read: {}", remoteKey, unknown);
     return fault.empty();
 }
 

@@ -47,6 +47,7 @@ int main(int count, char** arguments) {
     Faults faults;
     bool done = false;
     if (count == 3) done = PackAll(source, arguments[2], faults);
+    else if (count == 4 && !Files::Exists(source + "/" + arguments[2])) faults.Add({arguments[2]}, "there is no such file");
     else if (count == 4 && std::string_view(arguments[2]).find(".sounds") != std::string_view::npos)
         done = WriteSounds(source, arguments[2], arguments[3], faults);
     else if (count == 4) done = ShowPictures(source, arguments[2], arguments[3], faults);

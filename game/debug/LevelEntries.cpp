@@ -148,7 +148,11 @@ static float SpeedNow() {
 static const DebugArea running("A running level", {
     {"Win it", [] { End(true); }},
     {"End it as it stands", [] { End(false); }},
-    {"Speed", "times, 0.5", [](const std::string& times, const std::string&) { Speed(ParseNumber<float>(times).value_or(0)); }},
+    {"Speed", "times, 0.5", [](const std::string& times, const std::string&) {
+         float by = ParseNumber<float>(times).value_or(0);
+         if (by > 0) Speed(by);
+         else Tell("Wanted: times, 0.5");
+     }},
     {"Faster", [] { Speed(SpeedNow() + 1); }},
     {"Slower", [] { Speed(SpeedNow() > 1 ? SpeedNow() - 1 : SpeedNow()); }},
     {"3 times", [] { Speed(3); }},

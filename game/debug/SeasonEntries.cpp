@@ -52,6 +52,7 @@ struct SeasonFiles : ActivityResHotUpdate {
 };
 
 static void Change(const std::string& name, const std::function<void(ActivityEntity&, ActivityRecord&)>& change) {
+    if (name.empty()) return Tell("Wanted: season");   // else it would be the first one
     for (ActivityEntity* activity : All()) {
         if (LowerCase(ToString(activity->ActivityType())).find(LowerCase(name)) == std::string::npos) continue;
         change(*activity, Season::Of(*activity));
@@ -130,6 +131,7 @@ static void BuyAll(const std::string& name, const std::string&) {
 
 // Those that have levels of their own: the last ones are won up to here, and the next one begins.
 static void PlayLevel(const std::string& name, const std::string& which) {
+    if (name.empty()) return Tell("Wanted: season");
     for (ActivityEntity* activity : All()) {
         bool named = LowerCase(ToString(activity->ActivityType())).find(LowerCase(name)) != std::string::npos;
         if (!named || !ActivityUtils::LevelsOf(activity->ActivityType())) continue;

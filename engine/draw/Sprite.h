@@ -100,8 +100,8 @@ public:
     void Wait();                                       // until then
     void ForgetUnused();                              // those of which nobody holds a picture; they come again when wanted
 
-    // `path` is "UICommon:coin"; the atlas UICommon is content/Export/SpriteAtlas/UICommon/UICommon.atlas, and DressUI/Hats is
-    // SpriteAtlas/DressUI/Hats.atlas. Calls `found` now or when the atlas has come; a missing sprite is none and logged once.
+    // `path` is "UICommon:coin"; the atlas UICommon is content/Export/SpriteAtlas/UICommon/UICommon.atlas, and DressUI/Wardrobe is
+    // SpriteAtlas/DressUI/Wardrobe.atlas. Calls `found` now or when the atlas has come; a missing sprite is none and logged once.
     void Find(const std::string& path, std::function<void(SpriteRef)> found);
 
 private:

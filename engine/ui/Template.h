@@ -28,7 +28,7 @@
 //     inset="left bottom right top" (the distances of a stretched node from its parent's edges)
 //
 // Pieces, which are resolved when the content is packed (TemplateSource.h):
-//     <use piece="UI/Common/IconButton" name="OkButton" at="0 60"><set node="Text" term="UI_common_ok"/> further children </use>
+//     <use piece="UI/Common/IconButton" name="OkButton" at="0 60"><set node="Text" term="UI_button_ok"/> further children </use>
 //
 // A window is a piece too: UI/Common/Window. It is drawn below a canvas that covers the screen, where UIRoot puts it; a test
 // makes one: Templates::Instance().Make("UI/Common/Prompt", &FromXml("<canvas name='Screen'/>"));

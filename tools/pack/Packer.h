@@ -8,7 +8,7 @@
 //                                     resources/Settings/AssetConfigController.json
 //
 // Each folder of Export that holds things is one bundle; the game asks for "UI/Common/Notice", in any case. The atlas
-// "UICommon" is Export/SpriteAtlas/UICommon/UICommon.atlas, the atlas "DressUI/Hats" is SpriteAtlas/DressUI/Hats.atlas.
+// "UICommon" is Export/SpriteAtlas/UICommon/UICommon.atlas, the atlas "DressUI/Wardrobe" is SpriteAtlas/DressUI/Wardrobe.atlas.
 // Converter.h lists the kinds of files, Painter.h and Synth.h what pictures and sounds are made of.
 #pragma once
 

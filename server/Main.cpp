@@ -52,6 +52,11 @@ int main(int count, char** words) {
                    "The secret that the game shares is in the file, or in ORLENTA_SERVER_SECRET.\n", stderr);
         return 2;
     }
+    for (const std::string& folder : {options->content, options->seasons, options->people})
+        if (!folder.empty() && !Files::Exists(folder)) {
+            Log::Error("There is no folder {}", folder);
+            return 1;
+        }
     options->keepRequests = false;
     if (!options->data.empty()) {
         Files::MakeFolders(options->data);

@@ -30,10 +30,13 @@ AssetRef Make(std::string name, AssetKind kind, std::vector<std::pair<std::strin
 }
 
 // The game reads its texts as [{"Key":"world_name_1","Value":"Main Street"}, ...].
-std::string Rows(const Members& texts) {
+std::string Rows(const Members& texts, Faults& faults) {
     JsonWriter writer;
     writer.List();
-    for (const Member& text : texts) writer.Object().Key("Key").Value(text.name).Key("Value").Value(text.value.Text()).End();
+    for (const Member& text : texts) {
+        if (!text.value.IsText()) faults.Add(text.place, fmt::format("\"{}\" is no text", text.name));
+        writer.Object().Key("Key").Value(text.name).Key("Value").Value(text.value.Text()).End();
+    }
     return writer.End().Take();
 }
 
@@ -123,7 +126,7 @@ std::vector<AssetRef> Converter::ConvertJoined(const std::string& path, const st
     Members members = ReadJoined(path);
     std::vector<AssetRef> assets;
     if (kind == "table") assets.push_back(Make(name, AssetKind::Text, {{"json", WriteTables(members, faults)}}));
-    else if (kind == "texts") assets.push_back(Make(name, AssetKind::Text, {{"json", Rows(members)}}));
+    else if (kind == "texts") assets.push_back(Make(name, AssetKind::Text, {{"json", Rows(members, faults)}}));
     else if (kind == "figure") {
         std::string json = members.Write(), problem;
         if (members.begin() != members.end() && !Skeleton::Read(json, &problem)) faults.Add({path}, problem);

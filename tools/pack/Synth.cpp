@@ -16,8 +16,18 @@ struct Part {
     double volume, slide, place;
 };
 
+// A misspelt name would only be heard. Empty when there is none.
+std::string FindMisspelt(Json json, std::initializer_list<std::string_view> known) {
+    for (size_t i = 0; json.IsObject() && i < json.Size(); ++i)
+        if (std::string_view name = json.At(i).name; std::ranges::find(known, name) == known.end())
+            return fmt::format("notations have no \"{}\"", name);
+    return {};
+}
+
 // Returns what is wrong with it, if anything.
 std::string ReadPart(Json json, const Hands& hands, std::vector<Part>& parts) {
+    std::string unknown = FindMisspelt(json, {"play", "notes", "bars", "volume", "slide", "place"});
+    if (!unknown.empty()) return unknown;
     const Instrument* instrument = Instrument::Find(json["play"].Text());
     if (!instrument) return fmt::format("there is no instrument {}", json["play"].Write());
     std::map<std::string, std::string, std::less<>> bars;
@@ -38,6 +48,8 @@ std::optional<PlayedSound> Play(const Member& sound, Faults& faults) {
         return std::nullopt;
     };
     Json json = sound.value;
+    std::string unknown = FindMisspelt(json, {"step", "loudness", "volume", "room", "swing", "loose", "loop", "parts"});
+    if (!unknown.empty()) return fail(unknown);
     Hands hands{json["step"].Number(), json["swing"].Number(0.5), json["loose"].Number()};
     double volume = json["volume"].Number(0.5), loudness = json["loudness"].Number(), roomTime = json["room"][0].Number();
     if (hands.step < 0.01 || hands.step > 10) return fail("\"step\" is the length of a note in seconds");

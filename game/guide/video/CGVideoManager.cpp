@@ -7,6 +7,7 @@
 #include "engine/ui/Film.h"
 #include "game/boot/SceneFsm.h"
 #include "game/core/DeviceHelper.h"
+#include "game/core/MusicUtils.h"
 #include "game/guide/video/CGSubtitleDisplayer.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
@@ -50,6 +51,7 @@ Routine CGVideoManager::Show(Ref<Node> parent, std::function<void()> done) {
             co_await Until([film, latest] { return !film || Atlases::Instance().Ready() || Clock::Instance().RealTime() > latest; });
             if (film) {
                 film->Play();
+                CommonUtils::StopMusic();            // the title's: the film has its own
                 if (Sound::Instance().MusicOn()) view.SfxTransform->SetActive(true);
                 Tween::Fade(*view.DarkImage, 0, cut);
                 Tween::Fade(*view.DarkImage, 1, fade).Delay(end);

@@ -88,7 +88,11 @@ Sound::~Sound() {
 
 int Sound::PlayEffect(const std::string& name, bool loop) {
     if (!effectsOn || !LoadEffect(name)) return -1;
-    return Start(effects[name], {.loop = loop}, Track::Effect)->id;
+    const ClipRef& clip = effects[name];
+    // Who asks for it in the same frame as another would only make it louder.
+    auto begins = [&clip](auto& track) { return track->clip == clip && track->time == 0 && !track->options.loop && !track->stopping; };
+    auto same = std::ranges::find_if(tracks, begins);
+    return !loop && same != tracks.end() ? (*same)->id : Start(clip, {.loop = loop}, Track::Effect)->id;
 }
 
 bool Sound::LoadEffect(const std::string& name) {

@@ -48,6 +48,7 @@ TEST_F(SoundTest, EffectsEndWithTheirClipOrWhenStopped) {
     engine->Focus(false);            // also while he looks at another window
     int once = sound.PlayEffect("bell"), loop = sound.PlayEffect("bell", true);
     EXPECT_NE(once, loop);
+    EXPECT_EQ(sound.PlayEffect("bell"), once) << "two at once are one that is too loud";
     sound.SetEffectsOn(false);
     EXPECT_EQ(sound.PlayEffect("bell"), -1);
     sound.StopEffect(-1);

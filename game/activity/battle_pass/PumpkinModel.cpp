@@ -4,7 +4,6 @@
 #include "engine/core/Random.h"
 #include "engine/core/Scene.h"
 #include "engine/data/Preferences.h"
-#include "engine/sound/Sound.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/config/GameConfigManager.h"
@@ -120,8 +119,7 @@ void PumpkinModel::Catch(int serial) {
         all.RemoveAt(i);
         Preferences::Instance().SetInt(caughtNote, 1);
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ItemChangePumpkin}, false, false);
-        Sound::Instance().PlayEffect("sfx_Pumpkin_laugh");
-        CommonGetRewardController::Open({{reward, count}});
+        CommonGetRewardController::Open({{reward, count}}, {}, {}, "sfx_Pumpkin_laugh");
         break;
     }
     if (talking == serial) talking = -1;

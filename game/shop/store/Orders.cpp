@@ -4,7 +4,6 @@
 #include "engine/core/Log.h"
 #include "engine/data/MainLoop.h"
 #include "engine/data/Preferences.h"
-#include "engine/sound/Sound.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
@@ -310,10 +309,7 @@ void Orders::Book(const Order& order) {
 void Orders::Give(const Order& order) {
     Book(order);
     if (order.Rewards.Empty()) return;
-    Show([rewards = order.Rewards] {
-        Sound::Instance().PlayEffect(PaidSound);
-        CommonGetRewardController::Open(rewards);
-    });
+    Show([rewards = order.Rewards] { CommonGetRewardController::Open(rewards, {}, {}, PaidSound); });
 }
 
 void Orders::Tell(const char* words, const char* sound) {

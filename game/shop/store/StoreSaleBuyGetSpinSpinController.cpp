@@ -55,8 +55,7 @@ Routine StoreSaleBuyGetSpinSpinController::Turn(size_t won) {
     view.SpinButtonTransform->SetActive(false);
     view.ClaimButtonTransform->SetActive(true);
     view.ClaimButtonButton->OnClick([this, won] {
-        Sound::Instance().PlayEffect("sfx_shopsale_spin_show");
-        CommonGetRewardController::Open({{sale->SpinConfig[won].Type, sale->SpinConfig[won].Value}});
+        CommonGetRewardController::Open({{sale->SpinConfig[won].Type, sale->SpinConfig[won].Value}}, {}, {}, "sfx_shopsale_spin_show");
         Close();
     });
 }

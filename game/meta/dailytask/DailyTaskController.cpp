@@ -141,8 +141,9 @@ void DailyTaskController::ShowStages() {
         Vec2 at{Ratio(stage->RequirePoint, most), 0.5f};
         cell->transform->SetAnchors(at, at);
         cell->PointsText->SetText(std::to_string(stage->RequirePoint));
-        cell->IconImage->SetSprite(state == ActivationStageState::Claimed ? "UICommon:icon_chest_open" : "UICommon:" + stage->Image);
-        cell->TickTransform->SetActive(state == ActivationStageState::Claimed);
+        bool claimed = state == ActivationStageState::Claimed;
+        cell->IconImage->SetSprite("UICommon:" + stage->Image + (claimed && stage->Image == "icon_chest" ? "_open" : ""));
+        cell->TickTransform->SetActive(claimed);
         cell->Image->SetSprite(state == ActivationStageState::CanClaim ? "UICommon:cell_green" : "UICommon:button_round");
     }
 }

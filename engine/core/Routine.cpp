@@ -79,10 +79,8 @@ void Wait::await_suspend(Routine::Handle waits) {
 }
 
 void Task::Resume() {
-    running = true;
     waiting = false;
     while (!waiting && innermost) innermost.resume();
-    running = false;
     if (innermost) return;
     if (outer.promise().error) Guarded("routine", [this] { std::rethrow_exception(outer.promise().error); });
     Stop();

@@ -109,7 +109,7 @@ class Task : public Object {
     Task* next = nullptr;                  // of the same host
     Routine::Handle outer, innermost;
     std::shared_ptr<void> kept;            // the captures of the lambda that made the routine
-    bool waiting = false, running = false, stopped = false;
+    bool waiting = false, stopped = false;
 };
 
 // What a routine can wait for.
@@ -150,8 +150,4 @@ public:
     static void EndFrame();
     static void Clean();         // the memory of ended routines
     static int Count();          // tasks that live
-
-private:
-    friend class Task;
-    friend struct Wait;
 };

@@ -7,16 +7,14 @@
 #include <cmath>
 #include <ctime>
 
-static PerRun<bool> isSet;
-
 int64_t Clock::UtcNow() const {
-    if (fixedUtc >= 0) return fixedUtc + std::llround((realTime - fixedAt) * 1000);
+    if (IsSet()) return fixedUtc + std::llround((realTime - fixedAt) * 1000);
     using namespace std::chrono;
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
 int Clock::UtcOffset(int64_t utc) const {
-    if (fixedUtc >= 0) return fixedOffset;
+    if (IsSet()) return fixedOffset;
     std::time_t seconds = static_cast<std::time_t>(utc / 1000);
     std::tm local{};
     localtime_r(&seconds, &local);
@@ -24,7 +22,6 @@ int Clock::UtcOffset(int64_t utc) const {
 }
 
 void Clock::SetUtc(int64_t utc, int offset) {
-    *isSet = true;
     fixedUtc = utc;
     fixedAt = realTime;
     fixedOffset = offset;
@@ -39,7 +36,7 @@ void Clock::Advance(float seconds) {
 }
 
 double Uptime() {
-    if (*isSet) return Clock::Instance().RealTime();
+    if (Clock::Instance().IsSet()) return Clock::Instance().RealTime();
     std::timespec now{};
     clock_gettime(CLOCK_BOOTTIME, &now);
     return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;

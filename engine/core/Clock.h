@@ -26,6 +26,7 @@ public:
 
     // From now on UTC moves with the frames only, and local time is `offset` seconds ahead.
     void SetUtc(int64_t utc, int offset = 0);
+    bool IsSet() const { return fixedUtc >= 0; }
 
     // Called by the frame. A stall counts as 0.3 s at most, or all food would be burnt after it.
     void Advance(float seconds);

@@ -38,11 +38,7 @@ void Component::Stop(Ref<Task> task) {
 void Component::StopAll() { Routines::StopAll(*this); }
 
 void Component::Guard(void (Component::*hook)()) {
-    try {
-        (this->*hook)();
-    } catch (...) {
-        LogHandlerError(ClassName(typeid(*this)).c_str());
-    }
+    Guarded(*this, [this, hook] { (this->*hook)(); });
 }
 
 void Component::Settle() {

@@ -121,6 +121,18 @@ private:
     std::vector<Subscription> subscriptions;
 };
 
+// As Guarded of Signal.h; the log names the component's class.
+template <class Action>
+bool Guarded(const Component& component, const Action& action) {
+    try {
+        action();
+        return true;
+    } catch (...) {
+        LogHandlerError(ClassName(typeid(component)).c_str());
+        return false;
+    }
+}
+
 // The classes that templates can name. One line in the source file of each: COMPONENT(UISoundParm)
 class ComponentRegistry {
 public:

@@ -118,14 +118,8 @@ void Scene::TellAll(const std::function<void(Component&)>& hook) {
     std::vector<Ref<Component>> all;
     for (Node* root : roots)
         for (Component* component : root->GetAllBelow<Component>(false)) all.emplace_back(component);
-    for (const Ref<Component>& component : all) {
-        if (!component || !component->Owner().ActiveInTree()) continue;
-        try {
-            hook(*component);
-        } catch (...) {
-            LogHandlerError(ClassName(typeid(*component)).c_str());
-        }
-    }
+    for (const Ref<Component>& component : all)
+        if (component && component->Owner().ActiveInTree()) Guarded(*component, [&] { hook(*component); });
 }
 
 void Scene::DestroyAll() {

@@ -9,12 +9,9 @@ static constexpr float dragStart = 10;   // canvas units
 static bool Takes(TapFilter& filter, Vec2 pixel) {
     auto* component = dynamic_cast<Component*>(&filter);
     if (!component || !component->Running()) return true;
-    try {
-        return filter.Takes(pixel);
-    } catch (...) {
-        LogHandlerError(ClassName(typeid(*component)).c_str());
-        return true;
-    }
+    bool takes = true;
+    Guarded(*component, [&] { takes = filter.Takes(pixel); });
+    return takes;
 }
 
 // What has sunk under a finger is hit where it lay, else a tap at its very edge would be none.
@@ -75,11 +72,7 @@ bool Pointers::Send(Node* node, PointerKind kind, PointerEvent& event) {
     for (auto& [component, handler] : handlers) {
         if (!component || !component->Running()) continue;
         any = true;
-        try {
-            handler->OnPointer(kind, event);
-        } catch (...) {
-            LogHandlerError(ClassName(typeid(*component)).c_str());
-        }
+        Guarded(*component, [kind, &event, handler = handler] { handler->OnPointer(kind, event); });
     }
     return any;
 }

@@ -63,18 +63,13 @@ Node* Pointers::HandlerAt(Node* node, PointerKind kind) {
     return node;
 }
 
-bool Pointers::Send(Node* node, PointerKind kind, PointerEvent& event) {
-    if (!node || !node->Alive()) return false;
+void Pointers::Send(Node* node, PointerKind kind, PointerEvent& event) {
+    if (!node || !node->Alive()) return;
     std::vector<std::pair<Ref<Component>, PointerHandler*>> handlers;
     for (PointerHandler* handler : node->GetAll<PointerHandler>())
         if (handler->Handles(kind)) handlers.emplace_back(dynamic_cast<Component*>(handler), handler);
-    bool any = false;
-    for (auto& [component, handler] : handlers) {
-        if (!component || !component->Running()) continue;
-        any = true;
-        Guarded(*component, [kind, &event, handler = handler] { handler->OnPointer(kind, event); });
-    }
-    return any;
+    for (auto& [component, handler] : handlers)
+        if (component && component->Running()) Guarded(*component, [kind, &event, handler = handler] { handler->OnPointer(kind, event); });
 }
 
 Node* Pointers::SendUp(Node* node, PointerKind kind, PointerEvent& event) {

@@ -45,7 +45,7 @@ public:
     std::vector<Screen::Hit> HitsAt(Vec2 pixel);
 
     static Node* HandlerAt(Node* node, PointerKind kind);                        // the nearest at or above
-    static bool Send(Node* node, PointerKind kind, PointerEvent& event);         // to this node alone; false when nobody there handles it
+    static void Send(Node* node, PointerKind kind, PointerEvent& event);         // to this node alone
     static Node* SendUp(Node* node, PointerKind kind, PointerEvent& event);      // to the nearest; returns who got it
 
     Node* Selected() const { return selected.Get(); }

@@ -134,10 +134,6 @@ void Sound::ResumeMusic() {
     if (musicOn) Each(Track::Music, [](Track& track) { track.Resume(); });
 }
 
-bool Sound::MusicPlaying() const {
-    return std::ranges::any_of(tracks, [](auto& track) { return track->kind == Track::Music && track->Playing(); });
-}
-
 void Sound::SetMusicOn(bool on) {
     musicOn = on;
     on ? ResumeMusic() : PauseMusic();

@@ -71,7 +71,6 @@ public:
     void StopMusic();
     void PauseMusic();
     void ResumeMusic();                                           // not while music is off
-    bool MusicPlaying() const;                                    // false while paused
     bool MusicOn() const { return musicOn; }
     void SetMusicOn(bool on);                                     // while it is off, music waits
 

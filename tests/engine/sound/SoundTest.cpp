@@ -86,10 +86,9 @@ TEST_F(SoundTest, MusicFadesFromOneTrackToTheNext) {
 
     engine->Focus(false);
     Frames(8, 0.25f);
-    EXPECT_TRUE(sound.MusicPlaying());   // its end is not noticed in the background
+    EXPECT_TRUE(night);   // its end is not noticed in the background
     engine->Focus(true);
     Frames();
-    EXPECT_FALSE(sound.MusicPlaying());
     EXPECT_FALSE(night);
 }
 
@@ -98,11 +97,11 @@ TEST_F(SoundTest, MusicWaitsWhileItIsOff) {
     Ref<Track> day = sound.PlayMusic("BGM/day");
     sound.ResumeMusic();
     Frames(3, 0.25f);
-    EXPECT_FALSE(sound.MusicPlaying());
+    EXPECT_FALSE(day->Playing());
     EXPECT_EQ(day->Time(), 0);
     sound.SetMusicOn(true);
     Frames(1, 0.25f);
-    EXPECT_TRUE(sound.MusicPlaying());
+    EXPECT_TRUE(day->Playing());
     sound.PauseMusic();
     sound.StopMusic();
     Frames(5, 0.25f);

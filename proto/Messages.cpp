@@ -3,16 +3,12 @@
 #include "engine/data/Json.h"
 
 using google::protobuf::Descriptor;
-using google::protobuf::DescriptorPool;
 using google::protobuf::EnumDescriptor;
 using google::protobuf::FieldDescriptor;
 using google::protobuf::Message;
-using google::protobuf::MessageFactory;
 using google::protobuf::Reflection;
 
 namespace {
-
-constexpr std::string_view Package = "Tessaly.Network.API.Protocol.";
 
 // "refresh_token" and "REFRESH_TOKEN" become "RefreshToken", and "AND_30S" becomes "And30S".
 std::string UpperCamel(std::string_view words) {
@@ -113,12 +109,6 @@ void ReadFields(Json object, Message& message) {
 }
 
 }  // namespace
-
-std::unique_ptr<Message> MakeMessage(std::string_view name) {
-    const Descriptor* type = DescriptorPool::generated_pool()->FindMessageTypeByName(std::string(Package).append(name));
-    if (!type) return nullptr;
-    return std::unique_ptr<Message>(MessageFactory::generated_factory()->GetPrototype(type)->New());
-}
 
 std::string EnumName(const EnumDescriptor& type, int value) {
     auto known = type.FindValueByNumber(value);

@@ -1,14 +1,10 @@
-// What the generated messages lack: finding them by name, their enumerations as words, and their JSON form.
+// What the generated messages lack: their enumerations as words, and their JSON form.
 #pragma once
 
 #include <google/protobuf/message.h>
 
-#include <memory>
 #include <string>
 #include <string_view>
-
-// An empty "SLogin"; none when there is no message of that name. A message's own bare name: GetDescriptor()->name().
-std::unique_ptr<google::protobuf::Message> MakeMessage(std::string_view name);
 
 // "Google" for PLATFORM_GOOGLE, "ProfileNotExistsError" for PROFILE_NOT_EXISTS_ERROR; digits for a number without a name.
 std::string EnumName(const google::protobuf::EnumDescriptor& type, int value);

@@ -50,13 +50,9 @@ TEST(MessagesTest, BytesOnTheWire) {
 }
 
 TEST(MessagesTest, FoundByName) {
-    // Nothing in this program mentions the second, so it is there only when its file is linked as a whole.
-    for (const char* name : {"SLogin", "SGetNewResBundles"}) {
-        auto message = MakeMessage(name);
-        ASSERT_TRUE(message) << name;
-        EXPECT_EQ(message->GetDescriptor()->name(), name);
-    }
-    EXPECT_FALSE(MakeMessage("SNothing"));
+    // As a reply is, which the game need not mention: then it is there only when its file is linked as a whole.
+    auto* pool = google::protobuf::DescriptorPool::generated_pool();
+    EXPECT_TRUE(pool->FindMessageTypeByName("Tessaly.Network.API.Protocol.SGetNewResBundles"));
 }
 
 TEST(MessagesTest, EnumerationsAsWords) {

@@ -15,7 +15,7 @@ PluginsInfoManager::PluginsInfoManager() {
     if (!config) Log::Warning("PluginsConfig.txt cannot be read: each service goes by its own file");
 }
 
-bool PluginsInfoManager::UsePlugin(const std::string& name) const { return config && config->Root()["m_Map"][name].IsObject(); }
+bool PluginsInfoManager::UsePlugin(const std::string& name) const { return GetPluginConfig(name).IsObject(); }
 
 Json PluginsInfoManager::GetPluginConfig(const std::string& name) const { return config ? config->Root()["m_Map"][name] : Json(); }
 

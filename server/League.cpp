@@ -22,8 +22,7 @@ GuildTaskType League::Task() const { return TaskOf(*this).type; }
 static float LevelsWon(const Visit& visit, const GuildMember& member, const League& league) {
     const People::Member* who = FindMadeUp(visit, member.uid);
     uint64_t begin = std::max(league.begin, member.since), end = std::min(visit.now, league.end);
-    constexpr float day = 24 * 60 * 60 * 1000;
-    return who && begin < end ? who->wins * static_cast<float>(end - begin) / day : 0;
+    return who && begin < end ? who->wins * static_cast<float>(end - begin) / static_cast<float>(day) : 0;
 }
 
 uint32_t PointsOf(const Visit& visit, const GuildMember& member, const League& league) {

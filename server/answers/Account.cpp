@@ -7,7 +7,7 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-static constexpr uint64_t tokenLife = 30ull * 24 * 3600 * 1000;
+static constexpr uint64_t tokenLife = 30 * day;
 
 using Link = std::string Player::*;
 

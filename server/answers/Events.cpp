@@ -65,7 +65,7 @@ static std::string PayloadOf(const BiEvent& event) {
 }
 
 static std::string LineOf(const BiEvent& event) {
-    uint64_t time = event.common().created_at() % (24ull * 60 * 60 * 1000), second = time / 1000;
+    uint64_t time = event.common().created_at() % day, second = time / 1000;
     std::string who = event.common().player_id() ? fmt::format("#{}", event.common().player_id()) : "dev " + event.common().device_id().substr(0, 4);
     std::string what = event.payload_type() == "BiEventZQ9"      ? PayloadOf<BiEventZQ9>(event)
                        : event.payload_type() == "BiEventCommon" ? PayloadOf<BiEventCommon>(event)

@@ -39,7 +39,7 @@ static void PlayFriend(Visit& visit, const People::Friend& played) {
     daily("asks", played.asks, ASKED);
     for (size_t i = 0; i < me.gifts.size(); ++i) {
         Gift& wish = me.gifts[i];
-        uint64_t thinks = played.answers.empty() ? 0 : static_cast<uint64_t>(played.answers[MadeAt(wish) % played.answers.size()]) * 1000;
+        uint64_t thinks = played.answers.empty() ? 0 : static_cast<uint64_t>(played.answers[MadeAt(wish) % played.answers.size()]) * second;
         if (wish.gift_status() != ASKED || wish.receiver_facebook_id() != played.id || visit.now < MadeAt(wish) + thinks) continue;
         wish.set_gift_status(HELPED);
         Make(visit, "answer-" + std::string(wish.gift_id()), played.id, me.facebookId, SENT, visit.now);

@@ -8,7 +8,7 @@
 using namespace Tessaly::Network::API::Protocol;
 
 static constexpr size_t mostPlayed = 4;
-static constexpr uint64_t firstPlayed = 10'000;           // from here on numbers belong to people whom the server plays
+static const uint64_t firstPlayed = People::Uid(0, 0);    // from here on numbers belong to people whom the server plays
 
 static Invited* Find(Player& player, uint64_t friendId) {
     auto found = std::ranges::find(player.invited, friendId, &Invited::id);
@@ -21,7 +21,7 @@ bool PlayInvited(Visit& visit, uint64_t inviter) {
     auto played = player ? std::ranges::count_if(player->invited, [](const Invited& each) { return each.id >= firstPlayed; }) : 0;
     size_t next = static_cast<size_t>(played);
     if (!player || next >= std::min(mostPlayed, people.size())) return false;
-    player->invited.push_back({.id = firstPlayed + people.size() - 1 - next, .since = visit.now});   // the first ones come into his guild
+    player->invited.push_back({.id = People::Uid(0, people.size() - 1 - next), .since = visit.now});   // the first ones come into his guild
     return true;
 }
 

@@ -1,6 +1,5 @@
 #include "bench/Bench.h"
 #include "engine/core/Engine.h"
-#include "engine/data/Files.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 

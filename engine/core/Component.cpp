@@ -1,6 +1,5 @@
 #include "engine/core/Component.h"
 
-#include "engine/core/Log.h"
 #include "engine/core/Scene.h"
 
 #include <cxxabi.h>

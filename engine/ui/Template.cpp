@@ -1,7 +1,6 @@
 #include "engine/ui/Template.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Scene.h"
 #include "engine/data/Ascii.h"
 #include "engine/data/Assets.h"
 

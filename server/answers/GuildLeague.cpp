@@ -2,7 +2,6 @@
 #include "proto/guild_api.pb.h"
 #include "server/League.h"
 #include "server/PlayerCard.h"
-#include "server/Townsfolk.h"
 
 using namespace Tessaly::Network::API::Protocol;
 

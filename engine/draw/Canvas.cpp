@@ -7,11 +7,9 @@
 COMPONENT(Canvas)
 COMPONENT(CanvasGroup)
 COMPONENT(Mask)
-COMPONENT(Camera)
-COLUMNS(Canvas, layer, order, override, taps, world)
+COLUMNS(Canvas, layer, order, override, taps)
 COLUMNS(CanvasGroup, Alpha, Interactable, BlocksTaps, IgnoreParents)
 COLUMNS(Mask, Left, Bottom, Right, Top)
-COLUMNS(Camera, Height)
 
 static constexpr std::string_view layers[] = {"Scene", "Windows", "Flying", "Guides", "Overlays", "Sheets"};
 
@@ -75,9 +73,4 @@ bool CanvasGroup::InteractableAt(const Node& node) {
 Rect Mask::Area() const {
     Rect all = Owner().Rect();
     return {all.low + Vec2{Left, Bottom}, all.high - Vec2{Right, Top}};
-}
-
-Camera* Camera::Main() {
-    Camera* camera = Scene::Instance().FindFirst<Camera>();
-    return camera && camera->Running() ? camera : nullptr;
 }

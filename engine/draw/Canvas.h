@@ -40,7 +40,6 @@ private:
     std::string layer;
     int order = 0;
     bool override = false;
-    bool world = false;                       // it keeps its own place and size, and is seen through the camera
 };
 
 // Fades or locks everything below it, together with the groups above.
@@ -66,13 +65,4 @@ public:
     // Moves the edges inwards (left, bottom, right, top).
     float Left = 0, Bottom = 0, Right = 0, Top = 0;
     Rect Area() const;
-};
-
-// What canvases in the world are seen through. Without one, world 0 is the middle of the screen.
-class Camera : public Component {
-public:
-    ColumnList Columns() const override;
-    float Height = 7.5f;            // world units from the lower to the upper edge of the screen
-
-    static Camera* Main();          // the first running one
 };

@@ -53,20 +53,17 @@ void Screen::SetDetail(float part) {
 
 void Screen::Fit(Canvas& canvas) {
     Node& node = canvas.Owner();
-    if (canvas.world || canvas.override || (node.Parent() && node.Parent()->GetAbove<Canvas>())) return;
+    if (canvas.override || (node.Parent() && node.Parent()->GetAbove<Canvas>())) return;
     node.SetScale(1 / worldUnit);
     node.SetSize({CanvasHeight * size.x / size.y, CanvasHeight});
 }
 
 // ---- The order of drawing
 
-Matrix Screen::ToPixels(const Canvas* canvas) const {
-    while (canvas && canvas->override) canvas = Canvas::Of(*canvas->Owner().Parent());   // the outermost one tells
-    Camera* camera = canvas && canvas->world ? Camera::Main() : nullptr;
-    float height = camera ? camera->Height : CanvasHeight / worldUnit;
-    float scale = size.y / height;
-    Vec2 eye = camera ? camera->Owner().World() : Vec2{};
-    return {{scale, 0}, {0, -scale}, {size.x / 2 - eye.x * scale, size.y / 2 + eye.y * scale}};
+// World 0 is the middle of the screen.
+Matrix Screen::ToPixels() const {
+    float scale = size.y / (CanvasHeight / worldUnit);
+    return {{scale, 0}, {0, -scale}, {size.x / 2, size.y / 2}};
 }
 
 void Screen::Walk(Node& node, int canvas, int group, int mask) {
@@ -103,8 +100,10 @@ void Screen::Walk(Node& node, int canvas, int group, int mask) {
 int Screen::Begin(Canvas* canvas, int above) {
     Drawn& drawn = canvases.emplace_back();
     drawn.canvas = canvas;
-    drawn.above = above;
-    if (canvas) drawn.layer = canvas->layer.empty() && above >= 0 ? canvases[above].layer : canvas->LayerIndex(), drawn.order = canvas->Order();
+    if (canvas) {
+        drawn.layer = canvas->layer.empty() && above >= 0 ? canvases[above].layer : canvas->LayerIndex();
+        drawn.order = canvas->Order();
+    }
     if (!spare.empty()) {
         drawn.entries = std::move(spare.back());
         spare.pop_back();
@@ -150,9 +149,8 @@ void Screen::Collect() {
     });
 }
 
-// Works out what changes from frame to frame: where canvases and masks lie, and how much groups fade.
-void Screen::Refresh(Vec2 target, const std::function<Matrix(const Canvas*)>& place) {
-    for (Drawn& drawn : canvases) drawn.toPixels = drawn.above >= 0 ? canvases[drawn.above].toPixels : place(drawn.canvas);
+// Works out what changes from frame to frame: where masks lie, and how much groups fade.
+void Screen::Refresh(Vec2 target, const Matrix& toPixels) {
     for (Group& group : groups) {   // those above come first
         const Group* above = group.above >= 0 ? &groups[group.above] : nullptr;
         group.alpha = group.group->Alpha * (above ? above->alpha : 1);
@@ -160,16 +158,15 @@ void Screen::Refresh(Vec2 target, const std::function<Matrix(const Canvas*)>& pl
     }
     for (MaskEntry& mask : masks) {
         Rect whole{{}, target};
-        mask.pixels = mask.canvas < 0 ? whole : (canvases[mask.canvas].toPixels * mask.mask->Owner().ToWorld()).Around(mask.mask->Area()).Cut(whole);
+        mask.pixels = mask.canvas < 0 ? whole : (toPixels * mask.mask->Owner().ToWorld()).Around(mask.mask->Area()).Cut(whole);
         if (mask.above >= 0) mask.pixels = mask.pixels.Cut(masks[mask.above].pixels);
     }
 }
 
-void Screen::BuildAll(Batches& out) {
+void Screen::BuildAll(Batches& out, const Matrix& toPixels) {
     Rect whole = out.Clip();
     int cutBy = -1;
-    for (int index : order) {
-        const Matrix toPixels = canvases[index].toPixels;
+    for (int index : order)
         for (const Entry& entry : canvases[index].entries) {
             float alpha = entry.group >= 0 ? groups[entry.group].alpha : 1;
             if (alpha <= 0) continue;
@@ -183,15 +180,15 @@ void Screen::BuildAll(Batches& out) {
             color.a *= entry.graphic->pale ? alpha / 2 : alpha;
             entry.graphic->Build(out, place, color);
         }
-    }
     out.SetClip(whole);
 }
 
 void Screen::Build(Batches& out) {
     Collect();
     out.Begin(static_cast<int>(size.x), static_cast<int>(size.y), Renderer::Get().software);
-    Refresh(size, [this](const Canvas* canvas) { return ToPixels(canvas); });
-    BuildAll(out);
+    const Matrix toPixels = ToPixels();
+    Refresh(size, toPixels);
+    BuildAll(out, toPixels);
 }
 
 void Screen::Draw() {
@@ -283,8 +280,8 @@ Pixels Screen::Picture(Node& node, int width, int height) {
     Matrix inverse;
     if (node.ToWorld().Invert(inverse)) {
         Matrix place = Matrix{{scale, 0}, {0, -scale}, {whole.x / 2 - middle.x * scale, whole.y / 2 + middle.y * scale}} * inverse;
-        Refresh(whole, [&](const Canvas*) { return place; });
-        BuildAll(*batches);
+        Refresh(whole, place);
+        BuildAll(*batches, place);
     }
     batches->Wait();
     Pixels pixels = Render(width, height, [this] {
@@ -303,22 +300,23 @@ Pixels Screen::Picture(Node& node, int width, int height) {
 
 // ---- Points
 
-Vec2 Screen::FromNode(const Node& node, Vec2 local) const { return (ToPixels(Canvas::Of(node)) * node.ToWorld())(local); }
+Vec2 Screen::FromNode(const Node& node, Vec2 local) const { return (ToPixels() * node.ToWorld())(local); }
 
 bool Screen::ToNode(const Node& node, Vec2 pixel, Vec2& local) const {
     Matrix inverse;
-    if (!(ToPixels(Canvas::Of(node)) * node.ToWorld()).Invert(inverse)) return false;
+    if (!(ToPixels() * node.ToWorld()).Invert(inverse)) return false;
     local = inverse(pixel);
     return true;
 }
 
 bool Screen::Sees(const Node& node) const {
-    return (ToPixels(Canvas::Of(node)) * node.ToWorld()).Around(node.Rect()).Overlaps({{}, size});
+    return (ToPixels() * node.ToWorld()).Around(node.Rect()).Overlaps({{}, size});
 }
 
 std::vector<Screen::Hit> Screen::HitsAt(Vec2 pixel) {
     Collect();
-    Refresh(size, [this](const Canvas* canvas) { return ToPixels(canvas); });
+    const Matrix toPixels = ToPixels();
+    Refresh(size, toPixels);
     std::vector<Hit> hits;
     for (size_t i = order.size(); i-- > 0;) {
         Drawn& drawn = canvases[order[i]];
@@ -329,7 +327,7 @@ std::vector<Screen::Hit> Screen::HitsAt(Vec2 pixel) {
             if (entry.group >= 0 && !groups[entry.group].taps) continue;
             if (entry.mask >= 0 && !masks[entry.mask].pixels.Contains(pixel)) continue;
             Matrix inverse;
-            if (!(drawn.toPixels * entry.graphic->Owner().ToWorld()).Invert(inverse)) continue;
+            if (!(toPixels * entry.graphic->Owner().ToWorld()).Invert(inverse)) continue;
             if (entry.graphic->Hit(inverse(pixel))) hits.push_back({entry.graphic, drawn.canvas});
         }
     }

@@ -44,7 +44,7 @@ public:
     Pixels Picture(Node& node, int width, int height);   // the node's rectangle, fitted in; the rest is transparent
 
     // -- The frame's own calls
-    void Fit(Canvas& canvas);                       // to the screen, unless it lies in the world or in another one
+    void Fit(Canvas& canvas);                       // to the screen, unless it lies in another one
     void Build(Batches& batches);                   // all quads of the screen, not drawn
     void Draw();                                    // into the window, when something differs from what it shows
     bool HasWindow() const { return window; }
@@ -70,10 +70,8 @@ private:
     };
     struct Drawn {                                  // a canvas with a place of its own
         Canvas* canvas = nullptr;
-        int above = -1;
         int layer = 0, order = 0;
         std::vector<Entry> entries;
-        Matrix toPixels;
     };
 
     void Clear();
@@ -81,10 +79,10 @@ private:
     void Collect();
     void Walk(Node& node, int canvas, int group, int mask);   // with what is above it; -1 = none
     void Tuck();                                    // puts what is drawn behind another picture in its place
-    void Refresh(Vec2 target, const std::function<Matrix(const Canvas*)>& place);
-    void BuildAll(Batches& batches);
+    void Refresh(Vec2 target, const Matrix& toPixels);
+    void BuildAll(Batches& batches, const Matrix& toPixels);
     bool MakeTarget(int width, int height);
-    Matrix ToPixels(const Canvas* canvas) const;       // world to pixels
+    Matrix ToPixels() const;                        // from the world
     Pixels Render(int width, int height, const std::function<void()>& paint);
 
     Vec2 size;

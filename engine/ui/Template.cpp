@@ -22,7 +22,6 @@ const std::vector<Kind> kinds = {
     {"canvas", {"Canvas"}},
     {"group", {"CanvasGroup"}},
     {"mask", {"Mask"}},
-    {"camera", {"Camera"}},
     {"image", {"Image"}},
     {"texture", {"Texture"}},
     {"label", {"Label"}},

@@ -17,7 +17,7 @@
 //     button toggle slider scrollbar input       images that the player touches
 //     scroll                                     shows a part of its first child, and moves it; left="-10" shows more (Mask)
 //     row column grid                            place their children
-//     group mask toggles animator clip sound camera
+//     group mask toggles animator clip sound
 //
 // Attributes are either the node's own or columns of its components, in any case; of an <input> first the text's, then the
 // picture's. `grep -rh ^COLUMNS engine game` lists them, or misspell one, and the log names all that can stand there. A field

@@ -356,7 +356,6 @@ private:
     static void Emit(Header& header, const ViewClass& view) {
         std::string& text = header.text;
         text += "\nclass " + view.name + " : public " + (view.base ? "::" + view.base->name : "View") + " {\npublic:\n";
-        text += "    static constexpr const char* AssetPath4UIWindow = \"" + view.path.substr(std::min<size_t>(view.path.size(), 3)) + "\";\n";
         text += "    static constexpr const char* AssetPath4Template = \"" + view.path + "\";\n\n";
         for (const std::string& member : view.members) text += "    " + member + "\n";
         if (!view.members.empty()) text += "\n";

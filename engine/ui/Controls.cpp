@@ -10,7 +10,6 @@ COMPONENT(ToggleGroup)
 COMPONENT(Slider)
 COLUMNS(Button, interactable, sinks, target, spends)
 COLUMNS(Toggle, interactable, sinks, target, on, mark, offMark, group)
-COLUMNS(ToggleGroup, canBeOff)
 COLUMNS(Slider, interactable, sinks, target, value, least, most, whole, vertical, handle, fill)
 
 // ---- Control
@@ -144,14 +143,8 @@ void Toggle::Set(bool value) {
 
 void Toggle::OnPointer(PointerKind kind, PointerEvent& event) {
     if (kind != PointerKind::Click) return Control::OnPointer(kind, event);
-    if (!Interactable() || (on && group && !group->canBeOff)) return;
+    if (!Interactable() || (on && group)) return;
     Set(!on);
-}
-
-Toggle* ToggleGroup::Active() const {
-    for (const Ref<Toggle>& toggle : toggles)
-        if (toggle && toggle->On()) return toggle.Get();
-    return nullptr;
 }
 
 // ---- Slider

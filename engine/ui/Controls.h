@@ -82,14 +82,7 @@ private:
 
 // Of these toggles at most one is on; the one that is on cannot be tapped off.
 class ToggleGroup : public Component {
-public:
-    ColumnList Columns() const override;
-    Toggle* Active() const;
-    const std::vector<Ref<Toggle>>& Toggles() const { return toggles; }
-
-private:
     friend class Toggle;
-    bool canBeOff = false;                      // by a tap; from code it always can
     std::vector<Ref<Toggle>> toggles;
 };
 

@@ -180,12 +180,10 @@ TEST_F(ControlsTest, OfAGroupTheOthersReportFirst) {
     EXPECT_EQ(Heard(), Lines{});
     At("Root/Tabs/B").Get<Toggle>()->Set(false);
     EXPECT_EQ(Heard(), Lines{"B off"});
-    for (const char* name : {"A", "B"}) {
-        At(std::string("Root/Tabs/") + name).Get<Toggle>()->SetQuietly(true);
-        EXPECT_EQ(At("Root/Tabs").Get<ToggleGroup>()->Active()->Owner().Name(), name);
-    }
+    for (const char* name : {"A", "B"}) At(std::string("Root/Tabs/") + name).Get<Toggle>()->SetQuietly(true);
     EXPECT_EQ(Heard(), Lines{});
     EXPECT_FALSE(At("Root/Tabs/A").Get<Toggle>()->On());
+    EXPECT_TRUE(At("Root/Tabs/B").Get<Toggle>()->On());
 }
 
 TEST_F(ControlsTest, ASliderFollowsTheFinger) {

@@ -9,7 +9,7 @@
 #include <numbers>
 
 COMPONENT(InputField)
-COLUMNS(InputField, typed, hint, color, font, fontSize, align, valign, lineSpacing, limit, several, password, padding, selection)
+COLUMNS(InputField, typed, hint, color, font, fontSize, align, valign, lineSpacing, limit, several, padding, selection)
 
 static int Count(std::string_view text) {
     int count = 0;
@@ -116,7 +116,7 @@ void InputField::OnKey(Key key) {
         MoveTo(Count(typed), true);
         break;
     case Key::Copy: case Key::Cut:
-        if (!selected || password) break;
+        if (!selected) break;
         Device::Instance().SetClipboard(Selected());
         if (key == Key::Cut) Insert("");
         break;
@@ -157,12 +157,8 @@ void InputField::Insert(std::string_view more) {
 
 void InputField::Show() {
     if (typed.empty() && !hint.empty()) return SetTerm(hint);
-    std::string shown;
-    if (password)
-        for (int i = Count(typed); i > 0; --i) shown += "•";
     // The caret of an empty field stands where a text would begin: at a blank.
-    else shown = typed;
-    SetForeignText(shown.empty() ? " " : std::move(shown));
+    SetForeignText(typed.empty() ? " " : typed);
 }
 
 std::string InputField::Selected() const {

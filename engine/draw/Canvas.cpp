@@ -8,7 +8,7 @@ COMPONENT(Canvas)
 COMPONENT(CanvasGroup)
 COMPONENT(Mask)
 COLUMNS(Canvas, layer, order, override, taps)
-COLUMNS(CanvasGroup, Alpha, Interactable, BlocksTaps, IgnoreParents)
+COLUMNS(CanvasGroup, Alpha, Interactable, BlocksTaps)
 COLUMNS(Mask, Left, Bottom, Right, Top)
 
 static constexpr std::string_view layers[] = {"Scene", "Windows", "Flying", "Guides", "Overlays", "Sheets"};
@@ -53,9 +53,7 @@ float CanvasGroup::AlphaOf(const Node& node) {
     float alpha = 1;
     for (const Node* at = &node; at; at = at->Parent()) {
         CanvasGroup* group = at->Get<CanvasGroup>();
-        if (!group || !group->Enabled()) continue;
-        alpha *= group->Alpha;
-        if (group->IgnoreParents) break;
+        if (group && group->Enabled()) alpha *= group->Alpha;
     }
     return alpha;
 }
@@ -63,9 +61,7 @@ float CanvasGroup::AlphaOf(const Node& node) {
 bool CanvasGroup::InteractableAt(const Node& node) {
     for (const Node* at = &node; at; at = at->Parent()) {
         CanvasGroup* group = at->Get<CanvasGroup>();
-        if (!group || !group->Enabled()) continue;
-        if (!group->Interactable) return false;
-        if (group->IgnoreParents) break;
+        if (group && group->Enabled() && !group->Interactable) return false;
     }
     return true;
 }

@@ -51,7 +51,6 @@ public:
     float Alpha = 1;
     bool Interactable = true;       // false: controls below ignore the player
     bool BlocksTaps = true;         // false: taps pass through everything below
-    bool IgnoreParents = false;
 
     static float AlphaOf(const Node& node);
     static bool InteractableAt(const Node& node);

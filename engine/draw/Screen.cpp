@@ -77,8 +77,7 @@ void Screen::Walk(Node& node, int canvas, int group, int mask) {
             if (canvas < 0 && own->override) return;
             if (canvas < 0 || own->override) canvas = Begin(own, canvas);
         } else if (component->role == Component::Role::Group) {
-            auto* own = static_cast<CanvasGroup*>(component);
-            groups.push_back({own, own->IgnoreParents ? -1 : group, 1, true});
+            groups.push_back({static_cast<CanvasGroup*>(component), group, 1, true});
             group = static_cast<int>(groups.size()) - 1;
         }
     }

@@ -11,7 +11,7 @@ struct ColumnWords<ScrollEdge> {
 
 COMPONENT(ScrollBar)
 COMPONENT(ScrollView)
-COLUMNS(ScrollBar, interactable, sinks, target, value, vertical, hides, handle)
+COLUMNS(ScrollBar, interactable, sinks, target, value, vertical, handle)
 COLUMNS(ScrollView, content, viewport, horizontalBar, verticalBar, horizontal, vertical, inertia, edge, taps)
 
 // ---- ScrollBar
@@ -23,7 +23,7 @@ void ScrollBar::Created() {
 }
 
 void ScrollBar::Show() {
-    Owner().SetShown(!hides || part < 0.999f);
+    Owner().SetShown(part < 0.999f);
     if (!handle) return;
     float from = value * (1 - part), to = from + part;
     handle->SetAnchors(vertical ? Vec2{0, from} : Vec2{from, 0}, vertical ? Vec2{1, to} : Vec2{to, 1});

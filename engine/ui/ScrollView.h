@@ -3,7 +3,7 @@
 
 #include "engine/ui/Controls.h"
 
-// The part of the content that is seen: a handle of that size along the bar.
+// The part of the content that is seen: a handle of that size along the bar. It goes away while everything is seen.
 class ScrollBar : public Control {
 public:
     ColumnList Columns() const override;
@@ -23,7 +23,7 @@ protected:
 private:
     void Show();
     float value = 0, part = 1;
-    bool vertical = true, hides = true;                   // goes away while everything is seen
+    bool vertical = true;
     Ref<Node> handle;
     float grip = 0;                                       // where the finger holds the handle
 };

@@ -254,7 +254,6 @@ Node& Node::CloneTree(CopyMap& copies) const {
 
 void Node::CopyInto(Node& copy, CopyMap& copies) const {
     copy.tag = tag;
-    copy.layer = layer;
     copy.anchorLow = anchorLow;
     copy.anchorHigh = anchorHigh;
     copy.pivot = pivot;

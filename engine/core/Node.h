@@ -25,8 +25,6 @@ public:
     void SetName(std::string value) { name = std::move(value); }
     const std::string& Tag() const { return tag; }
     void SetTag(std::string value) { tag = std::move(value); }
-    int Layer() const { return layer; }
-    void SetLayer(int value) { layer = value; }
     std::string Path() const;                       // "Root/Group/Button", for messages
 
     // -- Its place in the tree; later children are drawn above earlier ones
@@ -201,7 +199,6 @@ private:
     Vec2 anchorLow{0.5f, 0.5f}, anchorHigh{0.5f, 0.5f}, pivot{0.5f, 0.5f};
     Vec2 sizeDelta, anchored, size, scale{1, 1}, shake{1, 1};
     float rotation = 0, press = 1;
-    int layer = 0;
     mutable Matrix toWorld;
     std::string name, tag;
 };

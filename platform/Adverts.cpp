@@ -1,7 +1,7 @@
 #include "platform/Adverts.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
-#include "engine/core/Uptime.h"
 #include "engine/core/WeakDevice.h"
 #include "engine/data/Columns.h"
 #include "engine/data/Files.h"
@@ -81,7 +81,7 @@ public:
             MainLoop::Instance().Post([ended = std::move(ended)] { ended(AdvertEnd::NeverShown); });
             return;
         }
-        next->readyFrom = Uptime() + 2.5;                    // so long it takes to load the next one, also while this one is seen
+        next->readyFrom = Clock::Instance().Uptime() + 2.5;   // so long it takes to load the next one, also while this one is seen
         if (kind == AdvertKind::Offers) return ShowOffers(next->network.Name, std::move(ended));
         bool video = kind == AdvertKind::Video;
         AwaySheet sheet{.Title = video ? "UI_Away_Video" : "UI_Away_Advert", .Over = video ? "UI_Away_VideoOver" : "", .Countdown = settings.Seconds};
@@ -109,7 +109,7 @@ private:
     Loaded* Next(AdvertKind kind) {
         if ((kind == AdvertKind::BetweenScreens && !settings.BetweenScreens) || (kind == AdvertKind::Offers && !settings.Offers)) return nullptr;
         auto ready = std::ranges::find_if(networks, [kind](const Loaded& each) {
-            return each.kind == kind && each.weight > 0 && each.network.Fails != "load" && Uptime() >= each.readyFrom;
+            return each.kind == kind && each.weight > 0 && each.network.Fails != "load" && Clock::Instance().Uptime() >= each.readyFrom;
         });
         return ready == networks.end() ? nullptr : &*ready;
     }

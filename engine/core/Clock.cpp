@@ -1,7 +1,5 @@
 #include "engine/core/Clock.h"
 
-#include "engine/core/Uptime.h"
-
 #include <algorithm>
 #include <chrono>
 #include <cmath>
@@ -35,8 +33,8 @@ void Clock::Advance(float seconds) {
     ++frame;
 }
 
-double Uptime() {
-    if (Clock::Instance().IsSet()) return Clock::Instance().RealTime();
+double Clock::Uptime() const {
+    if (IsSet()) return realTime;
     std::timespec now{};
     clock_gettime(CLOCK_BOOTTIME, &now);
     return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;

@@ -17,6 +17,9 @@ public:
 
     // For measuring how long work takes, in seconds: goes on within a frame. Nothing in the game may depend on it.
     static double Steady();
+    // Seconds that go on also while the game stands still or the machine sleeps, and that nobody can set: for what others than this
+    // device have told the time of. Where a test has set the clock, they go with its frames.
+    double Uptime() const;
 
     int64_t UtcNow() const;                           // milliseconds since 1970
     int UtcOffset(int64_t utc) const;                 // seconds that local time is ahead at that moment
@@ -26,12 +29,13 @@ public:
 
     // From now on UTC moves with the frames only, and local time is `offset` seconds ahead.
     void SetUtc(int64_t utc, int offset = 0);
-    bool IsSet() const { return fixedUtc >= 0; }
 
     // Called by the frame. A stall counts as 0.3 s at most, or all food would be burnt after it.
     void Advance(float seconds);
 
 private:
+    bool IsSet() const { return fixedUtc >= 0; }
+
     float delta = 0, realDelta = 0, scale = 1;
     double time = 0, realTime = 0;
     int64_t frame = 0;

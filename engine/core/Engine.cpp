@@ -4,7 +4,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/PerRun.h"
 #include "engine/core/Scene.h"
-#include "engine/core/Uptime.h"
 #include "engine/data/MainLoop.h"
 #include "engine/data/Worker.h"
 #include "engine/draw/Screen.h"
@@ -81,14 +80,14 @@ void Engine::Frame(float seconds) {
 void Engine::Run() {
     using Time = std::chrono::steady_clock;
     Time::time_point last = Time::now();
-    double up = Uptime();
+    double up = Clock::Instance().Uptime();
     while (!quitting) {
         Input::Instance().Poll();
         Time::time_point now = Time::now();
         float seconds = std::chrono::duration<float>(now - last).count();
         // Only one of the two clocks goes on while the machine sleeps. Who wakes it comes back to the game as from its icon.
         constexpr double noticed = 3;
-        double before = std::exchange(up, Uptime());
+        double before = std::exchange(up, Clock::Instance().Uptime());
         if (up - before - seconds > noticed && !paused) {
             Pause(true);
             Pause(false);

@@ -1,14 +1,13 @@
 #include "game/net/ServerClock.h"
 
 #include "engine/core/Clock.h"
-#include "engine/core/Uptime.h"
 #include "game/core/DebugFlags.h"
 
 static int64_t Played() { return static_cast<int64_t>(Clock::Instance().RealTime() * 1000); }
 
 // Once the server has told it, the game counts on by itself, in a way that no player can set ahead.
 int64_t ServerClock::ToSave() const {
-    if (IsTold()) return told + static_cast<int64_t>((Uptime() - toldAt) * 1000);
+    if (IsTold()) return told + static_cast<int64_t>((Clock::Instance().Uptime() - toldAt) * 1000);
     return begun ? begun + Played() : 0;
 }
 
@@ -25,7 +24,7 @@ bool ServerClock::Tell(uint64_t now) {
     if (!IsTime(now)) return false;                  // the next one may know better
     if (!IsTold()) leap = static_cast<int64_t>(now) + DebugFlags::Now().TimeAhead - Now();
     told = static_cast<int64_t>(now);
-    toldAt = Uptime();
+    toldAt = Clock::Instance().Uptime();
     return true;
 }
 

@@ -1,8 +1,8 @@
 #include "platform/Adverts.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Device.h"
 #include "engine/core/Log.h"
-#include "engine/core/WeakDevice.h"
 #include "engine/data/Columns.h"
 #include "engine/data/Files.h"
 #include "engine/data/MainLoop.h"
@@ -48,7 +48,7 @@ public:
     explicit Sheets(AdvertSettings given) : settings(std::move(given)) {
         bool named = !settings.Networks.empty();             // else the weights are not about this machine
         if (!named) settings.Networks.push_back({.Fails = settings.Fails});
-        std::erase_if(settings.Networks, [weak = IsWeakDevice()](const Network& each) { return weak && each.Heavy; });
+        std::erase_if(settings.Networks, [weak = Device::Instance().IsWeak()](const Network& each) { return weak && each.Heavy; });
         for (AdvertKind kind : kinds) {
             auto stored = named ? StoredWeights(kind) : std::nullopt;
             for (const Network& network : settings.Networks)

@@ -21,6 +21,7 @@ public:
     int versionCode = 1;                        // the same as a number that rises with each release
     int memory = 0;                             // megabytes; 0 = unknown, so nobody takes this for a weak phone
     int frequency = 0;                          // megahertz, the same
+    bool IsWeak() const { return (frequency != 0 && frequency < 1250) || (memory != 0 && memory < 1200); }
     int totalMemory;                            // megabytes, as the machine has them: for reports alone
     Orientation orientation = Orientation::LandscapeLeft;
     // Never asked of the system, which counts a cable without a server behind it. Whoever knows a server's address sets Local.

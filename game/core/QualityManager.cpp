@@ -1,7 +1,7 @@
 #include "game/core/QualityManager.h"
 
 #include "engine/core/Clock.h"
-#include "engine/core/WeakDevice.h"
+#include "engine/core/Device.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/SmallPages.h"
 
@@ -10,7 +10,7 @@ COMPONENT(QualityManager)
 PerRun<bool> QualityManager::IsSDTexture;
 
 void QualityManager::Created() {
-    *IsSDTexture = IsWeakDevice();
+    *IsSDTexture = Device::Instance().IsWeak();
     HalvePages(*IsSDTexture);
     Clock::Instance().SetTargetFrameRate(*IsSDTexture ? 30 : 60);
     constexpr Vec2 enough{956, 538};   // pixels

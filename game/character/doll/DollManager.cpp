@@ -1,7 +1,7 @@
 #include "game/character/doll/DollManager.h"
 
+#include "engine/core/Device.h"
 #include "engine/core/Log.h"
-#include "engine/core/WeakDevice.h"
 #include "engine/draw/SharedPage.h"
 #include "engine/motion/Figure.h"
 #include "engine/motion/Tween.h"
@@ -88,5 +88,5 @@ void DollManager::GenerateDoll(Figure& figure, const RoleData& role, bool atOnce
     ShowEffect(figure.Owner(), role);
     if (atOnce) figure.WaitForPictures();
     // Who is gone again by then needs no page of his own; and where memory is short, the small ones stay.
-    if (!IsWeakDevice()) Tween::After(1, [pieces] { ShareOnePage(pieces); }).On(figure);
+    if (!Device::Instance().IsWeak()) Tween::After(1, [pieces] { ShareOnePage(pieces); }).On(figure);
 }

@@ -1,4 +1,0 @@
-#pragma once
-
-// Slow, or short of memory, as far as it tells: what it does not tell is 0 (Device.h).
-bool IsWeakDevice();

@@ -7,7 +7,6 @@
 #include "engine/data/Worker.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"
-#include "engine/draw/SmallPages.h"
 #include "engine/ui/Image.h"
 
 #include <SDL.h>

@@ -52,6 +52,9 @@ private:
     SDL_Texture* texture = nullptr;
 };
 
+// For a device with little memory: from now on the pages of files are read at half their size, and look no smaller for it.
+void HalvePages(bool value);
+
 struct Sprite {
     std::string name;
     std::shared_ptr<Page> page;

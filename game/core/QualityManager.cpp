@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
 #include "engine/draw/Screen.h"
-#include "engine/draw/SmallPages.h"
+#include "engine/draw/Sprite.h"
 
 COMPONENT(QualityManager)
 

@@ -4,7 +4,7 @@
 #include "engine/data/Worker.h"
 #include "engine/draw/Batches.h"
 #include "engine/draw/Canvas.h"
-#include "engine/draw/SmallPages.h"
+#include "engine/draw/Sprite.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Spotlight.h"
 #include "tests/Fixture.h"

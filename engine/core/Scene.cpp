@@ -16,22 +16,16 @@ Node* Scene::Find(std::string_view name) const {
     return nullptr;
 }
 
-bool Scene::Load(const std::string& next) {
-    auto found = scenes.find(next);
-    if (found == scenes.end()) {
-        Log::Error("There is no scene \"{}\"", next);
-        return false;
-    }
+void Scene::Load(const std::string& name) {
+    auto found = scenes.find(name);
+    if (found == scenes.end()) return Log::Error("There is no scene \"{}\"", name);
     std::vector<Ref<Node>> leaving;
     for (Node* root : roots)
         if (!root->kept) leaving.emplace_back(root);
     for (const Ref<Node>& root : leaving)
         if (root) root->Destroy();
-    name = next;
     auto make = found->second;
     make();
-    Loaded(name);
-    return true;
 }
 
 void Scene::Queue(Component& component) {

@@ -21,12 +21,9 @@ public:
         return nullptr;
     }
 
-    // Scenes are made by functions under a name. Loading one destroys all nodes but the kept ones, then runs its function;
-    // false when nobody knows the name.
+    // Scenes are made by functions under a name. Loading one destroys all nodes but the kept ones, then runs its function.
     void AddScene(std::string name, std::function<void()> make) { scenes[std::move(name)] = std::move(make); }
-    bool Load(const std::string& name);
-    const std::string& Name() const { return name; }
-    Signal<const std::string&> Loaded;
+    void Load(const std::string& name);
 
     // Changes whenever nodes come, go, move in the tree or are switched: what is derived from the tree is then stale.
     uint32_t Structure() const { return structure; }
@@ -56,7 +53,6 @@ private:
     std::vector<Node*> doomed;
     std::vector<Component*> doomedComponents;
     std::map<std::string, std::function<void()>> scenes;
-    std::string name;
     uint32_t structure = 0;
     int nodeCount = 0;
     bool ending = false;

@@ -33,7 +33,6 @@ Device::Device() : language(SystemLanguage()), totalMemory(SDL_GetSystemRAM()) {
     uname(&names);
     system = fmt::format("{} {}", names.sysname, names.release);
     model = fmt::format("{} computer", names.sysname);
-    processor = names.machine;
     if (options.window) browser = [](const std::string& url) { return SDL_OpenURL(url.c_str()) == 0; };
 }
 

@@ -16,7 +16,7 @@ public:
     // -- Facts, read once. Tests set them.
     std::string language;                       // "en", "pt-BR"
     std::string timeZone;                       // the name of its standard time, "CET"
-    std::string system, model, processor;
+    std::string system, model;
     std::string version;                        // of the game
     int versionCode = 1;                        // the same as a number that rises with each release
     int memory = 0;                             // megabytes; 0 = unknown, so nobody takes this for a weak phone

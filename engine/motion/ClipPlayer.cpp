@@ -112,11 +112,9 @@ void ClipPlayer::TellEvents(double before) {
             return now < at ? 0 : clip->loop && clip->length > 0 ? std::floor((now - at) / clip->length) + 1 : 1;
         };
         if (passed(time) <= (before > 0 ? passed(before) : 0)) continue;
-        Animations::Instance().Raise([node = root, event = event] { Tell(node, event); });
+        Animations::Instance().Raise([node = root, event = event] {
+            if (!node) return;
+            for (ClipListener* listener : node->GetAll<ClipListener>()) listener->OnClipEvent(event);
+        });
     }
-}
-
-void ClipPlayer::Tell(Ref<Node> node, const std::string& event) {
-    if (!node) return;
-    for (ClipListener* listener : node->GetAll<ClipListener>()) listener->OnClipEvent(event);
 }

@@ -21,8 +21,6 @@ public:
     double Time() const { return time; }             // of a loop: since it began, all rounds together
     bool Done() const { return !clip || (!clip->loop && time >= clip->length); }
 
-    static void Tell(Ref<Node> node, const std::string& event);   // to the listeners on this node
-
 private:
     struct Moved {
         Ref<Node> node;

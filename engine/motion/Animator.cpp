@@ -7,13 +7,7 @@ COMPONENT(Animator)
 COLUMNS(Animator, states, start, speed)
 
 void Animator::Created() {
-    if (!set && !states.empty()) SetStates(states);
-}
-
-void Animator::SetStates(const std::string& textOrPath) {
-    player.Start(Owner(), nullptr, nullptr);
-    states = textOrPath;
-    set = ClipSet::Load(states, Owner());
+    if (!states.empty()) set = ClipSet::Load(states, Owner());
     if (set && !start.empty() && !Has(start)) Log::Error("{}: there is no state \"{}\" to start with", Owner().Path(), start);
 }
 

@@ -25,7 +25,6 @@ public:
     bool Has(const std::string& state) const { return set && set->Find(state); }
     float LengthOf(const std::string& state) const;  // 1 when there is none
 
-    void SetStates(const std::string& textOrPath);
     void SetSpeed(float value) { speed = value; }
 
 protected:

@@ -68,6 +68,14 @@ void Control::OnPointer(PointerKind kind, PointerEvent&) {
     }
 }
 
+std::optional<float> Control::PartAt(const PointerEvent& event, bool vertical) const {
+    Vec2 local;
+    if (!Screen::Instance().ToNode(Owner(), event.position, local)) return {};
+    Rect room = Owner().Rect();
+    Vec2 size = room.Size();
+    return vertical ? (local.y - room.low.y) / std::max(size.y, 1.0f) : (local.x - room.low.x) / std::max(size.x, 1.0f);
+}
+
 // ---- Button
 
 void Button::Rest() { restsUntil = Clock::Instance().RealTime() + Pointers::doubleClick; }
@@ -186,9 +194,5 @@ bool Slider::Handles(PointerKind kind) const {
 void Slider::OnPointer(PointerKind kind, PointerEvent& event) {
     Control::OnPointer(kind, event);
     if ((kind != PointerKind::Down && kind != PointerKind::Drag) || !Interactable()) return;
-    Vec2 local;
-    if (!Screen::Instance().ToNode(Owner(), event.position, local)) return;
-    Rect room = Owner().Rect();
-    float part = vertical ? (local.y - room.low.y) / std::max(room.Size().y, 1.0f) : (local.x - room.low.x) / std::max(room.Size().x, 1.0f);
-    Set(least + (most - least) * std::clamp(part, 0.0f, 1.0f));
+    if (auto part = PartAt(event, vertical)) Set(least + (most - least) * std::clamp(*part, 0.0f, 1.0f));
 }

@@ -22,6 +22,8 @@ public:
 protected:
     void Created() override;
     void OnDisabled() override;
+    // Where the finger is along this node, from 0 to 1, or beyond its ends; none when it cannot be mapped.
+    std::optional<float> PartAt(const PointerEvent& event, bool vertical) const;
 
     bool interactable = true, sinks = true;
     Ref<Graphic> target;                        // the picture that turns pale while it is locked; its own by default

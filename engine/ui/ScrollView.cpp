@@ -47,17 +47,14 @@ bool ScrollBar::Handles(PointerKind kind) const {
 
 void ScrollBar::OnPointer(PointerKind kind, PointerEvent& event) {
     Control::OnPointer(kind, event);
-    Vec2 local;
     if ((kind != PointerKind::Down && kind != PointerKind::Drag) || !Interactable() || part >= 1) return;
-    if (!Screen::Instance().ToNode(Owner(), event.position, local)) return;
-    Rect room = Owner().Rect();
-    Vec2 size = room.Size();
-    float at = vertical ? (local.y - room.low.y) / std::max(size.y, 1.0f) : (local.x - room.low.x) / std::max(size.x, 1.0f);
+    std::optional<float> at = PartAt(event, vertical);
+    if (!at) return;
     if (kind == PointerKind::Down) {
         float from = value * (1 - part);
-        grip = at >= from && at <= from + part ? at - from : part / 2;   // beside the handle: it jumps under the finger
+        grip = *at >= from && *at <= from + part ? *at - from : part / 2;   // beside the handle: it jumps under the finger
     }
-    Set((at - grip) / (1 - part));
+    Set((*at - grip) / (1 - part));
 }
 
 // ---- ScrollView

@@ -14,7 +14,6 @@ struct Fault {
 
     bool lost = false;             // the connection ends without a reply
     bool held = false;             // no reply until GameServer::Mend
-    int delay = 0;                 // milliseconds before the reply leaves
     bool empty = false;            // a reply without its message
     std::optional<size_t> cut;     // the connection ends after so many bytes of the body
     std::optional<size_t> spoil;   // this byte of the body arrives changed

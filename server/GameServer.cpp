@@ -262,9 +262,7 @@ private:
 
     void Wait() {
         std::unique_lock lock(guard);
-        auto over = [&] { return ending || mends != mendsBefore; };
-        if (fault.held) mended.wait(lock, over);
-        if (fault.delay) mended.wait_for(lock, std::chrono::milliseconds(fault.delay), over);
+        if (fault.held) mended.wait(lock, [&] { return ending || mends != mendsBefore; });
     }
 
     void Answer(const httplib::Request& request, httplib::Response& response) {

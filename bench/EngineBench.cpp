@@ -30,7 +30,7 @@ struct Crowd {
     Engine engine;
     Batches batches;
     std::vector<Label*> labels;
-    int frames = 0;
+    int texts = 0;
 
     explicit Crowd(bool smooth) : engine({.window = false, .smooth = smooth, .sound = false}) {
         Pixels picture(48, 48);
@@ -55,8 +55,7 @@ struct Crowd {
     }
 
     void Step() {
-        ++frames;
-        for (Label* label : labels) label->SetText(std::to_string(1'000'000 + frames++));
+        for (Label* label : labels) label->SetText(std::to_string(1'000'000 + texts++));
         engine.Frame(frame);
     }
 };

@@ -27,10 +27,7 @@ void Component::SetEnabled(bool value) {
     Settle();
 }
 
-Ref<Task> Component::Start(Routine routine, std::shared_ptr<void> kept) {
-    return Routines::Start(*this, std::move(routine), std::move(kept));
-}
-Ref<Task> Component::Run(Routine routine) { return Start(std::move(routine), nullptr); }
+Ref<Task> Component::Run(Routine routine) { return Routines::Start(*this, std::move(routine), nullptr); }
 void Component::Stop(Ref<Task> task) {
     if (task) task->Stop();
 }

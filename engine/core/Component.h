@@ -51,7 +51,7 @@ public:
         requires std::is_invocable_r_v<Routine, Lambda&>
     Ref<Task> Run(Lambda makes) {
         auto kept = std::make_shared<Lambda>(std::move(makes));
-        return Start((*kept)(), kept);
+        return Routines::Start(*this, (*kept)(), kept);
     }
     // Ends this routine; nothing happens when it has ended already. One that is running goes on to its next wait.
     static void Stop(Ref<Task> task);
@@ -98,7 +98,6 @@ private:
     friend class Screen;
     friend class Task;
 
-    Ref<Task> Start(Routine routine, std::shared_ptr<void> kept);
     void Settle();                   // calls enabled or disabled until flag and state agree
     void Guard(void (Component::*hook)());
     void RunDisabled();

@@ -249,10 +249,11 @@ static std::string PackedPath(const std::string& name) {
     return "SpriteAtlas/" + (name.find('/') == name.npos ? name + "/" + name : name);
 }
 
-static void LoadPacked(const std::string& name, const Atlases::Answer& answer) {
+// None when the content does not have it, or not yet.
+static std::shared_ptr<Atlas> ReadPacked(const std::string& name) {
     std::string path = PackedPath(name);
     AssetRef asset = Assets::Instance().Find(path, AssetKind::Atlas);
-    if (!asset) return answer(nullptr);
+    if (!asset) return nullptr;
     std::vector<std::shared_ptr<Page>> pages;
     for (int i = 0;; ++i) {
         std::string_view file = asset->Part(std::to_string(i));
@@ -262,11 +263,11 @@ static void LoadPacked(const std::string& name, const Atlases::Answer& answer) {
     std::string problem;
     auto atlas = Atlas::Read(asset->Part("json"), pages, &problem);
     if (!atlas) Log::Error("Atlas {}: {}", path, problem);
-    answer(atlas);
+    return atlas;
 }
 
 Atlases::Atlases()
-    : source(LoadPacked), renewed(Assets::Instance().Renewed.Add([this](const std::string& folder) {
+    : renewed(Assets::Instance().Renewed.Add([this](const std::string& folder) {
           std::erase_if(known, [&](auto& each) { return each.second.waiting.empty() && Assets::Lies(PackedPath(each.first), folder); });
       })) {}
 
@@ -297,14 +298,11 @@ void Atlases::Load(const std::string& name) {
 }
 
 void Atlases::Ask(const std::string& name) {
+    if (known[name].atlas) return;
+    std::shared_ptr<Atlas> atlas = ReadPacked(name);
     Entry& entry = known[name];
-    if (entry.atlas || std::exchange(entry.asked, true)) return;
-    source(name, [name](std::shared_ptr<Atlas> atlas) {
-        Entry& answered = Instance().known[name];
-        answered.sourced = true;
-        if (atlas || !answered.waiting.empty()) Instance().Add(name, std::move(atlas));
-        else answered.asked = false;   // it was only to be ready, and nobody misses it
-    });
+    entry.packed = true;
+    if (atlas || !entry.waiting.empty()) Add(name, std::move(atlas));   // else it was only to be ready, and nobody misses it
 }
 
 bool Atlases::Ready() const {
@@ -323,12 +321,11 @@ void Atlases::Wait() {
 }
 
 void Atlases::ForgetUnused() {
-    std::erase_if(known, [](auto& each) { return each.second.sourced && each.second.atlas && !each.second.atlas->Used(); });
+    std::erase_if(known, [](auto& each) { return each.second.packed && each.second.atlas && !each.second.atlas->Used(); });
 }
 
 void Atlases::Add(const std::string& name, std::shared_ptr<Atlas> atlas) {
     Entry& entry = known[ShortName(name)];
-    entry.asked = false;
     entry.atlas = std::move(atlas);
     if (!entry.atlas) {
         if (entry.missed.insert("").second) Log::Error("There is no atlas \"{}\"{}", name, WantedBy(name));

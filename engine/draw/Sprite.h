@@ -88,15 +88,11 @@ private:
     std::unordered_map<std::string, SpriteRef> byName;
 };
 
-// Pictures are named by atlas and sprite and bound late: an unknown atlas is asked for once, and whoever waits gets its
-// picture when the answer comes.
+// Pictures are named by atlas and sprite and bound late: who wants one of an atlas that the content does not have yet, gets it as soon
+// as somebody asks for that atlas again and it is there.
 class Atlases : public Service<Atlases> {
 public:
-    using Answer = std::function<void(std::shared_ptr<Atlas>)>;   // none is not final: it may be asked for again
-    using Source = std::function<void(const std::string& name, Answer answer)>;
-
-    Atlases();                                        // its source is the packed content
-    void SetSource(Source source) { this->source = std::move(source); }
+    Atlases();
     void Add(const std::string& name, std::shared_ptr<Atlas> atlas);
     void Load(const std::string& name);                // ahead of its first use, with all its pages; nothing happens when there is none
     bool Ready() const;                                // all pages that were asked for have been read
@@ -110,15 +106,13 @@ public:
 private:
     struct Entry {
         std::shared_ptr<Atlas> atlas;
-        bool asked = false;
         bool whole = false;                           // all its pages are wanted; else those of which a picture is
-        bool sourced = false;                         // it came from the source, and can come again
+        bool packed = false;                          // it came from the content, and can come again
         std::vector<std::function<void()>> waiting;
         std::set<std::string> missed;                 // sprites that it lacks, already logged
     };
     void Ask(const std::string& name);
 
-    Source source;
     std::unordered_map<std::string, Entry> known;
     Subscription renewed;
 };

@@ -66,15 +66,14 @@ TEST_F(ImageTest, AFileCanBeShownPixelByPixel) {
 }
 
 TEST_F(ImageTest, WhatALateAtlasBringsIsWaitedFor) {
-    Atlases::Answer answer;
-    Atlases::Instance().SetSource([&](const std::string&, Atlases::Answer late) { answer = std::move(late); });
+    ExpectLog(testing::HasSubstr("There is no atlas \"Late\""));
     Node& native = FromXml("<image sprite='Late:one' size='9 9'/>");
     Node& replaced = FromXml("<image sprite='Late:one' size='9 9'/>");
     native.Get<Image>()->UseNativeSize();
     Node& copy = native.Copy();
     auto ours = Sprite::Of(Pixels(4, 4));
     replaced.Get<Image>()->SetSprite(ours);
-    answer(Atlas::Read(R"({"sprites":{"one":[0,0,0,30,20]}})", {std::make_shared<Page>(Pixels(30, 20))}));
+    Atlases::Instance().Add("Late", Atlas::Read(R"({"sprites":{"one":[0,0,0,30,20]}})", {std::make_shared<Page>(Pixels(30, 20))}));
     EXPECT_EQ(native.Size(), (Vec2{30, 20}));
     EXPECT_EQ(copy.Size(), (Vec2{30, 20}));
     EXPECT_EQ(replaced.Get<Image>()->Sprite(), ours);

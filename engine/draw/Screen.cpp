@@ -43,7 +43,6 @@ void Screen::SetSize(int width, int height) {
     size = now;
     Collect();
     for (Drawn& drawn : canvases) Fit(*drawn.canvas);
-    Resized();
 }
 
 void Screen::SetDetail(float part) {

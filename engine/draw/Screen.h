@@ -25,7 +25,6 @@ public:
     Vec2 Size() const { return size; }              // of the picture, in pixels; never higher than 4:3
     void SetSize(int width, int height);            // of the window; one that is too high gets bars above and below
     void SetDetail(float part);                     // draws only this part of the window's pixels each way, and stretches them
-    Signal<> Resized;
 
     // Screen points are pixels with y down, as the mouse reports them.
     Vec2 FromNode(const Node& node, Vec2 local) const;

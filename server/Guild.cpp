@@ -90,10 +90,9 @@ const People::Member* FindMadeUp(const Visit& visit, uint64_t uid) { return Peop
 Store<Guild>& Guilds(Visit& visit) {
     auto& all = visit.stores.Of<Guild>();
     for (const People::Guild& town : visit.settings.people.Of<People::Guilds>().guilds) {
-        auto& read = std::as_const(all);
-        auto found = std::find_if(read.begin(), read.end(), [&](const Guild& each) { return each.town == town.id; });
-        if (found != read.end() && found->known >= town.members.size()) continue;
-        Guild& guild = found == read.end() ? all.Add() : *all.Find(found->id);
+        auto found = std::ranges::find(all, town.id, &Guild::town);
+        if (found != all.end() && found->known >= town.members.size()) continue;
+        Guild& guild = found == all.end() ? all.Add() : *all.Find(found->id);
         if (!guild.town) {
             guild.town = town.id;
             guild.joined = true;

@@ -55,6 +55,11 @@ float Member::HoursAway(float hour) const {
     return away;
 }
 
+bool Feast::Runs(std::string_view today) const {
+    std::string_view date = today.substr(today.size() - std::min(today.size(), begin.size()));   // some are on another day each year
+    return begin <= date && date <= end;
+}
+
 constexpr uint64_t first = 10000, guildSize = 100;
 
 uint64_t Uid(int guild, size_t place) { return first + guildSize * static_cast<uint64_t>(guild) + place; }

@@ -66,6 +66,8 @@ struct Rule {
 struct Feast {
     std::string say, begin, end;          // "12-24" each year, "2027-03-26" once
     ColumnList Columns() const;
+
+    bool Runs(std::string_view today) const;   // "2026-12-24"
 };
 struct Sticker {                          // a player's: what he means by it, and what may come back
     int sticker = 0, answer = 0;

@@ -62,11 +62,8 @@ std::vector<Townsfolk::Speaker> Townsfolk::Online(uint64_t at) const {
 
 std::string Townsfolk::Feast(uint64_t at) const {
     std::string today = visit.LocalDate(at);
-    for (const People::Feast& feast : talk.feasts) {
-        std::string date = today.substr(today.size() - std::min(today.size(), feast.begin.size()));   // some are on another day each year
-        if (feast.begin <= date && date <= feast.end) return feast.say;
-    }
-    return {};
+    auto feast = std::ranges::find_if(talk.feasts, [&](const People::Feast& each) { return each.Runs(today); });
+    return feast == talk.feasts.end() ? "" : feast->say;
 }
 
 // ---- What players do

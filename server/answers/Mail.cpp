@@ -37,10 +37,7 @@ static void WriteWhatIsDue(Visit& visit) {
 
     const People::Tables& people = visit.settings.people;
     auto runs = [&](const std::string& feast) {
-        return std::ranges::any_of(people.Of<People::Talk>().feasts, [&](const People::Feast& each) {
-            std::string_view date = std::string_view(today).substr(today.size() - each.begin.size());   // some are on another day each year
-            return each.say == feast && each.begin <= date && date <= each.end;
-        });
+        return std::ranges::any_of(people.Of<People::Talk>().feasts, [&](const People::Feast& each) { return each.say == feast && each.Runs(today); });
     };
     for (const People::Letter& letter : people.Of<People::Letters>().letters) {
         if (letter.day && *letter.day <= days) Write(visit, "day/", letter.name, letter.mail);

@@ -56,7 +56,7 @@ static std::string LocaleOf(Visit& visit, const Guild& guild) {
 
 std::vector<LeaguePlace> FindPlaces(Visit& visit, const Guild& guild, const League& league) {
     std::string locale = LocaleOf(visit, guild);
-    int tier = league.over ? guild.tier - guild.change : guild.tier;
+    int tier = league.TierOf(guild);
     std::vector<LeaguePlace> places;
     for (const Guild& each : Guilds(visit)) {
         if (each.members.empty() || !IsSeenIn(visit, each, locale)) continue;

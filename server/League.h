@@ -15,6 +15,7 @@ struct League {
 
     Tessaly::Network::API::Protocol::GuildTaskType Task() const;
     bool Runs(uint64_t now) const { return season && now < end; }
+    int TierOf(const Guild& guild) const { return over ? guild.tier - guild.change : guild.tier; }   // in which it played
 };
 
 struct LeaguePlace {

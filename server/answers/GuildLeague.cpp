@@ -15,7 +15,7 @@ static void Fill(LeagueInfo& info, Visit& visit, const GuildSeat& seat, const Le
     info.set_task_type(league->Task());
     info.set_joined(seat.guild->joined);
     size_t guilds = FindPlaces(visit, *seat.guild, *league).size();
-    for (int count : LeagueZones(seat.guild->tier - (league->over ? seat.guild->change : 0), guilds)) info.add_level_changes(count);
+    for (int count : LeagueZones(league->TierOf(*seat.guild), guilds)) info.add_level_changes(count);
 }
 
 ANSWER(GetLeagueInfo) {
@@ -70,15 +70,6 @@ ANSWER(GetGuildLeagueLevelAward) {
 
 // ---- Rankings
 
-static void Fill(GuildLeaderBoardEntry& entry, const Guild& guild, uint32_t points, int tier, const Visit& visit,
-                 const std::string& locale) {
-    entry.set_gid(guild.id);
-    entry.set_name(NameIn(visit, guild, locale));
-    entry.set_level(static_cast<uint32_t>(tier));
-    *entry.mutable_badge() = guild.badge;
-    entry.set_contribution(points);
-}
-
 // The best guilds of the town are those that he meets in the league: both boards hold the same, so that neither contradicts the other.
 ANSWER(GetGuildLeaderBoard) {
     enum { OwnLeague, Best };
@@ -88,9 +79,14 @@ ANSWER(GetGuildLeaderBoard) {
     if (!seat) return GUILD_NO_GUILD_ERROR;
     const League* league = FindLeague(visit);
     if (!league) return SUCCESS;
-    int tier = seat.guild->tier - (league->over ? seat.guild->change : 0);
     const std::string locale = LocaleOf(*visit.player);
-    for (const LeaguePlace& place : FindPlaces(visit, *seat.guild, *league))
-        Fill(*reply.add_list(), *place.guild, place.points, tier, visit, locale);
+    for (const LeaguePlace& place : FindPlaces(visit, *seat.guild, *league)) {
+        GuildLeaderBoardEntry& entry = *reply.add_list();
+        entry.set_gid(place.guild->id);
+        entry.set_name(NameIn(visit, *place.guild, locale));
+        entry.set_level(static_cast<uint32_t>(league->TierOf(*seat.guild)));
+        *entry.mutable_badge() = place.guild->badge;
+        entry.set_contribution(place.points);
+    }
     return SUCCESS;
 }

@@ -74,6 +74,12 @@ Size HeaderSize(std::string_view file) {
 
 }  // namespace
 
+void Pixels::DivideByAlpha() {
+    for (size_t i = 0; i < rgba.size(); i += 4)
+        for (size_t part = i; part < i + 3 && rgba[i + 3]; ++part)
+            rgba[part] = static_cast<uint8_t>(std::min(255, rgba[part] * 255 / rgba[i + 3]));
+}
+
 std::optional<Pixels> Pixels::DecodeForeign(std::string_view file) {
     Size size = HeaderSize(file);
     if (size.width < 1 || size.height < 1 || size.width > largest || size.height > largest) return {};

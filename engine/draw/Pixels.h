@@ -16,6 +16,7 @@ struct Pixels {
     uint8_t* At(int x, int y) { return &rgba[(static_cast<size_t>(y) * width + x) * 4]; }
     const uint8_t* At(int x, int y) const { return const_cast<Pixels*>(this)->At(x, y); }
     bool Empty() const { return rgba.empty(); }
+    void DivideByAlpha();        // when its colours were multiplied by it
 
     // PNG, JPEG or SVG, at most 4096 each way; none when it cannot be read.
     static std::optional<Pixels> Decode(std::string_view file);

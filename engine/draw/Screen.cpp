@@ -288,11 +288,7 @@ Pixels Screen::Picture(Node& node, int width, int height) {
         SDL_RenderClear(renderer);
         batches->Submit(renderer);
     });
-    // Blending onto nothing leaves colours multiplied by their alpha.
-    for (size_t i = 0; i < pixels.rgba.size(); i += 4)
-        if (int alpha = pixels.rgba[i + 3])
-            for (size_t colour = i; colour < i + 3; ++colour)
-                pixels.rgba[colour] = static_cast<uint8_t>(std::min(255, pixels.rgba[colour] * 255 / alpha));
+    pixels.DivideByAlpha();   // blending onto nothing has multiplied them
     return pixels;
 }
 

@@ -102,12 +102,6 @@ Pixels Scaled(const Pixels& picture, int width, int height) {
     return scaled;
 }
 
-void DivideByAlpha(Pixels& picture) {
-    for (size_t i = 0; i < picture.rgba.size(); i += 4)
-        for (size_t part = i; part < i + 3 && picture.rgba[i + 3]; ++part)
-            picture.rgba[part] = static_cast<uint8_t>(std::min(255, picture.rgba[part] * 255 / picture.rgba[i + 3]));
-}
-
 void SpreadEdges(Pixels& picture) {
     constexpr int faint = 16;   // what is nearly clear has no colour of its own: it would shine through as dark dots
     const Pixels old = picture;

@@ -10,7 +10,6 @@ Pixels Written(_TTF_Font* font, const std::string& text, Color color);   // none
 void LayOver(Pixels& below, const Pixels& above, int x, int y);   // parts outside are cut off
 Pixels Scaled(const Pixels& picture, int width, int height);       // each new pixel is made from all that it covers
 Pixels Cut(const Pixels& picture, int x, int y, int width, int height);
-void DivideByAlpha(Pixels& picture);                               // for pictures whose colours were multiplied by it
 // Gives what is transparent beside a picture's edge the edge's colour: a smaller or turned picture mixes them.
 void SpreadEdges(Pixels& picture);
 void Tint(Pixels& picture, Color color);                           // multiplies, so white takes the colour

@@ -24,7 +24,7 @@ struct Painter::Font {
         if (glyph.Empty() || glyph.width > side * 3 / 2) return {};   // more than one
         bool colored = std::ranges::any_of(glyph.rgba, [](uint8_t byte) { return byte != 0 && byte != 255; });
         if (!colored) return {};                                       // a sign that the font lacks
-        DivideByAlpha(glyph);
+        glyph.DivideByAlpha();
         return Cut(glyph, (glyph.width - side) / 2, (glyph.height - side) / 2, side, side);
     }
 

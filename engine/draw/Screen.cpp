@@ -82,13 +82,13 @@ void Screen::Walk(Node& node, int canvas, int group, int mask) {
     }
     int inner = mask;
     for (Component* component : node.Components()) {
-        if (!component->told) continue;
-        if (component->role == Component::Role::Graphic && canvas >= 0) {
+        if (!component->told || canvas < 0) continue;
+        if (component->role == Component::Role::Graphic) {
             auto* graphic = static_cast<Graphic*>(component);
             canvases[canvas].entries.push_back({graphic, group, mask, component->taps});
             if (graphic->cover) behind.emplace_back(canvas, graphic);
         } else if (component->role == Component::Role::Mask) {
-            masks.push_back({static_cast<Mask*>(component), inner, canvas, {}});
+            masks.push_back({static_cast<Mask*>(component), inner, {}});
             inner = static_cast<int>(masks.size()) - 1;
         }
     }
@@ -155,9 +155,8 @@ void Screen::Refresh(Vec2 target, const Matrix& toPixels) {
         group.taps = group.group->BlocksTaps && (!above || above->taps);
     }
     for (MaskEntry& mask : masks) {
-        Rect whole{{}, target};
-        mask.pixels = mask.canvas < 0 ? whole : (toPixels * mask.mask->Owner().ToWorld()).Around(mask.mask->Area()).Cut(whole);
-        if (mask.above >= 0) mask.pixels = mask.pixels.Cut(masks[mask.above].pixels);
+        Rect within = mask.above >= 0 ? masks[mask.above].pixels : Rect{{}, target};
+        mask.pixels = (toPixels * mask.mask->Owner().ToWorld()).Around(mask.mask->Area()).Cut(within);
     }
 }
 

@@ -64,7 +64,7 @@ private:
     };
     struct MaskEntry {
         Mask* mask;
-        int above, canvas;
+        int above;
         Rect pixels;
     };
     struct Drawn {                                  // a canvas with a place of its own

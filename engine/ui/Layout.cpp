@@ -2,8 +2,6 @@
 
 #include "engine/ui/LayoutGroup.h"
 
-static float Side(const Node& node, Axis axis) { return axis == Axis::Width ? node.Size().x : node.Size().y; }
-
 void LayoutPart::Forget() {
     measured[0] = measured[1] = arranged[0] = arranged[1] = false;
 }
@@ -26,7 +24,7 @@ float LayoutPart::Wanted(Axis axis) {
 
 void LayoutPart::SetSize(Axis axis, float size) {
     Node& node = Self().Owner();
-    if (Side(node, axis) == size) return;
+    if ((axis == Axis::Width ? node.Size().x : node.Size().y) == size) return;
     arranged[static_cast<size_t>(axis)] = arranged[1] = false;   // heights may follow from widths
     held = true;
     if (axis == Axis::Width) node.SetWidth(size);

@@ -3,6 +3,7 @@
 #include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
 #include "game/activity/challenge/no_die/NoDieChallengeWindows.h"
 #include "game/character/role/RoleManager.h"
+#include "game/ui/UiUtils.h"
 #include "views/NoDieChallengeCourseView.h"
 
 namespace NoDieChallengeWindows {
@@ -10,7 +11,7 @@ namespace NoDieChallengeWindows {
 Course::Course(Node& parent, int activityLevelId) {
     const NoDieChallengeActivityModel& ladder = NoDieChallengeActivityModel::Instance();
     NoDieChallengeCourseView view;
-    while (parent.ChildCount() > 0) parent.Child(0)->Destroy();
+    CommonUtils::DestroyAllChildren(parent);
     if (!view.Make(&parent)) return;
     way = view.transform;
     int block = ladder.BlockOf(activityLevelId), first = ladder.FirstOf(block),

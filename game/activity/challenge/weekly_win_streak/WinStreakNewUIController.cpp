@@ -136,7 +136,7 @@ void WinStreakNewUIController::ShowRewards(size_t place) {
     if (!rules) return;
     const WinStreakNewConfig::Item& box = rules->Items[static_cast<size_t>(first) + place];
     Node& row = *view.RewardsTransform;
-    while (row.ChildCount() > 0) row.Child(0)->Destroy();
+    CommonUtils::DestroyAllChildren(row);
     for (auto& [reward, count] : CommonUtils::SumOfRewards(box.RewardID, box.RewardCount)) {
         if (CommonGetRewardController::IsHidden(reward)) continue;
         RewardCellView cell;

@@ -19,9 +19,7 @@ void PropPurchaseUIModel::OpenPropPurchase(int utilityId, const BIIAPExtra& extr
 static void Grant(const UtilityItemStore& item, ItemChangeReason why) { CommonUtils::AddReward(item.purchaseID, item.purchaseNum, {why}); }
 
 void PropPurchaseUIModel::Buy(const UtilityItemStore& item, std::function<void(bool)> done) {
-    RewardList price;
-    if (item.price1ID > 0) price[item.price1ID] += item.price1Num;
-    if (item.price2ID > 0) price[item.price2ID] += item.price2Num;
+    RewardList price = CommonUtils::RewardsOf({{item.price1ID, item.price1Num}, {item.price2ID, item.price2Num}});
     RewardList missing = ResourceAbsentUIModel::Reckon(price).missing;
     if (missing.Empty()) {
         for (auto& [id, count] : price) CommonUtils::CostItem(id, count, {ItemChangeReason::BuyInLevelBoost});

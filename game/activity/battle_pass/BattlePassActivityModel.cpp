@@ -22,6 +22,7 @@
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/ZIRA.h"
+#include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
@@ -398,7 +399,7 @@ int BattlePassActivityModel::GetGoldenTicketReward(Perk perk) const {
 }
 
 std::pair<int, int> BattlePassActivityModel::GetGoldenTicketRewardCount(Perk perk) const {
-    const BoostConfig* more = FindRow(GameConfigManager::Instance().BoostConfigs, BoostTypeEnum::E_AddTime, &BoostConfig::BoostId);
+    const BoostConfig* more = StoreUIModel::Instance().GetBoostConfigByBoostId(BoostTypeEnum::E_AddTime);
     const int without[] = {EnergyModel::Instance().MaxEnergyConfig(), GameCommonConst::C_AddCustomerCountOnce,
                            more ? more->Duration : 0};
     return {without[static_cast<size_t>(perk)], GetGoldenTicketReward(perk)};

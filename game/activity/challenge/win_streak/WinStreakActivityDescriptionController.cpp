@@ -7,9 +7,9 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
-#include "game/core/FindRow.h"
 #include "game/lobby/MainUIController.h"
 #include "game/services/OpsEvent.h"
+#include "game/shop/store/StoreUIModel.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
@@ -63,8 +63,7 @@ void WinStreakActivityDescriptionController::ShowStack(WinStreakStackView& stack
 void WinStreakActivityDescriptionController::ShowBoost(Image& icon) {
     const std::vector<int>& rewards = activity().Rewards();
     if (rewards.empty()) return;
-    auto type = static_cast<BoostTypeEnum>(rewards.front());
-    const BoostConfig* boost = FindRow(GameConfigManager::Instance().BoostConfigs, type, &BoostConfig::BoostId);
+    const BoostConfig* boost = StoreUIModel::Instance().GetBoostConfigByBoostId(static_cast<BoostTypeEnum>(rewards.front()));
     if (boost) icon.SetSprite(boost->AtlasName + ":" + boost->Image);
 }
 

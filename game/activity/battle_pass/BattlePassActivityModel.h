@@ -20,6 +20,7 @@ inline constexpr int PassCoinReward = 801;
 
 class BattlePassActivityModel : public ActivityEntityBaseModel<BattlePassActivityModel> {
 public:
+    BattlePassActivityModel() { activityName = "BattlePass"; }
     bool InitFromServerData(const ActivityRecord& record) override;
     static const BattlePassConfigManager& config();
     static std::string GetConst(PassConst id, const std::optional<std::string>& otherwise = {});
@@ -106,7 +107,6 @@ public:
     static std::string NoticeNote(int kind);                 // when he was last told this kind of thing, 0 to 3, in this season
 
 protected:
-    void InitImmediately() override { activityName = "BattlePass"; }
     bool TakeConfig(const std::string& json) override;
     bool CheckCondition() const override;
     void OnNewSeason() override { wonCoins = 0; }

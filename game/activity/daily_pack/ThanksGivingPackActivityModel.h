@@ -24,13 +24,13 @@ struct ThanksGivingPackTables {
 
 class ThanksGivingPackActivityModel : public ActivityEntityBaseModel<ThanksGivingPackActivityModel>, public SentTables<ThanksGivingPackTables> {
 public:
+    ThanksGivingPackActivityModel() { activityName = "ActivityDayLimitPurchase"; }
     int GetLeft() const;                             // how many he can still buy today
     void Buy(const ThanksGivingPackActivityConfig& pack);
     void AddCurDayCount(int shopItemId);
     Order OrderOf(const ThanksGivingPackActivityConfig& pack) const;
 
 protected:
-    void InitImmediately() override { activityName = "ActivityDayLimitPurchase"; }
     bool TakeConfig(const std::string& json) override { return Take("the daily packs", json); }
     bool CheckCondition() const override;
 

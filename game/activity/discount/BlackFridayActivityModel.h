@@ -23,6 +23,7 @@ struct BlackFridayTables {
 
 class BlackFridayActivityModel : public ActivityEntityBaseModel<BlackFridayActivityModel>, public SentTables<BlackFridayTables> {
 public:
+    BlackFridayActivityModel() { activityName = "ActivityLimitTimeDiscount"; }
     bool InitFromServerData(const ActivityRecord& record) override;
     bool IsBuy(int id) const;
     void Buy(const BlackFridayActivityConfig& bag);
@@ -30,7 +31,6 @@ public:
     Order OrderOf(const BlackFridayActivityConfig& bag) const;
 
 protected:
-    void InitImmediately() override { activityName = "ActivityLimitTimeDiscount"; }
     bool TakeConfig(const std::string& json) override { return Take("the discount", json); }
     bool CheckCondition() const override;            // as long as there is a bag left
     void OnActivityStateUpdate(State old) override;

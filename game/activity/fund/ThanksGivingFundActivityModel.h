@@ -29,6 +29,7 @@ struct ThanksGivingFundTables {
 
 class ThanksGivingFundActivityModel : public ActivityEntityBaseModel<ThanksGivingFundActivityModel>, public SentTables<ThanksGivingFundTables> {
 public:
+    ThanksGivingFundActivityModel() { activityName = "ActivityFund"; }
     static constexpr int DayCount = 7;
     enum class Stage { E_NeedBuy, E_Missed, E_Claimed, E_CanClaim, E_Wait };   // not bought, missed, claimed, to be claimed, to come
 
@@ -44,7 +45,6 @@ public:
     StorageCookThanksGivingFundActivity* GetStorageActivityData() const;
 
 protected:
-    void InitImmediately() override { activityName = "ActivityFund"; }
     bool TakeConfig(const std::string& json) override { return Take("the fund", json); }
     bool CheckCondition() const override;
 

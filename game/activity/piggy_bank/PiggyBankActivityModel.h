@@ -11,6 +11,7 @@ enum class OpsEventAction;
 
 class PiggyBankActivityModel : public ActivityEntityBaseModel<PiggyBankActivityModel>, public LevelPartInterface {
 public:
+    PiggyBankActivityModel() { activityName = "PiggyBank"; }
     bool IsActivityOpened() const override;
     bool IsActivityInReward() const override;
 
@@ -41,7 +42,6 @@ public:
     void Report(OpsEventAction action) const;
 
 protected:
-    void InitImmediately() override { activityName = "PiggyBank"; }
     bool TakeConfig(const std::string& json) override;
 
 private:

@@ -11,10 +11,10 @@ class ItemController;
 class CommonGetRewardController : public WindowOf<CommonGetRewardNewView> {
 public:
     static constexpr const char* Path = "Common/CommonGetRewardNew";
-    // One that comes while another is shown waits for its turn. `done` comes once, however the window ends, and also when there
-    // was nothing to show. That may be much later, so it says OwnedBy(*this, ...) or holds a Ref.
     static constexpr const char* UsualSound = "sfx_ui_CommonReward_Show";
-    // `photo`: the picture of one that has come into an album with them.
+    // One that comes while another is shown waits for its turn. `done` comes once, however the window ends, and also when there
+    // was nothing to show. That may be much later, so it says OwnedBy(*this, ...) or holds a Ref. `photo`: the picture of one that
+    // has come into an album with them.
     static void Open(const RewardList& rewards, std::function<void()> done = {}, const std::string& description = {},
                      const char* sound = UsualSound, const std::string& photo = {});
     // Result by result, also equal ones; ItemController::jackpot is a closed box.

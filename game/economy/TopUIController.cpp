@@ -190,7 +190,7 @@ static std::string TimeText(int64_t seconds) {
 
 void TopUIController::ShowEnergy() {
     EnergyModel& energy = EnergyModel::Instance();
-    bool unlimited = energy.IsEnergyUnlimited(), full = energy.EnergyNumber() >= energy.MaxEnergy();
+    bool unlimited = energy.IsEnergyUnlimited(), full = energy.IsEnergyFull();
     view.EnergyText->SetText(unlimited ? "∞" : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
     view.EnergyTimeTransform->SetActive(unlimited || !full);
     view.EnergyMaxTransform->SetActive(!unlimited && full);

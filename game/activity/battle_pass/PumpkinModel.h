@@ -5,7 +5,6 @@
 #pragma once
 
 #include "engine/core/Manager.h"
-#include "engine/core/Ref.h"
 
 class PassSpotsView;
 

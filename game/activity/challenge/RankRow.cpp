@@ -1,7 +1,6 @@
 #include "game/activity/challenge/RankRow.h"
 
 #include "game/core/TextUtils.h"
-#include "game/core/TimeUtils.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"

@@ -3,7 +3,6 @@
 
 #include "game/activity/framework/ActivityEntityBaseModel.h"
 #include "game/config/activity/SentTables.h"
-#include "game/economy/RewardUtils.h"
 
 struct Order;
 

@@ -16,7 +16,6 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/CommonTextUIController.h"
-#include "game/ui/windows/UIManager.h"
 
 ACTIVITY(Easter2020ActivityModel, EActivityType::OPS_EVENT_TYPE_EASTER)
 FEAST(Easter2020ActivityModel, 4)

@@ -7,7 +7,6 @@
 #include "game/config/GameConfigManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/lobby/Notice3Controller.h"
-#include "game/services/ItemChange.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/shop/store/StoreUINewController.h"
 #include "game/ui/EventDispatcher.h"

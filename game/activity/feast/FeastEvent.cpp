@@ -42,11 +42,6 @@ const std::vector<ActivityLevelConfig>& FeastEvent::Levels() const {
     return Restaurant() ? Restaurant()->Levels() : none;
 }
 
-int FeastEvent::GetLevelId(int activityLevelId) const {
-    const ActivityLevelConfig* row = FindRow(Levels(), activityLevelId, &ActivityLevelConfig::ActivityLevelId);
-    return row ? row->ZqLevelId : 0;
-}
-
 const ActivityLevelConfig* FeastEvent::GetLevel() const {
     const SavedMap<std::string, bool>& won = WonLevels();
     auto next = std::ranges::find_if(Levels(), [&](const ActivityLevelConfig& level) { return !won.Get(std::to_string(level.ActivityLevelId)); });

@@ -52,7 +52,6 @@ public:
     bool Pay(LevelCollection&) override { return true; }
     void GiveBack(LevelCollection&) override {}
     const ActivityRestaurant* Restaurant() const override;
-    int GetLevelId(int activityLevelId) const override;
     bool TakesFreeBoosts() const override { return true; }
     bool PaysCoins() const override { return false; }   // what its guests leave is worth more here
     void OnGameWin(LevelCollection& level) override;

@@ -6,6 +6,7 @@
 #include "game/config/WorldConfigManager.h"
 #include "game/config/activity/ChallengeTables.h"
 #include "game/config/activity/HolidayTables.h"
+#include "game/core/FindRow.h"
 
 static PerRun<int> revision;
 
@@ -58,7 +59,7 @@ const std::vector<ActivityLevelConfig>& ActivityRestaurant::Levels() const {
 }
 
 const ActivityLevelConfig* ActivityRestaurant::Level(int activityLevelId) const {
-    return RowWithId(Levels(), activityLevelId, [](const ActivityLevelConfig& row) { return row.ActivityLevelId; });
+    return FindRow(Levels(), activityLevelId, &ActivityLevelConfig::ActivityLevelId);
 }
 
 int ActivityRestaurant::GetUpgradeLevel(int upgradeId, int activityLevelId) const {

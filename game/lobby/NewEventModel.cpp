@@ -1,4 +1,4 @@
-#include "game/activity/framework/NewEventModel.h"
+#include "game/lobby/NewEventModel.h"
 
 #include "engine/core/Device.h"
 #include "engine/core/Log.h"

@@ -31,9 +31,7 @@ public:
         int coins = Promise(level).Count;
         if (coins < 1 || !tag.Make(&place)) return false;
         tag.CoinsText->SetText("+" + std::to_string(coins));
-        tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] {
-            if (bubble) BubbleGroupController::ShowUntilTap(*bubble);
-        });
+        tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] { BubbleGroupController::ShowUntilTap(*bubble); });
         return true;
     }
 

@@ -198,9 +198,7 @@ bool PiggyBankActivityModel::MakeSign(const CopyConfig&, Node& place) {
     PiggyBankHangTagView tag;
     if (!Fills() || !tag.Make(&place)) return false;
     tag.TalkText->SetTerm("UI_piggybank_talk1");
-    tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] {
-        if (bubble) BubbleGroupController::ShowUntilTap(*bubble);
-    });
+    tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] { BubbleGroupController::ShowUntilTap(*bubble); });
     return true;
 }
 

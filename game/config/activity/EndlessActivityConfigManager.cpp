@@ -1,5 +1,7 @@
 #include "game/config/activity/EndlessActivityConfigManager.h"
 
+#include "game/activity/challenge/endless/EndlessActivityModel.h"
+
 COLUMNS(EndlessActivityConfig, PlayerMinLevel, FreetimeMax, ResetCD, BuyDiamond, DailyReward1Score, DailyReward2Score, DailyReward3Score,
         DailyReward1, DailyReward2, DailyReward3, RankReward1, RankReward2, RankReward3, RankReward4, RankReward5, RankReward6,
         RankReward7, RankReward8, RankReward9, RankReward10, RankReward11, FloatA, FloatB, ActivityAssetName, ResetLevelProgressDaily)
@@ -17,7 +19,7 @@ void EndlessTables::Read(TableReader& file) {
 std::string EndlessActivityConfig::GetRankReward(int rankNum) const {
     const std::string* ranks[] = {&RankReward1, &RankReward2, &RankReward3, &RankReward4, &RankReward5,
                                   &RankReward6, &RankReward7, &RankReward8, &RankReward9, &RankReward10};
-    if (rankNum > 100) return "";
+    if (rankNum > EndlessActivityModel::MaxRewardRankNum) return "";
     return rankNum >= 1 && rankNum <= 10 ? *ranks[rankNum - 1] : RankReward11;
 }
 

@@ -184,49 +184,54 @@ static void ForgetOldest(SavedMap<std::string, bool, Save::Now>& orders) {
     if (oldest != orders.end()) orders.Remove(std::string(oldest->first));
 }
 
-// Wherever the program is killed: the goods and the note that the player has them come to the disk together, and the platform
-// forgets the order only after that.
-void Orders::Deliver(const PaidOrder& paid) {
+// Some platforms lose it, or tell something else in its place. Then he gets what the price brings now.
+std::optional<Order> Orders::ReadNote(const PaidOrder& paid) {
     Order order;
     ReadContext context;
     auto note = JsonDocument::Parse(paid.Note);
-    // Some platforms lose it, or tell something else in its place. Then he gets what the price brings now.
     if (!note || !ReadRecord(order, note->Root(), context) || order.Extra.productId != paid.Product) {
         const ShopConfig* row = FindRow(GameConfigManager::Instance().ShopConfigs, paid.Product, &ShopConfig::Product_Id);
-        if (row) {
-            order = AreGems(*row) ? StoreSaleModel::Instance().OrderOf(*row) : Order();
-            order.ShopItemId = row->Id;                  // also when the next one would be cheaper
-        }
-        if (!row || !Complete(order)) {
-            if (unreadable.insert(paid.Transaction).second)
-                Log::Error("Order {} of {} cannot be delivered", paid.Transaction, paid.Product);
-            return;
-        }
+        if (!row) return {};
+        order = AreGems(*row) ? StoreSaleModel::Instance().OrderOf(*row) : Order();
+        order.ShopItemId = row->Id;                  // also when the next one would be cheaper
+        if (!Complete(order)) return {};
     }
     order.Extra.transactionId = paid.Transaction;
+    return order;
+}
 
+bool Orders::HandOverOnce(const Order& order, bool isPaid) {
+    const std::string& transaction = order.Extra.transactionId;
     auto& orders = PlayerSave().PaidOrders;
-    if (!orders.Get(paid.Transaction)) {
-        // Whoever has paid counts as a payer from here on, also while his goods wait.
-        bool waited = orders.Contains(paid.Transaction);
-        if (!waited && paid.Paid) CountPayment(order);
-        StorageManager& saves = StorageManager::Instance();
-        uint64_t before = saves.LocalVersion;
-        bool wasDue = saves.SyncForce;
-        orders.Set(paid.Transaction, true);   // first: should a rule throw, it is not run again and again
-        if (!HandOver(order)) {
-            orders.Set(paid.Transaction, false);
-            // It may be asked each second for weeks. There and back is no change, and nothing to write.
-            if (!waited || saves.LocalVersion != before + 2) return;
-            saves.LocalVersion = before;
-            saves.SyncForce = wasDue;
-            return;
-        }
-        ForgetOldest(orders);
-        StorageManager::Instance().SyncForceRemote = true;   // what was paid for should not hang on this device
-        StorageManager::Instance().SaveToLocal();
-        booked[paid.Transaction] = StorageManager::Instance().LocalVersion;
+    if (orders.Get(transaction)) return true;
+    // Whoever has paid counts as a payer from here on, also while his goods wait.
+    bool waited = orders.Contains(transaction);
+    if (!waited && isPaid) CountPayment(order);
+    StorageManager& saves = StorageManager::Instance();
+    uint64_t before = saves.LocalVersion;
+    bool wasDue = saves.SyncForce;
+    orders.Set(transaction, true);   // first: should a rule throw, it is not run again and again
+    if (!HandOver(order)) {
+        orders.Set(transaction, false);
+        // It may be asked each second for weeks. There and back is no change, and nothing to write.
+        if (!waited || saves.LocalVersion != before + 2) return false;
+        saves.LocalVersion = before;
+        saves.SyncForce = wasDue;
+        return false;
     }
+    ForgetOldest(orders);
+    saves.SyncForceRemote = true;    // what was paid for should not hang on this device
+    saves.SaveToLocal();
+    booked[transaction] = saves.LocalVersion;
+    return true;
+}
+
+// Wherever the program is killed: the goods and the note that the player has them come to the disk together, and the platform
+// forgets the order only after that.
+void Orders::Deliver(const PaidOrder& paid) {
+    std::optional<Order> order = ReadNote(paid);
+    if (!order && unreadable.insert(paid.Transaction).second) Log::Error("Order {} of {} cannot be delivered", paid.Transaction, paid.Product);
+    if (!order || !HandOverOnce(*order, paid.Paid)) return;
     // Until the server has this save, another one may take its place; then the goods come to that one.
     uint64_t version = booked.try_emplace(paid.Transaction, StorageManager::Instance().LocalVersion).first->second;
     bool stays = PlayerNumber() == 0 || ProfileSync::Instance().RemoteVersionACK() >= version;

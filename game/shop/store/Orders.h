@@ -20,6 +20,7 @@
 #include "game/services/MonetizationEvents.h"
 
 #include <map>
+#include <optional>
 #include <set>
 
 enum class PurchaseAnswer;
@@ -71,7 +72,9 @@ private:
     static bool Complete(Order& order);              // from the tables; false: nobody could hand it over
     void Answer(const Order& order, PurchaseAnswer answer, const std::string& transaction, const std::function<void(bool)>& done);
     void DeliverAll();
+    static std::optional<Order> ReadNote(const PaidOrder& paid);   // what was ordered; none: nobody could hand it over
     void Deliver(const PaidOrder& paid);
+    bool HandOverOnce(const Order& order, bool isPaid);   // false: not now
     bool HandOver(const Order& order);
     void ReportSuccess(const Order& order, int reward, int count);
     void Show(std::function<void()> open);           // when no guests wait; until then a short word tells of it

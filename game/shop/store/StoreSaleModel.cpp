@@ -96,6 +96,18 @@ void StoreSaleModel::SetSales(std::vector<Sale> announced) {
     }
 }
 
+// Null when the wheel can be turned.
+static const char* FaultOf(const std::vector<StoreSaleBuyGetSpinSpinConfig>& wheel) {
+    if (wheel.size() > 20) return "its wheel";
+    int weight = 0;
+    for (const StoreSaleBuyGetSpinSpinConfig& field : wheel) {
+        if (!GameConfigManager::Instance().GetReward(field.Type) || field.Value < 1 || field.Weight < 0 || field.Weight > 1'000'000)
+            return "a prize of its wheel";
+        weight += field.Weight;
+    }
+    return weight < 1 ? "its wheel" : nullptr;
+}
+
 // All that is looked at later is looked at here, so that nobody else need doubt it.
 StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::string& fault) {
     static const std::unordered_map<std::string, StoreSaleGemType> types = {{"HANDSEL_MULTIPLES", StoreSaleGemType::HandselMultiples},
@@ -139,14 +151,7 @@ StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::strin
     ReadContext context;
     if (!config || !ColumnValue<std::vector<StoreSaleBuyGetSpinSpinConfig>>::Read(sale->SpinConfig, config->Root()["spin"], context))
         return fails("its wheel");
-    if (sale->SpinConfig.size() > 20) return fails("its wheel");
-    int weight = 0;
-    for (const StoreSaleBuyGetSpinSpinConfig& field : sale->SpinConfig) {
-        if (!tables.GetReward(field.Type) || field.Value < 1 || field.Weight < 0 || field.Weight > 1'000'000)
-            return fails("a prize of its wheel");
-        weight += field.Weight;
-    }
-    if (weight < 1) return fails("its wheel");
+    if (const char* why = FaultOf(sale->SpinConfig)) return fails(why);
     std::ranges::sort(sale->SpinConfig, {}, &StoreSaleBuyGetSpinSpinConfig::Id);
     return sale;
 }

@@ -17,6 +17,9 @@ static constexpr int64_t day = 86'400;               // seconds
 
 static int64_t Now() { return GameDay::Guess(PlayerSave().AdTaskData.LastWatchAdTime) / 1000; }
 
+// So many steps of the ladder he has had; a broken save may say less than none.
+static size_t Watched() { return static_cast<size_t>(std::max(0, PlayerSave().AdTaskData.WatchCnt.Get())); }
+
 // One whose lists do not fit together is none.
 const AdTaskConfig* WatchVideoTaskModel::Ladder() const {
     const AdTaskConfig* row = AdLogicModel::Instance().Ladder(PlayerSave().AdTaskData.TaskUserClass);
@@ -33,7 +36,7 @@ bool WatchVideoTaskModel::IsRewardVideoReady() const { return IsRVUnlocked() && 
 
 bool WatchVideoTaskModel::IsAdAllWatched() const {
     const AdTaskConfig* ladder = Ladder();
-    return !ladder || static_cast<size_t>(std::max(0, PlayerSave().AdTaskData.WatchCnt.Get())) >= ladder->RewardIDS.size();
+    return !ladder || Watched() >= ladder->RewardIDS.size();
 }
 
 bool WatchVideoTaskModel::CanWatchAd() const { return !IsAdAllWatched() && GetWaitLeftSecond() == 0 && IsRewardVideoReady(); }
@@ -43,14 +46,13 @@ std::vector<WatchVideoTaskModel::Step> WatchVideoTaskModel::Steps() const {
     const AdTaskConfig* ladder = Ladder();
     for (size_t i = 0; ladder && i < ladder->RewardIDS.size(); ++i)
         steps.push_back({ladder->RewardIDS[i], ladder->RewardNums[i], i < ladder->IsSpecialReward.size() && ladder->IsSpecialReward[i] == 1,
-                         static_cast<int>(i) < PlayerSave().AdTaskData.WatchCnt});
+                         i < Watched()});
     return steps;
 }
 
 const RewardsConfig* WatchVideoTaskModel::GetCurrentReward() const {
     std::vector<Step> steps = Steps();
-    size_t next = static_cast<size_t>(std::max(0, PlayerSave().AdTaskData.WatchCnt.Get()));
-    return steps.empty() ? nullptr : GameConfigManager::Instance().GetReward(steps[std::min(next, steps.size() - 1)].reward);
+    return steps.empty() ? nullptr : GameConfigManager::Instance().GetReward(steps[std::min(Watched(), steps.size() - 1)].reward);
 }
 
 // ---- Waiting. A clock that was ahead never makes anybody wait longer than the tables say.
@@ -99,7 +101,7 @@ bool WatchVideoTaskModel::TryShowRewardAd(RewardedVideoPositionEnum position, st
 void WatchVideoTaskModel::Pay(RewardedVideoPositionEnum position) {
     std::vector<Step> steps = Steps();
     StorageAdTask& record = PlayerSave().AdTaskData;
-    auto place = static_cast<size_t>(std::max(0, record.WatchCnt.Get()));
+    size_t place = Watched();
     if (place >= steps.size()) return;
     record.WatchCnt = static_cast<int>(place) + 1;
     record.LastWatchAdTime = GameDay::Guess();

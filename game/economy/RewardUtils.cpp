@@ -198,11 +198,10 @@ std::string CommonUtils::ParseItemDesc(const RewardsConfig* reward) {
 
 // ---- How they look
 
-static std::string PictureOf(const RewardsConfig* reward) {
+std::string CommonUtils::GetRewardImage(int rewardId) {
+    const RewardsConfig* reward = Find(rewardId);
     return reward && !reward->Image.empty() ? reward->AtlasPath + ":" + reward->Image : "";
 }
-
-std::string CommonUtils::GetRewardImage(int rewardId) { return PictureOf(Find(rewardId)); }
 
 std::string CommonUtils::GetCurWorldCoinImage() { return GetRewardImage(GetCurWorldCoin()); }
 

@@ -19,10 +19,6 @@
 
 CHECK_STEP(CheckBoostSpecialOffer) { return BoostSpecialOfferModel::Instance().TryOpenDialog(); }
 
-static const BoostSpecialOfferConfig* PackageOf(int shopItemId) {
-    return FindRow(GameConfigManager::Instance().BoostSpecialOfferConfigs, shopItemId, &BoostSpecialOfferConfig::ShopItemId);
-}
-
 GOODS(BoostOffer) {
     Order whole = order;
     const auto& packages = GameConfigManager::Instance().BoostSpecialOfferConfigs;
@@ -103,7 +99,8 @@ bool BoostSpecialOfferModel::TryOpenDialog() {
 
 // Also one that comes late.
 void BoostSpecialOfferModel::Bought(int shopItemId) {
-    const BoostSpecialOfferConfig* row = PackageOf(shopItemId);
+    const BoostSpecialOfferConfig* row =
+        FindRow(GameConfigManager::Instance().BoostSpecialOfferConfigs, shopItemId, &BoostSpecialOfferConfig::ShopItemId);
     if (!row) return;
     int boost = static_cast<int>(row->OriginalItem);
     StorageCook& save = PlayerSave();

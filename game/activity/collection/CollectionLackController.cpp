@@ -13,10 +13,6 @@
 
 WINDOW(CollectionLackController, "Collection/CollectionLack", "Activity*/CollectionLack")
 
-static std::string MissingText(const CollectionEvent& event, const ActivityCardConfig& card) {
-    return Text(event.Kind().Lack, event.MissingTokens(card));
-}
-
 void CollectionLackController::Open(CollectionEvent& event, int cardId) {
     const ActivityCardConfig* card = event.GetCard(cardId);
     if (!card || !event.IsShown()) return;
@@ -34,8 +30,8 @@ void CollectionLackController::Show(int cardId) {
     if (std::string picture = event->PictureOf(card); !picture.empty()) view.CardImage->SetSprite(picture);
     if (std::string name = event->NameOf(card); !name.empty()) view.TitleTextText->SetTerm(name);
     const ActivityCardConfig& row = *event->GetCard(card);
-    int diamonds = event->GetDiamond(event->MissingTokens(row));
-    view.MissingText->SetText(MissingText(*event, row));
+    int missing = event->MissingTokens(row), diamonds = event->GetDiamond(missing);
+    view.MissingText->SetText(Text(event->Kind().Lack, missing));
     view.HeldText->SetText(fmt::format("{}/{}", event->Tokens(), row.RedeemPrice));
     view.PriceText->SetText(std::to_string(diamonds));
     if (DiamondModel::Instance().DiamondNumber() < diamonds) view.PriceText->SetTint(EColor::NOT_HAS_COINS);

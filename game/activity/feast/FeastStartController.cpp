@@ -20,15 +20,13 @@
 
 WINDOW(FeastStartController, "Collection/FeastStartUI", "Activity*/FeastStartUI")
 
-// Analytics hears of the first try.
-static bool IsRetry() { return GameStaticMemberManager::Instance().IsRetryUINow; }
-
 FeastStartController* FeastStartController::Open(FeastEvent& feast, bool isAuto, const std::function<void()>& left) {
     const ActivityLevelConfig* next = feast.IsActivityOpened() ? feast.GetLevel() : nullptr;
     if (!next || !feast.RulesOf(*next)) return nullptr;
     auto* window = OpenFor<FeastStartController>(feast, "FeastStartUI", [&](FeastStartController& opened) { opened.Show(feast); });
     if (!window) return nullptr;
-    if (!IsRetry()) feast.Report(OpsEventAction::PopLevelEntry, isAuto, std::to_string(next->ActivityLevelId));
+    if (!GameStaticMemberManager::Instance().IsRetryUINow)   // analytics hears of the first try
+        feast.Report(OpsEventAction::PopLevelEntry, isAuto, std::to_string(next->ActivityLevelId));
     if (left) UIManager::Instance().WhenClosed(window->WindowName(), UIRoot::Instance(), [left] {
         if (!UIManager::Instance().IsChangingScene()) left();
     });

@@ -241,7 +241,7 @@ void MainUIController::SetButtonsActive() {
         bool shown;
     } buttons[] = {
         {*view.StartButtonTransform, restaurant},
-        {*view.UpgradeButtonTransform, kitchen && NewUpGradeUIController::Stands()},
+        {*view.UpgradeButtonTransform, kitchen},
         {*view.DressButtonTransform, kitchen && Stands("DecorateUI/DecorateUI")},
         {*view.ReturnButtonTransform, map || isMap99},
         {*view.ReputationGroupTransform, restaurant},

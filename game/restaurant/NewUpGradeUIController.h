@@ -14,7 +14,6 @@ public:
     static constexpr const char* Path = "Common/NewUpGradeUI";
     static NewUpGradeUIController* Open();
     static void OpenOf(int mapId);                   // he goes to that restaurant first, if he is elsewhere
-    static bool Stands() { return WindowRegistry::Find("Common/NewUpGradeUI"); }   // until then no button leads to it
 
 private:
     struct Cell {

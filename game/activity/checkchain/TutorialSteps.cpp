@@ -6,7 +6,6 @@
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
-#include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/ReputationInworldController.h"
 #include "game/restaurant/ReputationManager.h"
@@ -43,8 +42,7 @@ enum Lesson { Tray = 10, Decoration = 14, Cooker = 21, Drink = 22 };
 // The older shop has lessons of its own, and who has bought it knows how.
 bool CanTeach(Lesson item) {
     NewUpgradeManager& upgrades = NewUpgradeManager::Instance();
-    bool stands = NewUpGradeUIController::Stands() && !UpgradeCookerController::Stands(1);
-    return stands && upgrades.GetLevel(item, 1) <= 0 && upgrades.CanUpgrade(item, 1);
+    return !UpgradeCookerController::Stands(1) && upgrades.GetLevel(item, 1) <= 0 && upgrades.CanUpgrade(item, 1);
 }
 
 CheckAnswer OpenUpgrades() {
@@ -228,7 +226,7 @@ CHECK_STEP(CheckNewUpgradeDecoration2) {
 // ---- Better things for who loses
 
 // A lent kitchen has none.
-static bool OffersUpgrades() { return In(SceneType::Game) && !ClientMgr::Instance().IsMap99 && NewUpGradeUIController::Stands(); }
+static bool OffersUpgrades() { return In(SceneType::Game) && !ClientMgr::Instance().IsMap99; }
 
 // The same level three times.
 CHECK_STEP(CheckOpenUpgrade) {

@@ -77,7 +77,7 @@ void EnterGameUIController::ShowLevel() {
     view.KeyTransform->SetActive(rules.UnlockFragment > 0 && !CommonUtils::IsReunlockLevel(level->LevelId));   // it pays them once
 
     view.DiningTransform->SetActive(!level->IsMap99);
-    view.UpgradeButtonTransform->SetActive(!level->IsMap99 && NewUpGradeUIController::Stands());
+    view.UpgradeButtonTransform->SetActive(!level->IsMap99);
     const MapConfig* restaurant = GameConfigManager::Instance().GetMapconfig(ParseNumber<int>(rules.MapId).value_or(0));
     if (!restaurant) return;
     view.DiningNameText->SetText(Text(restaurant->MapName));

@@ -37,8 +37,8 @@
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
 
-static void Report(GameEventType type, const std::string& data1 = {}, const std::string& data2 = {}, const std::string& data3 = {}) {
-    ZIRA::Instance().SendGameEvent(type, data1, data2, data3);
+static void Report(GameEventType type, const std::string& data1 = {}, const std::string& data2 = {}) {
+    ZIRA::Instance().SendGameEvent(type, data1, data2);
 }
 
 // What the server has told of him.
@@ -181,20 +181,15 @@ void SDKEventsHandler::OnCheckUpdate(const CheckUpdateEvent& event) {
     }
 }
 
-// A stage may be that of the file's head, which is asked for first.
 void SDKEventsHandler::OnDownloadFile(const DownloadFileEvent& event) {
     if (event.stage == "DiskFullException") {
         if (!VersionManager::Instance().ToldFull) Notice("UI_storagefull_notice_text");
         return;
     }
-    bool head = event.stage.starts_with("head_");
-    std::string stage = event.stage.substr(head ? 5 : 0);
-    std::string name = (head || stage == "abort" ? "head" : "") + event.name, bytes = std::to_string(event.bytesDownloaded);
-    if (stage == "start") Report(GameEventType::GameEventDownloadStart, name, bytes, event.data);
-    if (stage == "finish") Report(GameEventType::GameEventDownloadFinish, name, bytes, event.data);
-    if (stage == "failure") Report(GameEventType::GameEventDownloadFailure, name, bytes, event.data);
-    if (stage == "timeout" || stage == "abort") Report(GameEventType::GameEventDownloadFailure, name, bytes, stage);
+    std::string bytes = std::to_string(event.bytesDownloaded);
+    if (event.stage == "failure") Report(GameEventType::GameEventDownloadFailure, event.name, bytes);
     if (event.stage != "finish") return;
+    Report(GameEventType::GameEventDownloadFinish, event.name, bytes);
     DelayActionManager::Instance().DebounceInMainThread("DownloadFinish", 1000, [] {
         ActivityModel::Instance().CheckActivityResState();
         SpecialOfferSaleModel::Instance().CheckActivityResState();

@@ -70,7 +70,6 @@ struct CheckUpdateEvent {
 struct DownloadFileEvent {
     std::string name, stage;                        // "finish", "failure", "DiskFullException", "IOException"
     int bytesDownloaded = 0;
-    std::string data;
 };
 struct DiskFullEvent {};
 struct AssetCheckClearEvent {};                     // the resource check is about to unload everything

@@ -38,8 +38,7 @@ public:
     APIManager();
     ~APIManager() override;
 
-    bool HasNetwork() const { return m_NetworkStatus != NetworkKind::None; }
-    NetworkKind GetNetworkStatus() const { return m_NetworkStatus; }   // as it was at the last heartbeat
+    bool HasNetwork() const { return m_NetworkStatus != NetworkKind::None; }   // at the last heartbeat
     bool HasLogin() const;
 
     // Exactly one of the two runs, in a later frame; neither once `owner` is gone, a window that was closed for instance. So

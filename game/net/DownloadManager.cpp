@@ -21,7 +21,6 @@ struct DownloadManager::Download {
     std::shared_ptr<DownloadInfo> info;
     std::string savePath, tempPath;
     Signal<const DownloadInfo&> done;
-    Signal<int64_t, int64_t> progress;
     Ref<HttpCall> call;
     bool over = false;              // what still comes of it is late
     std::string fault;              // why its bytes could not be written
@@ -40,9 +39,7 @@ static void Raise(const DownloadInfo& info, const std::string& stage) {
 // ---- Asking
 
 DownloadManager::InfoRef DownloadManager::DownloadInSeconds(const std::string& fileName, const std::string& md5, Done done) {
-    std::string name = FilePathTools::NormalizePath(fileName);
-    std::string url = fmt::format("{}/{}/{}", FilePathTools::AssetBundleDownloadPath(), VersionManager::Instance().GetResRootVersion(), name);
-    return Add({.fileName = name, .fileMd5 = md5, .url = url}, std::move(done));
+    return DownloadInSeconds(VersionManager::Instance().GetResRootVersion(), fileName, md5, std::move(done));
 }
 
 DownloadManager::InfoRef DownloadManager::DownloadInSeconds(const std::string& directory, const std::string& fileNameWithMd5,
@@ -59,13 +56,13 @@ DownloadManager::InfoRef DownloadManager::DownloadInSeconds(const std::string& d
 }
 
 DownloadManager::InfoRef DownloadManager::DownloadInSeconds(const std::string& directory, const std::string& fileName, const std::string& md5,
-                                                            Done done, std::function<void(int64_t, int64_t)> progress) {
+                                                            Done done) {
     std::string name = FilePathTools::NormalizePath(fileName);
     std::string url = fmt::format("{}/{}/{}", FilePathTools::AssetBundleDownloadPath(), directory, name);
-    return Add({.fileName = name, .fileMd5 = md5, .url = url}, std::move(done), std::move(progress));
+    return Add({.fileName = name, .fileMd5 = md5, .url = url}, std::move(done));
 }
 
-DownloadManager::InfoRef DownloadManager::Add(DownloadInfo info, Done done, std::function<void(int64_t, int64_t)> progress) {
+DownloadManager::InfoRef DownloadManager::Add(DownloadInfo info, Done done) {
     auto same = [&](const DownloadRef& each) { return each->info->url == info.url && each->info->fileMd5 == info.fileMd5; };
     DownloadRef download;
     if (auto found = std::ranges::find_if(running, same); found != running.end()) download = *found;
@@ -79,7 +76,6 @@ DownloadManager::InfoRef DownloadManager::Add(DownloadInfo info, Done done, std:
         download->tempPath = download->savePath + ".temp";
     }
     if (done) download->done.Add(std::move(done)).Forever();
-    if (progress) download->progress.Add(std::move(progress)).Forever();
     if (known) return download->info;
     if (IsSafeRelativePath(download->info->fileName)) {
         pendingDownloads.push_back(download);
@@ -194,7 +190,6 @@ void DownloadManager::Write(Download& download, std::string_view part) {
     }
     info.downloadedSize += static_cast<int64_t>(part.size());
     info.currProgress = static_cast<float>(info.downloadedSize) / static_cast<float>(std::max<int64_t>(info.downloadSize, 1));
-    download.progress(info.downloadedSize, info.downloadSize);
 }
 
 void DownloadManager::Finish(const DownloadRef& download) {
@@ -258,11 +253,9 @@ void DownloadManager::Abort(DownloadRef download) {
 // ---- The bundles that came with the game
 
 void DownloadManager::CopyBundleToDownloadFolder(const std::string& source, const std::string& destination, std::vector<std::string> names,
-                                                 std::function<void()> done, std::function<void(const std::string&, FileResult)> failed,
-                                                 bool clearFolder) {
+                                                 std::function<void()> done, std::function<void(const std::string&, FileResult)> failed) {
     auto failures = std::make_shared<std::vector<std::pair<std::string, FileResult>>>();
-    auto copy = [source, destination, names = std::move(names), clearFolder, failures] {
-        if (clearFolder) Files::Delete(destination);
+    auto copy = [source, destination, names = std::move(names), failures] {
         for (const std::string& name : names) {
             std::string to = fmt::format("{}/{}.ab", destination, name);
             std::optional<std::string> bytes = Files::Read(fmt::format("{}/{}.ab", source, name));

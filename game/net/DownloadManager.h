@@ -21,8 +21,7 @@ public:
     InfoRef DownloadInSeconds(const std::string& fileName, const std::string& md5, Done done);
     // What belongs to an activity or a sale, by its id; the file is named as in ActivityFile.h.
     InfoRef DownloadInSeconds(const std::string& directory, const std::string& fileNameWithMd5, ActivityResType type, Done done);
-    InfoRef DownloadInSeconds(const std::string& directory, const std::string& fileName, const std::string& md5, Done done,
-                              std::function<void(int64_t downloaded, int64_t total)> progress);
+    InfoRef DownloadInSeconds(const std::string& directory, const std::string& fileName, const std::string& md5, Done done);
 
     // What was aborted ends with ForceAbort, in the next frame.
     void AbortAllDownloadTask();
@@ -35,8 +34,7 @@ public:
 
     // Copies "name.ab" of each name; `failed` hears of each that cannot be copied, `done` comes last, in a later frame.
     void CopyBundleToDownloadFolder(const std::string& source, const std::string& destination, std::vector<std::string> names,
-                                    std::function<void()> done, std::function<void(const std::string& name, FileResult error)> failed,
-                                    bool clearFolder = false);
+                                    std::function<void()> done, std::function<void(const std::string& name, FileResult error)> failed);
 
 private:
     struct Download;
@@ -44,7 +42,7 @@ private:
 
     void Step() override;
 
-    InfoRef Add(DownloadInfo info, Done done, std::function<void(int64_t, int64_t)> progress = {});
+    InfoRef Add(DownloadInfo info, Done done);
     void Start(const DownloadRef& download);
     void GetFile(const DownloadRef& download);
     void Write(Download& download, std::string_view part);

@@ -22,7 +22,7 @@ protected:
     }
     // Asks for v1/ui/map2.ab; its results come into the list.
     void Ask(std::vector<DownloadResult>& results, const std::string& name = "ui/map2.ab") {
-        Downloads().DownloadInSeconds("v1", name, Md5Of(bytes), [&](const DownloadInfo& info) { results.push_back(info.result); }, {});
+        Downloads().DownloadInSeconds("v1", name, Md5Of(bytes), [&](const DownloadInfo& info) { results.push_back(info.result); });
     }
     static void AwaitAll(const std::vector<DownloadResult>& results, size_t count) {
         Await([&] { return results.size() >= count; });
@@ -149,7 +149,7 @@ TEST_F(DownloadManagerTest, NamesFromOutside) {
     results.clear();
     for (const char* name : {"../../x.ab", "/tmp/x.ab", "ui/../../x.ab", "..\\x.ab", ""}) {
         ExpectLog(HasSubstr("A download was refused"));
-        Downloads().DownloadInSeconds("v1", name, md5, add, {});
+        Downloads().DownloadInSeconds("v1", name, md5, add);
     }
     for (auto [directory, name] : {std::pair("17", "x_" + md5 + ".ab"),
                                    {"17", ".._.._x_7_" + md5 + ".ab"},

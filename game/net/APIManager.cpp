@@ -224,7 +224,7 @@ void APIManager::TakeAnswer(Request& request, int code, const std::string& text,
     if (!bytes || !reply->ParseFromString(*bytes)) {
         std::runtime_error problem("the reply to " + request.name + " cannot be read");
         Log::Warning("{}", problem.what());
-        if (request.name != "CSendEvents") BIManager::Instance().SendException(problem, request.name);
+        BIManager::Instance().SendException(problem, request.name);
         return Fail(request, ErrorCode::UnknownError, problem.what());
     }
     if (code == 0) {

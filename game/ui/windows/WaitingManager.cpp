@@ -9,8 +9,6 @@ void WaitingManager::OpenWindow(float timeOut, float delayTime) {
                                                         [&](WaitingController& window) { window.Wait(timeOut, delayTime); });
 }
 
-void WaitingManager::OpenWindow(float timeOut, float delayTime, Object& whose) { OpenWindow(timeOut, delayTime, whose, {}); }
-
 void WaitingManager::OpenWindow(float timeOut, float delayTime, Object& whose, std::function<void()> left) {
     OpenWindow(timeOut, delayTime);
     if (auto* window = UIManager::Instance().GetUIWindow<WaitingController>("Common/Waiting")) window->GoWith(whose, std::move(left));

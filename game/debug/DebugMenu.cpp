@@ -8,26 +8,18 @@
 
 #include <map>
 
-// Blanks around a number and a sign before it are no fault.
-static std::optional<int> NumberIn(std::string_view text) {
-    while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
-    while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
-    if (text.starts_with('+')) text.remove_prefix(1);
-    return ParseNumber<int>(text);
-}
-
 DebugEntry::DebugEntry(std::string title, std::function<void()> action)
     : title(std::move(title)), run([action = std::move(action)](const std::string&, const std::string&) { action(); }) {}
 
 DebugEntry::DebugEntry(std::string title, std::string asked, std::function<void(int)> action)
     : title(std::move(title)), wants(asked), run([asked, action = std::move(action)](const std::string& first, const std::string&) {
-          if (std::optional<int> number = NumberIn(first)) action(*number);
+          if (std::optional<int> number = ParseNumber<int>(first)) action(*number);
           else DebugMenu::Tell("Wanted: " + asked);
       }) {}
 
 DebugEntry::DebugEntry(std::string title, std::string asked, std::function<void(int, int)> action)
     : title(std::move(title)), wants(asked), run([asked, action = std::move(action)](const std::string& first, const std::string& second) {
-          std::optional<int> one = NumberIn(first), two = NumberIn(second);
+          std::optional<int> one = ParseNumber<int>(first), two = ParseNumber<int>(second);
           if (one && two) action(*one, *two);
           else DebugMenu::Tell("Wanted: " + asked);
       }) {}

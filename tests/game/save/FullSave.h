@@ -2,7 +2,6 @@
 // what stands here never changes its name, kind or place.
 #pragma once
 
-#include <algorithm>
 #include <string>
 
 inline std::string FullSave() {

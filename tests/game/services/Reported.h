@@ -2,7 +2,6 @@
 // fields that are set, `event_action: OPS_EVENT_ACTION_PLAY data1: "lobby"`. The disk has them after two seconds.
 #pragma once
 
-#include "engine/data/Ascii.h"
 #include "engine/data/Preferences.h"
 #include "game/core/SecretUtils.h"
 #include "game/core/TextUtils.h"

@@ -36,9 +36,7 @@ protected:
     void Ask(const SListAnnouncements& reply) {
         server.SetAnswer(reply);
         News().GetUpdateInfo();
-        Frames(1, 0);
-        Await([] { return Http::Instance().Idle(); });
-        Frames(3, 0);
+        AwaitSilence();
     }
     static void AwaitPicture() {
         Await([frames = 0]() mutable { return News().GetOpenState() || ++frames > 100'000; });

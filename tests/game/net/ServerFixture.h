@@ -34,6 +34,12 @@ protected:
 
     // Frames that take no time of the game, until it is true.
     static void Await(const std::function<bool()>& reached) { HttpPeer<>::Await(reached); }
+    // Until the game waits for no answer any more. Who wants to see that nothing was asked, or that an answer changes nothing, looks then.
+    void AwaitSilence() {
+        Frames(3, 0);
+        Await([] { return Http::Instance().Idle(); });
+        Frames(3, 0);
+    }
     // One frame of a player whose time flies. While he waits for an answer it takes at most ten times as long as on a real clock: else
     // the question would have run out of time before a busy machine's server has heard it.
     void Fly(float seconds = 1 / 60.0f) {

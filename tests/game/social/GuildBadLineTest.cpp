@@ -51,8 +51,7 @@ protected:
         Pass(minute);
         for (int second = 0; second < 30; ++second) {
             Play(1);
-            Await([] { return Http::Instance().Idle(); });
-            Frames(3, 0);
+            AwaitSilence();
         }
         Protocol::SQueryGuildInfo guild;
         EXPECT_TRUE(ReadMessageJson(Ask<Protocol::CQueryGuildInfo, Protocol::SQueryGuildInfo>(), guild));
@@ -105,7 +104,7 @@ TEST_F(GuildBadLineTest, AWeeksRewardComesOnceWhateverIsLostAndWhereverHeIs) {
         EXPECT_GT(BillModel::Instance().BillNumber(), std::exchange(bills, BillModel::Instance().BillNumber()));
         GuildHelper::Instance().GetGuildTipsInfo();          // the server lists it still
         Await([this] { return std::ranges::count(server.TakeRoutes(), "GET /api/guild/tips") > 0; });
-        Frames(20, 0);
+        AwaitSilence();
     } while (++weeks < 3 && GuildLeagueModel::Instance().NextReward());
     EXPECT_EQ(weeks, 2);
 }
@@ -315,7 +314,7 @@ TEST_F(GuildBadLineTest, ANoticeIsNewsOnce) {
     server.TakeRoutes();
     for (int i = 0; i < 50; ++i) {
         Frames(2);
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        AwaitSilence();
     }
     EXPECT_LE(Asked("GET /api/guild/queryguildinfo"), 1);
 }
@@ -328,7 +327,7 @@ TEST_F(GuildBadLineTest, ARankingThatComesTooLateIsShownAtTheNextLook) {
     Await([this] { return Asked("GET /api/guild/leaderboard") > 0; });
     Tap("GuildMainUI/ToggleGroup/MyGuildToggle");
     server.Mend();
-    Frames(50, 0);
+    AwaitSilence();
     EXPECT_EQ(PlayerSave().GuildRank.LeagueId, 0);
     Tap("GuildMainUI/ToggleGroup/LeagueToggle");
     AwaitRanking();
@@ -342,6 +341,7 @@ TEST_F(GuildBadLineTest, ANewWeekWaitsUntilHeHasDoneWhatLiesOverTheHall) {
     server.TakeRoutes();
     for (int call = 0; call < 2; ++call) GuildHelper::Instance().EnterAnew();
     Play(1);
+    AwaitSilence();
     EXPECT_TRUE(Open("Guild/GuildInformationUI"));
     EXPECT_EQ(Asked("GET /api/guild/queryguildinfo"), 0);
     Tap("GuildInformationUI/__Panel/CloseButton");
@@ -355,7 +355,7 @@ TEST_F(GuildBadLineTest, BlanksAreNotSent) {
     Join();
     server.TakeRoutes();
     Say("  ");
-    Frames(5);
+    AwaitSilence();
     EXPECT_EQ(Asked("POST /api/chat/sendguildchat"), 0);
     EXPECT_EQ(At(field).Get<InputField>()->Text(), "");
 }

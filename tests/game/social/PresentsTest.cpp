@@ -201,7 +201,7 @@ TEST_F(PresentsTest, LettersThatComeLateAreNotShownToSomebodyElse) {
     player = player + 1;
     MailModel::Instance().Clear();                           // his save has come
     town.Mend();
-    Frames(50, 0);
+    AwaitSilence();
     EXPECT_FALSE(MailModel::Instance().HasMails());
     FetchLetters();
     EXPECT_TRUE(MailModel::Instance().HasMails());
@@ -224,7 +224,7 @@ TEST_F(PresentsTest, ABrokenCouponIsForgotten) {
     AwaitAnswer();
     town.TakeRoutes();
     DeepLinkModel::Instance().TryClaimCoupon();
-    Frames(20, 0);
+    AwaitSilence();
     EXPECT_EQ(std::ranges::count(town.TakeRoutes(), "POST /api/coupon/claim"), 0);
     EXPECT_FALSE(DeepLinks::IsOne("game://open?route=coupon&couponId=\xff\xfe"));
 }
@@ -232,7 +232,7 @@ TEST_F(PresentsTest, ABrokenCouponIsForgotten) {
 TEST_F(PresentsTest, FriendsSendEnergyAndGetSome) {
     FBModel& friends = FBModel::Instance();
     friends.RequestFacebookFriendsList();
-    Frames(20, 0);
+    AwaitSilence();
     EXPECT_EQ(std::ranges::count(town.TakeRoutes(), "GET /api/gift"), 0) << "he has not signed in";
     Pass((23 * hour - Clock::Instance().UtcNow() % day + day) % day);   // late in the evening all have written
     SignIn();

@@ -60,17 +60,6 @@ protected:
         return -1;
     }
     int64_t Asked(const std::string& route) { return std::ranges::count(server.TakeRoutes(), route); }
-    // Somebody calls for help before long. His button.
-    Node* AwaitCall() {
-        Node* help = nullptr;
-        auto calls = [&] {
-            for (Node* row : Find("GuildMainUI/__Body/ChatGroup/MessageGroup/MessageScrollView/Content")->Children())
-                if (Node* button = row->FindBelow("HelpButton"); button && button->ActiveInTree()) return help = button, true;
-            return false;
-        };
-        for (int i = 0; i < 24 && !calls(); ++i) Later(hour);
-        return help;
-    }
     void Say(const std::string& text) {
         Tap("GuildMainUI/__Body/ChatGroup/MessageGroup/ButtonGroup/ChatButton");
         Type(text);

@@ -132,14 +132,7 @@ TEST_F(GuildJourneyTest, TheLeagueShowsHowHisGuildHasMoved) {
 TEST_F(GuildJourneyTest, WhoHelpsIsCountedOnceAndWhoWasHelpedHasAHelper) {
     Join();
     Tap("GuildMainUI/ToggleGroup/ChatToggle");
-    // Somebody calls before long.
-    Node* help = nullptr;
-    auto calls = [&] {
-        for (Node* row : Find("GuildMainUI/__Body/ChatGroup/MessageGroup/MessageScrollView/Content")->Children())
-            if (Node* button = row->FindBelow("HelpButton"); button && button->ActiveInTree()) return help = button, true;
-        return false;
-    };
-    for (int i = 0; i < 24 && !calls(); ++i) Later(hour);
+    Node* help = AwaitCall();
     ASSERT_TRUE(help);
     Tap(*help);
     TapAt({600, 400});                                       // and whatever is there

@@ -47,6 +47,17 @@ protected:
     void AwaitRanking() {
         Await([this] { return Find("GuildMainUI/__Body/LeagueGroup/Board/Scroll View/Content")->ChildCount() > 9 && !Waits(); });
     }
+    // Somebody calls for help before long. His button.
+    Node* AwaitCall() {
+        Node* help = nullptr;
+        auto calls = [&] {
+            for (Node* row : Find("GuildMainUI/__Body/ChatGroup/MessageGroup/MessageScrollView/Content")->Children())
+                if (Node* button = row->FindBelow("HelpButton"); button && button->ActiveInTree()) return help = button, true;
+            return false;
+        };
+        for (int i = 0; i < 24 && !calls(); ++i) Later(hour);
+        return help;
+    }
     // Every word that the chat shows.
     std::string Said() {
         std::string all;

@@ -116,7 +116,8 @@ int64_t ReputationModel::IdleLeft() const {
     StorageCookReputationData& record = Record();
     int64_t now = GameDay::Now();
     if (record.StartTime > now) record.StartTime = now;     // it was counted from a clock that was ahead
-    return record.StartTime + (Row(std::max(Level, 1)) ? Row(std::max(Level, 1))->IdleTime : 0) * 1000LL - now;
+    const ReputationConfig* row = Row(std::max(Level, 1));
+    return record.StartTime + (row ? row->IdleTime : 0) * 1000LL - now;
 }
 
 void ReputationModel::EndIdleTime() { Record().StartTime = 1; }   // long ago; 0 means not begun

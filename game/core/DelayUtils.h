@@ -9,7 +9,4 @@ Routine DelayWork(float delayTime, std::function<void()> action);             //
 Routine DelayFrameWork(int frameCount, std::function<void()> action);         // 0: at once
 Routine EndOfFrameWork(std::function<void()> action);                         // after drawing
 
-// Tells `updateAction` how much of `duration` has gone, from 0 to exactly 1, then runs `endAction` in the next frame.
-Routine IntervalWork(float duration, std::function<void(float)> updateAction, std::function<void()> endAction = {}, float delay = 0);
-
 }  // namespace CommonUtils

@@ -1,9 +1,6 @@
 #include "game/core/TextUtils.h"
 
 #include "engine/core/Log.h"
-#include "engine/data/Digests.h"
-#include "engine/data/Json.h"
-#include "engine/data/Utf8.h"
 #include "game/config/LocalizationManager.h"
 #include "game/core/Format.h"
 
@@ -20,12 +17,6 @@ bool BeginsAndEndsWell(std::string_view part, std::string_view allowedInside) {
     return !part.empty() && IsLetterOrDigit(part.front()) && IsLetterOrDigit(part.back()) &&
            std::ranges::all_of(part, [&](char c) { return IsLetterOrDigit(c) || allowedInside.find(c) != std::string_view::npos; });
 }
-
-// Control, formatting, private and unused ones.
-constexpr Utils::CharacterRange invisible[] = {
-    {0, 0x1f}, {0x7f, 0x9f}, {0xad, 0xad}, {0x600, 0x605}, {0x61c, 0x61c}, {0x6dd, 0x6dd}, {0x70f, 0x70f}, {0x180e, 0x180e},
-    {0x200b, 0x200f}, {0x202a, 0x202e}, {0x2060, 0x206f}, {0xe000, 0xf8ff}, {0xfeff, 0xfeff}, {0xfff0, 0xfffb}, {0xe0000, 0x10ffff}};
-constexpr Utils::CharacterRange emoji[] = {{0x200d, 0x200d}, {0x2600, 0x27bf}, {0xfe0f, 0xfe0f}, {0x1f000, 0x1faff}};
 
 // Keeps the numbers that players tell one another apart from the accounts' own.
 constexpr uint64_t playerCodeOffset = 0x5a3c'91e7'04d2'b86full;
@@ -78,11 +69,6 @@ bool IsEmail(std::string_view text) {
            std::ranges::all_of(labels, [](std::string_view label) { return label.size() >= 2 && BeginsAndEndsWell(label, "-_"); });
 }
 
-std::string FirstCharToUpper(std::string text) {
-    if (!text.empty() && text[0] >= 'a' && text[0] <= 'z') text[0] = static_cast<char>(text[0] - 'a' + 'A');
-    return text;
-}
-
 std::string GetUniqueKey(std::vector<int>& numbers) {
     std::ranges::sort(numbers);
     std::string key;
@@ -103,13 +89,6 @@ std::optional<uint64_t> StringToPlayerId(std::string_view text) {
     return code - playerCodeOffset;
 }
 
-std::string FormatSize(float bytes) {
-    constexpr float kilobyte = 1024, megabyte = 1024 * kilobyte;
-    if (bytes <= 0) return "0K";
-    if (bytes >= megabyte) return Format("{0:F1}M", bytes / megabyte);
-    return Format("{0:F1}K", std::max(bytes / kilobyte, 0.1f));
-}
-
 std::string FormatNumber(const FormatValue& number) {
     std::string text = number.Text("N0");
     if (LocalizationManager::Instance().GetCurrentLocale() == "de") std::ranges::replace(text, ',', '.');
@@ -117,58 +96,6 @@ std::string FormatNumber(const FormatValue& number) {
 }
 
 std::string FormatMoney(float amount) { return (amount < 0 ? "-$" : "$") + Format("{0:N2}", std::abs(amount)); }
-
-std::string GetMD5Hash(std::string_view text) {
-    std::string hash = Md5Of(text);
-    for (char& digit : hash)
-        if (digit >= 'a') digit = static_cast<char>(digit - 'a' + 'A');
-    return hash;
-}
-
-std::string ConvertJsonString(std::string_view json) {
-    std::optional<JsonDocument> document = JsonDocument::Parse(json);
-    if (!document) return std::string(json);
-    std::string out, compact = document->Root().Write();
-    size_t depth = 0;
-    bool quoted = false;
-    auto breakLine = [&] { out += "\n" + std::string(4 * depth, ' '); };
-    for (size_t i = 0; i < compact.size(); ++i) {
-        char c = compact[i];
-        if (quoted) {
-            out += c;
-            if (c == '\\') out += compact[++i];
-            quoted = c != '"';
-            continue;
-        }
-        bool empty = i > 0 && (compact[i - 1] == '{' || compact[i - 1] == '[');
-        if (c == '}' || c == ']') {
-            --depth;
-            if (!empty) breakLine();
-        } else if (empty) {
-            breakLine();
-        }
-        out += c;
-        quoted = c == '"';
-        if (c == '{' || c == '[') ++depth;
-        if (c == ',') breakLine();
-        if (c == ':') out += ' ';
-    }
-    return out;
-}
-
-std::string RemoveEmoji(std::string_view text, std::span<const CharacterRange> which) {
-    std::string out;
-    for (size_t at = 0; at < text.size();) {
-        char32_t character = NextCharacter(text, at);
-        bool removed = std::ranges::any_of(which, [&](auto& range) { return character >= range.first && character <= range.last; });
-        if (!removed) AppendCharacter(out, character);
-    }
-    return out;
-}
-
-std::string Validate(std::string_view text) { return RemoveEmoji(text, invisible); }
-
-std::string ValidateEx(std::string_view text) { return RemoveEmoji(text, emoji); }
 
 std::vector<std::pair<std::string, std::string>> ParseQueryString(std::string_view text) {
     std::vector<std::pair<std::string, std::string>> values;

@@ -8,7 +8,6 @@
 #include <charconv>
 #include <cstdint>
 #include <optional>
-#include <span>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -40,7 +39,6 @@ void GetStartAndEndValue(std::string_view text, int& start, int& end);          
 
 Color HexToColor(std::string_view text);                                         // "FF2F2F" or "FF2F2F80"
 bool IsEmail(std::string_view text);
-std::string FirstCharToUpper(std::string text);
 std::string GetUniqueKey(std::vector<int>& numbers);                             // sorts them; 3, 1, 2 is "1#2#3#"
 
 }  // namespace CommonUtils
@@ -57,19 +55,8 @@ namespace Utils {
 std::string PlayerIdToString(uint64_t playerId);
 std::optional<uint64_t> StringToPlayerId(std::string_view text);
 
-std::string FormatSize(float bytes);       // "12.5K" or "3.2M"
 std::string FormatNumber(const FormatValue& number);   // "1,234,567", or as the player's language groups it
 std::string FormatMoney(float amount);     // "$1,234.50"
-
-std::string GetMD5Hash(std::string_view text);          // in capital letters
-std::string ConvertJsonString(std::string_view json);   // the same over several lines; what is no JSON stays as it is
-
-struct CharacterRange {
-    char32_t first, last;
-};
-std::string RemoveEmoji(std::string_view text, std::span<const CharacterRange> which);   // or any other characters
-std::string Validate(std::string_view text);            // without invisible characters
-std::string ValidateEx(std::string_view text);          // without emoji
 
 // The names and values of what follows the first "?"; nothing is decoded, and "a=b=c" gives a without a value.
 std::vector<std::pair<std::string, std::string>> ParseQueryString(std::string_view text);

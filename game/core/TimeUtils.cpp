@@ -83,13 +83,9 @@ int64_t GetDayInterval(int64_t a, int64_t b) { return std::abs(GetDayBySeconds(a
 
 DateTime Now() { return DateTime::After1970(CommonUtils::GetTimeStamp()); }
 
-DateTime ParseTimeFromNow(int64_t seconds) { return DateTime::After1970(CommonUtils::GetTimeStamp() + seconds * 1000); }
-
 double Countdown(const DateTime& date) { return static_cast<double>(date.Since1970() - CommonUtils::GetTimeStamp()) / 1000; }
 
 double Countdown(int64_t seconds) { return Countdown(ParseTime(seconds)); }
-
-std::string GetDateString() { return CommonUtils::ConvertToLocalTime(CommonUtils::GetTimeStamp()).Text("MM/dd/yyyy HH:mm:ss"); }
 
 std::string GetTimeStampDateString(double milliseconds, std::string_view pattern) {
     int64_t offset = Clock::Instance().UtcOffset(CommonUtils::GetTimeStamp()) * int64_t{1000};
@@ -130,11 +126,6 @@ namespace TimeSpanExtensions {
 std::string GetTimeStringByHourMinSec(int64_t seconds) {
     Span span(seconds);
     return Format("{0:D2}:{1:D2}:{2:D2}", span.days * 24 + span.hours, span.minutes, span.seconds);
-}
-
-std::string GetTimeStringBy_DHMS(int64_t seconds) {
-    Span span(seconds);
-    return Format("{0}D:{1:D2}:{2:D2}:{3:D2}", span.days, span.hours, span.minutes, span.seconds);
 }
 
 std::string GetDateTimeString(int64_t seconds) {

@@ -39,12 +39,10 @@ inline int64_t GetTomorrowTimestamp() { return CommonUtils::GetTomorrowTimestamp
 
 inline DateTime ParseTime(int64_t seconds) { return DateTime::After1970(seconds * 1000); }
 DateTime Now();
-DateTime ParseTimeFromNow(int64_t seconds);
 // Seconds from now to then, and from then to now; below 0 when it lies on the other side.
 double Countdown(const DateTime& date);
 double Countdown(int64_t seconds);
 
-std::string GetDateString();      // now, on the player's clock: "04/09/2020 07:05:00"
 // On the player's clock, with today's distance from UTC.
 std::string GetTimeStampDateString(double milliseconds, std::string_view pattern);
 // Fills %d, %h, %m, %s (or %dd ... for two digits) and %ms. The largest one named carries all that is above it:
@@ -56,7 +54,6 @@ std::string GetTimeString(std::string_view format, int64_t seconds);
 namespace TimeSpanExtensions {
 
 std::string GetTimeStringByHourMinSec(int64_t seconds);   // "25:01:05"
-std::string GetTimeStringBy_DHMS(int64_t seconds);        // "1D:01:01:05"
 std::string GetDateTimeString(int64_t seconds);           // "2020/4/9 07:05:00", UTC
 
 }  // namespace TimeSpanExtensions

@@ -1,7 +1,12 @@
 #include "game/spare/SmallUtils.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Device.h"
 #include "engine/core/Log.h"
+#include "engine/data/Digests.h"
+#include "engine/data/Json.h"
+#include "engine/data/Utf8.h"
+#include "game/core/Format.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/RewardUtils.h"
 #include "game/save/StorageCook.h"
@@ -38,6 +43,97 @@ std::vector<std::string> Util::DecodeStructString(std::string_view text) {
 int Util::Float01MapToInteger(float value, int a, int b) {
     int low = std::min(a, b), high = std::max(a, b);
     return std::min(low + static_cast<int>(std::ceil(static_cast<float>(high - low) * value)), high);
+}
+
+// ---- Texts and times
+
+std::string CommonUtils::FirstCharToUpper(std::string text) {
+    if (!text.empty() && text[0] >= 'a' && text[0] <= 'z') text[0] = static_cast<char>(text[0] - 'a' + 'A');
+    return text;
+}
+
+std::string Utils::FormatSize(float bytes) {
+    constexpr float kilobyte = 1024, megabyte = 1024 * kilobyte;
+    if (bytes <= 0) return "0K";
+    if (bytes >= megabyte) return Format("{0:F1}M", bytes / megabyte);
+    return Format("{0:F1}K", std::max(bytes / kilobyte, 0.1f));
+}
+
+std::string Utils::GetMD5Hash(std::string_view text) {
+    std::string hash = Md5Of(text);
+    for (char& digit : hash)
+        if (digit >= 'a') digit = static_cast<char>(digit - 'a' + 'A');
+    return hash;
+}
+
+std::string Utils::ConvertJsonString(std::string_view json) {
+    std::optional<JsonDocument> document = JsonDocument::Parse(json);
+    if (!document) return std::string(json);
+    std::string out, compact = document->Root().Write();
+    size_t depth = 0;
+    bool quoted = false;
+    auto breakLine = [&] { out += "\n" + std::string(4 * depth, ' '); };
+    for (size_t i = 0; i < compact.size(); ++i) {
+        char c = compact[i];
+        if (quoted) {
+            out += c;
+            if (c == '\\') out += compact[++i];
+            quoted = c != '"';
+            continue;
+        }
+        bool empty = i > 0 && (compact[i - 1] == '{' || compact[i - 1] == '[');
+        if (c == '}' || c == ']') {
+            --depth;
+            if (!empty) breakLine();
+        } else if (empty) {
+            breakLine();
+        }
+        out += c;
+        quoted = c == '"';
+        if (c == '{' || c == '[') ++depth;
+        if (c == ',') breakLine();
+        if (c == ':') out += ' ';
+    }
+    return out;
+}
+
+// Control, formatting, private and unused ones.
+static constexpr Utils::CharacterRange invisible[] = {
+    {0, 0x1f}, {0x7f, 0x9f}, {0xad, 0xad}, {0x600, 0x605}, {0x61c, 0x61c}, {0x6dd, 0x6dd}, {0x70f, 0x70f}, {0x180e, 0x180e},
+    {0x200b, 0x200f}, {0x202a, 0x202e}, {0x2060, 0x206f}, {0xe000, 0xf8ff}, {0xfeff, 0xfeff}, {0xfff0, 0xfffb}, {0xe0000, 0x10ffff}};
+static constexpr Utils::CharacterRange emoji[] = {{0x200d, 0x200d}, {0x2600, 0x27bf}, {0xfe0f, 0xfe0f}, {0x1f000, 0x1faff}};
+
+std::string Utils::RemoveEmoji(std::string_view text, std::span<const CharacterRange> which) {
+    std::string out;
+    for (size_t at = 0; at < text.size();) {
+        char32_t character = NextCharacter(text, at);
+        bool removed = std::ranges::any_of(which, [&](auto& range) { return character >= range.first && character <= range.last; });
+        if (!removed) AppendCharacter(out, character);
+    }
+    return out;
+}
+
+std::string Utils::Validate(std::string_view text) { return RemoveEmoji(text, invisible); }
+
+std::string Utils::ValidateEx(std::string_view text) { return RemoveEmoji(text, emoji); }
+
+std::string Utils::GetDateString() {
+    return CommonUtils::ConvertToLocalTime(CommonUtils::GetTimeStamp()).Text("MM/dd/yyyy HH:mm:ss");
+}
+
+std::string TimeSpanExtensions::GetTimeStringBy_DHMS(int64_t seconds) {
+    int64_t all = std::max<int64_t>(seconds, 0);
+    return Format("{0}D:{1:D2}:{2:D2}:{3:D2}", all / 86'400, all / 3600 % 24, all / 60 % 60, all % 60);
+}
+
+Routine CommonUtils::IntervalWork(float duration, std::function<void(float)> updateAction, std::function<void()> endAction, float delay) {
+    if (delay > 0) co_await Seconds(delay);
+    double start = Clock::Instance().Time();
+    for (float progress = 0; progress < 1; co_await NextFrame()) {
+        progress = std::min(static_cast<float>((Clock::Instance().Time() - start) / std::max(duration, 0.001f)), 1.0f);
+        updateAction(progress);
+    }
+    if (endAction) endAction();
 }
 
 // ---- Coins

@@ -12,6 +12,7 @@ namespace CommonUtils {
 
 inline std::string GetStrFromNumber(int number) { return std::to_string(number); }
 inline std::string ConvertDateNumber(int number) { return (number <= 9 ? "0" : "") + std::to_string(number); }
+std::string FirstCharToUpper(std::string text);
 
 inline int64_t GetUtcNow() { return GetTimeStamp(); }
 inline DateTime ConvertFromUnixTimestamp(int64_t milliseconds) { return DateTime::After1970(milliseconds); }
@@ -34,16 +35,31 @@ std::string GetMaxWorldCoinImage();
 
 void ResetRewardedVideoCD(RewardedVideoPositionEnum place);   // the next video there need not wait; today's count all the same
 
+// Tells `updateAction` how much of `duration` has gone, from 0 to exactly 1, then runs `endAction` in the next frame.
+Routine IntervalWork(float duration, std::function<void(float)> updateAction, std::function<void()> endAction = {}, float delay = 0);
+
 }  // namespace CommonUtils
 
 namespace Utils {
 
 inline std::string GetLevelDisplay(int levelId) { return std::to_string(levelId % 100); }
+std::string FormatSize(float bytes);                 // "12.5K" or "3.2M"
+std::string GetMD5Hash(std::string_view text);       // in capital letters
+std::string ConvertJsonString(std::string_view json);   // the same over several lines; what is no JSON stays as it is
+
+struct CharacterRange {
+    char32_t first, last;
+};
+std::string RemoveEmoji(std::string_view text, std::span<const CharacterRange> which);   // or any other characters
+std::string Validate(std::string_view text);         // without invisible characters
+std::string ValidateEx(std::string_view text);       // without emoji
 
 inline int64_t TotalMilliseconds() { return CommonUtils::GetTimeStamp(); }
 inline bool IsSameDay(int64_t a, int64_t b) { return GetDayInterval(a, b) == 0; }   // UTC seconds
 inline DateTime ParseTimeMilliSecond(int64_t milliseconds) { return DateTime::After1970(milliseconds); }
+inline DateTime ParseTimeFromNow(int64_t seconds) { return DateTime::After1970(CommonUtils::GetTimeStamp() + seconds * 1000); }
 inline double PastTime(const DateTime& date) { return -Countdown(date); }
+std::string GetDateString();                         // now, on the player's clock: "04/09/2020 07:05:00"
 
 // All numbers from `begin` to `end`, in any order.
 std::vector<int> GetRandomList(int begin, int end);
@@ -62,6 +78,12 @@ inline std::optional<std::string> DecryptBytesFromBytes(std::string_view bytes) 
 }
 
 }  // namespace Utils
+
+namespace TimeSpanExtensions {
+
+std::string GetTimeStringBy_DHMS(int64_t seconds);   // "1D:01:01:05"
+
+}  // namespace TimeSpanExtensions
 
 namespace Util {
 

@@ -67,19 +67,3 @@ TEST_F(SchedulersTest, DelayedWork) {
     Play(0.5f);
     EXPECT_EQ(done, "0 end 2 half ");
 }
-
-TEST_F(SchedulersTest, AnIntervalRunsFromZeroToOne) {
-    std::vector<float> parts;
-    auto note = [&](float part) { parts.push_back(part); };
-    host.Run(CommonUtils::IntervalWork(1, note, Says("end")));
-    Frames(4, 0.25f);
-    EXPECT_EQ(parts, (std::vector<float>{0, 0.25f, 0.5f, 0.75f, 1}));
-    EXPECT_EQ(done, "");
-    Frames(1, 0.25f);
-    EXPECT_EQ(done, "end");
-
-    parts.clear();
-    host.Run(CommonUtils::IntervalWork(0, note));
-    Frames(3);
-    EXPECT_EQ(parts, (std::vector<float>{0, 1}));
-}

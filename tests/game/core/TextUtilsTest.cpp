@@ -48,15 +48,6 @@ TEST_F(TextUtilsTest, Links) {
     EXPECT_EQ(Utils::ParseQueryString("a=b=c&d"), (Values{{"a", ""}, {"d", ""}}));
 }
 
-TEST_F(TextUtilsTest, OtherWaysToWrite) {
-    EXPECT_EQ(FirstCharToUpper("soup"), "Soup");
-    EXPECT_EQ(Utils::FormatSize(12.5f * 1024) + " " + Utils::FormatSize(3.2f * 1024 * 1024), "12.5K 3.2M");
-    EXPECT_EQ(Utils::GetMD5Hash(""), "D41D8CD98F00B204E9800998ECF8427E");
-    EXPECT_THAT(Utils::ConvertJsonString(R"({"a":[1]})"), testing::HasSubstr("\n    \"a\""));
-    EXPECT_EQ(Utils::ConvertJsonString("no json"), "no json");
-    EXPECT_EQ(Utils::Validate("so\u200Bup") + Utils::ValidateEx("soup🔥"), "soupsoup");
-}
-
 TEST_F(TextUtilsTest, AKeyNamesASetOfNumbers) {
     std::vector<int> numbers{3, 1, 2};
     EXPECT_EQ(GetUniqueKey(numbers), "1#2#3#");

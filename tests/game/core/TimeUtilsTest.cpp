@@ -65,7 +65,6 @@ TEST_F(TimeUtilsTest, Spans) {
         {"%dD%hH", 90000, "1D1H"}, {"%dd %mm", 90060, "01 61"}, {"%s.%ms", 3, "3.0"}, {"%ms", 3, "3000"}};
     for (auto& each : tokens) EXPECT_EQ(Utils::GetTimeString(each.format, each.seconds), each.text) << each.format;
     EXPECT_EQ(TimeSpanExtensions::GetTimeStringByHourMinSec(90'065), "25:01:05");
-    EXPECT_EQ(TimeSpanExtensions::GetTimeStringBy_DHMS(90'065), "1D:01:01:05");
 }
 
 TEST_F(TimeUtilsTest, DaysAreThoseOfUtc) {
@@ -75,7 +74,6 @@ TEST_F(TimeUtilsTest, DaysAreThoseOfUtc) {
     EXPECT_EQ(Utils::GetTomorrowTimestamp(), 3 * 86'400);
     Clock::Instance().SetUtc(3 * day);
     EXPECT_EQ(Utils::GetTomorrowTimestamp(), 4 * 86'400);
-    EXPECT_THAT(Utils::GetDateString(), testing::StartsWith("01/0"));
 }
 
 TEST_F(TimeUtilsTest, TheNextLocalMidnightIsAlwaysToCome) {

@@ -18,6 +18,36 @@ TEST_F(SmallUtilsTest, TextsAndTimes) {
     EXPECT_TRUE(Util::DecodeStructString("").empty());
 }
 
+TEST_F(SmallUtilsTest, OtherWaysToWrite) {
+    EXPECT_EQ(CommonUtils::FirstCharToUpper("soup"), "Soup");
+    EXPECT_EQ(Utils::FormatSize(12.5f * 1024) + " " + Utils::FormatSize(3.2f * 1024 * 1024), "12.5K 3.2M");
+    EXPECT_EQ(Utils::GetMD5Hash(""), "D41D8CD98F00B204E9800998ECF8427E");
+    EXPECT_THAT(Utils::ConvertJsonString(R"({"a":[1]})"), testing::HasSubstr("\n    \"a\""));
+    EXPECT_EQ(Utils::ConvertJsonString("no json"), "no json");
+    EXPECT_EQ(Utils::Validate("so\u200Bup") + Utils::ValidateEx("soup🔥"), "soupsoup");
+    EXPECT_EQ(TimeSpanExtensions::GetTimeStringBy_DHMS(90'065), "1D:01:01:05");
+    Clock::Instance().SetUtc(3 * 86'400'000);
+    EXPECT_THAT(Utils::GetDateString(), testing::StartsWith("01/0"));
+}
+
+TEST_F(SmallUtilsTest, AnIntervalRunsFromZeroToOne) {
+    struct Host : Component {};
+    Host& host = Scene::Instance().Make("Host").Add<Host>();
+    std::vector<float> parts;
+    auto note = [&](float part) { parts.push_back(part); };
+    bool ended = false;
+    host.Run(CommonUtils::IntervalWork(1, note, [&ended] { ended = true; }));
+    Frames(4, 0.25f);
+    EXPECT_EQ(parts, (std::vector<float>{0, 0.25f, 0.5f, 0.75f, 1}));
+    EXPECT_FALSE(ended);
+    Frames(1, 0.25f);
+    EXPECT_TRUE(ended);
+    parts.clear();
+    host.Run(CommonUtils::IntervalWork(0, note));
+    Frames(3);
+    EXPECT_EQ(parts, (std::vector<float>{0, 1}));
+}
+
 TEST_F(SmallUtilsTest, Lots) {
     std::vector<int> all = CommonUtils::GenerateRandom(5, -2, 3);
     EXPECT_THAT(all, testing::UnorderedElementsAre(-2, -1, 0, 1, 2));

@@ -2,33 +2,15 @@
 
 #include "engine/core/Log.h"
 #include "engine/motion/Figure.h"
-#include "game/core/DelayUtils.h"
 #include "game/core/Ratio.h"
 
 COMPONENT(SkeletonAnimationController)
 
-void SkeletonAnimationController::Find() {
-    if (skeletonGraphic) return;
-    skeletonGraphic = Owner().GetBelow<Figure>();
-    if (!skeletonGraphic) return;
-    completed = skeletonGraphic->PlayCompleted.Add([this](const FigureEntry& entry) {
-        if (entry.id != trackEntry) return;
-        if (auto action = std::exchange(currAction, {})) action();
-    });
-}
-
-bool SkeletonAnimationController::Play(const std::string& animation, bool loop, std::function<void()> done, float duration) {
-    Find();
-    int entry = skeletonGraphic ? skeletonGraphic->Play(animation, 1, loop, 0) : 0;
-    if (entry == 0) {
-        Log::Info("{} cannot \"{}\"", Owner().Path(), animation);
-        return false;
-    }
-    trackEntry = entry;
-    currAction = {};
-    if (duration <= 0) currAction = std::move(done);
-    else if (done) Run(CommonUtils::DelayWork(duration, std::move(done)));
-    return true;
+bool SkeletonAnimationController::Play(const std::string& animation, bool loop) {
+    if (!skeletonGraphic) skeletonGraphic = Owner().GetBelow<Figure>();
+    if (skeletonGraphic && skeletonGraphic->Play(animation, 1, loop, 0) != 0) return true;
+    Log::Info("{} cannot \"{}\"", Owner().Path(), animation);
+    return false;
 }
 
 void SkeletonAnimationController::WalkTo(Vec2 place, float speed, std::function<void()> done) {

@@ -1,6 +1,5 @@
 #include "game/ui/effects/SkeletonAnimationController.h"
 
-#include "engine/motion/Figure.h"
 #include "tests/Fixture.h"
 
 namespace {
@@ -10,27 +9,13 @@ struct SkeletonAnimationControllerTest : Fixture {
         <SkeletonAnimationController/></node></canvas>)");
     Node& guest = *room.Child(1);
     SkeletonAnimationController& controller = *guest.Get<SkeletonAnimationController>();
-    float walk = guest.GetBelow<Figure>()->LengthOf("walk");
     int done = 0;
     std::function<void()> count = [this] { ++done; };
 };
 
-TEST_F(SkeletonAnimationControllerTest, WhatFollowsAnAnimationBelongsToIt) {
-    EXPECT_TRUE(controller.Play("walk", true, count));
-    Play(walk + 0.05f);
-    EXPECT_EQ(done, 1) << "after the first round";
-    Play(walk);
-    EXPECT_EQ(done, 1);
-    controller.Play("walk", false, count);
-    controller.Play("walk", false);                    // takes its place
-    EXPECT_FALSE(controller.Play("fly", false, count));
-    Play(walk + 0.05f);
-    EXPECT_EQ(done, 1);
-    controller.Play("walk", true, count, 2);
-    Play(1.9f);
-    EXPECT_EQ(done, 1);
-    Play(0.2f);
-    EXPECT_EQ(done, 2);
+TEST_F(SkeletonAnimationControllerTest, SaysWhatItsFigureCannotDo) {
+    EXPECT_TRUE(controller.Play("walk", true));
+    EXPECT_FALSE(controller.Play("fly", false));
 }
 
 TEST_F(SkeletonAnimationControllerTest, WhoWalksIsBehindTheOthers) {

@@ -110,15 +110,15 @@ void UIManager::Uncover() {
     Guarded("what lay below a window", [front] { front->OnReloadWindow(); });
 }
 
-void UIManager::CloseAllWindows(bool destroy) {
+void UIManager::CloseAllWindows() {
     while (!mStackWindows.empty()) {
         Ref<UIWindow> front = mStackWindows.back();
         if (front && front->m_WindowType == UIWindowType::Fixed) break;
         mStackWindows.pop_back();
         if (!front || front->leaving) continue;
         std::string path = front->mWindowName;
-        End(*front, destroy);
-        if (destroy && !Find(path)) mMemoryWindows.Erase(path);
+        End(*front, true);
+        if (!Find(path)) mMemoryWindows.Erase(path);
     }
     Answer();
     CheckPopup("");

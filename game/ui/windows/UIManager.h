@@ -34,7 +34,7 @@ public:
     UIWindow* Front() const;                                         // of those that lie over one another; null when none is open
 
     bool CloseWindow(const std::string& path, bool destroy = true);  // at once; false when there is none
-    void CloseAllWindows(bool destroy = true);                       // those that lie over one another, before a jump elsewhere
+    void CloseAllWindows();                                          // those that lie over one another, before a jump elsewhere
     void ClearAllWindows();                                          // everything, at the end of a scene
 
     bool OnlyThisUI(const std::vector<std::string>& paths) const;    // no other window can be seen

@@ -12,10 +12,10 @@ bool Utils::SaveToLocal(const std::string& key, std::string_view data) {
     return true;
 }
 
-std::string Utils::ReadFromLocal(const std::string& key, std::string_view otherwise) {
+std::string Utils::ReadFromLocal(const std::string& key) {
     std::optional<std::string> data = FromBase64(Preferences::Instance().GetText(key));
     if (data) data = RijndaelManager::Instance().DecryptStringFromBytes(*data);
-    return data ? *data : std::string(otherwise);
+    return data.value_or("");
 }
 
 Routine Utils::Stored() {

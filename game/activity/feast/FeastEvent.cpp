@@ -162,7 +162,7 @@ static constexpr auto comingHome = InterstitialEnumeration::E_ReturnChooseScene;
 
 void FeastEvent::AllowAdvertAtHome() {
     AdLogicManager& adverts = AdLogicManager::Instance();
-    if (adverts.ShouldShowInterstitial(comingHome, true)) adverts.ReturnChooseSceneState = true;
+    if (adverts.ShouldShowInterstitial(comingHome)) adverts.ReturnChooseSceneState = true;
 }
 
 bool FeastEvent::OpenHome(bool recommendLevel) {

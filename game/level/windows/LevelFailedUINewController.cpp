@@ -115,7 +115,7 @@ void LevelFailedUINewController::Leave(GameEventType choice) {
 void LevelFailedUINewController::Close() {
     if (!IsOpen()) return;
     AdLogicManager& adverts = AdLogicManager::Instance();
-    if (adverts.ShouldShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene, true)) adverts.ReturnChooseSceneState = true;
+    if (adverts.ShouldShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene)) adverts.ReturnChooseSceneState = true;
     Leave(GameEventType::GameEventTapFailExitButton);
     ClientMgr::Instance().IsFinishLevelJustNow = true;
     level->MapRoot->Leave();

@@ -152,10 +152,10 @@ int AdLogicManager::GetInterstitialCDCountDown() const {
     return static_cast<int>(std::max<int64_t>(0, Interval() - std::min(SinceLast(), Interval())) / 1000);
 }
 
-bool AdLogicManager::ShouldShowInterstitial(InterstitialEnumeration position, bool report) {
+bool AdLogicManager::ShouldShowInterstitial(InterstitialEnumeration position) {
     const AdConfig* config = AdLogicModel::Instance().AdConfig();
-    auto refuse = [&](Reason reason, int delay = 0) {
-        if (report) Report(Type::MonetizationEventInterstitialAdNotDisplay, PlacementOf(position), reason, delay);
+    auto refuse = [this, position](Reason reason, int delay = 0) {
+        Report(Type::MonetizationEventInterstitialAdNotDisplay, PlacementOf(position), reason, delay);
         return false;
     };
     if (std::exchange(specialOrder, false)) return refuse(Reason::MonetizationEventReasonAdMysteryPower, 1000);
@@ -172,7 +172,7 @@ bool AdLogicManager::ShouldShowInterstitial(InterstitialEnumeration position, bo
 }
 
 bool AdLogicManager::TryShowInterstitial(InterstitialEnumeration position) {
-    if (!ShouldShowInterstitial(position, true)) return false;
+    if (!ShouldShowInterstitial(position)) return false;
     Show(AdvertKind::BetweenScreens, std::to_string(static_cast<int>(position)), [this, position](AdvertEnd end) {
         if (end == AdvertEnd::NeverShown) return;
         lastInterstitialTime = CommonUtils::GetTimeStamp();

@@ -35,7 +35,7 @@ public:
     bool IsRewardVideoReady() const;
 
     // -- Adverts between two screens
-    bool ShouldShowInterstitial(InterstitialEnumeration position, bool report = false);
+    bool ShouldShowInterstitial(InterstitialEnumeration position);   // analytics hears why not
     bool TryShowInterstitial(InterstitialEnumeration position);
     void RecordBackgroundTime();                             // the game is left for a while
     int GetInterstitialCDCountDown() const;                  // seconds until the next one may come

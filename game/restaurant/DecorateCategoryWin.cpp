@@ -112,7 +112,7 @@ void DecorateCategoryWin::Step() {
 
 void DecorateCategoryWin::Select(const FurnitureConfig& piece) {
     if (piece.id == selectFurnitureId || !Model().UnlockItem(piece)) return;
-    if (applying != piece.id) EndApply(false);
+    if (applying != piece.id) EndApply();
     selectFurnitureId = piece.id;
     Model().Preview(piece);
     Sound::Instance().PlayEffect("sfx_dekorasi_kotakcentang");
@@ -148,22 +148,22 @@ void DecorateCategoryWin::OnBought(const FurnitureConfig& piece, bool owned) {
 }
 
 void DecorateCategoryWin::Apply(std::function<void(bool)> done) {
-    EndApply(false);
+    EndApply();
     mApplyCallback = std::move(done);
     const FurnitureConfig* piece = tables->GetFurnitureById(selectFurnitureId);
-    if (!piece) return EndApply(false);
+    if (!piece) return EndApply();
     if (DecorateUIModel::IsFree(*piece) && !Model().IsBuyFurniture(piece->id)) return Close();   // he has not taken it
     applying = piece->id;
     Buy(*piece);
 }
 
-void DecorateCategoryWin::EndApply(bool applied) {
+void DecorateCategoryWin::EndApply() {
     applying = -1;
-    if (auto done = std::exchange(mApplyCallback, {})) done(applied);
+    if (auto done = std::exchange(mApplyCallback, {})) done(false);
 }
 
 void DecorateCategoryWin::Close() {
-    EndApply(false);
+    EndApply();
     Model().ResetDecorateCategory();
     Model().ResetSceneDisplay();
     if (parentWin) parentWin->HidePage();

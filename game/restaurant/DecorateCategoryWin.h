@@ -32,7 +32,7 @@ private:
     void Select(const FurnitureConfig& piece);
     void Buy(const FurnitureConfig& piece);
     void OnBought(const FurnitureConfig& piece, bool owned);
-    void EndApply(bool applied);
+    void EndApply();                                   // the hall stays as it was
 
     DecorateWindowUIView view;
     Ref<DecorateUIController> parentWin;

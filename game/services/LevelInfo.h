@@ -35,8 +35,4 @@ struct LevelInfo {
     uint32_t preLevelAdvertising = 0;             // seconds that videos before the level gave
     uint32_t adbuffAdsCount = 0;
     std::string adbuffArrayBuffid;
-
-    // Never set, but part of the message.
-    uint32_t boostCakeUsed = 0, comboMasterStage = 0;
-    bool comboMaster = false, rvDoubleCoins = false;
 };

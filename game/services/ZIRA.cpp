@@ -139,13 +139,9 @@ void ZIRA::SendEvent(const LevelInfo& info) {
     out.set_boost_no_burn(info.boostNoBurn);
     out.set_boost_instanct_cook(info.boostInstanctCook);
     out.set_boost_candy_used(info.boostCandyUsed);
-    out.set_boost_cake_used(info.boostCakeUsed);
     out.set_win_streak_boost(info.winStreakBoost);
     out.set_boost_combo_used(info.boostComboUsed);
-    out.set_combo_master(info.comboMaster);
-    out.set_combo_master_stage(info.comboMasterStage);
     out.set_fail_reason(info.failReason);
-    out.set_rv_double_coins(info.rvDoubleCoins);
     out.set_boost_mysticalfood_used(info.boostMysticalfoodUsed);
     out.set_boost_potion_used(info.boostPotionUsed);
     out.set_boost_respawn_ad(info.boostRespawnAd);

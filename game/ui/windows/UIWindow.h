@@ -44,7 +44,7 @@ protected:
 
     // What pops in and out; null for a window that comes and goes in its own way. An animator on the window or on this node
     // that has states of its own for it is left to them.
-    virtual Node* Panel() const;
+    Node* Panel() const;
     bool isPlayDefaultOpenAudio = true, isPlayDefaultCloseAudio = true;
 
 private:

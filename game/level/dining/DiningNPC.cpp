@@ -53,17 +53,16 @@ bool DiningNPC::Can(const std::string& animation) const { return mGraphic && mGr
 
 float DiningNPC::GetAnimationDuration(const std::string& animation) const { return mGraphic ? mGraphic->LengthOf(animation) : 0; }
 
-bool DiningNPC::Play(const std::string& animation, bool loop, std::function<void()> done, float duration) {
+void DiningNPC::Play(const std::string& animation, bool loop, std::function<void()> done, float duration) {
     currAction = {};
     int entry = mGraphic ? mGraphic->Play(animation, 1, loop, 0) : 0;
     if (entry == 0) {
         if (done) done();
-        return false;
+        return;
     }
     trackEntry = entry;
     if (duration <= 0) currAction = std::move(done);
     else if (done) Dining::Instance().AddTime(duration, OwnedBy(*this, std::move(done)));
-    return true;
 }
 
 void DiningNPC::SetForward(bool left) {

@@ -21,7 +21,7 @@ public:
 
     // `done` runs once: after `duration` seconds of the hall's time, without a duration when the animation has played, and at once
     // when the guest cannot do it.
-    bool Play(const std::string& animation, bool loop, std::function<void()> done = {}, float duration = 0);
+    void Play(const std::string& animation, bool loop, std::function<void()> done = {}, float duration = 0);
     bool Can(const std::string& animation) const;
     float GetAnimationDuration(const std::string& animation) const;
 

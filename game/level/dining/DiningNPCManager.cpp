@@ -26,13 +26,9 @@ void DiningNPCManager::Destroy(DiningNPC& npc) {
     npc.Owner().Destroy();
 }
 
-void DiningNPCManager::Destroy(const std::string& name) {
-    for (const Ref<DiningNPC>& npc : std::vector(mNPCs))
-        if (npc && npc->npcName == name) Destroy(*npc);
-}
-
 void DiningNPCManager::DestroySpecialCustomers() {
-    for (const std::string& name : mSpecialCustomers) Destroy(name);
+    for (const Ref<DiningNPC>& npc : std::vector(mNPCs))
+        if (npc && IsSpecialCustomer(npc->npcName)) Destroy(*npc);
 }
 
 void DiningNPCManager::Clear() {

@@ -15,7 +15,6 @@ public:
     void Init();
     DiningNPC* Create(const std::string& name, const NPCAttrConfig& looks);   // outside the hall; null when he has no figure
     void Destroy(DiningNPC& npc);
-    void Destroy(const std::string& name);           // all of that name
     void DestroySpecialCustomers();                  // a level begins
     void Clear();
 

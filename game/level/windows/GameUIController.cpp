@@ -11,7 +11,6 @@
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/CollectionGameUI.h"
-#include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/config/MapTables.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
@@ -324,10 +323,6 @@ void GameUIController::StopGuideShow() {
 }
 
 // ---- Events
-
-bool GameUIController::TryWarningBeforeFailing(::LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed) {
-    return DiscontinueWarningController::Open(level, std::move(openLast), std::move(leave), failed);
-}
 
 void GameUIController::InitActivity() {
     Node& counters = *view.ActivitiesTransform;

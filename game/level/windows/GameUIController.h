@@ -67,9 +67,6 @@ public:
     void ShowGuideMask(int areaId, Customer* customer);          // darkens what lies around it
     void StopGuideShow();
 
-    // Before a level is left or given up: an event may warn. True when it does; then it calls one of the two.
-    static bool TryWarningBeforeFailing(LevelCollection& level, std::function<void()> openLast, std::function<void()> leave,
-                                       bool failed);
     std::string GetCollectionCustomersForDebug() const;
 
     ::LevelCollection* LevelCollection = nullptr;

@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
@@ -20,7 +21,6 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
-#include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelFailedUIController.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
@@ -111,5 +111,5 @@ void MoreguestController::Close() {
         GameGuideManager::Instance().OnGameEvent(
             {.GuideEventType = GGEventTypeEnum::PopLevelFailedUI, .ParamId = lost.LevelId, .EndAction = OwnedBy(*lost.MapRoot, failed)});
     };
-    if (!GameUIController::TryWarningBeforeFailing(lost, OwnedBy(*lost.MapRoot, [&lost] { Open(lost); }), giveUp, true)) giveUp();
+    if (!DiscontinueWarningController::Open(lost, OwnedBy(*lost.MapRoot, [&lost] { Open(lost); }), giveUp, true)) giveUp();
 }

@@ -8,6 +8,7 @@
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/framework/DiscontinueWarningController.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
@@ -27,7 +28,6 @@
 #include "game/level/windows/BubbleGroupController.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/level/windows/ExitController.h"
-#include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelStartModel.h"
 #include "game/lobby/Notice3Controller.h"
 #include "game/lobby/SetModel.h"
@@ -178,7 +178,7 @@ void PauseController::OnClickExit() {
         stay = OwnedBy(*this, [this] { OnClickContinue(); });
         leave = OwnedBy(*this, [paused, left] { ExitController::Leave(*paused, left); });
     }
-    if (!GameUIController::TryWarningBeforeFailing(*paused, stay, leave, false)) ask();
+    if (!DiscontinueWarningController::Open(*paused, stay, leave, false)) ask();
 }
 
 // What guests have left in this try goes with it, and what he has brought. Only a row of won levels is worth a question.

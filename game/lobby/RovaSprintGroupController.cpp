@@ -4,10 +4,10 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/world/ClientMgr.h"
 #include "game/core/Ratio.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipRewardController.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 #include "views/MilestoneView.h"
 

@@ -1,11 +1,11 @@
 #include "game/lobby/StageRewardModel.h"
 
-#include "game/world/ClientMgr.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 
 static bool IsOfOwnedSuit(int rewardId) {

@@ -3,8 +3,8 @@
 
 #include "game/ui/windows/UIWindow.h"
 #include "game/world/WorldProgress.h"
-#include "views/ChooseTheWorldUIView.h"
 #include "views/ChooseTheWorldItem_1View.h"
+#include "views/ChooseTheWorldUIView.h"
 
 class ChooseTheWorldUIController : public WindowOf<ChooseTheWorldUIView> {
 public:

@@ -2,10 +2,10 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/world/ClientMgr.h"
 #include "game/economy/KeyModel.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/LevelModel.h"
 #include "game/world/LevelUtils.h"
 #include "game/world/WorldController.h"

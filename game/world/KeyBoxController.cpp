@@ -4,11 +4,11 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
-#include "game/world/ClientMgr.h"
 #include "game/config/MapTables.h"
 #include "game/economy/KeyModel.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/Fragment1Controller.h"
 #include "game/world/LevelModel.h"
 

@@ -1,9 +1,9 @@
 #include "game/world/LevelModel.h"
 
-#include "game/world/ClientMgr.h"
 #include "game/config/MapTables.h"
 #include "game/core/TextUtils.h"
 #include "game/save/StorageCook.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 #include "game/world/RoundModel.h"
 

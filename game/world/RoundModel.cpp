@@ -1,7 +1,7 @@
 #include "game/world/RoundModel.h"
 
-#include "game/world/ClientMgr.h"
 #include "game/config/LevelTables.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/LevelModel.h"
 
 RoundModel::RoundModel(const RoundConfig& config) : StaticData(&config) { UpdateFromStorage(); }

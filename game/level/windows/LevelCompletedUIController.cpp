@@ -1,13 +1,13 @@
 #include "game/level/windows/LevelCompletedUIController.h"
 
 #include "engine/ui/Controls.h"
-#include "game/world/ClientMgr.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/EnterWorldParm.h"
 
 WINDOW(LevelCompletedUIController, LevelCompletedUIController::Path)

@@ -1,7 +1,6 @@
 #include "game/level/windows/LevelFailedUIController.h"
 
 #include "engine/motion/Tween.h"
-#include "game/world/ClientMgr.h"
 #include "game/boot/SceneFsm.h"
 #include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
@@ -10,6 +9,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 
 WINDOW(LevelFailedUIController, "Common/LevelFailedUI")
 

@@ -2,7 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/motion/Tween.h"
-#include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Template.h"

@@ -8,7 +8,6 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "game/config/GuildConfigs.h"
-#include "game/config/LocalizationManager.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"

@@ -42,7 +42,6 @@
 #include "game/ui/windows/TipBoxController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
-#include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 #include "views/RewardCellView.h"
 

@@ -39,7 +39,6 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/world/LevelUtils.h"
 
 WINDOW(PauseController, "Common/Pause")
 

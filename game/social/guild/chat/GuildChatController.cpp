@@ -24,7 +24,6 @@
 #include "game/services/GuildEvent.h"
 #include "game/services/ItemChange.h"
 #include "game/social/guild/GuildAssistantModel.h"
-#include "game/social/guild/GuildEvents.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/social/guild/GuildRequest.h"

@@ -18,14 +18,16 @@
 
 WINDOW(DailyBonusUIController, "Common/DailyBonusUI")
 
-using State = DailyBonusModel::BonusState;
+static bool CanClaim(int day) { return DailyBonusModel::Instance().GetDailyBonusState(day) == DailyBonusModel::BonusState::CanClaim; }
 
 void DailyBonusUIController::PrivateAwake() {
     view.NextButtonButton->OnClick([this] { OnClaimButtonClick(); });
     view.DoubleBonusButtonButton->OnClick([this] { OnDoubleClaimButtonClick(); });
     RefreshUI();
+    // Midnight changes the day, or makes tomorrow's present today's.
     Tween::Every(1, [this] {
-        if (DailyBonusModel::Instance().ShowDay() != shown) RefreshUI();
+        int day = DailyBonusModel::Instance().ShowDay();
+        if (day != shown || CanClaim(day) != claimable) RefreshUI();
     }).On(*this);
     if (view.DoubleBonusButtonTransform->Active()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_DailyBonus");
     if (WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_DailyBonus)) return;
@@ -40,7 +42,7 @@ static void ShowPresent(Image& icon, Label& count, const DailyBonusConfig& row, 
 void DailyBonusUIController::RefreshUI() {
     DailyBonusModel& model = DailyBonusModel::Instance();
     int today = shown = model.ShowDay();
-    claimable = model.GetDailyBonusState(today) == State::CanClaim;
+    claimable = CanClaim(today);
     for (int day = 1; DayCellView* cell : view.DayViews()) {
         if (const DailyBonusConfig* row = DailyBonusModel::Row(day)) ShowPresent(*cell->IconImage, *cell->AmountText, *row);
         cell->DayText->SetText(Text("UI_daily_bonus_day", day));
@@ -83,6 +85,7 @@ void DailyBonusUIController::Claim(int ratio) {
     if (!day) return RefreshUI();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventClaimDaiyBonus, std::to_string(day));
     shown = DailyBonusModel::Instance().ShowDay();
+    claimable = false;
     view.NextButtonTransform->SetActive(false);
     view.DoubleBonusButtonTransform->SetActive(false);
     const DailyBonusConfig& row = *DailyBonusModel::Row(day);

@@ -74,6 +74,11 @@ TEST_F(DailyBonusTest, TheCalendarGivesAndThenCloses) {
     EXPECT_GT(DiamondModel::Instance().DiamondNumber() + PlayerSave().BoostsData.Get("2"), before);
     Play(3);
     Pictures("dailybonus-claimed");
+    Pass(day);                                       // and again: what it shows as tomorrow's is today's now
+    Play(1.1f);
+    Tap(next);
+    EXPECT_FALSE(model.CheckIsHaveCanClaim());
+    Play(3);
     Tap(next);
     Play(0.5f);
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/DailyBonusUI"));

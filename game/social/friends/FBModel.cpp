@@ -87,6 +87,8 @@ void FBModel::RequestGifts() {
         });
 }
 
+bool FBModel::AwaitsLists() const { return !listed && !silent && APIManager::Instance().HasLogin(); }
+
 bool FBModel::CheckIsNoReadHaveFriendGifts() {
     bool unread = std::ranges::any_of(fbGifts, [](auto& gift) { return !MailModel::Instance().GetIsReadStateById(gift.first); });
     RedPointCenter::Instance().Set("mailbox.friend", unread);

@@ -25,7 +25,7 @@ public:
     const std::vector<std::string>& FBFriendsSendingTo() const { return sendingTo; }   // to whom he may still send today
     const std::vector<std::string>& FBFriendsAskingFor() const { return askingFor; }   // whom he may still ask today
     bool ListsAreHere() const { return listed; }             // the server has said who these are
-    bool IsUnanswered() const { return silent; }             // it was asked last in vain
+    bool AwaitsLists() const;                                // it has not yet, and may still
     const OrderedMap<std::string, FacebookGift>& FBGifts() const { return fbGifts; }   // what waits for him
     bool HasGifts() const { return !fbGifts.Empty(); }
     bool CheckIsNoReadHaveFriendGifts();                     // some are unread, which the lobby's red dot shows from now on
@@ -55,7 +55,7 @@ private:
 
     OrderedMap<std::string, FacebookFriendInfoModel> fbFriends;
     std::vector<std::string> sendingTo, askingFor;
-    bool listed = false, silent = false;
+    bool listed = false, silent = false;                     // silent: it was asked last in vain
     OrderedMap<std::string, FacebookGift> fbGifts;
     std::set<std::string> answering;                         // presents whose answer is on its way
     double nextRequest = 0;

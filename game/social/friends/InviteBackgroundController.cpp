@@ -6,7 +6,6 @@
 #include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/services/ZIRA.h"
 #include "game/social/ShareModel.h"
@@ -90,8 +89,8 @@ void InviteBackgroundController::Refresh() {
     view.SendallButtonTransform->SetActive(!friends.empty());
     view.AllWordTextMesh->SetTerm(SelectTabType == InviteTab::Send ? "UI_button_send_all" : "UI_button_ask_all");
     view.FriendsTransform->SetActive(!friends.empty());
-    bool listed = FBModel::Instance().ListsAreHere(), online = APIManager::Instance().HasLogin() && !FBModel::Instance().IsUnanswered();
-    view.EmptyTransform->SetActive(signIn || (!invites && friends.empty() && (listed || !online)));
+    view.EmptyTransform->SetActive(signIn || (!invites && friends.empty() && !FBModel::Instance().AwaitsLists()));
+    bool listed = FBModel::Instance().ListsAreHere();
     const char* nobody = !listed ? "UI_Common_NoInternet_Tips" : FBModel::Instance().HasFriends() ? "UI_Friends_AllDone" : "UI_Friends_None";
     view.EmptyWordsTextMesh->SetTerm(signIn ? "UI_Mail_SignIn" : nobody);
     ShowFriends();

@@ -37,6 +37,7 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         }));
         Keep(EventDispatcher::Listen([=](const ClaimedSystemMailRewardEvent&) { refresh(false); }));
         Keep(EventDispatcher::Listen([=](const RefreshFriendMailEvent&) { refresh(true); }));
+        Keep(EventDispatcher::Listen([=](const RefreshFacebookFriendsEvent&) { refresh(true); }));   // also when none can be had
         if (!FBModel::Stands()) {                            // there is only one kind of letters: they begin where the tabs would be
             view.TabsTransform->SetActive(false);
             view.LettersTransform->SetOffsets(view.LettersTransform->OffsetLow(), view.LettersTransform->OffsetHigh() + Vec2{0, 78});
@@ -60,7 +61,9 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         bool signIn = friends && !AccountManager::Instance().HasBindFacebook();
         size_t rows = signIn ? 0 : friends ? ShowPresents() : ShowLetters();
         view.SignInTransform->SetActive(signIn);
-        view.EmptyTransform->SetActive(!signIn && rows == 0);
+        bool known = !friends || FBModel::Instance().ListsAreHere(), awaited = friends && FBModel::Instance().AwaitsLists();
+        view.EmptyTransform->SetActive(!signIn && rows == 0 && !awaited);
+        view.EmptyWordsTextMesh->SetTerm(known ? "UI_Mail_Empty" : "UI_Common_NoInternet_Tips");
         view.LettersTransform->SetActive(rows > 0);
     }
 

@@ -34,8 +34,12 @@ class ContactUsController : public WindowOf<ContactUsView> {
     void PrivateAwake() override {
         view.LetterInputField->SetLimit(MaxInputLength);
         view.LetterInputField->SetTest([](char32_t letter) { return letter < 0x10000; });
-        Keep(view.LetterInputField->Changed.Add([this](const std::string& text) { ShowLength(text); }));
+        Keep(view.LetterInputField->Changed.Add([this](const std::string& text) {
+            ContactUsModel::Instance().Draft = text;
+            ShowLength(text);
+        }));
         ShowLength("");
+        view.LetterInputField->SetText(ContactUsModel::Instance().Draft);
         view.UpgradeButtonButton->OnClick([this] { OnClickSendButton(); });
         view.CloseButtonButton->OnClick([] { AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_PopupClose); });
         if (std::string known = ContactUsModel::Instance().GetSubscribeEmailAddress(); !known.empty()) view.EmailInputField->SetText(known);

@@ -61,6 +61,7 @@ void ContactUsModel::SenMyMessage(const std::string& email, const std::string& t
             auto all = std::make_shared<Messages>(MessageList ? *MessageList : Messages());
             *all->add_messages() = message;
             MessageList = std::move(all);
+            Draft.clear();
             NeedCheckContactUs = true;
             done(true);
         },
@@ -72,6 +73,7 @@ void ContactUsModel::SenMyMessage(const std::string& email, const std::string& t
 
 void ContactUsModel::Clear() {
     MessageList.reset();
+    Draft.clear();
     NeedCheckContactUs = NeedRefreshMsgList = false;
     RedPointCenter::Instance().Set("setting.contact_us", 0);
 }

@@ -232,6 +232,13 @@ TEST_F(SocialWindowsTest, TheSupportAnswersAndSaysWhoItIs) {
     Pictures("support");
     EXPECT_THAT(talk.MessageList->messages(1).message(), HasSubstr("nobody reads along"));
     EXPECT_FALSE(talk.NeedCheckContactUs);
+
+    At("ContactUs/__Panel/Button/InputField").Get<InputField>()->SetText("And the fridge");
+    UIManager::Instance().CloseWindow("Common/ContactUs");
+    Frames(2);
+    Open("Common/ContactUs");
+    EXPECT_EQ(At("ContactUs/__Panel/Button/InputField").Get<InputField>()->Text(), "And the fridge") << "he goes on where he was";
+    Await([] { return !WaitingManager::Instance().IsOpening(); });
 }
 
 // Each speaks once a day, after a level that was won.

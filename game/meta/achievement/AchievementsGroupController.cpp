@@ -18,12 +18,14 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/achievement/AchievementModel.h"
+#include "game/restaurant/NewUpGradeUIController.h"
 #include "game/services/ZIRA.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildMainUIController.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
 #include "views/AchievementsItemView.h"
 
 WINDOW(AchievementsGroupController, "Common/AchievementsGroup")
@@ -85,9 +87,11 @@ void AchievementsGroupController::GoTo(const AchievementConfig& row) {
     UIManager::Instance().CloseAllWindows();
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
     if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || !lobby) return;
-    bool upgrade = row.Type == Type::UPGRADE_VOZIVER_WARE || row.Type == Type::COMPLETE_ALL_UPGRADE || row.Type == Type::COST_COIN_ON_UPGRADE;
+    bool upgrades = row.Type == Type::UPGRADE_VOZIVER_WARE || row.Type == Type::COMPLETE_ALL_UPGRADE;
     bool guild = row.Type == Type::RECEIVED_GUILD_MEMBER_HELP || row.Type == Type::HELP_GUILD_MEMBER;
-    if (upgrade) lobby->OnClickUpgrade();
+    int seller = upgrades ? CommonUtils::StringToInt(std::string_view(row.Arg1).substr(0, row.Arg1.find('_'))) : 0;
+    if (upgrades && ClientMgr::Instance().IsUnlock(seller)) NewUpGradeUIController::OpenOf(seller);   // else levels lead there
+    else if (row.Type == Type::COST_COIN_ON_UPGRADE) lobby->OnClickUpgrade();
     else if (guild && GuildModel::Instance().ShouldShowGuildIcon()) GuildHelper::Instance().EnterGuild(GuildMainUIController::Chat);
     else lobby->OnClickStart();
 }

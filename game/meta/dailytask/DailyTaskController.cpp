@@ -15,6 +15,7 @@
 #include "game/economy/RewardUtils.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/RewardLists.h"
+#include "game/meta/dailytask/DailyTaskKinds.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicManager.h"
@@ -115,13 +116,13 @@ void DailyTaskController::Claim(int slot, DailyTaskItemView& row) {
     ShowTask(slot, row);                             // the others offer no new video, so analytics hear of none
 }
 
-// To the next level, or to wherever he is.
+// To the upgrades or the next level, or to wherever he is.
 void DailyTaskController::GoTo(const TaskConfig& task) {
     UIManager::Instance().CloseAllWindows();
     if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskPlay, std::to_string(task.Id));
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-    if (lobby) lobby->OnClickStart();
+    if (lobby) CanBeBought(task.Type) ? lobby->OnClickUpgrade() : lobby->OnClickStart();
 }
 
 // ---- The week

@@ -61,9 +61,9 @@ const Kind kinds[] = {
     {"boost", [](const Count& count) { return On<UseItemEvent>(count, [](const UseItemEvent&) { return 1; }); }},
 };
 
-bool IsSold(int upgradeType) {
-    constexpr int soon = 1000;                       // coins: three levels bring them
-    int affordable = CappedSum(CoinModel::Instance().CoinNumber(), soon);
+// For what he has, and so many coins more.
+bool IsSold(int upgradeType, int more) {
+    int affordable = CappedSum(CoinModel::Instance().CoinNumber(), more);
     return std::ranges::any_of(NewUpgradeManager::Instance().GetModel(0).ShopItemList, [=](auto& item) {
         item->Read();
         int price = item->StaticDataNext->Cash;
@@ -74,8 +74,14 @@ bool IsSold(int upgradeType) {
 }  // namespace
 
 bool CanBeDone(const std::string& type) {
+    constexpr int soon = 1000;                       // three levels bring them
     const Kind* kind = FindRow(kinds, type, &Kind::type);
-    return !kind || kind->upgrades < 0 || IsSold(kind->upgrades);
+    return !kind || kind->upgrades < 0 || IsSold(kind->upgrades, soon);
+}
+
+bool CanBeBought(const std::string& type) {
+    const Kind* kind = FindRow(kinds, type, &Kind::type);
+    return kind && kind->upgrades >= 0 && IsSold(kind->upgrades, 0);
 }
 
 Subscription CountForTask(const std::string& type, Count count) {

@@ -11,3 +11,6 @@
 
 // False while what is to be bought for it is not for sale, or costs more than he has and soon earns.
 bool CanBeDone(const std::string& type);
+
+// He need not play for it: an upgrade that he can pay does it.
+bool CanBeBought(const std::string& type);

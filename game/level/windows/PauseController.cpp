@@ -13,6 +13,7 @@
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
+#include "game/economy/CurrencyEvents.h"
 #include "game/economy/EnergyModel.h"
 #include "game/guide/tutorial/GameGuideManager.h"
 #include "game/level/kitchen/DeskController.h"
@@ -60,6 +61,7 @@ void PauseController::PrivateAwake() {
     view.Boost3View.Button->OnClick([this] { OnClickBoost(2); });
     view.Boost4View.Button->OnClick([this] { OnClickBoost(3); });
     Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { Restocked(); }));
+    Keep(EventDispatcher::Listen([this](const EnergyChangedEvent& now) { view.ReplayCostTransform->SetActive(!now.IsEnergyUnlimited); }));
     view.ExitButtonButton->OnClick([this] { OnClickExit(); });
     view.ReplayButtonButton->OnClick([this] { OnClickReplay(); });
 }

@@ -58,7 +58,9 @@ void UINewWorldController::Show(int worldId) {
     view.TitleTextText->SetText(std::string(Trimmed(Text(WorldConfigManager::Instance().GetWorldConfig(worldId)->WorldName))));
     if (last) view.UnlockText->SetText(Format(Text("UI_WorldMap_EnterInfo"), Text(last->MapName), needKey));
     view.FailureTransform->SetActive(false);
-    Refresh();
+    // It goes on while he is not looking.
+    if (!IsFirstJourney() && MapDownloadMgr::Instance().IsDownloading(DownloadTag())) Download();
+    else Refresh();
     if (IsFirstJourney()) {
         Tween::After(0.2f, [this] {
             WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_OpenNewWorld,
@@ -86,9 +88,15 @@ void UINewWorldController::ShowProgress(float part) {
     view.PercentageText->SetText(fmt::format("{:.2f}%", part * 100));
 }
 
+std::string UINewWorldController::DownloadTag() const { return fmt::format("world{}", WantWorldId); }
+
 void UINewWorldController::OnBtnDownload() {
     if (!VersionManager::Instance().GoOnline()) return void(NoticeController::Open(*this, {.DescString = Text("UI_no_internet_tips")}));
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDownloadWorld, std::to_string(WantWorldId));
+    Download();
+}
+
+void UINewWorldController::Download() {
     downloading = true;
     view.FailureTransform->SetActive(false);
     ShowProgress(0);
@@ -99,8 +107,8 @@ void UINewWorldController::OnBtnDownload() {
         view.FailureTransform->SetActive(!success);
         Refresh();
     };
-    MapDownloadMgr::Instance().Download(fmt::format("world{}", WantWorldId), MapDownloadMgr::OfWorldMap(WantWorldId),
-                                        OwnedBy(*this, progress), OwnedBy(*this, done));
+    MapDownloadMgr::Instance().Download(DownloadTag(), MapDownloadMgr::OfWorldMap(WantWorldId), OwnedBy(*this, progress),
+                                        OwnedBy(*this, done));
 }
 
 void UINewWorldController::OnBtnFindKey() {

@@ -16,7 +16,9 @@ private:
     void Refresh();
     bool IsFirstJourney() const;                            // a guide leads him on; what is missing comes with the way there
     void ShowProgress(float part);
+    std::string DownloadTag() const;
     void OnBtnDownload();
+    void Download();                                        // or follows the one that is under way
     void OnBtnEnter();
     void ReportUnlocked() const;
 

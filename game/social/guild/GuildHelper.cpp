@@ -43,7 +43,8 @@ static bool MayOpenHall() { return !UIManager::Instance().IsChangingScene() && !
 // With what lies over it, which is about a guild that is not his any more.
 static void CloseHall() {
     for (const char* path : {"Guild/GuildEditBadgeUI", "Guild/SelectNation", "Guild/GuildChangeUI", "Guild/GuildInviteUI",
-                             "Guild/GuildInformationUI", "Guild/GuildMainUIChatRequestSpeedUI", "Guild/GuildMainUI"})
+                             "Guild/GuildInformationUI", "Guild/GuildMainUIChatRequestSpeedUI", "Guild/GuildTopUI", "Guild/GuildDanHelp",
+                             "Guild/GuildPromoteUI", "Common/PlayerInformationUI", "Guild/GuildMainUI"})
         UIManager::Instance().CloseWindow(path);
 }
 

@@ -168,9 +168,11 @@ TEST_F(GuildJourneyTest, WhoWasSentAwaySeesTheOtherGuilds) {
     leave.set_gid(GuildModel::Instance().Gid());
     Ask<Protocol::CLeaveGuild, Protocol::SLeaveGuild>(leave);
     RedPointCenter::Instance().Set("guild.league_start", 1);
+    UIManager::Instance().OpenWindow("Common/PlayerInformationUI", UIWindowType::PopupTip);   // he looks at a member meanwhile
     Play(11);                                                // the next look at the chat tells him
     Await([] { return Open("Guild/GuildJoinCreate"); });
     EXPECT_FALSE(Open("Guild/GuildMainUI"));
+    EXPECT_FALSE(Open("Common/PlayerInformationUI"));
     EXPECT_EQ(GuildModel::Instance().Gid(), 0u);
     EXPECT_EQ(RedPointCenter::Instance().Get("guild"), 0) << "nothing waits there for him";
 }

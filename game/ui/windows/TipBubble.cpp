@@ -13,6 +13,8 @@ void TipBubble::Created() { Keep(Input::Instance().Back.Add([this] { End(); }));
 
 void TipBubble::PointAt(const Node& at, Vec2 from) {
     thing = at;
+    below = at.GetAbove<UIWindow>();
+    hasBelow = below.Get() != nullptr;
     offset = from;
     pointedIn = Clock::Instance().Frame();
     LateStep();
@@ -39,6 +41,7 @@ void TipBubble::LateStep() {
 }
 
 void TipBubble::Step() {
+    if (hasBelow && !below) return End();
     const Input& input = Input::Instance();
     if (!input.WentDown() || pointedIn == Clock::Instance().Frame()) return;
     if (Owner().Rect().Contains(CommonUtils::ScreenToCanvasPos(Owner(), input.Position()))) return;

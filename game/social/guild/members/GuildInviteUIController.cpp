@@ -30,6 +30,7 @@ void GuildInviteUIController::PrivateAwake() {
     Keep(view.NormalPlayerToggleToggle->Changed.Add([this](bool on) { if (on) Switch(false); }));
     Keep(view.FriendToggleToggle->Changed.Add([this](bool on) { if (on) Switch(true); }));
     view.InviteButtonButton->OnClick([this] { ClickOnInvite(); });
+    view.InviteButtonButton->SetInteractable(false);         // until he has chosen somebody
     view.ShareToggleButton->OnClick([] {
         ShareModel::Instance().MessengerInvite();
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventSocialInviteSystem);
@@ -97,6 +98,7 @@ void GuildInviteUIController::ShowPlayer(PlayerListCellView& cell, size_t place)
     cell.SelectToggleToggle->Changed.Add([this, uid = player.uid()](bool on) {
         if (on) selected.insert(uid);
         else selected.erase(uid);
+        view.InviteButtonButton->SetInteractable(!selected.empty());
     }).Forever();
     if (!friends && place + 1 == Shown().players.size()) Request(false);
 }

@@ -89,8 +89,8 @@ void GuildInformationUIController::ShowMember(MemberListCellView& cell, size_t p
     cell.AppointButtonTransform->SetActive(can.appoint);
     cell.RemoveButtonTransform->SetActive(can.stepDown);
     cell.KickButtonTransform->SetActive(can.kick);
-    cell.Button->OnClick([this, can, uid] {
-        if (!can.Any()) return;
+    cell.Button->SetEnabled(can.Any());
+    cell.Button->OnClick([this, uid] {
         opened = opened == uid ? 0 : uid;
         Refresh();
     });

@@ -82,12 +82,13 @@ private:
     }
     // Why there is no video is reported when that has changed, not each second.
     void Show() {
-        bool full = Cherries().IsEnergyFull(), video = !full && AdLogicManager::Instance().ShouldShowRV(position);
+        bool full = Cherries().IsEnergyFull(), endless = Cherries().EnergyUnlimitedLeftTime() > 0, wanted = !full && !endless;
+        bool video = wanted && AdLogicManager::Instance().ShouldShowRV(position);
         int number = Cherries().EnergyNumber();
         if (std::exchange(cherries, number) != number || view.VideoButtonTransform->Active() != video)
-            view.VideoButtonTransform->SetActive(!full && AdLogicManager::Instance().ShouldShowRV(position, true));
+            view.VideoButtonTransform->SetActive(wanted && AdLogicManager::Instance().ShouldShowRV(position, true));
         int64_t left = Cherries().LeftAutoAddEnergyTime();
-        view.EnergyText->SetText(fmt::format("{}/{}", Cherries().EnergyNumber(), Cherries().MaxEnergy()));
+        view.EnergyText->SetText(endless ? "∞" : fmt::format("{}/{}", Cherries().EnergyNumber(), Cherries().MaxEnergy()));
         view.TimeText->SetText(full ? "" : Utils::GetTimeString("%mm:%ss", left / 1000));
         view.FillImage->SetFill(full ? 1 : 1 - Ratio(static_cast<float>(left), static_cast<float>(Cherries().RefillPeriod())));
         view.btn3ButtonTransform->SetActive(!full);

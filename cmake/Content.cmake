@@ -16,5 +16,5 @@ add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/content.packed
   COMMAND pack content ${CMAKE_BINARY_DIR}/content
   COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/content.packed
   DEPENDS pack ${content} ${CMAKE_BINARY_DIR}/content.list
-  WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMENT "Packing the content")
+  WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMENT "Packing the content" VERBATIM)
 add_custom_target(content ALL DEPENDS ${CMAKE_BINARY_DIR}/content.packed)

@@ -1,12 +1,12 @@
 # The messages of the game server. Objects, not an archive: replies are found by their name, which the linker cannot see.
 file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/proto/*.proto)
+file(RELATIVE_PATH source ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR})   # protoc's list of what a file needs knows no blanks
 set(generated)
 foreach(file ${files})
   file(RELATIVE_PATH name ${CMAKE_SOURCE_DIR} ${file})
   string(REGEX REPLACE "proto$" "pb" output ${CMAKE_BINARY_DIR}/messages/${name})
   add_custom_command(OUTPUT ${output}.cc ${output}.h
-    COMMAND protobuf::protoc --proto_path=${CMAKE_SOURCE_DIR} --cpp_out=${CMAKE_BINARY_DIR}/messages
-            --dependency_out=${output}.d ${file}
+    COMMAND protobuf::protoc --proto_path=${source} --cpp_out=messages --dependency_out=${output}.d ${source}/${name}
     DEPENDS ${file} DEPFILE ${output}.d VERBATIM)
   list(APPEND generated ${output}.cc)
 endforeach()

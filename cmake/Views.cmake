@@ -15,5 +15,5 @@ add_custom_command(
   COMMAND viewgen ${CMAKE_SOURCE_DIR}/content ${CMAKE_BINARY_DIR}/views
   COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/views.stamp
   DEPENDS viewgen ${templates}
-  COMMENT "Making the views")
+  COMMENT "Making the views" VERBATIM)
 add_custom_target(views DEPENDS ${CMAKE_BINARY_DIR}/views.stamp)

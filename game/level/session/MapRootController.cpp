@@ -280,6 +280,7 @@ Routine MapRootController::Return() {
     Tween scrolls = Glide(1 - WayToHall(), 0.5f);
     Tween::After(0.4f, GoToHall).On(*this);          // he is out of sight by then
     co_await Ended(scrolls);
+    Atlases::Instance().ForgetUnused();              // those of windows that he had opened before; the lobby holds its own by now
     ScrollRect->SetDirections(true, false);
     ClientMgr& client = ClientMgr::Instance();
     client.SetInGame(false);

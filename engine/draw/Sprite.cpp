@@ -57,8 +57,11 @@ struct Page::Late {
 
     ~Late() {
         if (!surface) return;
+        bool large = surface->h * surface->pitch > 1 << 20;
         SDL_FreeSurface(surface);
-        malloc_trim(0);   // glibc would keep these megabytes for what may come
+        // glibc would keep these megabytes for what may come. It goes through all the memory for that: too long for a figure's pieces,
+        // many of which come in one frame.
+        if (large) malloc_trim(0);
     }
     void Read() {
         std::call_once(once, [this] {

@@ -87,7 +87,7 @@ void Preferences::WriteBehind() {
         changed = false;
         nextWriting = now + 0.5;
         writing = std::make_shared<Writing>(files, values, changes);
-        Worker::Instance().Add(writing);
+        Worker::Instance().AddWriting(writing);
     }
     posted = changed || writing;   // looks again in the next frame, also at how the writing went
     if (posted) MainLoop::Instance().Post([this] { WriteBehind(); });
@@ -95,7 +95,7 @@ void Preferences::WriteBehind() {
 
 bool Preferences::Flush() {
     if (writing) {
-        Worker::Instance().Finish();
+        Worker::Instance().FinishWriting();
         if (writing->state != Writing::Done) changed = true;
         diskFull = writing->result.DiskFull();
         writing.reset();

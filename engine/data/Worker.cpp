@@ -22,20 +22,20 @@ void Worker::Add(std::function<void()> work, std::function<void(bool)> finished)
     Add(std::move(task));
 }
 
-void Worker::Add(std::shared_ptr<WorkerTask> task) {
+void Worker::Take(Line& line, std::shared_ptr<WorkerTask> task) {
     std::lock_guard guard(lock);
     if (stopped) return;
-    waiting.push_back(std::move(task));
-    if (!thread.joinable()) thread = std::thread([this] { Work(); });
+    line.waiting.push_back(std::move(task));
+    if (!line.thread.joinable()) line.thread = std::thread([this, &line] { Work(line); });
     changed.notify_all();
 }
 
-void Worker::Work() {
+void Worker::Work(Line& line) {
     std::unique_lock guard(lock);
     while (true) {
-        changed.wait(guard, [this] { return stopped || !waiting.empty(); });
+        changed.wait(guard, [&] { return stopped || !line.waiting.empty(); });
         if (stopped) return;
-        WorkerTask& task = *waiting.front();
+        WorkerTask& task = *line.waiting.front();
         guard.unlock();
         try {
             task.Execute();
@@ -44,8 +44,8 @@ void Worker::Work() {
             LogHandlerError("worker");
         }
         guard.lock();
-        finished.push_back(std::move(waiting.front()));
-        waiting.pop_front();
+        finished.push_back(std::move(line.waiting.front()));
+        line.waiting.pop_front();
         changed.notify_all();
     }
 }
@@ -61,9 +61,16 @@ void Worker::Step() {
     Guarded("finished task", [&] { task->OnFinish(); });
 }
 
-void Worker::Finish() {
+void Worker::Finish(const Line& line) {
     std::unique_lock guard(lock);
-    changed.wait(guard, [this] { return stopped || waiting.empty(); });
+    changed.wait(guard, [&] { return stopped || line.waiting.empty(); });
+}
+
+void Worker::FinishWriting() { Finish(writes); }
+
+void Worker::Finish() {
+    Finish(works);
+    Finish(writes);
 }
 
 void Worker::Stop() {
@@ -72,7 +79,8 @@ void Worker::Stop() {
         stopped = true;
         changed.notify_all();
     }
-    if (thread.joinable()) thread.join();
-    waiting.clear();
+    for (Line* line : {&works, &writes})
+        if (line->thread.joinable()) line->thread.join();
+    for (Line* line : {&works, &writes}) line->waiting.clear();
     finished.clear();
 }

@@ -132,10 +132,16 @@ static const Column* FindColumn(ComponentRegistry::Make make, std::string_view n
     return nullptr;
 }
 
+// Of all that templates say, one in fifteen is new: the others share it.
 static JsonDocument AsText(std::string_view value) {
-    std::string json;
-    AppendJson(json, value);
-    return *JsonDocument::Parse(json);
+    static PerRun<std::unordered_map<std::string, JsonDocument>> known;
+    auto [text, isNew] = known->try_emplace(std::string(value));
+    if (isNew) {
+        std::string json;
+        AppendJson(json, value);
+        text->second = *JsonDocument::Parse(json);
+    }
+    return text->second;
 }
 
 void Templates::Blueprint::AddPart(const char* component) {

@@ -8,9 +8,8 @@ struct Functions : WorkerTask {
     std::function<void()> work;
     std::function<void(bool)> finished;
     void Execute() override { work(); }
-    void OnFinish() override {
-        if (finished) finished(!exception);
-    }
+    void OnFinish() override { finished(!exception); }
+    bool HandsBack() const override { return static_cast<bool>(finished); }
 };
 
 }  // namespace
@@ -44,7 +43,7 @@ void Worker::Work(Line& line) {
             LogHandlerError("worker");
         }
         guard.lock();
-        finished.push_back(std::move(line.waiting.front()));
+        if (task.HandsBack()) finished.push_back(std::move(line.waiting.front()));
         line.waiting.pop_front();
         changed.notify_all();
     }

@@ -16,6 +16,7 @@ public:
     virtual ~WorkerTask() = default;
     virtual void Execute() = 0;      // on the worker's thread
     virtual void OnFinish() {}       // on the main thread, in a later frame
+    virtual bool HandsBack() const { return true; }   // else nothing follows, and no other task waits for its turn
     std::exception_ptr exception;    // what Execute threw, which is logged too
 };
 

@@ -4,6 +4,7 @@
 #include "engine/core/Scene.h"
 #include "engine/data/Assets.h"
 #include "engine/data/Json.h"
+#include "engine/data/MainLoop.h"
 #include "engine/data/Worker.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Screen.h"
@@ -109,8 +110,9 @@ void Page::Ask() {
     // The task may outlive its page, and would keep what it has read for so long.
     auto read = [late = std::weak_ptr(late)] {
         if (auto wanted = late.lock()) wanted->Read();
+        MainLoop::Instance().Post([] { ++*changes; });
     };
-    Worker::Instance().Add(read, [](bool) { ++*changes; });
+    Worker::Instance().Add(read);
 }
 
 bool Page::Awaited() const { return late && late->asked && !late->done; }

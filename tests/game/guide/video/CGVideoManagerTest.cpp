@@ -2,10 +2,10 @@
 #include "game/guide/video/CGVideoManager.h"
 
 #include "engine/draw/Sprite.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Film.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
-#include "game/core/MusicUtils.h"
 #include "game/guide/video/CGSubtitleParser.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/ui/WindowFixture.h"
@@ -27,7 +27,7 @@ struct CGVideoManagerTest : WindowFixture {
 };
 
 TEST_F(CGVideoManagerTest, TellsItsStoryToTheEnd) {
-    CommonUtils::PlayMusic("bgm_title");
+    Ref<Track> title = Sound::Instance().PlayMusic("Audios/BGM/bgm_title/bgm_title");
     Start();
     const std::pair<float, const char*> moments[] = {{4, "1"}, {7.1f, "1-2"}, {10, "2"}, {13.5f, "2-3"}, {15.5f, "3"}, {17.1f, "3-4"}, {19, "4"},
                                                      {20.3f, "4-5"}, {22.5f, "5"}, {23.3f, "5-6"}, {24.5f, "6"}, {26, "end"}};
@@ -35,7 +35,7 @@ TEST_F(CGVideoManagerTest, TellsItsStoryToTheEnd) {
         Until([&, time = time] { return Shown()->Time() >= time; }, 30);
         Pictures(std::string("film-") + name);
     }
-    EXPECT_FALSE(Sound::Instance().MusicPlaying()) << "the title's music lies over the film's";
+    EXPECT_FALSE(title) << "the title's music lies over the film's";
     std::weak_ptr<Page> largest;
     Atlases::Instance().Find("CG/Film:band", [&](const SpriteRef& sprite) { largest = sprite->page; });
     EXPECT_FALSE(largest.expired());

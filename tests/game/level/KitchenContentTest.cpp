@@ -2,6 +2,7 @@
 #include "engine/ui/Template.h"
 #include "game/config/ConfigFile.h"
 #include "game/config/MapConfigSet.h"
+#include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/level/roles/MasterComponent.h"
 #include "tests/game/level/LevelFixture.h"
@@ -34,6 +35,10 @@ void KitchenContentTest::CheckKitchen(const Node& kitchen, const MapConfigSet& t
         for (const char* part : {"Idle", "Work/Phase0", "Work/Phase1", "Overcooked", "CookProgress"}) Need(look, part, row.HungNode);
         if (row.ProgressBarStyle == 1)
             for (const char* bar : {"GreenBar/bar", "YellowBar/bar", "RedBar/bar"}) Need(look, std::string("CookProgress/") + bar, row.HungNode);
+        bool burns = std::ranges::any_of(row.PhaseFormulaId2_List, [](int formula) { return formula > 0; });
+        for (auto* decorations : {&tables.DecorationConfigs, &tables.Map99DecorationConfigs})    // the second is empty if it is never lent
+            if (burns && !decorations->empty() && !FindRow(*decorations, row.HungNode + "/Cool", &DecorationConfig::HungNode))
+                missing.push_back(row.HungNode + "/Cool among the decorations");
     }
     for (auto& row : tables.FoodRegionConfigs) {
         Need(Need(&kitchen, row.HungNode, "the food"), "Level0", "its look");

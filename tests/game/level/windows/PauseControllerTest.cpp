@@ -67,6 +67,7 @@ TEST_F(PauseControllerTest, ABoostThatWasLeftAtHomeIsSwitchedOn) {
     Tap("Pause/__Panel/ContinueButton");
     Until([this] { return Runs(); });
     EXPECT_TRUE(Result().UseSuperCookBoost);
+    EXPECT_TRUE(level->DeskCtr->Owner().Find("Grill1/Cool")->Active()) << "he sees that nothing burns";
     EXPECT_FALSE(Result().UseDoubleCoinBoost);
     EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_SuperCook), 0);
     EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_DoubleProfit), 1);

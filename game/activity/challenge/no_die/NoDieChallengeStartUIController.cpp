@@ -5,6 +5,8 @@
 #include "game/activity/framework/UIActivityWindow.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
+#include "game/config/MapTables.h"
+#include "game/core/TimeUtils.h"
 #include "game/level/windows/BoostChoice.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
@@ -25,6 +27,9 @@ public:
         model = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector<LevelModel::Level>{std::move(rules)}), &activity());
         model->Suggested.clear();                    // here nobody advises him
         TargetModel::ShowAll(model->Targets, *view.TargetsTransform, ClientMgr::Instance().CurrWorldId(), &activity());
+        int seconds = model->TheLevelModel->StaticData()->TimeOut;
+        view.TimeLimitTransform->SetActive(seconds > 0);
+        view.TimeText->SetText(CommonUtils::FormatTime(seconds, "m:ss"));
         boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View}, false);
         view.PlayButtonButton->OnClick([this] { Play(); });
         view.PlayButtonButton->Rest();               // it comes where the dot was that he has tapped

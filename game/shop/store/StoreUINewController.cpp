@@ -206,14 +206,12 @@ void StoreUINewController::OpenWheel() {
     Select(StoreType::Spin);
 }
 
-// At first he is told what there is; another time, where the first turn of the wheel is his.
+// The first time he is told what there is. Then, where the first turn of the wheel is his: the lobby may have sent him here for it.
 Routine StoreUINewController::Guide() {
     co_await Seconds(filling);
-    if (!WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_BoostStore)) {
-        WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_BoostStore, .target = *view.transform, .callback = [] {},
-                                                    .tutorialId = 14001, .showMask = false, .showArrow = false});
-        co_return;
-    }
+    WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_BoostStore, .target = *view.transform, .callback = [] {},
+                                                .tutorialId = 14001, .showMask = false, .showArrow = false});
+    co_await Until([] { return !WorldGuideManager::Instance().IsRunning(); });
     if (!SpinController::IsNew()) co_return;
     co_await Seconds(0.38f);
     WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_Spin, .subStep = 2, .target = *view.WheelTabTransform,

@@ -2,7 +2,6 @@
 
 #include "game/core/TextUtils.h"
 #include "game/save/StorageCommon.h"
-#include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
@@ -26,8 +25,6 @@ void ShowRank(RankRowView& row, int place, const std::string& name, int64_t scor
 }
 
 std::string OwnName() {
-    const std::string& cook = PlayerSave().RoleData.RoleName;
-    if (!cook.empty()) return cook;                  // so the server calls him, too
     const StorageCommon& player = StorageManager::Instance().GetStorage<StorageCommon>();
     return player.FacebookName.Get().empty() ? "Player." + Utils::PlayerIdToString(PlayerNumber()) : player.FacebookName.Get();
 }

@@ -10,7 +10,7 @@
 class LongList;
 
 void ShowRank(RankRowView& row, int place, const std::string& name, int64_t score, const RewardList& rewards, bool own);
-std::string OwnName();                               // his cook's, else the one in his network; who has neither is called by his number
+std::string OwnName();                               // in his network; who is in none is called by his number
 // The player's own row never leaves the view: while his place in the list is out of sight, `row` stands at that edge of its parent,
 // which lies over the list. `own` counts from 0; -1 = he has no place.
 void PinOwnRow(Node& row, const LongList& list, int own);

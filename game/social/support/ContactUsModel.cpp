@@ -22,8 +22,7 @@ void ContactUsModel::GetMessageList(std::function<void(bool)> done) {
         *this, CListUserComplainMessage(),
         [this, done](const SListUserComplainMessage& reply) {
             MessageList = std::make_shared<Messages>(reply);
-            const auto& talk = reply.messages();
-            NeedCheckContactUs = !talk.empty() && talk.rbegin()->message_type() == UserComplainMessage::COMPLAIN;
+            NeedCheckContactUs = false;
             RedPointCenter::Instance().Set("setting.contact_us", 0);
             done(true);
         },

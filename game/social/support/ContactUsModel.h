@@ -26,6 +26,6 @@ public:
 
     std::shared_ptr<const Messages> MessageList;             // all of it, and what was sent since; none before the first answer
     std::string Draft;                                       // what he has not sent yet
-    bool NeedCheckContactUs = false;                         // he has written, and has no answer yet: the server is asked again and again
+    bool NeedCheckContactUs = false;                         // he has written, and not looked since: the server is asked again and again
     bool NeedRefreshMsgList = false;                         // there are new answers
 };

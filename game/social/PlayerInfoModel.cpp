@@ -1,6 +1,6 @@
 #include "game/social/PlayerInfoModel.h"
 
-#include "game/character/role/Role.h"
+#include "game/character/role/RoleManager.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/ui/EventDispatcher.h"
@@ -26,7 +26,9 @@ void PlayerInfoModel::GetUserInfo(uint64_t id, std::function<void(Info)> done) {
     APIManager::Instance().Send(
         *this, request,
         [this, id, answer](const Protocol::SQueryUserInfo& reply) {
-            Info info = std::make_shared<Protocol::SQueryUserInfo>(reply);
+            auto info = std::make_shared<Protocol::SQueryUserInfo>(reply);
+            const auto* own = id == PlayerNumber() ? RoleManager::Instance().mainRole() : nullptr;
+            if (own) info->set_dress(own->Data().Write());   // the server hears of new clothes only with his next save
             UserInfoList[id] = info;
             answer(info);
         },

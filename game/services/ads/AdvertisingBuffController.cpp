@@ -9,6 +9,7 @@
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
@@ -24,6 +25,7 @@ AdvertisingBuffController* AdvertisingBuffController::Open(LevelCollection& leve
     AdvertisingBuffController* opened = nullptr;
     AdvertisingBuffManager::Instance().HasClock = level.CopyConfig && level.CopyConfig->TimeOut > 0;
     AdvertisingBuffManager::Instance().HasLastGuest = level.CopyConfig && level.CopyConfig->LoopFlag == 0;
+    AdvertisingBuffManager::Instance().CooksAtOnce = level.LevelResult && level.LevelResult->UseInstantBoost;
     if (!AdvertisingBuffManager::Instance().RoundConfigs(level.MapId, true).empty()) {
         auto open = [&level](AdvertisingBuffController& window) {
             window.mapId = level.MapId;

@@ -4,12 +4,15 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/activity/framework/ActivityUtils.h"
+#include "game/config/ItemTables.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
+#include "game/level/windows/LevelStartModel.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
@@ -23,10 +26,13 @@ WINDOW(AdvertisingBuffController, AdvertisingBuffController::Path)
 
 AdvertisingBuffController* AdvertisingBuffController::Open(LevelCollection& level, std::function<void()> done) {
     AdvertisingBuffController* opened = nullptr;
-    AdvertisingBuffManager::Instance().HasClock = level.CopyConfig && level.CopyConfig->TimeOut > 0;
-    AdvertisingBuffManager::Instance().HasLastGuest = level.CopyConfig && level.CopyConfig->LoopFlag == 0;
-    AdvertisingBuffManager::Instance().CooksAtOnce = level.LevelResult && level.LevelResult->UseInstantBoost;
-    if (!AdvertisingBuffManager::Instance().RoundConfigs(level.MapId, true).empty()) {
+    AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
+    help.HasClock = level.CopyConfig && level.CopyConfig->TimeOut > 0;
+    help.HasLastGuest = level.CopyConfig && level.CopyConfig->LoopFlag == 0;
+    help.CooksAtOnce = level.LevelResult && level.LevelResult->UseInstantBoost;
+    const ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
+    help.CoinsCount = !level.CopyConfig || LevelStartModel::Helps(BoostTypeEnum::E_DoubleProfit, *level.CopyConfig, event);
+    if (!help.RoundConfigs(level.MapId, true).empty()) {
         auto open = [&level](AdvertisingBuffController& window) {
             window.mapId = level.MapId;
             window.Refresh();

@@ -65,6 +65,7 @@ bool AdvertisingBuffManager::Helps(const AdvertisingBuffConfig& card) const {
     if (card.buffType == 5) return HasClock;
     if (card.buffType == 6) return HasLastGuest;
     if (CooksAtOnce && (card.buffType == 2 || card.buffType == 3)) return false;
+    if (!CoinsCount && card.buffType == 1) return false;
     return card.upgradeId.empty() || NewUpgradeManager::Instance().GetLevel(card.upgradeId.front(), map) >= 0;   // it is there already
 }
 

@@ -59,6 +59,7 @@ public:
     int WatchCount = 0;                                      // videos watched for this level
     bool HasClock = true, HasLastGuest = true;               // the level; nobody is offered more of what never ends
     bool CooksAtOnce = false;                                // with a boost: nothing can get faster
+    bool CoinsCount = true;                                  // they are asked for, or paid
 
     void Debug_Clear();
     void Debug_buffIDs(const std::string& ids);              // "101_104": the next cards

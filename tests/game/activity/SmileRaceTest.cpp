@@ -3,6 +3,7 @@
 #include "game/activity/challenge/collect/CollectChallengeWindows.h"
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
 #include "game/activity/checkchain/CheckStep.h"
+#include "game/activity/framework/ActivityUtils.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/economy/DiamondModel.h"
 #include "game/save/StorageChallenges.h"
@@ -106,6 +107,19 @@ TEST_F(SmileRaceTest, ABoxThatWaitedIsShownAfterTheEnd) {
     SetTime(Race().EndTime() + 1000);
     CheckSteps::Ask(CheckPlace::CheckSeasonPrize);
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("CollectChallenge/CollectChallengeReward"));
+}
+
+TEST_F(SmileRaceTest, SmilesOfALevelCountAlsoWhenTheRaceEndsBeforeIt) {
+    Announce("activities/collect", {{"\"wait\"", "\"later\""}});
+    Begin();
+    LevelCollection level;
+    level.LevelId = 1015;
+    level.CopyConfig = std::make_shared<CopyConfig>();
+    level.LevelResult = std::make_shared<LevelResult>(level);
+    level.LevelResult->CurrentSmileCount = 34;
+    SetTime(Race().EndTime() + 1000);
+    ActivityUtils::SaveResult(level);
+    EXPECT_EQ(Race().GetScore(), 34);
 }
 
 // ---- In the whole game

@@ -75,7 +75,10 @@ std::string CollectionRankActivityModel::GetTaskBoxImage(int task) const {
 }
 
 void CollectionRankActivityModel::AddScore(int count) {
-    if (count < 1 || !IsActivityOpened()) return;
+    if (count > 0 && IsActivityOpened()) Collect(count);
+}
+
+void CollectionRankActivityModel::Collect(int count) {
     StorageCookCollectionRankActivity& record = Record();
     record.CollectionNumber += count;
     int task = GetCurrentTaskId();
@@ -97,6 +100,11 @@ void CollectionRankActivityModel::OpenBox(int task) {
 
 // ---- In levels
 
+// It may end while he is at one: guests leave no more smiles then, but he keeps those that he has.
+bool CollectionRankActivityModel::TakesPart(const LevelCollection& level) const {
+    return IsActivityOpened() || (IsActivityInReward() && level.LevelResult && level.LevelResult->CurrentSmileCount > 0);
+}
+
 float CollectionRankActivityModel::SmileRatio() const { return IsActivityOpened() ? Rules()->CollectionSmileRatio : 0; }
 
 void CollectionRankActivityModel::SaveResult(LevelCollection& level) {
@@ -104,7 +112,7 @@ void CollectionRankActivityModel::SaveResult(LevelCollection& level) {
     if (count < 1) return;
     ZIRA::Instance().SendItemChangeEvent(Item::EventStar, count, GetScore(),
                                          {ItemChangeReason::PassLevel, std::to_string(level.LevelId), "Collection_Rank"});
-    AddScore(count);
+    Collect(count);
     added = count;
 }
 

@@ -54,7 +54,7 @@ public:
     void Report(OpsEventAction action, const std::string& data1 = {}, const std::string& data2 = {}, bool isAuto = false) const;
 
     // What it does in levels
-    bool TakesPart(const LevelCollection&) const override { return IsActivityOpened(); }
+    bool TakesPart(const LevelCollection& level) const override;
     float SmileRatio() const override;
     void SaveResult(LevelCollection& level) override;
     ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;
@@ -70,6 +70,7 @@ private:
     const CollectionRankActivityConfig* Rules() const;      // null before the first season
     const StorageCookCollectionRankActivity* Find() const;  // null: nothing has happened yet
     StorageCookCollectionRankActivity& Record();
+    void Collect(int count);
     void OpenBox(int task);
     void MakeRivals();
     void BuildRankList();                                   // the others catch up with the clock

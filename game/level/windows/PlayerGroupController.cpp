@@ -41,6 +41,7 @@ void PlayerGroupController::Init(const LevelCollection& level) {
     Refresh({});
     if (alone) return;
     GetHelpers();
+    Tween::Every(1, [this] { ShowCall(); }).On(*this);               // the wait may end while he looks
     // Somebody may have come while he was in the guild.
     Keep(UIManager::Instance().Changed.Add([this](bool opened) {
         bool there = UIManager::Instance().GetUIWindow("Guild/GuildMainUI") != nullptr;
@@ -78,7 +79,8 @@ void PlayerGroupController::AddPage(GuildHelperInfo helper, const char* piece) {
     if (helper.hid == ask) {
         if (made && add.FindChildren(*made)) {
             add.AddButtonButton->OnClick([this] { OnBtnAdd(); });
-            add.AddButtonImage->SetSprite(CanAsk() ? "UICommon:button_green" : "UICommon:button_grey");
+            call = *add.AddButtonImage;
+            ShowCall();
         }
     } else if (made) {
         made->SetLocal({0, -pageSize.y / 2 + 10});
@@ -112,6 +114,10 @@ void PlayerGroupController::Show(int index) {
 // ---- More of them
 
 bool PlayerGroupController::CanAsk() const { return CoolDown() <= 0 && members < GuildAssistantModel::Instance().MaxCount(); }
+
+void PlayerGroupController::ShowCall() {
+    if (call) call->SetSprite(CanAsk() ? "UICommon:button_green" : "UICommon:button_grey");
+}
 
 void PlayerGroupController::OnBtnAdd() {
     if (CanAsk()) return GuildHelper::Instance().EnterGuild(0, true);

@@ -8,6 +8,7 @@
 #include <vector>
 
 class FScrollPage;
+class Image;
 class LevelCollection;
 
 class PlayerGroupController : public Component {
@@ -25,12 +26,14 @@ private:
     void AddPage(GuildHelperInfo helper, const char* piece);
     void Show(int index);
     bool CanAsk() const;
+    void ShowCall();
     void OnBtnAdd();
     void GetHelpers();                               // who can come now
 
     HelperPagesView view;
     Ref<FScrollPage> Controller;
     std::vector<Page> pages;
+    Ref<Image> call;                                 // the button of the last page
     int members = 0;
     bool alone = false;                              // in a lent kitchen only the house's own helps
     bool asked = false;                              // the guild's window was opened from here

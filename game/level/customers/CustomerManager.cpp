@@ -146,8 +146,9 @@ void CustomerManager::Tick(float seconds) {
     tickTime += seconds;
     if (tickTime <= 1) return;
     tickTime = 0;
-    // Asked each time: a level may have begun before the events were known.
-    if (ActivityUtils::IsFree(*level, BoostTypeEnum::E_SmallFood)) TryUseSmallFoodAutomatically();
+    // Those that he has brought last until its end. Else asked each time: the level may have begun before the events were known.
+    bool brought = std::ranges::count(level->BoostIds, BoostTypeEnum::E_SmallFood) > 0;
+    if (brought || ActivityUtils::IsFree(*level, BoostTypeEnum::E_SmallFood)) TryUseSmallFoodAutomatically();
 }
 
 void CustomerManager::LetIn(bool forced) {

@@ -25,6 +25,14 @@ void CollectionLackController::PrivateAwake() {
     view.PlayButtonButton->OnClick([this] { CollectionMainUIController::Play(*event, "buy"); });
 }
 
+// Its running days may end while he looks: no level brings tokens any more.
+void CollectionLackController::Created() {
+    CollectionWindow::Created();
+    Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) {
+        if (event) view.PlayButtonTransform->SetActive(event->CanPlay());
+    }));
+}
+
 void CollectionLackController::Show(int cardId) {
     card = cardId;
     if (std::string picture = event->PictureOf(card); !picture.empty()) view.CardImage->SetSprite(picture);

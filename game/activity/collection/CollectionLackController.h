@@ -10,6 +10,7 @@ public:
 
 private:
     void PrivateAwake() override;
+    void Created() override;
     void Show(int cardId);
     void Buy();
 

@@ -125,7 +125,8 @@ void WorldGuideManager::Step() {
 }
 
 void WorldGuideManager::OnTouchMask(GGTouchMaskEnum touch) {
-    if (!running || !guide.enableClick) return;
+    constexpr float noticed = 0.4f;                  // seconds: a tap that comes sooner was meant for what could be tapped before
+    if (!running || !guide.enableClick || TickTime < noticed) return;
     if (touch == GGTouchMaskEnum::Within || guide.fullClick) ForceEnd();
     else if (!guide.forceGuide) End(false, &WorldGuideData::callbackOutside);
 }

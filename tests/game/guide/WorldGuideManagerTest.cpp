@@ -69,6 +69,7 @@ TEST_F(WorldGuideManagerTest, EveryWayToItsEnd) {
         heard.clear();
         ASSERT_TRUE(guides.TryShowGuide(guide));
         EXPECT_FALSE(guides.TryShowGuide(guide)) << "one at a time";
+        Play(0.5f);                                  // he looks at it
         each.happens(*scene.Find("Play"));
         Frames(3);
         EXPECT_EQ(guides.IsRunning() ? "still there" : heard, each.heard);
@@ -138,8 +139,10 @@ TEST_F(WorldGuideManagerTest, APresentWaitsUntilTheLessonIsOver) {
     ASSERT_TRUE(guides.TryShowGuide(About(*scene.Find("Play"))));
     std::string present;
     Presents::Show([&] { present = "after " + heard; });
+    TapAt(*scene.Find("Play"));                      // the second one of a double tap on what has led there
     Frames(3);
     EXPECT_EQ(present, "");
+    Play(0.5f);
     TapAt(*scene.Find("Play"));
     Frames(3);
     EXPECT_EQ(present, "after done");

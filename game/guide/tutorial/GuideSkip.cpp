@@ -18,6 +18,7 @@ GuideSkip* GuideSkip::Create(Node& parent, std::function<void()> skipped) {
 }
 
 void GuideSkip::Show() {
+    if (!Owner().Active()) Owner().GetBelow<Button>()->Rest();   // nobody sees it yet: it takes the place of the pause button
     Owner().SetActive(true);
     CanvasGroup& group = *Owner().Get<CanvasGroup>();
     Tweens::Of(group).Kill();

@@ -70,8 +70,10 @@ TEST_P(EveryStepTest, CanBeLeft) {
             if (skips && guides.IsRunning()) {
                 const std::string skip = "UIRoot/__GuideRoot/GuideSkip/Next";
                 Play(1.1f);                          // nobody sees it sooner
-                Until([&] { return !guides.IsRunning() || CanTap(skip); });
-                if (guides.IsRunning()) Tap(skip);
+                Until([&] {
+                    if (guides.IsRunning() && CanTap(skip)) Tap(skip);   // again, if it has only just come
+                    return !guides.IsRunning();
+                }, 20);
             } else {
                 for (Vec2 part : {Vec2{0.5f, 0.5f}, {0.1f, 0.9f}, {0.9f, 0.3f}}) TapAt(Screen::Instance().Size() * part);
                 FollowTo(1000);

@@ -58,7 +58,7 @@ void LevelFailedUINewController::Init(LevelCollection& lost) {
     bool ordinary = level->IsOrdinary();             // the kitchens of events are as good as they shall be
     view.RemindTransform->SetActive(ordinary && CommonUtils::GetRecommendCookerId(level->MapId) > 0);
     view.UpgradeButtonTransform->SetActive(ordinary && !level->IsMap99);
-    for (Button* each : Owner().GetAllBelow<Button>()) each->Rest();    // it comes under a finger that was meant for the kitchen
+    RestButtons();                                   // the finger was meant for the kitchen
 
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
     CommonUtils::StopMusic();

@@ -80,7 +80,7 @@ void ReviveUIController::Init(LevelCollection& lost, std::optional<int> shownTod
         if (!shownBefore) shownBefore = CountShowing();
         ShowOffer(FindOffer(*shownBefore));
     }
-    for (Button* each : Owner().GetAllBelow<Button>()) each->Rest();    // it comes under a finger that was meant for the kitchen
+    RestButtons();                                   // the finger was meant for the kitchen
 
     Sound::Instance().PlayEffect("sfx_ui_GameFail_Revive");
     StartGuide();

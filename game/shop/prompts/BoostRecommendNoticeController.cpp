@@ -31,6 +31,7 @@ void BoostRecommendNoticeController::Show(const BoostConfig& boost) {
     view.BuyButtonTransform->SetActive(!held);
     view.UseButtonButton->OnClick([this, &boost] { OnClickOK(boost); });
     view.BuyButtonButton->OnClick([this, &boost] { OnClickOK(boost); });
+    RestButtons();                                   // he was about to choose something in the window below
 }
 
 void BoostRecommendNoticeController::OnClickOK(const BoostConfig& boost) {

@@ -19,6 +19,10 @@ bool UIWindow::Prepare() {
 
 Node* UIWindow::WayOut() const { return Owner().FindBelow("CloseButton"); }
 
+void UIWindow::RestButtons() const {
+    for (Button* each : Owner().GetAllBelow<Button>()) each->Rest();
+}
+
 Node* UIWindow::Panel() const { return Owner().FindBelow("__Panel"); }
 
 bool UIWindow::Pops() const {

@@ -36,6 +36,7 @@ public:
     virtual void Close();
     void CloseWindowWithinUIMgr(bool destroy = true);               // at once; without `destroy` it is hidden for the next time
     virtual Node* WayOut() const;                                   // the button that leads out, for the back key; null when there is none
+    void RestButtons() const;                                       // for half a second: the finger was meant for what lay there before
 
 protected:
     virtual void PrivateAwake() {}                                  // once, before it is first opened; its view stands

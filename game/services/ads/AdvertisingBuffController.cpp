@@ -36,6 +36,7 @@ AdvertisingBuffController* AdvertisingBuffController::Open(LevelCollection& leve
         auto open = [&level](AdvertisingBuffController& window) {
             window.mapId = level.MapId;
             window.Refresh();
+            window.RestButtons();                    // the way into the kitchen has led here
         };
         opened = UIManager::Instance().OpenWindow<AdvertisingBuffController>(Path, UIWindowType::Fixed, open);
     }

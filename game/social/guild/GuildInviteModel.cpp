@@ -58,12 +58,14 @@ void GuildInviteModel::Ask(std::function<void()> done) {
 bool GuildInviteModel::Show() {
     if (name.empty() || GuildModel::Instance().Gid() != 0) return false;
     std::string question = Text("&key.UI_Guild_Dialog_InviteMessage", std::exchange(name, {}));
-    return NoticeController::Open(*this, {.DescString = question,
-                                          .OKCallback = [this, guild = gid] { Answer(guild, true); },
-                                          .HasCancelButton = true,
-                                          .CancelCallback = [this, guild = gid] { Answer(guild, false); },
-                                          .HasCloseButton = false,
-                                          .IsLockSystemBack = true}) != nullptr;
+    NoticeController* notice = NoticeController::Open(*this, {.DescString = question,
+                                                              .OKCallback = [this, guild = gid] { Answer(guild, true); },
+                                                              .HasCancelButton = true,
+                                                              .CancelCallback = [this, guild = gid] { Answer(guild, false); },
+                                                              .HasCloseButton = false,
+                                                              .IsLockSystemBack = true});
+    if (notice) notice->RestButtons();               // it comes while he taps about in the lobby
+    return notice;
 }
 
 // After silence nobody knows whether he is in already: then the server's "you have a guild" is a yes.

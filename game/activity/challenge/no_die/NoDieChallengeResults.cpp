@@ -59,6 +59,7 @@ public:
         Tween::After(0.85f, [&course] { course.SlideBack(); }).On(*this);
         LevelFailedUINewController::ShowTargets(level, view.Target1View, view.Target2View);
         view.ExitButtonButton->OnClick([this] { Close(); });
+        RestButtons();                               // the finger was meant for the kitchen
     }
 };
 WINDOW(NoDieChallengeLevelFailedUIController, "NoDieChallenge/NoDieChallengeLevelFailedUI")

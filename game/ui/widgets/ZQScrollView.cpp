@@ -6,7 +6,7 @@
 
 COMPONENT(ZQScrollView)
 
-static constexpr double shortest = 0.05;   // seconds; what is shorter was no finger
+static constexpr double shortest = 0.05;   // seconds; what is shorter was no finger. A mouse clicks as quickly as it likes
 static constexpr float farthest = 120;     // canvas units
 
 ScrollView& ZQScrollView::Scroll() const { return *Owner().Get<ScrollView>(); }
@@ -19,7 +19,8 @@ void ZQScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
         OnTapScreen();
     } else if (std::exchange(touched, false)) {
         float unit = Screen::Instance().Size().y / Screen::CanvasHeight;
-        if (now - since >= shortest && (event.position - event.pressPosition).Length() < farthest * unit) Forward(event.position);
+        bool brushed = event.finger != 0 && now - since < shortest;
+        if (!brushed && (event.position - event.pressPosition).Length() < farthest * unit) Forward(event.position);
     }
 }
 

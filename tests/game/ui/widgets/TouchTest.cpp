@@ -47,9 +47,11 @@ TEST_F(TouchTest, AMapTellsATapFromADrag) {
     Play(1);                                                  // however long it is held
     Release();
     EXPECT_EQ(taps, 2);
+    TapAt(Screen::Instance().FromNode(level, level.Rect().Center()), 1);   // or however quick the click is
+    EXPECT_EQ(taps, 3);
     Drag(level, {-200, 0});
-    EXPECT_EQ(taps, 2);
-    EXPECT_EQ(presses, 3);
+    EXPECT_EQ(taps, 3);
+    EXPECT_EQ(presses, 4);
 }
 
 TEST_F(TouchTest, APressElsewhereDismissesATipAndStillCounts) {

@@ -49,6 +49,11 @@ static void ForgetPlayer() {
     ContactUsModel::Instance().Clear();
 }
 
+// All of these come in the middle of something else: no tap that was meant for that answers them.
+static void Tell(SDKEventsHandler& owner, NoticeUIData words) {
+    if (NoticeController* notice = NoticeController::Open(owner, std::move(words))) notice->RestButtons();
+}
+
 void SDKEventsHandler::Created() {
     auto on = [this](auto react) { Keep(EventManager::Instance().Listen(std::move(react))); };
     on([this](const ProfileConflictEvent& event) { OnProfileConflict(event); });
@@ -56,9 +61,9 @@ void SDKEventsHandler::Created() {
         LockedNotice({"UI_errmsg_duplicate_login_native", [] { SceneFsm::Instance().BackToLogin(); }});
     });
     on([this](const ReauthFacebookAccessTokenConfirmEvent&) {
-        NoticeController::Open(*this, {.DescString = Text("UI_facebook_reauth"),
-                                       .OKCallback = [] { AccountManager::Instance().ReauthFacebookToken([](bool) {}); },
-                                       .HasCancelButton = true});
+        Tell(*this, {.DescString = Text("UI_facebook_reauth"),
+                     .OKCallback = [] { AccountManager::Instance().ReauthFacebookToken([](bool) {}); },
+                     .HasCancelButton = true});
     });
     on([this](const ProfileReplacedEvent& event) { OnProfileReplaced(event); });
     on([](const PlayerChangedEvent&) { ForgetPlayer(); });
@@ -82,7 +87,7 @@ void SDKEventsHandler::Created() {
 // loads, and the next scene's windows must not hide it.
 void SDKEventsHandler::Notice(const std::string& text) {
     if (!shown.insert(text).second) return;
-    NoticeController::Open(*this, {.DescString = Text(text), .IsHighSortingOrder = true});
+    Tell(*this, {.DescString = Text(text), .IsHighSortingOrder = true});
     UIManager::Instance().WhenClosed("Common/Notice", *this, [this] { shown.clear(); });
 }
 
@@ -92,14 +97,14 @@ void SDKEventsHandler::LockedNotice(Locked notice) {
 }
 
 void SDKEventsHandler::ShowLocked() {
-    NoticeController::Open(*this, {.DescString = Text(locked.back().key),
-                                   .OKCallback =
-                                       [this] {
-                                           for (Locked& answered : std::exchange(locked, {})) answered.done();
-                                       },
-                                   .HasCloseButton = false,
-                                   .IsLockSystemBack = true,
-                                   .IsHighSortingOrder = true});
+    Tell(*this, {.DescString = Text(locked.back().key),
+                 .OKCallback =
+                     [this] {
+                         for (Locked& answered : std::exchange(locked, {})) answered.done();
+                     },
+                 .HasCloseButton = false,
+                 .IsLockSystemBack = true,
+                 .IsHighSortingOrder = true});
 }
 
 // A change of scene that was under way takes all windows along; this one comes again.

@@ -62,6 +62,7 @@ void NoticeController::Answer(std::function<void()> NoticeUIData::*callback) {
     asked.pop_back();
     if (!asked.empty()) {
         ReloadUi();
+        RestButtons();                               // a double tap answers one question
         CommonUtils::TweenOpen(*Panel());
     } else if (question.data.NoTweenClose) {
         CloseWindowWithinUIMgr();

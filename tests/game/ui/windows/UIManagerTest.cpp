@@ -177,8 +177,10 @@ TEST_F(UIManagerTest, AnAnswerMayAskTheNextQuestion) {
     Pictures("notice");
     ask("No connection");                                  // comes first, and the other one again after it
     Tap("Notice/__Panel/OkButton");
+    Play(0.2f);
+    Tap("Notice/__Panel/OkButton");                        // a double tap answers one question
     EXPECT_EQ(shown(), "Really?");
-    Play(0.4f);
+    Play(0.5f);
     Tap("Notice/__Panel/OkButton");
     Tap("Notice/__Panel/OkButton");
     Play(0.4f);

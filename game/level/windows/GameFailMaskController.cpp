@@ -36,7 +36,10 @@ GameFailMaskController* GameFailMaskController::Open(LevelCollection& level, std
 
 void GameFailMaskController::PrivateAwake() {
     hole = view.HoleTransform->Get<OvalMask>();
-    hole->OnTouchMaskEvent = [this](GGTouchMaskEnum, Vec2) { Close(); };
+    hole->OnTouchMaskEvent = [this, opened = Clock::Instance().Time()](GGTouchMaskEnum, Vec2) {
+        constexpr double noticed = 0.5;              // seconds: a tap that comes sooner was meant for the kitchen
+        if (Clock::Instance().Time() - opened >= noticed) Close();
+    };
 }
 
 void GameFailMaskController::Init(LevelCollection& level) {

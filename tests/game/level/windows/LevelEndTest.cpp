@@ -54,6 +54,11 @@ struct LevelEndTest : LevelFixture {
         Result().TriggeredFailedType = failure;
         GameEventDispatcher::Dispatch(GameEndEvent{});
     }
+    void LookAndGoOn() {
+        Tap("LevelFailedMaskUI/Hole");                     // that was meant for the kitchen
+        Play(0.5f);
+        Tap("LevelFailedMaskUI/Hole");
+    }
     void Win() {
         Result().CurrentScore = Result().NeedScore;
         End(GlobalLimitType::PeopleNum);
@@ -235,7 +240,7 @@ TEST_F(LevelEndTest, AChanceCostsDiamondsAndTheLevelGoesOn) {
                                         std::tuple{GlobalLimitType::None, GameFailedTypeEnum::E_Burnt, "revive-chance"}}) {
         Result().CurrentScore = Result().NeedScore - 1;
         End(limit, failure);
-        Tap("LevelFailedMaskUI/Hole");
+        LookAndGoOn();
         Play(0.5f);
         Pictures(name);
         Tap("ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton");
@@ -246,7 +251,7 @@ TEST_F(LevelEndTest, AChanceCostsDiamondsAndTheLevelGoesOn) {
 
     Result().CurrentScore = Result().NeedScore - 1;
     End(GlobalLimitType::TimeOut);                   // 5 are too few: the offer stays
-    Tap("LevelFailedMaskUI/Hole");
+    LookAndGoOn();
     Play(0.5f);
     Tap("ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton");
     EXPECT_TRUE(Window("ReviveUI"));
@@ -258,7 +263,7 @@ TEST_F(LevelEndTest, WhoThinksBetterOfGivingUpFindsTheSameOffer) {
     auto lose = [this] {
         Result().CurrentScore = Result().NeedScore - 1;
         End(GlobalLimitType::TimeOut);
-        Tap("LevelFailedMaskUI/Hole");
+        LookAndGoOn();
         Play(0.5f);
     };
     auto price = [this] { return At("ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton/Text").Get<Label>()->Text(); };
@@ -283,7 +288,7 @@ TEST_F(LevelEndTest, WhoThinksBetterOfGivingUpFindsTheSameOffer) {
 TEST_F(LevelEndTest, TheBackKeyLeadsOutOfALostLevel) {
     Result().CurrentScore = Result().NeedScore - 1;
     End(GlobalLimitType::TimeOut);
-    Tap("LevelFailedMaskUI/Hole");
+    LookAndGoOn();
     for (const char* sheet : {"ReviveUI", "LevelFailedUINew"}) {
         UntilOpen(sheet);
         Play(0.5f);
@@ -341,7 +346,7 @@ TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {
         for (int i = 0; i < each.satisfied; ++i) level->CustomerMgr->SatisfiedSet.insert(i);
         Result().CurrentScore = number == 1 ? 0 : Result().NeedScore - 1;
         End(GlobalLimitType::PeopleNum, each.failure);
-        Tap("LevelFailedMaskUI/Hole");
+        LookAndGoOn();
         Play(0.5f);
         EXPECT_EQ(Window("ReviveUI") != nullptr, each.guestsHelp) << "a chance that cannot win is not sold";
         if (each.guestsHelp) Tap("ReviveUI/__Panel/CloseButton");
@@ -363,7 +368,7 @@ TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {
 TEST_F(LevelEndTest, WhoLacksTheEnergyForAnotherTryMayStillGiveUp) {
     Result().CurrentScore = 0;
     End(GlobalLimitType::PeopleNum, GameFailedTypeEnum::E_None);
-    Tap("LevelFailedMaskUI/Hole");
+    LookAndGoOn();
     UntilOpen("LevelFailedUINew");
     Play(0.5f);
     EnergyModel::Instance().SetEnergy(0);

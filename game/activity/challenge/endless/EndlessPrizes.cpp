@@ -39,6 +39,7 @@ private:
         if (left.empty()) return Close();
         view.TalkTextMesh->SetText(left.front());
         left.erase(left.begin());
+        RestButtons();                               // a double tap skips none
     }
     std::vector<std::string> left;
 };

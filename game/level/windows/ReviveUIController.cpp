@@ -203,6 +203,7 @@ void ReviveUIController::ClickOnVideo() {
     auto instead = [this] {
         ShowAmounts();
         ShowDiamonds(DefaultPrice());
+        view.DiamondPurchaseButtonButton->Rest();    // it comes where he taps for the video
     };
     auto ended = OwnedBy(*this, [this](AdvertEnd end) {
         if (end != AdvertEnd::NeverShown) OnVideoEnded(end == AdvertEnd::Watched);

@@ -296,6 +296,8 @@ void NewUpGradeUIController::ShowDelivery() {
     view.DeliverBGTransform->SetActive(item->Sending);
     view.LightMaskTransform->SetActive(item->Sending);
     view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(item->Sending ? left : takes));
+    // It comes where he taps for the next video.
+    if (!videos && view.VideoButtonView.transform->Active()) view.ImmediatelyFinish_NoVideo_ButtonView.Button->Rest();
     view.ImmediatelyFinishButtonView.transform->SetActive(videos);
     view.VideoButtonView.transform->SetActive(videos);
     view.ImmediatelyFinish_NoVideo_ButtonView.transform->SetActive(item->Sending && !videos);

@@ -63,7 +63,9 @@ void BuyEnergyController::RefreshButton() {
     const EnergyModel& energy = EnergyModel::Instance();
     bool full = energy.IsEnergyFull();
     view.BuyButtonTransform->SetActive(!full);
-    view.VideoButtonTransform->SetActive(IsWanted() && AdLogicManager::Instance().ShouldShowRV(position, true));
+    bool video = IsWanted() && AdLogicManager::Instance().ShouldShowRV(position, true);
+    if (view.VideoButtonTransform->Active() != video) view.BuyButtonButton->Rest();   // it moves to where the other one was
+    view.VideoButtonTransform->SetActive(video);
     view.GiveButtonTransform->SetActive(FBModel::Stands() && !view.VideoButtonTransform->Active());
     view.NumberText->SetText(energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
     view.NoteText->SetTerm(full ? "UI_energy_full_and_no_need_buy_text" : "UI_energy_comes_back");

@@ -69,7 +69,7 @@ void BoostButtons::OnClickBoost1() {
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchBigFoodButton});
     constexpr double pause = 2;
     double now = Clock::Instance().Time();
-    if (!CheckBoost(hud->HappyCandyTS(), BoostTypeEnum::E_Candy, 0) || now < HappyCandyTime + pause) return;
+    if (now < HappyCandyTime + pause || !CheckBoost(hud->HappyCandyTS(), BoostTypeEnum::E_Candy, 0)) return;
     HappyCandyTime = now;
     GameEventDispatcher::Dispatch(UseBoostEvent{BoostTypeEnum::E_Candy});
 }
@@ -81,7 +81,9 @@ void BoostButtons::OnClickBoost2() {
     MasterComponent* chef = MasterComponent::Instance();
     if (!chef) return;
     chef->RefreshHands();
-    if (chef->CurHandCount == 2) hud->MysticalFoodTS().Get<Button>()->Rest();   // a double tap costs no dish in the other hand
+    // A double tap costs no dish in the other hand, and on the last one it opens no shop.
+    bool last = GameHelper::GetBoostCount(BoostTypeEnum::E_MysticalFood) <= MysticalFoodLend;
+    if (chef->CurHandCount == 2 || last) hud->MysticalFoodTS().Get<Button>()->Rest();
 }
 
 // Into the chef's hands. When both are full, one lets go of what it holds, as it would over the bin.
@@ -104,6 +106,7 @@ void BoostButtons::ReturnMysticalFood() {
 }
 
 void BoostButtons::OnClickBoost3() {
+    if (SkatesCD > 0) return;                        // he wears them: also the last ones
     if (CheckBoost(hud->SkatesTS(), BoostTypeEnum::E_Skates, 0)) GameEventDispatcher::Dispatch(UseBoostEvent{BoostTypeEnum::E_Skates});
 }
 

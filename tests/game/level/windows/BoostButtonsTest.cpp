@@ -61,6 +61,7 @@ struct MysticalFoodTest : LevelFixture {};
 TEST_F(MysticalFoodTest, IsLentIntoTheChefsHands) {
     constexpr int soda = 1, charcoal = 4;
     PlayerSave().BoostsData.Set("10", 2);
+    PlayerSave().BoostsData.Set("11", 1);
     EnterRestaurant(1004);
     PlayerSave().MaxLevel = 3060;
     StartLevel();
@@ -98,6 +99,10 @@ TEST_F(MysticalFoodTest, IsLentIntoTheChefsHands) {
     EXPECT_TRUE(guest->OrderController->IsProvideAll());
     EXPECT_EQ(hands(), (std::multiset{0, pudding}));
     EXPECT_EQ(GameHelper::GetBoostCount(BoostTypeEnum::E_MysticalFood), 1);
+
+    for (int tap = 0; tap < 2; ++tap) Tap(hud.SkatesTS());
+    EXPECT_EQ(GameHelper::GetBoostCount(BoostTypeEnum::E_Skates), 0);
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/PropPurchaseUI")) << "a double tap on the last ones opens no shop";
 }
 
 }  // namespace

@@ -254,6 +254,7 @@ void LevelResult::OnWatchVideo() {
     if (!IsSuccess) return;
     RewardCoins *= 2;
     ComboCoin *= 2;
+    TipCoin *= 2;
     ClientMgr::Instance().IsDoubleCoin = true;
 }
 

@@ -57,9 +57,10 @@ void GuideActions::Do(const GGStep& step, LevelCollection& level, const GuideGam
                 guests.ReSetCustomerMaxCount();
             });
 
-        case SetCustomerPatience:
-            if (!values.empty()) guests.SetCustomerPatience(value);
-            return;
+        case SetCustomerPatience:                    // for the lesson alone: who skips it loses no hearts
+            if (values.empty()) return;
+            guests.SetCustomerPatience(value);
+            return Hold({SetCustomerPatience, 0}, [&guests] { guests.UseBigFood(); });
         case RecoverWastedFood:
             if (BaseComponent* place = desk.GetAreaById(trigger.DropAreaId)) place->RecoverDropFood(trigger.DropFoodId);
             return;

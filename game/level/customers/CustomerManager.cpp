@@ -313,5 +313,5 @@ void CustomerManager::ResumeCustomerTick() {
 }
 
 void CustomerManager::SetCustomerPatience(int stage) {
-    for (const std::shared_ptr<Customer>& customer : CustomerBornList) customer->SetCustomerPatience(stage);
+    for (const std::shared_ptr<Customer>& customer : Hungry()) customer->SetCustomerPatience(stage);
 }

@@ -50,7 +50,7 @@ public:
     void ResumeCustomerTick();
     void PauseQueueTick() { PauseQueue = true; }     // nobody comes in
     void ResumeQueueTick() { PauseQueue = false; }
-    void SetCustomerPatience(int stage);
+    void SetCustomerPatience(int stage);             // of whom candy helps
 
     using Guests = std::vector<std::shared_ptr<Customer>>;
     Guests CustomerBornList;                         // here, in the order in which they came

@@ -119,6 +119,16 @@ TEST_F(LevelGuidesTest, TheCandyOfItsLessonIsAPresent) {
     EXPECT_TRUE(PlayerSave().GameGuideData.Get("13"));
 }
 
+TEST_F(LevelGuidesTest, WhoSkipsTheLessonAboutCandyFindsHisGuestsAsPatientAsBefore) {
+    ClientMgr::Instance().DebugFinishLevel(2002);
+    Begin(13);
+    FollowTo(4);
+    auto patience = [this] { return level->CustomerMgr->CustomerBornList.front()->GetCurrentPatienceRatio(); };
+    EXPECT_LE(patience(), 0.5f);
+    guides.SkipGuide();
+    EXPECT_EQ(patience(), 1);
+}
+
 // An order at the right end of the counter, and the row of dishes above it.
 TEST_F(LevelGuidesTest, TheWayPastItCoversNothingThatItSpeaksOf) {
     for (auto [levelId, group, step] : {std::tuple{2007, 12, 4}, {2005, 17, 4}, {1003, 7, 2}, {1001, 1, 3}}) {

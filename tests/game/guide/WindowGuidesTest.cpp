@@ -20,7 +20,7 @@ struct WindowGuidesTest : LevelFixture {
     // Taps in the hole, and returns which guides there were.
     std::vector<int> Follow(const std::string& name) {
         std::vector<int> steps;
-        for (int shown = 0; Play(0.6f), WorldGuideManager::Instance().IsRunning(); ++shown) {
+        for (int shown = 0; Play(0.9f), WorldGuideManager::Instance().IsRunning(); ++shown) {
             Pictures(fmt::format("{}-{}", name, shown));
             steps.push_back(static_cast<int>(WorldGuideManager::Instance().CurrentStep()));
             TapAt(GuideHole().value());

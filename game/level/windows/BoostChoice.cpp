@@ -11,6 +11,7 @@
 #include "game/lobby/Notice3Controller.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
+#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/world/LevelModel.h"
@@ -44,6 +45,7 @@ void BoostChoice::Draw(size_t place) {
     BoostSlotView& slot = *slots[place];
     bool chosen = std::ranges::count(SelectBoost, place) > 0, locked = offer.TheBoostState == BoostState::Locked;
     slot.IconImage->SetSprite(boost.AtlasName + ":" + boost.Image);
+    slot.IconImage->SetPale(offer.TheBoostState == BoostState::NeedBuy && !sells);
     slot.Image->SetSprite(chosen ? "UICommon:cell_gold" : "UICommon:cell");
     slot.LockStateTransform->SetActive(locked);
     slot.UnLockStateTransform->SetActive(!locked);
@@ -63,7 +65,7 @@ void BoostChoice::OnBtnBoost(size_t place) {
             return;
         case BoostState::Locked: Notice3Controller::Open(offer.StaticData->UnlockLevel); return;
         case BoostState::NeedBuy: {
-            if (!sells) return;
+            if (!sells) return CommonUtils::ShowCommonWarning("UI_store_none_left");
             const BIIAPExtra from{.placement = MonetizationIAPEventPlacement::PlacementLevelEntry,
                                   .data1 = std::to_string(model.LevelIdx),
                                   .data2 = GameStaticMemberManager::Instance().IsRetryUINow ? "1" : "0"};

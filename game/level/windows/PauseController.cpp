@@ -38,6 +38,7 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/social/guild/GuildLeagueModel.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -116,7 +117,10 @@ void PauseController::DrawBoosts() {
     for (size_t place = 0; Offer& offer : Offers(*paused)) {
         bool on = chosen[place++] || offer.inUse;
         BoostHelper::InitButton(*offer.button.transform, offer.type, on, 0);
-        if (!Sells(*paused)) offer.button.AddGroupTransform->SetActive(false);
+        if (!Sells(*paused)) {
+            offer.button.AddGroupTransform->SetActive(false);
+            offer.button.IconImage->SetPale(!on && GameHelper::GetBoostCount(offer.type) < 1);
+        }
         offer.button.Image->SetSprite(on ? "UICommon:cell_gold" : "UICommon:cell");
         offer.button.RecommendGroupTransform->SetActive(std::ranges::count(suggested, static_cast<int>(offer.type)) > 0);
     }
@@ -138,7 +142,7 @@ void PauseController::OnClickBoost(size_t place) {
     } else if (!GameHelper::CheckIsBoostUnlock(offer.type)) {
         if (const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type)) Notice3Controller::Open(row->UnlockLevel);
     } else if (GameHelper::GetBoostCount(offer.type) < 1) {
-        if (!Sells(*paused)) return;
+        if (!Sells(*paused)) return CommonUtils::ShowCommonWarning("UI_store_none_left");
         const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type);
         int goods = GameConfigManager::Instance().GetUtilityIdbyRewardId(static_cast<int>(offer.type));
         if (paused->IsOrdinary()) PropPurchaseUIModel::Instance().OpenPropPurchase(goods);

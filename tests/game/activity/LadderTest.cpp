@@ -10,6 +10,8 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/services/ItemChange.h"
+#include "game/shop/store/StoreUIModel.h"
+#include "game/ui/EventDispatcher.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/boot/PlayerFixture.h"
@@ -168,6 +170,15 @@ TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
     EXPECT_EQ(goals.ChildCount(), count);
     Play(0.6f);
     Pictures("ladder-start");
+    Save().BoostsData.Clear();                       // nothing is sold here
+    EventDispatcher::Raise(RefreshBoostStoreEvent{});
+    Frames(2);
+    Tap("NoDieChallengeStartUI/__Panel/Body/MiddleBG/Boost/Boost1");
+    std::vector<std::string> words;
+    for (Label* each : At("CommonTextUI").GetAllBelow<Label>()) words.push_back(each->Text());
+    EXPECT_THAT(words, testing::Contains(testing::HasSubstr("none of these")));
+    Play(0.3f);
+    Picture("ladder-none.png");
     Tap("NoDieChallengeStartUI/__Panel/CloseButton");
     Play(0.6f);
     Pictures("ladder-map");

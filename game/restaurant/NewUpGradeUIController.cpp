@@ -115,6 +115,9 @@ void NewUpGradeUIController::Init() {
     int best = CommonUtils::GetRecommendCookerId(mapId), first = best ? best : cells.empty() ? 0 : std::ranges::min_element(cells, {}, &Cell::page)->id;
     if (first) Select(first);
     Reveal(first);
+    // The lobby may open it just as he taps there.
+    for (Button* pays : {&*view.PurchaseButtonButton, &*view.ImmediatelyFinishButtonView.Button, &*view.ImmediatelyFinish_NoVideo_ButtonView.Button})
+        pays->Rest();
 }
 
 // Where a page has more rows than there is room for.

@@ -115,8 +115,11 @@ TEST_F(UpgradeTest, WhatCanBeRaisedComesFirstAndTheAdviceIsSeen) {
 TEST_F(UpgradeTest, WhoPlaysAtOnceCooksWithWhatHeHasBought) {
     EnergyModel::Instance().SetEnergy(5);
     NewUpGradeUIController* shop = NewUpGradeUIController::Open();
-    Play(0.6f);
-    Tap(panel + "RightDetailGroup/BottomGroup/PurchaseButton");
+    for (int bought : {0, 1}) {                      // the first tap was meant for the lobby
+        Play(0.3f);
+        Tap(panel + "RightDetailGroup/BottomGroup/PurchaseButton");
+        EXPECT_EQ(Item().Level, bought);
+    }
     shop->Close();
     EnterGamePreController::Begin(*level, {}, "-1");
     Until([this] { return Scene().IsStart; });

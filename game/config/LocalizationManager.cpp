@@ -8,16 +8,28 @@
 #include "game/config/LocaleConfigManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
+#include "game/world/ClientMgr.h"
+
+static void FillSlot(std::string& text, std::string_view what, const std::string& key, const std::string& locale) {
+    std::string slot = fmt::format("{{{}}}", what);
+    size_t at = text.find(slot);
+    if (at == std::string::npos) return;
+    std::string name = LocaleConfigManager::Instance().GetLocalString(key, locale);
+    for (; at != std::string::npos; at = text.find(slot, at + name.size())) text.replace(at, slot.size(), name);
+}
 
 // Texts name the album of the season's event by what it is for them.
 static void ReplaceGalleryActivityString(std::string& text, const std::string& locale) {
-    for (std::string_view what : {"GalleryActivityName", "GalleryActivityCurrencyName", "GalleryActivityItem"}) {
-        std::string slot = fmt::format("{{{}}}", what);
-        size_t at = text.find(slot);
-        if (at == std::string::npos) continue;
-        std::string name = LocaleConfigManager::Instance().GetLocalString(fmt::format("{}_Easter_2020", what), locale);
-        for (; at != std::string::npos; at = text.find(slot, at + name.size())) text.replace(at, slot.size(), name);
-    }
+    for (std::string_view what : {"GalleryActivityName", "GalleryActivityCurrencyName", "GalleryActivityItem"})
+        FillSlot(text, what, fmt::format("{}_Easter_2020", what), locale);
+}
+
+// Each world has money of its own: "Earn %s {coins}", and "{item_coin}" where it begins a line.
+static void ReplaceCoins(std::string& text, const std::string& locale) {
+    if (text.find("coin") == std::string::npos) return;
+    int world = ClientMgr::Instance().CurrWorldId();
+    for (std::string_view what : {"coins", "item_coin"})
+        FillSlot(text, what, world > 1 ? fmt::format("{}_{}", what, world) : std::string(what), locale);
 }
 
 // The game's own codes differ from the device's for a few languages.
@@ -45,6 +57,7 @@ std::string LocalizationManager::GetLocalizedString(std::string_view key, const 
     if (key.empty() || isForceShowKey) return std::string(key);
     std::string text = LocaleConfigManager::Instance().GetLocalString(std::string(key), givenLocale);
     ReplaceGalleryActivityString(text, givenLocale);
+    ReplaceCoins(text, givenLocale);
     return text;
 }
 

@@ -3,6 +3,7 @@
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/boot/GameMain.h"
 #include "game/boot/SceneFsm.h"
+#include "game/config/Text.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/KeyModel.h"
 #include "game/guide/tutorial/KnownLessons.h"
@@ -69,6 +70,7 @@ TEST_F(SecondWorldTest, TheLastKeysPayForTheBusAndEachWorldHasItsPurse) {
     TapWhenFree("WorldScrollMap/MapLevel/Content/Map4Part/RenderNode");
     Await(SceneType::Game, 2);
     EXPECT_EQ(client.GetCurrLevelIdInCurMap(), 4001);
+    EXPECT_EQ(Text("goal_coin"), Text("item_coin_2"));
     CoinModel::Instance().SetCoin(7);
     Play(1);
     Pictures("lobby4");
@@ -78,6 +80,7 @@ TEST_F(SecondWorldTest, TheLastKeysPayForTheBusAndEachWorldHasItsPurse) {
     TapWhenFree("WorldScrollMap/MapLevel/Content/Map4Part/BackButton");
     Await(SceneType::World, 1);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins);
+    EXPECT_EQ(Text("goal_coin"), Text("item_coin"));
     TapWhenFree("WorldScrollMap/MapLevel/Content/Map3Part/NextButton");   // it stands at the end, where he has come
     Await(SceneType::World, 2);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 7);

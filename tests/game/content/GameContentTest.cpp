@@ -1,6 +1,7 @@
 #include "game/config/ActionConfig.h"
 #include "game/config/DollTables.h"
 #include "game/config/GuildConfigs.h"
+#include "game/config/LocalizationManager.h"
 #include "game/config/OrderConfig.h"
 #include "game/config/StoryTables.h"
 #include "game/config/activity/GalleryConfigManager.h"
@@ -86,7 +87,12 @@ TEST_F(GameContentTest, BothLanguagesHaveTheSameTexts) {
     auto keys = [](const char* language) {
         std::set<std::string> found;
         auto texts = JsonDocument::Parse(ConfigFile(fmt::format("Configs/LocaleConfig/locale_{}", language)).PackedText());
-        for (Json text : texts.value().Root()) found.emplace(text["Key"].Text());
+        for (Json text : texts.value().Root()) {
+            std::string key(text["Key"].Text());
+            std::string shown = LocalizationManager::Instance().GetLocalizedString(key, language);
+            EXPECT_THAT(shown, testing::Not(testing::ContainsRegex("\\{[a-zA-Z]"))) << key << " names what has no name";
+            found.insert(std::move(key));
+        }
         return found;
     };
     std::vector<std::string> lacking;

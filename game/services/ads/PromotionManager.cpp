@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/net/Http.h"
+#include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/core/DeviceHelper.h"
 #include "game/core/NetworkFileIOManager.h"
@@ -10,6 +11,7 @@
 #include "game/save/StorageCook.h"
 #include "game/services/ads/PromoController.h"
 #include "game/world/CareerUtils.h"
+#include "game/world/ClientMgr.h"
 #include "platform/OtherApps.h"
 #include "proto/others.pb.h"
 
@@ -18,6 +20,8 @@ using Tessaly::Network::API::Protocol::CGetConfig, Tessaly::Network::API::Protoc
 COLUMNS(PromotionApp, priority, iconURL, appName, appId, url, des, scheme, imp_url, rType, rValue, platforms, minLevel, maxLevel)
 
 CHECK_STEP(CheckPromotion) {
+    const Ref<CheckChain>& lobby = ClientMgr::Instance().Checkchain;
+    if (lobby && lobby->OpenAnimationMapId != -1) return false;   // a restaurant opens before his eyes
     bool shown = PromotionManager::Instance().TryPopPromotion(false);
     if (!shown) PromotionManager::Instance().RequestPromotionConfig();
     return shown;

@@ -30,7 +30,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "platform/Purchases.h"
 
-COLUMNS(Order, ShopItemId, OfferId, Rewards, Extra, ProductType, Price)
+COLUMNS(Order, ShopItemId, OfferId, Rewards, FullPacks, Extra, ProductType, Price)
 
 struct GoodsRule {
     Orders::Goods::HandOver handOver;

@@ -30,6 +30,7 @@ struct Order {
     int ShopItemId = 0;
     std::string OfferId;                             // of a sale; empty for what the shop always has
     RewardList Rewards;                              // what it brings; without any the tables say it
+    int FullPacks = INT32_MAX;                       // of a gem sale: more at full price would use up what is free or cheaper
     BIIAPExtra Extra;                                // from where the player came; productId and transactionId are filled in
 
     ShopProductType ProductType{};                   // these two are filled in as well

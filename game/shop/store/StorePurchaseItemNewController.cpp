@@ -72,12 +72,11 @@ void StorePurchaseItemNewController::ShowSale(const StoreSaleConfigModel* sale) 
     view.SaleTransform->SetActive(counts);
     if (!counts) return;
 
-    bool discount = sale->StoreSaleType == StoreSaleGemType::SecondDiscount;
-    int needed = sale->StoreSaleData1 - (discount ? 1 : 0);
+    int needed = sale->FullPacks();
     view.SaleBuyText->SetText(Text("UI_store_bogo_buy_n_text", needed));
-    const char* gets = discount                                              ? "UI_store_bogo_get_cheaper"
-                       : sale->StoreSaleType == StoreSaleGemType::BuyGetSpin ? "UI_store_bogo_get_spin"
-                                                                             : "UI_store_bogo_get_n_text";
+    const char* gets = sale->StoreSaleType == StoreSaleGemType::SecondDiscount ? "UI_store_bogo_get_cheaper"
+                       : sale->StoreSaleType == StoreSaleGemType::BuyGetSpin   ? "UI_store_bogo_get_spin"
+                                                                               : "UI_store_bogo_get_n_text";
     view.SaleGetText->SetText(Text(gets, sale->StoreSaleData2));
     view.ProgressTransform->SetActive(needed > 1);
     view.ProgressNumberText->SetText(fmt::format("{}/{}", std::min(sales.BuyCount(*sale), needed), needed));

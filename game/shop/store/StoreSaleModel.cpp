@@ -228,13 +228,13 @@ StoreSaleModel::Sale StoreSaleModel::GetDisplayItem() const {
 int StoreSaleModel::BuyCount(const StoreSaleConfigModel& sale) const { return BuyData(sale).BuyCount; }
 
 bool StoreSaleModel::IsSecondDiscountDiscount(const StoreSaleConfigModel& sale) const {
-    return sale.StoreSaleType == StoreSaleGemType::SecondDiscount && BuyCount(sale) == sale.StoreSaleData1 - 1;
+    return sale.StoreSaleType == StoreSaleGemType::SecondDiscount && BuyCount(sale) == sale.FullPacks();
 }
 bool StoreSaleModel::IsBuyGetFreeFree(const StoreSaleConfigModel& sale) const {
-    return sale.StoreSaleType == StoreSaleGemType::BuyGetFree && BuyCount(sale) >= sale.StoreSaleData1;
+    return sale.StoreSaleType == StoreSaleGemType::BuyGetFree && BuyCount(sale) >= sale.FullPacks();
 }
 bool StoreSaleModel::IsBuyGetSpinSpin(const StoreSaleConfigModel& sale) const {
-    return sale.StoreSaleType == StoreSaleGemType::BuyGetSpin && BuyCount(sale) >= sale.StoreSaleData1;
+    return sale.StoreSaleType == StoreSaleGemType::BuyGetSpin && BuyCount(sale) >= sale.FullPacks();
 }
 
 // ---- Buying
@@ -247,6 +247,7 @@ Order StoreSaleModel::OrderOf(const ShopConfig& pack) const {
     order.Rewards[DiamondReward] += sale->IsDrawn() ? Random::Instance().Below(sale->LowLimit, sale->UpLimit)
                                     : sale->StoreSaleType == StoreSaleGemType::HandselMultiples ? pack.Amount * sale->StoreSaleData1
                                                                                                  : 0;
+    order.FullPacks = sale->FullPacks();
     if (IsSecondDiscountDiscount(*sale)) order.ShopItemId = sale->StoreSaleData3;
     return order;
 }
@@ -257,10 +258,9 @@ void StoreSaleModel::AddBuyCount(const Order& order) {
     if (slash == std::string::npos) return;
     int pack = CommonUtils::StringToInt(std::string_view(order.OfferId).substr(0, slash));
     std::string id = order.OfferId.substr(slash + 1);
-    auto sale = std::ranges::find_if(SaleConfigs, [&](const Sale& each) { return each->ShopItemId == pack && each->StoreSaleInsId == id; });
-    bool full = order.ShopItemId == pack && sale != SaleConfigs.end();
-    if (full && (IsSecondDiscountDiscount(**sale) || IsBuyGetFreeFree(**sale) || IsBuyGetSpinSpin(**sale))) return;
-    ++BuyData(pack, id).BuyCount;
+    auto& bought = BuyData(pack, id).BuyCount;
+    if (order.ShopItemId == pack && bought >= order.FullPacks) return;
+    ++bought;
     if (id == newChef) PlayerSave().NewRovaBuyState.Set(pack, true);
     Changed();
 }
@@ -352,6 +352,11 @@ void StoreSaleModel::Changed() {
 }
 
 bool StoreSaleConfigModel::IsNewChefs() const { return StoreSaleInsId == newChef; }
+
+int StoreSaleConfigModel::FullPacks() const {
+    if (StoreSaleType == StoreSaleGemType::HandselMultiples) return INT32_MAX;
+    return StoreSaleType == StoreSaleGemType::SecondDiscount ? StoreSaleData1 - 1 : StoreSaleData1;
+}
 
 int64_t StoreSaleConfigModel::ShownEnd() const { return APIManager::Instance().GetServerTime() < EndTime ? EndTime : Never; }
 

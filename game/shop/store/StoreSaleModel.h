@@ -52,6 +52,7 @@ struct StoreSaleConfigModel {
     int64_t ShownEnd() const;                        // Never: it has none, or is over, and only owes the player something
     bool HasEnd() const { return ShownEnd() < Never; }
     bool IsDrawn() const { return UpLimit > LowLimit; }
+    int FullPacks() const;                           // so many are paid in full before something is free or cheaper
     bool IsNewChefs() const;                         // the offer for a player's first gems
     std::string Description() const;
     BIIAPExtra Extra(StoreSaleDoor door) const;      // what is said of a purchase to which it has led

@@ -149,18 +149,21 @@ TEST_F(StoreSaleModelTest, WhatIsBoughtBeforeTheEndIsPaidAsPromisedAndOnce) {
     EXPECT_EQ(Buy(4), "+350");
 }
 
-// Each pack is ordered twice before anything is paid, and the last payment comes after the sale's end.
+// Each pack is ordered twice before anything is paid, and paid at the next start, before the server has told its sales.
 TEST_F(StoreSaleModelTest, WhatIsFreeWaitsForWhoHasPaidAndIsNeverPaidFor) {
     Purchases::Use(std::make_unique<Generous>());
-    Announce({{3, "BUY_GET_FREE", 1, 1, 0}, {4, "SECOND_DISCOUNT", 2, 50, 8}, {5, "BUY_GET_SPIN", 1, 1, 0, wheel}}, 5000);
+    const std::vector<Sent> sold = {{3, "BUY_GET_FREE", 1, 1, 0}, {4, "SECOND_DISCOUNT", 2, 50, 8}, {5, "BUY_GET_SPIN", 1, 1, 0, wheel}};
+    Announce(sold);
     sales.TakeCoupons();
-    for (int pack : {3, 4, 5}) {
-        Order order = sales.OrderOf(*GameConfigManager::Instance().GetShopConfig(pack));
-        for (int times = 0; times < 2; ++times) {
-            Orders::Instance().Buy(order);
-            Frames(2);
-        }
+    std::vector<Order> orders;
+    for (int pack : {3, 4, 5, 3, 4, 5}) orders.push_back(sales.OrderOf(*GameConfigManager::Instance().GetShopConfig(pack)));
+    sales.Init();
+    for (const Order& order : orders) {
+        Orders::Instance().Buy(order);
+        Frames(2);
     }
+    seen = false;
+    Announce(sold, 5000);
     EXPECT_EQ(Offered(3) + Offered(4) + Offered(5), " free cheaper spin");
     Play(6);
     EXPECT_EQ(Offered(3) + Offered(4) + Offered(5), " free spin");

@@ -11,9 +11,11 @@
 #include "game/net/FilePathTools.h"
 #include "game/net/VersionManager.h"
 #include "game/save/StorageCook.h"
+#include "game/services/ads/PromotionManager.h"
 #include "game/world/RestaurantModel.h"
 #include "game/world/WorldModel.h"
 #include "tests/game/QuietLobby.h"
+#include "tests/game/activity/SeasonFixture.h"
 #include "tests/game/guide/Pointed.h"
 #include "tests/game/net/ServerFixture.h"
 
@@ -114,12 +116,14 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);
 }
 
-// A level brings the last key: nobody has to look for the door.
+// A level brings the last key: nobody has to look for the door. Another game that is shown just then would lie over it.
 TEST_F(WorldMapTest, BetweenTwoLevelsTheNewRestaurantOpensBeforeHisEyes) {
     Preferences::Instance().SetInt("GDPR", 1);
     Save().RoleData.CreatedTime = 1;
     Save().PlayCG = true;
-    QuietLobby({CheckPlace::CheckUnlockMap, CheckPlace::CheckUnlockWorld});
+    QuietLobby({CheckPlace::CheckUnlockMap, CheckPlace::CheckUnlockWorld, CheckPlace::CheckPromotion});
+    AnnounceSeason(folder, "configs/crossPromo", {{"1021", "1001"}});
+    std::filesystem::copy("server/seasons/pictures", folder + "/seasons/pictures");
     Save().MaxLevel = Save().LastLevel = 1010;
     ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("1010").Success = true;
     Save().FragmentCount = Save().TotalFragmentCount = 10;
@@ -133,6 +137,8 @@ TEST_F(WorldMapTest, BetweenTwoLevelsTheNewRestaurantOpensBeforeHisEyes) {
         Pictures(picture);
         TapAt(*GuideHole());
     };
+    Until([] { return GuideHole().has_value(); });
+    ServerFixture::Await([] { return PromotionManager::Instance().IsHavePromotionCanPop(false); });
     follow("restaurant-between");
     Await(SceneType::World);
     EXPECT_EQ(Restaurant(2).RestauState, RestaurantState::Unlocked);

@@ -17,9 +17,8 @@ namespace {
 
 class BattlePassLevelPart : public Manager<BattlePassLevelPart>, public LevelPartInterface {
 public:
-    // What another chance has shown it brings, also when the season ends before he takes it.
-    int MoreGuests() const override { return std::max(moreGuests, Pass().moreGuestReward()); }
-    int MoreSeconds() const override { return std::max(moreSeconds, Pass().moreTimeReward()); }
+    int MoreGuests() const override { return Pass().moreGuestReward(); }
+    int MoreSeconds() const override { return Pass().moreTimeReward(); }
 
     LevelPrize Promise(const CopyConfig& level) const override {
         if (!Pass().IsActivityOpened()) return {};
@@ -36,18 +35,11 @@ public:
         return true;
     }
 
-    bool TakesPart(const LevelCollection&) const override {
-        return Pass().IsActivityOpened() || promised.Count > 0 || moreGuests + moreSeconds > 0;
-    }
-    void OnLevelBegin(LevelCollection& level) override {
-        promised = Promise(*level.CopyConfig);
-        moreGuests = Pass().moreGuestReward();
-        moreSeconds = Pass().moreTimeReward();
-    }
+    bool TakesPart(const LevelCollection&) const override { return Pass().IsActivityOpened() || promised.Count > 0; }
+    void OnLevelBegin(LevelCollection& level) override { promised = Promise(*level.CopyConfig); }
     // The season may have begun or ended, or a lucky day, while he was at it.
     void SaveResult(LevelCollection& level) override {
         LevelPrize prize = Promise(*level.CopyConfig), before = std::exchange(promised, {});
-        moreGuests = moreSeconds = 0;
         if (before.Count > prize.Count) prize = std::move(before);
         if (prize.Count < 1 || !Pass().TakesGoods()) return;
         int held = Pass().totalCoins();
@@ -56,10 +48,7 @@ public:
         prize.Count = Pass().totalCoins() - held;
         if (prize.Count > 0) level.LevelResult->Prizes.push_back(std::move(prize));
     }
-    void OnLevelLost(LevelCollection&, bool) override {
-        promised = {};
-        moreGuests = moreSeconds = 0;
-    }
+    void OnLevelLost(LevelCollection&, bool) override { promised = {}; }
 
     ActivityGameUIInterface* MakeCounter(LevelCollection&, Node& parent) override {
         BattlePassGameUIView badge;
@@ -82,7 +71,6 @@ public:
 
 private:
     LevelPrize promised;                             // when the level began
-    int moreGuests = 0, moreSeconds = 0;             // that the golden ticket added then
 };
 LEVEL_PART(BattlePassLevelPart, 9)
 

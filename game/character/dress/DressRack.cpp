@@ -40,11 +40,6 @@ void DressRack::ShowShop(DressShopType shop, int pageId) {
     if (!pages.empty()) ShowPage(pageId < 0 ? pages.front()->pageId : pageId);
 }
 
-void DressRack::RenewOffers() {
-    bool shows = !pages.empty() && pages.front()->pageType == static_cast<int>(DressShopType::LimitShop);
-    if (context.RenewOffers() && shows) ShowPage(page);
-}
-
 void DressRack::ShowPage(int pageId) {
     auto found = std::ranges::find(pages, pageId, &ShopSetupConfig::pageId);
     if (found == pages.end()) return;

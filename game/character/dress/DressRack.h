@@ -14,7 +14,6 @@ class DressRack : public Component {
 public:
     void Begin(Figure& mirror, const RoleData& role, DressUIContext::Offer offers = {});
     void ShowShop(DressShopType shop, int pageId = -1);      // -1: its first page
-    void RenewOffers();                                     // the special ones may have ended, or others have begun
     void Randomize();                                       // a few of all things and colours
     const RoleData& Worn() const { return worn; }
     bool ShowsOwn() const;                                  // all that the mirror shows is his

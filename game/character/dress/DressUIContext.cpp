@@ -85,17 +85,7 @@ static std::optional<DressShopItem> Make(const LimitShopItemConfig& offer, int p
     return item;
 }
 
-bool DressUIContext::RenewOffers() {
-    const LimitShopActivity& activity = LimitShopActivity::Instance();
-    std::string now = activity.IsActivityOpened() ? activity.ActivityId() : "";
-    if (now == drawnOf) return false;
-    drawnOf = std::move(now);
-    drawn.clear();
-    return true;
-}
-
 std::vector<DressShopItem>& DressUIContext::SpecialOffers(const ShopSetupConfig& page, int gender) {
-    RenewOffers();
     auto [found, isNew] = drawn.try_emplace(page.pageId);
     if (isNew)
         for (const LimitShopItemConfig& offer : LimitShopActivity::Instance().GetPageItems(page.pageId, page.shopNum))

@@ -36,17 +36,15 @@ public:
     using Offer = std::function<bool(const DressShopConfig&)>;
     explicit DressUIContext(Offer offers = {});      // at first: what is on sale
 
-    // First what the player owns, then what is for sale. The special offers stay the same until they are sold, or their time is over.
+    // First what the player owns, then what is for sale. The special offers stay the same until they are sold.
     std::vector<DressShopItem> ItemsOf(const ShopSetupConfig& page, const RoleData& role);
     // The first thing that has colours decides which ones are shown.
     static std::vector<const ColourConfig*> ColorsOf(const std::vector<DressShopItem>& items, int gender);
     void Sold(const DressShopItem& item);            // another special offer takes its place
-    bool RenewOffers();                              // true: other ones run now, or none
 
 private:
     std::vector<DressShopItem>& SpecialOffers(const ShopSetupConfig& page, int gender);
 
     Offer offers;
     std::map<int, std::vector<DressShopItem>> drawn; // by page
-    std::string drawnOf;                             // the activity; empty: none ran
 };

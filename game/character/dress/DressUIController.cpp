@@ -3,7 +3,6 @@
 #include "engine/core/Scene.h"
 #include "engine/motion/Figure.h"
 #include "engine/ui/Label.h"
-#include "game/activity/framework/ActivityModel.h"
 #include "game/character/create/CreateNameUIController.h"
 #include "game/character/dress/DressRack.h"
 #include "game/character/dress/DressUIModel.h"
@@ -51,7 +50,6 @@ void DressUIController::PrivateAwake() {
         const RoleData now = RoleManager::Instance().mainRole()->Data();
         if (!rack->Worn().LooksLike(now)) rack->WearAnew(now);
     }));
-    Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) { rack->RenewOffers(); }));
     view.SaveDressButtonButton->OnClick([this] {
         saves = true;
         Wear();

@@ -63,7 +63,7 @@ protected:
         bool told = false;
         APIManager::Instance().HeartBeat([&] { told = true; });
         Await([&] { return told; });
-        Frames(2);
+        Frames(2, 0);                                // it is that time now, and not a moment later
     }
 
     // Sends a request. Its outcome is added to the list, where there may only ever be one: "{}" is a reply as JSON,

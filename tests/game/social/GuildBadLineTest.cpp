@@ -108,8 +108,7 @@ TEST_F(GuildBadLineTest, ALineThatDoesNotArriveIsNotLost) {
     EXPECT_EQ(Count(Said(), "Anybody there?"), 0);
     server.Fail("POST /api/chat/sendguildchat", {.lost = true});
     Say("");                                                 // the same once more; only the answer is lost
-    Await([this] { return Count(Said(), "Anybody there?") == 1; });
-    EXPECT_EQ(At(field).Get<InputField>()->Text(), "");
+    Await([this] { return Count(Said(), "Anybody there?") == 1 && At(field).Get<InputField>()->Text().empty(); });
 }
 
 // Ben plays on a device of his own: here only what he does there matters.

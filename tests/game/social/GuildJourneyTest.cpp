@@ -7,10 +7,13 @@
 #include "game/level/windows/EnterGameUIController.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/meta/achievement/AchievementModel.h"
+#include "game/net/GameDay.h"
+#include "game/save/StorageManager.h"
 #include "game/social/guild/GuildLeagueModel.h"
 #include "game/social/guild/GuildMainUIController.h"
 #include "game/social/guild/chat/GuildMainUIChatRequestSpeedUIController.h"
 #include "game/social/guild/members/GuildInformationUIController.h"
+#include "proto/chat_api.pb.h"
 #include "tests/game/guide/Pointed.h"
 #include "tests/game/services/FakeAdverts.h"
 #include "tests/game/social/GuildTown.h"
@@ -193,6 +196,20 @@ TEST_F(GuildJourneyTest, AWeeksEndIsShownAndItsRewardIsGivenOnce) {
     Pictures("guild-reward");
     EXPECT_GT(BillModel::Instance().BillNumber(), bills);
     EXPECT_EQ(RedPointCenter::Instance().Get("guild.league_reward"), 0);
+}
+
+TEST_F(GuildJourneyTest, AnOpenChatInWhichNobodySpeaksLeavesTheSaveAlone) {
+    Join();
+    Tap("GuildMainUI/ToggleGroup/ChatToggle");
+    uint64_t before = 0;
+    for (int look = 1; look <= 2; ++look) {
+        before = StorageManager::Instance().LocalVersion;
+        Protocol::SGetGuildChats silence;
+        silence.set_timestamp(GameDay::Now() / 1000 + look * 10);
+        server.SetAnswer(silence);
+        Later(0);
+    }
+    EXPECT_EQ(StorageManager::Instance().LocalVersion, before);
 }
 
 // With another chance a level ends twice.

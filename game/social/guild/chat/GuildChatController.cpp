@@ -269,7 +269,8 @@ void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<HelpCal
         unseen = true;
         return;
     }
-    if (change.any || log.Lines().empty()) Rebuild(change, where);
+    if (!change.any && !log.Lines().empty()) return;         // each mark is written to the save
+    Rebuild(change, where);
     MarkSeen();
 }
 

@@ -80,7 +80,11 @@ void GuildLeagueModel::GetRankInfo(Board board, std::function<void(Ranking)> don
     APIManager::Instance().Send(
         *this, request,
         [done](const SGetGuildLeaderBoard& reply) { done(std::make_shared<SGetGuildLeaderBoard>(reply)); },
-        [done](ErrorCode, const std::string&, const SGetGuildLeaderBoard*) { done(nullptr); });
+        [done, board](ErrorCode code, const std::string&, const SGetGuildLeaderBoard*) {
+            done(nullptr);
+            // The league's page itself says that there is no answer.
+            if (board == BestGuilds || code == ErrorCode::GuildNoGuildError) GuildHelper::Instance().ShowErrorTip(code);
+        });
 }
 
 int64_t GuildLeagueModel::GetID() const { return mBaseInfo ? mBaseInfo->league_id() : 0; }

@@ -164,20 +164,31 @@ TEST_F(GuildJourneyTest, TheFirstVisitIsExplainedAndBringsAPresent) {
 }
 
 TEST_F(GuildJourneyTest, WhoWasSentAwaySeesTheOtherGuilds) {
-    Join();
-    Tap("GuildMainUI/ToggleGroup/ChatToggle");
-    // On another device he has left it.
-    Protocol::CLeaveGuild leave;
-    leave.set_gid(GuildModel::Instance().Gid());
-    Ask<Protocol::CLeaveGuild, Protocol::SLeaveGuild>(leave);
-    RedPointCenter::Instance().Set("guild.league_start", 1);
-    UIManager::Instance().OpenWindow("Common/PlayerInformationUI", UIWindowType::PopupTip);   // he looks at a member meanwhile
-    Play(11);                                                // the next look at the chat tells him
-    Await([] { return Open("Guild/GuildJoinCreate"); });
-    EXPECT_FALSE(Open("Guild/GuildMainUI"));
-    EXPECT_FALSE(Open("Common/PlayerInformationUI"));
-    EXPECT_EQ(GuildModel::Instance().Gid(), 0u);
-    EXPECT_EQ(RedPointCenter::Instance().Get("guild"), 0) << "nothing waits there for him";
+    const std::pair<const char*, std::function<void()>> looks[] = {
+        {"ChatToggle",
+         [this] {
+             UIManager::Instance().OpenWindow("Common/PlayerInformationUI", UIWindowType::PopupTip);   // he looks at a member meanwhile
+             Play(11);                                       // the next look at the chat tells him
+         }},
+        {"MyGuildToggle", [this] { Tap("GuildMainUI/ToggleGroup/LeagueToggle"); }},
+        {"MyGuildToggle", [this] { Tap("GuildMainUI/__Body/MyGuildGroup/ButtonGroup/TopGuildButton"); }},
+    };
+    for (auto& [page, look] : looks) {
+        Join();
+        Tap(std::string("GuildMainUI/ToggleGroup/") + page);
+        Play(0.5f);
+        AwaitSilence();
+        Ask<Protocol::CLeaveGuild, Protocol::SLeaveGuild>();   // on another device he has left it
+        RedPointCenter::Instance().Set("guild.league_start", 1);
+        look();
+        Await([] { return Open("Guild/GuildJoinCreate"); });
+        EXPECT_FALSE(Open("Guild/GuildMainUI"));
+        EXPECT_FALSE(Open("Common/PlayerInformationUI"));
+        EXPECT_EQ(GuildModel::Instance().Gid(), 0u);
+        EXPECT_EQ(RedPointCenter::Instance().Get("guild"), 0) << "nothing waits there for him";
+        AwaitSilence();                                      // what the hall had asked besides has told him so, too
+        UIManager::Instance().ClearAllWindows();
+    }
 }
 
 TEST_F(GuildJourneyTest, AWeeksEndIsShownAndItsRewardIsGivenOnce) {

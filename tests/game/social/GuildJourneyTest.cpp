@@ -209,6 +209,18 @@ TEST_F(GuildJourneyTest, AWeeksEndIsShownAndItsRewardIsGivenOnce) {
     EXPECT_EQ(RedPointCenter::Instance().Get("guild.league_reward"), 0);
 }
 
+TEST_F(GuildJourneyTest, WhoOpensTheHallToSeeTheWeekEndSeesHowItHasEnded) {
+    Join();
+    UIManager::Instance().CloseWindow("Guild/GuildMainUI");
+    Pass(GuildLeagueModel::Instance().BaseInfo()->end_time() * 1000 - Clock::Instance().UtcNow() - 5000);
+    GuildHelper::Instance().EnterGuild(GuildMainUIController::League);
+    Await([] { return Open("Guild/GuildMainUI"); });
+    AwaitRanking();
+    Pass(5000);
+    Play(4);
+    Await([] { return Open("Guild/GuildPromoteUI"); });
+}
+
 TEST_F(GuildJourneyTest, AnOpenChatInWhichNobodySpeaksLeavesTheSaveAlone) {
     Join();
     Tap("GuildMainUI/ToggleGroup/ChatToggle");

@@ -1,6 +1,5 @@
 #include "game/social/guild/GuildLeagueModel.h"
 
-#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Image.h"
@@ -45,12 +44,12 @@ void GuildLeagueModel::GetBaseInfo(std::function<void(Info)> done) {
     APIManager::Instance().Send(
         *this, CGetLeagueInfo(),
         [this, done](const SGetLeagueInfo& reply) {
-            bool ended = GetID() != 0 && reply.info().league_id() == 0;   // his guild may have risen, and there is a reward
+            int64_t entered = GuildModel::Instance().EnteredAt();
+            bool over = GetID() != reply.info().league_id() && entered < Change() * 1000;   // his guild may have risen, and there is a reward
             Take(reply.info());
             Choose();                                        // also of what an earlier evening has left
-            constexpr double fresh = 60;   // seconds; a server that says so each time would keep the window loading
-            bool old = Clock::Instance().RealTime() - GuildModel::Instance().EnteredAt() > fresh;
-            if ((ended || reply.info().trigger()) && old) GuildHelper::Instance().EnterAnew();
+            constexpr int64_t fresh = 60'000;                // a server that says so each time would keep the window loading
+            if (over || (reply.info().trigger() && GameDay::Now() - entered > fresh)) GuildHelper::Instance().EnterAnew();
             if (!done) return;
             if (GetID() != 0 && IsOpen() && !reply.info().joined()) JoinLeague(done);
             else done(mBaseInfo);
@@ -80,7 +79,11 @@ void GuildLeagueModel::GetRankInfo(Board board, std::function<void(Ranking)> don
     APIManager::Instance().Send(
         *this, request,
         [done](const SGetGuildLeaderBoard& reply) { done(std::make_shared<SGetGuildLeaderBoard>(reply)); },
-        [done](ErrorCode, const std::string&, const SGetGuildLeaderBoard*) { done(nullptr); });
+        [done, board](ErrorCode code, const std::string&, const SGetGuildLeaderBoard*) {
+            done(nullptr);
+            // The league's page itself says that there is no answer.
+            if (board == BestGuilds || code == ErrorCode::GuildNoGuildError) GuildHelper::Instance().ShowErrorTip(code);
+        });
 }
 
 int64_t GuildLeagueModel::GetID() const { return mBaseInfo ? mBaseInfo->league_id() : 0; }
@@ -211,11 +214,14 @@ void GuildLeagueModel::TryLater() {
     again = Tween::After(later, [this] { Count({}); }).RealTime().On(*this);
 }
 
+int64_t GuildLeagueModel::Change() const {
+    return !mBaseInfo ? 0 : static_cast<int64_t>(GetID() != 0 ? mBaseInfo->end_time() : mBaseInfo->begin_time());
+}
+
 // A week may have ended or begun since the server was asked. And who had no guild then has heard of no week.
 bool GuildLeagueModel::KnowsTask() const {
     if (!mBaseInfo) return false;
-    auto change = static_cast<int64_t>(GetID() != 0 ? mBaseInfo->end_time() : mBaseInfo->begin_time());
-    return change == 0 ? toldMember || !GuildModel::Instance().MayBeMember() : GameDay::Now() / 1000 < change;
+    return Change() == 0 ? toldMember || !GuildModel::Instance().MayBeMember() : GameDay::Now() / 1000 < Change();
 }
 
 void GuildLeagueModel::Choose() {

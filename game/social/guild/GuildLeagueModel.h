@@ -58,6 +58,7 @@ private:
     void Claim(const Reward& reward, std::function<void()> done, uint64_t player, int attempts);
     void RefreshRewards();
     void Count(const std::map<int, int>& amounts);                       // by task, whichever it is
+    int64_t Change() const;                                              // when the week ends, or the next one begins, in seconds; 0: nobody knows
     bool KnowsTask() const;                                              // that counts at the moment, if any
     void Choose();                                                       // of what waits, that which counts in this league
     void Report();

@@ -1,6 +1,5 @@
 #include "game/social/guild/GuildModel.h"
 
-#include "engine/core/Clock.h"
 #include "game/config/ConfigFile.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/GuildConfigs.h"
@@ -9,6 +8,7 @@
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/lobby/RedPointCenter.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/social/PlayerInfoModel.h"
 #include "game/social/guild/GuildAssistantModel.h"
@@ -32,7 +32,7 @@ bool GuildModel::ShouldShowGuildIcon() const { return DebugFlags::Now().AllFeatu
 void GuildModel::Enter(std::shared_ptr<Protocol::GuildInfo> info) {
     guild = std::move(info);
     SetGid(guild->base_info().gid());
-    enteredAt = Clock::Instance().RealTime();
+    enteredAt = GameDay::Now();
     ++changes;
     StorageGuild& save = PlayerSave().Guild;
     save.Joined = true;

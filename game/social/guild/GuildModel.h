@@ -38,7 +38,7 @@ public:
     void Forget();                                           // another player's save has come
     void SetGid(uint64_t value);                             // what the server says by the way
     bool MayBeMember() const;                                // he is, or was, and the server has not told yet
-    double EnteredAt() const { return enteredAt; }           // when the record came, as Clock::RealTime
+    int64_t EnteredAt() const { return enteredAt; }          // when the record came, as GameDay::Now
     int Changes() const { return changes; }                  // entered and left so often: an answer asked for before is old
     Protocol::GuildMemberInfo* FindMember(uint64_t uid) const;   // null when he is not in it
 
@@ -59,5 +59,5 @@ private:
     uint64_t gid = 0;
     bool told = false;                                       // by the server, whether he is in one
     int changes = 0;
-    double enteredAt = 0;
+    int64_t enteredAt = 0;
 };

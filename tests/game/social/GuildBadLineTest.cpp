@@ -266,6 +266,7 @@ TEST_F(GuildBadLineTest, TheHallGoesWhenAnotherSaveComes) {
     Await([this] { return Asked("GET /api/guild/getleagueinfo") > 0; });
     Scene::Instance().Make("Events").Add<SDKEventsHandler>();
     EventManager::Instance().Raise(ProfileReplacedEvent{});
+    Frames(2, 0);                                            // it has come before the answer
     server.Mend();
     Await([] { return GuildLeagueModel::Instance().BaseInfo() != nullptr; });
     Play(1);

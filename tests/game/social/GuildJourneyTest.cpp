@@ -7,10 +7,13 @@
 #include "game/level/windows/EnterGameUIController.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/meta/achievement/AchievementModel.h"
+#include "game/net/GameDay.h"
+#include "game/save/StorageManager.h"
 #include "game/social/guild/GuildLeagueModel.h"
 #include "game/social/guild/GuildMainUIController.h"
 #include "game/social/guild/chat/GuildMainUIChatRequestSpeedUIController.h"
 #include "game/social/guild/members/GuildInformationUIController.h"
+#include "proto/chat_api.pb.h"
 #include "tests/game/guide/Pointed.h"
 #include "tests/game/services/FakeAdverts.h"
 #include "tests/game/social/GuildTown.h"
@@ -161,20 +164,31 @@ TEST_F(GuildJourneyTest, TheFirstVisitIsExplainedAndBringsAPresent) {
 }
 
 TEST_F(GuildJourneyTest, WhoWasSentAwaySeesTheOtherGuilds) {
-    Join();
-    Tap("GuildMainUI/ToggleGroup/ChatToggle");
-    // On another device he has left it.
-    Protocol::CLeaveGuild leave;
-    leave.set_gid(GuildModel::Instance().Gid());
-    Ask<Protocol::CLeaveGuild, Protocol::SLeaveGuild>(leave);
-    RedPointCenter::Instance().Set("guild.league_start", 1);
-    UIManager::Instance().OpenWindow("Common/PlayerInformationUI", UIWindowType::PopupTip);   // he looks at a member meanwhile
-    Play(11);                                                // the next look at the chat tells him
-    Await([] { return Open("Guild/GuildJoinCreate"); });
-    EXPECT_FALSE(Open("Guild/GuildMainUI"));
-    EXPECT_FALSE(Open("Common/PlayerInformationUI"));
-    EXPECT_EQ(GuildModel::Instance().Gid(), 0u);
-    EXPECT_EQ(RedPointCenter::Instance().Get("guild"), 0) << "nothing waits there for him";
+    const std::pair<const char*, std::function<void()>> looks[] = {
+        {"ChatToggle",
+         [this] {
+             UIManager::Instance().OpenWindow("Common/PlayerInformationUI", UIWindowType::PopupTip);   // he looks at a member meanwhile
+             Play(11);                                       // the next look at the chat tells him
+         }},
+        {"MyGuildToggle", [this] { Tap("GuildMainUI/ToggleGroup/LeagueToggle"); }},
+        {"MyGuildToggle", [this] { Tap("GuildMainUI/__Body/MyGuildGroup/ButtonGroup/TopGuildButton"); }},
+    };
+    for (auto& [page, look] : looks) {
+        Join();
+        Tap(std::string("GuildMainUI/ToggleGroup/") + page);
+        Play(0.5f);
+        AwaitSilence();
+        Ask<Protocol::CLeaveGuild, Protocol::SLeaveGuild>();   // on another device he has left it
+        RedPointCenter::Instance().Set("guild.league_start", 1);
+        look();
+        Await([] { return Open("Guild/GuildJoinCreate"); });
+        EXPECT_FALSE(Open("Guild/GuildMainUI"));
+        EXPECT_FALSE(Open("Common/PlayerInformationUI"));
+        EXPECT_EQ(GuildModel::Instance().Gid(), 0u);
+        EXPECT_EQ(RedPointCenter::Instance().Get("guild"), 0) << "nothing waits there for him";
+        AwaitSilence();                                      // what the hall had asked besides has told him so, too
+        UIManager::Instance().ClearAllWindows();
+    }
 }
 
 TEST_F(GuildJourneyTest, AWeeksEndIsShownAndItsRewardIsGivenOnce) {
@@ -193,6 +207,32 @@ TEST_F(GuildJourneyTest, AWeeksEndIsShownAndItsRewardIsGivenOnce) {
     Pictures("guild-reward");
     EXPECT_GT(BillModel::Instance().BillNumber(), bills);
     EXPECT_EQ(RedPointCenter::Instance().Get("guild.league_reward"), 0);
+}
+
+TEST_F(GuildJourneyTest, WhoOpensTheHallToSeeTheWeekEndSeesHowItHasEnded) {
+    Join();
+    UIManager::Instance().CloseWindow("Guild/GuildMainUI");
+    Pass(GuildLeagueModel::Instance().BaseInfo()->end_time() * 1000 - Clock::Instance().UtcNow() - 5000);
+    GuildHelper::Instance().EnterGuild(GuildMainUIController::League);
+    Await([] { return Open("Guild/GuildMainUI"); });
+    AwaitRanking();
+    Pass(5000);
+    Play(4);
+    Await([] { return Open("Guild/GuildPromoteUI"); });
+}
+
+TEST_F(GuildJourneyTest, AnOpenChatInWhichNobodySpeaksLeavesTheSaveAlone) {
+    Join();
+    Tap("GuildMainUI/ToggleGroup/ChatToggle");
+    uint64_t before = 0;
+    for (int look = 1; look <= 2; ++look) {
+        before = StorageManager::Instance().LocalVersion;
+        Protocol::SGetGuildChats silence;
+        silence.set_timestamp(GameDay::Now() / 1000 + look * 10);
+        server.SetAnswer(silence);
+        Later(0);
+    }
+    EXPECT_EQ(StorageManager::Instance().LocalVersion, before);
 }
 
 // With another chance a level ends twice.

@@ -26,10 +26,8 @@ protected:
     // Later the chat has looked again.
     void Later(int64_t milliseconds) {
         Pass(milliseconds);
-        int64_t now = Clock::Instance().UtcNow() / 1000;
         Play(11);
-        Await([now] { return Saved().LastHelpTime >= now; });
-        Frames(2);
+        AwaitSilence();
     }
     void Join() {
         GuildHelper::Instance().EnterGuild();

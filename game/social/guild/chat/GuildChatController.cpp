@@ -171,8 +171,10 @@ void GuildChatController::SendChat(int contentType, const std::string& content, 
             if (done) done(true);
             RefreshChats(reply, min, View::End);
         },
-        [this, done, contentType, content](ErrorCode code, const std::string&, const SSendGuildChat* reply) {
+        [this, done, contentType, content, max = log.MaxChatId](ErrorCode code, const std::string&, const SSendGuildChat* reply) {
             if (done) done(false);
+            auto isIt = [&](const ChatLine& line) { return line.id > max && IsOwn(line.user) && line.content == content; };
+            if (std::ranges::any_of(log.Lines(), isIt)) return;   // another answer has brought it already
             InputField& field = *view.ChatInputFieldInputField;
             if (contentType == TypeText && field.Text().empty()) field.SetText(unheard = content);   // he need not type it again
             GuildHelper::Instance().ShowErrorTip(code);
@@ -269,7 +271,8 @@ void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<HelpCal
         unseen = true;
         return;
     }
-    if (change.any || log.Lines().empty()) Rebuild(change, where);
+    if (!change.any && !log.Lines().empty()) return;         // each mark is written to the save
+    Rebuild(change, where);
     MarkSeen();
 }
 

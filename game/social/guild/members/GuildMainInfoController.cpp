@@ -18,7 +18,6 @@
 #include "game/social/guild/members/PlayerInformationUIController.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
-#include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "proto/guild_api.pb.h"
 #include "views/MemberShowCellView.h"
@@ -76,7 +75,6 @@ void GuildMainInfoController::OnClickTopGuild() {
     GuildLeagueModel::Instance().GetRankInfo(GuildLeagueModel::BestGuilds, OwnedBy(*this, [this](GuildLeagueModel::Ranking ranking) {
         WaitingManager::Instance().CloseWindow();
         if (ranking) GuildTopUIController::Open(ranking, Info->base_info().gid());
-        else CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
     }));
 }
 

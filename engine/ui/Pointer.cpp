@@ -1,10 +1,12 @@
 #include "engine/ui/Pointer.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Engine.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Graphic.h"
 
 static constexpr float dragStart = 10;   // canvas units
+static constexpr double unseen = 0.3;    // seconds
 
 static bool Takes(TapFilter& filter, Vec2 pixel) {
     auto* component = dynamic_cast<Component*>(&filter);
@@ -163,8 +165,11 @@ void Pointers::Release(Pointer& pointer) {
     Send(event.pressed.Get(), PointerKind::Up, event);
     Node* clicked = HandlerAt(event.over.Get(), PointerKind::Click);
     if (clicked && pointer.clicks == clicked) {
+        LastClick before = last;
         event.strays = Strays(*clicked, event.position);
-        Send(clicked, PointerKind::Click, event);
+        // Nobody has seen yet what a tap has brought under his finger. What covers the game stops its clock, and takes every tap.
+        if (event.strays && last.time - before.time < unseen && !Engine::Current().Covered()) last = before;
+        else Send(clicked, PointerKind::Click, event);
     }
     if (event.dragging) Send(event.dragged.Get(), PointerKind::EndDrag, event);
     event.pressed = event.dragged = pointer.clicks = nullptr;

@@ -72,7 +72,9 @@ TEST_F(ControlsTest, HalfADoubleClickSpendsNothing) {
 
     finger = Screen::Instance().FromNode(At("Root/Play"), {});
     At("Root/Close").SetActive(true);
-    EXPECT_EQ(click(2), Lines{"play"}) << "what costs nothing takes every click";
+    EXPECT_EQ(click(2), Lines{}) << "he has not seen it yet";
+    Play(0.3f);
+    EXPECT_EQ(click(1), Lines{"play"}) << "what costs nothing does not keep him waiting";
 }
 
 TEST_F(ControlsTest, APressLeavesNoTrace) {

@@ -50,7 +50,7 @@ TEST_F(PiggyBankTest, LevelsFillItAndMoneyOpensOneAfterTheOther) {
         PiggyBankMainUIController::Open();
         Play(0.5f);
         if (CanTap("PiggyBankLead")) Tap("PiggyBankLead");
-        Play(0.1f);
+        Play(0.5f);
         Tap("PiggyBankLead");
         Play(1.2f);
         if (up == 90) Pictures("piggy-full");
@@ -73,6 +73,8 @@ TEST_F(PiggyBankTest, ANewOneGetsItsFirstDiamondsOnce) {
     Play(0.5f);
     Pictures("piggy-lead");
     Tap("PiggyBankLead");
+    Tap("PiggyBankLead");                            // a double tap skips nothing
+    Play(0.5f);
     Tap("PiggyBankLead");
     Play(2);
     Pictures("piggy");
@@ -92,6 +94,7 @@ TEST_F(PiggyBankTest, EachStepIsReportedWithWhatItIsAbout) {
     PiggyBankMainUIController::Open();
     Play(0.5f);
     Tap("PiggyBankLead");
+    Play(0.5f);                                      // he reads
     Tap("PiggyBankLead");
     Play(1.2f);
     Tap("PiggyBankMainUI/__Panel/PromptButton");

@@ -53,6 +53,7 @@ TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 10);
     Tap(side + "DownloadButton");
     Await([this] { return CanTap(side + "EnterButton"); });
+    Play(0.3f);                                      // it stands where the other one was
     Tap(side + "EnterButton");
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
     GoOnUntil([this] { return CanTap(house); });

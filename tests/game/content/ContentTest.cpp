@@ -5,14 +5,14 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
 #include "tests/SourceFolder.h"
-#include "tests/game/ui/WindowFixture.h"
+#include "tests/game/level/LevelFixture.h"
 
 #include <filesystem>
 #include <fnmatch.h>
 
 namespace {
 
-struct ContentTest : WindowFixture {};
+struct ContentTest : LevelFixture {};
 
 // What nobody would see, though the template is well formed.
 void ExpectToBeSeen(Node& root) {
@@ -29,7 +29,8 @@ void ExpectToBeSeen(Node& root) {
 // A misspelt attribute, picture, component or field of any of them is logged, and so fails here. With $PICTURES there is a
 // picture of each: ui_common_Prompt.png
 TEST_F(ContentTest, EveryTemplateCanBeMadeAndSeen) {
-    std::string folder = Files::ContentFolder() + "/streaming/android/";
+    Assets::Instance().SetSource(FindAlsoOnServer);
+    std::string folder = fmt::format("{}/server/android/{}/", Files::ContentFolder(), AssetConfigController::Instance().RootVersion);
     Node& screen = FromXml("<canvas name='Screen'><image name='Ground' color='#8fb7c9' anchor='fill'/></canvas>");
     int made = 0;
     for (const FileEntry& file : Files::ListTree(folder)) {

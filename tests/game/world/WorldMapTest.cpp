@@ -93,6 +93,7 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     ServerFixture::Await([] { return Restaurant(2).RestauResState == RestaurantResourceState::Downloaded; });
     Pictures("restaurant-here");
 
+    Play(0.3f);                                      // he looks
     Tap(side + "EnterButton");
     ClientMgr::Instance().UnlockRestaurant(2);
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
@@ -180,6 +181,7 @@ TEST_F(WorldMapTest, TheThirdRestaurantOpensLikeTheSecond) {
     Pictures("restaurant3");
     Tap(download);
     ServerFixture::Await([] { return Restaurant(3).RestauResState == RestaurantResourceState::Downloaded; });
+    Play(0.3f);
     Tap(side + "EnterButton");
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
     Play(2.7f);

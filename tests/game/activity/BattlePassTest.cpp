@@ -36,7 +36,7 @@ protected:
     void SetUp() override {
         SeasonFixture::SetUp();
         Save().MaxLevel = 1010;
-        Announce("activities/battlepass");
+        Announce("activities/battlepass", {{R"("26d")", R"("28d")"}, {R"(304,"value":"2")", R"(304,"value":"5")"}});   // a last call of five days
         Load();
         Frames(2);
         begin = Pass().StartTime();

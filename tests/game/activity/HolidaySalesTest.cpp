@@ -18,6 +18,7 @@ protected:
     template <class Model>
     Model& Run(const std::string& season) {
         Save().MaxLevel = 1011;
+        Save().StarterPackBuyCount = 1;              // who has never paid hears of other offers first
         Announce(season);
         Load();
         Model& model = Model::Instance();

@@ -93,6 +93,7 @@ struct DebugSeasonTest : SeasonFixture {};
 TEST_F(DebugSeasonTest, TheNextOneBeginsAtOnce) {
     Announce("activities/fund");
     Save().MaxLevel = 1020;
+    Save().StarterPackBuyCount = 1;
     Load();
     auto& fund = ThanksGivingFundActivityModel::Instance();
     Await([&] {

@@ -46,7 +46,7 @@ TEST_F(XmasActivityModelHelperTest, TheBellsAreForWhoHasAllOfTheSnow) {
         double day;
         XmasActivityModelHelper::ActivityState before, full;   // with gaps in the album, and without
         const char* left;                                      // of the latter
-    } days[] = {{1, Snow, SnowCompletedButBellNotStart, "2d 0h"}, {3.5, SnowNotCompletedAndBellStart, Bell, "8d 12h"},
+    } days[] = {{1, Snow, SnowCompletedButBellNotStart, "2d"}, {3.5, SnowNotCompletedAndBellStart, Bell, "8d 12h"},
                 {12.5, RewardSnow, RewardBell, "1d 12h"}, {14.5, None, None, ""}};
     for (auto& each : days) {
         OnDay(each.day);

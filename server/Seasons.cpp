@@ -93,7 +93,9 @@ static uint64_t FindRoom(Visit& visit, const std::vector<SeasonFile>& files, con
     for (const SeasonFile& each : files)
         if (const Season* season = each.Waits() && each.Length() == round ? FindLast(visit.stores.Of<Season>(), each.name) : nullptr)
             others.emplace_back(&each, season->begin);
-    if (others.empty()) return visit.now + file.wait;
+    constexpr uint64_t week = 7 * day;
+    const uint64_t sinceMonday = (visit.now + 3 * day) % week;   // 1970 began on a Thursday
+    if (others.empty()) return visit.now + file.wait - (round % week == 0 ? sinceMonday : 0);
 
     // How much later it would have to begin to miss the other one; 0 when they do not meet.
     auto late = [&](uint64_t begin, const SeasonFile& other, uint64_t otherBegin) -> uint64_t {

@@ -4,7 +4,7 @@
 //     {
 //     "type": "OPS_EVENT_TYPE_THANKS_GIVING_FUND",
 //     "run": "7d", "reward": "7d", "pause": "14d",      until it ends, until its rewards are gone, until it begins anew; numbers are seconds
-//     "wait": "14d",                                    until the first time. Without it, that begins at once
+//     "wait": "14d",                                    until the first time, from this week's Monday on. Without it, that begins at once
 //     "bundles": ["ui/activityfund"],                   of the content, to be downloaded; not needed for what every player has
 //     "config": { ... }                                 its own tables
 //     }

@@ -83,6 +83,23 @@ TEST_F(SeasonsTest, ThoseThatWaitTakeTurns) {
     EXPECT_EQ(order, "0 0 1 2 3 41 42 42 43 ");
 }
 
+// The weekend has a row of wins of its own: what else is to be said keeps to other days.
+TEST_F(SeasonsTest, ThoseOfWholeWeeksKeepTheirWeekday) {
+    constexpr uint64_t monday = 1'609'113'600, day = 86'400;
+    Write("feast.json", R"({"wait":"3d","run":"10d","pause":"4d"})");
+    for (uint64_t first : {0, 2, 4, 6}) {            // when somebody first asked
+        GameRules server{"", {.seasons = folder}};
+        auto starts = [&](uint64_t today) {
+            Visit visit{nullptr, server.stores, server.settings, (monday + today * day + 3600) * 1000};
+            std::vector<uint64_t> days;
+            for (const RunningSeason& each : FindSeasons(visit, "activities")) days.push_back((each.start / 1000 - monday) / day);
+            return days;
+        };
+        EXPECT_EQ(starts(first), first < 3 ? std::vector<uint64_t>{} : std::vector<uint64_t>{3}) << "a Thursday";
+        EXPECT_EQ(starts(17), std::vector<uint64_t>{17}) << "and two weeks later";
+    }
+}
+
 // A further one comes to a server that is old already: the pauses grow by its days, and it waits as long as the old year was.
 TEST_F(SeasonsTest, AFurtherOneFindsItsPlaceInAYearThatRuns) {
     auto year = [this](int seasons) {

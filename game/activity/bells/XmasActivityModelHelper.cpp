@@ -103,7 +103,7 @@ void XmasActivityModelHelper::OpenNotice(bool isAuto) {
 bool XmasActivityModelHelper::CheckActivityNoticePop() {
     ActivityState state = CurrentState();
     if (state == None || state == RewardSnow || state == RewardBell) return false;
-    return SnowModel().TellOnceADay(fmt::format("{}{}", SnowModel().ActivityId(), static_cast<int>(state)), [] { OpenNotice(true); });
+    return SnowModel().TellNews(fmt::format("{}{}", SnowModel().ActivityId(), static_cast<int>(state)), [] { OpenNotice(true); });
 }
 
 bool XmasActivityModelHelper::NothingHappenedInRewardTime() {

@@ -24,7 +24,7 @@ public:
     static std::string GetLeftTimeStr();             // until the next state; before the bells until they begin
 
     // -- In the lobby
-    static bool CheckActivityNoticePop();            // once a day, and in each state; and when the snow begins to count double
+    static bool CheckActivityNoticePop();            // once in each state, and on the last day; and when the snow begins to count double
     static void OpenNotice(bool isAuto);
     static bool NothingHappenedInRewardTime();       // he has never seen the feast, so he is not asked for what is left of it
     static void MarkAsSeen();

@@ -119,9 +119,9 @@ public:
     virtual int Lesson(int number) const { return 30000 + number; }
     virtual WorldGuideData BuyLesson() const;        // at the first photo's price: its step and what is said; none by default
     virtual bool WantsVisit() const;                 // the lobby points at its button
-    virtual bool CheckNotice();                      // tells that it runs, once a day
+    virtual bool CheckNotice();                      // tells that it runs: once, and again on its last day
     // The same with a notice of one's own, `about` something else. That tokens begin to count double is told in any case.
-    bool TellOnceADay(const std::string& about, const std::function<void()>& notice);
+    bool TellNews(const std::string& about, const std::function<void()>& notice);
     virtual bool CheckPrize();                       // gifts that he has not seen in its street; a kind may still owe him something
     void CheckPrizeInLobby();                        // the same as soon as no window lies over it
     bool HasVisited() const { return GetStorage().OpenedWindow; }

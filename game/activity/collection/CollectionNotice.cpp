@@ -51,18 +51,18 @@ void CollectionEvent::Announce(bool isAuto, const char* words) {
 }
 
 bool CollectionEvent::CheckNotice() {
-    return IsActivityOpened() && TellOnceADay(ActivityId(), [this] { OpenNotice(true); });
+    return IsActivityOpened() && TellNews(ActivityId(), [this] { OpenNotice(true); });
 }
 
-bool CollectionEvent::TellOnceADay(const std::string& about, const std::function<void()>& notice) {
+bool CollectionEvent::TellNews(const std::string& about, const std::function<void()>& notice) {
     Preferences& preferences = Preferences::Instance();
     std::string shown = about + "NoticePop", doubled = about + "xmasDoubleRewardNoticePop";
     bool isNews = IsActivityOpened() && GetMultiplier() > 1 && preferences.GetText(doubled).empty();
-    int64_t now = GameDay::Now(), last = ParseNumber<int64_t>(preferences.GetText(shown)).value_or(0);
-    if (!isNews && now - last < GameDay::day) return false;
-    preferences.SetText(shown, std::to_string(now));
+    const char* part = GetActivityLeftTime() < GameDay::day ? "last day" : "days";
+    if (!isNews && preferences.GetText(shown) == part) return false;
+    preferences.SetText(shown, part);
     if (isNews) preferences.SetText(doubled, "1");
-    if (isNews) Announce(false, "UI_collection_notice_double");   // analytics takes only the daily one as automatic
+    if (isNews) Announce(false, "UI_collection_notice_double");   // for analytics only the invitation is automatic
     else notice();
     return true;
 }

@@ -14,12 +14,6 @@ ThanksgivingActivityModel::ThanksgivingActivityModel()
     : CollectionModel({.Token = CurrencyType::ThanksgivingLeaf, .EventType = OpsEventType::CollectionThx, .TokenItem = Item::EventMaple,
                        .Redeemed = ItemChangeReason::Debug}) {}
 
-bool ThanksgivingActivityModel::CheckNotice() {
-    if (!IsActivityOpened() || std::exchange(told, true)) return false;
-    OpenNotice(true);
-    return true;
-}
-
 // The last photo ends the season, and is looked at all the same.
 void ThanksgivingActivityModel::AfterLastGift(int photo) {
     if (photo >= 0) CollectionCardUIController::Open(*this, photo, true);

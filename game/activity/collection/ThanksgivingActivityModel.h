@@ -6,13 +6,9 @@
 class ThanksgivingActivityModel : public CollectionModel<ThanksgivingActivityModel> {
 public:
     ThanksgivingActivityModel();
-    bool CheckNotice() override;                     // whenever the game was started
     void AfterLastGift(int photo) override;
     bool IsVisitedFromAlbum() const override;        // Valentine's and the picnic
 
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;
-
-private:
-    bool told = false;
 };

@@ -36,7 +36,7 @@ protected:
     void SetUp() override {
         SeasonFixture::SetUp();
         Save().MaxLevel = 1010;
-        Announce("activities/battlepass", {{R"("26d")", R"("28d")"}, {R"(304,"value":"2")", R"(304,"value":"5")"}});   // a last call of five days
+        Announce("activities/battlepass", {{R"("25d")", R"("28d")"}, {R"("3d")", R"("2d")"}, {R"(304,"value":"2")", R"(304,"value":"5")"}});   // a last call of five days
         Load();
         Frames(2);
         begin = Pass().StartTime();
@@ -407,7 +407,7 @@ TEST_F(BattlePassTest, AFullBarIsPromisedNothing) {
 
 // What is left of a season needs no other one to be paid. Should it go on after its end, it owes again.
 TEST_F(BattlePassTest, TheLastSeasonPaysToo) {
-    Announce("activities/battlepass", {{"\"reward\": \"2d\"", "\"reward\": \"2d\", \"pause\": \"200d\""}});
+    Announce("activities/battlepass", {{"\"reward\": \"3d\"", "\"reward\": \"2d\", \"pause\": \"200d\""}});
     Load();
     Pass().BuyCoins(200);
     SetTime(Pass().RewardEndTime() + 1000);

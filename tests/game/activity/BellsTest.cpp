@@ -22,8 +22,8 @@ struct BellsTest : FeastFixture {
     void SetUp() override {
         FeastFixture::SetUp();
         KnownLessons::Remember();
-        AnnounceSeason(folder, "activities/snow", {{R"("wait": "28d")", R"("wait": 0)"}});
-        AnnounceSeason(folder, "activities/bells", {{R"("wait": "28d")", R"("wait": 0)"}, {R"("StartDays":3)", R"("StartDays":0)"}});
+        AnnounceSeason(folder, "activities/snow");
+        AnnounceSeason(folder, "activities/bells", {{R"("StartDays":3)", R"("StartDays":0)"}});
         LoadSeasons();
         XmasSnowActivityModel::Instance().Tokens();
         Save().ActivityDataNew.ActivityXmas.GetOrAdd(XmasSnowActivityModel::Instance().ActivityId()).ClaimedFinalReward = true;

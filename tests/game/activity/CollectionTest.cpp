@@ -272,7 +272,7 @@ TEST_F(CollectionTest, TheLastDaysOfSnowCountDouble) {
     Play(0.5f);
     Picture("season-snow-lack.png");
     UIManager::Instance().CloseAllWindows();
-    SetTime(noon + 13 * day);                        // it ended while he was playing
+    SetTime(noon + 12 * day);                        // it ended while he was playing
     snow.UpdateState();
     EXPECT_FALSE(snow.IsActivityOpened());
     Win(snow, 4);

@@ -20,7 +20,7 @@ struct EasterTest : FeastFixture {
     void SetUp() override {
         FeastFixture::SetUp();
         KnownLessons::Remember();
-        AnnounceSeason(folder, "activities/easter", {{"\"wait\": \"70d\"", "\"wait\": 0"}});
+        AnnounceSeason(folder, "activities/easter");
         LoadSeasons();
         AwaitFiles([] { return Easter().IsActivityOpened(); });
     }

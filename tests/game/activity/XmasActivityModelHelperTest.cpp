@@ -21,7 +21,7 @@ protected:
     void Begin() {
         GalleryConfigManager::Instance().InitActivityConfigs();
         GalleryActivityModelManager::Instance().Init();
-        for (const char* season : {"activities/snow", "activities/bells"}) Announce(season, {{R"("wait": "28d")", R"("wait": 0)"}});
+        for (const char* season : {"activities/snow", "activities/bells"}) Announce(season);
         Load();
         Await([] {
             ActivityModel::Instance().CheckActivityResState();
@@ -46,8 +46,8 @@ TEST_F(XmasActivityModelHelperTest, TheBellsAreForWhoHasAllOfTheSnow) {
         double day;
         XmasActivityModelHelper::ActivityState before, full;   // with gaps in the album, and without
         const char* left;                                      // of the latter
-    } days[] = {{1, Snow, SnowCompletedButBellNotStart, "2d"}, {3.5, SnowNotCompletedAndBellStart, Bell, "8d 12h"},
-                {12.5, RewardSnow, RewardBell, "1d 12h"}, {14.5, None, None, ""}};
+    } days[] = {{1, Snow, SnowCompletedButBellNotStart, "2d"}, {3.5, SnowNotCompletedAndBellStart, Bell, "7d 12h"},
+                {11.5, RewardSnow, RewardBell, "1d 12h"}, {13.5, None, None, ""}};
     for (auto& each : days) {
         OnDay(each.day);
         EXPECT_EQ(XmasActivityModelHelper::CurrentState(), each.before) << each.day;

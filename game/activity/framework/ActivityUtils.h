@@ -53,7 +53,7 @@ void SaveResult(LevelCollection& level);
 bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed);
 bool WarnBeforeGivingUp(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& lose, bool failed);
 std::string AlsoLost(const LevelCollection& level, const LevelPartInterface* asking, bool failed);   // null: an event whose own level it is
-void TellLost(const LevelCollection& level);                  // the same in passing, to who has no choice
+void TellLost(const LevelCollection& level);                  // the same in passing, to who is not asked
 void OnLevelLost(LevelCollection& level, bool left);
 // All who have a window there, one after the other.
 void ShowBeforeVictory(LevelCollection& level, const std::function<void()>& next);

@@ -234,7 +234,9 @@ void ReviveUIController::Close() {
     std::function<void()> again = OwnedBy(restaurant, [&lost, seen = shownBefore] { Open(lost, seen); });
     std::function<void()> lose = OwnedBy(restaurant, [&restaurant] { restaurant.OnGameFail(); });
     CloseWindowWithinUIMgr();
-    if (!ActivityUtils::WarnBeforeGivingUp(lost, again, lose, true)) lose();
+    if (ActivityUtils::WarnBeforeGivingUp(lost, again, lose, true)) return;
+    ActivityUtils::TellLost(lost);
+    lose();
 }
 
 // ---- The first time

@@ -23,6 +23,7 @@
 #include "game/save/StorageCook.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
+#include "game/ui/windows/CommonTextUIController.h"
 #include "tests/game/level/LevelFixture.h"
 
 namespace {
@@ -30,7 +31,9 @@ namespace {
 // An event that loses something with the level, and asks before that.
 struct Warner : Manager<Warner>, LevelPartInterface {
     bool warns = false;
+    std::string stake;
     std::function<void()> goBack;
+    std::string AtStake(const LevelCollection&, bool) const override { return stake; }
     bool WarnBeforeGivingUp(LevelCollection&, const std::function<void()>& back, const std::function<void()>&, bool) override {
         goBack = back;
         return warns;
@@ -283,6 +286,18 @@ TEST_F(LevelEndTest, WhoThinksBetterOfGivingUpFindsTheSameOffer) {
     GameEventDispatcher::Dispatch(GameBuyTimeCustomerReviveEvent{});
     lose();
     EXPECT_NE(price(), first);
+}
+
+TEST_F(LevelEndTest, WhoTakesNoFurtherChanceReadsWhatIsGoneWithTheLevel) {
+    Warner::Instance().stake = "a cake";
+    Result().CurrentScore = Result().NeedScore - 1;
+    End(GlobalLimitType::TimeOut);
+    LookAndGoOn();
+    UntilOpen("ReviveUI");
+    Play(0.6f);
+    Tap("ReviveUI/__Panel/CloseButton");
+    auto told = CommonUtils::GetCommonTextWindow()->Owner().GetAllBelow<Label>(false);
+    EXPECT_TRUE(std::ranges::any_of(told, [](Label* label) { return label->Text() == "Also gone: a cake"; }));
 }
 
 TEST_F(LevelEndTest, TheBackKeyLeadsOutOfALostLevel) {

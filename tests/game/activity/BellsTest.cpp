@@ -249,13 +249,13 @@ TEST_F(BellsTest, TheCakeOpensOverTheStreet) {
 // His bells are his all the same, and the way leads home, whichever that is by then.
 struct BellsEndTest : BellsTest, testing::WithParamInterface<int> {};
 TEST_P(BellsEndTest, InTheMiddleOfALevel) {
-    bool streetLeft = GetParam() == 13;              // for two days it can still be decorated
+    bool streetLeft = GetParam() == 12;              // for two days it can still be decorated
     WinAfter(GetParam(), Bells().StartTime());
     if (streetLeft) Press(home);
     Until([&] { return CanTap(streetLeft ? "CollectionMainUI/CloseButton" : lobby); });
     EXPECT_EQ(Bells().Tokens(), 15);
     EXPECT_FALSE(CanTap(street));
 }
-INSTANTIATE_TEST_SUITE_P(Days, BellsEndTest, testing::Values(13, 15));
+INSTANTIATE_TEST_SUITE_P(Days, BellsEndTest, testing::Values(12, 15));
 
 }  // namespace

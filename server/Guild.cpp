@@ -234,10 +234,19 @@ static void FindLeader(Visit& visit, Guild& guild) {
     next.inherits = true;
 }
 
+// This machine's clock was ahead. What they have done and planned by it would keep them silent until then.
+static void TurnBack(uint64_t now, Guild& guild) {
+    guild.plans.clear();
+    guild.ran.Clear();
+    std::erase_if(guild.requests, [now](const GuildRequest& request) { return request.id > now; });
+    guild.seen = guild.still = now;
+}
+
 GuildSeat TakeSeat(Visit& visit) {
     FindLeague(visit);
     Guild* guild = FindSeat(visit, visit.player->id).guild;
     if (!guild) return {};
+    if (visit.now + minute < guild->seen) TurnBack(visit.now, *guild);
     FindLeader(visit, *guild);
     CatchUp(visit, *guild);
     if (visit.now > guild->seen + 30 * minute) {

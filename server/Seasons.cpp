@@ -77,11 +77,13 @@ static std::vector<SeasonFile> ReadFiles(const std::string& folder, const std::s
     return files;
 }
 
-// The last time of this name; null when it was never seen.
-static Season* FindLast(Store<Season>& seasons, const std::string& name) {
+// The last time of this name that has begun, or its first one; null when it was never seen. Later ones wait there when this machine's
+// clock was ahead.
+static Season* FindLast(Visit& visit, const std::string& name) {
+    Store<Season>& seasons = visit.stores.Of<Season>();
     Season* last = nullptr;
     for (const Season& each : seasons)
-        if (each.name == name) last = seasons.Find(each.id);
+        if (each.name == name && (!last || each.begin <= visit.now)) last = seasons.Find(each.id);
     return last;
 }
 
@@ -91,7 +93,7 @@ static uint64_t FindRoom(Visit& visit, const std::vector<SeasonFile>& files, con
     const uint64_t round = file.Length();
     std::vector<std::pair<const SeasonFile*, uint64_t>> others;   // each with its begin
     for (const SeasonFile& each : files)
-        if (const Season* season = each.Waits() && each.Length() == round ? FindLast(visit.stores.Of<Season>(), each.name) : nullptr)
+        if (const Season* season = each.Waits() && each.Length() == round ? FindLast(visit, each.name) : nullptr)
             others.emplace_back(&each, season->begin);
     constexpr uint64_t week = 7 * day;
     const uint64_t sinceMonday = (visit.now + 3 * day) % week;   // 1970 began on a Thursday
@@ -113,7 +115,7 @@ static uint64_t FindRoom(Visit& visit, const std::vector<SeasonFile>& files, con
 // The time that runs now, or comes next.
 static Season& FindTime(Visit& visit, const std::vector<SeasonFile>& files, const SeasonFile& file, const std::string& text) {
     Store<Season>& seasons = visit.stores.Of<Season>();
-    Season* season = FindLast(seasons, file.name);
+    Season* season = FindLast(visit, file.name);
     bool wanted = season && visit.now < season->begin && !file.Waits();   // somebody took its "wait" out
     if (season && !wanted && visit.now < season->begin + file.Length()) return *season;
     uint64_t begin = visit.now;

@@ -100,6 +100,22 @@ TEST_F(SeasonsTest, ThoseOfWholeWeeksKeepTheirWeekday) {
     }
 }
 
+// He has set the clock of this machine ahead for an evening, or it was wrong. What he has in a season hangs on its number.
+TEST_F(SeasonsTest, WhatRanIsThereAgainWhenAClockThatWasAheadIsRight) {
+    Write("now.json", R"({"run":100})");
+    Write("snow.json", R"({"wait":0,"run":80,"reward":20,"pause":200})");
+    Write("spring.json", R"({"wait":100,"run":80,"reward":20,"pause":200})");
+    auto running = [this](uint64_t seconds) {
+        std::string all;
+        for (const RunningSeason& season : Find(seconds)) all += fmt::format("{} {} {}, ", season.name, season.id, season.start / 1000);
+        return all;
+    };
+    std::string before = running(1000);
+    running(9050);
+    EXPECT_EQ(running(1050), before);
+    EXPECT_THAT(running(1150), testing::HasSubstr("spring"));
+}
+
 // A further one comes to a server that is old already: the pauses grow by its days, and it waits as long as the old year was.
 TEST_F(SeasonsTest, AFurtherOneFindsItsPlaceInAYearThatRuns) {
     auto year = [this](int seasons) {

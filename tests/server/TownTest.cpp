@@ -313,6 +313,24 @@ TEST_F(TownTest, APlayerWhoStillComesLeadsWhatPlayersHaveFounded) {
     EXPECT_EQ(leader(), ids["Cleo"]);
 }
 
+// The clock of this machine, which is theirs, too, was a month ahead for an evening.
+TEST_F(TownTest, AGuildLivesOnWhenAClockThatWasAheadIsRight) {
+    As("Anna");
+    ASSERT_EQ(Join(6), 0);
+    int helpers = 0;
+    for (uint64_t ahead : {30 * day, uint64_t{0}}) {
+        SCOPED_TRACE(ahead);
+        Pass(ahead);
+        ASSERT_EQ(Do(CGuildSendHelp()), 0);
+        ASSERT_EQ(Write(6, "How do I get more coins?"), 0);
+        EXPECT_GE(MadeUp(Watch(6, 2 * minute)), 1);
+        Watch(6, 20 * minute);
+        int before = std::exchange(helpers, Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size());
+        EXPECT_GT(helpers, before);
+        now -= ahead;
+    }
+}
+
 TEST_F(TownTest, TwoWhoAskForHelpAtOnceAreToldApart) {
     As("Anna");
     ASSERT_EQ(Found("Night owls"), 0);

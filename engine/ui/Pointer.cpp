@@ -158,6 +158,11 @@ bool Pointers::Strays(Node& clicked, Vec2 position) {
     return before.node != &clicked && now - before.time < doubleClick && (position - before.position).Length() < near * unit;
 }
 
+static bool StandsAt(Vec2 pixel, const Ref<Node>& clicked) {
+    std::vector<Screen::Hit> hits = Screen::Instance().HitsAt(pixel);
+    return clicked && !hits.empty() && Pointers::HandlerAt(&hits.front().graphic->Owner(), PointerKind::Click) == clicked;
+}
+
 void Pointers::Release(Pointer& pointer) {
     PointerEvent& event = pointer.event;
     if (!std::exchange(pointer.down, false)) return;
@@ -167,8 +172,9 @@ void Pointers::Release(Pointer& pointer) {
     if (clicked && pointer.clicks == clicked) {
         LastClick before = last;
         event.strays = Strays(*clicked, event.position);
-        // Nobody has seen yet what a tap has brought under his finger. What covers the game stops its clock, and takes every tap.
-        if (event.strays && last.time - before.time < unseen && !Engine::Current().Covered()) last = before;
+        // Nobody has seen yet what a tap has brought under his finger; what stands beside the first one has been there before.
+        bool brought = event.strays && last.time - before.time < unseen && !StandsAt(before.position, before.node);
+        if (brought && !Engine::Current().Covered()) last = before;   // what covers the game stops its clock, and takes every tap
         else Send(clicked, PointerKind::Click, event);
     }
     if (event.dragging) Send(event.dragged.Get(), PointerKind::EndDrag, event);

@@ -77,6 +77,13 @@ TEST_F(ControlsTest, HalfADoubleClickSpendsNothing) {
     EXPECT_EQ(click(1), Lines{"play"}) << "what costs nothing does not keep him waiting";
 }
 
+TEST_F(ControlsTest, WhatStandsSideBySideIsTriedQuickly) {
+    FromXml(R"(<canvas name="Root"><button name="Red" size="40 48"/><button name="Blue" at="45 0" size="40 48"/></canvas>)");
+    for (const char* colour : {"Red", "Blue"}) At("Root").Find(colour)->Get<Button>()->OnClick([this, colour] { heard.push_back(colour); });
+    for (float at : {10, 35, 10}) TapAt(Screen::Instance().FromNode(At("Root"), {at, 0}));
+    EXPECT_EQ(Heard(), (Lines{"Red", "Blue", "Red"}));
+}
+
 TEST_F(ControlsTest, APressLeavesNoTrace) {
     FromXml(R"(<canvas name="Root"><button name="A" size="200 100" color="#ffffff00"/></canvas>)");
     Node& node = At("Root/A");

@@ -30,10 +30,7 @@ private:
         view.EnergyView.NameText->SetText(Text("UI_pass_gold_energy", energy));
         view.PriceText->SetText(StoreUIModel::Instance().GetPrice(activity().config().activity().GoldenTicketShopItem));
         view.PurchaseButtonButton->OnClick([] { activity().BuyGoldenTicket(); });
-        // Not at once: whoever has tapped twice to open it wants to see it.
-        Tween::After(0.5f, [this] {
-            CommonUtils::AddEventTrigger(*view.ShadeTransform, PointerKind::Click, [this](PointerEvent&) { Close(); });
-        }).On(*this);
+        CommonUtils::AddEventTrigger(*view.ShadeTransform, PointerKind::Click, [this](PointerEvent&) { Close(); });
         view.PerksButtonButton->OnClick([] { BattlePassWindows::ShowPerks(false); });
         BattlePassWindows::ShowWinner(*view.WinnerFigure);
         Keep(EventDispatcher::Listen<BattlePassChangedEvent>([this](const BattlePassChangedEvent&) { Celebrate(); }));

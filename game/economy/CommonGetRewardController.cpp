@@ -80,7 +80,8 @@ void CommonGetRewardController::OpenResults(Results results, std::function<void(
 
 void CommonGetRewardController::PrivateAwake() {
     view.ButtonButton->OnClick([this] { ContinueClick(); });
-    CommonUtils::AddEventTrigger(*view.ShadeTransform, PointerKind::Click, [this](PointerEvent&) {
+    // At the press: a click would count as half of a double one, and who taps on quickly would have to tap again.
+    CommonUtils::AddEventTrigger(*view.ShadeTransform, PointerKind::Down, [this](PointerEvent&) {
         if (playing) FinishPage();
     });
 }

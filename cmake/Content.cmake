@@ -10,7 +10,7 @@ target_precompile_headers(packer REUSE_FROM engine)
 add_executable(pack tools/pack/Main.cpp)
 target_link_libraries(pack PRIVATE packer engine)
 
-file(GLOB_RECURSE content CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/*)
+file(GLOB_RECURSE content CONFIGURE_DEPENDS ${HERE}/content/*)
 file(GENERATE OUTPUT ${CMAKE_BINARY_DIR}/content.list CONTENT "${content}")   # changes when a file is gone
 add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/content.packed
   COMMAND pack content ${CMAKE_BINARY_DIR}/content

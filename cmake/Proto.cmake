@@ -1,5 +1,5 @@
 # The messages of the game server. Objects, not an archive: replies are found by their name, which the linker cannot see.
-file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/proto/*.proto)
+file(GLOB_RECURSE files CONFIGURE_DEPENDS ${HERE}/proto/*.proto)
 file(RELATIVE_PATH source ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR})   # protoc's list of what a file needs knows no blanks
 set(generated)
 foreach(file ${files})

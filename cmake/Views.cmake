@@ -2,7 +2,7 @@
 add_executable(viewgen tools/viewgen/Main.cpp)
 target_link_libraries(viewgen PRIVATE engine)
 target_precompile_headers(viewgen REUSE_FROM engine)
-file(GLOB_RECURSE templates CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/content/Export/UI/*.xml)
+file(GLOB_RECURSE templates CONFIGURE_DEPENDS ${HERE}/content/Export/UI/*.xml)
 # Ninja has to know the headers, or what includes a changed one is built anew only by the next build.
 set(views ${templates})
 list(FILTER views EXCLUDE REGEX "_IPAD\\.xml$")

@@ -21,6 +21,7 @@
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/UpdateCheckManager.h"
 #include "game/save/ProfileSync.h"
+#include "game/save/StorageManager.h"
 #include "game/services/BIManager.h"
 #include "game/services/ChangeableConfig.h"
 #include "game/services/ZIRA.h"
@@ -148,9 +149,21 @@ void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
         event.Taken = ProfileSync::Instance().ResolveProfileConflict(event.ServerProfile, true);
         return;
     }
-    if (!CanChoose() || !ProfileSync::Instance().IsConflictFresh()) return;
+    if (!CanChoose()) {
+        StorageManager::Instance().PlayedBefore = 0;   // he plays
+        return;
+    }
+    if (!ProfileSync::Instance().IsConflictFresh()) return;
     event.Taken = (GoesOnFromHere(event.ServerProfile) && ProfileSync::Instance().ResolveProfileConflict(event.ServerProfile, true)) ||
                   ChooseProgressController::Open(event.ServerProfile);
+}
+
+// Who has put this device aside may have played on another one. What the game does by itself until that is known is nothing to lose.
+void SDKEventsHandler::OnPause(bool paused) {
+    auto& save = StorageManager::Instance();
+    if (paused || !CanChoose() || ProfileSync::Instance().HasNews()) return;
+    save.ComeBack();
+    ProfileSync::Instance().GetOrCreateProfile(*this, [&save](bool) { save.PlayedBefore = 0; });
 }
 
 void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {

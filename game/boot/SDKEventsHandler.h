@@ -20,6 +20,7 @@ private:
 
     void Created() override;
     void Step() override;
+    void OnPause(bool paused) override;
 
     void Notice(const std::string& text);
     void TellFullDisk();

@@ -92,10 +92,10 @@ void StorageManager::ReadFromLocal() {
     if (readable) Uncounted([&] { ReadRecords(document->Root(), Records::All, *common, *cook, problem); });
     ServerClock::Instance().GoOnFrom(common->ServerTime);
 
-    PlayedBefore = common->UpdatedAt;
     auto version = ParseNumber<uint64_t>(Utils::ReadFromLocal(localVersionKey));
     LocalVersion = readable ? version.value_or(std::max(profile.RemoteVersionACK(), profile.RemoteVersionSYN())) : 0;
-    lastSavedLocalVersion = VersionBefore = LocalVersion;
+    lastSavedLocalVersion = LocalVersion;
+    ComeBack();
     SyncForceRemote = LocalVersion > profile.RemoteVersionACK();   // the last run ended before its upload
 
     // What is missing here may still stand on the server, which must not lose it to this save unasked.
@@ -107,6 +107,11 @@ void StorageManager::ReadFromLocal() {
         Log::Error("The save is damaged: {}. It is kept as {}", problem, damagedKey);
         KeepDamaged(preferences.GetText(storageKey));
     }
+}
+
+void StorageManager::ComeBack() {
+    PlayedBefore = common->UpdatedAt;
+    VersionBefore = LocalVersion;
 }
 
 void StorageManager::SaveToLocal() {

@@ -31,10 +31,12 @@ public:
     }
 
     uint64_t LocalVersion = 0;         // rises with every change
-    uint64_t PlayedBefore = 0;         // when he last played in an earlier run, in milliseconds; 0 once he plays in this one
+    uint64_t PlayedBefore = 0;         // when he last played before he came back to the game, in milliseconds; 0 once he plays again
     uint64_t VersionBefore = 0;        // LocalVersion then: without what the game changes by itself before he plays
     bool SyncForce = false;            // write in the next frame
     bool SyncForceRemote = false;      // upload as soon as it can be
+
+    void ComeBack();                   // he has, and does not play yet
 
     // Least seconds between two writings of ordinary changes; 0 or less is ignored.
     float LocalInterval() const { return localInterval; }

@@ -4,6 +4,7 @@
 #include "engine/data/Preferences.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
+#include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/ConnectUIController.h"
 #include "game/net/FilePathTools.h"
 #include "game/net/VersionManager.h"
@@ -291,6 +292,29 @@ TEST_F(WayInTest, WhoHasPlayedOnElsewhereIsAskedOnlyWhenHeWouldLoseSomething) {
         EXPECT_TRUE(InKitchen()) << "open are" << Seen();
         EXPECT_EQ(Save().MaxLevel, level + now.there);
     }
+}
+
+// Meanwhile energy comes back here, which is no reason to ask him which kitchen he wants.
+TEST_F(WayInTest, WhoPutsTheGameAsideAndPlaysElsewhereGoesOnWithThat) {
+    QuietLobby();
+    WorldGuideManager::Instance().StopAllGuide();
+    WalkIn();
+    ASSERT_TRUE(LogIn());
+    GoToLobby();
+    EnergyModel::Instance().SetEnergy(2);
+    auto& save = StorageManager::Instance();
+    Await([&save] {
+        save.SyncForceRemote = true;
+        return !ProfileSync::Instance().HasNews();
+    });
+    Engine::Current().Pause(true);
+    std::string other = save.ToJson();
+    SetNumber(other, "maxLevel", "1007");
+    server.SetProfile(PlayerNumber(), {.version = save.LocalVersion + 50, .json = other});
+    SetClocks(Clock::Instance().UtcNow() + day / 24);
+    Engine::Current().Pause(false);
+    Await([&] { return save.PlayedBefore == 0 && !ProfileSync::Instance().Busy(); });
+    EXPECT_EQ(Save().MaxLevel, 1007) << "open are" << Seen();
 }
 
 // He links his account in the settings, and another game of his has it already.

@@ -4,7 +4,7 @@
 //     {
 //     "type": "OPS_EVENT_TYPE_THANKS_GIVING_FUND",
 //     "run": "7d", "reward": "7d", "pause": "14d",      until it ends, until its rewards are gone, until it begins anew; numbers are seconds
-//     "wait": "14d",                                    until the first time, from this week's Monday on. Without it, that begins at once
+//     "wait": "14d",                                    until the first time. Without it, that begins at once
 //     "bundles": ["ui/activityfund"],                   of the content, to be downloaded; not needed for what every player has
 //     "config": { ... }                                 its own tables
 //     }
@@ -18,7 +18,8 @@
 //
 // Seasons that say how long they "wait" take turns: each keeps to its days, whenever the server is asked. With the same run, reward
 // and pause, and other waits, no two of them meet; a new one finds its place among them, however long they have run. So do all sales
-// here: the small ones have their days in every two weeks, the fund and the discount their week in every four.
+// here: the small ones have their days in every two weeks, the fund and the discount their week in every four. Where run, reward and
+// pause make whole weeks, they wait from a Monday on: each then keeps to its weekday, on every server.
 //
 // "ended": true ends it early. The game hears of changes, also of a bundle's, when the player next comes to the lobby, if the last time
 // is long enough ago; its table "global" says how long that is (ServerActivityDataFetchCD).

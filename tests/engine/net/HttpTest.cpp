@@ -70,7 +70,7 @@ TEST_F(HttpTest, EachFaultHasItsOutcome) {
              {"/round", "/round"},
              {"/ftp", "ftp://127.0.0.1/whole"},
              {"/file", "file:///etc/hostname"},
-             {"/plain", "http://example.invalid/"},
+             {"/plain", "http://pictures.example/"},
              {"/here", peer.Url("/whole")},
          })
         peer->Get(path, [target](const Request&, Response& response) { response.set_redirect(target); });

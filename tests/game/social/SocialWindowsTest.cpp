@@ -290,7 +290,7 @@ TEST_F(SocialWindowsTest, WhatTheGameAsksOfItsPlayers) {
 
 TEST_F(SocialWindowsTest, AddressesBecomeLinks) {
     const std::pair<const char*, const char*> cases[] = {
-        {"see http://a.bc/d.e?f=1, now", "see <a href=http://a.bc/d.e?f=1>http://a.bc/d.e?f=1</a>, now"},
+        {"see http://a.example/d.e?f=1, now", "see <a href=http://a.example/d.e?f=1>http://a.example/d.e?f=1</a>, now"},
         {"http://a.b http://a.b/c", "<a href=http://a.b>http://a.b</a> <a href=http://a.b/c>http://a.b/c</a>"},
         {"<a href=https://a.b>x</a> https://a.b.", "<a href=https://a.b>x</a> <a href=https://a.b>https://a.b</a>."},
         {"file:///etc/passwd http://a http://", "file:///etc/passwd http://a http://"}};

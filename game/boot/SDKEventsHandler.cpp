@@ -162,8 +162,9 @@ void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
 void SDKEventsHandler::OnPause(bool paused) {
     auto& save = StorageManager::Instance();
     if (paused || !CanChoose() || ProfileSync::Instance().HasNews()) return;
-    save.ComeBack();
-    ProfileSync::Instance().GetOrCreateProfile(*this, [&save](bool) { save.PlayedBefore = 0; });
+    const bool played = save.PlayedBefore == 0;      // else he has only seen the title, or the server is being asked already
+    if (played) save.ComeBack();
+    ProfileSync::Instance().GetOrCreateProfile(*this, [&save, played](bool) { if (played) save.PlayedBefore = 0; });
 }
 
 void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {

@@ -45,6 +45,7 @@
 #include "game/restaurant/ReputationModel.h"
 #include "game/restaurant/ReputationUIController.h"
 #include "game/restaurant/UpgradeEvents.h"
+#include "game/save/ProfileSync.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
@@ -394,7 +395,8 @@ void MainUIController::UpdateTime() {
     ShowMap99Time();
     ClientMgr& client = ClientMgr::Instance();
     int now = GameDay::Number(GameDay::Guess());
-    if (!client.IsInGame() && client.Checkchain && std::exchange(today, now) != now) client.Checkchain->Check();
+    bool settled = !ProfileSync::Instance().Busy();   // he may have played on another device
+    if (settled && !client.IsInGame() && client.Checkchain && std::exchange(today, now) != now) client.Checkchain->Check();
     int next = client.GetCurrLevelIdInCurMap();
     if (OnMap() || next > 1030 || client.CurrMapId() != 1 || covered || client.IsInGame()) return;
     if (++mOnclickTime < (next < 1011 ? 5.0f : next < 1021 ? 10.0f : 15.0f)) return;

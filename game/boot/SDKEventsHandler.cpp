@@ -143,8 +143,10 @@ static bool GoesOnFromHere(const Profile& server) {
 
 // Until somebody takes it the conflict is reported again and again. So it waits for a moment in which the player can choose.
 void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
-    const SceneFsm& scenes = SceneFsm::Instance();
-    if (CGVideoManager::Instance().IsVideoPlaying() || !scenes.ClientInited || scenes.GetCurrSceneType() == SceneType::Loading) return;
+    SceneType scene = SceneFsm::Instance().GetCurrSceneType();
+    // At the title one save may have come already, which the next loading reads; and the other device has gone on since.
+    bool inited = SceneFsm::Instance().ClientInited || scene == SceneType::Login;
+    if (CGVideoManager::Instance().IsVideoPlaying() || !inited || scene == SceneType::Loading) return;
     if (ClientMgr::Instance().MaxLevel() == 0) {   // there is nothing to lose here
         event.Taken = ProfileSync::Instance().ResolveProfileConflict(event.ServerProfile, true);
         return;

@@ -140,6 +140,9 @@ TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {
     Raise(ProfileReplacedEvent{});
     EXPECT_FALSE(Asked()) << "at the title nothing of the old save is shown";
     EXPECT_FALSE(SceneFsm::Instance().ClientInited);
+    ProfileConflictEvent next{{.Json = StorageManager::Instance().ToJson(), .Version = 7}};
+    Raise(next);
+    EXPECT_TRUE(next.Taken) << "the other device has gone on, and he would wait for a minute";
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
     Await(SceneType::Game);
     EXPECT_TRUE(SceneFsm::Instance().ClientInited);

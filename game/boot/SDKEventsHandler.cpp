@@ -127,12 +127,12 @@ void SDKEventsHandler::TellFullDisk() {
 }
 
 // At the title, in a lobby where nothing else is open, or where he has just linked the account that has another game: that window
-// opens over many others.
+// opens over many others, also over a lost level when he has no energy for the next try.
 static bool CanChoose() {
     if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Login) return true;
     const UIManager& windows = UIManager::Instance();
-    return !ClientMgr::Instance().IsInGame() &&
-           (windows.OnlyThisUI(CheckChainModel::Lobby()) || dynamic_cast<const ConnectUIController*>(windows.Front()));
+    return dynamic_cast<const ConnectUIController*>(windows.Front()) ||
+           (!ClientMgr::Instance().IsInGame() && windows.OnlyThisUI(CheckChainModel::Lobby()));
 }
 
 // Then nothing of this device would be lost. Where the other one is less far, he may have chosen the wrong save there.

@@ -17,6 +17,7 @@
 #include "game/save/StorageManager.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
+#include "game/world/ClientMgr.h"
 #include "tests/game/boot/BootFixture.h"
 
 struct SDKEventsHandlerTest : BootFixture {
@@ -131,6 +132,8 @@ TEST_F(SDKEventsHandlerTest, HeChoosesWhereHeHasSignedIn) {
     EXPECT_TRUE(asked({"Common/Set", "Common/ConnectUI"}));
     EXPECT_TRUE(asked({"Common/InviteBackground", "Common/FBLoginFirst"}));
     EXPECT_FALSE(asked({"Common/InviteBackground"}));
+    ClientMgr::Instance().SetInGame(true);           // he has lost, and lacks the energy for another try
+    EXPECT_TRUE(asked({"Common/BuyEnergy", "Common/FBLoginFirst"}));
 }
 
 TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {

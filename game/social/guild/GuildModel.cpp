@@ -48,9 +48,9 @@ void GuildModel::Leave() {
     for (const char* news : {"guild.chat", "guild.league_start"}) RedPointCenter::Instance().Set(news, 0);   // they were for members
 }
 
-// Its hall goes first: answers that come later would look for the guild.
+// Its hall goes first: answers that come later would look for the guild. So do its invitations, from where he may have signed in.
 void GuildModel::Forget() {
-    UIManager::Instance().CloseWindow("Guild/GuildMainUI");
+    for (const char* path : {"Guild/GuildInviteUI", "Guild/GuildMainUI"}) UIManager::Instance().CloseWindow(path);
     gid = 0;
     told = false;
     ++changes;

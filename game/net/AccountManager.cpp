@@ -68,9 +68,12 @@ void AccountManager::Created() {
     if (!token.empty() && known && DeviceHelper::CurrentTimeMillis() < ReadTokenExpire()) loginStatus = LoginStatus::LOGIN;
     else if (!refreshToken.empty()) loginStatus = LoginStatus::TOKEN_EXPIRED;
 
-    // A save that another device sent may be older than what the server has told about the player.
+    // A save that another device sent may be older than what the server has told about the player. A fresh start says nothing of him:
+    // when his session comes from an earlier run the server is asked who he is.
     Keep(EventManager::Instance().Listen<ProfileReplacedEvent>([this](const ProfileReplacedEvent&) {
-        if (HasLogin() && loginResult) UpdateStorageAfterLogin(*loginResult);
+        if (!HasLogin()) return;
+        if (loginResult) UpdateStorageAfterLogin(*loginResult);
+        else if (PlayerNumber() == 0) loginStatus = refreshToken.empty() ? LoginStatus::LOGOUT : LoginStatus::TOKEN_EXPIRED;
     }));
     // Another device may have played on since that session was opened.
     if (HasLogin()) ProfileSync::Instance().GetOrCreateProfile(*this, [](bool) {});

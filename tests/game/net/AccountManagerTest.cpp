@@ -273,6 +273,13 @@ TEST_F(AccountManagerTest, TheSaveLearnsWhoPlays) {
     Common().PlayerId = 0;   // an older save came from the server
     EventManager::Instance().Raise(ProfileReplacedEvent{});
     EXPECT_EQ(Common().PlayerId, 1u);
+
+    Restart();
+    ASSERT_TRUE(Account().HasLogin());
+    Common().PlayerId = 0;   // the same in a run in which nobody had to log in
+    EventManager::Instance().Raise(ProfileReplacedEvent{});
+    AwaitStatus(LoginStatus::LOGIN);
+    EXPECT_EQ(Common().PlayerId, 1u);
 }
 
 // The player's number comes to the disk with the next writing only. A game that ends in between has lost nothing.

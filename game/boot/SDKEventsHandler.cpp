@@ -21,6 +21,7 @@
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/UpdateCheckManager.h"
 #include "game/save/ProfileSync.h"
+#include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/services/BIManager.h"
 #include "game/services/ChangeableConfig.h"
@@ -147,7 +148,8 @@ void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
     // At the title one save may have come already, which the next loading reads; and the other device has gone on since.
     bool inited = SceneFsm::Instance().ClientInited || scene == SceneType::Login;
     if (CGVideoManager::Instance().IsVideoPlaying() || !inited || scene == SceneType::Loading) return;
-    if (ClientMgr::Instance().MaxLevel() == 0) {   // there is nothing to lose here
+    bool paid = StorageManager::Instance().GetStorage<StorageCommon>().RevenueCount > 0u;
+    if (ClientMgr::Instance().MaxLevel() == 0 && !paid) {   // there is nothing to lose here
         event.Taken = ProfileSync::Instance().ResolveProfileConflict(event.ServerProfile, true);
         return;
     }

@@ -185,13 +185,9 @@ void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {
         LocalizationManager::Instance().MatchLanguage();
         SceneFsm::Instance().BackToLogin();
     };
-    auto answered = [again] {
-        again();
-        CheckChainModel::Instance().NoCheck21 = true;
-    };
     if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Login) SceneFsm::Instance().ClientInited = false;
     else if (event.clear) again();
-    else LockedNotice({"UI_profile_force_use_server_profile_desc", answered});
+    else LockedNotice({"UI_profile_force_use_server_profile_desc", again});
 }
 
 void SDKEventsHandler::OnCheckUpdate(const CheckUpdateEvent& event) {

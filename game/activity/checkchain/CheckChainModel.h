@@ -22,7 +22,7 @@ public:
     std::shared_ptr<const void> ExpectWindow();
     static const std::vector<std::string>& Lobby();   // the windows that belong to it
 
-    // A level begins again without the lobby, or another save has come: the next call to go on is ignored.
+    // A level begins again without the lobby: the next call to go on is ignored.
     bool NoCheck21 = false;
 
 private:

@@ -186,6 +186,7 @@ void DownloadManager::Write(Download& download, std::string_view part) {
         VersionManager::Instance().ToldFull |= written.DiskFull();
         Tell(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), download.fault);
         download.call->Abort();
+        if (written.DiskFull()) Files::Delete(download.tempPath);   // the last room belongs to the player's save
         return;
     }
     info.downloadedSize += static_cast<int64_t>(part.size());

@@ -165,12 +165,16 @@ TEST_F(DownloadManagerTest, NamesFromOutside) {
 
 TEST_F(DownloadManagerTest, AFullDisk) {
     Serve("v1/ui/map2.ab", bytes);
+    const std::string begun = FilePathTools::GetBundleLoadPath("ui/map2.ab.temp");
+    Files::MakeFolders(FilePathTools::GetBundleLoadPath("ui"));
+    Files::Replace(begun, bytes.substr(0, 150'000));
     Files::SetWatcher([](std::string_view change, const std::string& path) { return change == "write" && path.ends_with(".temp") ? ENOSPC : 0; });
     ExpectLog(HasSubstr("map2.ab.temp"));
     std::vector<DownloadResult> results;
     Ask(results);
     AwaitAll(results, 1);
     EXPECT_THAT(results, ElementsAre(DownloadResult::Failed));
+    EXPECT_FALSE(Files::Exists(begun)) << "the player's save needs the room";
 }
 
 }  // namespace

@@ -66,6 +66,8 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
     const std::string video = "GuildMainUIChatRequestSpeedUI/__Panel/VideoButton";
     EXPECT_FALSE(At("GuildMainUIChatRequestSpeedUI/__Panel/DiamondButton").Get<Button>()->Interactable()) << "he has too few";
     DiamondModel::Instance().SetDiamondNumber(100);
+    Play(1.5f);
+    EXPECT_TRUE(At("GuildMainUIChatRequestSpeedUI/__Panel/DiamondButton").Get<Button>()->Interactable()) << "some have come";
     ASSERT_TRUE(CanTap(video));
     Tap(video);
     Play(0.5f);

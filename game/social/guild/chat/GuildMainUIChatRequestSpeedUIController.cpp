@@ -38,15 +38,21 @@ int64_t GuildMainUIChatRequestSpeedUIController::Left() const {
 void GuildMainUIChatRequestSpeedUIController::PrivateAwake() {
     view.VideoButtonButton->OnClick([this] { OnClickVideo(); });
     view.DiamondButtonButton->OnClick([this] { OnClickDiamond(); });
+    Tween::Every(1, [this] { RefreshButtons(); }).On(*this);
 }
 
 // The price is that of the moment in which it was read.
 void GuildMainUIChatRequestSpeedUIController::Refresh() {
     DiamondNumber = Price(Left());
     view.PriceText->SetText(std::to_string(DiamondNumber));
-    view.DiamondButtonButton->SetInteractable(DiamondModel::Instance().DiamondNumber() >= DiamondNumber);
-    view.VideoButtonButton->SetInteractable(AdLogicManager::Instance().ShouldShowRV(videoPlace, true));
+    RefreshButtons(true);
     CommonUtils::CountDown(*view.TimeText, [this] { return Left() * 1000; }, [this] { Close(); });
+}
+
+// Diamonds may come while it is open, and the next video is ready after a while.
+void GuildMainUIChatRequestSpeedUIController::RefreshButtons(bool report) {
+    view.DiamondButtonButton->SetInteractable(DiamondModel::Instance().DiamondNumber() >= DiamondNumber);
+    view.VideoButtonButton->SetInteractable(AdLogicManager::Instance().ShouldShowRV(videoPlace, report));
 }
 
 void GuildMainUIChatRequestSpeedUIController::OnClickVideo() {

@@ -13,6 +13,7 @@ public:
 private:
     void PrivateAwake() override;
     void Refresh();
+    void RefreshButtons(bool report = false);
     void OnClickVideo();
     void OnClickDiamond();
     int64_t Left() const;                                    // seconds

@@ -78,7 +78,9 @@ private:
         Keep(EventDispatcher::Listen([this](const EndlessActivityEnergyChangedEvent& event) {
             if (event.CurrentNumber > 0) Close();
         }));
-        view.PlayButtonButton->SetInteractable(DiamondModel::Instance().DiamondNumber() >= price);
+        auto refresh = [this, price] { view.PlayButtonButton->SetInteractable(DiamondModel::Instance().DiamondNumber() >= price); };
+        refresh();
+        Keep(EventDispatcher::Listen([refresh](const DiamondChangeEvent&) { refresh(); }));   // a late order, for instance
         view.PlayButtonButton->OnClick([this] {
             if (IsOpen() && !IsClosing() && activity().Play(boosts, true)) Close();
         });

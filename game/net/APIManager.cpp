@@ -229,6 +229,7 @@ void APIManager::TakeAnswer(Request& request, int code, const std::string& text,
     }
     if (code == 0) {
         if (std::exchange(request.callbackInvoked, true)) return;
+        request.onError = {};                        // a socket keeps the request until its time is over
         respCallbackQueue.push_back({request.name, [take = std::move(request.onResponse), reply] { take(*reply); }});
         return;
     }

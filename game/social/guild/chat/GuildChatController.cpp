@@ -380,7 +380,7 @@ void GuildChatController::HelpOther(const HelpCall& help, Ref<Node> row) {
         }
         Node* there = row && row->ActiveInTree() ? row->FindBelow("HelpButton") : nullptr;
         if (there && !there->Active()) {                     // it still shows this call
-            RefreshMessageTime = Clock::Instance().Time() + fading;
+            RefreshMessageTime = Clock::Instance().Time() + fading + 0.1f;   // then the next call may take this row
             Tween::Fade(*row->Get<CanvasGroup>(), 0, fading);
         }
         calls ? RefreshHelps(calls->list(), View::Stay) : GetGuildChats(false);

@@ -112,9 +112,10 @@ void SDKEventsHandler::ShowLocked() {
 // A change of scene that was under way takes all windows along; this one comes again.
 void SDKEventsHandler::Step() {
     if (!locked.empty() && !UIManager::Instance().GetUIWindow("Common/Notice")) ShowLocked();
-    // Once there is room again, the next time is news, and restaurants come by themselves again.
-    bool full = Preferences::Instance().DiskFull();
-    if (std::exchange(wasFull, full) && !full) VersionManager::Instance().ToldFull = false;
+    // Once there is room again, the next time is news, and restaurants come by themselves again. It is also news that his save
+    // finds none, when all he has read before was about a download.
+    bool full = Preferences::Instance().DiskFull(), reads = full && shown.contains("UI_storagefull_notice_text");
+    if (std::exchange(wasFull, full) != full && !reads) VersionManager::Instance().ToldFull = false;
     if (full) TellFullDisk();
 }
 

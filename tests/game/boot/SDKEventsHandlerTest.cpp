@@ -9,6 +9,7 @@
 #include "game/economy/CoinModel.h"
 #include "game/economy/EnergyModel.h"
 #include "game/lobby/ChooseProgressController.h"
+#include "game/net/VersionManager.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
 #include "game/restaurant/UpdateCheckManager.h"
@@ -64,6 +65,7 @@ TEST_F(SDKEventsHandlerTest, WhoseSaveFindsNoRoomReadsItOnceEachTime) {
     AllowLog(testing::HasSubstr("No space left"));
     StartToTitle();
     for (int times = 0; times < 2; ++times) {
+        VersionManager::Instance().ToldFull = true;  // earlier, by a download
         Files::SetWatcher([](std::string_view change, const std::string&) { return change == "write" ? ENOSPC : 0; });
         ++Save().FragmentCount;
         auto written = [](bool full) {

@@ -1,5 +1,6 @@
 // Goods of the shop that do more than bring rewards.
 #include "game/level/session/GameEventDispatcher.h"
+#include "game/level/windows/ReviveUIController.h"
 #include "game/services/GameBIManager.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -11,12 +12,14 @@ GOODS(UnlimitedEnergy) {
     return true;
 }
 
-// Another chance in a lost level. When that has been given up meanwhile, the player has one more for the next time.
+// Another chance in a lost level. When that has been given up meanwhile, or a later one is lost that this chance does not save,
+// the player has one more for the next time.
 static bool Revive(const Order& order, BoostTypeEnum boost) {
     LevelInfo& counts = GameBIManager::Instance().LevelInfo;
     bool chance = boost == BoostTypeEnum::E_GetMoreChance;
     ++(chance ? counts.boostRespawnDollar : counts.boostMoreTimeDollar);
-    if (!UIManager::Instance().GetUIWindow("Common/ReviveUI"))
+    const auto* lost = UIManager::Instance().GetUIWindow<ReviveUIController>("Common/ReviveUI");
+    if (!lost || lost->Offered() != boost)
         StoreUIModel::Instance().AddBoost(boost, 1, {ItemChangeReason::Iap, order.Extra.productId, order.Extra.transactionId});
     else if (chance)
         GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});

@@ -268,7 +268,7 @@ void MainUIController::SetButtonsActive() {
         // What was owed when he left is told now.
         if (ReputationModel* name = ReputationManager::Instance().GetModel(client.CurrMapId())) name->Refresh();
         RefreshReputation(client.CurrMapId(), false);
-        RedPointCenter::Instance().Set("world", client.RestaurantToOpen() != nullptr);
+        RedPointCenter::Instance().Set("world", client.RestaurantWaits());
         RedPointCenter::Instance().Set("guild.new", !PlayerSave().Guild.Joined);
     }
     RefreshWorldButton();
@@ -289,9 +289,9 @@ void MainUIController::RefreshWorldButton() {
 }
 
 void MainUIController::ShowWaiting() {
-    bool opens = InKitchen() && ClientMgr::Instance().RestaurantToOpen();
-    Breathing::Set(*view.WorldButtonTransform, opens);
-    Breathing::Set(*view.StartButtonTransform, !opens);
+    bool restaurant = InKitchen() && ClientMgr::Instance().RestaurantWaits();
+    Breathing::Set(*view.WorldButtonTransform, restaurant);
+    Breathing::Set(*view.StartButtonTransform, !restaurant);
 }
 
 void MainUIController::RefreshStarterPackBtn() {

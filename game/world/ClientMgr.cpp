@@ -154,6 +154,12 @@ const RestaurantModel* ClientMgr::RestaurantToOpen() {
     return next && next->mMapConfig->OpenOrClosed && next->NeedKeyCount > 0 && KeyModel::Instance().KeyCount() >= next->NeedKeyCount ? next : nullptr;
 }
 
+// Who opens one and leaves the game begins in the old one the next time, whose levels never end.
+bool ClientMgr::RestaurantWaits() {
+    int newest = GetCurWorldMaxUnlockMap(WorldIdMax());
+    return RestaurantToOpen() || (newest > currMapId && GetHighestWonLevel(newest) == 0);
+}
+
 StorageCookUpgradeData& ClientMgr::GetStorageCookUpgradeData(int mapId) {
     return PlayerSave().UpgradeData.MapUpgradeData.GetOrAdd(std::to_string(mapId));
 }

@@ -67,6 +67,7 @@ public:
     bool IsNewHere() const { return currMapId > 1 && currMapId < MAP_99_ID && GetHighestWonLevel(currMapId) == 0; }
     bool IsUnlock(int mapId) const;
     const RestaurantModel* RestaurantToOpen();        // the next one, once its keys are complete; else null
+    bool RestaurantWaits();                           // that one, or the newest, where he has not cooked yet
     StorageCookUpgradeData& GetStorageCookUpgradeData(int mapId);   // a new record when there was none
 
     // -- Steps forward

@@ -81,6 +81,9 @@ TEST_F(MainUIControllerTest, TheWayToTheWorldOpensWithTheKeysOfTheNextRestaurant
     for (int open : {2, 3}) Save().UpgradeData.MapUnlockOrder.Add(open);
     level->MainUICtr->Init(Scene().lvCollection);
     EXPECT_TRUE(At(world).Active());
+    EXPECT_EQ(RedPointCenter::Instance().Get("world"), 1) << "he has not cooked in the newest yet";
+    ClientMgr::Instance().DebugFinishLevel(3001);
+    level->MainUICtr->Init(Scene().lvCollection);
     EXPECT_EQ(RedPointCenter::Instance().Get("world"), 0) << "the next one is still being built";
 }
 

@@ -50,6 +50,7 @@ private:
     void OnVideoEnded(bool watched);
     void StartGuide();                               // the first one of each kind is free
     void OpenFreeBtn();
+    void TakeFree();
 
     std::string LevelText() const;
     std::string PositionName() const;

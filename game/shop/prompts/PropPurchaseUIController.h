@@ -5,6 +5,7 @@
 #include "game/ui/windows/UIWindow.h"
 #include "views/PropPurchaseUIView.h"
 
+struct BoostConfig;
 struct UtilityItemStore;
 
 class PropPurchaseUIController : public WindowOf<PropPurchaseUIView> {
@@ -18,5 +19,6 @@ private:
     void OnClick();
 
     const UtilityItemStore* item = nullptr;
+    const BoostConfig* present = nullptr;            // its first pack, while that costs nothing: he gets it instead
     BIIAPExtra extra;                                // from where the player comes to the shop
 };

@@ -61,9 +61,7 @@ bool LimitShopActivity::TakeConfig(const std::string& json) {
     return true;
 }
 
-void LimitShopActivity::ResetLimitShopConfig() {
-    pool = ForHim(random);
-}
+void LimitShopActivity::ResetLimitShopConfig() { pool = random; }
 
 std::vector<LimitShopItemConfig> LimitShopActivity::GetPageItems(int pageId, int places) {
     std::vector<LimitShopItemConfig> offers;
@@ -79,6 +77,7 @@ std::vector<LimitShopItemConfig> LimitShopActivity::GetPageItems(int pageId, int
 }
 
 std::optional<LimitShopItemConfig> LimitShopActivity::RandItemByWeight(int pageId) {
+    pool = ForHim(std::move(pool));                  // he may have got some of it meanwhile
     std::vector<size_t> places;
     std::vector<int> weights;
     for (size_t i = 0; i < pool.size(); ++i) {

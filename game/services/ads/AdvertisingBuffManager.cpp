@@ -34,8 +34,9 @@ void AdvertisingBuffManager::ClearInfo() {
 AdvertisingBuffManager::Cards AdvertisingBuffManager::RoundConfigs(int mapId, bool isFirst) {
     if (Configs.empty()) Take(ConfigFile("Configs/CommonConfig/adbuff"));
     StorageBuff& habits = PlayerSave().BuffData;
+    bool others = !isFirst && HasOthers();
+    Cards before = std::exchange(shown, {});
     groups.clear();
-    shown.clear();
     if (isFirst) {
         used.clear();
         map = mapId;
@@ -55,8 +56,13 @@ AdvertisingBuffManager::Cards AdvertisingBuffManager::RoundConfigs(int mapId, bo
         ++habits.ChangeCounts;
         ++WatchCount;
         bigCount = std::min(bigCount + 1, 3);
-        Draw(Pool::Big, bigCount);
-        Draw(Pool::Small, 3 - static_cast<int>(shown.size()));   // not every level has three big ones
+        int tries = 0;
+        do {                                         // nobody watches a video for the same three, while there are others
+            groups.clear();
+            shown.clear();
+            Draw(Pool::Big, bigCount);
+            Draw(Pool::Small, 3 - static_cast<int>(shown.size()));   // not every level has three big ones
+        } while (others && ++tries < 20 && std::ranges::is_permutation(shown, before));
     }
     return shown;
 }

@@ -141,7 +141,14 @@ TEST_F(AdvertsTest, ThreeCardsOfDifferentKindsHelpWithTheNextLevel) {
     }
     EXPECT_TRUE(help.RoundConfigs(77, true).empty()) << "a restaurant without cards";
 
-    help.HasClock = help.HasLastGuest = false;
+    help.HasLastGuest = false;                       // there are only two big ones then
+    help.RoundConfigs(1, true);
+    for (int video = 0; video < 20; ++video) {
+        auto before = help.Shown();
+        EXPECT_FALSE(std::ranges::is_permutation(help.RoundConfigs(1, false), before)) << "he has watched a video for others";
+    }
+
+    help.HasClock = false;
     std::set<int> useful;
     for (bool first : {true, false, false, false})
         for (const AdvertisingBuffConfig* card : help.RoundConfigs(4, first)) useful.insert(card->buffId);

@@ -171,7 +171,7 @@ ANSWER(CreateGuild) {
         Townsfolk people(guild, visit, FindCard(visit, visit.player->id)->name());
         std::vector<uint64_t> free = FindFree(visit);
         for (size_t i = 0; i < std::min<size_t>(2, free.size()); ++i)
-            people.Comes(visit.now + (1 + 3 * i) * minute, free[(visit.player->id * 5 + i * 7) % free.size()]);
+            people.Comes(visit.now + (1 + 3 * i) * minute, free[(visit.player->id * 5 + i) % free.size()]);
     }
     Fill(*reply.mutable_guild_info(), guild, visit);
     return SUCCESS;

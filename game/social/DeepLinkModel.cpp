@@ -95,11 +95,11 @@ void DeepLinkModel::Claim(const std::string& id, uint64_t player) {
         });
 }
 
-// An empty answer, or one whose presents nobody knows here, may be better next time.
+// An empty answer, or one with a present that nobody knows here, may be better next time.
 void DeepLinkModel::Take(const std::string& id, const Coupon& coupon) {
     RewardList rewards;
     for (const Coupon::Reward& reward : coupon.rewards()) Presents::AddTo(rewards, reward.reward_type(), reward.reward_value());
-    if (rewards.Empty()) return Refused(id, ErrorCode::UnknownError);
+    if (rewards.Empty() || !Presents::KnowsAll(coupon.rewards())) return Refused(id, ErrorCode::UnknownError);
     if (!Presents::Receive(PresentOf(id), rewards, {ItemChangeReason::Coupon})) return;
     KeepCoupon(id, FollowedCoupon{id, PlayerNumber(), StorageManager::Instance().LocalVersion});
     tapped = false;

@@ -38,6 +38,8 @@ bool Presents::Receive(const std::string& id, const RewardList& rewards, const I
     return true;
 }
 
+bool Presents::Knows(const std::string& name) { return MailModel::Instance().ParseRewardId(name) >= 0; }
+
 void Presents::AddTo(RewardList& rewards, const std::string& name, uint32_t count) {
     int reward = MailModel::Instance().ParseRewardId(name);
     if (reward < 0 || count > INT_MAX) return Log::Warning("A present of {} {} is not known here", count, name);

@@ -5,6 +5,7 @@
 
 #include "game/economy/RewardUtils.h"
 
+#include <algorithm>
 #include <functional>
 
 namespace Presents {
@@ -15,6 +16,12 @@ bool Receive(const std::string& id, const RewardList& rewards, const ItemChangeR
 
 // "coin" and 100, as the server writes it. Equal ones add up; what this game does not know is left out.
 void AddTo(RewardList& rewards, const std::string& name, uint32_t count);
+bool Knows(const std::string& name);
+// Whoever takes what holds something else would lose that. It waits until newer tables have come.
+template <class Sent>
+bool KnowsAll(const Sent& rewards) {
+    return std::all_of(rewards.begin(), rewards.end(), [](const auto& reward) { return Knows(reward.reward_type()); });
+}
 
 // He sees it as soon as he is not cooking: a window would cost guests.
 void Show(const RewardList& rewards, const std::string& description);

@@ -55,6 +55,16 @@ TEST_F(PresentsTest, ALetterStaysUntilTheServerHasSaidYes) {
     }
 }
 
+TEST_F(PresentsTest, ALetterWaitsForTablesThatKnowWhatIsInIt) {
+    Write("letter", "Hello", "Yours", 5);
+    town.Change([](Stores& stores) { stores.Of<Player>().Find(1)->mails.back().add_rewards()->set_reward_type("moonstone"); });
+    FetchLetters();
+    int before = Diamonds();
+    Claim("letter");
+    EXPECT_TRUE(Waits("letter"));
+    EXPECT_EQ(Diamonds(), before);
+}
+
 TEST_F(PresentsTest, AKilledGameLosesNothing) {
     Write("letter", "Hello", "Yours", 5);
     FetchLetters();

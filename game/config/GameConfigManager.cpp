@@ -111,14 +111,17 @@ const ShopConfig* GameConfigManager::GetShopConfig(int id) const {
 
 const ShopConfig* GameConfigManager::GetRemoveAdConfig() const { return ShopConfigsDic.Get(99); }
 
+// Numbers that stand for nothing have a row, too, for each lies at the place of its Id.
+static const RewardsConfig* IfAny(const RewardsConfig* row) { return row && row->Type != RewardType{} ? row : nullptr; }
+
 const RewardsConfig* GameConfigManager::GetReward(int id) const {
     if (id == 200) id = CommonUtils::GetMaxWorldCoin();
-    return FindRow(RewardsConfigs, id, &RewardsConfig::Id);
+    return IfAny(FindRow(RewardsConfigs, id, &RewardsConfig::Id));
 }
 
 const RewardsConfig* GameConfigManager::GetRewardByName(std::string name) const {
     if (name == "coin") name = CommonUtils::GetMaxWorldCoinName();
-    return FindRow(RewardsConfigs, name, &RewardsConfig::Name);
+    return IfAny(FindRow(RewardsConfigs, name, &RewardsConfig::Name));
 }
 
 const MapConfig* GameConfigManager::GetMapconfig(int mapid) const { return FindRow(MapConfigs, mapid, &MapConfig::Id); }

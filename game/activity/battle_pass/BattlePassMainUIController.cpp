@@ -182,7 +182,8 @@ void BattlePassMainUIController::ShowReward(RewardCellView& cell, Node& glow, in
     RewardState state = StateOf(level, gold);
     auto [reward, count] = activity().GetReward(*row, gold);
     if (state == RewardState::Claimed) reward = activity().GetRewardId(*row, gold);      // the clothes that he has got here
-    bool isDress = reward > 0 && CommonUtils::IsDressReward(*GameConfigManager::Instance().GetReward(reward));
+    const RewardsConfig* thing = reward > 0 ? GameConfigManager::Instance().GetReward(reward) : nullptr;   // newer tables may lack it
+    bool isDress = thing && CommonUtils::IsDressReward(*thing);
     glow.SetActive(isDress || (gold && reward < 0));
     if (reward < 0) {
         const BattlePassChestsConfig* chest = FindRow(activity().config().chests, -reward, &BattlePassChestsConfig::Id);

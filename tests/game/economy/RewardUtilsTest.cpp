@@ -45,6 +45,7 @@ TEST_F(RewardUtilsTest, FindsRewardsByNameAndNumber) {
     EXPECT_EQ(mails.ParseRewardId("Coin"), -1);
     EXPECT_EQ(mails.ParseRewardId(200), 201);
     EXPECT_EQ(mails.ParseRewardId(-5), -1);
+    EXPECT_EQ(mails.ParseRewardId(0), -1) << "a row that only keeps the others in their places";
     EXPECT_EQ(mails.ParseRewardNumText(1, 1000), "1,000");
     EXPECT_EQ(mails.ParseRewardNumText(-1, 1000), "");
     for (auto [seconds, text] : {std::pair{59, "59s"}, {90, "1.5m"}, {100, "1.67m"}, {3600, "1h"}, {5400, "1.5h"}})

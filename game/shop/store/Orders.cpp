@@ -62,6 +62,12 @@ static RewardList ContentsOf(const ShopConfig& row) {
     return bag ? CommonUtils::SumOfRewards(bag->BundleItemList, bag->BundleItemCountList) : RewardList();
 }
 
+// All that it brings. It may have been sold by other tables than today's.
+static bool IsKnown(const Order& order) {
+    auto known = [](const auto& reward) { return GameConfigManager::Instance().GetReward(reward.first) != nullptr; };
+    return std::ranges::all_of(order.Rewards, known) && (!order.Rewards.Empty() || Registered().contains(order.ProductType));
+}
+
 bool Orders::Complete(Order& order) {
     const ShopConfig* row = GameConfigManager::Instance().GetShopConfig(order.ShopItemId);
     if (!row) return false;
@@ -69,7 +75,7 @@ bool Orders::Complete(Order& order) {
     order.Price = row->Price;
     order.Extra.productId = row->Product_Id;
     if (order.Rewards.Empty()) order.Rewards = ContentsOf(*row);
-    return !order.Rewards.Empty() || Registered().contains(order.ProductType);
+    return IsKnown(order);
 }
 
 static void Report(MonetizationIAPEventType type, const BIIAPExtra& extra, MonetizationIAPEventReason reason = {}) {
@@ -239,6 +245,7 @@ void Orders::Deliver(const PaidOrder& paid) {
 }
 
 bool Orders::HandOver(const Order& order) {
+    if (!IsKnown(order)) return false;               // it waits for the tables that do
     reported = false;
     auto rule = Registered().find(order.ProductType);
     if (rule == Registered().end()) {

@@ -161,6 +161,19 @@ TEST_F(OrdersTest, WhoseNoteIsLostHasHisGoodsAllTheSame) {
     EXPECT_EQ(Held(), "610 gems, 15 bills, 3 boosts, 0 h; 3 for 647") << "his first gems come twice";
 }
 
+// They were sold by newer tables.
+TEST_F(OrdersTest, GoodsThatNobodyKnowsYetWait) {
+    ::Order order{.ShopItemId = 422, .OfferId = "7", .Rewards = {{555, 1}}, .Extra = {.productId = "gems_350"}, .ProductType = ShopProductType::SaleBundle};
+    std::string note;
+    WriteRecord(order, note);
+    auto shop = std::make_unique<Forgetful>();
+    shop->orders.push_back({"A1", "gems_350", note});
+    Purchases::Use(std::move(shop));
+    Play(3);
+    const auto& orders = PlayerSave().PaidOrders;
+    EXPECT_TRUE(orders.Contains("A1") && !orders.Get("A1"));
+}
+
 // The server may stay away for weeks, and nobody can say what a coupon is for without it.
 TEST_F(OrdersTest, AWaitingOrderDoesNotWriteTheSaveAgain) {
     auto shop = std::make_unique<Forgetful>();

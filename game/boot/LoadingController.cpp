@@ -275,9 +275,12 @@ Routine LoadingController::Download(std::vector<DownloadManager::InfoRef> downlo
                          static_cast<float>(done) / static_cast<float>(all) * (RES_DOWNLOAD_OVER - APP_VERSION_CHECK_OVER);
         co_await NextFrame();
     }
-    if (!std::ranges::all_of(downloads, [](auto& each) { return each->result == DownloadResult::Success; })) co_await Fail();
-    bool tables = std::ranges::any_of(downloads, [](auto& each) { return each->fileName.starts_with("configs/"); });
-    if (tables) SceneFsm::Instance().ClientInited = false;   // the new windows and kitchens belong to them
+    auto came = [](auto& each) { return each->result == DownloadResult::Success; };
+    auto newTables = [came](auto& each) { return came(each) && each->fileName.starts_with("configs/"); };
+    // The new windows and kitchens belong to them. They are read also when something else has not come: the next try does not fetch
+    // them again.
+    if (std::ranges::any_of(downloads, newTables)) SceneFsm::Instance().ClientInited = false;
+    if (!std::ranges::all_of(downloads, came)) co_await Fail();
 }
 
 // Each group needs the ones before it; within a group the order does not matter.

@@ -51,7 +51,12 @@ std::vector<DownloadManager::InfoRef> MapDownloadMgr::Fetch(const Bundles& bundl
     std::vector<DownloadManager::InfoRef> downloads;
     for (auto& [name, md5] : DownloadManager::FilterUpdateFiles(files)) {
         downloads.push_back(DownloadManager::Instance().DownloadInSeconds(name, md5, [](const DownloadInfo& ended) {
-            if (ended.result == DownloadResult::Success) VersionManager::Instance().RefreshRemoteToLocal({ended.fileName});
+            if (ended.result != DownloadResult::Success) return;
+            // The server may have told of a newer one meanwhile, and this one would pass for it.
+            VersionManager& versions = VersionManager::Instance();
+            const VersionInfo* now = versions.GetRemoteVersion();
+            const AssetBundleInfo* offered = now ? now->Find(ended.fileName) : nullptr;
+            if (offered && offered->Md5 == ended.fileMd5) versions.RefreshRemoteToLocal({ended.fileName});
         }));
     }
     return downloads;

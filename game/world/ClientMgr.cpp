@@ -42,6 +42,9 @@ static bool PayKeys(int count, const std::string& data1 = {}, const std::string&
     return count <= 0 || KeyModel::Instance().CostKey(count, {ItemChangeReason::UnlockRound, data1, data2});
 }
 
+// The save may come from a newer game, which has more of them. The tables know some before they are open: the map shows their sites.
+static bool IsRestaurant(int mapId) { return mapId < ClientMgr::MAP_99_ID && WorldConfigManager::Instance().GetWorldMapConfig(mapId); }
+
 ClientMgr::ClientMgr() = default;
 ClientMgr::~ClientMgr() = default;
 
@@ -121,7 +124,7 @@ int ClientMgr::GetCurrLevelIdByMapId(int mapId) const {
     if (int passed = GetHighestWonLevel(mapId)) return passed + 1;
     if (mapId != MAP_99_ID) return CommonUtils::GetLevelId(mapId, 1);
     int kitchen = PlayerSave().Map99ConfigId;
-    if (!GameConfigManager::Instance().GetMapconfig(kitchen)) kitchen = 1;   // none was chosen yet, or the save is broken
+    if (!IsRestaurant(kitchen)) kitchen = 1;         // none was chosen yet, or the save is broken
     return CommonUtils::GetLevelId(kitchen * 100 + MAP_99_ID, 1);
 }
 
@@ -284,7 +287,7 @@ void ClientMgr::EnterAfterLogin(bool created) {
 
 void ClientMgr::EnterRestaurant(bool created) {
     int last = CommonUtils::GetMapIdByLevelId(LastFightLevelId());
-    SetCurrMapId(GameConfigManager::Instance().GetMapconfig(last) ? last : 1);   // a newer game, which has more of them, may have saved it
+    SetCurrMapId(IsRestaurant(last) ? last : std::max(1, GetCurWorldMaxUnlockMap(WorldIdMax())));   // the newest that he has here
     if (!created) return EnterCurGameScene();
     EnterCurGameScene([](LevelCollection& level) {
         if (level.MapRoot) level.MapRoot->ScrollTo(1, false);
@@ -317,7 +320,7 @@ int64_t ClientMgr::GetMap99CD() const {
 }
 
 void ClientMgr::TryRefreshMap99(int seed) {
-    if (GetMap99CD() >= 0) return;
+    if (GetMap99CD() >= 0 && IsRestaurant(PlayerSave().Map99ConfigId)) return;
     PlayerSave().UpgradeData.MapUpgradeData.Remove(std::to_string(MAP_99_ID));
     PlayerSave().Map99BeginTime = Now();
     // The newest restaurant takes part when the player knows it well enough.

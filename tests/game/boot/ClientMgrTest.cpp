@@ -15,7 +15,7 @@ protected:
     ClientMgrTest() {
         packed["Configs/CommonConfig/game"] = GameText(
             {{"global", R"([{"EnergyRefillTime":600,"Map99CD":60,"Map99NewMapUnlock":3}])"},
-             {"mapconfig", R"([{"Id":1,"WorldId":1,"LevelCount":10},{"Id":2,"WorldId":1,"LevelCount":20},{"Id":3,"WorldId":2,"LevelCount":5},{"Id":99,"WorldId":99}])"},
+             {"mapconfig", R"([{"Id":1,"WorldId":1,"LevelCount":10},{"Id":2,"WorldId":1,"LevelCount":20},{"Id":3,"WorldId":2,"LevelCount":5},{"Id":4,"WorldId":2},{"Id":99,"WorldId":99}])"},
              {"rounds", R"([{"Id":1,"LevelRegion":"[1001,1010]","MapId":1,"WorldId":1},{"Id":2,"LevelRegion":"[2001,2020]","MapId":2,"WorldId":1}])"}});
         packed["Configs/WorldConfig/world"] =
             R"({"worlds":[{"WorldId":1},{"WorldId":2},{"WorldId":99}],"world1":[{"MapId":1},{"MapId":2}],"world2":[{"MapId":3}],"world99":[{"MapId":99}]})";
@@ -106,6 +106,16 @@ TEST_F(ClientMgrTest, AWeekThatBeganNextYearEndsAllTheSame) {
     EXPECT_EQ(client.GetMap99CD(), 3600);
     ServerClock::Instance().Tell(1'700'003'601'000);
     EXPECT_TRUE(client.IsMap99Over());
+}
+
+TEST_F(ClientMgrTest, ForAKitchenThatOnlyANewerGameHasAnotherOneIsLent) {
+    ExpectLog(testing::HasSubstr("ConfigurationController: is missing"));
+    ServerClock::Instance().Tell(1'700'000'000'000);
+    save.Map99BeginTime = 1'700'000'000;
+    save.Map99ConfigId = 4;
+    CommonUtils::LevelPassed(499003);
+    client.TryRefreshMap99(1);
+    EXPECT_EQ(client.GetCurrLevelIdByMapId(99), 199001);
 }
 
 TEST_F(ClientMgrTest, ABrokenSaveMayNameAnyRestaurant) {

@@ -365,10 +365,15 @@ static RewardList PayOut(const BattlePassTables& season, StorageCookBattlePassAc
     return owed;
 }
 
+// Newer tables of the shop may lack what it sold.
+struct EarlierPass : BattlePassTables {
+    void Read(TableReader& file) { ReadPromises(file); }
+};
+
 static RewardList PayAll(const std::string& season, StorageCookBattlePassActivity& record) {
     std::string note = Preferences::Instance().GetText(TablesNote(season));
-    auto tables = note.empty() ? nullptr : ConfigFile::Sent("an earlier battle pass", note.substr(note.find(' ') + 1)).Read<BattlePassTables>();
-    const BattlePassTables& rules = tables ? *tables : BattlePassConfigManager::Instance();
+    auto tables = note.empty() ? nullptr : ConfigFile::Sent("an earlier battle pass", note.substr(note.find(' ') + 1)).Read<EarlierPass>();
+    const BattlePassTables& rules = tables ? static_cast<const BattlePassTables&>(*tables) : BattlePassConfigManager::Instance();
     if (rules.activities.empty()) return {};             // the next season's will do
     record.Valid = settled;
     return PayOut(rules, record);

@@ -63,6 +63,11 @@ static void CheckPumpkins(TableReader& file, const BattlePassTables& season) {
 }
 
 void BattlePassTables::Read(TableReader& file) {
+    ReadPromises(file);
+    if (!activities.empty()) CheckBundles(file, *this);
+}
+
+void BattlePassTables::ReadPromises(TableReader& file) {
     file.Table("activityconfig", activities);
     file.Table("levelupcoins", levelUpCoins);
     file.Table("rewards", rewards);
@@ -80,7 +85,6 @@ void BattlePassTables::Read(TableReader& file) {
     for (const BattlePassRandomConfig& group : random)
         if (group.Rewards.empty() || group.Rewards.size() != group.Weights.size() || std::ranges::min(group.Weights) < 0)
             file.Fail(fmt::format("random {} needs a weight for each reward", group.Id));
-    CheckBundles(file, *this);
     CheckPumpkins(file, *this);
 }
 

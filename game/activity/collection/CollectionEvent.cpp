@@ -50,8 +50,6 @@ void CollectionEvent::LeaveOutUnknownCards() {
         if (unknown(card.CardID)) Log::Warning("A season sells photo {}, which the game does not have", card.CardID);
         return unknown(card.CardID);
     });
-    for (ActivityStage& stage : tables.Stages)
-        if (stage.RewardCard >= 0 && unknown(stage.RewardCard)) stage.RewardCard = -1;
 }
 
 int64_t CollectionEvent::StartDelay() const {
@@ -213,7 +211,8 @@ void CollectionEvent::ClaimStage(const ActivityStage& stage) {
     if (last) record.ClaimedFinalReward = true;
     std::string id = std::to_string(stage.Id);
     int photo = IsMine(stage.RewardCard) ? -1 : stage.RewardCard;   // he may have it from an earlier season
-    Give({stage.Id, CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount), photo, last}, id);
+    int seen = Knows(photo) ? photo : -1;                           // else it waits in the save for a newer game
+    Give({stage.Id, CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount), seen, last}, id);
     if (photo >= 0) AddCard(photo, id);
     if (last) OnAllClaimed();
     if (IsFinished()) ForgetVisit();

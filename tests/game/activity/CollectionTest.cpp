@@ -125,6 +125,13 @@ TEST_F(CollectionTest, AGiftWhosePhotoHeLacksIsStillHis) {
     EXPECT_FALSE(harvest.TakeGift());
 }
 
+TEST_F(CollectionTest, APhotoThatOnlyANewerGameHasWaitsForIt) {
+    auto& harvest = Run<ThanksgivingActivityModel>("collection", {{"\"RewardCard\":7", "\"RewardCard\":4712"}});
+    Give(harvest, 60);
+    PlayOn(harvest);
+    EXPECT_TRUE(harvest.IsMine(4712));
+}
+
 // The game may end before he has seen it.
 TEST_F(CollectionTest, AGiftIsHisWithThePhotoThatEarnsIt) {
     auto& harvest = Run<ThanksgivingActivityModel>("collection");

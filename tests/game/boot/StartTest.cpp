@@ -128,7 +128,7 @@ TEST_F(StartTest, AFailedLoadingHasAWayOn) {
 // There are worlds and restaurants in it that this one does not have.
 TEST_F(StartTest, ASaveOfANewerGameCanBePlayed) {
     Save().LastWorldId = 9;
-    Save().LastLevel = 9003;
+    Save().LastLevel = 5003;                         // here it is a site on the map
     ExpectLog(testing::HasSubstr("There is no world 9"));
     StartToTitle();
     Tap("Login/PlayButton");

@@ -17,7 +17,7 @@ COLUMNS(ThanksGivingFundRewardConfig, Day, Reward, RewardCount)
 void ThanksGivingFundTables::Read(TableReader& file) {
     file.Table("activityconfig", activities);
     file.Table("rewards", rewards);
-    if (activities.empty() || !GameConfigManager::Instance().GetShopConfig(activities.front().ProductId)) file.Fail("is no item of the shop");
+    if (activities.empty()) file.Fail("says nothing of the fund");
     for (int day = 1; day <= ThanksGivingFundActivityModel::DayCount; ++day)
         if (rewards.size() != ThanksGivingFundActivityModel::DayCount || rewards[static_cast<size_t>(day - 1)].Day != day)
             return file.Fail("has not one reward for each day");
@@ -25,8 +25,13 @@ void ThanksGivingFundTables::Read(TableReader& file) {
         if (!CommonUtils::AreRewards({day.Reward}, {day.RewardCount})) return file.Fail(fmt::format("day {} brings nothing", day.Day));
 }
 
+// Who has paid has his days, also when newer tables of the shop do not sell it any more.
 bool ThanksGivingFundActivityModel::CheckCondition() const {
-    return !activities.empty() && Admits(activities.front().OpenType, activities.front().OpenTypeParam);
+    if (activities.empty()) return false;
+    const ThanksGivingFundActivityConfig& fund = activities.front();
+    const auto* his = PlayerSave().ActivityDataNew.ActivityThanksGivingFund.Find(StorageKey());
+    bool open = (his && his->IsBuy) || GameConfigManager::Instance().ShopConfigsDic.Find(fund.ProductId);
+    return open && Admits(fund.OpenType, fund.OpenTypeParam);
 }
 
 StorageCookThanksGivingFundActivity* ThanksGivingFundActivityModel::GetStorageActivityData() const {

@@ -75,6 +75,7 @@ void DressUIModel::AddPart(int partId) {
 }
 
 void DressUIModel::AddSuit(int suitId) {
+    ::Role().SetOwnedSuit(suitId);                   // also one that these tables do not know yet: it hangs there once they do
     if (const SetConfig* suit = DollConfigManager::Instance().GetSetConfig(suitId)) OwnSuit(*suit);
     PutOn(&RoleData::SetSuit, suitId);
 }

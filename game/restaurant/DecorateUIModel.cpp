@@ -89,11 +89,13 @@ void DecorateUIModel::Show(const FurnitureConfig& piece, bool effect) {
         auto found = mNodesMap.find(shown.hungpoint);
         return found == mNodesMap.end() ? std::vector<Ref<Node>>() : found->second;
     };
+    const std::vector<Ref<Node>> own = nodes(piece);
+    if (own.empty()) return;                         // a newer hall has it: what stands in its place stays there
     for (const FurnitureConfig* other : tables->GetCategoryFurniture(piece.id))
         if (other->id != piece.id)
             for (const Ref<Node>& node : nodes(*other))
                 if (node) node->SetActive(false);
-    for (const Ref<Node>& node : nodes(piece)) {
+    for (const Ref<Node>& node : own) {
         if (!node) continue;
         node->SetActive(true);
         if (!effect || piece.effectType != 0) continue;

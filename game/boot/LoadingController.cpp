@@ -311,6 +311,7 @@ void LoadingController::LoadConfig() {
     AdLogicModel::Instance().GetRemoteConfig();
 
     // What the player has made of them
+    ActivityModel::Instance().OnNewTables();
     AchievementModel::Instance().Init();
     StoreSaleModel::Instance().Init();
     DailyTaskModel::Instance().Init();

@@ -127,6 +127,10 @@ void ActivityModel::Forget() {
     m_ActivityDataFetchedTime.clear();
 }
 
+void ActivityModel::OnNewTables() {
+    for (auto& [model, known] : activityCheckDatas) known = {};
+}
+
 // ---- Who may see what
 
 static bool Holds(int condition, int value) {

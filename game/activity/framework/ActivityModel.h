@@ -14,6 +14,7 @@ public:
     void TryPullActivityRes();                                 // downloads what they lack
     bool HasList() const { return !m_ActivityDataFetchedTime.empty(); }   // the server has said in this run what there is, and its time
     void Forget();                                             // another save has come: all models begin anew with the next loading
+    void OnNewTables();                                        // the next list is taken whole: the game may know more of what it names
 
     // Whether a player may see what the tables offer: conditions by their numbers, each with its value.
     static bool CheckOpenType(const std::vector<int>& openType, const std::vector<int>& openTypeParam);

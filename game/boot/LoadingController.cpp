@@ -49,6 +49,7 @@
 #include "game/services/ChangeableConfig.h"
 #include "game/services/ZIRA.h"
 #include "game/services/ads/AdLogicModel.h"
+#include "game/services/ads/AdvertisingBuffManager.h"
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
 #include "game/shop/store/StoreSaleModel.h"
@@ -309,6 +310,7 @@ void LoadingController::LoadConfig() {
     MapConfigManager::Instance().InitConfigs();
     AvatarConfig::Instance().Init();
     AdLogicModel::Instance().GetRemoteConfig();
+    AdvertisingBuffManager::Instance().InitConfigs();
 
     // What the player has made of them
     ActivityModel::Instance().OnNewTables();

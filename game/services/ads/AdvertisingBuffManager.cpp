@@ -32,7 +32,7 @@ void AdvertisingBuffManager::ClearInfo() {
 // ---- The cards
 
 AdvertisingBuffManager::Cards AdvertisingBuffManager::RoundConfigs(int mapId, bool isFirst) {
-    if (Configs.empty()) Take(ConfigFile("Configs/CommonConfig/adbuff"));
+    if (Configs.empty()) InitConfigs();
     StorageBuff& habits = PlayerSave().BuffData;
     bool others = !isFirst && HasOthers();
     Cards before = std::exchange(shown, {});

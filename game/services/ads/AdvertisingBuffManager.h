@@ -39,6 +39,7 @@ public:
 
     bool ShouldOpenUI() const;                               // the player has used it often: it is always offered
     void ClearInfo();
+    void InitConfigs() { Take(ConfigFile("Configs/CommonConfig/adbuff")); }
 
     // -- The cards. The first ones of a level hold one big card or more, each video one more.
     Cards RoundConfigs(int mapId, bool isFirst);

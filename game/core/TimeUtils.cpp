@@ -38,7 +38,9 @@ int64_t ConvertDateTimeToTimeStampWithZone(const DateTime& local) {
     int64_t wall = local.Since1970();
     // The offset is that of the moment we look for: the first guess is close enough to find it.
     int64_t guess = wall - Clock::Instance().UtcOffset(wall) * int64_t{1000};
-    return wall - Clock::Instance().UtcOffset(guess) * int64_t{1000};
+    int64_t found = wall - Clock::Instance().UtcOffset(guess) * int64_t{1000};
+    // Where summer time begins at midnight, that day has none: it begins with the change.
+    return ConvertToLocalTime(found).Since1970() == wall ? found : std::max(guess, found);
 }
 
 int64_t GetLocalMidnight(int64_t milliseconds, int days) {

@@ -40,6 +40,10 @@ TEST(LocalTimeTest, FollowsTheSeasons) {
                            DateTime{2020, 10, 25}, DateTime{2020, 10, 25, 4}})
         EXPECT_EQ(CommonUtils::ConvertToLocalTime(CommonUtils::ConvertDateTimeToTimeStampWithZone(local)), local);
     EXPECT_EQ(CommonUtils::ConvertDateTimeToTimeStampWithZone({2020, 7, 15, 12}), (DateTime{2020, 7, 15, 10}).Since1970());
+
+    Zone azores("<-01>1<+00>,M3.5.0/0,M10.5.0/1");   // where the clock goes from midnight to one
+    for (DateTime utc : {DateTime{2020, 3, 28, 23}, DateTime{2020, 3, 29, 0, 30}})
+        EXPECT_EQ(CommonUtils::GetLocalMidnight(utc.Since1970(), 1), (DateTime{2020, 3, 29, 1}).Since1970());
 }
 
 TEST_F(TimeUtilsTest, FetchedDataGrowsOld) {

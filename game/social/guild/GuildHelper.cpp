@@ -10,6 +10,7 @@
 #include "game/economy/DiamondModel.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/net/APIManager.h"
+#include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/services/GuildEvent.h"
@@ -192,7 +193,10 @@ void GuildHelper::SendBi(GuildEventType type, uint64_t targetId) {
                                           .guildPlayerId2 = std::to_string(targetId)});
 }
 
+// A call that is still to come was made while the clock was ahead: nobody waits for it. A minute is for two clocks that differ.
 int64_t GuildHelper::GetAssistantEndTime(int64_t start) const {
+    constexpr int64_t minute = 60;
+    if (start > GameDay::Now() / 1000 + minute) return 0;
     return start + GuildDefine::C_GuildAssistantCD - PlayerSave().Guild.AssistantSpeedTime;
 }
 

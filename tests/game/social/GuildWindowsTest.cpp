@@ -137,6 +137,13 @@ TEST_F(GuildWindowsTest, WhoIsAloneIsSoldNoCallForHelp) {
     EXPECT_EQ(At("Notice/__Panel/Text").Get<Label>()->Text(), Text("UI_Guild_help_alone"));
 }
 
+TEST_F(GuildWindowsTest, WhoseClockWasAheadCanCallForHelp) {
+    Found();
+    PlayerSave().Guild.LastRequestHelpTime = GameDay::Now() + 30 * GameDay::day;
+    GuildHelper::Instance().EnterGuild();
+    Await([this] { return CanTap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestAssistantButton"); });
+}
+
 TEST_F(GuildWindowsTest, APlayersCardShowsHisRestaurantsAndGoals) {
     auto info = std::make_shared<Protocol::SQueryUserInfo>();
     info->set_uid(10501);

@@ -3,6 +3,7 @@
 #include "game/config/GameConfigManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/net/GameDay.h"
+#include "game/net/ServerClock.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/MonetizationEvents.h"
@@ -67,10 +68,13 @@ int WatchVideoTaskModel::GetWaitLeftSecond() const {
 }
 
 int WatchVideoTaskModel::GetResetLeftTime() const {
-    const StorageAdTask& record = PlayerSave().AdTaskData;
+    StorageAdTask& record = PlayerSave().AdTaskData;
     if (record.TaskUserClass == 0 || !Ladder()) return 0;
     if (!IsAdAllWatched()) return -1;
-    int64_t now = Now(), last = record.LastWatchAdTime / 1000, begun = record.LastResetTime / 1000;
+    int64_t now = Now();
+    // What he saw while his clock was ahead he has seen now, else the next ladder would not come nearer before that time.
+    if (!ServerClock::Instance().IsAwaited() && record.LastWatchAdTime / 1000 > now) record.LastWatchAdTime = now * 1000;
+    int64_t last = record.LastWatchAdTime / 1000, begun = record.LastResetTime / 1000;
     int64_t next = (last / day + 1) * day + 5;
     if (begun / day != now / day) next = std::min(next, last + 7200);
     return static_cast<int>(std::clamp<int64_t>(next - now, 0, day + 5));

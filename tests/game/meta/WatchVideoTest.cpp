@@ -35,6 +35,16 @@ TEST_F(WatchVideoTest, EachVideoBringsTheNextPresentUntilTheTop) {
     EXPECT_TRUE(ladder.CanWatchAd()) << "a new ladder";
 }
 
+TEST_F(WatchVideoTest, WhoseClockWasAheadGetsTheNextLadderInTime) {
+    ladder.TryResetTask();
+    ladder.DebugFullTask();
+    PlayerSave().AdTaskData.LastWatchAdTime = Clock::Instance().UtcNow() + 900 * day;
+    EXPECT_GT(ladder.GetResetLeftTime(), 0);
+    Pass(day);
+    ladder.TryResetTask();
+    EXPECT_TRUE(ladder.CanWatchAd());
+}
+
 TEST_F(WatchVideoTest, TheWindowShowsTheLadder) {
     UIManager::Instance().OpenWindow("Common/WatchVideoUI", UIWindowType::Normal);
     Play(1);

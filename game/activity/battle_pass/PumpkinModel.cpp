@@ -70,8 +70,9 @@ void PumpkinModel::Check() {
         saved.RefreshDiamondDay = now;
         saved.PumpkinPerDay = saved.DiamondPerDay = 0;
     }
-    if (now < saved.LastRefreshTime) return;
-    saved.LastRefreshTime = now + static_cast<uint64_t>(rules.TimeInterval) * 1000;
+    const uint64_t pause = static_cast<uint64_t>(rules.TimeInterval) * 1000;
+    if (now < saved.LastRefreshTime && saved.LastRefreshTime < now + 2 * pause) return;   // else a clock was ahead
+    saved.LastRefreshTime = now + pause;
     int room = std::min(rules.MaxNum - saved.PumpkinPerDay, rules.PumpkinCeiling - static_cast<int>(saved.Rewards.Size()));
     int wanted = std::min(room, Random::Instance().Between(rules.RefreshRange[0], rules.RefreshRange[1]));
     for (int serial; wanted > 0 && (serial = Free()) >= 0; --wanted) {

@@ -56,7 +56,9 @@ static void WriteWhatIsDue(Visit& visit) {
 ANSWER(ListMail) {
     WriteWhatIsDue(visit);
     auto& mails = visit.player->mails;
-    std::erase_if(mails, [&](const Mail& mail) { return mail.expire() && mail.expire() + day < visit.now; });   // who has it open may still claim it
+    // Who has it open may still claim it. One that he has not had is kept for longer: this machine's clock may only be ahead.
+    auto kept = [](const Mail& mail) { return mail.mail_status() == Mail::SENT ? 1000 * day : day; };
+    std::erase_if(mails, [&](const Mail& mail) { return mail.expire() && mail.expire() + kept(mail) < visit.now; });
     for (const Mail& mail : std::views::reverse(mails))
         if (!mail.expire() || visit.now < mail.expire()) *reply.add_mails() = mail;
     return SUCCESS;

@@ -212,6 +212,21 @@ TEST_F(GameServerTest, WhatIsKept) {
     server->Change([](Stores& stores) { EXPECT_EQ(stores.Of<Board>().Find(1)->name, "week"); });
 }
 
+TEST_F(GameServerTest, AClockThatWasAheadTakesNoLetterAway) {
+    ASSERT_EQ(LogIn("phone"), 0);
+    server->Change([](Stores& stores) {
+        Mail& letter = stores.Of<Player>().Find(1)->mails.emplace_back();
+        letter.set_mail_id("m1");
+        letter.set_expire(3000);
+    });
+    for (auto [now, there] : {std::pair{uint64_t{40'000'000'000}, 0}, {uint64_t{2000}, 1}}) {
+        server->SetTime(now);
+        ASSERT_EQ(Ask("GET /api/mail", CListMail()), 0);
+        const SListMail all = Reply<SListMail>();
+        EXPECT_EQ(std::ranges::count(all.mails(), std::string("m1"), &Mail::mail_id), there) << now;
+    }
+}
+
 TEST_F(GameServerTest, WhatPlayersSendDoesNotFillTheDisk) {
     const std::string data = folder + "/data/";
     auto make = [&](const std::string& name, int megabytes, int hoursAgo) {

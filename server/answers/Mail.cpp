@@ -25,7 +25,7 @@ static void Write(Visit& visit, const std::string& kind, const std::string& name
 
 static void WriteWhatIsDue(Visit& visit) {
     Player& player = *visit.player;
-    if (!player.since) player.since = visit.now;
+    if (!player.since || player.since > visit.now) player.since = visit.now;   // his first evening may have been by a clock that was ahead
     const int days = static_cast<int>(visit.now / day - player.since / day);
     const std::string today = fmt::format("{:%Y-%m-%d}", fmt::gmtime(static_cast<time_t>(visit.now / 1000)));
     for (const RunningSeason& season : FindSeasons(visit, "mails")) {

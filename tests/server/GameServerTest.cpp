@@ -227,6 +227,17 @@ TEST_F(GameServerTest, AClockThatWasAheadTakesNoLetterAway) {
     }
 }
 
+// He comes each day, once with a clock that is far ahead, and once with one that is behind.
+TEST_F(GameServerTest, AWrongClockMakesNobodyOneWhoHasBeenAway) {
+    constexpr uint64_t day = 86'400'000;
+    std::pair<uint64_t, uint64_t> visits[] = {{10, 0}, {11, 10}, {400, 11}, {401, 400}, {12, 400}, {13, 12}, {1, 12}, {14, 12}, {15, 14}};
+    Player player;
+    for (auto [today, last] : visits) {
+        player.Seen(today * day);
+        EXPECT_EQ(player.lastVisit, last * day) << today;
+    }
+}
+
 TEST_F(GameServerTest, WhatPlayersSendDoesNotFillTheDisk) {
     const std::string data = folder + "/data/";
     auto make = [&](const std::string& name, int megabytes, int hoursAgo) {

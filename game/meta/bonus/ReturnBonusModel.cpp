@@ -37,7 +37,9 @@ void ReturnBonusModel::CheckReturnBonus() {
     if (!GetConfig(save.UnClaimedReturnBonusId)) save.UnClaimedReturnBonusId = 0;
     int64_t login = static_cast<int64_t>(properties.PlayerProperties().last_login_date()), now = GameDay::Now();
     if (login <= 0) return;
-    const ReturnBonusConfig* due = BonusFor(std::min(now - login, now - static_cast<int64_t>(save.LastClaimReturnBonusTime.Get())));
+    auto& paid = save.LastClaimReturnBonusTime;
+    if (static_cast<int64_t>(paid.Get()) > now) paid = static_cast<uint64_t>(now);   // by a clock that was ahead
+    const ReturnBonusConfig* due = BonusFor(now - std::max(login, static_cast<int64_t>(paid.Get())));
     if (due && due->Id > save.UnClaimedReturnBonusId) save.UnClaimedReturnBonusId = due->Id;
 }
 

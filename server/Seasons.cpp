@@ -116,6 +116,8 @@ static uint64_t FindRoom(Visit& visit, const std::vector<SeasonFile>& files, con
 static Season& FindTime(Visit& visit, const std::vector<SeasonFile>& files, const SeasonFile& file, const std::string& text) {
     Store<Season>& seasons = visit.stores.Of<Season>();
     Season* season = FindLast(visit, file.name);
+    for (const Season& each : seasons)                       // an older one still runs when that is of a clock that was behind
+        if (each.name == file.name && each.begin <= visit.now && visit.now < each.begin + file.Length()) season = seasons.Find(each.id);
     bool wanted = season && visit.now < season->begin && !file.Waits();   // somebody took its "wait" out
     if (season && !wanted && visit.now < season->begin + file.Length()) return *season;
     uint64_t begin = visit.now;

@@ -101,7 +101,7 @@ TEST_F(SeasonsTest, ThoseOfWholeWeeksKeepTheirWeekday) {
 }
 
 // He has set the clock of this machine ahead for an evening, or it was wrong. What he has in a season hangs on its number.
-TEST_F(SeasonsTest, WhatRanIsThereAgainWhenAClockThatWasAheadIsRight) {
+TEST_F(SeasonsTest, WhatRanIsThereAgainWhenAClockThatWasWrongIsRight) {
     Write("now.json", R"({"run":100})");
     Write("snow.json", R"({"wait":0,"run":80,"reward":20,"pause":200})");
     Write("spring.json", R"({"wait":100,"run":80,"reward":20,"pause":200})");
@@ -111,8 +111,10 @@ TEST_F(SeasonsTest, WhatRanIsThereAgainWhenAClockThatWasAheadIsRight) {
         return all;
     };
     std::string before = running(1000);
-    running(9050);
-    EXPECT_EQ(running(1050), before);
+    for (uint64_t wrong : {9050, 10}) {
+        running(wrong);
+        EXPECT_EQ(running(1050), before) << wrong;
+    }
     EXPECT_THAT(running(1150), testing::HasSubstr("spring"));
 }
 

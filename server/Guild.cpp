@@ -239,6 +239,8 @@ static void TurnBack(uint64_t now, Guild& guild) {
     guild.plans.clear();
     guild.ran.Clear();
     std::erase_if(guild.requests, [now](const GuildRequest& request) { return request.id > now; });
+    for (GuildMember& member : guild.members)                // who has joined by it would get no reward of a league before then
+        for (uint64_t* time : {&member.since, &member.read}) *time = std::min(*time, now);
     guild.seen = guild.still = now;
 }
 

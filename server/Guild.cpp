@@ -241,6 +241,8 @@ static void TurnBack(uint64_t now, Guild& guild) {
     std::erase_if(guild.requests, [now](const GuildRequest& request) { return request.id > now; });
     for (GuildMember& member : guild.members)                // who has joined by it would get no reward of a league before then
         for (uint64_t* time : {&member.since, &member.read}) *time = std::min(*time, now);
+    uint64_t latest = now;                                   // what they say from now on would be dated behind the last of them
+    for (auto line = guild.lines.rbegin(); line != guild.lines.rend(); ++line) line->id = std::min(line->id, latest--);
     guild.seen = guild.still = now;
 }
 

@@ -325,6 +325,7 @@ TEST_F(TownTest, AGuildLivesOnWhenAClockThatWasAheadIsRight) {
         ASSERT_EQ(Write(6, "How do I get more coins?"), 0);
         EXPECT_GE(MadeUp(Watch(6, 2 * minute)), 1);
         Watch(6, 20 * minute);
+        EXPECT_LE(static_cast<uint64_t>(Lines(6).back().timestamp()), now / second);
         int before = std::exchange(helpers, Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size());
         EXPECT_GT(helpers, before);
         now -= ahead;

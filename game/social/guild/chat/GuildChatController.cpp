@@ -206,6 +206,12 @@ static ChatLine Read(const RecvContent& sent) {
 
 template <class Reply>
 void GuildChatController::RefreshChats(const Reply& reply, uint64_t askedMin, View where) {
+    constexpr int64_t minute = 60;
+    if (reply.timestamp() + minute < LastTimestamp) {        // the clock was ahead: the server has given its lines new numbers
+        log.Clear();
+        LastTimestamp = 0;
+        return GetGuildChats(false);
+    }
     LastTimestamp = std::max<int64_t>(reply.timestamp(), LastTimestamp);
     AllLikeNumber = reply.my_ilike_number();
     GuildChatLog::Answer answer{.askedMin = askedMin};
@@ -277,8 +283,8 @@ void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<HelpCal
 }
 
 void GuildChatController::MarkSeen() {
-    if (Save().LastChatId < static_cast<int64_t>(log.MaxChatId)) Save().LastChatId = static_cast<int64_t>(log.MaxChatId);
-    if (Save().LastHelpTime < LastTimestamp) Save().LastHelpTime = LastTimestamp;
+    Save().LastChatId = static_cast<int64_t>(log.MaxChatId);
+    Save().LastHelpTime = LastTimestamp;
     GuildHelper::Instance().RefreshChatRedPoint();
 }
 

@@ -35,7 +35,8 @@ static std::string AnswerTo(const Visit& visit, const std::string& letter, bool 
 // One answer to all that he has written meanwhile.
 static void Answer(Visit& visit) {
     auto& talk = visit.player->support;
-    if (talk.empty() || talk.back().message_type() != UserComplainMessage::COMPLAIN || visit.now < talk.back().created_at() + thinks) return;
+    if (talk.empty() || talk.back().message_type() != UserComplainMessage::COMPLAIN) return;
+    if (visit.now - talk.back().created_at() < thinks) return;   // large when the clock was ahead as he wrote
     std::string letters;
     bool first = true;
     for (const UserComplainMessage& message : talk) {

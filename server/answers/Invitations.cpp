@@ -39,7 +39,7 @@ ANSWER(InviteFinished) {
 
 ANSWER(ListInvited) {
     for (Invited& each : visit.player->invited) {
-        if (each.id >= firstPlayed && each.since + day <= visit.now) each.finished = true;
+        if (each.id >= firstPlayed && visit.now - each.since >= day) each.finished = true;   // also who came by a clock that was ahead
         SListInvited::Invited& sent = *reply.add_invited();
         sent.set_player_id(each.id);
         sent.set_finished(each.finished ? 2 : 1);

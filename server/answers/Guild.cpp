@@ -304,13 +304,14 @@ ANSWER(InviteJoinGuild) {
     return SUCCESS;
 }
 
-// A leader has asked him; or after two minutes one of the town does, but not again on the day on which he has said no.
+// A leader has asked him; or after two minutes one of the town does, but not again on the day on which he has said no. When the clock
+// has been ahead the difference is large.
 static bool Invites(Visit& visit, const Guild& guild) {
     const TownLife& life = LifeOf(visit, *visit.player);
     if (!life.opened || guild.members.empty()) return false;
     if (guild.id == life.invitedBy) return true;
     const People::Guild* town = People::FindGuild(visit.settings.people, guild.town);
-    return town && town->invites && visit.now > std::max(life.opened, life.left) + 2 * minute && life.refused != visit.LocalDate(visit.now);
+    return town && town->invites && visit.now - std::max(life.opened, life.left) > 2 * minute && life.refused != visit.LocalDate(visit.now);
 }
 
 // A leader's first.

@@ -15,16 +15,19 @@
 
 #include <deque>
 
-// The server says yes again for two weeks; after this long nobody asks any more.
+// The server says yes again for two weeks; after this long nobody asks any more. The newest stay all the same: the clock may only be
+// ahead for an evening.
 static constexpr int64_t remembered = 90 * GameDay::day;
+static constexpr size_t newest = 200;
 
 bool Presents::Received(const std::string& id) { return PlayerSave().ReceivedPresents.Contains(id); }
 
 static void ForgetOld(int64_t now) {
     auto& received = PlayerSave().ReceivedPresents;
     std::vector<std::string> old;
+    size_t left = received.Size();
     for (auto& [id, time] : received)
-        if (time + remembered < now) old.push_back(id);
+        if (left-- > newest && time + remembered < now) old.push_back(id);
     for (const std::string& id : old) received.Remove(id);
 }
 

@@ -62,6 +62,8 @@ std::vector<SaleModel::Sale> BoostSpecialOfferModel::GetBoostSpecialOfferConfig(
     std::vector<const BoostSpecialOfferConfig*> rows;
     for (const BoostSpecialOfferConfig& row : GameConfigManager::Instance().BoostSpecialOfferConfigs)
         if (static_cast<int>(row.OriginalItem) == save.BoostSpecialOfferBoostId) rows.push_back(&row);
+    int64_t left = save.BoostSpecialOfferEndTime - APIManager::Instance().GetServerTime();
+    if (rows.empty() || left > rows.front()->Duration * int64_t{2000}) return packages;   // it was made by a clock that was ahead
     std::ranges::stable_sort(rows, {}, &BoostSpecialOfferConfig::Position);
     for (const BoostSpecialOfferConfig* row : rows) {
         SaleConfig sale{.Id = row->Id,

@@ -29,7 +29,7 @@ bool DailyBonusModel::ShouldShowDailyBonusIcon() const {
 int DailyBonusModel::CheckConsecutiveLoginDays() {
     StorageCook& save = PlayerSave();
     int today = Today();
-    if (ServerClock::Instance().IsTold())            // what he took while his own clock was ahead is today's
+    if (!ServerClock::Instance().IsAwaited())        // what he took while his own clock was ahead is today's
         save.LastClaimDailyBonusDay = std::min(save.LastClaimDailyBonusDay.Get(), today);
     int64_t passed = int64_t{today} - save.LastLoginDay;
     save.LastLoginDay = today;

@@ -56,7 +56,7 @@ int HourlyBonusModel::Most() { return GameConfigManager::Instance().GlobalConfig
 // not come nearer before that time.
 int64_t HourlyBonusModel::GetRefreshTime() const {
     int64_t now = GameDay::Guess(), latest = now + Interval(Row(GetHourlyBonusLevel()));
-    if (ServerClock::Instance().IsTold() && PlayerSave().HourlyBonusTime > latest) PlayerSave().HourlyBonusTime = latest;
+    if (!ServerClock::Instance().IsAwaited() && PlayerSave().HourlyBonusTime > latest) PlayerSave().HourlyBonusTime = latest;
     return std::clamp(PlayerSave().HourlyBonusTime - now, int64_t{0}, latest - now);
 }
 

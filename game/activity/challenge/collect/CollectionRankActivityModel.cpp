@@ -80,6 +80,7 @@ void CollectionRankActivityModel::AddScore(int count) {
 
 void CollectionRankActivityModel::Collect(int count) {
     StorageCookCollectionRankActivity& record = Record();
+    if (IsActivityOpened()) record.ShowedEndTip = false;     // a clock that was ahead had ended it, and he won nothing
     record.CollectionNumber += count;
     int task = GetCurrentTaskId();
     if (task == 0) return;

@@ -119,10 +119,12 @@ static Season& FindTime(Visit& visit, const std::vector<SeasonFile>& files, cons
     for (const Season& each : seasons)                       // an older one still runs when that is of a clock that was behind
         if (each.name == file.name && each.begin <= visit.now && visit.now < each.begin + file.Length()) season = seasons.Find(each.id);
     bool wanted = season && visit.now < season->begin && !file.Waits();   // somebody took its "wait" out
-    if (season && !wanted && visit.now < season->begin + file.Length()) return *season;
+    bool late = season && season->begin > visit.now + std::max(file.Length(), file.wait);   // planned by a clock that was ahead
+    if (season && !wanted && !late && visit.now < season->begin + file.Length()) return *season;
     uint64_t begin = visit.now;
     if (file.Waits()) {
         uint64_t first = season ? season->begin : FindRoom(visit, files, file);
+        if (late) first -= ((first - begin) / file.Length() + 1) * file.Length();   // its place in the round stays
         begin = begin < first ? first : begin - (begin - first) % file.Length();
     }
     uint64_t number = visit.now / (10 * second);             // no older server has given it, whose seasons a save may know

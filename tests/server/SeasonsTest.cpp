@@ -111,11 +111,19 @@ TEST_F(SeasonsTest, WhatRanIsThereAgainWhenAClockThatWasWrongIsRight) {
         return all;
     };
     std::string before = running(1000);
-    for (uint64_t wrong : {9050, 10}) {
+    for (uint64_t wrong : {9050, 700}) {
         running(wrong);
         EXPECT_EQ(running(1050), before) << wrong;
     }
     EXPECT_THAT(running(1150), testing::HasSubstr("spring"));
+}
+
+// On its very first evening it was ahead: nobody waits a year for them.
+TEST_F(SeasonsTest, WhatWasPlannedByAClockThatWasAheadBeginsInTime) {
+    Write("harvest.json", R"({"wait":0,"run":80,"reward":20,"pause":200})");
+    Write("snow.json", R"({"wait":100,"run":80,"reward":20,"pause":200})");
+    Write("spring.json", R"({"wait":200,"run":80,"reward":20,"pause":200})");
+    for (uint64_t now : {9050, 1050, 1150, 1250, 1350}) EXPECT_EQ(Find(now).size(), 1u) << now;
 }
 
 // A further one comes to a server that is old already: the pauses grow by its days, and it waits as long as the old year was.

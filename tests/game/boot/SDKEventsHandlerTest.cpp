@@ -32,6 +32,7 @@ struct SDKEventsHandlerTest : BootFixture {
 TEST_F(SDKEventsHandlerTest, WhoIsLoggedInElsewhereGoesBackToTheTitle) {
     StartToTitle();
     StorageManager::Instance().PlayedBefore = 5;
+    for (bool aside : {true, false}) Engine::Current().Pause(aside);
     Raise(AccountLoginOtherDeviceEvent{});
     Play(0.5f);
     Tap("Notice/__Panel/OkButton");

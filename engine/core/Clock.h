@@ -1,4 +1,4 @@
-// The one source of time. Tests set it; nobody asks the system.
+// The only source of time: no other code asks the system. Tests set it.
 #pragma once
 
 #include "engine/core/PerRun.h"
@@ -8,21 +8,21 @@
 class Clock : public Service<Clock> {
 public:
     float Delta() const { return delta; }             // seconds of this frame, scaled
-    float RealDelta() const { return realDelta; }     // the same, whatever the scale is
-    double Time() const { return time; }              // since the start, scaled
+    float RealDelta() const { return realDelta; }     // the same, unscaled
+    double Time() const { return time; }              // seconds since the start, scaled
     double RealTime() const { return realTime; }
     float Scale() const { return scale; }
     void SetScale(float value) { scale = value < 0 ? 0 : value; }
     int64_t Frame() const { return frame; }
 
-    // For measuring how long work takes, in seconds: goes on within a frame. Nothing in the game may depend on it.
+    // Seconds, for measuring how long work takes: it advances within a frame, too. Nothing in the game may depend on it.
     static double Steady();
-    // Seconds that go on also while the game stands still or the machine sleeps, and that nobody can set: for what others than this
-    // device have told the time of. Where a test has set the clock, they go with its frames.
+    // Seconds since the machine started, which also count while the game is paused or the machine sleeps, and which the player can't
+    // change: for going on from a time that the server has sent. After SetUtc they advance with the frames only.
     double Uptime() const;
 
     int64_t UtcNow() const;                           // milliseconds since 1970
-    int UtcOffset(int64_t utc) const;                 // seconds that local time is ahead at that moment
+    int UtcOffset(int64_t utc) const;                 // seconds by which local time is ahead of UTC at that moment
 
     int TargetFrameRate() const { return targetFrameRate; }
     void SetTargetFrameRate(int value) { if (value > 0) targetFrameRate = value; }
@@ -30,7 +30,7 @@ public:
     // From now on UTC moves with the frames only, and local time is `offset` seconds ahead.
     void SetUtc(int64_t utc, int offset = 0);
 
-    // Called by the frame. A stall counts as 0.3 s at most, or all food would be burnt after it.
+    // Called once a frame. A stall counts as 0.3 s at most, or all food would be burnt after it.
     void Advance(float seconds);
 
 private:

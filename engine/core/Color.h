@@ -1,13 +1,13 @@
-#ifndef ENGINE_CORE_COLOR_H   // no #pragma once: the tests' precompiled header holds this, and ccache hands that to other checkouts
+#ifndef ENGINE_CORE_COLOR_H   // no #pragma once: ccache shares the tests' precompiled header, which includes this, between checkouts
 #define ENGINE_CORE_COLOR_H
 
 #include <string_view>
 
-// A colour with parts from 0 to 1, not multiplied by its alpha.
+// A colour with channels from 0 to 1, not premultiplied by its alpha.
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
 
-    // "#RGB", "#RRGGBB" or "#RRGGBBAA", with or without "#"; anything else is `otherwise`.
+    // Reads "#RGB", "#RRGGBB" or "#RRGGBBAA", with or without "#"; returns `otherwise` for anything else.
     static Color FromHex(std::string_view text, Color otherwise);
     static Color FromHex(std::string_view text) { return FromHex(text, Color()); }
 

@@ -38,7 +38,7 @@ void Component::Guard(void (Component::*hook)()) {
 }
 
 void Component::Settle() {
-    // A hook may switch this component or its node again: the outer call sees that and goes on until both agree.
+    // A hook may enable or disable this component or its node again: the outer call sees that and calls the next hook.
     if (settling || !created) return;
     settling = true;
     while (!dying && Running() != told) {
@@ -63,7 +63,7 @@ void Component::Destroy() {
     if (dying) return;
     RunDisabled();
     RunDestroyed();
-    if (!Alive()) return;   // the whole node went meanwhile
+    if (!Alive()) return;   // a hook has destroyed the whole node
     StopAll();
     subscriptions.clear();
     End();

@@ -1,4 +1,4 @@
-// What a node can do. Components live on nodes, get their hooks from the frame, and host routines:
+// Components are what nodes can do. They live on nodes, have hooks that the engine calls, and run routines:
 //
 //     class Lamp : public Component {                  // Lamp.h
 //     public:
@@ -38,14 +38,14 @@ public:
     void SetEnabled(bool value);
     // Enabled, on a node that is active with all its ancestors.
     bool Running() const;
-    // Runs the disabled and destroyed hooks; from then on this is gone for every Ref and look-up.
+    // Runs the disabled and destroyed hooks; from then on every Ref to this reads as null, and look-ups don't find it.
     void Destroy();
 
-    // Starts a routine; its first part runs inside this call. It ends when the node is destroyed or not active any more;
-    // switching only the component off keeps it.
+    // Starts a routine; it runs up to its first wait inside this call. It ends when the node is destroyed or deactivated, but
+    // goes on when only the component is disabled.
     //     opening = Run(Open(door));   ...   Stop(opening);
     Ref<Task> Run(Routine routine);
-    // The same for a lambda that makes the routine. Hand it over, don't call it: so its captures live as long as the routine.
+    // The same for a lambda that is a routine. Pass it without calling it, so that its captures live as long as the routine.
     //     Run([this, text]() -> Routine { ... });
     template <class Lambda>
         requires std::is_invocable_r_v<Routine, Lambda&>
@@ -53,39 +53,39 @@ public:
         auto kept = std::make_shared<Lambda>(std::move(makes));
         return Routines::Start(*this, (*kept)(), kept);
     }
-    // Ends this routine; nothing happens when it has ended already. One that is running goes on to its next wait.
+    // Ends this routine; does nothing if it has ended already. A routine that stops itself runs on to its next wait.
     static void Stop(Ref<Task> task);
     void StopAll();                  // all routines of this component
 
-    // Lets a registration end when this component is destroyed.
+    // The registration ends when this component is destroyed.
     void Keep(Subscription subscription) { subscriptions.push_back(std::move(subscription)); }
 
     // The members that templates set and copies take over; see COLUMNS.
     virtual ColumnList Columns() const { return {}; }
 
 protected:
-    // What drawing and ray casts look for when they walk the tree; their classes set it.
+    // Marks the classes that drawing and taps look for when they walk the tree; those classes set it.
     enum class Role : uint8_t { None, Graphic, Canvas, Group, Mask } role = Role::None;
     bool taps = false;               // a graphic or canvas that takes taps
-    // Its node was switched off, not only this component, since OnEnabled last cleared this: for what then begins anew.
+    // True if the node, not only this component, was inactive since OnEnabled last cleared this: for what then starts from the beginning.
     bool rested = true;
 
-    // In this order. A component of a template is created after its whole tree stands.
+    // Called in this order. For components from a template, Created comes after the whole tree has been built.
     virtual void Created() {}        // once, inside the call that made it, also on an inactive node
-    virtual void OnEnabled() {}      // each time that it begins to run
+    virtual void OnEnabled() {}      // each time that Running becomes true
     virtual void Started() {}        // once, before its first step and before it is first drawn
-    virtual void Step();             // each frame; a component that has none is not visited
-    virtual void LateStep();         // each frame after all movement
-    virtual void OnDisabled() {}     // each time that it ceases to run, also before the end
+    virtual void Step();             // each frame; free for components that don't override it
+    virtual void LateStep();         // each frame, after everything has moved
+    virtual void OnDisabled() {}     // each time that Running becomes false, also before Destroyed
     virtual void Destroyed() {}      // once; everything in the node can still be read
 
     virtual void ParentChanged() {}
     virtual void ChildrenChanged() {}
     virtual void Resized() {}
-    virtual void ChildResized() {}   // or switched on or off; only nodes that call WatchChildren are told
-    virtual void Copied(const Component&) {}   // after Columns were taken over from the source, before Created
+    virtual void ChildResized() {}   // a child was resized or (de)activated; only after WatchChildren
+    virtual void Copied(const Component&) {}   // after Columns were copied from the source, before Created
 
-    virtual void OnFocus(bool) {}    // these reach active nodes
+    virtual void OnFocus(bool) {}    // these four are called only on active nodes
     virtual void OnPause(bool) {}
     virtual void OnQuit() {}
     virtual void OnLowMemory() {}
@@ -98,29 +98,29 @@ private:
     friend class Screen;
     friend class Task;
 
-    void Settle();                   // calls enabled or disabled until flag and state agree
+    void Settle();                   // calls OnEnabled or OnDisabled until `told` equals Running
     void Guard(void (Component::*hook)());
     void RunDisabled();
     void RunDestroyed();
 
-    // First what is read of every component whenever the tree is walked.
+    // The members that are read whenever the tree is walked come first, for the cache.
     bool enabled = true;
     bool created = false;
-    bool told = false;               // whether OnEnabled was the last of the two that ran
+    bool told = false;               // true after OnEnabled, false after OnDisabled
     bool settling = false;
     bool started = false;
     bool queued = false;             // waits for Started
-    bool dying = false, destroyed = false;   // whether the disabled and destroyed hooks of the end have run
+    bool dying = false, destroyed = false;   // whether the last OnDisabled and Destroyed have run
     bool steps = true, lateSteps = true;
     bool inSteps = false, inLateSteps = false;
     Node* node = nullptr;
-    Component* (*make)() = nullptr;  // a fresh one of the same class, for copies
+    Component* (*make)() = nullptr;  // makes another one of the same class, for copies
     uint64_t serial = 0;             // creation order
     Task* tasks = nullptr;
     std::vector<Subscription> subscriptions;
 };
 
-// As Guarded of Signal.h; the log names the component's class.
+// Like Guarded in Signal.h; the log names the component's class.
 template <class Action>
 bool Guarded(const Component& component, const Action& action) {
     try {
@@ -132,7 +132,7 @@ bool Guarded(const Component& component, const Action& action) {
     }
 }
 
-// The classes that templates can name. One line in the source file of each: COMPONENT(UISoundParm)
+// The classes that templates can name. Each has a line in its source file: COMPONENT(UISoundParm)
 class ComponentRegistry {
 public:
     using Make = Component* (*)();

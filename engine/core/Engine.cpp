@@ -27,14 +27,14 @@ Engine* running = nullptr;
 Engine::Engine(EngineOptions given) : options(std::move(given)) {
     if (running) throw std::logic_error("one engine at a time");
     running = this;
-    // The largest pictures go back to the system when they are freed; glibc would learn to keep them. What SDL's own renderer takes
-    // for a wall wider than the screen lies below that: to get it anew each frame costs more than to draw it.
+    // The memory of the largest pictures is returned to the system as soon as it is freed; by default, glibc would soon keep it. What
+    // SDL's own renderer allocates for a wall wider than the screen is below this limit: returning that each frame costs too much.
     mallopt(M_MMAP_THRESHOLD, 10 << 20);
     mallopt(M_TRIM_THRESHOLD, 20 << 20);
-    mallopt(M_ARENA_MAX, 1);   // each thread that reads pictures would keep a store of its own, as large as what it once read
-    RunStorage::Clear();   // what was made since the last run
+    mallopt(M_ARENA_MAX, 1);   // else each thread that decodes pictures would keep as much memory as it once needed
+    RunStorage::Clear();   // destroys what was made since the last run
     Log::SetEnabled(true);
-    MainLoop::Instance();   // stands before any thread can ask for it
+    MainLoop::Instance();   // made before any thread can ask for it
     Scene::Instance();
 }
 
@@ -54,7 +54,7 @@ void Engine::Frame(float seconds) {
     Scene& scene = Scene::Instance();
     if (cover) {
         Input::Instance().Step();
-        if (auto instead = cover) instead(seconds);   // it may end itself
+        if (auto instead = cover) instead(seconds);   // a copy, since the function may end the cover
         scene.Clean();
         Layout::Now();
         return Screen::Instance().Draw();
@@ -85,7 +85,7 @@ void Engine::Run() {
         Input::Instance().Poll();
         Time::time_point now = Time::now();
         float seconds = std::chrono::duration<float>(now - last).count();
-        // Only one of the two clocks goes on while the machine sleeps. Who wakes it comes back to the game as from its icon.
+        // Only Uptime goes on while the machine sleeps. Once it wakes, the game is told that it was paused and is back.
         constexpr double noticed = 3;
         double before = std::exchange(up, Clock::Instance().Uptime());
         if (up - before - seconds > noticed && !paused) {
@@ -94,10 +94,10 @@ void Engine::Run() {
         }
         Frame(seconds);
         last = now;
-        // Displays that wait for the picture to be shown make this sleep nothing.
+        // With vertical sync, drawing has waited already, and this doesn't sleep.
         std::this_thread::sleep_until(now + std::chrono::microseconds(paused ? 50'000 : 1'000'000 / Clock::Instance().TargetFrameRate() - 500));
     }
-    // It may have been closed from its icon, or below a sheet. Who has something to finish can run frames all the same.
+    // The game may have been closed while it was paused or covered. Callers with something to finish can still run frames.
     paused = false;
     cover = {};
 }

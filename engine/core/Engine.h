@@ -1,4 +1,4 @@
-// One run of the game: it owns the frame and everything that lives in it. Make one, fill the scene, then Run or Frame.
+// One run of the game: it owns the frame and everything that lives in it. Make one, fill the scene, then call Run or Frame.
 #pragma once
 
 #include <cstdint>
@@ -7,14 +7,14 @@
 
 struct EngineOptions {
     std::string title = "Orlenta";
-    std::string version = "1.0.0";     // what players read
+    std::string version = "1.0.0";     // as players see it
     int versionCode = 1;               // rises with each release
     int width = 1334, height = 750;    // pixels of the window
-    bool window = true;                // false: no display is needed; pictures are drawn all the same
-    bool smooth = true;                // without a window: draw with OpenGL in software, else with SDL's own renderer
+    bool window = true;                // false: no display is needed; frames are drawn all the same
+    bool smooth = true;                // without a window: true draws with OpenGL in software, false with SDL's own renderer
     bool sound = true;
-    std::string data;                  // the player's files; empty = the usual folder
-    std::string content;               // the packed content; empty = beside the program
+    std::string data;                  // folder of the player's files; empty = the usual one
+    std::string content;               // folder of the packed content; empty = beside the program
 };
 
 class Engine {
@@ -26,18 +26,18 @@ public:
     static Engine& Current();
     const EngineOptions& Options() const { return options; }
 
-    // One frame that takes `seconds` of the game's time.
+    // Runs one frame, in which `seconds` pass.
     void Frame(float seconds);
-    // Frames at the speed of the real clock, until the player or Quit ends it.
+    // Runs frames in real time, until the player or Quit ends the game.
     void Run();
     void Quit() { quitting = true; }
 
-    // Life events; the window sends them, tests may too.
+    // What happens to the program; the window calls these, and tests may, too.
     void Focus(bool gained);
     void Pause(bool paused);           // no frames run while it is paused
     bool Paused() const { return paused || cover; }
-    // Something of another program covers the game, which is paused: in place of each frame this gets the time that passes.
-    // Taps reach what lies in front, and all that the scene shows is drawn, but nothing in it moves. An empty one ends it.
+    // Pauses the game while something that isn't part of it, like an advert, covers it. Instead of a frame's usual work, `instead` is
+    // then called with the time that has passed. The scene is still drawn and takes taps, but nothing in it moves. {} ends this.
     void Cover(std::function<void(float seconds)> instead);
     bool Covered() const { return static_cast<bool>(cover); }
     bool Focused() const { return focused; }

@@ -1,5 +1,5 @@
-// Points, boxes and placements of the flat world: x to the right, y up, angles in degrees against the clock.
-#ifndef ENGINE_CORE_GEOMETRY_H   // no #pragma once: the tests' precompiled header holds this, and ccache hands that to other checkouts
+// Points, boxes and transforms in 2D: x to the right, y up, angles in degrees anticlockwise.
+#ifndef ENGINE_CORE_GEOMETRY_H   // no #pragma once: ccache shares the tests' precompiled header, which includes this, between checkouts
 #define ENGINE_CORE_GEOMETRY_H
 
 #include <algorithm>
@@ -47,7 +47,7 @@ struct Rect {
     constexpr bool operator==(const Rect&) const = default;
 };
 
-// Where things of one space lie in another: p.x * x + p.y * y + origin.
+// Maps points from one space to another: p.x * x + p.y * y + origin.
 struct Matrix {
     Vec2 x{1, 0}, y{0, 1}, origin;
 
@@ -61,7 +61,7 @@ struct Matrix {
 
     constexpr Vec2 operator()(Vec2 p) const { return x * p.x + y * p.y + origin; }
     constexpr Vec2 Direction(Vec2 p) const { return x * p.x + y * p.y; }
-    // The upright box around what becomes of this one.
+    // The smallest upright box around `box` once it is mapped.
     constexpr Rect Around(const Rect& box) const {
         Rect around{(*this)(box.low), (*this)(box.low)};
         around.Include((*this)(box.high));
@@ -70,12 +70,12 @@ struct Matrix {
         around.Include((*this)({box.high.x, box.low.y}));
         return around;
     }
-    // First `inner`, then this one.
+    // Applies `inner` first, then this one.
     constexpr Matrix operator*(const Matrix& inner) const {
         return {Direction(inner.x), Direction(inner.y), (*this)(inner.origin)};
     }
     constexpr float Area() const { return x.x * y.y - x.y * y.x; }
-    // False for something scaled to nothing, which has no way back; `out` is then left alone.
+    // Returns false if this matrix scales to nothing, which can't be undone; `out` is then unchanged.
     bool Invert(Matrix& out) const;
 };
 

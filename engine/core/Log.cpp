@@ -12,7 +12,7 @@ struct Output {
 };
 
 Output& TheOutput() {
-    static auto* output = new Output;  // never destroyed: the last lines come while the program ends
+    static auto* output = new Output;  // never destroyed: some lines are still written while the program exits
     return *output;
 }
 

@@ -1,4 +1,4 @@
-// One line for the people who build and run the game. Never a token, a device id or the save.
+// Log lines for the people who build and run the game. Never log a token, a device id or the save.
 #pragma once
 
 #include <fmt/format.h>
@@ -11,7 +11,7 @@ enum class LogLevel { Info, Warning, Error };
 
 class Log {
 public:
-    // A note for those who build the game: a release neither makes nor writes it.
+    // For developers: a release neither formats nor writes these lines.
     template <class... Args>
     static void Info(fmt::format_string<Args...> pattern, Args&&... args) {
         if constexpr (DEVELOPMENT) Write(LogLevel::Info, fmt::format(pattern, std::forward<Args>(args)...));
@@ -28,10 +28,10 @@ public:
     // Any thread may write. Without a listener, lines go to the standard error stream.
     static void Write(LogLevel level, std::string_view line);
 
-    // While it is off nothing is written. Each run of the engine begins with it on.
+    // While the log is off, nothing is written. Each run of the engine begins with it on.
     static void SetEnabled(bool on);
 
-    // Takes the lines instead, until it is replaced; returns the one before.
+    // The listener gets all lines instead of the error stream, until it is replaced. Returns the previous one.
     using Listener = std::function<void(LogLevel, std::string_view)>;
     static Listener SetListener(Listener listener);
 };

@@ -10,7 +10,7 @@ static Component* FindBelow(const Node& node, bool (*is)(const Component&)) {
 
 Component& OnlyOne::Get(const Kind& kind) {
     Component*& held = *instance;
-    // During the end of the run the old one still answers.
+    // While the run ends, callers still get the old instance, even if it has been destroyed.
     if (held && (held->Alive() || Scene::Instance().Ending())) return *held;
     held = nullptr;
     for (const Node* root : Scene::Instance().Roots())
@@ -18,7 +18,7 @@ Component& OnlyOne::Get(const Kind& kind) {
     if (held) return *held;
     Node& node = Scene::Instance().Make(ClassName(kind.type) + " (Singleton)");
     node.KeepAcrossScenes();
-    // Stored before any hook runs, since those may ask for it.
+    // Stored before any hook runs, since hooks may ask for the instance.
     node.Add(kind.make, [&](Component& made) { held = &made; });
     kind.made(*held);
     return *held;

@@ -1,10 +1,10 @@
-// The base of everything of which there is one in the game: class CoinModel : public Manager<CoinModel>.
+// The base of the game's singletons: class CoinModel : public Manager<CoinModel>.
 #pragma once
 
 #include "engine/core/PerRun.h"
 #include "engine/core/Scene.h"
 
-// The one object of a class: all that does not depend on the class, so that it is compiled once and not in each file that asks.
+// Finds or makes the only instance of a Manager. It isn't a template, so that this code is compiled once, not in each file.
 class OnlyOne {
 public:
     struct Kind {
@@ -23,7 +23,7 @@ private:
 template <class T>
 class Manager : public Component {
 public:
-    // The one T: taken from the scene when a template put it there, else made on first use on a node that outlives scenes.
+    // The only T: the one in the scene if a template put it there, else made on first use, on a node that outlives scenes.
     static T& Instance() {
         static constexpr OnlyOne::Kind kind{typeid(T),
                                             [](const Component& other) { return dynamic_cast<const T*>(&other) != nullptr; },
@@ -33,7 +33,7 @@ public:
     }
 
 protected:
-    // One that a scene had may go with it.
+    // An instance that belongs to a scene may be destroyed with it.
     ~Manager() override { Held().Forget(*this); }
     virtual void InitImmediately() {}   // once, right after Instance has made it
 

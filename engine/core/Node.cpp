@@ -54,7 +54,7 @@ void Node::Link(Node* newParent) {
     Scene::Instance().StructureChanged();
     Resize();
     if (!parent) return;
-    if (!parent->Alive()) Destroy();   // below something destroyed nothing new can live
+    if (!parent->Alive()) Destroy();   // nothing new can live below a destroyed node
     else parent->Tell(&Component::ChildrenChanged);
 }
 
@@ -67,12 +67,12 @@ void Node::Unlink() {
 void Node::SetParent(Node* newParent, bool keepWorld) {
     if (newParent == parent || !Alive()) return;
     for (Node* at = this; at; at = at->parent)
-        if (at->dying) return;   // what is being destroyed with a tree cannot leave it any more
+        if (at->dying) return;   // a node that is being destroyed with its tree can't leave it any more
     if (newParent && newParent->Below(*this)) {
         Log::Error("\"{}\" cannot move below itself", Path());
         return;
     }
-    if (keepWorld) {   // a look of the moment must not become its scale
+    if (keepWorld) {   // the factors of a press or shake must not become part of its scale
         SetPressLook(1);
         SetShakeLook({1, 1});
     }
@@ -82,7 +82,7 @@ void Node::SetParent(Node* newParent, bool keepWorld) {
     parent = newParent;
     auto& siblings = parent ? parent->children : Scene::Instance().roots;
     siblings.push_back(this);
-    // Flags, sizes and places are all right before the first hook runs.
+    // Flags, sizes and placements are all up to date before the first hook runs.
     std::vector<Ref<Component>> switched;
     std::vector<Ref<Node>> resized;
     SpreadActive(!parent || parent->activeInTree, switched);
@@ -143,7 +143,7 @@ void Node::SettleAll(std::vector<Ref<Component>>& changed) {
 void Node::SetActive(bool value) {
     if (active == value) return;
     active = value;
-    // All flags below change before the first hook runs, so that hooks see the tree whole.
+    // All flags below change before the first hook runs, so that hooks never see a half-changed tree.
     std::vector<Ref<Component>> changed;
     SpreadActive(!parent || parent->activeInTree, changed);
     Scene::Instance().StructureChanged();
@@ -202,7 +202,7 @@ Component& Node::Add(Component* (*make)(), const std::function<void(Component&)>
 }
 
 void Node::FinishCreation(Node* newParent) {
-    std::vector<Component*> all = GetAllBelow<Component>();   // before hooks of the parent can take anything out of it
+    std::vector<Component*> all = GetAllBelow<Component>();   // listed before hooks of the parent can remove any
     std::vector<Ref<Component>> made(all.begin(), all.end());
     Link(newParent);
     Create(made);
@@ -282,7 +282,7 @@ void Node::CopyInto(Node& copy, CopyMap& copies) const {
 void Node::Destroy() {
     if (dying) return;
     dying = true;
-    // Hooks run while all can still be read. What they add below goes the same way.
+    // All hooks run while everything can still be read. What they add below this node is destroyed in the next round.
     for (;;) {
         std::vector<Ref<Component>> ending;
         for (Component* component : GetAllBelow<Component>())
@@ -319,7 +319,7 @@ Vec2 Node::AnchorPoint() const {
 }
 
 void Node::Moved() {
-    if (moved) return;   // then all below is marked as well
+    if (moved) return;   // then all nodes below are marked, too
     moved = true;
     for (Node* child : children) child->Moved();
 }

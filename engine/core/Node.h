@@ -1,11 +1,11 @@
-// The one object that scenes and windows are made of: a name, a place in the tree, a rectangle and components. Most come from
-// templates; one made by code:
+// Scenes and windows are trees of nodes. A node has a name, a place in the tree, a rectangle and components. Most come from
+// templates; this one is made in code:
 //
 //     Node& coin = Owner().Make("Coin");
 //     coin.SetSize({44, 44});
 //     coin.Add<Image>().SetSprite("UICommon:icon_coin");
 //
-// Whoever keeps a node beyond the running call keeps a Ref<Node>, which reads as none when the node is gone.
+// To keep a node beyond the current call, keep a Ref<Node>, which reads as null once the node is destroyed.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -20,7 +20,7 @@
 
 class Node final : public Object {
 public:
-    // -- Who it is
+    // -- Name and tag
     const std::string& Name() const { return name; }
     void SetName(std::string value) { name = std::move(value); }
     const std::string& Tag() const { return tag; }
@@ -31,30 +31,30 @@ public:
     Node* Parent() const { return parent; }
     const std::vector<Node*>& Children() const { return children; }
     int ChildCount() const { return static_cast<int>(children.size()); }
-    Node* Child(int index) const;                   // null beyond the end
+    Node* Child(int index) const;                   // null if there is none
     Node& Make(std::string name);                   // a new last child
     void SetParent(Node* parent, bool keepWorld = false);
-    void AddChild(Node& child);                     // and puts it at this node's origin, unturned and unscaled
+    void AddChild(Node& child);                     // and puts it at this node's origin, without rotation or scale
     int Index() const;
-    void SetIndex(int index);                       // past the end is the last
-    bool Below(const Node& other) const;            // or the same
-    // A copy with all that is below it, called name + "(Clone)"; its components take over their columns.
+    void SetIndex(int index);                       // beyond the end: becomes the last child
+    bool Below(const Node& other) const;            // also true for the node itself
+    // Copies this node and all below it; the copy is called name + "(Clone)". Its components get the values of all Columns.
     Node& Copy(Node* parent = nullptr) const;
-    // Runs the disabled and destroyed hooks of everything in it; from then on it is gone for every Ref and look-up. The
-    // memory stays until the end of the frame, so code in a window that has just closed itself may go on.
+    // Runs the disabled and destroyed hooks of everything in the node; from then on every Ref to it reads as null, and look-ups don't
+    // find it. The memory stays until the end of the frame, so code in a window that has just closed itself may go on.
     void Destroy();
-    void KeepAcrossScenes();                        // a top-level node that survives the change of scene
+    void KeepAcrossScenes();                        // its top-level node survives the change of scene
 
-    // -- Whether it takes part
-    bool Active() const { return active; }          // its own switch
+    // -- Whether it is active and shown
+    bool Active() const { return active; }          // its own flag, whatever its parent's is
     bool ActiveInTree() const { return activeInTree; }
     void SetActive(bool value);
-    // Hides it and what is below from drawing and taps; steps and routines go on.
+    // While false, this node and all below it are neither drawn nor tapped; steps and routines go on.
     bool Shown() const { return shown; }
     void SetShown(bool value);
 
     // -- Look-ups see inactive nodes too
-    Node* Find(std::string_view path) const;        // "A/B/C" through direct children, the first match each
+    Node* Find(std::string_view path) const;        // "A/B/C" through direct children, the first match at each level
     Node* FindBelow(std::string_view name) const;   // the first of that name at any depth
     template <class T>
     T* Get() const {                                // the first component that is a T, which may be an interface
@@ -101,14 +101,14 @@ public:
     }
     // `fill` runs before the component's Created hook.
     Component& Add(Component* (*make)(), const std::function<void(Component&)>& fill = {});
-    // For templates, whose trees are put together apart and take their place when they stand.
+    // For templates, which build a tree outside the scene and add it when it is complete.
     static Node& MakeApart(std::string name);
     Component& AddUnfinished(Component* (*make)());
     void FinishCreation(Node* parent);
     const std::vector<Component*>& Components() const { return components; }
 
-    // -- Its rectangle, in canvas units. Anchors name a part of the parent's rectangle (0 to 1 each way); the size is that
-    //    part's plus SizeDelta; Anchored is where the pivot lies, seen from the pivot's place in that part.
+    // -- Its rectangle, in canvas units. Anchors mark a part of the parent's rectangle (0 to 1 each way); the size is that part's
+    //    size plus SizeDelta; Anchored is the offset of the pivot from the same relative point of that part.
     void SetAnchors(Vec2 low, Vec2 high);
     void SetPivot(Vec2 value);
     void SetSizeDelta(Vec2 value);
@@ -119,37 +119,37 @@ public:
     Vec2 SizeDelta() const { return sizeDelta; }
     Vec2 Anchored() const { return anchored; }
     Vec2 Size() const { return size; }
-    void SetSize(Vec2 value);                       // whatever the anchors are; the pivot's place stays
+    void SetSize(Vec2 value);                       // whatever the anchors are; the pivot stays in place
     void SetWidth(float value) { SetSize({value, size.y}); }
     void SetHeight(float value) { SetSize({size.x, value}); }
     Vec2 OffsetLow() const { return anchored - sizeDelta * pivot; }           // distances of the lower left and the upper
     Vec2 OffsetHigh() const { return anchored + sizeDelta * (Vec2{1, 1} - pivot); }   // right corner from the anchors
     void SetOffsets(Vec2 low, Vec2 high);
-    void WatchChildren() { watching = true; }       // from now on its components hear of ChildResized
+    void WatchChildren() { watching = true; }       // from now on ChildResized is called on its components
     ::Rect Rect() const { return {-(size * pivot), size * (Vec2{1, 1} - pivot)}; }   // in its own space
 
-    // -- Where it is. The local position is that of the pivot, seen from the parent's pivot.
+    // -- Its placement. The local position is that of the pivot, relative to the parent's pivot.
     Vec2 Local() const;
     void SetLocal(Vec2 value);
-    float Rotation() const { return rotation; }     // 0 to 360, against the clock
+    float Rotation() const { return rotation; }     // degrees anticlockwise, 0 to 360
     void SetRotation(float degrees);
     Vec2 Scale() const { return scale; }
     void SetScale(Vec2 value);
     void SetScale(float value) { SetScale(Vec2{value, value}); }
     bool Mirrored() const { return mirrored; }      // left and right exchanged
     void SetMirrored(bool value);
-    // What a press and a shake do to its size for a moment. They lie over the scale and are no part of it, so whatever sets or
-    // animates the scale meanwhile, neither leaves the node out of shape.
+    // Factors by which a press or a shake changes how large the node is drawn for a moment. They are kept apart from the scale, so
+    // whatever else sets or animates the scale, the node ends up with the right one.
     float PressLook() const { return press; }
     void SetPressLook(float factor);
     void SetShakeLook(Vec2 factor);
 
-    const Matrix& ToWorld() const;                  // made when read
+    const Matrix& ToWorld() const;                  // computed when read
     Vec2 World() const { return ToWorld().origin; }
     std::array<Vec2, 4> WorldCorners() const;       // lower left, upper left, upper right, lower right
     void SetWorld(Vec2 value);
-    // Between two nodes the way leads through their nearest common ancestor, so nothing is lost while a window opens from
-    // almost nothing. What lies behind a node scaled to nothing stays where it is.
+    // Maps from this node's space to that of `to`. This goes through their nearest common ancestor, so that it stays exact while a
+    // window grows from almost no size. If `to` is scaled to nothing, the result is in the ancestor's space.
     Vec2 Map(Vec2 point, const Node& to) const;
     Matrix MapTo(const Node& to) const;
 
@@ -180,17 +180,17 @@ private:
     void Tell(void (Component::*hook)()) { TellAll(components, hook); }
     static void TellAll(const std::vector<Component*>& all, void (Component::*hook)());
     void EndLives();
-    void Moved();                                   // placements of this and all below must be made anew
+    void Moved();                                   // ToWorld of this node and all below must be computed again
     void SpreadSize(std::vector<Ref<Node>>& changed);
     static void TellResized(const std::vector<Ref<Node>>& changed);
-    void Resize();                                  // works out the size from parent and anchors, and passes it on
-    Vec2 AnchorPoint() const;                       // where Anchored counts from, in the parent's space
+    void Resize();                                  // computes the size from parent and anchors, also for all below
+    Vec2 AnchorPoint() const;                       // the point that Anchored is relative to, in the parent's space
     Matrix ToParent() const;
     void CopyInto(Node& copy, CopyMap& copies) const;
     Node& CloneTree(CopyMap& copies) const;
 
-    // First what is read of every node when the tree is walked, then what drawing needs: thousands of nodes do not fit into the
-    // nearest memory.
+    // Ordered for the cache, which thousands of nodes don't fit into: first the members that are read whenever the tree is walked,
+    // then those that drawing needs.
     bool active = true, activeInTree = false, shown = true, kept = false, dying = false, watching = false, mirrored = false;
     mutable bool moved = true;
     std::vector<Component*> components;

@@ -20,7 +20,7 @@ std::vector<Owned>& All() {
 void RunStorage::Own(void* object, void (*destroy)(void*)) { All().push_back({object, destroy}); }
 
 void RunStorage::Clear() {
-    // What a destructor makes anew is appended and goes in the same loop.
+    // Values that a destructor makes again are appended, and destroyed in the same loop.
     while (!All().empty()) {
         Owned last = All().back();
         All().pop_back();

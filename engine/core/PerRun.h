@@ -1,9 +1,9 @@
-// State that belongs to one run of the engine, so that every test starts without any.
+// Global state that lasts for one run of the engine, so that no test sees what another one left.
 #pragma once
 
 #include <utility>
 
-// A static field that changes. It starts anew with each engine and ends with it, after all nodes:
+// A static variable that can change. Each engine starts with a fresh value and destroys it at its end, after all nodes:
 //     static PerRun<int> opened;
 //     static PerRun<int> page{[] { return 1; }};
 template <class T>
@@ -21,10 +21,10 @@ private:
     mutable T* value = nullptr;   // null again when the run has ended
 };
 
-// The storage behind it; nobody else needs it.
+// Destroys the values of all PerRuns; only they and Engine use it.
 class RunStorage {
 public:
-    static void Own(void* object, void (*destroy)(void*));    // ends with the engine, the last one first
+    static void Own(void* object, void (*destroy)(void*));    // destroyed with the engine, newest first
 
 private:
     friend class Engine;
@@ -35,13 +35,13 @@ template <class T>
 T& PerRun<T>::operator*() const {
     if (!value) {
         value = new T(make());
-        // Forgotten before it is destroyed: who still asks at the very end gets a new one.
+        // `value` is null before its destructor runs, so code that still asks for it then gets a new one.
         RunStorage::Own(const_cast<PerRun*>(this), [](void* self) { delete std::exchange(static_cast<PerRun*>(self)->value, nullptr); });
     }
     return *value;
 }
 
-// A part of the engine of which there is one, made on first use: class Tweens : public Service<Tweens>.
+// The base of the engine's singletons, each made on first use: class Tweens : public Service<Tweens>.
 // The game's own singletons are Managers (Manager.h), which live in the scene.
 template <class T>
 class Service {

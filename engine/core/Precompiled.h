@@ -1,4 +1,4 @@
-// The standard headers that nearly every file needs, compiled once. Nothing of ours and no heavy library belongs here.
+// The standard headers that nearly every file needs, compiled once. The project's own headers and heavy libraries don't belong here.
 #pragma once
 
 #include <algorithm>

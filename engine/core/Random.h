@@ -1,4 +1,4 @@
-// The one source of chance. A test seeds it; nothing else ever does.
+// The only source of random numbers. Only tests and benchmarks seed it.
 #pragma once
 
 #include "engine/core/PerRun.h"

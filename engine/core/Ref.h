@@ -1,11 +1,11 @@
-// Handles that know when their target has ended.
+// Handles that know when their target has been destroyed.
 #pragma once
 
 #include <cstdint>
 #include <stdexcept>
 
-// The memory behind an object's life. Slots are reused and never freed: the generation tells whether a handle still
-// means the same object. It grows by one when the object ends, and again when its memory goes.
+// Where handles see whether an object still exists. These slots are reused and never freed: a handle is valid while its
+// generation matches. That grows by one when the object is destroyed, and again when its memory is freed.
 struct Life {
     uint32_t generation = 1;
     Life* next = nullptr;
@@ -22,7 +22,7 @@ public:
     bool Alive() const { return alive; }
 
 protected:
-    // From here on every Ref to this object reads as none; its memory may stay a while.
+    // From now on every Ref to this object reads as null; its memory may be freed later.
     void End();
 
 private:
@@ -34,7 +34,7 @@ private:
     bool alive = true;
 };
 
-// Thrown by the use of a Ref that reads as none; it ends the running handler, not the program.
+// Thrown when a Ref that reads as null is used; it ends the running handler, not the program.
 struct Gone : std::logic_error {
     Gone() : std::logic_error("used an object that does not exist any more") {}
 };
@@ -42,7 +42,7 @@ struct Gone : std::logic_error {
 template <class T>
 class Bound;
 
-// A plain handle: no counting, no destructor, reads as none from the moment its target is destroyed. T may be declared only.
+// A plain handle: no reference count, no destructor, reads as null once its target is destroyed. T may be an incomplete type.
 template <class T>
 class Ref {
 public:
@@ -79,8 +79,8 @@ private:
     uint32_t generation = 0;
 };
 
-// The members of views. It stays good until the memory of its target goes, at the end of the frame that destroyed it: a handler
-// that has just closed its window may still read and write in it. A later use throws Gone.
+// For the members of views. It stays valid until its target's memory is freed, at the end of the frame that destroyed the target:
+// a handler that has just closed its window may still read and write in it. Later use throws Gone.
 template <class T>
 class Bound {
 public:
@@ -91,7 +91,7 @@ public:
         generation = life->generation - (object->Alive() ? 0 : 1);
     }
 
-    explicit operator bool() const { return life && life->generation == generation; }   // false as soon as it is destroyed
+    explicit operator bool() const { return life && life->generation == generation; }   // false once the target is destroyed
     operator T*() const {
         if (life && life->generation - generation > 1) throw Gone();
         return target;

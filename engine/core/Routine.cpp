@@ -126,7 +126,7 @@ void Routines::StopAll(Component& host) {
 void Routines::Step() {
     Waits& waits = Waits::Instance();
     Clock& clock = Clock::Instance();
-    // What began to wait in this frame stays for the next one.
+    // Waits that began in this frame stay for the next one.
     std::vector<Due> due = std::exchange(waits.nextFrame, {});
     auto fresh = std::find_if(due.begin(), due.end(), [&](const Due& each) { return each.since == clock.Frame(); });
     waits.nextFrame.assign(fresh, due.end());

@@ -6,10 +6,10 @@
 //     }
 //     Run(Open());
 //
-// Texts, lists and records are taken by value, since a reference to them dangles after the first wait; the compiler sees to it.
-// Nodes and components may come by reference: if one can be gone before the end, take a Ref.
-// A lambda as a routine is handed over, not called, and says what it takes along: Run([this, text]() -> Routine { ... });
-// A compiler fault to know: a lambda or braced object that holds texts, lists or functions must not be made inside a
+// Texts, lists and records are taken by value, since a reference to them dangles after the first wait; the compiler checks that.
+// Nodes and components may be passed by reference; take a Ref if one can be destroyed before the routine ends.
+// Pass a lambda to Run without calling it, and name its captures: Run([this, text]() -> Routine { ... });
+// Beware of a compiler bug: a lambda or braced object that holds texts, lists or functions must not be made inside a
 // co_await expression. Name it on the line before.
 #pragma once
 
@@ -26,7 +26,7 @@
 class Component;
 class Task;
 
-// A lambda's routine gets the lambda as its first parameter. Its type is incomplete in there, but has a telling name.
+// If a routine is a lambda, its promise gets the lambda as first parameter. That type is incomplete here, but its name tells.
 template <class T>
 consteval bool IsLambda() {
     return std::string_view(__PRETTY_FUNCTION__).find("lambda") != std::string_view::npos;
@@ -80,13 +80,13 @@ struct Routine::promise_type {
 template <class Parameter, bool first = false>
 consteval bool OutlivesWaits() {
     using T = std::remove_reference_t<Parameter>;
-    if constexpr (first && IsLambda<T>()) return true;   // Run keeps it
+    if constexpr (first && IsLambda<T>()) return true;   // Run keeps the lambda
     else if constexpr (std::is_rvalue_reference_v<Parameter>) return false;
     else if constexpr (std::is_lvalue_reference_v<Parameter> && std::is_const_v<T>) return std::is_base_of_v<Object, T>;
     else return true;
 }
 
-// What the compiler asks for every routine, with the types of its object and parameters.
+// The compiler instantiates this for every routine, with the types of its object and parameters.
 template <class First, class... Rest>
 struct std::coroutine_traits<Routine, First, Rest...> {
     static_assert(OutlivesWaits<First, true>() && (OutlivesWaits<Rest>() && ...),
@@ -129,7 +129,7 @@ inline Wait Seconds(float seconds) { return {Wait::Scaled, seconds}; }          
 inline Wait RealSeconds(float seconds) { return {Wait::Real, seconds}; }
 inline Wait EndOfFrame() { return {Wait::FrameEnd}; }                             // after drawing
 
-// Until `test` is true; asked once a frame, first in the next one.
+// Waits until `test` returns true. It is called once a frame, from the next frame on.
 template <class Test>
 Wait Until(Test&& test) {
     static_assert(std::is_lvalue_reference_v<Test> || std::is_trivially_copyable_v<std::remove_cvref_t<Test>>,
@@ -141,13 +141,13 @@ inline Wait Ended(Ref<Task> task) {
     return Until([task] { return !task; });
 }
 
-// All waits of the engine. The frame calls it; nobody else needs it.
+// All waits of the engine. Only the engine itself uses this.
 class Routines {
 public:
     static Ref<Task> Start(Component& host, Routine routine, std::shared_ptr<void> kept);
     static void StopAll(Component& host);
-    static void Step();          // what waits for a frame, a time or a condition
+    static void Step();          // resumes what has waited for a frame, a time or a condition
     static void EndFrame();
-    static void Clean();         // the memory of ended routines
-    static int Count();          // tasks that live
+    static void Clean();         // frees the memory of ended routines
+    static int Count();          // tasks that haven't ended
 };

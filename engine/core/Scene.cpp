@@ -61,7 +61,7 @@ void Scene::Join(std::vector<Component*>& list, std::vector<Component*>& joining
     joining.clear();
 }
 
-// Components that have ceased to run, or have no such step, leave the list while it is walked.
+// Components that have stopped running, or don't override this kind of step, are removed from the list on the way.
 template <bool late>
 void Scene::Walk(std::vector<Component*>& list) {
     size_t kept = 0, next = 0;
@@ -71,7 +71,7 @@ void Scene::Walk(std::vector<Component*>& list) {
         if (stays) list[kept++] = component;
     };
     while (next < list.size()) {
-        // One net under all of them; after a fall the next one goes on.
+        // One try block serves all components; if one throws, the loop goes on with the next.
         try {
             while (next < list.size()) {
                 Component* component = list[next++];
@@ -100,7 +100,7 @@ void Scene::LateSteps() {
 
 void Scene::Clean() {
     Starts();
-    Routines::Clean();   // first: what routines hold may look at their host
+    Routines::Clean();   // first: destructors of what routines hold may still use the component
     if (doomed.empty() && doomedComponents.empty()) return;
     for (auto* list : {&starting, &steps, &lateSteps, &joiningSteps, &joiningLate})
         std::erase_if(*list, [](Component* component) { return !component->Alive(); });
@@ -117,7 +117,7 @@ void Scene::TellAll(const std::function<void(Component&)>& hook) {
 }
 
 void Scene::DestroyAll() {
-    // All hooks run while every manager still exists; only then does memory go. A hook may make new nodes.
+    // All hooks run while every manager still exists; memory is freed after that. A hook may make new nodes, hence the loop.
     ending = true;
     while (!roots.empty()) {
         std::vector<Ref<Node>> all(roots.begin(), roots.end());

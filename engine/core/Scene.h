@@ -9,7 +9,7 @@
 
 class Scene : public Service<Scene> {
 public:
-    // A top-level node, or a child of `parent`. Top-level nodes live and step, but only what is below a canvas is drawn.
+    // Makes a top-level node, or a child of `parent`. Components step anywhere, but only nodes below a canvas are drawn.
     Node& Make(std::string name, Node* parent = nullptr);
     const std::vector<Node*>& Roots() const { return roots; }
 
@@ -21,20 +21,20 @@ public:
         return nullptr;
     }
 
-    // Scenes are made by functions under a name. Loading one destroys all nodes but the kept ones, then runs its function.
+    // Each scene has a name and a function that makes it. Load destroys all nodes but the kept ones, then calls that function.
     void AddScene(std::string name, std::function<void()> make) { scenes[std::move(name)] = std::move(make); }
     void Load(const std::string& name);
 
-    // Changes whenever nodes come, go, move in the tree or are switched: what is derived from the tree is then stale.
+    // Changes whenever something is added, removed, moved in the tree or switched on or off: caches made from the tree are then stale.
     uint32_t Structure() const { return structure; }
     void StructureChanged() { ++structure; }
 
-    // -- The frame's own calls
-    void Steps();                                   // first steps, then steps
+    // -- For the engine itself
+    void Steps();                                   // calls Started where it is due, then Step
     void LateSteps();
-    void Starts();                                  // first steps that are due
-    void Clean();                                   // the memory of what was destroyed
-    void TellAll(const std::function<void(Component&)>& hook);   // all components of active nodes
+    void Starts();                                  // calls Started where it is due
+    void Clean();                                   // frees the memory of what was destroyed
+    void TellAll(const std::function<void(Component&)>& hook);   // calls it for all components of active nodes
     void DestroyAll();                              // at the end of the run: all hooks, then all memory
     bool Ending() const { return ending; }
     int NodeCount() const { return nodeCount; }

@@ -22,7 +22,7 @@ bool AnySignal::Empty() const {
 
 Subscription AnySignal::Add(std::shared_ptr<Entry> entry, bool once) {
     entry->once = once;
-    // Before the list grows: a signal that is never raised would keep what all its listeners ever held.
+    // Cleaned up before the list grows: a signal that is never raised would otherwise keep all that ended handlers have captured.
     if (entries.size() == entries.capacity()) std::erase_if(entries, hasEnded);
     entries.push_back(entry);
     return Subscription(std::move(entry));

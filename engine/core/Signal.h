@@ -1,13 +1,13 @@
-// A list of functions that want to hear of something.
+// Signals call all handlers that have been added to them.
 #pragma once
 
 #include <functional>
 #include <memory>
 #include <vector>
 
-void LogHandlerError(const char* where);  // inside a catch block: one log line for what a handler threw
+void LogHandlerError(const char* where);  // call it in a catch block: logs what was thrown
 
-// Runs what others have handed over. False when it threw something, which is logged with `where`.
+// Runs `action`. If it throws, logs that with `where` and returns false.
 template <class Action>
 bool Guarded(const char* where, const Action& action) {
     try {
@@ -19,7 +19,7 @@ bool Guarded(const char* where, const Action& action) {
     }
 }
 
-// Keeps one registration. It ends with this object, so a member ends with its owner; a component passes it to Keep.
+// The registration of one handler. It ends when this object is destroyed: make it a member, or pass it to Component::Keep.
 class Subscription {
 public:
     struct Entry {
@@ -37,11 +37,11 @@ public:
     }
     ~Subscription() { Drop(); }
 
-    // Not called again, except by a delivery that is already under way.
+    // The handler isn't called again, except by a delivery that is already under way.
     void End() {
         if (entry) entry->listed = false;
     }
-    // Lasts as long as what it listens to.
+    // The handler stays registered as long as the signal exists.
     void Forever() { entry.reset(); }
     explicit operator bool() const { return entry && entry->listed; }
 
@@ -52,7 +52,7 @@ private:
     std::shared_ptr<Entry> entry;
 };
 
-// What all signals share, whatever their handlers take.
+// The part of all signals that doesn't depend on their arguments.
 class AnySignal {
 public:
     bool Empty() const;
@@ -68,15 +68,15 @@ private:
     std::vector<std::shared_ptr<Entry>> entries;
 };
 
-// Handlers run in the order in which they were added, over a copy of the list: they may add, remove and destroy. What one
-// throws is logged and the next one runs.
+// Handlers run in the order in which they were added, over a copy of the list: they may add and remove handlers, and destroy
+// anything. If one throws, that is logged and the next one runs.
 template <class... Args>
 class Signal : public AnySignal {
 public:
     using Handler = std::function<void(Args...)>;
 
     [[nodiscard]] Subscription Add(Handler handler) { return AnySignal::Add(std::make_shared<Listener>(std::move(handler)), false); }
-    // Called once; taken out first, so it may register itself again.
+    // The handler is called once. It is removed before the call, so it may register itself again.
     [[nodiscard]] Subscription Once(Handler handler) { return AnySignal::Add(std::make_shared<Listener>(std::move(handler)), true); }
 
     void operator()(Args... args) {

@@ -80,7 +80,7 @@ TEST_F(RoutineTest, EndsWithItsHost) {
     worker.Run(worker.Inner("a", 1));
     worker.SetEnabled(false);
     engine.Frame(0);
-    EXPECT_EQ(Done(), (Lines{"a begins", "a ends"}));   // the component alone keeps it
+    EXPECT_EQ(Done(), (Lines{"a begins", "a ends"}));   // disabling only the component doesn't stop it
     worker.Run(worker.Inner("b", 1));
     worker.Owner().SetActive(false);
     worker.Owner().SetActive(true);

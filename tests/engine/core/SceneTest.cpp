@@ -69,7 +69,7 @@ TEST_F(SceneTest, DestroyedIsGoneAtOnceButMayGoOn) {
     EXPECT_FALSE(component);
     EXPECT_EQ(scene.Find("node"), nullptr);
     EXPECT_EQ(teller.name, "a");                      // its memory lasts until the end of the frame
-    Node& late = node.Make("late");                   // born destroyed
+    Node& late = node.Make("late");                   // destroyed at once, since its parent is
     EXPECT_FALSE(late.Alive());
     EXPECT_THROW(handle->Name(), Gone);
     engine.Frame(0);
@@ -79,14 +79,14 @@ TEST_F(SceneTest, DestroyedIsGoneAtOnceButMayGoOn) {
 TEST_F(SceneTest, HooksMayTurnTheTreeOver) {
     Node& node = scene.Make("node");
     Node& child = node.Make("child");
-    // Switches itself off while it is being switched on, and on again once.
+    // Deactivates its own node from OnEnabled, and activates it again from OnDisabled, once.
     int times = 0;
     Tell(child, "a", [&](Teller& self, const std::string& what) {
         if (what == "enabled" && ++times == 1) self.Owner().SetActive(false);
         if (what == "disabled" && times == 1) self.Owner().SetActive(true);
     });
     EXPECT_EQ(Said(), (Lines{"a created", "a enabled", "a disabled", "a enabled"}));
-    // Destroys a sibling and makes a node while it is destroyed itself.
+    // Destroys another node and makes a new one while it is being destroyed itself.
     Node& sibling = node.Make("sibling");
     Tell(sibling, "b");
     Tell(node, "c", [&](Teller& self, const std::string& what) {
@@ -130,7 +130,7 @@ TEST_F(SceneTest, ManagersAreMadeOnceOrTakenFromTheScene) {
     struct Placed : Manager<Placed> {};
     Placed& placed = scene.Make("placed").Add<Placed>();
     EXPECT_EQ(&Placed::Instance(), &placed);
-    // One that goes with its scene is followed by another.
+    // If the instance is destroyed with its scene, a new one is made.
     scene.Load("next");
     engine.Frame(0);
     EXPECT_TRUE(Placed::Instance().Alive());

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-// Windows come and go, and some signals are never raised.
+// Handlers of closed windows must not pile up in signals that are never raised.
 TEST(SignalTest, WhatHasEndedIsLetGoWithoutADelivery) {
     Signal<> signal;
     auto held = std::make_shared<int>();

@@ -3,9 +3,9 @@
 
 namespace {
 
-// Does something to the tree out of every hook, and notes each hook that comes out of turn.
+// Makes random changes to the tree from every hook, and records each hook that is called in the wrong order.
 struct Meddler : Component {
-    static inline int budget = 0;        // what may still be done
+    static inline int budget = 0;        // how many more changes may be made
     static inline std::vector<std::string> faults;
     enum { Born, Made, Ended } life = Born;
     bool on = false, begun = false;
@@ -66,7 +66,7 @@ struct Meddler : Component {
         case 16: if (one && node.ActiveInTree()) one->Run(one->Work()); break;
         default:
             node.Destroy();
-            // What has just closed itself may go on.
+            // Code may go on using a node that it has just destroyed.
             if (perhaps()) node.Make("late").Add<Meddler>();
             if (perhaps()) node.SetActive(!node.Active());
             if (perhaps() && one) one->SetEnabled(!one->Enabled());
@@ -77,7 +77,7 @@ struct Meddler : Component {
 COMPONENT(Meddler);
 COLUMNS(Meddler, other)
 
-// What holds for every node, and how many there are.
+// Checks what must hold for this node and all below it, and returns how many there are.
 int Check(Node& node) {
     auto expect = [&](bool good, const char* what) {
         if (!good) Meddler::faults.push_back(node.Path() + ": " + what);

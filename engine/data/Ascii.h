@@ -1,4 +1,4 @@
-// Steps on texts that look at ASCII characters alone, so that names are alike in every language setting.
+// String functions that treat only ASCII characters specially, so that they give the same result in every locale.
 #pragma once
 
 #include <algorithm>
@@ -24,7 +24,7 @@ inline bool SameAnyCase(std::string_view a, std::string_view b) {
     return std::ranges::equal(a, b, [](char x, char y) { return LowerCase(x) == LowerCase(y); });
 }
 
-// Without the blanks and line ends around it.
+// Returns the text without leading and trailing white space.
 constexpr std::string_view Trimmed(std::string_view text) {
     constexpr std::string_view blanks = " \t\r\n\f\v";
     size_t first = text.find_first_not_of(blanks);
@@ -32,7 +32,7 @@ constexpr std::string_view Trimmed(std::string_view text) {
     return text.substr(first, text.find_last_not_of(blanks) - first + 1);
 }
 
-// With a blank for each line end and other control character.
+// Replaces line ends and other control characters with spaces.
 inline std::string OneLine(std::string text) {
     std::ranges::replace_if(text, [](unsigned char c) { return c < ' '; }, ' ');
     return text;

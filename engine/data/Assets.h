@@ -1,4 +1,4 @@
-// What the game loads: things by path and kind, from the built-in resources or from bundles.
+// Finds what the game loads by path and kind, in the built-in resources or in bundles.
 #pragma once
 
 #include "engine/core/PerRun.h"
@@ -15,50 +15,50 @@
 #include <vector>
 
 enum class AssetKind { Template, Image, Text, Audio, Atlas, Material, Animator, Font, Skeleton };
-std::string_view AssetKindName(AssetKind kind);                    // "template", "image", ... as bundles write it
+std::string_view AssetKindName(AssetKind kind);                    // "template", "image", ... as written in bundles
 std::optional<AssetKind> AssetKindNamed(std::string_view name);
-std::span<const std::string_view> AssetExtensions(AssetKind kind);      // of its files, the first choice first: "png", "jpg", ...
+std::span<const std::string_view> AssetExtensions(AssetKind kind);      // of its files, the preferred one first: "png", "jpg", ...
 
-// One packed thing: its files by extension. An atlas has "json" and its pages "0", "1", ... as PNG.
+// One asset: its files by extension. An atlas has "json" and its pages "0", "1", ... as PNG.
 struct Asset {
     std::string name;                                         // in its original spelling
     AssetKind kind = AssetKind::Text;
     std::vector<std::pair<std::string, std::string>> parts;   // extension, content
 
-    std::string_view Part(std::string_view extension) const;  // empty when absent
+    std::string_view Part(std::string_view extension) const;  // empty if there is none
     std::string_view First() const { return parts.empty() ? std::string_view() : parts.front().second; }
 };
 
 using AssetRef = std::shared_ptr<const Asset>;
 class Bundle;
 
-// The engine itself loads templates, atlases, sounds and figures through here. Paths have no extension and any case.
+// The engine itself loads templates, atlases, sounds and figures through this. Paths have no extension; case doesn't matter.
 class Assets : public Service<Assets> {
 public:
     using Source = std::function<AssetRef(const std::string& path, AssetKind kind)>;
 
     Assets();
-    // Where things come from. At first: the built-in resources, then all bundles of the installed packet.
+    // Where assets are looked for. By default: in the built-in resources, then in the installed bundles.
     void SetSource(Source value) { source = std::move(value); }
-    // "UI/Common/Notice"; none when there is none.
+    // For a path like "UI/Common/Notice"; null if there is no such asset.
     AssetRef Find(const std::string& path, AssetKind kind) { return source ? source(path, kind) : nullptr; }
 
     // Plain files below "resources" of the installed content. An atlas is "Name.spriteatlas" with "Name.0.png", "Name.1.png", ...
     AssetRef FindBuiltIn(const std::string& path, AssetKind kind) const;
-    // The bundles below "streaming/android": UI/Common/Notice is "notice" of ui/common.ab.
+    // Looks in the bundles below "streaming/android": UI/Common/Notice is "notice" in ui/common.ab.
     AssetRef FindInstalled(const std::string& path, AssetKind kind);
 
-    // A newer bundle has taken the place of this folder's one, "ui/map2": what was made of it is made anew when it is next wanted.
+    // A newer bundle has replaced that of this folder, like "ui/map2": what was made from its assets must be made again.
     Signal<const std::string&> Renewed;
-    static bool Lies(std::string_view path, std::string_view folder);   // directly in it, in any case
+    static bool Lies(std::string_view path, std::string_view folder);   // whether it is directly in the folder, ignoring case
 
 private:
     Source source;
-    std::unordered_map<std::string, std::string> builtIn;                      // by lower-case path: the file
-    std::unordered_map<std::string, std::shared_ptr<const Bundle>> bundles;    // by lower-case folder, once asked for
+    std::unordered_map<std::string, std::string> builtIn;                      // files by lower-case path
+    std::unordered_map<std::string, std::shared_ptr<const Bundle>> bundles;    // by lower-case folder, once needed; null if there is none
 };
 
-// What was made of packed things, by their paths. It lasts for the run, or until its bundle is renewed.
+// Keeps what was made from assets, by their paths, for the run or until their bundle is renewed.
 template <class T>
 class MadeOfAssets {
 public:

@@ -25,7 +25,7 @@ uint32_t NumberAt(std::string_view bytes, size_t at) {
     return number;
 }
 
-// Made from the content: the same assets give the same file, and a wrong byte shows. The cipher begins with it.
+// A digest of the content: the same assets give the same file, and a wrong byte is noticed. It is also the cipher's first vector.
 std::string SealOf(const std::string& key, std::string_view payload) { return Sha256Bytes(key, payload).substr(0, sealSize); }
 
 }  // namespace
@@ -90,10 +90,10 @@ BundleRef Bundle::Read(std::string bytes, std::string_view source) {
 
     auto bundle = std::make_shared<Bundle>();
     bundle->name = (*index)["name"].Text();
-    size_t left = contents.size();   // each byte belongs to one part, so a small file never becomes a large one
+    size_t left = contents.size();   // the parts can't be larger than that in total, so a small file never becomes a large one
     for (Json entry : (*index)["assets"]) {
         std::optional<AssetKind> kind = AssetKindNamed(entry["kind"].Text());
-        if (!kind) continue;   // made for a later program
+        if (!kind) continue;   // made for a newer version of the game
         auto asset = std::make_shared<Asset>(Asset{std::string(entry["object"].Text()), *kind, {}});
         for (Json part : entry["parts"]) {
             uint64_t offset = part[1].Unsigned(), size = part[2].Unsigned();

@@ -25,7 +25,7 @@ std::optional<std::string> Aes(const EVP_CIPHER* cipher, bool encrypt, std::stri
     return out;
 }
 
-// A key of any other length does not fit the last one, and gives none.
+// For a key of any other length this returns the last one, which Aes then rejects.
 const EVP_CIPHER* CfbFor(std::string_view key) {
     return key.size() == 16 ? EVP_aes_128_cfb128() : key.size() == 24 ? EVP_aes_192_cfb128() : EVP_aes_256_cfb128();
 }
@@ -72,7 +72,7 @@ std::optional<std::string> ApplyRc4(std::string_view bytes, std::string_view key
 }
 
 std::string ToBase64(std::string_view bytes) {
-    std::string out((bytes.size() + 2) / 3 * 4 + 1, '\0');   // the library ends it with a zero
+    std::string out((bytes.size() + 2) / 3 * 4 + 1, '\0');   // the library adds a zero at the end
     int length = EVP_EncodeBlock(Raw(out), Raw(bytes), static_cast<int>(bytes.size()));
     out.resize(static_cast<size_t>(length));
     return out;

@@ -1,4 +1,4 @@
-// Enciphering and Base64. Texts hold bytes; a key or a text of the wrong form gives none.
+// Encryption and Base64. Strings hold bytes; the result is nullopt if a key or text has the wrong form.
 #pragma once
 
 #include <optional>
@@ -11,11 +11,11 @@ std::optional<std::string> DecryptAes256Cbc(std::string_view bytes, std::string_
 std::optional<std::string> EncryptAes128Ecb(std::string_view bytes, std::string_view key);
 std::optional<std::string> DecryptAes128Ecb(std::string_view bytes, std::string_view key);
 
-// AES as a stream, with a key of 16, 24 or 32 bytes: the result is as long as the text.
+// AES as a stream cipher, with a key of 16, 24 or 32 bytes: the result is as long as the input.
 std::optional<std::string> EncryptAesCfb(std::string_view bytes, std::string_view key, std::string_view vector);
 std::optional<std::string> DecryptAesCfb(std::string_view bytes, std::string_view key, std::string_view vector);
 
-// Both ways the same; none with an empty key. Not safe by today's measure: only for peers that speak nothing else.
+// Both encrypts and decrypts; nullopt if the key is empty. No longer secure: only for peers that support nothing else.
 std::optional<std::string> ApplyRc4(std::string_view bytes, std::string_view key);
 
 std::string ToBase64(std::string_view bytes);

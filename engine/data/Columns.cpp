@@ -8,12 +8,12 @@
 #include <cmath>
 
 bool ReadContext::Fail(std::string_view what) {
-    // Faults are noted from the inside out: "Price" + "is no number", then "[3]" in front of it, then "shop".
+    // This is called from the inside out: first with "is no number", then with "Price", "[3]" and "shop", each put in front.
     problem = problem.empty() ? std::string(what) : std::string(what) + (problem.starts_with("[") ? "" : " ") + problem;
     return false;
 }
 
-// Most members are floats. One without end would keep whoever counts up to it, or halves it, at that for ever.
+// Most members are floats. With an infinite one, loops that count up to it or halve it would never end.
 static bool FitsFloat(double number) { return std::isfinite(static_cast<float>(number)); }
 
 static bool FromText(double& number, std::string_view text) {

@@ -1,10 +1,10 @@
-// One list of members for each record; readers, writers, clearing and copying all go by it.
+// Each record lists its members once; reading, writing, clearing and copying all use that list.
 //
 //     struct ShopConfig { int Id = 0; std::string Name; int Price = 0; ColumnList Columns() const; };
 //     COLUMNS(ShopConfig, Id, Name, Price)      // in the source file
 //
-// A member may be a number, truth, text, enumeration, Vec2, Color, another record, std::optional, std::vector, OrderedMap
-// or a Ref to a node or component. Other kinds specialise ColumnValue.
+// A member may be a number, bool, text, enumeration, Vec2, Color, another record, std::optional, std::vector, OrderedMap
+// or a Ref to a node or component. For other types, specialise ColumnValue.
 #pragma once
 
 #include "engine/core/Ref.h"
@@ -19,26 +19,26 @@
 struct Vec2;
 struct Color;
 
-// What a reader goes by, and what it reports.
+// How to read a record, and what was found wrong in it.
 struct ReadContext {
-    bool lenient = true;       // tables and templates: any ASCII case, "5" = 5, 1 = true. Saves are exact.
+    bool lenient = true;       // for tables and templates: names in any ASCII case, "5" = 5, 1 = true. False for saves.
     std::string problem;       // the first fault, with the path of the member that has it
-    std::string unknown;       // the first member that no column takes, in a lenient reading
-    std::function<Object*(std::string_view)> find;   // the node that a template's field names
+    std::string unknown;       // the first member that has no column; only set if lenient
+    std::function<Object*(std::string_view)> find;   // finds a template's node by its name, for members that are Refs
 
-    bool Fail(std::string_view what);   // notes it and returns false
+    bool Fail(std::string_view what);   // adds it to `problem` and returns false
 };
 
-// From the parts of a source tree to the same parts of its copy.
+// Maps the nodes and components of a copied tree to their copies.
 using CopyMap = std::unordered_map<const Object*, Object*>;
 
-// How one kind of member is treated.
+// How to handle members of one type.
 struct ColumnType {
     bool (*read)(void* member, Json value, ReadContext& context);
     void (*write)(const void* member, std::string& out);      // appends JSON
-    void (*clear)(void* member);                              // empty, false or 0
+    void (*clear)(void* member);                              // makes it empty, false or 0
     void (*copy)(void* to, const void* from);
-    void (*point)(void* member, const CopyMap& copies);       // handles only: from the source's parts to the copy's
+    void (*point)(void* member, const CopyMap& copies);       // Refs only: redirects them from the copied tree to its copy
 };
 
 struct Column {
@@ -57,8 +57,8 @@ concept Record = requires(const T& record) {
     { record.Columns() } -> std::convertible_to<ColumnList>;
 };
 
-// Members that the text lacks, or gives as null, keep their values; unknown ones are ignored. A fault ends the reading, and the
-// context says where it was. In an exact reading lists are appended to, and map entries are made anew.
+// Members that are missing or null in the JSON keep their values; unknown ones are ignored. Reading stops at the first fault, and
+// the context says where it is. Unless the context is lenient, what is read is added to lists and maps that have entries already.
 bool ReadColumns(ColumnList columns, void* record, Json value, ReadContext& context);
 void WriteColumns(ColumnList columns, const void* record, std::string& out);
 
@@ -67,17 +67,17 @@ bool ReadRecord(T& record, Json value, ReadContext& context) { return ReadColumn
 template <Record T>
 void WriteRecord(const T& record, std::string& out) { WriteColumns(record.Columns(), &record, out); }
 
-// ---- How each kind is read and written; `out` may be anything that is assigned on success only.
+// ---- How each type is read and written. `out` is assigned only if the value could be read.
 
 template <class T>
 struct ColumnValue;
 
-// The words by which templates and tables may name an enumeration's values, in their order.
+// The words that templates and tables may use for an enumeration's values, in the order of the values.
 template <class T>
 struct ColumnWords {
     static constexpr std::span<const std::string_view> words{};
 };
-bool ReadWord(int64_t& out, Json value, ReadContext& context, std::span<const std::string_view> words);   // or their numbers
+bool ReadWord(int64_t& out, Json value, ReadContext& context, std::span<const std::string_view> words);   // also takes numbers
 
 bool ReadInteger(int64_t& out, Json value, ReadContext& context, int64_t least, int64_t most);
 bool ReadNumber(double& out, Json value, ReadContext& context);
@@ -223,7 +223,7 @@ struct ColumnValue<OrderedMap<K, V>> {
     }
 };
 
-// A handle is set by the name of a node of the same template; a component is the first of its class there.
+// A Ref is read as the name of a node in the same template. If it refers to a component, that is the node's first one of its class.
 template <class T>
 struct ColumnValue<Ref<T>> {
     static bool Read(Ref<T>& out, Json value, ReadContext& context) {
@@ -239,7 +239,7 @@ struct ColumnValue<Ref<T>> {
     }
 
 private:
-    static T* Cast(Object* found);   // in engine/core/Node.h
+    static T* Cast(Object* found);   // defined in engine/core/Node.h
 };
 
 template <class T>
@@ -261,7 +261,7 @@ struct ColumnTypeOf {
 
 std::vector<std::string_view> ColumnNames(std::string_view names);   // "Id, Name" -> Id, Name
 
-// A member whose column has another name, because what is stored already bears it:
+// For a member whose column has another name, because existing data uses that name:
 //     COLUMNS(StorageGallery, CardsDict, StoredAs(LotteryCount, "LottryCount"))
 template <class Member>
 const Member& StoredAs(const Member& member, std::string_view) { return member; }

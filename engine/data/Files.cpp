@@ -22,7 +22,7 @@ namespace {
 constexpr const char* asideMark = ".damaged";
 
 struct Watch {
-    std::recursive_mutex lock;                       // the worker writes while another watcher is set
+    std::recursive_mutex lock;                       // the worker's thread may write while a test sets a watcher
     Files::Watcher watcher;
 };
 Watch& TheWatch() {
@@ -35,8 +35,8 @@ int Watched(std::string_view what, const std::string& path) {
     return TheWatch().watcher ? TheWatch().watcher(what, path) : 0;
 }
 
-// Whether a change's outcome is worth a line. A full disk is asked again and again, but told once for each folder, until that
-// takes something again.
+// Whether to log the outcome of a change. Writing to a full disk is tried again and again, but logged only once for each folder,
+// until writing there succeeds again.
 bool IsNews(std::string_view what, const std::string& path, int error) {
     static std::mutex lock;
     static auto* full = new std::set<std::string>;
@@ -47,7 +47,7 @@ bool IsNews(std::string_view what, const std::string& path, int error) {
     return error != 0;
 }
 
-// Every change on the disk goes through here: `run` answers below 0 and sets errno when it fails.
+// Every change on the disk goes through this. `run` returns a negative number and sets errno if it fails.
 template <class Run>
 FileResult Change(std::string_view what, const std::string& path, Run run) {
     int error = Watched(what, path);
@@ -56,7 +56,7 @@ FileResult Change(std::string_view what, const std::string& path, Run run) {
     return {error};
 }
 
-// An open file that is closed at the end.
+// An open file; the destructor closes it.
 class Handle {
 public:
     Handle(const std::string& path, int flags, mode_t mode = 0666) : number(::open(path.c_str(), flags | O_CLOEXEC, mode)) {}
@@ -95,7 +95,7 @@ std::vector<FileEntry> Entries(const std::string& folder, bool withFolders) {
     std::error_code error;
     for (Iterator each(folder, error), end; !error && each != end; each.increment(error)) {
         struct stat facts;
-        if (::stat(each->path().c_str(), &facts) != 0) continue;   // gone meanwhile
+        if (::stat(each->path().c_str(), &facts) != 0) continue;   // deleted since it was listed
         bool isFolder = S_ISDIR(facts.st_mode);
         if (isFolder && !withFolders) continue;
         int64_t time = int64_t(facts.st_mtim.tv_sec) * 1000 + facts.st_mtim.tv_nsec / 1'000'000;
@@ -117,7 +117,7 @@ std::string Variable(const char* name) {
     return value ? value : "";
 }
 
-// Where the player's data was said to lie; empty for the usual place.
+// The folder for the player's data, if one was given; empty = the usual place.
 std::string GivenFolder() {
     const std::string& given = Engine::Current().Options().data;
     return given.empty() ? Variable("ORLENTA_DATA") : given;
@@ -159,7 +159,7 @@ FileResult Files::Replace(const std::string& path, std::string_view bytes, Write
     FileResult result = Write(aside, bytes, O_TRUNC, options.secret ? 0600 : 0666);
     if (result && options.sync) result = Change("sync", aside, [&] { return Sync(aside); });
     if (result) result = Rename(aside, path);
-    if (!result) ::unlink(aside.c_str());   // gives the room back
+    if (!result) ::unlink(aside.c_str());   // frees its space on the disk
     if (!result || !options.sync) return result;
     std::string folder = fs::path(path).parent_path();
     return Change("sync", folder, [&] { return Sync(folder.empty() ? "." : folder); });
@@ -221,8 +221,8 @@ std::string Files::CacheFolder() {
 
 bool Files::Claim(const std::string& folder) {
     int lock = ::open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    if (lock < 0 || ::flock(lock, LOCK_EX | LOCK_NB) == 0) return true;   // never closed: the lock goes with the program
-    bool taken = errno == EWOULDBLOCK;                                    // else this disk knows no locks
+    if (lock < 0 || ::flock(lock, LOCK_EX | LOCK_NB) == 0) return true;   // never closed: the lock lasts until the program ends
+    bool taken = errno == EWOULDBLOCK;                                    // other errors: this disk doesn't support locks
     ::close(lock);
     return !taken;
 }

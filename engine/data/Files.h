@@ -1,5 +1,5 @@
-// The files of this machine, and where the game keeps its own. Every failure is logged here; a missing file is none, and a
-// full disk is told only once while it stays full.
+// Reads and changes files, and says where the game keeps its own. Every failure is logged here, except for files that don't exist;
+// a full disk is logged only once while it stays full.
 #pragma once
 
 #include <cstdint>
@@ -9,9 +9,9 @@
 #include <string_view>
 #include <vector>
 
-// What a change came to: true when it was done.
+// The outcome of a change: true if it succeeded.
 struct FileResult {
-    int error = 0;   // as the system numbers it
+    int error = 0;   // an errno, or 0
     explicit operator bool() const { return error == 0; }
     bool DiskFull() const;
 };
@@ -24,40 +24,40 @@ struct FileEntry {
 };
 
 struct WriteOptions {
-    bool secret = false;  // readable for nobody but this user
-    bool sync = false;    // survives a loss of power from here on; takes some ten milliseconds
+    bool secret = false;  // readable only for this user
+    bool sync = false;    // on return, the file is safe from a loss of power; takes about 10 ms
 };
 
 // May be used on any thread.
 class Files {
 public:
     static std::optional<std::string> Read(const std::string& path);
-    // Whoever reads the file, or ends this program, meets the old content or the new one, never a part.
+    // At any moment the file has either its old content or the new one, never a part, even if the program is killed.
     static FileResult Replace(const std::string& path, std::string_view bytes, WriteOptions options = {});
     static FileResult Append(const std::string& path, std::string_view bytes);
-    static FileResult Rename(const std::string& from, const std::string& to);   // over what stands there
+    static FileResult Rename(const std::string& from, const std::string& to);   // replaces what is there
     static FileResult Delete(const std::string& path);                          // a folder with all that is in it
-    // For what cannot be read: it stays beside its place as "name.damaged", "name.damaged2" ..., where nothing is written over.
+    // For files that can't be read: renames them to "name.damaged", "name.damaged2" ..., where they are never overwritten.
     static FileResult PutAside(const std::string& path);
     static bool IsPutAside(std::string_view name);
-    static FileResult MakeFolders(const std::string& path);                     // and those above it
+    static FileResult MakeFolders(const std::string& path);                     // and missing ones above it
 
     static bool Exists(const std::string& path);
     static std::optional<int64_t> Size(const std::string& path);
-    static std::vector<FileEntry> List(const std::string& folder);              // files and folders, by name
-    static std::vector<FileEntry> ListTree(const std::string& folder);          // all files in it and below, by name
+    static std::vector<FileEntry> List(const std::string& folder);              // files and folders, sorted by name
+    static std::vector<FileEntry> ListTree(const std::string& folder);          // all files in it and below, sorted by name
 
-    // Both stand when they are returned, readable for nobody else. The player's data: EngineOptions::data, else the
-    // variable ORLENTA_DATA, else the usual place. The cache may be emptied at any time.
+    // Both folders are made if missing, readable only for this user. The player's data is in EngineOptions::data, else in the
+    // environment variable ORLENTA_DATA, else in the usual place. The cache may be emptied at any time.
     static std::string DataFolder();
     static std::string CacheFolder();
-    // Keeps a folder for this program until it ends, however that happens. False when another one, a second start of the game
-    // perhaps, has it: the two would write over each other's files.
+    // Locks a folder until this program ends, however that happens. Returns false if another program has locked it, such as a
+    // second start of the game: the two would overwrite each other's files.
     static bool Claim(const std::string& folder);
     // What was installed with the program: EngineOptions::content, else "content" beside it.
     static std::string ContentFolder();
 
-    // For tests: asked before each single change on the disk, such as "rename". An answer other than 0 becomes its error.
+    // For tests: called before each single change on the disk, such as "rename". If it returns an errno, the change fails with that.
     using Watcher = std::function<int(std::string_view change, const std::string& path)>;
     static void SetWatcher(Watcher watcher);
 };

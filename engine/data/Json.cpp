@@ -21,7 +21,7 @@ int HexEscape(std::string_view text, size_t at) {   // the value of \uXXXX at th
     return std::from_chars(text.data() + at + 2, end, value, 16).ptr == end ? static_cast<int>(value) : -1;
 }
 
-// Half of a surrogate pair is not a character; others write them all the same.
+// Half of a surrogate pair isn't a valid character, but other programs write such texts.
 std::string WithoutLoneSurrogates(std::string_view text) {
     std::string out(text);
     for (size_t i = 0; i + 1 < out.size(); ++i) {
@@ -126,7 +126,7 @@ int64_t Json::Int(int64_t otherwise) const {
     if (!IsNumber()) return otherwise;
     const json::value& number = *In(value);
     if (number.is_int64()) return number.get_int64();
-    if (number.is_uint64()) return otherwise;   // above what fits
+    if (number.is_uint64()) return otherwise;   // too large for int64_t
     double whole = number.get_double();
     return std::abs(whole) < 9.2e18 ? static_cast<int64_t>(whole) : otherwise;
 }

@@ -8,8 +8,8 @@
 #include <string>
 #include <string_view>
 
-// One value of a document, which must outlive it. What is missing reads as an absent value, and an absent value or one of
-// another kind answers with the given default, so a path can be followed without tests: json["a"]["b"].Int(5).
+// One value of a document; it is valid as long as the document exists. Looking up something that is missing gives an absent value,
+// and absent values, or those of another type, return the given default. So paths need no checks: json["a"]["b"].Int(5).
 class Json {
 public:
     struct Member;
@@ -37,7 +37,7 @@ public:
     uint64_t Unsigned(uint64_t otherwise = 0) const;
     double Number(double otherwise = 0) const;
     std::string_view Text(std::string_view otherwise = {}) const;
-    std::string Words() const;                        // a text as it is, all else as it is written; empty when it is missing
+    std::string Words() const;                        // a text without quotes, anything else as JSON; empty if absent
 
     std::string Write() const;                        // compact, members in order
 
@@ -75,7 +75,7 @@ inline Json::Iterator Json::end() const { return {*this, Size()}; }
 // A parsed text. Copies share it; it may be made and read on any thread.
 class JsonDocument {
 public:
-    // None when the text is not JSON; `problem` then says what is wrong at which line and column.
+    // Nullopt if the text isn't valid JSON; `problem` then says what is wrong, and in which line and column.
     static std::optional<JsonDocument> Parse(std::string_view text, std::string* problem = nullptr);
 
     Json Root() const;
@@ -85,7 +85,7 @@ private:
     std::shared_ptr<const void> tree;
 };
 
-// Numbers are written so that they read back equal, in every language setting; what is no number becomes 0.
+// Numbers are written so that they read back equal, whatever the locale; NaN and infinity become 0.
 void AppendJson(std::string& out, bool value);
 void AppendJson(std::string& out, int value);
 void AppendJson(std::string& out, int64_t value);

@@ -1,4 +1,4 @@
-// The way back to the main thread, and the last moment to put things away.
+// Runs functions on the main thread, and tells when to save because the game may end.
 #pragma once
 
 #include "engine/core/PerRun.h"
@@ -8,13 +8,13 @@
 
 class MainLoop : public Service<MainLoop> {
 public:
-    // From any thread: runs at the beginning of the next frame, in the order of the calls.
+    // May be called on any thread. Functions run at the beginning of the next frame, in the order of the calls.
     void Post(std::function<void()> function);
 
-    // The game is paused or quits, and may not come back: what must not be lost is written now.
+    // The game is paused or quits, and may not come back: handlers save now what must not be lost.
     Signal<> Leaving;
 
-    void Run();   // called by the frame
+    void Run();   // called once a frame
 
 private:
     std::mutex lock;

@@ -1,4 +1,4 @@
-// A map whose order shows: entries stay in the order in which they were added.
+// A map that keeps its entries in the order in which they were added.
 #pragma once
 
 #include <initializer_list>
@@ -12,7 +12,7 @@ public:
     using Entry = std::pair<K, V>;
 
     OrderedMap() = default;
-    OrderedMap(std::initializer_list<Entry> list) {   // of two with one key the last one counts
+    OrderedMap(std::initializer_list<Entry> list) {   // if a key occurs twice, the last value counts
         for (const Entry& entry : list) (*this)[entry.first] = entry.second;
     }
 

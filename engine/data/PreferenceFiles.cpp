@@ -8,14 +8,14 @@
 namespace {
 
 constexpr std::string_view indexName = "index.json";
-constexpr size_t longest = 4096;   // of the texts that stand in the index itself
+constexpr size_t longest = 4096;   // bytes of a text in the index; longer ones get their own file
 constexpr WriteOptions safely{.secret = true, .sync = true};
 
 }  // namespace
 
 FileResult PreferenceFiles::Write(const Values& values) {
     if (!Files::Exists(folder)) {
-        // The first time all of it is made aside: so an index that is missing was lost.
+        // The first time, everything is written to another folder, which is then renamed. So a missing index always means damage.
         PreferenceFiles first(folder + ".new");
         FileResult made = Files::MakeFolders(first.folder);
         if (made) made = first.Write(values);
@@ -36,7 +36,7 @@ FileResult PreferenceFiles::Write(const Values& values) {
             continue;
         }
         if (file.empty() || !Files::Exists(folder + "/" + file)) {
-            // The key stands in the file too, so that a lost index does not lose the text.
+            // The file also contains the key, so that the text can still be found if the index is lost.
             std::string bytes = key + '\0' + content, name = Md5Of(bytes);
             if (FileResult written = Files::Replace(folder + "/" + name, bytes, safely); !written) return written;
             file = name;
@@ -60,12 +60,12 @@ FileResult PreferenceFiles::Write(const Values& values) {
 PreferenceFiles::Values PreferenceFiles::Read() {
     Values values;
     if (!Files::Exists(folder) || ReadIndex(values)) return values;
-    // What is short is lost, also where it seems to be there: it need not belong to these texts.
+    // All short values are dropped, even if some can be read: they may be older or newer than the long texts.
     Log::Error("The preferences are damaged, only long texts are left");
     rescued.emplace();
     values.clear();
     std::vector<FileEntry> left = Files::List(folder);
-    std::ranges::stable_sort(left, std::greater(), &FileEntry::time);   // of several texts of one key the newest holds
+    std::ranges::stable_sort(left, std::greater(), &FileEntry::time);   // if a key has several texts, the newest counts
     for (const FileEntry& file : left)
         if (ReadText(file.name, values)) rescued->insert(file.name);
     return values;
@@ -82,7 +82,7 @@ bool PreferenceFiles::ReadIndex(Values& values) {
         else if (file.empty() || !Files::Exists(folder + "/" + file)) return false;
         else if (!ReadText(file, values)) {
             Log::Error("The preference {} is damaged, and put aside in {}", key, folder);
-            Files::PutAside(folder + "/" + file);   // somebody may still get something out of it
+            Files::PutAside(folder + "/" + file);   // someone may still be able to recover a part of it
         }
     }
     return true;

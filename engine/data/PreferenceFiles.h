@@ -1,8 +1,8 @@
-// How preferences lie on the disk: an index of all keys, and a file of its own for each long text.
+// How preferences are stored on the disk: an index with all keys and short values, and a separate file for each long text.
 //
-// A new text gets a new file, and the index is replaced last, so every moment shows the old state or the new one, and a long
-// text is not written again with every other change. What cannot be read, perhaps only for a moment, is put aside and never
-// deleted.
+// A long text that has changed gets a new file, and the index is replaced last. So the disk always holds either the old state or
+// the new one, and long texts are written only if they have changed. Files that can't be read, perhaps only for a moment, are
+// renamed and never deleted.
 #pragma once
 
 #include <map>
@@ -17,24 +17,24 @@ class PreferenceFiles {
 public:
     struct Text {
         std::string content;
-        std::string file;             // where it lies, once written; belongs to whoever writes
+        std::string file;             // its file's name, once written; only for the thread that writes
     };
     struct Value {
-        std::shared_ptr<Text> text;   // none: a number
+        std::shared_ptr<Text> text;   // null if the value is a number
         double number = 0;
     };
     using Values = std::map<std::string, Value>;
 
     explicit PreferenceFiles(std::string folder) : folder(std::move(folder)) {}
 
-    // On one thread at a time.
+    // Only one thread at a time may call these.
     Values Read();
     FileResult Write(const Values& values);
 
 private:
-    bool ReadIndex(Values& values);         // false when it is not to be trusted
+    bool ReadIndex(Values& values);         // false if the index is damaged
     bool ReadText(const std::string& file, Values& values) const;
     std::string folder;
-    // After damage: what could be read all the same. The first writing puts everything else aside.
+    // After damage: the files that could still be read. The next Write puts all others aside.
     std::optional<std::set<std::string>> rescued;
 };

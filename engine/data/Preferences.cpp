@@ -20,7 +20,7 @@ struct Preferences::Writing : WorkerTask {
 
     PreferenceFiles& files;
     PreferenceFiles::Values values;
-    uint64_t change;                    // the last one in it
+    uint64_t change;                    // the number of the last change that it contains
     FileResult result;
     std::atomic<State> state = Waits;
 };
@@ -89,7 +89,7 @@ void Preferences::WriteBehind() {
         writing = std::make_shared<Writing>(files, values, changes);
         Worker::Instance().AddWriting(writing);
     }
-    posted = changed || writing;   // looks again in the next frame, also at how the writing went
+    posted = changed || writing;   // runs again in the next frame, also to see whether the writing succeeded
     if (posted) MainLoop::Instance().Post([this] { WriteBehind(); });
 }
 

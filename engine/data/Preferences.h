@@ -1,6 +1,6 @@
-// Small values that outlast the run, by name.
+// Small named values that are kept from one run to the next.
 //
-// The disk always holds all of them as they were at one moment. Whenever the program ends, the next run finds such a state,
+// The disk always holds all values as they were at one moment. Whenever the program ends, the next run finds such a state that is
 // less than a second old.
 #pragma once
 
@@ -18,24 +18,24 @@ public:
     int GetInt(const std::string& key, int otherwise = 0) const;
     float GetFloat(const std::string& key, float otherwise = 0) const;
 
-    // These touch no file. The next frame has all changes written on the worker's thread, twice a second at most.
+    // These don't access the disk. The next frame has all changes written on the worker's thread, at most twice a second.
     void SetText(const std::string& key, std::string_view value);
     void SetInt(const std::string& key, int value) { SetNumber(key, value); }
     void SetFloat(const std::string& key, float value) { SetNumber(key, value); }
     void Delete(const std::string& key);
     void DeleteAll();
 
-    // For what is worth more than the disk's rest: the next frame writes, however short ago the last writing was.
+    // For important changes: the next frame writes them, even if the last writing was less than half a second ago.
     void Hurry() { nextWriting = 0; }
 
-    // Whether a change has come to the disk: ask for the number after making it.
+    // To know whether a change is on the disk, call Changes after making it, and later pass that number to OnDisk.
     uint64_t Changes() const { return changes; }
     bool OnDisk(uint64_t change) const { return change <= written; }
 
-    // Whether the last writing found no room: what has changed since the one before it may be lost.
+    // Whether the last writing failed because the disk is full: what has changed since the one before it may be lost.
     bool DiskFull() const { return diskFull; }
 
-    // Writes now and waits for it, as pausing and quitting do. False when the disk refused; it is asked again.
+    // Writes all changes before it returns; pausing and quitting call this, too. Returns false if that failed; later frames try again.
     bool Flush();
 
 private:
@@ -47,12 +47,12 @@ private:
 
     PreferenceFiles files;
     PreferenceFiles::Values values;
-    uint64_t changes = 0;               // in this run
-    uint64_t written = 0;               // the last one that the disk has
-    bool changed = false;               // since the last writing began
+    uint64_t changes = 0;               // how many there were in this run
+    uint64_t written = 0;               // the number of the last change that is on the disk
+    bool changed = false;               // whether there are changes since the last writing began
     bool diskFull = false;
     bool posted = false;                // WriteBehind runs in the next frame
-    double nextWriting = 0;             // not before this real time
-    std::shared_ptr<Writing> writing;   // in the worker's hands
+    double nextWriting = 0;             // no writing before this Clock::RealTime
+    std::shared_ptr<Writing> writing;   // the one that the worker is doing; null if none
     Subscription leaving;
 };

@@ -5,10 +5,10 @@
 #include <string>
 #include <string_view>
 
-// The character at `at`, which moves on behind it. A broken byte reads as U+FFFD.
+// Returns the character at `at`, and moves `at` to the next one. An invalid byte reads as U+FFFD.
 char32_t NextCharacter(std::string_view text, size_t& at);
 void AppendCharacter(std::string& text, char32_t character);
-// The text with U+FFFD in place of each broken byte: of a message with such a one nobody could read anything.
+// Replaces each invalid byte with U+FFFD: a message to or from the server can't be read at all if it contains one.
 std::string MendedUtf8(std::string text);
-// What limits that players meet count: characters beyond U+FFFF are two.
+// The length as limits for players' input count it: characters beyond U+FFFF count as two.
 size_t Utf16Length(std::string_view text);

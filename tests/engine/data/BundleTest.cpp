@@ -56,7 +56,7 @@ TEST(BundleTest, DamagedFilesAreNone) {
         for (size_t at = 0; at < whole.size(); ++at) {
             std::string bytes = whole;
             bytes[at] ^= 0x15;
-            bool flags = at >= 5 && at < 8;   // of these only the first bit means something
+            bool flags = at >= 5 && at < 8;   // of the flags, only the first bit is used
             EXPECT_EQ(Bundle::Read(bytes, "one wrong byte") != nullptr, flags) << at;
         }
     Log::SetListener(std::move(before));

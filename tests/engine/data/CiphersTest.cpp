@@ -21,7 +21,7 @@ TEST(DigestsTest, KnownTexts) {
 }
 
 TEST(CiphersTest, KnownTexts) {
-    // The examples of the standards that define them.
+    // Examples from the standards that define these ciphers.
     std::string key = FromHex("603deb1015ca71be2b73aef0857d77811f352c073b6108d72d9810a30914dff4");
     std::string vector = FromHex("000102030405060708090a0b0c0d0e0f"), block = FromHex("6bc1bee22e409f96e93d7e117393172a");
     EXPECT_EQ(ToHex(EncryptAes256Cbc(block, key, vector)->substr(0, 16)), "f58c4c04d6e5f1ba779eabfb5f7bfbd6");

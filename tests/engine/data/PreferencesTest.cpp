@@ -51,7 +51,7 @@ TEST_F(PreferencesTest, FramesWriteWhatSettingDoesNot) {
     Kept().SetInt("a", 2);
     Frames();
     Worker::Instance().Finish();
-    EXPECT_EQ(Files::Read(index), R"({"a":1})") << "twice a second is enough";
+    EXPECT_EQ(Files::Read(index), R"({"a":1})") << "written more than twice a second";
     Play(0.6f);
     Worker::Instance().Finish();
     EXPECT_EQ(Files::Read(index), R"({"a":2})");
@@ -61,7 +61,7 @@ TEST_F(PreferencesTest, FramesWriteWhatSettingDoesNot) {
     EXPECT_EQ(Files::Read(index), R"({"a":3})");
 }
 
-// What the disk holds before each single change is what a program leaves that ends there.
+// Before each single change, the folder is copied: that is what the next run finds if the program ends at that moment.
 TEST_F(PreferencesTest, EveryMomentShowsTheOldStateOrTheNew) {
     Kept().SetText("save", Long('a'));
     Kept().SetText("version", "a");
@@ -101,7 +101,7 @@ TEST_F(PreferencesTest, AFullDiskDelaysOnly) {
     Kept().SetText("save", Long('a'));
     ASSERT_TRUE(Kept().Flush());
     Files::SetWatcher([](std::string_view change, const std::string&) { return change == "write" ? ENOSPC : 0; });
-    ExpectLog(testing::HasSubstr("No space left"));   // not at each try
+    ExpectLog(testing::HasSubstr("No space left"));   // once, not at each attempt
     Kept().SetText("save", Long('b'));
     uint64_t change = Kept().Changes();
     Frames();
@@ -111,7 +111,7 @@ TEST_F(PreferencesTest, AFullDiskDelaysOnly) {
     Files::SetWatcher(nullptr);
     Play(0.6f);
     Worker::Instance().Finish();
-    EXPECT_EQ(PreferenceFiles(folder + "/preferences").Read().at("save").text->content, Long('b')) << "tried again by itself";
+    EXPECT_EQ(PreferenceFiles(folder + "/preferences").Read().at("save").text->content, Long('b')) << "later frames should write it";
     Frames();
     EXPECT_TRUE(Kept().OnDisk(change));
     EXPECT_FALSE(Kept().DiskFull());
@@ -149,7 +149,7 @@ TEST_F(PreferencesTest, DamageCostsOnlyWhatItHits) {
     }
     EXPECT_EQ(Files::Size(save + ".damaged"), 10'006) << "the spoilt text is kept";
 
-    // Also when nothing leads to it any more.
+    // Damaged texts are kept even if the index doesn't name them any more.
     Files::Replace(save, "cut");
     Files::Replace(index, "cut");
     ExpectLog(testing::HasSubstr("damaged"));
@@ -157,7 +157,7 @@ TEST_F(PreferencesTest, DamageCostsOnlyWhatItHits) {
     Kept().SetInt("version", 2);
     ASSERT_TRUE(Kept().Flush());
     EXPECT_EQ(Files::Read(save + ".damaged2"), "cut");
-    EXPECT_EQ(Files::Read(index + ".damaged"), R"({"save":)") << "the first one";
+    EXPECT_EQ(Files::Read(index + ".damaged"), R"({"save":)") << "the first damaged index must not be overwritten";
 }
 
 }  // namespace

@@ -1,5 +1,5 @@
-// What stands still at the back of the screen is painted once and copied from then on: the wall of a kitchen with all that hangs
-// on it, or the whole scene behind a window.
+// Keeps a picture of everything at the back of the screen that doesn't change, like a kitchen's wall, or the whole scene behind a
+// window. Each frame then copies it instead of drawing it again.
 #pragma once
 
 #include "engine/draw/Batches.h"
@@ -12,9 +12,10 @@ public:
     Backdrop(const Backdrop&) = delete;
     ~Backdrop();
 
-    // Of two pictures that follow each other. Called before the target of the new one is chosen, since this paints into its own.
+    // Compares two successive pictures, and paints the backdrop again if necessary. Call this before setting the render target for
+    // the new one, since this uses a target of its own.
     void Follow(const Batches& before, const Batches& now, int width, int height);
-    // All of the new picture, from the paper up, into the target.
+    // Draws the whole new picture into the current target, including the background colour.
     void Paint(const Batches& now);
 
 private:
@@ -22,8 +23,8 @@ private:
 
     SDL_Texture* texture = nullptr;
     int width = 0, height = 0;
-    Batches::Place painted{};                // it holds what is drawn before this; at the start, nothing
-    Batches::Place still = Batches::end;     // what has not changed in the last few pictures
+    Batches::Place painted{};                // the texture holds everything that is drawn before this
+    Batches::Place still = Batches::end;     // nothing before this has changed in the last few pictures
     int pictures = 0;
-    uint32_t changed = 0;                    // its pages, for the last time
+    uint32_t changed = 0;                    // the last change of the pages in the texture; see Page::Changes
 };

@@ -39,7 +39,7 @@ Batches::Cells Batches::CellsOf(const Rect& bounds) const {
     return {column(bounds.low.x), row(bounds.low.y), column(bounds.high.x), row(bounds.high.y)};
 }
 
-// The cells learn what lies on them only when somebody asks: many pictures never do.
+// Brings `lastRun` up to date. This is done only when it is needed, which for many pictures is never.
 void Batches::Mark() {
     for (int i = 0; i < used; ++i) {
         for (const Rect& bounds : runs[i].unmarked) {
@@ -54,7 +54,7 @@ void Batches::Mark() {
     }
 }
 
-// The run of this page that may take something at this place: nothing that lies there is drawn after it. -1 = none.
+// The last run of this page, if nothing that is drawn after it overlaps `bounds`; else -1.
 int Batches::FindRun(Page* page, const Rect& bounds, bool ofQuads) {
     auto fits = [&](const Run& run) { return run.page == page && run.quads == ofQuads && run.clip == clip; };
     int newest = used - 1;
@@ -88,7 +88,7 @@ Batches::Run& Batches::RunFor(Page* page, const Rect& bounds, bool ofQuads) {
     return runs[found];
 }
 
-// SDL refuses a whole call for one place that rounding put beside the page.
+// SDL rejects a whole call if rounding has moved a single coordinate outside the page.
 static float OnPage(float part) { return std::clamp(part, 0.0f, 1.0f); }
 
 static uint8_t ToByte(float part) { return static_cast<uint8_t>(std::lrint(std::clamp(part, 0.0f, 1.0f) * 255)); }
@@ -151,7 +151,7 @@ static bool PaintBox(SDL_Renderer* renderer, SDL_Texture* texture, const Batches
         SDL_RenderFillRect(renderer, &to);
         return true;
     }
-    int width = 0, height = 0;                       // not the page's, which may have been halved
+    int width = 0, height = 0;                       // not the page's size: its texture may be halved
     SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
     Vec2 sheet{static_cast<float>(width), static_cast<float>(height)};
     SDL_Rect from{whole(low.u * sheet.x), whole(high.v * sheet.y), whole((high.u - low.u) * sheet.x), whole((low.v - high.v) * sheet.y)};
@@ -165,7 +165,7 @@ static bool PaintBox(SDL_Renderer* renderer, SDL_Texture* texture, const Batches
 }
 
 void Batches::Wait() {
-    std::map<Page*, std::future<void>> reading;   // side by side, on as many cores as there are
+    std::map<Page*, std::future<void>> reading;   // in parallel, on all cores
     for (int i = 0; i < used; ++i) {
         Page* page = runs[i].page;
         if (page && !page->Read() && !reading.contains(page)) reading[page] = std::async(std::launch::async, [page] { page->Wait(); });
@@ -195,7 +195,7 @@ uint32_t Batches::Changed(Place to) const {
     uint32_t last = 0;
     for (int i = 0; i < used && Place{i, 0} < to; ++i) {
         if (!runs[i].page) continue;
-        runs[i].page->Texture();   // it may have been read since
+        runs[i].page->Texture();   // counts as a change if the page has been read since
         last = std::max(last, runs[i].page->Changed());
     }
     return last;

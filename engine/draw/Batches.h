@@ -1,5 +1,5 @@
-// Collects the quads of one picture and draws them with few calls: painter's order holds wherever quads overlap, and what
-// does not overlap joins the run of its page.
+// Collects the quads of one picture and draws them with few calls. Quads of the same page are drawn together in a "run", as long as
+// that doesn't change the order of quads that overlap.
 #pragma once
 
 #include "engine/core/Color.h"
@@ -23,22 +23,22 @@ public:
     Batches();
     ~Batches();
 
-    // Starts anew for a target of this size in pixels. `wholePixels` rounds the edges of upright quads, which the software
-    // renderer needs: it leaves gaps otherwise.
+    // Starts a new picture for a target of this size in pixels. `wholePixels` rounds the edges of upright quads, which the
+    // software renderer needs: it leaves gaps otherwise.
     void Begin(int width, int height, bool wholePixels = false);
-    // Only what lies inside is drawn; upright, in pixels.
+    // From now on, only what is inside this rectangle is drawn.
     void SetClip(Rect pixels);
     Rect Clip() const { return clip; }
 
-    // The next quads of this page lie inside `bounds` (pixels): one look-up for all of them, as for the letters of a text.
+    // Says that the next quads of this page are inside `bounds` (pixels), like the letters of a text: their run is then found only once.
     void Cover(Page* page, const Rect& bounds);
 
-    // Corners in pixels: lower left, lower right, upper right, upper left of the picture; `area` as in Sprite. A null page is
-    // plain colour.
+    // Corners in pixels: lower left, lower right, upper right, upper left of the picture; `area` as in Sprite. If the page is null,
+    // the quad has a plain colour.
     void Quad(Page* page, const Vec2 (&corners)[4], const Rect& area, const Color& color);
-    // An upright or placed part of a node: `box` in the node's space.
+    // Adds a rectangle that is given in a node's space.
     void Box(Page* page, const Matrix& toPixels, const Rect& box, const Rect& area, const Color& color);
-    // An upright one that is known in pixels; `low` is the upper left corner.
+    // Adds an upright rectangle that is given in pixels; `low` is its upper left corner.
     void Upright(Page* page, const Rect& pixels, const Rect& area, const Color& color) {
         Vec2 low = pixels.low, high = pixels.high;
         Add(page, {{low.x, high.y}, high, {high.x, low.y}, low}, pixels, area, color);
@@ -46,16 +46,16 @@ public:
     // Free triangles, three vertices each, in pixels.
     void Triangles(Page* page, const std::vector<Vertex>& vertices);
 
-    // A place in the order in which it is drawn.
+    // A place in the drawing order.
     struct Place {
         int run;
         size_t vertex;
         auto operator<=>(const Place&) const = default;
     };
     static constexpr Place end{INT_MAX, 0};
-    Place SameUpTo(const Batches& other) const;       // what is drawn before this is the same in both
-    uint32_t Changed(Place to) const;                 // the last change of a page that is painted before this; see Page::Changes
-    float Area(Place to) const;                       // pixels that are painted before this, counted each time
+    Place SameUpTo(const Batches& other) const;       // everything drawn before this place is the same in both
+    uint32_t Changed(Place to) const;                 // the last change of the pages that are drawn before `to`; see Page::Changes
+    float Area(Place to) const;                       // number of pixels drawn before `to`; those drawn twice count twice
 
     void Submit(SDL_Renderer* renderer, Place from = {}, Place to = end) const;
     void Wait();                                      // until all its pages have been read
@@ -69,7 +69,7 @@ private:
         bool quads;                                   // four vertices each; else three
         std::vector<Vertex> vertices;                 // only the first `count` are of this picture
         size_t count = 0;
-        std::vector<Rect> unmarked;                   // where they lie, as far as the cells do not know it
+        std::vector<Rect> unmarked;                   // bounds that aren't in `lastRun` yet
 
         bool Like(const Run& other) const { return page == other.page && clip == other.clip && quads == other.quads; }
         Vertex* Take(size_t more) {
@@ -87,10 +87,10 @@ private:
     int FindRun(Page* page, const Rect& bounds, bool quads);
     Run& RunFor(Page* page, const Rect& bounds, bool quads);
 
-    std::vector<Run> runs;                            // their memory is used again in the next picture
+    std::vector<Run> runs;                            // the first `used` are of this picture; the others keep their memory for later
     int used = 0;
     Rect clip, covered;
-    Run* open = nullptr;                              // of the last Cover
+    Run* open = nullptr;                              // the run for the last Cover
     std::vector<int16_t> lastRun;                     // for each cell of the screen, the last run that touched it
     int columns = 0, rows = 0;
     bool wholePixels = false;

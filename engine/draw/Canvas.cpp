@@ -24,7 +24,7 @@ void Canvas::SetLayer(const std::string& value) {
     Scene::Instance().StructureChanged();
 }
 
-void Canvas::Started() { SetLayer(layer); }   // names a wrong one
+void Canvas::Started() { SetLayer(layer); }   // logs it if there is no such layer
 
 void Canvas::SetOrder(int value) {
     if (order == value) return;

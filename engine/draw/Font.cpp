@@ -15,7 +15,7 @@ struct Script {
     const char* tag;
     const char* file;
     bool rightToLeft = false;
-    bool clusters = false;               // written without blanks: pieces are one character with its marks
+    bool clusters = false;               // written without blanks: each Letter is one character with its marks
 };
 constexpr Script scripts[] = {
     {0x0590, 0x05FF, "Hebr", "NotoSansHebrew-Bold", true},   {0x0600, 0x06FF, "Arab", "NotoSansArabic-Bold", true},
@@ -33,7 +33,7 @@ constexpr Script scripts[] = {
     {0xFE70, 0xFEFC, "Arab", "NotoSansArabic-Bold", true},
 };
 
-// Where everything else is looked for, in this order.
+// The fonts that are searched for all other characters, in this order.
 constexpr const char* general[] = {"Quicksand-Bold", "NotoSans-Bold", "NotoSansCJK-Bold", "NotoColorEmoji", "NotoSansSymbols2-Regular",
                                    "NotoSansSymbols-Bold", "NotoSansMath-Regular", "NotoSansArmenian-Bold", "NotoSansGeorgian-Bold",
                                    "NotoSansEthiopic-Bold", "DejaVuSans-Bold"};
@@ -52,7 +52,7 @@ bool IsMark(char32_t c) {
     return Within(c, 0x0300, 0x036F) || Within(c, 0x1AB0, 0x1AFF) || Within(c, 0x20D0, 0x20FF) || Within(c, 0xFE20, 0xFE2F);
 }
 bool IsJoiner(char32_t c) { return c == 0x200C || c == 0x200D; }
-bool IsThaiMark(char32_t c) {   // Lao has the same order, 128 further
+bool IsThaiMark(char32_t c) {   // Lao has them in the same order, 128 further
     c &= ~0x80U;
     return Within(c, 0x0E31, 0x0E3A) || Within(c, 0x0E47, 0x0E4E);
 }
@@ -75,7 +75,7 @@ uint16_t TraitsOf(char32_t c) {
     return Within(c | 32, 'a', 'z') || !sign ? Font::LeftToRight : 0;
 }
 
-// What belongs to the character before it: accents, the parts of an emoji. Moves `at` behind it.
+// Moves `at` past everything that belongs to the character before it: accents, parts of an emoji. Returns false if there is nothing.
 bool Continue(std::string_view text, size_t& at, char32_t first, bool& emoji) {
     size_t begin = at;
     auto flag = [](char32_t c) { return Within(c, 0x1F1E6, 0x1F1FF); };
@@ -108,14 +108,15 @@ public:
         row->used += width;
         Page& page = *pages.back();
         page.Write(x, y, pixels);
-        // With the empty edge around it, so that it ends softly also when it is turned.
+        // Includes the empty pixels around it, so that its edges are smooth even when it is rotated.
         auto across = [&](int at) { return static_cast<float>(at) / static_cast<float>(page.Width()); };
         auto down = [&](int at) { return static_cast<float>(at) / static_cast<float>(page.Height()); };
         area = {{across(x - 1), down(y - 1)}, {across(x + pixels.width + 1), down(y + pixels.height + 1)}};
         return &page;
     }
 
-    // When there are too many, all are given up: what is still shown is drawn anew. Not within a frame, whose quads need them.
+    // If there are too many pages, all are dropped, and letters that are still shown are drawn again. This never happens within a frame,
+    // whose quads need the pages.
     uint32_t Generation() {
         int64_t frame = Clock::Instance().Frame();
         if (pages.size() > most && frame != lastFrame) {
@@ -210,7 +211,7 @@ private:
 Font* Font::Find(const std::string& name) { return Library::Instance().Find(name); }
 Font& Font::Standard() { return Library::Instance().Standard(); }
 
-static constexpr size_t kerned = 256;   // the first glyphs of a font: in any language these are the letters that meet
+static constexpr size_t kerned = 256;   // only the first glyphs of a font are kerned: in any language these include the common letters
 static constexpr int16_t unknown = INT16_MIN;
 
 Font::Font(FontFile& file)
@@ -319,7 +320,7 @@ Font::Pictures& Font::At(float pixelSize) {
     if (std::exchange(pagesSeen, generation) != generation) sizes.clear();
     for (auto& size : sizes)
         if (size->pixelSize == pixelSize) return *size;
-    // The plain renderer picks pixels without mixing them, so there letters stand on whole ones.
+    // The software renderer doesn't blend neighbouring pixels, so letters are placed on whole ones.
     int steps = Renderer::Get().software || pixelSize > 80 ? 1 : pixelSize > 40 ? 2 : 4;
     sizes.push_back(std::make_unique<Pictures>(Pictures{pixelSize, steps, {}}));
     return *sizes.back();

@@ -1,4 +1,4 @@
-// What texts are made of: letters with their widths, and pictures of them on pages that fill up as texts appear.
+// Turns texts into letters with widths and pictures. The pictures are drawn when first needed, and kept on pages.
 #pragma once
 
 #include "engine/core/Geometry.h"
@@ -12,26 +12,26 @@
 class FontFile;
 class Page;
 
-// A typeface, and behind it whatever the machine has for characters that it lacks. All lengths are parts of the font size.
+// A typeface. Characters that it lacks come from other installed fonts. All lengths are fractions of the font size.
 class Font {
 public:
-    // By its file's name without extension, as in "Quicksand-Bold". Null, and one log line, when the machine has none.
+    // By its file's name without extension, like "Quicksand-Bold". Null if it isn't installed, which is logged once.
     static Font* Find(const std::string& name);
     static Font& Standard();
 
-    // One character; or what only makes sense as a whole: a word whose letters join, an emoji of several characters.
+    // A Letter is one character, or several that belong together: a word whose characters join, or an emoji. These are its traits.
     enum Trait : uint16_t {
         Blank = 1, NewLine = 2,                      // a blank takes no room at the end of a line
         BreakBefore = 4, BreakAfter = 8,             // a line may end there ...
         KeepBefore = 16, KeepAfter = 32,             // ... unless the neighbour forbids it
-        LeftToRight = 64, RightToLeft = 128, Number = 256,   // none of them: goes as its neighbours do
+        LeftToRight = 64, RightToLeft = 128, Number = 256,   // none of them: takes its neighbours' direction
         Word = 512,                                  // a caret may stand between its characters
     };
     struct Letter {
         uint16_t glyph;
         uint16_t traits;
         uint16_t characters;                         // how many it stands for
-        uint16_t style;                              // the caller's own
+        uint16_t style;                              // for the caller's own use
         float advance;                               // to the next one, kerning included
     };
     // Adds the letters of a text.
@@ -43,14 +43,14 @@ public:
     struct Picture {
         Page* page = nullptr;                        // null: nothing to see
         Rect area;                                   // as in Sprite
-        Rect box;                                    // from the pen on the baseline, in pixels with y down
+        Rect box;                                    // relative to the pen on the baseline, in pixels with y down
         bool colored = false;                        // keeps its own colours
         bool made = false;
     };
     // The pictures for one size in pixels; valid while one text is drawn.
     struct Pictures {
         float pixelSize;
-        int steps;                                   // places that a letter can take within the width of a pixel
+        int steps;                                   // number of positions that a letter can have within the width of a pixel
         std::vector<Picture> all;                    // by glyph
     };
     Pictures& At(float pixelSize);
@@ -58,7 +58,7 @@ public:
         if (glyph < pictures.all.size() && pictures.all[glyph].made) return pictures.all[glyph];
         return Make(pictures, glyph);
     }
-    // The same sign as seen in a text that runs from right to left: "(" for ")".
+    // The glyph to draw instead in a text that runs from right to left: "(" for ")".
     uint16_t MirrorOf(uint16_t glyph);
 
     ~Font();
@@ -82,10 +82,10 @@ private:
     FontFile& first;
     float capHeight, lineHeight;
     std::vector<Glyph> glyphs;
-    std::vector<uint16_t> common;                    // glyph + 1 of each character below its size
+    std::vector<uint16_t> common;                    // glyph + 1 by character; 0: not made yet
     std::unordered_map<char32_t, uint16_t> others;
     std::unordered_map<std::string, uint16_t> joined;
-    std::vector<int16_t> kerning;                    // thousandths, for pairs of the first glyphs
+    std::vector<int16_t> kerning;                    // thousandths of the font size, for pairs of the first glyphs
     std::vector<std::unique_ptr<Pictures>> sizes;
-    uint32_t pagesSeen = 0;                          // the pages that the pictures lie on
+    uint32_t pagesSeen = 0;                          // generation of the pages that `sizes` refers to
 };

@@ -10,10 +10,10 @@
 
 namespace {
 
-constexpr int unit = 1000;             // pixels of the size at which letters are measured
-constexpr float coloredHeight = 1.12f; // of a colour picture, in font sizes: a little higher than capitals looks equal to them
+constexpr int unit = 1000;             // font size in pixels at which letters are measured
+constexpr float coloredHeight = 1.12f; // height of a colour picture, in font sizes: looks as high as capitals
 
-// Where each type file of the machine lies, by its name.
+// The paths of all installed font files, by name.
 class FontFolders : public Service<FontFolders> {
 public:
     FontFolders() {
@@ -51,13 +51,13 @@ uint32_t At(const SDL_Surface& surface, int x, int y) {
     return reinterpret_cast<const uint32_t*>(static_cast<const uint8_t*>(surface.pixels) + static_cast<ptrdiff_t>(y) * surface.pitch)[x];
 }
 
-// Blanks on both sides keep what reaches beyond its own width inside the picture, and the pen's place known.
+// With blanks on both sides, parts of letters that reach beyond their width aren't cut off, and the pen's position is known.
 std::string Padded(const std::string& text) { return " " + text + " "; }
 
 }  // namespace
 
 std::unique_ptr<FontFile> FontFile::Open(const std::string& name, const char* script, bool rightToLeft) {
-    static const bool ready = TTF_Init() == 0;   // never closed, as the files outlive whoever would do it
+    static const bool ready = TTF_Init() == 0;   // never closed, since font files outlive everything that could do so
     std::string path = FontFolders::Instance().Find(name);
     if (path.empty() || !ready) return nullptr;
     auto file = std::make_unique<FontFile>();
@@ -103,7 +103,7 @@ FontFile::Drawing FontFile::Draw(const std::string& text, float pixelSize, int s
     if (!drawings) return {};
     if (colored) return DrawColored(text, pixelSize);
     if (drawnSize != pixelSize || drawnSteps != steps) {
-        // Sizes come in whole points; the resolution makes up for the rest, and for the finer columns.
+        // Font sizes must be whole points, so the exact size and the finer columns are set by the resolution.
         TTF_SetFontSizeDPI(drawings, 1, static_cast<unsigned>(std::lround(72 * pixelSize * static_cast<float>(steps))),
                            static_cast<unsigned>(std::lround(72 * pixelSize)));
         drawnSize = pixelSize;
@@ -130,7 +130,7 @@ FontFile::Drawing FontFile::Draw(const std::string& text, float pixelSize, int s
     if (right <= left) return {};
 
     Drawing drawing{Pixels(right - left + steps - 1, lower - upper), {}};
-    // Column i shows the pixel that ends with it; the middles of both must meet.
+    // Column i shows the pixel that ends with it, and their centres must be at the same place.
     float columns = static_cast<float>(steps);
     drawing.place = {(static_cast<float>(left - pen) + 0.5f - columns / 2) / columns, static_cast<float>(upper - baseline)};
     for (int y = 0; y < drawing.pixels.height; ++y)
@@ -145,7 +145,7 @@ FontFile::Drawing FontFile::Draw(const std::string& text, float pixelSize, int s
     return drawing;
 }
 
-// Colour pictures come in one size and are brought to the wanted one by area.
+// Colour pictures exist in one size only, and are scaled by averaging areas.
 FontFile::Drawing FontFile::DrawColored(const std::string& text, float pixelSize) {
     Surface surface = Render(drawings, text);
     if (!surface || surface->w < 1 || surface->h < 1) return {};

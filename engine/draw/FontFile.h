@@ -1,4 +1,4 @@
-// One type file of the machine, as a maker of measures and pictures for short texts. Font decides which file draws what.
+// One installed font file, which measures and draws short texts. Font decides which file to use for which character.
 #pragma once
 
 #include "engine/core/Geometry.h"
@@ -11,8 +11,8 @@ struct _TTF_Font;
 
 class FontFile {
 public:
-    // `name` is the file's, without folder and extension: "Quicksand-Bold". None when the machine has no such file. `script`
-    // is its four letters for texts whose characters join ("Arab").
+    // `name` is the file's, without folder and extension: "Quicksand-Bold". Null if it isn't installed. `script` is the four-letter
+    // code of a script whose characters join ("Arab").
     static std::unique_ptr<FontFile> Open(const std::string& name, const char* script = nullptr, bool rightToLeft = false);
     FontFile() = default;                // has no letters and draws nothing
     FontFile(const FontFile&) = delete;
@@ -21,16 +21,16 @@ public:
     bool Has(char32_t character) const;
     bool Colored() const { return colored; }
 
-    // Lengths are parts of the font size.
+    // Lengths are fractions of the font size.
     float Width(const std::string& text) const;
     float CapHeight() const { return capHeight; }
     float LineHeight() const { return lineHeight; }
 
-    // The text in white, or in its own colours. Each pixel's width is covered by `steps` columns, and every column holds what a
-    // whole pixel there would show: whichever of them is picked, letters can stand at fractions of a pixel and stay sharp.
+    // Draws the text in white, or in its own colours. There are `steps` columns for each pixel, and each column shows what a whole
+    // pixel at that position would show. So letters can be placed at fractions of a pixel and stay sharp.
     struct Drawing {
         Pixels pixels;
-        Vec2 place;          // from the pen on the baseline to the upper left corner, in pixels with y down
+        Vec2 place;          // of the upper left corner, relative to the pen on the baseline, in pixels with y down
     };
     Drawing Draw(const std::string& text, float pixelSize, int steps);
 
@@ -42,5 +42,5 @@ private:
     float drawnSize = 0;
     int drawnSteps = 0;
     float capHeight = 0.7f, lineHeight = 1.25f;
-    bool colored = false;                // pictures of one size only
+    bool colored = false;                // has colour pictures, all of one size
 };

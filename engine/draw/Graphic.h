@@ -1,4 +1,4 @@
-// What can be seen on a node. It is drawn when a canvas is above it; later nodes lie above earlier ones.
+// The base of all components that can be seen. They are drawn if there is a canvas above; later nodes are drawn over earlier ones.
 #pragma once
 
 #include "engine/core/Color.h"
@@ -13,32 +13,32 @@ public:
     Color Tint() const { return color; }
     void SetTint(Color value) { color = value; }
     void SetAlpha(float alpha) { color.a = alpha; }
-    // Drawn half as strong, as what is locked; its tint stays its own.
+    // Draws it with half its alpha, to show that something is locked; Tint doesn't change.
     void SetPale(bool value) { pale = value; }
     bool TakesTaps() const { return taps; }
     void SetTakesTaps(bool value);
 
-    // Draws it just before another picture of the same canvas, wherever it stands in the tree: a guest behind a table. None
-    // takes it back.
+    // Draws it just before another graphic of the same canvas, wherever both are in the tree: a guest behind a table. Null
+    // ends this.
     void SetBehind(Ref<Graphic> cover);
 
-    // Adds its quads. `toPixels` leads from the node's space to the target's pixels (y down); `color` is the tint with the
-    // alpha of all groups above. Called each frame while it is seen.
+    // Adds the quads to draw. `toPixels` maps the node's space to the target's pixels (y down); `color` is the tint with the
+    // alpha of all groups above. Called each frame while it is visible.
     virtual void Build(Batches& batches, const Matrix& toPixels, Color color) = 0;
-    // The part of the node's space that it may draw on; what lies outside the screen or a mask is not built.
+    // The part of the node's space that it may draw on. Build isn't called if that is outside the screen or mask.
     virtual Rect Bounds() const { return Owner().Rect(); }
     virtual bool Hit(Vec2 point) const { return Owner().Rect().Contains(point); }
-    // Content sizes for layout; 0 = no wish. The width is asked for first.
+    // The size of the content, for layouts; 0 = none. The width is asked for first.
     virtual float PreferredWidth() { return 0; }
     virtual float PreferredHeight(float /*width*/) { return 0; }
 
 protected:
-    // Name this in the COLUMNS of each graphic, and `taps`.
+    // Each graphic must list this and `taps` in its COLUMNS.
     Color color;
-    bool light = false;        // Build finds out by itself whether it is seen: nobody need ask before
+    bool light = false;        // Build is always called, since it checks by itself what is visible
     bool pale = false;
 
 private:
     friend class Screen;
-    Ref<Graphic> cover;        // what it is drawn just before
+    Ref<Graphic> cover;        // the graphic that this is drawn just before
 };

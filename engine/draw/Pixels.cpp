@@ -10,7 +10,7 @@ namespace {
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-// SDL_image writes to a stream; this one ends in a text.
+// SDL_image writes to a stream; this one collects the bytes in a string.
 struct Written {
     std::string text;
     size_t at = 0;
@@ -54,7 +54,7 @@ struct Size {
     int width = 0, height = 0;
 };
 
-// The size that the header of a PNG or JPEG tells; 0 x 0 for anything else.
+// The size in the header of a PNG or JPEG; 0 x 0 for anything else.
 Size HeaderSize(std::string_view file) {
     auto byte = [&](size_t at) { return at < file.size() ? static_cast<uint8_t>(file[at]) : 0; };
     auto pair = [&](size_t at) { return byte(at) << 8 | byte(at + 1); };
@@ -64,7 +64,7 @@ Size HeaderSize(std::string_view file) {
     }
     if (!file.starts_with("\xff\xd8")) return {};
     for (size_t at = 2; byte(at) == 0xff; at += 2 + static_cast<size_t>(pair(at + 2))) {
-        while (byte(at + 1) == 0xff) ++at;                     // filled up
+        while (byte(at + 1) == 0xff) ++at;                     // padding
         int marker = byte(at + 1);
         bool frame = marker >= 0xc0 && marker <= 0xcf && marker != 0xc4 && marker != 0xc8 && marker != 0xcc;
         if (frame) return {pair(at + 7), pair(at + 5)};

@@ -16,11 +16,11 @@ struct Pixels {
     uint8_t* At(int x, int y) { return &rgba[(static_cast<size_t>(y) * width + x) * 4]; }
     const uint8_t* At(int x, int y) const { return const_cast<Pixels*>(this)->At(x, y); }
     bool Empty() const { return rgba.empty(); }
-    void DivideByAlpha();        // when its colours were multiplied by it
+    void DivideByAlpha();        // for colours that were multiplied by alpha
 
-    // PNG, JPEG or SVG, at most 4096 each way; none when it cannot be read.
+    // Reads PNG, JPEG or SVG, at most 4096 pixels each way; nullopt if that fails.
     static std::optional<Pixels> Decode(std::string_view file);
-    // The same for a picture of another server: only PNG and JPEG, and nothing is unpacked whose header says that it is larger.
+    // The same for pictures from other servers: only PNG and JPEG, and the size in the header is checked before anything is unpacked.
     static std::optional<Pixels> DecodeForeign(std::string_view file);
     std::string Png() const;
     std::string Jpeg(int quality = 50) const;

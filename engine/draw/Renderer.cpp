@@ -8,7 +8,7 @@
 #include <algorithm>
 #include <cstdlib>
 
-// SDL quietly draws for nobody when there is no display.
+// Without a display, SDL reports no error, but chooses a driver that shows nothing.
 static bool HasDisplay() {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
     std::string_view driver = SDL_GetCurrentVideoDriver();
@@ -28,7 +28,7 @@ static Renderer OpenWindow(const EngineOptions& options) {
     }
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_Rect screen{0, 0, options.width, options.height};
-    SDL_GetDisplayUsableBounds(0, &screen);                  // it can be smaller than the window would like to be
+    SDL_GetDisplayUsableBounds(0, &screen);                  // the display can be smaller than the window should be
     made.window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                    std::min(options.width, screen.w), std::min(options.height, screen.h),
                                    SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);

@@ -4,11 +4,11 @@
 struct SDL_Renderer;
 struct SDL_Window;
 
-// Opened on first use as the engine's options say, and never closed: closing unloads drivers that tests open again and again.
+// Opened on first use, as the engine's options say. Never closed, since that unloads the drivers, and each test would load them again.
 struct Renderer {
-    SDL_Window* window = nullptr;       // none without a display
+    SDL_Window* window = nullptr;       // null without a display
     SDL_Renderer* renderer = nullptr;
-    bool software = false;              // SDL's own: jagged, but needs nothing
+    bool software = false;              // SDL's own renderer: edges are jagged, but it works everywhere
 
     static Renderer& Get();
 };

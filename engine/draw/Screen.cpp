@@ -67,7 +67,7 @@ Matrix Screen::ToPixels() const {
 
 void Screen::Walk(Node& node, int canvas, int group, int mask) {
     if (!node.Active() || !node.Shown()) return;
-    // Canvas and group hold for the node's own pictures too, wherever they stand among its components; its mask only for what
+    // A canvas or group also affects the graphics of its own node, whatever the order of the components; a mask affects only what
     // is below.
     for (Component* component : node.Components()) {
         if (!component->told) continue;
@@ -121,7 +121,7 @@ void Screen::Tuck() {
 }
 
 void Screen::Clear() {
-    // Their memory is used again: to fetch it anew takes as long as all the rest.
+    // Their memory is reused: allocating it again would take as long as all the rest.
     for (Drawn& drawn : canvases) {
         drawn.entries.clear();
         spare.push_back(std::move(drawn.entries));
@@ -192,10 +192,10 @@ void Screen::Draw() {
     if (!window) return;
     Renderer& device = Renderer::Get();
     Build(*batches);
-    // Pages first: a page can lie where another was.
+    // Pages are compared first: a new page can have the address of a deleted one.
     if (std::exchange(pagesInWindow, Page::Changes()) == Page::Changes() && !stale && *batches == *last) return;
     stale = false;
-    if (!std::exchange(shown, true)) {   // the window opens with its first picture, and that is whole
+    if (!std::exchange(shown, true)) {   // the window opens with its first picture, which must be complete
         batches->Wait();
         SDL_ShowWindow(device.window);
     }
@@ -261,7 +261,7 @@ Pixels Screen::Picture() {
 Pixels Screen::Picture(Node& node, int width, int height) {
     Vec2 whole{static_cast<float>(width), static_cast<float>(height)};
     Layout::Now();
-    // The tree from this node on, as if a canvas were above it; the next frame collects anew.
+    // Collects only this node and what is below, as if it were in a canvas; the next frame collects the whole scene again.
     structure = Scene::Instance().Structure() - 1;
     Clear();
     Begin(nullptr, -1);
@@ -287,7 +287,7 @@ Pixels Screen::Picture(Node& node, int width, int height) {
         SDL_RenderClear(renderer);
         batches->Submit(renderer);
     });
-    pixels.DivideByAlpha();   // blending onto nothing has multiplied them
+    pixels.DivideByAlpha();   // drawing onto a transparent target has multiplied the colours by alpha
     return pixels;
 }
 

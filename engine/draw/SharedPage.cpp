@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int side = 1024, frame = 1;                // pixels; the frame repeats a picture's edge, so that neighbours never shine in
+constexpr int side = 1024, frame = 1;                // pixels; the frame repeats a picture's edge, so that its neighbours never show there
 
 struct Painting {
     struct Part {
@@ -15,9 +15,9 @@ struct Painting {
         int x = 0, y = 0;                            // of the upper left corner
     };
     std::vector<Part> parts;
-    Pixels page;                                     // empty when one cannot be read, or they do not fit
+    Pixels page;                                     // empty if a picture can't be read, or if they don't fit
 
-    // In rows, the highest ones first.
+    // Puts the pictures on the page in rows, the highest ones first.
     void Paint() {
         for (Part& part : parts) {
             std::optional<Pixels> read = Pixels::Decode(part.asset->Part("png"));
@@ -53,7 +53,7 @@ struct Painting {
         auto shared = std::make_shared<Page>(std::move(page));
         for (const Part& part : parts) {
             auto place = [&](int x, int y) { return Vec2{static_cast<float>(x) / size.x, static_cast<float>(y) / size.y}; };
-            // Nobody else may change what all share; here it only moves.
+            // Sprites are shared and therefore const. Here it is safe to change one, since the same picture only moves to another page.
             Sprite& sprite = const_cast<Sprite&>(*part.sprite);
             sprite.page = shared;
             sprite.area = {place(part.x, part.y), place(part.x + part.pixels.width, part.y + part.pixels.height)};

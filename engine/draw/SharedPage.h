@@ -1,8 +1,8 @@
-// Puts pictures that were packed alone on one page, so that what is made of them is drawn with few calls. The worker does it, and
-// nobody sees when: the pictures stay the same for all who show them.
+// Puts pictures that were packed separately on one page, so that figures made of them are drawn with few calls. The worker does this
+// in the background. The sprites stay valid and look the same.
 #pragma once
 
 #include "engine/draw/Sprite.h"
 
-// As Sprite::Load gives them, by their paths.
+// `pictures`: sprites from Sprite::Load, by their paths.
 void ShareOnePage(std::map<std::string, SpriteRef> pictures);

@@ -26,7 +26,7 @@ void HalvePages(bool value) { *halved = value; }
 
 static int Shrunk(int length, int shrink) { return (length + shrink - 1) / shrink; }
 
-// Each pixel from four. What cannot be seen has no part in their colour.
+// Makes each pixel from four. Transparent ones don't affect its colour.
 static SDL_Surface* Halved(const SDL_Surface& from) {
     SDL_Surface* to = SDL_CreateRGBSurfaceWithFormat(0, Shrunk(from.w, 2), Shrunk(from.h, 2), 32, SDL_PIXELFORMAT_RGBA32);
     for (int y = 0; to && y < to->h; ++y) {
@@ -46,7 +46,7 @@ static SDL_Surface* Halved(const SDL_Surface& from) {
     return to;
 }
 
-// Read by the worker, or by whoever cannot wait for it. It goes to the device as it was read, without a copy.
+// A picture that the worker reads, or the caller of Wait. It is sent to the device as it was read, without a copy.
 struct Page::Late {
     std::shared_ptr<const Asset> asset;
     std::string_view file;
@@ -60,8 +60,8 @@ struct Page::Late {
         if (!surface) return;
         bool large = surface->h * surface->pitch > 1 << 20;
         SDL_FreeSurface(surface);
-        // glibc would keep these megabytes for what may come. It goes through all the memory for that: too long for a figure's pieces,
-        // many of which come in one frame.
+        // Returns these megabytes to the system; glibc would keep them. This takes too long for small pictures, since it searches all
+        // memory, and many pieces of a figure can be read in one frame.
         if (large) malloc_trim(0);
     }
     void Read() {
@@ -93,7 +93,7 @@ Page::Page(std::shared_ptr<const Asset> asset, std::string_view file) : late(std
         width = std::clamp(number(16), 1, 4096);
         height = std::clamp(number(20), 1, 4096);
     }
-    IMG_Init(IMG_INIT_PNG);   // on this thread: two that begin with it at once would disturb each other
+    IMG_Init(IMG_INIT_PNG);   // on this thread, since two threads must not do this at the same time
     late->asset = std::move(asset);
     late->file = file;
 }
@@ -102,12 +102,12 @@ Page::~Page() {
     if (texture) SDL_DestroyTexture(texture);
 }
 
-// Without a window only pictures are drawn that somebody takes, and these wait for what they need.
+// Without a window, only Screen::Picture draws, and that waits for the pages that it needs.
 static bool Watched() { return Screen::Instance().HasWindow(); }
 
 void Page::Ask() {
     if (!late || !Watched() || std::exchange(late->asked, true)) return;
-    // The task may outlive its page, and would keep what it has read for so long.
+    // Weak, since the task may outlive the page, and would otherwise keep the picture in memory.
     auto read = [late = std::weak_ptr(late)] {
         if (auto wanted = late.lock()) wanted->Read();
         MainLoop::Instance().Post([] { ++*changes; });
@@ -242,7 +242,7 @@ void Atlas::Add(SpriteRef sprite) {
 }
 
 bool Atlas::Used() const {
-    return std::ranges::any_of(sprites, [](const SpriteRef& sprite) { return sprite.use_count() > 2; });   // it is listed twice here
+    return std::ranges::any_of(sprites, [](const SpriteRef& sprite) { return sprite.use_count() > 2; });   // two are the atlas's own
 }
 
 SpriteRef Atlas::Find(const std::string& name) const {
@@ -254,7 +254,7 @@ static std::string PackedPath(const std::string& name) {
     return "SpriteAtlas/" + (name.find('/') == name.npos ? name + "/" + name : name);
 }
 
-// None when the content does not have it, or not yet.
+// Null if the content doesn't have it, or not yet.
 static std::shared_ptr<Atlas> ReadPacked(const std::string& name) {
     std::string path = PackedPath(name);
     AssetRef asset = Assets::Instance().Find(path, AssetKind::Atlas);
@@ -282,7 +282,7 @@ static std::string ShortName(std::string_view name) {
     return std::string(slash != name.npos && name.substr(0, slash) == name.substr(slash + 1) ? name.substr(0, slash) : name);
 }
 
-// For the log: where a picture or an atlas is wanted first.
+// For the log: names the first node that shows a picture, or one of an atlas.
 static std::string WantedBy(const std::string& what) {
     for (Node* root : Scene::Instance().Roots())
         for (Image* image : root->GetAllBelow<Image>())
@@ -307,7 +307,7 @@ void Atlases::Ask(const std::string& name) {
     std::shared_ptr<Atlas> atlas = ReadPacked(name);
     Entry& entry = known[name];
     entry.packed = true;
-    if (atlas || !entry.waiting.empty()) Add(name, std::move(atlas));   // else it was only to be ready, and nobody misses it
+    if (atlas || !entry.waiting.empty()) Add(name, std::move(atlas));   // else it was only loaded in advance, and isn't missing
 }
 
 bool Atlases::Ready() const {

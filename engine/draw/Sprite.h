@@ -1,4 +1,4 @@
-// Pictures as they lie on the pages of atlases.
+// Sprites, and the atlases with the pages that they are on.
 #pragma once
 
 #include "engine/core/Geometry.h"
@@ -15,28 +15,29 @@
 struct Asset;
 struct SDL_Texture;
 
-// One texture. It reaches the graphics device when it is first drawn.
+// One texture. It is sent to the graphics device when it is first drawn.
 class Page {
 public:
     explicit Page(Pixels pixels);
-    // A PNG file in an asset. Its size is known at once; the worker reads the rest when it is asked for, and until then the page
-    // shows nothing.
+    // From a PNG file in an asset. Its size is known at once; the worker reads the rest when the page is needed, and until then
+    // nothing is drawn.
     Page(std::shared_ptr<const Asset> asset, std::string_view file);
     ~Page();
     Page(const Page&) = delete;
 
     int Width() const { return width; }
     int Height() const { return height; }
-    void SetSmooth(bool value);                     // false: the nearest pixel is shown, also when it is enlarged
+    void SetSmooth(bool value);                     // false: pixels aren't blended when it is enlarged
     void Write(int x, int y, const Pixels& part);   // changes a part of it
-    void Ask();                                     // it will be needed soon
+    void Ask();                                     // has it read, since it will be needed soon
     bool Awaited() const;                           // asked for, and not read yet
-    bool Ready();                                   // the worker has read it, or begins now
-    bool Read() const;                              // there is nothing left to read
-    void Wait();                                    // until then; any thread may
-    SDL_Texture* Texture();                         // null when it is not there yet
+    bool Ready();                                   // whether it can be drawn; if not, has it read
+    bool Read() const;                              // whether nothing is left to read
+    void Wait();                                    // until it has been read; on any thread
+    SDL_Texture* Texture();                         // null if it hasn't been read yet
 
-    // Rises whenever a page is made or looks different: what was drawn before may be stale. What it was at this page's last change.
+    // Changes rises whenever any page is made or changed: what was drawn before may then be stale. Changed is its value at the last
+    // change of this page.
     static uint32_t Changes();
     uint32_t Changed() const { return changed; }
 
@@ -52,7 +53,7 @@ private:
     SDL_Texture* texture = nullptr;
 };
 
-// For a device with little memory: from now on the pages of files are read at half their size, and look no smaller for it.
+// For devices with little memory: from now on, pages from files are read at half their resolution. They are drawn as large as before.
 void HalvePages(bool value);
 
 struct Sprite {
@@ -60,14 +61,14 @@ struct Sprite {
     std::shared_ptr<Page> page;
     Rect area;                                      // 0 to 1 on the page; low is the picture's upper left corner
     Vec2 size;                                      // in canvas units
-    Vec2 pivot{0.5f, 0.5f};                         // of its size, from the lower left
+    Vec2 pivot{0.5f, 0.5f};                         // fractions of its size, from the lower left
     float left = 0, bottom = 0, right = 0, top = 0; // the edges that keep their size when it is stretched, in units
-    float margin = 0;                               // units on each side, for a shadow, that lie outside size and edges
+    float margin = 0;                               // units on each side, outside size and edges, for a shadow
 
-    // A whole picture that came as a file or was made at run time, one unit a pixel.
+    // Makes a sprite of a whole picture, with one unit for each pixel.
     static std::shared_ptr<Sprite> Of(Pixels pixels, bool smooth = true);
-    // One that was packed alone: "Skins/doll/hat_cap". The worker reads it, and all who show it share it. None, and a log line,
-    // when there is none.
+    // Loads a sprite that was packed separately, like "Skins/doll/hat_cap". The worker reads it, and everything that shows it shares
+    // it. Null if there is none, which is logged.
     static std::shared_ptr<const Sprite> Load(const std::string& path);
 };
 
@@ -78,36 +79,36 @@ using SpriteRef = std::shared_ptr<const Sprite>;
 class Atlas {
 public:
     static std::shared_ptr<Atlas> Read(std::string_view json, const std::vector<std::shared_ptr<Page>>& pages, std::string* problem = nullptr);
-    SpriteRef Find(const std::string& name) const;   // exact name; none when absent
+    SpriteRef Find(const std::string& name) const;   // exact name; null if there is none
     const std::vector<SpriteRef>& Sprites() const { return sprites; }
     void Add(SpriteRef sprite);
-    bool Used() const;                               // whether anybody holds one of them
+    bool Used() const;                               // whether any of its sprites is in use
 
 private:
     std::vector<SpriteRef> sprites;
     std::unordered_map<std::string, SpriteRef> byName;
 };
 
-// Pictures are named by atlas and sprite and bound late: who wants one of an atlas that the content does not have yet, gets it as soon
-// as somebody asks for that atlas again and it is there.
+// Finds sprites by the names of their atlas and themselves. If an atlas hasn't been downloaded yet, those who wait for its sprites get
+// them when the atlas is next asked for and is there.
 class Atlases : public Service<Atlases> {
 public:
     Atlases();
     void Add(const std::string& name, std::shared_ptr<Atlas> atlas);
-    void Load(const std::string& name);                // ahead of its first use, with all its pages; nothing happens when there is none
-    bool Ready() const;                                // all pages that were asked for have been read
-    void Wait();                                       // until then
-    void ForgetUnused();                              // those of which nobody holds a picture; they come again when wanted
+    void Load(const std::string& name);                // before its first use, with all its pages; does nothing if there is none
+    bool Ready() const;                                // whether all pages that were asked for have been read
+    void Wait();                                       // until Ready
+    void ForgetUnused();                              // those without a sprite in use; they are loaded again when needed
 
     // `path` is "UICommon:coin"; the atlas UICommon is content/Export/SpriteAtlas/UICommon/UICommon.atlas, and DressUI/Wardrobe is
-    // SpriteAtlas/DressUI/Wardrobe.atlas. Calls `found` now or when the atlas has come; a missing sprite is none and logged once.
+    // SpriteAtlas/DressUI/Wardrobe.atlas. Calls `found` now or once the atlas is there; with null for a missing sprite, logged once.
     void Find(const std::string& path, std::function<void(SpriteRef)> found);
 
 private:
     struct Entry {
         std::shared_ptr<Atlas> atlas;
-        bool whole = false;                           // all its pages are wanted; else those of which a picture is
-        bool packed = false;                          // it came from the content, and can come again
+        bool whole = false;                           // all its pages are needed; else only those with a sprite in use
+        bool packed = false;                          // it was loaded from the content, and can be loaded again
         std::vector<std::function<void()>> waiting;
         std::set<std::string> missed;                 // sprites that it lacks, already logged
     };

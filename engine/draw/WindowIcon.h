@@ -2,5 +2,5 @@
 
 class Node;
 
-// Puts a picture of the node on the window, for the desktop's lists of programs.
+// Uses a picture of the node as the window's icon.
 void ShowAsIcon(Node& node);

@@ -60,11 +60,11 @@ TEST_F(ScreenTest, APictureCanStandBehindAnother) {
         EXPECT_EQ(Seen({}), "#0f0");
         EXPECT_EQ(Seen({0, 40}), cover->Name() == "Table" ? "#f00" : "#00f");
     }
-    At("Root/Wall").SetActive(false);   // what covers nothing changes nothing
+    At("Root/Wall").SetActive(false);   // an inactive cover has no effect
     EXPECT_EQ(Seen({}), "#f00");
 }
 
-// The window is drawn anew only when these differ.
+// The window is drawn again only if the quads or pages have changed.
 TEST_F(ScreenTest, AScreenAtRestGivesTheSameQuads) {
     FromXml(R"(<canvas name="Root"><image name="Coin" sprite="UICommon:icon_coin" size="50 50"/><label name="Text" text="Pause" outline="2" shadow="2"/></canvas>)");
     Frames();
@@ -77,7 +77,7 @@ TEST_F(ScreenTest, AScreenAtRestGivesTheSameQuads) {
         Screen::Instance().Build(now);
         return !(before == now) || pages != Page::Changes();
     };
-    Screen::Instance().Picture();   // the letters are made, the atlas has been read
+    Screen::Instance().Picture();   // makes the letters and reads the atlas
     Worker::Instance().Finish();
     Frames(3);
     EXPECT_FALSE(changed([] {}));
@@ -87,7 +87,7 @@ TEST_F(ScreenTest, AScreenAtRestGivesTheSameQuads) {
     EXPECT_TRUE(changed([&] { At("Root/Text").SetShown(false); }));
 }
 
-// It is painted once and copied, which nobody may see.
+// The parts that don't change are painted once and then copied; that must look the same.
 TEST_F(ScreenTest, WhatStandsStillAtTheBackStaysTrue) {
     FromXml(R"(<canvas name="Root"><texture name="Wall" anchor="fill"/><image name="Veil" anchor="fill" color="#0000ff55"/>
                  <image name="Ball" size="100 100" color="#ff000080"/><image name="Sill" at="0 -40" size="900 20" color="#ffffff80"/></canvas>)");
@@ -109,7 +109,7 @@ TEST_F(ScreenTest, WhatStandsStillAtTheBackStaysTrue) {
     EXPECT_EQ(Seen({300, 0}), "#000");
 }
 
-// Also one that is a single pixel wide.
+// Even if it is a single pixel wide.
 TEST_F(ScreenTest, AHalvedPageLooksTheSame) {
     Pixels strip(1, 8);
     for (int y = 0; y < 8; ++y) strip.At(0, y)[y < 4 ? 0 : 1] = strip.At(0, y)[3] = 255;   // red above green
@@ -134,7 +134,7 @@ TEST_F(ScreenTest, AWindowThatIsTooHighGetsBars) {
     EXPECT_EQ(screen.FromWindow({0, 0.2f}), (Vec2{0, 0}));
 }
 
-// Cells of lists are made, copied and kept apart from the tree.
+// Cells of lists are made, copied and kept outside any canvas.
 TEST_F(ScreenTest, AnInnerCanvasIsSeenOnlyInsideAnother) {
     FromXml(R"(<canvas name="Window" layer="Windows"/>)");
     FromXml(R"(<canvas name="Scene"><image anchor="fill" color="#00ff00"/></canvas>)");
@@ -145,7 +145,7 @@ TEST_F(ScreenTest, AnInnerCanvasIsSeenOnlyInsideAnother) {
         EXPECT_EQ(inner.Size(), (Vec2{60, 30}));
         EXPECT_EQ(Seen({}), "#0f0");
         EXPECT_TRUE(Screen::Instance().HitsAt(middle).empty());
-        // A picture of it alone is as large as it is.
+        // A picture of the inner canvas alone shows it in its own size.
         EXPECT_EQ(Screen::Instance().Picture(inner, 60, 30).At(0, 0)[0], 255);
 
         each->SetParent(&At("Window"));
@@ -169,7 +169,7 @@ TEST_F(ScreenTest, APictureOfANodeIsTransparentAround) {
     Pixels picture = Screen::Instance().Picture(node, 200, 200);
     const uint8_t* middle = picture.At(100, 100);
     EXPECT_EQ((std::vector<int>{middle[0], middle[1], middle[2], middle[3]}), (std::vector<int>{255, 0, 0, 128}));
-    EXPECT_EQ(picture.At(100, 70)[3], 0);      // twice as large as it is, since that fills the width
+    EXPECT_EQ(picture.At(100, 70)[3], 0);      // drawn at twice its size, which fills the width
     EXPECT_EQ(picture.At(100, 85)[3], 128);
     EXPECT_EQ(Pixels::Decode(picture.Png())->rgba, picture.rgba);
 }
@@ -179,7 +179,7 @@ TEST_F(ScreenTest, PointsLeadBothWays) {
     Screen& screen = Screen::Instance();
     screen.SetSize(2000, 1500);
     EXPECT_EQ(At("Root").Size(), (Vec2{1000, 750}));
-    // Also one that was hidden meanwhile, and one on a plain node.
+    // Also fits a canvas on a plain node, and one that was inactive when the size changed.
     Node& hidden = FromXml(R"(<node name="Holder"><canvas name="Hidden"/></node>)");
     hidden.SetActive(false);
     screen.SetSize(1500, 750);

@@ -23,7 +23,7 @@ void Animations::Step() {
         auto* component = self.held ? dynamic_cast<Component*>(each) : nullptr;
         return component && component->Owner().Below(*self.held);
     };
-    // By index: animations switch nodes, and so others come and go.
+    // By index: animations activate and deactivate nodes, which changes the list.
     for (size_t i = 0; i < self.all.size(); ++i) {
         Animated* each = self.all[i];
         if (each && !still(each)) Guarded("animation", [each] { each->Animate(); });

@@ -1,4 +1,4 @@
-// What moves by itself each frame, after the tweens: animators, clips, figures and particles.
+// Moves animators, clips, figures and particles in each frame, after the tweens.
 #pragma once
 
 #include "engine/core/PerRun.h"
@@ -10,7 +10,8 @@
 
 class Node;
 
-// Beside Component, a base of everything that is animated: it joins when it is switched on and leaves when it is switched off.
+// The other base, besides Component, of everything that is animated. Such classes call Join when they are enabled, and Leave when
+// they are disabled.
 class Animated {
 protected:
     virtual void Animate() = 0;
@@ -19,18 +20,18 @@ protected:
 
 private:
     friend class Animations;
-    int place = -1;   // in the list
+    int place = -1;   // index in Animations::all; -1: not there
 };
 
 class Animations : public Service<Animations> {
 public:
-    // Called when everything has moved, in the order raised, and not before the given frame of the clock.
+    // `event` is called when everything has moved, in the order of these calls, and not before that frame of the clock.
     void Raise(std::function<void()> event, int64_t notBefore = 0);
 
-    // All that is animated below this node stands still, until none is held: a room behind a window. Its tweens go on.
+    // Stops everything animated below this node, like a room behind a window, until this is called with null. Tweens go on.
     void Hold(Ref<Node> room) { held = room; }
 
-    static void Step();   // the frame's own call
+    static void Step();   // called once a frame
 
 private:
     friend class Animated;

@@ -1,29 +1,29 @@
-// Plays the states of a window or a thing by name: "Common_appear", "Idle". See ClipSet.h for how they are written.
+// Plays states by name, like "Common_appear" or "Idle": movements of the nodes below it. See ClipSet.h for how they are written.
 #pragma once
 
 #include "engine/core/Component.h"
 #include "engine/motion/Animations.h"
 #include "engine/motion/ClipPlayer.h"
 
-// Switched off it keeps its pose, switched on it goes on. When its node was off meanwhile it begins with its start state.
+// While disabled it keeps its pose, and then goes on. If its node was inactive in between, it begins again with its start state.
 class Animator : public Component, public Animated {
 public:
     ColumnList Columns() const override;
 
-    // The current state is not started anew. False when there is none of that name.
+    // Does nothing if this is the current state already. Returns false if there is no such state.
     bool Play(const std::string& state);
-    // From a part of its length, 0 to 1, and shows that pose at once; 1 is its last pose.
+    // Starts at a part of the state's length, 0 to 1, and shows that pose at once; 1 is the last pose.
     bool PlayFrom(const std::string& state, float part);
-    // From its start, and then `end`: once, in a later frame, whatever happens. It also comes when the state is replaced or
-    // switched off, and when there is no node, animator or state; then the answer is false.
+    // Plays a state from its start, then calls `end`: exactly once, in a later frame, even if the state is replaced or the animator is
+    // disabled. If there is no node, animator or state to play, it returns false and still calls `end`.
     static bool PlayThen(Node* node, const std::string& state, std::function<void()> end);
-    void Advance(float seconds);                     // by hand, also while it is switched off
+    void Advance(float seconds);                     // works even while it is disabled
 
-    const std::string& State() const;                // the current one, also when it has reached its end; empty without one
+    const std::string& State() const;                // the current one, even after its end; empty if none
     float Length() const;                            // of the current state
-    float Part() const;                              // how far it is, 0 to 1; a loop counts on
+    float Part() const;                              // how much of it has played, 0 to 1; more in later rounds of a loop
     bool Has(const std::string& state) const { return set && set->Find(state); }
-    float LengthOf(const std::string& state) const;  // 1 when there is none
+    float LengthOf(const std::string& state) const;  // 1 if there is no such state
 
     void SetSpeed(float value) { speed = value; }
 

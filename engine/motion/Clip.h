@@ -1,4 +1,4 @@
-// One movement without states: it begins when it or its node is switched on. See ClipSet.h for how it is written.
+// A single movement without states, which starts when it is enabled. See ClipSet.h for how it is written.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -23,7 +23,7 @@ protected:
 private:
     void Animate() override;
 
-    std::string keys;                                // the text or the path of a packed one
+    std::string keys;                                // the JSON text, or the path of an asset with it
     bool automatic = true;                           // false: only Play starts it
     float speed = 1;
     std::shared_ptr<const ClipSet> set;

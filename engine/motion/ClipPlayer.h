@@ -1,10 +1,10 @@
-// Moves the nodes below one node as a clip says. What a clip has moved goes back to its place before the next one begins.
+// Moves the nodes below one node as a clip says. Everything that a clip has changed is set back before the next one begins.
 #pragma once
 
 #include "engine/core/Node.h"
 #include "engine/motion/ClipSet.h"
 
-// A component that hears of the events in the clips of its node's animator.
+// An interface for components that get the events in the clips of their node's animator.
 struct ClipListener {
     virtual ~ClipListener() = default;
     virtual void OnClipEvent(const std::string& event) = 0;
@@ -12,13 +12,13 @@ struct ClipListener {
 
 class ClipPlayer {
 public:
-    // Shows the pose at `from` seconds. Null: everything goes back.
+    // Starts a clip, and shows its pose at `from` seconds. If the clip is null, only sets back what the last one has changed.
     void Start(Node& root, std::shared_ptr<const ClipSet> set, const ClipSet::State* clip, float from = 0);
-    // Goes on and shows the pose; true when that reached the end of the clip, or of a round of its loop.
+    // Moves on by that time; returns true if that reached the end of the clip, or of a round of its loop.
     bool Advance(double seconds);
 
     const ClipSet::State* Playing() const { return clip; }
-    double Time() const { return time; }             // of a loop: since it began, all rounds together
+    double Time() const { return time; }             // seconds since the start; of a loop, all rounds together
     bool Done() const { return !clip || (!clip->loop && time >= clip->length); }
 
 private:
@@ -32,7 +32,7 @@ private:
     void TellEvents(double before);
 
     Ref<Node> root;
-    std::shared_ptr<const ClipSet> set;              // keeps the clip
+    std::shared_ptr<const ClipSet> set;              // keeps `clip` in memory
     const ClipSet::State* clip = nullptr;
     std::vector<Moved> moved;
     double time = 0;

@@ -12,7 +12,7 @@ namespace {
 struct Kind {
     std::string_view name;
     std::vector<ClipSet::Property> properties;
-    int numbers = 1;   // for each time
+    int numbers = 1;   // values for each time
 };
 
 const std::vector<Kind> kinds = {

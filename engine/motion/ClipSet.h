@@ -1,10 +1,10 @@
-// What animators do to the nodes below their own. States by name, each with its keys:
+// Describes how animators move the nodes below their own. States by name, each with its keys:
 //
 //     {"appear":{"Root.scale":[0,0.2, 0.2,1.05, 0.3,1], "Root.alpha":[0,0, 0.15,1], "events":[0.3,"Shown"]},
 //      "shake":{"time":0.6, "loop":1, "Icon.turn":[0,0, 0.1,12, 0.3,-12, 0.4,0]}}
 //
-// A key is a path from the animator's node and what changes: time, value, time, value ... The path of the node itself is empty:
-// "alpha" or ".alpha". What changes:
+// A key names a node by its path from the animator's node, and a property; its list is time, value, time, value ... The path of the
+// animator's node itself is empty: "alpha" or ".alpha". The properties:
 //     x y (anchored)   dx dy (from where it stands)   at (x and y)   turn   scale sx sy   size (w and h)   w h
 //     color "#rrggbb"   alpha (with all that is below)   active 0 or 1   sprite "Atlas:name"
 // A state lasts until its last key, or for its "time". Keys without a state around them are a single clip.
@@ -25,7 +25,7 @@ struct ClipSet {
     struct Track {
         std::string path;
         Property property;
-        Curve curve;                                        // of sprites: their index below
+        Curve curve;                                        // for Sprite: indices into State::sprites
     };
     struct State {
         std::string name;
@@ -40,6 +40,6 @@ struct ClipSet {
     std::vector<State> states;
 
     static std::shared_ptr<const ClipSet> Read(std::string_view json, std::string* problem = nullptr);
-    // The text itself or the path of a packed one, read once; none and a log line that names its user when that fails.
+    // Takes the JSON text, or the path of an asset with it; reads it only once. Null if that fails, which is logged with the user's path.
     static std::shared_ptr<const ClipSet> Load(const std::string& textOrPath, const Node& user);
 };

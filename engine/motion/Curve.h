@@ -6,10 +6,10 @@
 class Curve {
 public:
     void Add(float time, float value) { keys.push_back({time, value, 0}); }   // in the order of time
-    // Makes it smooth between its keys. One that ends at `length` as it began also goes on smoothly from there to its start.
+    // Makes it smooth between its keys. If its last key is at `length` and equals the first, it is also smooth when it is repeated.
     void Smooth(float length);
 
-    float At(float time) const;        // held before the first key and after the last; without Smooth it changes at the keys
+    float At(float time) const;        // constant before the first key and after the last; without Smooth, it jumps at each key
     float End() const { return keys.empty() ? 0 : keys.back().time; }
 
 private:

@@ -6,8 +6,8 @@ enum class Ease {
     InQuad, OutQuad, InOutQuad,
     InCubic, OutCubic, InOutCubic,
     InSine, OutSine, InOutSine,
-    InBack, OutBack, InOutBack,   // these shoot over the end (or the start) a little
+    InBack, OutBack, InOutBack,   // these go a little beyond the end (or the start)
 };
 
-// From 0 at 0 to 1 at 1.
+// Which part of the change is done after that part of the time: 0 at 0, 1 at 1.
 float Eased(Ease ease, float part);

@@ -79,7 +79,7 @@ void Figure::Raise(Event event, const FigureEntry& entry) {
 }
 
 void Figure::MixFromHere(float seconds) {
-    // What stands still, or has shown no pose yet, has none to come from.
+    // A figure that is frozen or plays nothing has no pose to mix from.
     bool mixes = seconds > 0 && speed != 0 && (tracks[0].animation || tracks[1].animation);
     if (mixes) {
         Pose();
@@ -114,7 +114,7 @@ void Figure::Animate() {
         track.time += delta;
         if (track.time < length) continue;
         track.time = track.entry.loop && length > 0 ? std::fmod(track.time, length) : length;
-        // What lasts no time, or plays once, completes once.
+        // An animation that has no length or isn't repeated completes only once.
         if (std::exchange(track.completed, true) && (!track.entry.loop || length <= 0)) continue;
         Raise(&Figure::PlayCompleted, track.entry);
         if (track.end) Animations::Instance().Raise(std::exchange(track.end, {}));
@@ -134,7 +134,7 @@ bool Figure::SetSkin(const std::string& name) {
     for (size_t i = 0; i < slots.size(); ++i) {
         const std::string& picture = found->places[i].picture;
         if (picture.empty()) continue;
-        // It may come later, and count no more by then.
+        // The picture may come later, when the figure already has another skin or picture.
         Atlases::Instance().Find(picture, [self = Ref<Figure>(this), i, found](SpriteRef sprite) {
             if (!self || self->worn != found || self->slots[i].picture) return;
             self->slots[i].picture = std::move(sprite);
@@ -145,7 +145,7 @@ bool Figure::SetSkin(const std::string& name) {
 }
 
 void Figure::SetPicture(std::string_view slot, SpriteRef picture) {
-    if (!bones) return;   // which has been logged
+    if (!bones) return;   // already logged
     int index = bones->FindSlot(slot);
     if (index < 0) return Log::Error("{}: {} has no slot \"{}\"", Owner().Path(), skeleton, slot);
     slots[index].picture = std::move(picture);
@@ -162,7 +162,7 @@ void Figure::SetSlotTint(std::string_view slot, Color tint) {
 void Figure::Dress(const Figure& as) {
     if (bones != as.bones) SetSkeleton(as.bones);
     skeleton = as.skeleton;
-    SetSkin(as.skin);   // also waits for pictures that have not come yet
+    SetSkin(as.skin);   // also gets pictures that haven't been loaded yet
     slots = as.slots;
     posed = false;
 }
@@ -230,7 +230,7 @@ void Figure::Pose() const {
 
 void Figure::Build(Batches& batches, const Matrix& toPixels, Color tint) {
     Pose();
-    // Nobody is seen in parts while the worker still reads the others.
+    // Draws nothing until the worker has read all pictures, so that figures are never seen in parts.
     auto awaited = [this](const Piece& piece) {
         const auto& page = slots[piece.slot].picture->page;
         return page && !page->Ready();

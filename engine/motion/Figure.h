@@ -1,5 +1,5 @@
-// A character made of small pictures on bones. It is put together anew whenever something of it changed, so pictures, tints
-// and skins show in the same frame, also while it is hidden or frozen.
+// A character made of small pictures on bones. Its pose is computed again whenever something has changed, so new pictures, tints
+// and skins are seen in the same frame, even if it was hidden or its speed is 0.
 #pragma once
 
 #include "engine/draw/Graphic.h"
@@ -23,12 +23,12 @@ public:
     void SetSkeleton(std::shared_ptr<const Skeleton> value);
     const std::shared_ptr<const Skeleton>& Bones() const { return bones; }
 
-    // -- Animations. Track 1 lies over track 0. The figure passes from its present pose into the new one in `mix` seconds.
+    // -- Animations. Where both tracks move a bone, track 1 counts. The figure goes from its present pose to the new one in `mix` seconds.
     static constexpr float softly = 0.12f;
-    // The id of the entry; 0 when it has no such animation.
+    // Returns the id of the entry; 0 if there is no such animation.
     int Play(const std::string& name, int track = 0, bool loop = true, float mix = softly);
-    // Plays it once and stays in its last pose. `end` runs exactly once in any case: when it has played, was replaced, was
-    // destroyed, or does not exist.
+    // Plays an animation once and stays in its last pose. `end` is called exactly once in any case: when the animation has ended or
+    // was replaced, when the figure was destroyed, or if there is no such animation.
     int PlayOnce(const std::string& name, std::function<void()> end = {}, int track = 0, float mix = softly);
     void Clear(int track, float mix = softly);             // fades it out
     void ClearAll();                                       // back to the resting pose at once
@@ -40,15 +40,15 @@ public:
     float Speed() const { return speed; }
     void SetSpeed(float value) { speed = value; }          // 0: time stands still
 
-    // Each with its entry, when all figures have been moved; handlers may set new animations.
-    Signal<const FigureEntry&> PlayStarted, PlayCompleted, PlayEnded;   // completed: at the end of each loop; ended: replaced
+    // Raised when all figures have moved; handlers may play new animations.
+    Signal<const FigureEntry&> PlayStarted, PlayCompleted, PlayEnded;   // completed: at the end of each round; ended: replaced or cleared
 
     // -- Looks
-    bool SetSkin(const std::string& name);                 // with all slots as it has them; false when there is none
-    void SetPicture(std::string_view slot, SpriteRef picture);   // none: nothing is drawn there
+    bool SetSkin(const std::string& name);                 // resets all slots to the skin's; false if there is none
+    void SetPicture(std::string_view slot, SpriteRef picture);   // null: nothing is drawn there
     void SetSlotTint(std::string_view slot, Color tint);
-    void Dress(const Figure& as);                          // the same skin, pictures and tints
-    void WaitForPictures();                                // reads at once what the worker still has to read of them
+    void Dress(const Figure& as);                          // takes over its skin, pictures and tints
+    void WaitForPictures();                                // reads those that the worker hasn't read yet
 
     // -- Its extent
     Rect Bounds() const override;                          // of what is drawn, in its node's space
@@ -82,7 +82,7 @@ private:
 
     void Animate() override;
     int Set(const std::string& name, int track, bool loop, float mix, std::function<void()> end);
-    void Drop(Track& track);                               // tells that its entry was replaced
+    void Drop(Track& track);                               // ends its entry, and raises PlayEnded
     void Raise(Event event, const FigureEntry& entry);
     void MixFromHere(float seconds);
     void Pose() const;
@@ -93,12 +93,12 @@ private:
     std::vector<Slot> slots;
     Track tracks[2];
     float speed = 1;
-    std::vector<float> mixFrom;                            // the values of the pose that it comes from
+    std::vector<float> mixFrom;                            // `values` of the pose that it mixes from
     float mixTime = 0, mixed = 0;
 
-    // Made from the above when somebody looks.
+    // Computed from the members above when needed; see Pose.
     mutable bool posed = false;
-    mutable std::vector<float> values;                     // as Skeleton::Track::value counts them
+    mutable std::vector<float> values;                     // by Skeleton::Track::value
     mutable std::vector<Piece> pieces;
     mutable Rect extent;
 };

@@ -1,9 +1,9 @@
-// Following a target that may move, without a jerk: what scroll views and things that run after a finger use.
+// Smooth movement towards a target that may itself move, as in scroll views.
 #pragma once
 
 #include "engine/core/Geometry.h"
 
-// The position after `delta` seconds. It arrives after about `seconds`, never beyond the target; `velocity` belongs to the
-// follower and is kept between the calls.
+// Returns the position after `delta` seconds. It reaches the target after about `seconds`, and never passes it. The caller keeps
+// `velocity` from one call to the next.
 float Glide(float position, float target, float& velocity, float seconds, float delta);
 Vec2 Glide(Vec2 position, Vec2 target, Vec2& velocity, float seconds, float delta);

@@ -1,4 +1,4 @@
-// Many small pictures that fly, turn, grow and fade: sparkles, confetti, smoke. They begin anew when switched on.
+// Many small pictures that fly, turn, grow and fade: sparkles, confetti, smoke. They start from the beginning when enabled.
 #pragma once
 
 #include "engine/draw/Graphic.h"
@@ -7,13 +7,13 @@
 
 #include <random>
 
-// Pairs are the least and the most of what chance gives each one. Templates set all of it; angles are degrees, 90 is up.
+// Where a member is a range, each particle gets a random value from it. Templates set all of this; angles are degrees, 90 is up.
 class Particles : public Graphic, public Animated {
 public:
     ColumnList Columns() const override;
 
-    void Emit(int count);                            // so many at once
-    void Restart();                                  // without the old ones, with its burst and its stream
+    void Emit(int count);                            // this many at once
+    void Restart();                                  // removes all particles, then starts with the burst again
     void SetSprite(const std::string& path);
     int Count() const { return static_cast<int>(all.size()); }
 
@@ -34,24 +34,24 @@ private:
     float Chance(Vec2 range);
 
     std::string sprite;
-    int burst = 0;                                   // at the start
-    float rate = 0;                                  // and then so many a second
-    float time = 0;                                  // for so long; 0 = without end
+    int burst = 0;                                   // number of particles at the start
+    float rate = 0;                                  // and then each second
+    float time = 0;                                  // for this many seconds; 0 = without end
     Vec2 life{1, 1};                                 // seconds
     Vec2 speed{100, 100};                            // units a second
     float direction = 90, spread = 360;              // they start within `spread` around `direction`
     Vec2 area;                                       // and within this box around the node
-    float gravity = 0;                               // units a second and second, downwards
+    float gravity = 0;                               // units per second squared, downwards
     float drag = 0;                                  // the part of its speed that it loses in a second
     Vec2 startTurn, spin;                            // degrees; degrees a second
     Vec2 startScale{1, 1};
-    float growth = 1;                                // times its first scale at its end
+    float growth = 1;                                // scale at the end of its life, relative to the first
     float fade = 0.5f;                               // the part of its life in which it fades out
 
     SpriteRef picture;
     std::vector<Particle> all;
     Rect extent;
-    float age = 0, due = 0;                          // of the stream; the part of the next one
+    float age = 0, due = 0;                          // seconds since the stream began; fraction of the next particle
     bool streams = false;
-    std::minstd_rand chance;                         // its own: the game's draws must not depend on what is shown
+    std::minstd_rand chance;                         // not Random: what is shown must not affect the game's random numbers
 };

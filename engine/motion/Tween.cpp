@@ -7,10 +7,10 @@
 
 #include <numbers>
 
-// Frames are added up: rounding must not cost one more.
+// Seconds. When the times of frames are added up, rounding must not make a tween last one frame longer.
 static constexpr double tick = 1e-5;
 
-// One running tween, or a part of a sequence. All of it follows from the time since its start, so that a sequence can also
+// One running tween, or a part of a sequence. Its state depends only on the time since its start, so that a sequence can also
 // run its parts backwards.
 class TweenState : public Object {
 public:
@@ -32,9 +32,9 @@ public:
     double seconds, delay = 0;
     int loops = 1;
     bool backAndForth = false, real = false, paused = false, hasTarget = false;
-    bool moves = false;   // its node, alone: not as a part of a sequence
+    bool moves = false;   // it moves its node, and isn't part of a sequence
     Ref<Object> target;
-    Ref<Node> node;   // the target or the one that it is on
+    Ref<Node> node;   // the target, or the node that it is on
 
 private:
     struct Part {
@@ -59,13 +59,13 @@ private:
     double time = 0, played = 0;
     int64_t pass = 0;
     bool checked = false, begun = false;
-    std::vector<Part> parts;   // by start
+    std::vector<Part> parts;   // sorted by start
 };
 
 namespace {
 
 struct Running : Service<Running> {
-    // By index: the list grows while it is walked. What went into a sequence leaves a gap until the next step.
+    // Loops go by index, since the list can grow meanwhile. Tweens that were moved into a sequence are null until the next step.
     std::vector<std::unique_ptr<TweenState>> all;
 };
 
@@ -73,7 +73,7 @@ void Call(const std::function<void()>& action) {
     if (action) Guarded("tween", action);
 }
 
-// Of two that move a node, both would pull at it until the longer one has won.
+// If two tweens moved the same node, both would set its position until the shorter one ends.
 void StopOtherMoves(const TweenState& newest) {
     for (auto& other : Running::Instance().all)
         if (other && other.get() != &newest && other->moves && other->Begun() && other->node == newest.node) other->Stop();
@@ -97,7 +97,7 @@ void TweenState::Complete() {
     time = Length();
     Seek(time);
     if (!Alive()) return;
-    // It has ended when its completion runs, which may start the next one in the same handle.
+    // The tween ends before the action runs, since that may store a new tween in the same handle.
     auto action = std::move(onComplete);
     Stop();
     Call(action);
@@ -108,7 +108,7 @@ void TweenState::Stop() {
     for (Part& part : parts) part.tween->Stop();
 }
 
-// Brings everything to where it is `now` seconds after the start.
+// Sets everything to its state `now` seconds after the start.
 void TweenState::Seek(double now) {
     now -= delay;
     if (!begun && now < 0) return;
@@ -120,7 +120,7 @@ void TweenState::Seek(double now) {
     int64_t last = loops < 0 ? INT64_MAX : std::max(loops, 1) - 1;
     double passes = seconds > 0 ? std::max(now, 0.0) / seconds : now < 0 ? 0 : static_cast<double>(loops < 0 ? pass + 1 : last + 1);
     int64_t wanted = std::min(static_cast<int64_t>(passes), last);
-    // Nothing that a sequence calls is left out, however long the frame was.
+    // A sequence leaves out none of its calls, however long the frame was.
     for (; !parts.empty() && pass < wanted; ++pass) {
         Apply(backAndForth && pass % 2 ? 0 : 1);
         if (!Alive()) return;
@@ -155,7 +155,7 @@ void TweenState::PlayTo(double now) {
     }
 }
 
-// Backwards nothing is called. What lies ahead again will be.
+// Nothing is called on the way back. Parts that are ahead again will make their calls again.
 void TweenState::RewindTo(double now) {
     played = now;
     for (size_t i = parts.size(); i-- > 0;) {
@@ -168,7 +168,7 @@ void TweenState::RewindTo(double now) {
 
 // ---- Targets and parts
 
-// A sequence lasts as long as one of its targets.
+// A sequence goes on as long as one of its targets exists.
 TweenState::Targets TweenState::Look() const {
     if (hasTarget) return target ? Targets::Left : Targets::Lost;
     Targets all = Targets::None;
@@ -180,13 +180,13 @@ TweenState::Targets TweenState::Look() const {
     return all;
 }
 
-// What it calls may belong to a window that closes before the tween ends.
+// Logs a tween that calls something but has no target: it may call into a window that has closed.
 void TweenState::CheckOwner() {
     const std::type_info* called = Look() == Targets::None ? Calls() : nullptr;
     if (called) Log::Error("a tween calls {} and nobody owns it: end it with .On(*this)", ClassName(*called));
 }
 
-// The first thing that it calls, null when there is none.
+// The type of the first function that it calls; null if there is none.
 const std::type_info* TweenState::Calls() const {
     if (change) return &change->Source();
     if (onComplete) return &onComplete.target_type();
@@ -260,7 +260,7 @@ Tween Tween::ShakeScale(Node& node, float seconds, float strength, int swings) {
     struct Shaking : TweenChange {
         Shaking(Node& node, float strength, int swings) : node(node), strength(strength), swings(swings) {}
         ~Shaking() override {
-            if (swinging && node) node->SetShakeLook({1, 1});   // it was killed
+            if (swinging && node) node->SetShakeLook({1, 1});   // the tween was killed
         }
         void Apply(float part) override {
             float swing = strength * (1 - part) * std::sin(part * static_cast<float>(swings) * 2 * std::numbers::pi_v<float>);
@@ -390,7 +390,7 @@ void Tweens::Kill() const {
 
 void Tweens::Complete() const {
     for (auto& tween : Find())
-        if (tween) tween->Complete();   // the completion of another one may have ended it
+        if (tween) tween->Complete();   // completing another one may have ended it
 }
 
 int Tweens::Count() const { return static_cast<int>(Find().size()); }
@@ -398,7 +398,7 @@ int Tweens::Count() const { return static_cast<int>(Find().size()); }
 void Tweens::Step() {
     auto& all = Running::Instance().all;
     double scaled = Clock::Instance().Delta(), real = Clock::Instance().RealDelta();
-    // What is started from here on begins in the next frame.
+    // Tweens that are started from here on begin in the next frame.
     for (size_t i = 0, count = all.size(); i < count; ++i)
         if (all[i] && all[i]->Alive()) all[i]->Advance(all[i]->real ? real : scaled);
     std::erase_if(all, [](auto& tween) { return !tween || !tween->Alive(); });

@@ -11,8 +11,8 @@
 //     Tween::Value(0, coins, 0.5f, [this](int now) { Show(now); }).On(*this);
 //     Tween::Every(1, [this] { ShowTimeLeft(); }).On(*this);
 //
-// A tween reads its start value when it starts, also runs on hidden nodes, and ends silently when its target is gone. So what
-// calls something says whose it is, with On: else it would run into a window that has closed. One without is logged.
+// A tween reads its start value when it starts, also runs on hidden nodes, and ends silently when its target is destroyed. So a tween
+// that calls functions needs a target, set with On: else it could call into a window that has closed. If it has none, that is logged.
 #pragma once
 
 #include "engine/core/Color.h"
@@ -25,7 +25,7 @@ class CanvasGroup;
 class Graphic;
 class TweenState;
 
-// What a tween changes: Begin notes where it starts, Apply goes a part of the way.
+// What a tween changes: Begin reads the start value, Apply sets the value for a part of the way (0 to 1).
 struct TweenChange {
     virtual ~TweenChange() = default;
     virtual void Begin() {}
@@ -33,31 +33,31 @@ struct TweenChange {
     virtual const std::type_info& Source() const { return typeid(*this); }   // for messages
 };
 
-// A plain handle: copy it, keep it, use it after the end. Without a tween every call does nothing.
+// A plain handle, which may be copied and kept. After the tween's end, or without one, every call does nothing.
 class Tween {
 public:
-    // -- What changes. A move takes the place of the one that its node was in.
+    // -- What changes. When a move starts, it ends any other move of its node.
     static Tween Move(Node& node, Vec2 to, float seconds);               // its local position
     static Tween MoveAnchored(Node& node, Vec2 to, float seconds);
     static Tween MoveWorld(Node& node, Vec2 to, float seconds);
     static Tween Scale(Node& node, Vec2 to, float seconds);
     static Tween Scale(Node& node, float to, float seconds) { return Scale(node, Vec2{to, to}, seconds); }
-    static Tween ShakeScale(Node& node, float seconds, float strength = 0.1f, int swings = 5);   // over its scale, not of it
-    static Tween Turn(Node& node, float degrees, float seconds);         // by this angle, full turns included
+    static Tween ShakeScale(Node& node, float seconds, float strength = 0.1f, int swings = 5);   // doesn't change Node::Scale
+    static Tween Turn(Node& node, float degrees, float seconds);         // by this angle, which may exceed 360
     static Tween Fade(Graphic& graphic, float alpha, float seconds);
     static Tween Fade(CanvasGroup& group, float alpha, float seconds);
-    // Anything else: a number, Vec2 or Color that `set` takes. `from` is a value, or a function that is asked at the start.
+    // Changes any other number, Vec2 or Color, which is passed to `set`. `from` is a value, or a function that returns it at the start.
     template <class From, class To, class Set>
     static Tween Value(From from, To to, float seconds, Set set);
     static Tween After(float seconds, std::function<void()> action);     // calls it once
-    static Tween Every(float seconds, std::function<void()> action);     // now, or after a Delay, and then again and again
+    static Tween Every(float seconds, std::function<void()> action);     // first now, or after a Delay
     static Tween Make(std::unique_ptr<TweenChange> change, float seconds);
 
     // -- How
-    Tween Ease(enum Ease ease) const;                    // at first Ease::OutQuad, for a sequence Linear
+    Tween Ease(enum Ease ease) const;                    // default: Ease::OutQuad, for a sequence Linear
     Tween Delay(float seconds) const;
     Tween Loop(int times = endless) const;               // each time from the start
-    Tween BackAndForth(int times = endless) const;       // there and back is two times
+    Tween BackAndForth(int times = endless) const;       // there and back counts as two times
     Tween RealTime() const;                              // whatever the clock's scale is
     Tween On(Node& target) const;
     Tween On(Component& target) const;
@@ -67,8 +67,8 @@ public:
     void Pause() const;
     void Play() const;
     void Kill() const;                                   // stays where it is; nothing more is called
-    void Complete() const;                               // goes to its end and calls what was to come; an endless one just ends
-    bool Alive() const;                                  // paused ones too
+    void Complete() const;                               // goes to its end and makes all calls on the way; an endless one just ends
+    bool Alive() const;                                  // also true while paused
     bool Playing() const;
 
     static constexpr int endless = -1;
@@ -79,11 +79,11 @@ private:
     Ref<TweenState> state;
 };
 
-// Tweens one after the other and side by side. Like any other it runs from the moment that it is made.
+// Tweens that run one after the other, or at the same time. Like any tween, a sequence runs from the moment that it is made.
 class Sequence : public Tween {
 public:
     Sequence();
-    Sequence Append(Tween next) const;                   // after all that is in it
+    Sequence Append(Tween next) const;                   // after everything added so far
     Sequence Join(Tween beside) const;                   // together with the last appended one
     Sequence Wait(float seconds) const { return Append(After(seconds, {})); }
     Sequence Call(std::function<void()> action) const { return Append(After(0, std::move(action))); }
@@ -106,7 +106,7 @@ public:
     void Complete() const;
     int Count() const;
 
-    static void Step();                                  // the frame's own call
+    static void Step();                                  // called once a frame
 
 private:
     enum class Scope { Node, Component, Below, All };
@@ -117,7 +117,8 @@ private:
     const Object* target;
 };
 
-// co_await Ended(tween); also goes on when it was killed. If its callbacks hold texts or lists, name it on the line before.
+// For routines: co_await Ended(tween). Also returns if the tween is killed. If its callbacks hold texts or lists, name the tween on
+// the line before.
 inline Wait Ended(Tween tween) {
     return Until([tween] { return !tween.Alive(); });
 }
@@ -132,7 +133,7 @@ T Between(const T& from, const T& to, float part) {
     else return Lerp(from, to, part);
 }
 
-// Between whole numbers there are no steps for a function that takes a float.
+// Between whole numbers, `set` gets fractions, too, if it takes a float.
 template <class Set, class T>
 using StepType = std::conditional_t<std::is_integral_v<T> && requires(Set& set, float part) { set({part}); }, float, T>;
 

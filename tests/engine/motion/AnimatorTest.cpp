@@ -24,13 +24,13 @@ TEST_F(AnimatorTest, StatesMoveTheirNodesAndLeaveThemAsTheyWere) {
     Node &node = Make(), &icon = *node.Find("Icon");
     Animator& animator = *node.Get<Animator>();
     EXPECT_TRUE(animator.Play("appear"));
-    EXPECT_EQ(icon.Scale().x, 0.5f);                 // the first pose at once
+    EXPECT_EQ(icon.Scale().x, 0.5f);                 // shows the first pose at once
     Frames(2, 0.1f);
     EXPECT_EQ(icon.Scale().x, 1.5f);
-    EXPECT_TRUE(animator.Play("appear"));            // goes on undisturbed
+    EXPECT_TRUE(animator.Play("appear"));            // doesn't start it again
     EXPECT_NEAR(animator.Part(), 0.5f, 1e-4);
     Frames(3, 0.1f);
-    icon.SetScale(3);                                // nothing writes any more
+    icon.SetScale(3);                                // the state has ended and doesn't change it any more
     Frames(1, 0.1f);
     EXPECT_EQ(icon.Scale().x, 3);
 
@@ -38,7 +38,7 @@ TEST_F(AnimatorTest, StatesMoveTheirNodesAndLeaveThemAsTheyWere) {
     EXPECT_EQ(icon.Scale().x, 1);
     EXPECT_EQ(icon.Anchored().x, 45);
     EXPECT_FALSE(icon.Active());
-    animator.PlayFrom("appear", 1);                  // what the one before has moved goes back
+    animator.PlayFrom("appear", 1);                  // what the previous state has moved goes back
     EXPECT_EQ(icon.Anchored().x, 5);
     EXPECT_TRUE(icon.Active());
     EXPECT_EQ(CanvasGroup::AlphaOf(icon), 1);
@@ -53,7 +53,7 @@ TEST_F(AnimatorTest, ItsEndActionRunsOnceWhateverHappens) {
         const char* what;
         const char* state;
         std::function<void(Node&)> meanwhile;
-        int frame;                                   // the action's, from the one in which it was asked for
+        int frame;                                   // the one that calls the action, counted from PlayThen
     };
     const Case cases[] = {
         {"plays to its end", "slide", {}, 4},
@@ -71,7 +71,7 @@ TEST_F(AnimatorTest, ItsEndActionRunsOnceWhateverHappens) {
         Ref<Node> handle = node;
         int calls = 0, first = 0, frame = 0;
         bool known = std::string(each.state) != "nothing";
-        // Asked for in the course of a frame, before the animators move.
+        // PlayThen is called between two frames.
         Frames(1, 0);
         EXPECT_EQ(Animator::PlayThen(&node, each.state, [&] { ++calls; first = frame; }), known);
         if (each.meanwhile) each.meanwhile(node);
@@ -103,7 +103,7 @@ TEST_F(AnimatorTest, GoesOnWhenSwitchedOnAndBeginsAnewWithItsNode) {
     EXPECT_EQ(animator.State(), "slide");
     EXPECT_EQ(node.Find("Icon")->Scale().x, 1);
 
-    // The node was off while the animator was, too.
+    // The node was inactive while the animator was disabled.
     animator.PlayFrom("appear", 1);
     animator.SetEnabled(false);
     node.SetActive(false);

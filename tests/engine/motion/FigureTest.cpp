@@ -44,7 +44,7 @@ TEST_F(FigureTest, PicturesFollowTheirBonesAlsoWhenFrozen) {
     figure.SetPicture("hand", Picture());            // on a bone that is turned to the left
     ExpectBox(figure.Bounds(), -10, 5, 100, 60);
     EXPECT_TRUE(figure.Play("carry"));
-    ExpectBox(figure.Bounds(), 90, 50, 110, 60);     // the later one holds the arm upright; the body is hidden
+    ExpectBox(figure.Bounds(), 90, 50, 110, 60);     // "hold" wins and keeps the arm upright; the body is hidden
     Frames(3);
     EXPECT_EQ(figure.Time(), 0);
     figure.SetTime(0.4f);
@@ -57,11 +57,11 @@ TEST_F(FigureTest, TracksLieOverEachOtherAndMix) {
     figure.SetPicture("hand", Picture());
     figure.Play("walk");
     Frames(4, 0.09999f);
-    ExpectBox(figure.Bounds(), 130, 40, 150, 50);    // hangs down
+    ExpectBox(figure.Bounds(), 130, 40, 150, 50);    // the hand hangs down
     EXPECT_TRUE(figure.Play("hold", 1, true, 0));
     ExpectBox(figure.Bounds(), 130, 50, 150, 60);
     figure.Clear(1, 0.1f);
-    ExpectBox(figure.Bounds(), 130, 50, 150, 60);    // it still comes from there
+    ExpectBox(figure.Bounds(), 130, 50, 150, 60);    // mixing has only just begun
     figure.SetSpeed(0.5f);
     figure.Play("walk", 0, true, 0);
     Frames(2, 0.2f);
@@ -87,7 +87,7 @@ TEST_F(FigureTest, EventsComeAfterTheMoveAndMayPlayTheNext) {
     Frames(9, 0.1001f);
     EXPECT_EQ(std::exchange(heard, ""), "hold- walk+ walk! walk! ");
 
-    // The end of a single play comes in any case, and once.
+    // PlayOnce calls `end` exactly once in any case.
     auto end = [&] { heard += "end "; };
     EXPECT_FALSE(figure.PlayOnce("fly", end));
     EXPECT_EQ(heard, "");

@@ -36,7 +36,7 @@ TEST_F(TweenTest, ValuesOfAllKindsEndExactly) {
     Tween::Value(7, 2000000000, 0.3f, [&](int now) { coins = now; }).On(node);
     Tween::Value([] { return Color{0, 0, 0, 0}; }, Color{0.1f, 0.2f, 0.3f, 1}, 0.3f, [&](Color now) { color = now; }).On(node);
     Tween::Value(0, 0.7f, 0, [&](float now) { part = now; }).On(node);
-    // Between whole numbers there are steps only for a function that takes one.
+    // Between whole numbers there are fractions, too, if the function takes a float.
     float smooth = 0;
     Tween::Value(0, 1, 0.3f, [&](float now) { smooth = now; }).On(node).Ease(Ease::Linear);
     Frames(1);
@@ -85,7 +85,7 @@ TEST_F(TweenTest, GoesBackAndForthWithoutEnd) {
     swing.Complete();
     EXPECT_FALSE(swing.Alive());
 
-    // Parts of a sequence go back in the order from the end; calls come on the way forth only.
+    // On the way back, a sequence runs its parts from last to first, and calls nothing.
     Sequence().Append(Tween::Scale(node, 3, 0.1f)).Append(Tween::Scale(node, 5, 0.1f)).Call(Say("x")).BackAndForth(3);
     places.clear();
     for (int i = 0; i < 6; ++i) {
@@ -101,7 +101,7 @@ TEST_F(TweenTest, EndsSilentlyWithItsTarget) {
     Tween::Move(other, {1, 1}, 0.2f).OnComplete(Say("move"));
     Tween::After(0.2f, Say("call")).On(other);
     Sequence().Append(Tween::Move(other, {1, 1}, 0.2f)).Call(Say("sequence"));
-    // One target is left, and somebody waits for the end.
+    // Goes on, since one of its targets is left.
     Sequence().Append(Tween::Move(other, {1, 1}, 0.1f)).Append(Tween::Move(node, {1, 1}, 0.1f)).Call(Say("half"));
     other.Destroy();
     Frames(4);
@@ -134,7 +134,7 @@ TEST_F(TweenTest, ANewMoveTakesThePlaceOfTheOldOne) {
     Frames(1);
     Tween::MoveAnchored(node, {0, 50}, 0.2f).Delay(0.1f).OnComplete(Say("new"));
     Frames(1);
-    EXPECT_GT(node.Local().x, 20);   // the old one goes on until then
+    EXPECT_GT(node.Local().x, 20);   // the old move goes on until the new one starts
     Frames(10);
     EXPECT_EQ(node.Local(), (Vec2{0, 50}));
     EXPECT_EQ(node.Scale().x, 2);
@@ -199,7 +199,7 @@ TEST_F(TweenTest, RepeatedCallsEndWithTheirOwner) {
 
 TEST_F(TweenTest, ShakesLeaveNothingOutOfShape) {
     auto width = [this] { return node.ToWorld().x.Length(); };
-    Tween::Scale(node, 2, 0.3f);                 // still growing when the coins land
+    Tween::Scale(node, 2, 0.3f);                 // the node still grows when the coins land
     for (int coin = 0; coin < 3; ++coin) {
         Tween::ShakeScale(node, 0.4f);
         Frames(1, 0.13f);

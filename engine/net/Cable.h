@@ -4,9 +4,9 @@
 
 #include <functional>
 
-// Whether this machine reaches any other, now: by cable or through the air. Who is there, only trying tells.
+// Whether this machine is connected to any network at present. That doesn't mean that a server can be reached.
 class Cable : public Service<Cable> {
 public:
     Cable();
-    std::function<bool()> plugged;                   // tests pull it
+    std::function<bool()> plugged;                   // tests replace it
 };

@@ -2,8 +2,8 @@
 
 #include <charconv>
 
-static constexpr char message = '4';                        // of the transport below; its others are kept alive and greeted with
-static constexpr char withBytes = 3;                        // from Event and Answer to the same with bytes
+static constexpr char message = '4';                        // the transport's type for packets; others are greetings and pings
+static constexpr char withBytes = 3;                        // added to Event and Answer if there are bytes
 static constexpr size_t mostBytes = 8;                      // messages with bytes in one packet; only the first is kept
 
 std::string EventPacket::Text() const {

@@ -1,5 +1,5 @@
-// What the two ends of an event connection tell each other through a WebSocket: Socket.IO's packets (its protocol 5), each an
-// event with a JSON list and bytes beside it, which may ask for an answer.
+// The packets that an event connection sends through a WebSocket, in the format of Socket.IO (protocol 5). An event has a JSON
+// list, may have bytes, and may ask for an answer.
 #pragma once
 
 #include <cstdint>
@@ -10,15 +10,15 @@
 struct EventPacket {
     enum Kind { Connect, Disconnect, Event, Answer, Refused };
 
-    // In a list: here the bytes belong, which travel as a message of their own.
+    // Stands for the bytes in the JSON list; they are sent as a separate message.
     static constexpr const char* Bytes = R"({"_placeholder":true,"num":0})";
 
     Kind kind = Event;
-    std::string arguments;                                  // of an event, its name first
-    std::optional<uint64_t> id;                             // of a question, and of its answer
+    std::string arguments;                                  // a JSON list; an event's name comes first
+    std::optional<uint64_t> id;                             // the same in an event and its answer; an event without one gets none
     std::optional<std::string> bytes = {};
 
-    std::string Text() const;                               // the first of its messages; the second are its bytes
+    std::string Text() const;                               // the packet's first message; the second one is `bytes`, if any
 };
 
 // Puts packets together from the messages that arrive.
@@ -27,8 +27,8 @@ public:
     enum class Found { Nothing, Packet, Ping, Hello, Garbage };
     Found Take(std::string message, bool binary);
 
-    EventPacket packet;                                     // after Packet; after Hello only its arguments
+    EventPacket packet;                                     // valid after Packet; after Hello, only its arguments
 
 private:
-    size_t missing = 0;                                     // messages with bytes that belong to it
+    size_t missing = 0;                                     // number of messages with bytes that the packet still lacks
 };

@@ -13,7 +13,7 @@ constexpr int maxRedirects = 5;
 
 // An address as libcurl writes it.
 struct Address {
-    std::string url;      // empty, with the reason in `problem`, when nothing may be sent there
+    std::string url;      // empty if nothing may be sent there; `problem` says why
     bool here = false;    // names this machine
     std::string problem;
 };
@@ -40,7 +40,7 @@ bool IsSecure(const std::string& url) { return url.starts_with("https:"); }
 
 }  // namespace
 
-// A line break would let whoever wrote the text add headers of his own; servers refuse the other control characters.
+// With a line break, whoever wrote the text could add other headers; servers reject the other control characters.
 bool FitsHeader(std::string_view text) {
     return std::ranges::none_of(text, [](unsigned char each) { return (each < 32 && each != '\t') || each == 127; });
 }
@@ -55,7 +55,7 @@ class Http::Call : public HttpCall {
 public:
     Call(Object& owner, Handler handler) : owner(owner), handler(std::move(handler)) {}
 
-    // Hands on what has come; true when `reply` is complete.
+    // Passes on what has arrived; returns true once `reply` is complete.
     virtual bool Advance() = 0;
 
     void Step() {
@@ -81,7 +81,7 @@ private:
     Handler handler;
 };
 
-// Reads only when its turn has come, so many files asked for at once never lie in memory side by side.
+// Reads the file only when its turn comes. So if many are requested at once, they aren't in memory at the same time.
 class Http::FileRead : public Call {
 public:
     FileRead(Object& owner, std::string path, Handler handler) : Call(owner, std::move(handler)), path(std::move(path)) {}
@@ -107,9 +107,9 @@ public:
         : Call(owner, std::move(handler)), request(std::move(asked)), multi(multi), easy(curl_easy_init()) {
         Set(CURLOPT_PRIVATE, this);
         Set(CURLOPT_NOSIGNAL, 1L);
-        // Else a request that ends while its server's name is being looked up would hold the frame until that is done.
+        // Else ending a request while its server's name is being looked up would block the frame until that is done.
         Set(CURLOPT_QUICK_EXIT, 1L);
-        // The limits are ours: they follow the game's clock, which stands still while the game is paused.
+        // The time limits are checked in Advance, with the game's clock, which stands still while the game is paused.
         Set(CURLOPT_CONNECTTIMEOUT, 24L * 60 * 60);
         Set(CURLOPT_ERRORBUFFER, problem);
         Set(CURLOPT_PREREQFUNCTION, &Transfer::Connected);
@@ -121,7 +121,7 @@ public:
         if (request.method == HttpMethod::Head) Set(CURLOPT_NOBODY, 1L);
         if (request.method == HttpMethod::Post) {
             Set(CURLOPT_POST, 1L);
-            // A kept connection may be closing just now, and libcurl would send all of it again.
+            // An earlier connection may just be closing, and libcurl would then send everything a second time.
             Set(CURLOPT_FRESH_CONNECT, 1L);
             Set(CURLOPT_POSTFIELDS, request.body.data());
             Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
@@ -137,7 +137,7 @@ public:
         curl_slist_free_all(lines);
     }
 
-    // libcurl is done with it.
+    // Called when libcurl has finished.
     void Finish(CURLcode result) {
         if (result == CURLE_OK && Redirected()) return;
         if (result == CURLE_OK) {
@@ -195,7 +195,8 @@ private:
         curl_multi_add_handle(multi, easy);
     }
 
-    // Followed here, so that each address passes the same test. Our own headers may carry tokens: they stay behind.
+    // Redirects are followed here, so that each address is checked in the same way. Our own headers may contain tokens, so they are
+    // not sent to the next address.
     bool Redirected() {
         char* target = nullptr;
         curl_easy_getinfo(easy, CURLINFO_REDIRECT_URL, &target);
@@ -221,7 +222,7 @@ private:
 
     static int Connected(void* self, char* peer, char* own, int, int) {
         auto& transfer = *static_cast<Transfer*>(self);
-        // Whatever name it has. Over https nobody here could prove to be that server.
+        // This checks the numeric address, whatever the name was. With https, no program here could pretend to be that server.
         bool isHere = std::string_view(peer) == own || std::string_view(peer).starts_with("127.");
         if (transfer.fromOutside && isHere && !IsSecure(transfer.request.url)) {
             transfer.sentHere = true;
@@ -235,7 +236,7 @@ private:
         auto& headers = static_cast<Transfer*>(self)->reply.headers;
         std::string_view line(data, size);
         size_t colon = line.find(':');
-        if (line.starts_with("HTTP/")) headers.clear();   // what came before was a preliminary answer
+        if (line.starts_with("HTTP/")) headers.clear();   // earlier headers belong to a preliminary reply
         else if (colon != line.npos) headers.emplace_back(Trimmed(line.substr(0, colon)), Trimmed(line.substr(colon + 1)));
         return size;
     }
@@ -256,11 +257,11 @@ private:
     CURL* easy;
     curl_slist* lines = nullptr;
     char problem[CURL_ERROR_SIZE] = "";
-    std::string part;                                  // came since onPart was last called
+    std::string part;                                  // what has arrived since onPart was last called
     int64_t received = 0;
-    double since = Clock::Instance().RealTime();       // the running limit counts from here
+    double since = Clock::Instance().RealTime();       // when the current time limit began
     int redirects = 0;
-    bool here = false, fromOutside = false;            // this address names this machine; another one sent us on to it
+    bool here = false, fromOutside = false;            // the address names this machine; another machine has redirected to it
     bool connected = false, ended = false, tooLarge = false, sentHere = false;
 };
 
@@ -301,7 +302,7 @@ void Http::Step() {
             transfer->Finish(result);
         }
     }
-    // Only those known now, and by index: handlers ask more.
+    // Only those that are there now, and by index: handlers may send more.
     for (size_t i = 0, count = calls.size(); i < count; ++i) calls[i]->Step();
     std::erase_if(calls, [](auto& call) { return !call->Alive(); });
 }

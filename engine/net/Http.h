@@ -1,5 +1,5 @@
-// Questions to servers, and the files of this machine that are asked for in the same way. Each question gets exactly one
-// outcome: on the main thread, in a later frame, whatever happens. No thread of its own: the frame moves it on.
+// Requests to servers, and files of this machine that are read in the same way. Each request has exactly one outcome: on the
+// main thread, in a later frame, whatever happens. There is no separate thread: each frame moves the requests on.
 #pragma once
 
 #include "engine/core/PerRun.h"
@@ -18,7 +18,7 @@ using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
 enum class HttpMethod { Get, Head, Post };
 
 enum class HttpEnd {
-    Finished,         // a whole reply came, whatever its status says
+    Finished,         // the reply is complete, whatever its status is
     Failed,           // `error` tells why
     Aborted,
     ConnectTimeOut,
@@ -27,36 +27,36 @@ enum class HttpEnd {
 
 struct HttpReply {
     HttpEnd end = HttpEnd::Finished;
-    int status = 0;                     // 0 unless a whole reply came
-    HttpHeaders headers;                // in the order in which they came, several of one name included
-    std::string body;                   // untouched; of a reply that broke off, what had come
+    int status = 0;                     // 0 unless the reply is complete
+    HttpHeaders headers;                // in the order of arrival; a name can occur several times
+    std::string body;                   // not decoded; if the reply broke off, the part that arrived
     std::string error;
 
     bool Ok() const { return end == HttpEnd::Finished && status >= 200 && status < 300; }
-    // The first value under that name, in any case; none when it is missing.
+    // The first header of that name, ignoring case; nullopt if there is none.
     std::optional<std::string_view> Header(std::string_view name) const;
 };
 
 struct HttpRequest {
-    std::string url;                    // https; plain http only to this machine, because tokens travel in headers
-    bool plain = false;                 // http to others too: HttpCache's pictures, which need no secret
+    std::string url;                    // https; plain http only to this machine, because headers contain tokens
+    bool plain = false;                 // allows http to other machines, too: for HttpCache's pictures, which aren't secret
     HttpMethod method = HttpMethod::Get;
     HttpHeaders headers;
     std::string body;                   // only Post sends it
     std::string range;                  // "100-" or "100-250": the bytes wanted, the last one included
-    float connectLimit = 5;             // seconds until the connection stands
-    float limit = 60;                   // seconds from then to the end; neither runs while the game is paused
-    int64_t maxSize = 64 << 20;         // a longer body fails
+    float connectLimit = 5;             // seconds to connect
+    float limit = 60;                   // seconds from then to the end; neither limit runs while the game is paused
+    int64_t maxSize = 64 << 20;         // bytes; with a longer body, the request fails
 
-    // Takes the body of a 2xx reply in place of HttpReply::body: each frame what has come since the last one, all of it
-    // before the outcome. `reply` already has its status and headers.
+    // If set, this gets the body of a 2xx reply instead of HttpReply::body: in each frame, what has arrived since the last one.
+    // It gets everything before the outcome. `reply` already has its status and headers.
     std::function<void(const HttpReply& reply, std::string_view part)> onPart;
 };
 
-// Whether a header can carry it, as a name or a value.
+// Whether the text can be the name or value of a header.
 bool FitsHeader(std::string_view text);
 
-// A question under way. A Ref to it reads as none once its outcome is being told.
+// A request under way. A Ref to it reads as null as soon as its handler is called.
 class HttpCall : public Object {
 public:
     void Abort() { aborted = true; }    // the outcome is Aborted and comes in the next frame
@@ -72,16 +72,16 @@ public:
     Http();
     ~Http();
 
-    // The question ends with its `owner`: a window that was closed is not called any more. What must arrive in any case is
-    // sent by something that stays, a manager.
+    // The request ends when its `owner` is destroyed, so that a closed window isn't called any more. If a request must arrive in
+    // any case, its owner has to be something that stays, like a manager.
     Ref<HttpCall> Send(Object& owner, HttpRequest request, Handler handler);
-    // A file by "file:///..." or its bare path, taken literally. Status 200; a missing file fails. Apart from Send, so that an
-    // address from outside never reaches the disk.
+    // Reads a file by "file:///..." or its plain path, without decoding either. The status is 200; a missing file fails. This is
+    // separate from Send, so that an address from a server can never read a file.
     Ref<HttpCall> Read(Object& owner, std::string path, Handler handler);
 
-    // The frame's own call: moves everything on and runs the handlers, one at a time.
+    // Called once a frame: moves everything on and calls the handlers, one at a time.
     void Step();
-    bool Idle() const;                  // nobody waits for an outcome
+    bool Idle() const;                  // no request is under way
 
 private:
     class Call;
@@ -90,6 +90,6 @@ private:
 
     Ref<HttpCall> Add(std::unique_ptr<Call> call);
 
-    void* multi = nullptr;              // libcurl's, from the first Send on
+    void* multi = nullptr;              // libcurl's handle, from the first Send on
     std::vector<std::unique_ptr<Call>> calls;
 };

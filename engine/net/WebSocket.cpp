@@ -25,7 +25,7 @@ using Secure = beast::ssl_stream<beast::tcp_stream>;
 
 namespace {
 
-constexpr auto patience = std::chrono::seconds(10);         // until the connection stands
+constexpr auto patience = std::chrono::seconds(10);         // limit for connecting
 
 struct Address {
     std::string scheme, host, port, target;
@@ -54,7 +54,7 @@ struct WebSocket::Loop {
     asio::io_context io;
 };
 
-// One connection. Its operations keep it alive until they have ended; what they bring after Leave reaches nobody.
+// One connection. Its operations keep it alive until they have ended; after Leave, no handler hears of them.
 class WebSocket::Link {
 public:
     explicit Link(WebSocket& user) : user(&user) {}
@@ -107,7 +107,7 @@ public:
 
     void Close() override {
         this->Leave();
-        beast::get_lowest_layer(stream).close();            // whatever it waits for ends, and with that it is gone
+        beast::get_lowest_layer(stream).close();            // ends its operations, after which it is destroyed
     }
 
     void Finish() override {
@@ -124,7 +124,7 @@ private:
             try {
                 std::rethrow_exception(problem);
             } catch (const boost::system::system_error& error) {
-                self->TellClosed(error.code().message());   // what() may name the address
+                self->TellClosed(error.code().message());   // what() may contain the address
             } catch (const std::exception& error) {
                 self->TellClosed(error.what());
             }
@@ -158,7 +158,7 @@ private:
         beast::http::request<beast::http::empty_body> request;
         beast::get_lowest_layer(self->stream).expires_after(patience);
         co_await beast::http::async_read(self->stream.next_layer(), buffer, request, use_awaitable);
-        if (request.count(beast::http::field::origin)) co_return self->TellClosed("a page in a browser");   // only those name one
+        if (request.count(beast::http::field::origin)) co_return self->TellClosed("a page in a browser");   // only browsers send an origin
         beast::get_lowest_layer(self->stream).expires_never();
         self->stream.set_option(websocket::stream_base::timeout::suggested(beast::role_type::server));
         co_await self->stream.async_accept(request, use_awaitable);

@@ -1,5 +1,5 @@
-// A lasting connection on which both ends send messages whenever they like (WebSocket). As with Http, nothing arrives inside a
-// call of its user: Step brings it. Either end may be the one that was called, so the server of the tests uses it too.
+// A lasting connection on which both ends send messages whenever they like (WebSocket). As with Http, handlers are never called
+// from within Open or Send, but from Step. It can be either end of a connection, so the game server uses it, too.
 #pragma once
 
 #include <cstdint>
@@ -10,21 +10,21 @@
 class WebSocket {
 public:
     WebSocket();
-    ~WebSocket();                                           // without a word to the handlers
+    ~WebSocket();                                           // calls no handler
 
-    // "https://host:port/path?query", and http only to this machine, for the address may hold a token: nothing here logs it.
+    // "https://host:port/path?query"; http only to this machine. The address may contain a token, so it is never logged here.
     void Open(const std::string& address);
-    void Accept(int socket);                                // which has connected, and is closed here. Pages in a browser are refused
-    void Trust();                                           // who was accepted may send long messages from now on
-    void Send(std::string message, bool binary);            // lost unless it is open
+    void Accept(int socket);                                // takes over a connected socket. Refuses pages in a browser
+    void Trust();                                           // from now on, the client that was accepted may send long messages
+    void Send(std::string message, bool binary);            // does nothing unless it is open
     void Close();
-    void Finish();                                          // closes once all that was sent is on its way
+    void Finish();                                          // closes once all messages have been sent
 
-    void Step();                                            // runs what has happened since the last one
-    void Wait();                                            // the same, once something happens: for a thread of its own
-    void Post(std::function<void()> work);                  // into the next Step; may be called on any thread
+    void Step();                                            // handles what has happened since the last call
+    void Wait();                                            // waits until something happens, and handles that: for a separate thread
+    void Post(std::function<void()> work);                  // runs in the next Step or Wait; may be called on any thread
 
-    // -- Each Open or Accept ends with one Closed, unless Close was called. Handlers may call everything here.
+    // -- Each Open or Accept ends with one Closed, unless Close was called. Handlers may call all functions of this class.
     std::function<void(const std::string& target)> Opened;  // "/path?query"
     std::function<void(std::string message, bool binary)> Received;
     std::function<void(const std::string& reason)> Closed;
@@ -38,5 +38,5 @@ private:
     class LinkOver;
 
     std::unique_ptr<Loop> loop;
-    std::shared_ptr<Link> link;                             // none = closed
+    std::shared_ptr<Link> link;                             // null = closed
 };

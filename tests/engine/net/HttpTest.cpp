@@ -20,7 +20,7 @@ protected:
     HttpPeer<> peer;
     Asker& owner = Scene::Instance().Make("owner").Add<Asker>();
 
-    // The outcome of one question, which must not come inside the call.
+    // Sends a request and returns its outcome, which must not arrive before Send has returned.
     HttpReply Ask(HttpRequest request) {
         std::optional<HttpReply> outcome;
         Http::Instance().Send(owner, std::move(request), [&](HttpReply reply) { outcome = std::move(reply); });
@@ -48,7 +48,7 @@ TEST_F(HttpTest, SendsAndReceivesBytesAsTheyAre) {
     EXPECT_EQ(reply.body, bytes);
     EXPECT_EQ(reply.Header("GOT-X-TOKEN"), "t");
     EXPECT_EQ(reply.Header("twice"), "a");
-    request.body = std::string(3 << 20, 'x');   // large enough for libcurl to want to ask first
+    request.body = std::string(3 << 20, 'x');   // large enough for libcurl to add an "Expect" header
     reply = Ask(request);
     EXPECT_EQ(reply.body.size(), request.body.size());
     for (const char* unwanted : {"got-expect", "got-content-type", "got-accept-encoding"})
@@ -82,7 +82,7 @@ TEST_F(HttpTest, EachFaultHasItsOutcome) {
         const char *body, *error;
     };
     auto at = [&](const char* path) { return peer.Url(path); };
-    // Another server by its name, though it is reached here.
+    // An address that names another server, but leads to this machine.
     auto outside = [&](const char* path) { return peer.Url(path).replace(7, 9, "pictures.localhost"); };
     const Case cases[] = {
         {{.url = at("/whole")}, HttpEnd::Finished, 200, "0123456789", ""},
@@ -134,7 +134,7 @@ TEST_F(HttpTest, LimitsFollowTheClockOfTheGame) {
     ASSERT_TRUE(outcome);
     EXPECT_EQ(outcome->end, HttpEnd::TimeOut);
 
-    // A port that takes connections and never speaks: no secure connection ever stands.
+    // A port that accepts connections but never answers, so no secure connection can be made.
     int silent = socket(AF_INET, SOCK_STREAM, 0);
     sockaddr_in address{};
     address.sin_family = AF_INET;
@@ -174,7 +174,7 @@ TEST_F(HttpTest, StreamsAllThatCameEvenOfABrokenReply) {
     parts.clear();
     EXPECT_EQ(Ask({.url = peer.Url("/cut"), .onPart = collect}).end, HttpEnd::Failed);
     EXPECT_EQ(parts.size(), 100'000u);
-    // The page that explains an error is no part of the file that was asked for.
+    // The body of an error reply isn't part of the requested file.
     peer->set_error_handler([](const Request&, Response& response) { response.set_content("sorry", "text/plain"); });
     EXPECT_EQ(Ask({.url = peer.Url("/missing"), .onPart = collect}).body, "sorry");
     EXPECT_EQ(parts.size(), 100'000u);
@@ -209,7 +209,7 @@ TEST_F(HttpTest, HandlersMayAskAbortCloseAndThrow) {
         EXPECT_TRUE(told.empty());
         throw std::runtime_error("broken");
     });
-    http.Send(window, {.url = "nonsense"}, [&](HttpReply) { ADD_FAILURE() << "the window was closed"; });
+    http.Send(window, {.url = "nonsense"}, [&](HttpReply) { ADD_FAILURE() << "called although its window is destroyed"; });
     ExpectLog(HasSubstr("broken"));
     Frames(2);
     EXPECT_THAT(told, testing::ElementsAre("aborted", "not a web address"));
@@ -236,7 +236,7 @@ TEST_F(HttpTest, NothingIsPostedTwice) {
     HttpPeer<ClosingServer> closing;
     for (int i = 0; i < 2; ++i) Ask({.url = closing.Url("/"), .method = HttpMethod::Post, .body = "an order"});
     EXPECT_EQ(closing->arrived, 2);
-    engine.reset();   // ends the connections, for which the server waits
+    engine.reset();   // closes the connections, which the server waits for
 }
 
 TEST_F(HttpTest, ServersMustProveWhoTheyAre) {

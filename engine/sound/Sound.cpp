@@ -23,7 +23,7 @@ SDL_AudioSpec DeviceForm() {
     return form;
 }
 
-// Channels play clips only: this one is filled anew each time before it is heard.
+// Channels can only play clips. So this plays a silent one in a loop, and an effect function replaces its samples with the stream's.
 void PlayStream(int channel, SoundStream& stream) {
     static std::array<Uint8, 4096> silence{};
     static Mix_Chunk chunk{0, silence.data(), silence.size(), MIX_MAX_VOLUME};
@@ -34,7 +34,7 @@ void PlayStream(int channel, SoundStream& stream) {
 
 }  // namespace
 
-// A sound as the device takes it; without a device only its length.
+// A sound in the device's format; without a device, only its length.
 struct Track::Clip {
     float length = 0;
     AssetRef streamed;                 // music is decoded while it plays
@@ -69,7 +69,7 @@ void Track::Advance(float seconds, bool mayEnd) {
 
 Sound::Sound() {
     const EngineOptions& options = Engine::Current().Options();
-    if (!options.sound || !options.window) return;   // what nobody sees is heard by nobody
+    if (!options.sound || !options.window) return;   // without a window there is no sound, either
     device = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
     if (device && Mix_OpenAudioDevice(rate, format, sides, 1024, nullptr, 0) != 0) {
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -81,7 +81,7 @@ Sound::Sound() {
 
 Sound::~Sound() {
     if (!device) return;
-    Mix_HaltChannel(-1);   // before the clips go
+    Mix_HaltChannel(-1);   // before the clips are destroyed
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
@@ -89,7 +89,7 @@ Sound::~Sound() {
 int Sound::PlayEffect(const std::string& name, bool loop) {
     if (!effectsOn || !LoadEffect(name)) return -1;
     const ClipRef& clip = effects[name];
-    // Who asks for it in the same frame as another would only make it louder.
+    // The same effect twice in one frame would only be louder, so the second call gets the first one's track.
     auto begins = [&clip](auto& track) { return track->clip == clip && track->time == 0 && !track->options.loop && !track->stopping; };
     auto same = std::ranges::find_if(tracks, begins);
     return !loop && same != tracks.end() ? (*same)->id : Start(clip, {.loop = loop}, Track::Effect)->id;
@@ -120,7 +120,7 @@ void Sound::ResumeEffects() { Each(Track::Effect, [](Track& track) { track.Resum
 
 Ref<Track> Sound::PlayMusic(const std::string& path, TrackOptions options) {
     ClipRef clip = Load(path, options.pitch);
-    if (!clip) return {};                            // what plays goes on
+    if (!clip) return {};                            // the current music goes on
     StopMusic();
     Track* track = Start(std::move(clip), options, Track::Music);
     if (track && !musicOn) track->Pause();
@@ -145,8 +145,8 @@ Ref<Track> Sound::Play(const std::string& path, TrackOptions options) {
 
 void Sound::Step() {
     float seconds = Clock::Instance().RealDelta();
-    // In the background a track that has run out still counts as playing, so nothing that waits for its end starts there. Nobody
-    // waits for an effect, and it would keep its channel from the next one.
+    // While the game is in the background, tracks don't end, so that nothing that waits for their end happens there. Effects do end:
+    // nothing waits for them, and they would keep channels from the next ones.
     bool focused = Engine::Current().Focused();
     for (auto& track : tracks) {
         track->Advance(seconds, focused || track->kind == Track::Effect);
@@ -186,7 +186,7 @@ Sound::ClipRef Sound::Load(const std::string& path, float pitch) {
         Log::Warning("The sound {} cannot be read: {}", path, SDL_GetError());
         return nullptr;
     }
-    // A higher pitch is the same samples said to be of a higher rate.
+    // For a higher pitch, the same samples are played at a higher rate.
     int played = std::max(1, static_cast<int>(std::lround(spec.freq * pitch)));
     clip->length = static_cast<float>(size) / (SDL_AUDIO_BITSIZE(spec.format) / 8 * spec.channels) / played;
     if (device) {
@@ -212,14 +212,14 @@ Track* Sound::Start(ClipRef clip, TrackOptions options, Track::Kind kind) {
     track->id = ++lastId;
     track->SetVolume(options.volume, options.fadeIn);
     if (device) {
-        // Chosen here: the device gives a channel away as soon as it is silent, while its track may still count as playing.
+        // The channel is chosen here: the device would reuse it as soon as it is silent, while its track may still count as playing.
         std::array<bool, channels> taken{};
         for (auto& other : tracks)
             if (other->channel >= 0) taken[other->channel] = true;
         auto free = std::ranges::find(taken, false);
         if (free != taken.end()) track->channel = static_cast<int>(free - taken.begin());
         if (track->channel >= 0) {
-            Mix_Volume(track->channel, 0);   // or it would begin as loud as the last one was there
+            Mix_Volume(track->channel, 0);   // else it would begin with the volume of the channel's last track
             if (clip->streamed) track->stream = SoundStream::Open(clip->streamed, DeviceForm(), options.pitch, options.loop);
             if (track->stream) PlayStream(track->channel, *track->stream);
             else Mix_PlayChannel(track->channel, &clip->chunk, options.loop ? -1 : 0);
@@ -240,7 +240,7 @@ float Sound::KindVolume(Track::Kind kind) const {
     return volume * (kind == Track::Music ? musicVolume : kind == Track::Effect ? effectVolume : 1);
 }
 
-// Makes the device follow the track.
+// Passes the track's state on to the device.
 void Sound::Hear(Track& track) {
     if (track.channel < 0) return;
     if (track.ended) {

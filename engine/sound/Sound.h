@@ -1,5 +1,5 @@
-// Effects by name, and music that fades from one track to the next. Time is counted on the game's real clock and lengths come
-// from the clips, so all of it answers alike on a machine without a sound device.
+// Effects by name, and music that fades from one track to the next. Times come from Clock and lengths from the clips, so all of
+// this behaves the same on a machine without a sound device.
 #pragma once
 
 #include "engine/core/PerRun.h"
@@ -14,13 +14,13 @@ struct TrackOptions {
     bool loop = false;
     float volume = 1;
     float pitch = 1;                   // 2 is an octave higher and twice as fast
-    float fadeIn = 0, fadeOut = 0;     // seconds of real time; the second is for Stop
+    float fadeIn = 0, fadeOut = 0;     // seconds of real time; fadeOut is for Stop
 };
 
-// A clip that plays. A Ref to it reads as none once it has ended.
+// A clip that is playing. A Ref to it reads as null once it has ended.
 class Track : public Object {
 public:
-    // `fade` in place of the track's own; with 0 it is gone in the next frame.
+    // Fades out in `fade` seconds instead of the track's own fadeOut; with 0 it ends in the next frame.
     void Stop(float fade);
     void Stop() { Stop(options.fadeOut); }
     void Pause() { paused = true; }
@@ -28,7 +28,7 @@ public:
     void SetVolume(float volume, float fade = 0);
 
     bool Playing() const { return !paused; }
-    float Volume() const { return level; }    // now, while it fades
+    float Volume() const { return level; }    // the present value, also while it fades
     float Time() const { return time; }       // seconds into the clip
     float Length() const { return length; }
 
@@ -42,10 +42,10 @@ private:
     TrackOptions options;
     enum Kind { Effect, Music, Other } kind = Other;
     int id = 0;
-    int channel = -1;                  // of the device; none when it has no free one
-    std::shared_ptr<class SoundStream> stream;             // what the channel hears, when the clip is not decoded whole
+    int channel = -1;                  // of the device; -1 if there was no free one
+    std::shared_ptr<class SoundStream> stream;             // for a clip that is decoded while it plays
     float length = 0, time = 0;
-    float level = 0, from = 0, target = 0;                 // volume: now, and of the running fade
+    float level = 0, from = 0, target = 0;                 // volume: now, and both ends of the fade
     float fade = 0, faded = 0;
     bool paused = false, silent = false, stopping = false, ended = false;
 };
@@ -55,13 +55,13 @@ public:
     Sound();
     ~Sound();
 
-    // -- Effects: short, by the names of one folder. Unknown ones are silent, and logged once.
+    // -- Effects: short sounds from one folder, by name. Unknown ones are silent, and logged once.
     void SetEffectFolder(std::string path) { effectFolder = std::move(path); }
-    int PlayEffect(const std::string& name, bool loop = false);   // its id; -1 while effects are off or when there is none
-    bool LoadEffect(const std::string& name);                     // ahead of its first use; false when there is none
+    int PlayEffect(const std::string& name, bool loop = false);   // returns its id; -1 if effects are off or it doesn't exist
+    bool LoadEffect(const std::string& name);                     // before its first use; false if there is none
     void ReleaseEffects();                                        // stops them and forgets what was loaded
     void StopEffect(int id);                                      // -1 is ignored
-    Ref<Track> Effect(int id) const;                              // none once it has ended
+    Ref<Track> Effect(int id) const;                              // null once it has ended
     void PauseEffects();                                          // those that play now
     void ResumeEffects();
     void SetEffectsOn(bool on) { effectsOn = on; }                // what already plays goes on
@@ -70,18 +70,18 @@ public:
     Ref<Track> PlayMusic(const std::string& path, TrackOptions options = {.loop = true, .fadeIn = 1, .fadeOut = 1});
     void StopMusic();
     void PauseMusic();
-    void ResumeMusic();                                           // not while music is off
+    void ResumeMusic();                                           // does nothing while music is off
     bool MusicOn() const { return musicOn; }
-    void SetMusicOn(bool on);                                     // while it is off, music waits
+    void SetMusicOn(bool on);                                     // while it is off, music is paused
 
-    // Anything else that sounds, apart from both.
+    // Plays any other sound, independent of effects and music.
     Ref<Track> Play(const std::string& path, TrackOptions options = {});
 
     float volume = 1, effectVolume = 1, musicVolume = 1;
 
-    // -- The engine's own calls
+    // -- For the engine itself
     void Step();
-    void Suspend(bool suspended);                                 // the game is paused: the device falls silent too
+    void Suspend(bool suspended);                                 // silences the device while the game is paused
 
 private:
     using ClipRef = std::shared_ptr<const Track::Clip>;

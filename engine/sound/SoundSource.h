@@ -3,7 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/sound/Sound.h"
 
-// Plays a clip from its beginning each time that its node is activated, and falls silent with it.
+// Plays a clip from its beginning each time that its node is activated, and stops when that is deactivated.
 class SoundSource : public Component {
 public:
     std::string clip;

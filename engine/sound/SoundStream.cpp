@@ -5,12 +5,12 @@
 
 struct SoundStream::Decoder {
     AssetRef asset;
-    size_t at = 0;                              // in the file
+    size_t at = 0;                              // position in the file
     OggVorbis_File vorbis{};
-    SDL_AudioStream* converted = nullptr;       // to the device's form
+    SDL_AudioStream* converted = nullptr;       // to the device's format
     float length = 0;
     bool loop = false, ended = false;
-    bool heard = false;                         // something, since it last began
+    bool heard = false;                         // whether anything was decoded since the last start
 
     std::string_view File() const { return asset->First(); }
     ~Decoder() {
@@ -35,13 +35,13 @@ struct SoundStream::Decoder {
     }
     static long TellFile(void* self) { return static_cast<long>(static_cast<Decoder*>(self)->at); }
 
-    // One more piece of the file; false when there is none.
+    // Decodes the next piece of the file; false if there is none.
     bool Decode() {
         std::array<char, 8192> piece;
         auto read = [&] { return ov_read(&vorbis, piece.data(), piece.size(), SDL_BYTEORDER == SDL_BIG_ENDIAN, 2, 1, nullptr); };
         long size = read();
         if (size == 0 && loop && std::exchange(heard, false) && ov_pcm_seek(&vorbis, 0) == 0) size = read();
-        if (size == OV_HOLE) return true;       // a damaged piece is left out
+        if (size == OV_HOLE) return true;       // skips a damaged piece
         heard = heard || size > 0;
         return size > 0 && SDL_AudioStreamPut(converted, piece.data(), static_cast<int>(size)) == 0;
     }
@@ -58,7 +58,7 @@ std::shared_ptr<SoundStream> SoundStream::Open(AssetRef asset, const SDL_AudioSp
                           {Decoder::ReadFile, Decoder::SeekFile, nullptr, Decoder::TellFile}) != 0)
         return nullptr;
     const vorbis_info& info = *ov_info(&decoder->vorbis, -1);
-    // A higher pitch is the same samples said to be of a higher rate.
+    // For a higher pitch, the same samples are played at a higher rate.
     int played = std::max(1, static_cast<int>(std::lround(static_cast<float>(info.rate) * pitch)));
     decoder->length = static_cast<float>(ov_pcm_total(&decoder->vorbis, -1)) / static_cast<float>(played);
     decoder->converted = SDL_NewAudioStream(AUDIO_S16SYS, static_cast<Uint8>(info.channels), played, device.format, device.channels, device.freq);

@@ -1,4 +1,4 @@
-// Music as it plays: decoded from its Ogg Vorbis file piece by piece, since whole it would fill more memory than a kitchen.
+// Decodes music from an Ogg Vorbis file piece by piece while it plays, since a whole decoded track would take too much memory.
 #pragma once
 
 #include "engine/data/Assets.h"
@@ -10,12 +10,12 @@ struct SDL_AudioSpec;
 class SoundStream {
 public:
     static bool Knows(std::string_view file) { return file.starts_with("OggS"); }
-    // None when the file cannot be read. `device` is the form in which Read gives it; a higher pitch is faster and higher.
+    // Null if the file can't be read. `device` is the format that Read returns; a higher pitch also means faster.
     static std::shared_ptr<SoundStream> Open(AssetRef asset, const SDL_AudioSpec& device, float pitch, bool loop);
     ~SoundStream();
 
-    float Length() const;                       // in seconds, once through
-    void Read(uint8_t* out, int size);          // silence after its end; on the device's thread
+    float Length() const;                       // in seconds, without repeats
+    void Read(uint8_t* out, int size);          // fills `out`, with silence after the end; called on the device's thread
 
 private:
     struct Decoder;

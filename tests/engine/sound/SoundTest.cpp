@@ -11,7 +11,7 @@
 
 namespace {
 
-// A tone as a WAV file: 16 bits, one side, 8000 values a second.
+// A tone as a WAV file: 16 bits, mono, 8000 samples a second.
 std::string Tone(float seconds) {
     int count = static_cast<int>(seconds * 8000);
     std::string file = "RIFF....WAVEfmt ";
@@ -45,15 +45,15 @@ TEST_F(SoundTest, EffectsEndWithTheirClipOrWhenStopped) {
     for (int i = 0; i < 3; ++i) EXPECT_EQ(sound.PlayEffect("unknown"), -1);
     ExpectLog(testing::HasSubstr("Sound/broken"));
     EXPECT_EQ(sound.PlayEffect("broken"), -1);
-    engine->Focus(false);            // also while he looks at another window
+    engine->Focus(false);            // effects also end while another window has the focus
     int once = sound.PlayEffect("bell"), loop = sound.PlayEffect("bell", true);
     EXPECT_NE(once, loop);
-    EXPECT_EQ(sound.PlayEffect("bell"), once) << "two at once are one that is too loud";
+    EXPECT_EQ(sound.PlayEffect("bell"), once) << "the same effect plays twice in one frame";
     sound.SetEffectsOn(false);
     EXPECT_EQ(sound.PlayEffect("bell"), -1);
     sound.StopEffect(-1);
 
-    Clock::Instance().SetScale(0);   // a game that stands still is still heard
+    Clock::Instance().SetScale(0);   // sounds go on while game time stands still
     Frames(4, 0.1f);
     sound.PauseEffects();
     Frames(10, 0.1f);
@@ -75,7 +75,7 @@ TEST_F(SoundTest, MusicFadesFromOneTrackToTheNext) {
     ExpectLog(testing::HasSubstr("There is no sound BGM/noon"));
     EXPECT_FALSE(sound.PlayMusic("BGM/noon"));
     Frames(5, 0.25f);
-    EXPECT_EQ(day->Volume(), 1) << "it goes on";
+    EXPECT_EQ(day->Volume(), 1) << "an unknown track must not stop the music";
     Ref<Track> night = sound.PlayMusic("BGM/night", {.volume = 0.5f, .pitch = 2, .fadeIn = 1, .fadeOut = 1});
     Frames(2, 0.25f);
     EXPECT_FLOAT_EQ(day->Volume(), 0.5f);
@@ -86,7 +86,7 @@ TEST_F(SoundTest, MusicFadesFromOneTrackToTheNext) {
 
     engine->Focus(false);
     Frames(8, 0.25f);
-    EXPECT_TRUE(night);   // its end is not noticed in the background
+    EXPECT_TRUE(night);   // doesn't end in the background
     engine->Focus(true);
     Frames();
     EXPECT_FALSE(night);
@@ -121,18 +121,18 @@ TEST_F(SoundTest, ASourcePlaysWithItsNode) {
     EXPECT_FALSE(track);
 }
 
-// Music whose pages are whole or lost, with nothing to be heard on those that are left.
+// Spoils an Ogg file: every second page is damaged, and the others contain no sound.
 std::string Spoilt(std::string file) {
     int number = 0;
     for (size_t at = 0, next = 0; at < file.size(); at = next, ++number) {
         next = std::min(file.find("OggS", at + 4), file.size());
-        if (number < 2) continue;                    // they tell what kind of sound it is
+        if (number < 2) continue;                    // the headers
         auto* page = reinterpret_cast<unsigned char*>(file.data()) + at;
         size_t head = 27 + size_t{page[26]}, packet = head;
-        for (size_t i = 27; i < head; packet += page[i++]) page[packet] |= 1;   // no sound
+        for (size_t i = 27; i < head; packet += page[i++]) page[packet] |= 1;   // marks the packet as not being sound
         ogg_page whole{page, static_cast<long>(head), page + head, static_cast<long>(next - at - head)};
         ogg_page_checksum_set(&whole);
-        if (number % 2 == 1 && next < file.size()) page[head] ^= 2;             // lost
+        if (number % 2 == 1 && next < file.size()) page[head] ^= 2;             // wrong checksum: the page is lost
     }
     return file;
 }
@@ -150,7 +150,7 @@ TEST_F(SoundTest, SpoiltMusicIsSilentAndKeepsNobodyBusy) {
         std::string file = spoilt ? Spoilt(notes.Ogg()) : notes.Ogg();
         auto music = SoundStream::Open(std::make_shared<Asset>(Asset{"BGM/day", AssetKind::Audio, {{"ogg", file}}}), device, 1, true);
         ASSERT_TRUE(music);
-        std::vector<uint8_t> heard(44100 * 4 * 30);  // longer than it lasts once
+        std::vector<uint8_t> heard(44100 * 4 * 30);  // longer than the music, so that it repeats
         music->Read(heard.data(), static_cast<int>(heard.size()));
         bool silent = std::all_of(heard.end() - 44100, heard.end(), [](uint8_t value) { return value == 0; });
         EXPECT_EQ(silent, spoilt);

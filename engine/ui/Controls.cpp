@@ -83,9 +83,9 @@ void Button::Rest() { restsUntil = Clock::Instance().RealTime() + Pointers::doub
 void Button::OnPointer(PointerKind kind, PointerEvent& event) {
     if (kind == PointerKind::Click || kind == PointerKind::Submit) {
         if (!Interactable() || Clock::Instance().RealTime() < restsUntil) return;
-        if (spends && event.strays) return Rest();   // three quick taps are no wish to buy either
+        if (spends && event.strays) return Rest();   // a third quick tap is ignored, too
         Clicked();
-    } else if (kind != PointerKind::Down || !Clicked.Empty() || !Down.Empty()) {   // else it is only a picture, and does not sink
+    } else if (kind != PointerKind::Down || !Clicked.Empty() || !Down.Empty()) {   // without handlers it is only a picture
         Control::OnPointer(kind, event);
     }
 }

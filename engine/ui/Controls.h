@@ -13,7 +13,7 @@
 class Control : public Component, public PointerHandler, public Animated {
 public:
     void SetInteractable(bool value);
-    bool Interactable() const;                  // of itself and of all groups above
+    bool Interactable() const;                  // false if it or a group above is locked
     Signal<> Down, Up;                          // pressed and let go
 
     bool Handles(PointerKind kind) const override;
@@ -22,11 +22,11 @@ public:
 protected:
     void Created() override;
     void OnDisabled() override;
-    // Where the finger is along this node, from 0 to 1, or beyond its ends; none when it cannot be mapped.
+    // Where the finger is along this node: 0 to 1, or beyond its ends; nullopt if the node is scaled to nothing.
     std::optional<float> PartAt(const PointerEvent& event, bool vertical) const;
 
     bool interactable = true, sinks = true;
-    Ref<Graphic> target;                        // the picture that turns pale while it is locked; its own by default
+    Ref<Graphic> target;                        // the graphic that turns pale while locked; by default the node's own
 
 private:
     void ShowPressed(bool now);
@@ -40,17 +40,17 @@ class Button : public Control {
 public:
     ColumnList Columns() const override;
     Signal<> Clicked;
-    // A listener that lasts as long as the button.
+    // Adds a handler that lasts as long as the button.
     void OnClick(std::function<void()> handler) { Clicked.Add(std::move(handler)).Forever(); }
-    // What it offers has just changed: the second half of a double click isn't meant for that.
+    // Ignores clicks for a moment. Call it when what the button offers has changed: a double click isn't meant for the new offer.
     void Rest();
 
     bool Handles(PointerKind kind) const override { return kind == PointerKind::Click || kind == PointerKind::Submit || Control::Handles(kind); }
     void OnPointer(PointerKind kind, PointerEvent& event) override;
 
 private:
-    bool spends = false;                        // takes no half of a double click that began on something else
-    double restsUntil = 0;                      // in real time
+    bool spends = false;                        // ignores the second half of a double click that began elsewhere
+    double restsUntil = 0;                      // a Clock::RealTime
 };
 
 class ToggleGroup;
@@ -62,8 +62,8 @@ public:
 
     bool On() const { return on; }
     void Set(bool value);                       // reports a change, as a tap does
-    void SetQuietly(bool value);                // nobody hears of it, nor of the others in its group that go off
-    void SetGroup(ToggleGroup* value);          // one that is on switches the others off as it joins
+    void SetQuietly(bool value);                // raises no Changed, here or on others in its group that go off
+    void SetGroup(ToggleGroup* value);          // if this one is on, the others in the group go off
 
     bool Handles(PointerKind kind) const override { return kind == PointerKind::Click || Control::Handles(kind); }
     void OnPointer(PointerKind kind, PointerEvent& event) override;
@@ -75,10 +75,10 @@ protected:
 
 private:
     friend class ToggleGroup;
-    void Turn(bool value);                      // it alone
-    std::vector<Ref<Toggle>> Others() const;    // of its group
+    void Turn(bool value);                      // changes only this one
+    std::vector<Ref<Toggle>> Others() const;    // the others in its group
     bool on = false;
-    Ref<Node> mark, offMark;                    // seen while it is on, and while it is off
+    Ref<Node> mark, offMark;                    // shown while it is on, and while it is off
     Ref<ToggleGroup> group;
 };
 
@@ -88,7 +88,7 @@ class ToggleGroup : public Component {
     std::vector<Ref<Toggle>> toggles;
 };
 
-// A value between two ends, dragged or set. The handle moves along this node's rectangle, the filling ends at it.
+// A value between two ends, dragged or set. The handle moves along this node's rectangle, and the filling ends at the handle.
 class Slider : public Control {
 public:
     ColumnList Columns() const override;

@@ -63,7 +63,7 @@ void Film::Step() {
     playing = time < length;
 }
 
-// What is seen now lies over the next shot as one flat picture: fading its parts would show legs through skirts.
+// Puts what is seen now over the next shot as one flat picture, and fades that. Fading each part would show legs through skirts.
 void Film::FadeOver(float seconds) {
     if (seconds <= 0) return;
     Vec2 size = Screen::Instance().Size();

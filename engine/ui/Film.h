@@ -1,5 +1,5 @@
-// A film that is played live: its pictures are templates, whose figures go on breathing while a camera travels over them. Where two
-// shots overlap, one fades into the other. The script, a text of the packed content:
+// A film that is drawn live: its pictures are templates, in which figures go on moving while a camera travels over them. Where two
+// shots overlap, one fades into the other. The script is a text asset:
 //
 //     {"length":27, "shots":[{"from":0, "to":7.4, "picture":"CG/Intro1", "start":[0,0,1], "end":[0,84,1.3]}, ...]}
 //
@@ -12,9 +12,9 @@ class Film : public Component {
 public:
     ColumnList Columns() const override;
 
-    // Makes all pictures, so that they can be read meanwhile. False, and a log line, when something is missing.
+    // Makes all pictures, so that they can be loaded before Play. Returns false if something is missing, which is logged.
     bool Prepare();
-    void Play();                                     // from its beginning, once it is prepared
+    void Play();                                     // from its beginning; call Prepare first
     bool Playing() const { return playing; }
     float Time() const { return time; }
 

@@ -85,7 +85,7 @@ static Rect Cut(Rect box, ImageFill from, float amount, bool yDown) {
 }
 
 void Image::Build(Batches& batches, const Matrix& toPixels, Color color) {
-    if (!shown && !sprite.empty()) return;   // its atlas has not come yet
+    if (!shown && !sprite.empty()) return;   // its atlas isn't loaded yet
     Rect box = Fitted();
     if (round > 0) return BuildFan(batches, toPixels, box, Rounded(box), color);
     if (fill == ImageFill::Radial) return BuildFan(batches, toPixels, box, Sector(box), color);
@@ -104,10 +104,10 @@ void Image::Build(Batches& batches, const Matrix& toPixels, Color color) {
 }
 
 void Image::BuildSliced(Batches& batches, const Matrix& toPixels, Rect box, Color color) const {
-    // Edges keep their size until the box is too small for them; then they shrink alike, so that corners stay round.
+    // Edges keep their size until the box is too small for them; then all shrink by the same factor, so that corners stay round.
     Vec2 room = box.Size(), body = shown->size;
     float left = shown->left, right = shown->right, bottom = shown->bottom, top = shown->top;
-    if (float ends = left + right; room.x < ends && room.y > bottom + top) {   // the first bit of a bar is a dot, not a line as high as the bar
+    if (float ends = left + right; room.x < ends && room.y > bottom + top) {   // the start of a bar is a dot, not a line as high as the bar
         float lost = room.y * (1 - room.x / ends) / 2;
         box = {{box.low.x, box.low.y + lost}, {box.high.x, box.high.y - lost}};
         room = box.Size();
@@ -137,7 +137,7 @@ void Image::BuildTiled(Batches& batches, const Matrix& toPixels, Rect box, Color
         }
 }
 
-// The outline of the shown sector: from the top with the clock.
+// The outline of the shown sector: from the top, clockwise.
 std::vector<Vec2> Image::Sector(Rect box) const {
     float part = std::clamp(amount, 0.0f, 1.0f);
     Vec2 half = box.Size() * 0.5f, middle = box.Center();

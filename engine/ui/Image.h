@@ -5,21 +5,21 @@
 #include "engine/draw/Sprite.h"
 
 enum class ImageKind { Plain, Sliced, Tiled };
-enum class ImageFill { None, Left, Right, Bottom, Top, Radial };   // where the shown part begins; radial: at the top, with the clock
+enum class ImageFill { None, Left, Right, Bottom, Top, Radial };   // where the shown part begins; Radial: at the top, clockwise
 
 class Image : public Graphic {
 public:
     Image() { light = true; }
     ColumnList Columns() const override;
 
-    // "UICommon:coin"; an empty name shows a box of the plain colour. The picture appears when its atlas has come.
+    // "UICommon:coin"; an empty name shows a box of the plain colour. The picture appears once its atlas has been loaded.
     void SetSprite(std::string path);
     void SetSprite(SpriteRef value);
     const SpriteRef& Sprite() const { return shown; }
     const std::string& SpriteName() const { return sprite; }
-    // Shown instead of the image's own sprite until it is taken back with none.
+    // Shows this instead of the image's own sprite, until it is called with null.
     void SetOverride(SpriteRef value);
-    void UseNativeSize();                            // as soon as the picture is there
+    void UseNativeSize();                            // resizes the node, as soon as the picture is there
 
     void SetFill(float part) { amount = part; }      // 0 to 1 of the picture
     float Fill() const { return amount; }
@@ -43,19 +43,19 @@ private:
     std::vector<Vec2> Rounded(Rect box) const;
 
     SpriteRef shown;                                 // the override, or its own
-    ImageKind kind = ImageKind::Sliced;              // a sprite without edges is plain all the same
+    ImageKind kind = ImageKind::Sliced;              // a sprite without edges is always drawn as Plain
     ImageFill fill = ImageFill::None;
     float amount = 1;
     float round = 0;                                 // corners cut off with this radius; half the size gives an ellipse
     bool keepAspect = false;
-    bool late = false;                               // its atlas is read when it is first shown, not when it is made
+    bool late = false;                               // loads its atlas when it is first enabled, not when it is made
     std::string sprite;
     SpriteRef own;
-    bool settled = false;                            // `own` is the atlas's answer, or was set by code
-    bool native = false;                             // takes the picture's size when it comes
+    bool settled = false;                            // `own` has been looked up in the atlas, or set by code
+    bool native = false;                             // takes the picture's size once that is loaded
 };
 
-// A picture that is made at run time, or that came as a file.
+// Shows a picture that is made at run time, or that was read from a file.
 class Texture : public Graphic {
 public:
     ColumnList Columns() const override;

@@ -85,7 +85,7 @@ void Input::Poll() {
             break;
         }
         case SDL_KEYDOWN:
-            // Held down, the back key leads one step back, not through everything that lies open.
+            // While the back key is held down, it goes only one step back, and doesn't close everything that is open.
             if (auto key = KeyOf(event.key.keysym); key && (*key != Key::Escape || !event.key.repeat)) AddKey(*key);
             break;
         case SDL_TEXTINPUT: AddText(event.text.text); break;
@@ -105,7 +105,7 @@ void Input::Step() {
     for (size_t i = 0; i < now.size(); ++i) {
         const Event& event = now[i];
         auto touch = std::find_if(touches.begin(), touches.end(), [&](const Touch& each) { return each.finger == event.finger; });
-        // A finger goes down or up once a frame, or whoever asks for its phase misses a quick tap. The rest can wait.
+        // A finger goes down or up only once a frame, or code that checks its phase would miss a quick tap. Later events wait.
         if (touch != touches.end() && touch->phase == (event.action == Action::Up ? Phase::Began : Phase::Ended)) {
             events.assign(now.begin() + static_cast<ptrdiff_t>(i), now.end());
             now.resize(i);
@@ -133,10 +133,10 @@ void Input::Step() {
     std::vector<std::string> typed = std::exchange(texts, {});
 
     Pointers::Instance().Step(now);
-    if (Engine::Current().Covered()) return;   // whoever covers the game asks KeyWentDown
+    if (Engine::Current().Covered()) return;   // what covers the game uses KeyWentDown
     for (const std::string& text : typed) Typed(text);
     for (Key key : std::vector<Key>(keysNow)) {
-        bool writes = !Pressed.Empty();              // then it only ends that
+        bool writes = !Pressed.Empty();              // the back key then only ends the writing
         Pressed(key);
         if (key == Key::Escape && !writes) Back();
     }

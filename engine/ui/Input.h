@@ -1,4 +1,4 @@
-// What the player does with mouse, fingers and keys, frame by frame. A mouse is the first finger.
+// What the player does with mouse, fingers and keys, frame by frame. The mouse counts as finger 0.
 #pragma once
 
 #include "engine/core/Geometry.h"
@@ -19,7 +19,7 @@ public:
         Phase phase;
     };
 
-    // -- This frame; valid from the UI events on
+    // -- The state in this frame, set before UI events are sent
     bool WentDown() const { return wentDown; }       // the primary button or first finger
     bool Held() const { return held; }
     bool Released() const { return released; }
@@ -27,14 +27,14 @@ public:
     const std::vector<Touch>& Touches() const { return touches; }
     bool KeyWentDown(Key key) const;
 
-    // The back key: all callbacks in the order added. Keep(Input::Instance().Back.Add([this] { Close(); }));
+    // The back key; calls all handlers in the order added. Keep(Input::Instance().Back.Add([this] { Close(); }));
     Signal<> Back;
-    // Typed text and keys, for whoever edits.
+    // Typed text and keys, for input fields.
     Signal<const std::string&> Typed;
     Signal<Key> Pressed;
     void SetTyping(bool on);                          // shows or hides a screen keyboard where there is one
 
-    // -- Where events come from: the window, or a test
+    // -- Events, which the window or a test adds
     enum class Action { Down, Move, Up, Wheel };
     struct Event {
         Action action;
@@ -45,9 +45,9 @@ public:
     void AddKey(Key key) { keys.push_back(key); }
     void AddText(std::string text) { texts.push_back(std::move(text)); }
 
-    // -- The frame's own calls
-    void Poll();                                      // takes over what the window has seen
-    void Step();                                      // sets this frame's state, then tells the pointers
+    // -- For the engine itself
+    void Poll();                                      // adds the window's events
+    void Step();                                      // sets this frame's state, then sends UI events
 
 private:
     std::vector<Event> events;

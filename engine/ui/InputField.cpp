@@ -33,7 +33,7 @@ void InputField::Created() {
     SetText(std::exchange(typed, {}));
 }
 
-// Nobody hears of it: whoever hides a field knows.
+// Raises no EndEdit: the code that hides a field knows that it ends.
 void InputField::OnDisabled() { Leave(); }
 
 // ---- Focus
@@ -62,7 +62,7 @@ bool InputField::Leave() {
 bool InputField::Handles(PointerKind kind) const {
     switch (kind) {
     case PointerKind::Down: case PointerKind::Click: case PointerKind::Select: case PointerKind::Deselect: return true;
-    // Until the player writes here, a list around the field can be dragged by it.
+    // While the field isn't focused, dragging it moves the list that it is in.
     case PointerKind::Drag: return focused;
     default: return false;
     }
@@ -91,7 +91,7 @@ void InputField::OnKey(Key key) {
         if (several) Insert("\n");
         else if (Leave()) {
             EndEdit(typed);
-            if (Alive()) Submitted();   // also when EndEdit has hidden the field
+            if (Alive()) Submitted();   // even if EndEdit has hidden the field
         }
         break;
     case Key::Escape:
@@ -157,7 +157,7 @@ void InputField::Insert(std::string_view more) {
 
 void InputField::Show() {
     if (typed.empty() && !hint.empty()) return SetTerm(hint);
-    // The caret of an empty field stands where a text would begin: at a blank.
+    // An empty field contains a blank, so that the caret is where a text would begin.
     SetForeignText(typed.empty() ? " " : typed);
 }
 
@@ -197,7 +197,7 @@ void InputField::SelectWord() {
 std::vector<InputField::Place> InputField::Places() const {
     Rect box = Area();
     std::vector<Place> places;
-    std::vector<const TextLines::Placed*> seen;          // of each character that begins a letter
+    std::vector<const TextLines::Placed*> seen;          // by character; null unless a placed letter begins there
     for (const Font::Letter& letter : letters) seen.resize(seen.size() + letter.characters);
     places.resize(seen.size());
     for (size_t i = 0; i < lines.Lines().size(); ++i) {
@@ -209,7 +209,7 @@ std::vector<InputField::Place> InputField::Places() const {
             seen[letter.character] = &letter;
         }
     }
-    // Blanks at the end of a line are not placed: they go on from what is before them.
+    // Blanks at the end of a line have no place in `lines`; they are put behind what is before them.
     Place pen;
     pen.left = pen.right = LineStart(box, 0).x;
     size_t at = 0;
@@ -280,7 +280,7 @@ Rect InputField::Room() const {
     return {box.low + padding, box.high - padding};
 }
 
-// The room, or as much as the text needs.
+// The room, enlarged if the text needs more.
 Rect InputField::Area() const {
     Rect box = Room();
     Break(box.Size());
@@ -293,7 +293,7 @@ void InputField::ShowCaret() {
     Rect room = Room();
     Vec2 at = Caret();
     std::vector<Place> places = Places();
-    // Only as far as needed, and back when the text has got shorter.
+    // Moves the text only as far as needed, and back if it has become shorter.
     if (several) {
         float half = HeightOf(1, shownSize) / 2, end = MiddleOf(places.back().line) - half;
         float move = std::max(room.low.y - (at.y - half), 0.0f) - std::max(at.y + half - room.high.y, 0.0f);
@@ -313,7 +313,7 @@ void InputField::MarkSelected(Batches& batches, const Matrix& toPixels, float al
     Color color = selection.WithAlpha(selection.a * alpha);
     for (int i = std::min(caret, anchor), last = std::max(caret, anchor); i < last;) {
         Place run = places[i];
-        // In one piece as far as possible: seams would show.
+        // Neighbouring characters are marked together, since seams would be visible.
         for (++i; i < last && places[i].line == run.line && (places[i].left == run.right || places[i].right == run.left); ++i) {
             run.left = std::min(run.left, places[i].left);
             run.right = std::max(run.right, places[i].right);
@@ -324,7 +324,7 @@ void InputField::MarkSelected(Batches& batches, const Matrix& toPixels, float al
 }
 
 void InputField::Build(Batches& batches, const Matrix& toPixels, Color tint) {
-    constexpr float over = 4;   // letters and the caret reach out a little
+    constexpr float over = 4;   // units by which letters and the caret may reach beyond the room
     Rect room = Room(), before = batches.Clip();
     batches.SetClip(before.Cut(toPixels.Around({room.low - Vec2{over, over}, room.high + Vec2{over, over}})));
     float alpha = color.a > 0 ? tint.a / color.a : 0;

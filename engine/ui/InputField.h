@@ -1,10 +1,10 @@
-// Text that the player writes.
+// A field in which the player writes text.
 #pragma once
 
 #include "engine/ui/Label.h"
 #include "engine/ui/Pointer.h"
 
-// It shows its text itself, on its node's picture:
+// It draws its text itself, over its node's image:
 //     <input name="NameInput" size="360 56" sprite="UICommon:input" hint="UI_Name_Hint" limit="16"/>
 class InputField : public Label, public PointerHandler {
 public:
@@ -12,16 +12,16 @@ public:
     ColumnList Columns() const override;
 
     const std::string& Text() const override { return typed; }
-    void SetText(std::string value) override;            // as if it were pasted: limit and test hold for it
-    void SetLimit(int units) { limit = units; }          // as players count: see Utf16Length; 0 = none
-    void SetTest(std::function<bool(char32_t)> value) { test = std::move(value); }   // which characters it takes
+    void SetText(std::string value) override;            // limit and test apply, as for pasted text
+    void SetLimit(int units) { limit = units; }          // counted as in Utf16Length; 0 = none
+    void SetTest(std::function<bool(char32_t)> value) { test = std::move(value); }   // which characters it accepts
 
-    void Focus();                                        // the player writes here from now on
+    void Focus();                                        // what the player types now goes here
     bool Focused() const { return focused; }
 
     Signal<const std::string&> Changed;                  // by the player or by code
     Signal<const std::string&> EndEdit;                  // by enter, the back key or a press elsewhere
-    Signal<> Submitted;                                  // after EndEdit, when it was enter
+    Signal<> Submitted;                                  // after EndEdit, if it was enter
 
     bool Handles(PointerKind kind) const override;
     void OnPointer(PointerKind kind, PointerEvent& event) override;
@@ -34,20 +34,20 @@ protected:
     Rect Area() const override;
 
 private:
-    struct Place {                                       // of a character that is shown, in the node's space
+    struct Place {                                       // where a character is shown, in the node's space
         float left = 0, right = 0;
         int line = 0;
         bool leftwards = false, inside = false;          // inside: no caret before it, as in the middle of an emoji
     };
-    std::vector<Place> Places() const;                   // and one more, behind the last character
+    std::vector<Place> Places() const;                   // of all characters, and one more behind the last
     static float CaretBefore(const std::vector<Place>& places, int character);
     float MiddleOf(int line) const;
     Vec2 Caret() const;
     int CharacterAt(Vec2 point) const;
 
-    bool Leave();                                        // false when nobody was writing
+    bool Leave();                                        // false if it wasn't focused
     void OnKey(Key key);
-    void Insert(std::string_view more);                  // in place of what is selected
+    void Insert(std::string_view more);                  // replaces what is selected
     void Show();
     void MoveTo(int character, bool selecting = false);
     void Step(int way, bool selecting = false);
@@ -59,14 +59,14 @@ private:
 
     std::string typed, hint;
     int limit = 0;
-    bool several = false;                                // lines
+    bool several = false;                                // whether it can have several lines
     Vec2 padding{16, 8};                                 // between the node's edges and the text
     Color selection{0.969f, 0.718f, 0.192f, 0.45f};
 
     std::function<bool(char32_t)> test;
     bool focused = false;
-    int caret = 0, anchor = 0;                           // characters before them; what lies between is selected
-    Vec2 shift;                                          // of a text that is larger than the field, to show the caret
+    int caret = 0, anchor = 0;                           // number of characters before them; text between them is selected
+    Vec2 shift;                                          // moves a text that is larger than the field, to show the caret
     double movedAt = 0, tappedAt = -1;
     Subscription typing, keys;
 };

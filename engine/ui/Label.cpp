@@ -10,7 +10,7 @@ COLUMNS(Label, text, term, color, taps, font, fontSize, minSize, align, valign, 
         shadow, shadowColor)
 
 static PerRun<Label::Translator> translate;
-static PerRun<uint32_t> languages{[] { return 1u; }};   // how many there have been
+static PerRun<uint32_t> languages{[] { return 1u; }};   // counts changes of the language
 
 Label::Label() {
     light = true;
@@ -197,7 +197,7 @@ void Label::Break(Vec2 room) const {
     };
     breakAt(fontSize);
     if (minSize <= 0 || minSize >= fontSize || room.x <= 0 || (fits() && !lines.CutWord())) return;
-    // Words get smaller before they are cut, unless they are too long even at the least size.
+    // Text gets smaller before a word is cut, unless the word is too long even at the least size.
     breakAt(minSize);
     bool whole = !lines.CutWord();
     if (!whole) {
@@ -239,7 +239,7 @@ Vec2 Label::LineStart(const Rect& box, size_t index) const {
     float height = HeightOf(lines.Lines().size(), shownSize);
     float top = box.high.y - (box.Size().y - height) * static_cast<float>(valign) / 2;
     float x = box.low.x + (box.Size().x - lines.Lines()[index].width * shownSize) * static_cast<float>(align) / 2;
-    // Capitals stand in the middle of their line: that is what looks centred.
+    // Capitals are in the middle of their line, since that is what looks centred.
     float first = top - (own.LineHeight() + own.CapHeight()) / 2 * shownSize;
     return {x, first - static_cast<float>(index) * own.LineHeight() * lineSpacing * shownSize};
 }
@@ -276,8 +276,8 @@ Rect Label::Bounds() const {
 
 // ---- Drawing
 
-// The size for which letters are drawn. While a label grows or shrinks, its pictures stay: each frame would need new ones
-// otherwise. When it opens from nothing, they are at once those of its resting size.
+// The font size in pixels for which letters are drawn. While a label grows or shrinks, it keeps its letters' pictures, since
+// each frame would need new ones otherwise. If it grows from nothing, it uses those for its final size at once.
 float Label::Sharpness(float pixelSize) {
     constexpr float largest = 240;
     float resting = shownSize * Screen::Instance().Size().y / Screen::CanvasHeight, scale = pixelSize / resting;
@@ -293,8 +293,8 @@ struct Label::Pass {
     Rect whole;           // the label, in pixels
     Vec2 offset;          // in units
     Color color;
-    bool edge;            // of an outline or shadow: all in this colour
-    bool still;           // the label does not move, so its lines may stand on whole pixels
+    bool edge;            // an outline or shadow: everything has `color`
+    bool still;           // the label doesn't move, so its lines are put on whole pixels
 };
 
 void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
@@ -309,7 +309,7 @@ void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
     bool still = seenAt == Vec2{} || seenAt == at;
     seenAt = at;
 
-    if (shadow > 0) {   // several pale ones in place of a blurred one
+    if (shadow > 0) {   // several pale copies instead of a blurred one
         Color part = shadowColor;
         part.a = 1 - std::pow(1 - std::min(part.a, 0.99f), 0.2f);
         part.a *= color.a;

@@ -1,4 +1,4 @@
-// Text on a node, brown unless it says otherwise.
+// Text on a node, brown by default.
 #pragma once
 
 #include "engine/draw/Graphic.h"
@@ -8,19 +8,19 @@
 #include <functional>
 #include <string>
 
-// Texts may hold <color=#RRGGBB>..</color> and <a href="..">..</a>; what is no such tag is shown as it is.
+// Texts may contain <color=#RRGGBB>..</color> and <a href="..">..</a>; everything else is shown as it is.
 class Label : public Graphic, public LayoutPart {
 public:
     Label();
     ColumnList Columns() const override;
 
-    // Ends the term.
+    // Replaces the term, if there is one.
     virtual void SetText(std::string value);
-    // What other players wrote: shown as it is.
+    // For what other players have written: tags are shown as they are.
     void SetForeignText(std::string value);
     virtual const std::string& Text() const;
 
-    // A term stands for a text in the player's language, which the game looks up. One that it does not know is shown itself.
+    // A term stands for a text in the player's language, which the game looks up. An unknown term is shown itself.
     void SetTerm(std::string value);
     const std::string& Term() const { return term; }
     using Translator = std::function<std::string(const std::string& term)>;
@@ -29,9 +29,9 @@ public:
 
     void SetFontSize(float value);                   // in units
     float FontSize() const { return fontSize; }
-    float ShownFontSize() const { return shownSize; }   // smaller when the text did not fit; known once it was drawn
+    float ShownFontSize() const { return shownSize; }   // smaller if the text didn't fit; known once it was drawn
 
-    // Only the first ones are seen, for texts that appear letter by letter; -1 = all. Markup does not count.
+    // Shows only the first characters, for texts that appear letter by letter; -1 = all. Markup doesn't count.
     void SetVisibleCharacters(int count) { visible = count; }
     int CharacterCount() const;
     std::string LinkAt(Vec2 point) const;            // the href under a point of the node; empty when there is none
@@ -49,26 +49,26 @@ protected:
     Component& Self() override { return *this; }
     float Content(Axis axis) override;
     Font& Face() const;
-    virtual Rect Area() const { return Owner().Rect(); }   // what the text is set in
-    void Break(Vec2 room) const;                     // into lines for an area of that size
+    virtual Rect Area() const { return Owner().Rect(); }   // the rectangle for the text
+    void Break(Vec2 room) const;                     // breaks the text into lines for that room
     float HeightOf(size_t lines, float size) const;
-    Vec2 LineStart(const Rect& box, size_t line) const;   // on its baseline
+    Vec2 LineStart(const Rect& box, size_t line) const;   // the left end of its baseline
 
     mutable std::string text;
     std::string term, font;
-    float fontSize = 26, minSize = 0;                // with a least size, a text that does not fit gets smaller
+    float fontSize = 26, minSize = 0;                // if minSize is set, text that doesn't fit gets smaller
     float lineSpacing = 1;
     Align align = Align::Left;
     VerticalAlign valign = VerticalAlign::Middle;
     bool wrap = false;
     bool markup = true;
-    float outline = 0, shadow = 0;                   // width, and how far it falls; in units
+    float outline = 0, shadow = 0;                   // the outline's width and the shadow's distance, in units
     Color outlineColor, shadowColor{0.24f, 0.13f, 0.07f, 0.45f};
 
-    // What follows from them, made when it is needed.
+    // Computed from the members above when needed.
     mutable std::vector<Font::Letter> letters;
     mutable TextLines lines;
-    mutable float shownSize = 0;                     // after shrinking
+    mutable float shownSize = 0;                     // font size after shrinking
 
 private:
     struct Style {
@@ -85,16 +85,16 @@ private:
     float Sharpness(float pixelSize);
     void Draw(Batches& batches, const Matrix& toPixels, Font::Pictures& pictures, const Pass& pass);
 
-    mutable Font* face = nullptr;                    // found when it is first asked for
+    mutable Font* face = nullptr;                    // set when it is first needed
     bool foreign = false;
-    mutable bool pending = false;                    // the term is to be looked up
+    mutable bool pending = false;                    // the term must still be looked up
     mutable bool shaped = false, broken = false;
     uint32_t language = 0;
     int visible = -1;
     mutable std::vector<Style> styles;
     mutable std::vector<std::string> links;
     mutable Vec2 brokenFor;
-    // Of its last drawing: how much larger than at rest it was, and its letters' pictures; and where.
+    // From the last drawing: the label's scale, the scale for which its letters' pictures were made, and its position.
     float seenScale = 0, sharpScale = 0;
     Vec2 seenAt;
 };

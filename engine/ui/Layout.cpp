@@ -45,8 +45,8 @@ void LayoutPart::Settle() {
 
 void Layout::Now() {
     Layout& layout = Instance();
-    // What is arranged may resize further groups, and hooks may change texts. Something that never comes to rest must not
-    // hold up the frame.
+    // Arranging may resize further groups, and hooks may change texts. The limit is for layouts that would go on changing
+    // for ever.
     for (int i = 0; !layout.changed.empty() && i < 16; ++i) layout.Run();
 }
 
@@ -65,7 +65,7 @@ void Layout::Run() {
 // Finds the outermost group whose size or order depends on the part.
 void Layout::Climb(LayoutPart* part, std::vector<Entry>& tops) {
     for (;;) {
-        if (std::exchange(part->round, round) == round) return;   // came this way before
+        if (std::exchange(part->round, round) == round) return;   // already visited in this round
         Node& node = part->Self().Owner();
         LayoutGroup* group = part->fit == Axes::None ? nullptr : LayoutGroup::Of(node);
         if (!group) break;

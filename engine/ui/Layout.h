@@ -1,4 +1,4 @@
-// Sizes that follow from content. What has changed is arranged once a frame, before drawing; all else costs nothing.
+// Makes sizes follow from content. What has changed is arranged once a frame, before drawing; everything else costs nothing.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -33,7 +33,7 @@ class LayoutPart {
 public:
     virtual ~LayoutPart() = default;
 
-    // Which sides of the node follow the content.
+    // Whether the node's width, its height or both follow from the content.
     Axes Fit() const { return fit; }
 
 protected:
@@ -41,32 +41,32 @@ protected:
     friend class LayoutGroup;
 
     virtual Component& Self() = 0;
-    virtual float Content(Axis axis) = 0;        // the width is settled before the height is asked for
-    virtual void Arrange(Axis) {}                // hands the node's size on to what is inside
+    virtual float Content(Axis axis) = 0;        // its size; the width is final before the height is asked for
+    virtual void Arrange(Axis) {}                // places what is inside, by the node's size
 
-    void Changed();                              // what it holds is to be measured and arranged anew, in this frame
-    bool Held() const { return held; }           // the layout is just setting its size
+    void Changed();                              // has the content measured and arranged again, in this frame
+    bool Held() const { return held; }           // true while the layout sets its size
 
     Axes fit = Axes::None;
 
 private:
-    float Wanted(Axis axis);                     // Content, remembered
+    float Wanted(Axis axis);                     // Content, cached
     void SetSize(Axis axis, float size);
     void ArrangeOnce(Axis axis);
     void Settle();                               // its own size first, then what is inside
     void Forget();
 
     float wanted[2] = {};
-    float measuredAt = 0;                        // the width for which the height holds
+    float measuredAt = 0;                        // the width for which the height was measured
     bool measured[2] = {}, arranged[2] = {};
     bool waiting = false, held = false;
-    uint32_t round = 0;                          // of the layout that has seen to it last
+    uint32_t round = 0;                          // the last Layout::round in which it was visited
 };
 
 class Layout : public Service<Layout> {
 public:
-    // Arranges all that has changed, texts included: from here on sizes and places are final. The frame calls it; call it
-    // yourself to read them in the frame in which the nodes were made.
+    // Arranges everything that has changed, texts included; after that, sizes and places are final. Each frame calls it. Call it
+    // yourself if you need them in the frame in which the nodes were made.
     static void Now();
 
 private:

@@ -76,7 +76,7 @@ void LayoutGroup::Collect() {
     if (structure == now) return;
     structure = now;
     cells.clear();
-    static constexpr Vec2 corner{0, 1};   // children hang at the upper left, so that nothing pulls them along
+    static constexpr Vec2 corner{0, 1};   // all children get this anchor, so that they don't move when the group is resized
     for (Node* child : Owner().Children()) {
         if (!child->Active() || Ignored(*child)) continue;
         if (child->AnchorLow() != corner || child->AnchorHigh() != corner) {

@@ -14,7 +14,7 @@ struct Padding {
     bool operator==(const Padding&) const = default;
 };
 
-// Children that are inactive or ignored take no room. Switched off, a group leaves everything where it stands.
+// Children that are inactive or ignored take no room. A disabled group leaves everything where it is.
 class LayoutGroup : public Component, public LayoutPart {
 public:
     Padding GetPadding() const { return padding; }
@@ -22,13 +22,13 @@ public:
     Vec2 Spacing() const { return spacing; }
     Axes Stretch() const { return stretch; }
     float Aligned(Axis axis, float spare) const; // how much of the spare room lies before the children
-    // The one that places this node, if any.
+    // The group that places this node; null if none.
     static LayoutGroup* Of(const Node& node);
 
 protected:
     struct Cell {
         Node* node;
-        LayoutPart* part;                        // what sizes it, if anything does
+        LayoutPart* part;                        // what determines its size; null if nothing does
         Vec2 size;
     };
 
@@ -41,22 +41,22 @@ protected:
     Component& Self() override { return *this; }
     float Content(Axis axis) final;
     void Arrange(Axis axis) final;
-    virtual float Measure(Axis axis) const = 0;  // of all cells, without the padding
+    virtual float Measure(Axis axis) const = 0;  // the size of all cells, without the padding
     virtual void Place(Axis axis, float room) = 0;
-    void Put(const Cell& cell, Axis axis, float size, float from);   // counted from the left or upper edge inside the padding
+    void Put(const Cell& cell, Axis axis, float size, float from);   // `from`: distance to the left or upper edge inside the padding
 
     std::vector<Cell> cells;
     Padding padding;
     Vec2 spacing;
     Align align = Align::Left;
     VerticalAlign valign = VerticalAlign::Top;
-    Axes stretch = Axes::None;                   // children fill the group: across it wholly, along it in equal shares
+    Axes stretch = Axes::None;                   // children grow: across the group to its full size, along it by equal shares
 
 private:
     friend class IgnoredByLayout;
     void Collect();
     void FindSizes(Axis axis);
-    uint32_t structure = 0;                      // of the tree when the cells were collected
+    uint32_t structure = 0;                      // Scene::Structure when the cells were collected
     bool arranging = false;
 };
 
@@ -81,16 +81,16 @@ public:
     ColumnGroup() : LineGroup(Axis::Height) { align = Align::Center; }
 };
 
-// Cells of one size, from the left, then down.
+// Cells of equal size, in rows from left to right.
 class GridGroup : public LayoutGroup {
 public:
     ColumnList Columns() const override;
     void SetCell(Vec2 size);
     Vec2 CellSize() const { return cell; }
-    int Abreast(float room) const;               // cells side by side, when there are enough
+    int Abreast(float room) const;               // number of cells in a full row
 
 private:
-    int Across() const;                          // cells side by side
+    int Across() const;                          // number of cells in the first row
     float Measure(Axis axis) const override;
     void Place(Axis axis, float room) override;
 
@@ -98,7 +98,7 @@ private:
     int columns = 0;                             // 0: as many as there is room for
 };
 
-// On a child of a group: it stays where it is put, and takes no room.
+// Put this on a child of a group, and the group neither moves it nor leaves room for it.
 class IgnoredByLayout : public Component {
 protected:
     void OnEnabled() override { Tell(); }

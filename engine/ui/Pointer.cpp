@@ -16,7 +16,7 @@ static bool Takes(TapFilter& filter, Vec2 pixel) {
     return takes;
 }
 
-// What has sunk under a finger is hit where it lay, else a tap at its very edge would be none.
+// Treats controls that have sunk under a finger as if they hadn't: else a tap at their very edge would miss them.
 std::vector<Screen::Hit> Pointers::HitsUnsunk(Vec2 pixel) {
     std::vector<std::pair<Node*, float>> sunk;
     for (auto& pointer : pointers) {
@@ -31,7 +31,7 @@ std::vector<Screen::Hit> Pointers::HitsUnsunk(Vec2 pixel) {
 }
 
 std::vector<Screen::Hit> Pointers::HitsAt(Vec2 pixel) {
-    // Filters may close windows and cast again, so all candidates are known before the first one is asked.
+    // Filters may close windows or call this again, so all candidates are collected before the first filter is asked.
     struct Candidate {
         Ref<Graphic> graphic;
         Screen::Hit hit;
@@ -96,7 +96,7 @@ Pointers::Pointer& Pointers::Of(int finger) {
     return *pointers.back();
 }
 
-// Tells nodes that the pointer came over them or left them, up to what the old and the new place have in common.
+// Sends Enter and Exit to nodes that the pointer has entered or left; those above both the old and the new place get neither.
 void Pointers::Hover(Pointer& pointer) {
     std::vector<Screen::Hit> hits;
     if (pointer.present) hits = HitsAt(pointer.event.position);
@@ -142,7 +142,7 @@ void Pointers::MoveTo(Pointer& pointer, Vec2 position) {
         event.dragging = true;
         Send(event.dragged.Get(), PointerKind::BeginDrag, event);
         if (event.dragged != event.pressed) {
-            // A list has taken the finger away from the button under it.
+            // A list is being dragged, so the button under the finger is no longer pressed.
             Send(event.pressed.Get(), PointerKind::Up, event);
             event.pressed = pointer.clicks = nullptr;
         }
@@ -172,16 +172,17 @@ void Pointers::Release(Pointer& pointer) {
     if (clicked && pointer.clicks == clicked) {
         LastClick before = last;
         event.strays = Strays(*clicked, event.position);
-        // Nobody has seen yet what a tap has brought under his finger; what stands beside the first one has been there before.
+        // If the first tap has just opened something under the finger, the player hasn't seen that yet, and the second one is ignored. If
+        // the node that was tapped first is still in its place, the two are side by side, and nothing new was opened.
         bool brought = event.strays && last.time - before.time < unseen && !StandsAt(before.position, before.node);
-        if (brought && !Engine::Current().Covered()) last = before;   // what covers the game stops its clock, and takes every tap
+        if (brought && !Engine::Current().Covered()) last = before;   // what covers the game stops its clock, and gets every tap
         else Send(clicked, PointerKind::Click, event);
     }
     if (event.dragging) Send(event.dragged.Get(), PointerKind::EndDrag, event);
     event.pressed = event.dragged = pointer.clicks = nullptr;
     event.dragging = false;
     if (event.finger == 0) return;
-    pointer.present = false;   // a lifted finger is nowhere
+    pointer.present = false;   // a lifted finger is over nothing
     Hover(pointer);
 }
 
@@ -196,7 +197,7 @@ void Pointers::Step(const std::vector<Input::Event>& events) {
             SendUp(pointer.event.over.Get(), PointerKind::Wheel, pointer.event);
         }
     }
-    // Things also move under a pointer that rests.
+    // Nodes may have moved under a pointer that rests.
     for (size_t i = 0; i < pointers.size(); ++i) Hover(*pointers[i]);
     std::erase_if(pointers, [](auto& pointer) { return !pointer->present; });
 }

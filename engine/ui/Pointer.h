@@ -1,4 +1,4 @@
-// Taps, drags and selections, as nodes get them.
+// Sends taps, drags and selections to nodes.
 #pragma once
 
 #include "engine/core/Node.h"
@@ -16,15 +16,15 @@ struct PointerEvent {
     Vec2 movement;            // since the last event
     Vec2 pressPosition;
     Vec2 wheel;
-    Ref<Node> over;           // the front hit
-    Ref<Node> pressed;        // who got the press
-    Ref<Node> dragged;        // who gets the drag
+    Ref<Node> over;           // the node in front at this position
+    Ref<Node> pressed;        // the node that got the press
+    Ref<Node> dragged;        // the node that gets the drag
     bool dragging = false;
-    bool strays = false;      // a click: the second half of a double click whose first half something else got
+    bool strays = false;      // for clicks: the second half of a double click that began on something else
 };
 
-// A component that wants pointer events. Each event goes to the nearest node, from the hit upwards, that handles its kind,
-// there to all its handlers, and no further. Enter and Exit go to every node that the pointer comes over or leaves.
+// An interface for components that want pointer events. From the node that was hit upwards, the first one that handles an event's
+// kind gets it, with all its handlers, and no other. Enter and Exit go to every node that the pointer enters or leaves.
 class PointerHandler {
 public:
     virtual ~PointerHandler() = default;
@@ -32,7 +32,8 @@ public:
     virtual void OnPointer(PointerKind kind, PointerEvent& event) = 0;
 };
 
-// Decides for graphics on its node and below, up to the next canvas with a place of its own, whether a point hits them.
+// Decides whether a point hits the graphics on its node and below, except those in a further canvas with its own place in the
+// drawing order.
 class TapFilter {
 public:
     virtual ~TapFilter() = default;
@@ -41,25 +42,25 @@ public:
 
 class Pointers : public Service<Pointers> {
 public:
-    // All that a tap at this point could reach, front to back.
+    // Everything that a tap at this point could reach, front to back.
     std::vector<Screen::Hit> HitsAt(Vec2 pixel);
 
-    static Node* HandlerAt(Node* node, PointerKind kind);                        // the nearest at or above
+    static Node* HandlerAt(Node* node, PointerKind kind);                        // the nearest at `node` or above
     static void Send(Node* node, PointerKind kind, PointerEvent& event);         // to this node alone
-    static Node* SendUp(Node* node, PointerKind kind, PointerEvent& event);      // to the nearest; returns who got it
+    static Node* SendUp(Node* node, PointerKind kind, PointerEvent& event);      // to the nearest; returns that
 
     Node* Selected() const { return selected.Get(); }
     void Select(Node* node);
 
     void Step(const std::vector<Input::Event>& events);
 
-    static constexpr double doubleClick = 0.5;                                   // seconds in which a second click belongs to the first
+    static constexpr double doubleClick = 0.5;                                   // seconds within which a second click belongs to the first
 
 private:
     struct Pointer {
         PointerEvent event;
         std::vector<Ref<Node>> entered;   // from the hit upwards
-        Ref<Node> clicks;                 // who would get the click
+        Ref<Node> clicks;                 // the node that would get the click
         bool down = false, present = true;
     };
     struct LastClick {

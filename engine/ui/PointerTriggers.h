@@ -3,7 +3,8 @@
 //     auto& triggers = view.NameTransform->GetOrAdd<PointerTriggers>();
 //     Keep(triggers.On(PointerKind::Deselect).Add([this](PointerEvent&) { SaveName(); }));
 //
-// What behaves by itself is a component of its own, with PointerHandler. The node gets events when something in it takes taps.
+// For behaviour that isn't tied to other code, write a component with PointerHandler. The node gets events only if a graphic on it or
+// below takes taps.
 #pragma once
 
 #include "engine/ui/Pointer.h"

@@ -83,7 +83,7 @@ Rect ScrollView::ContentArea() const {
     return content->MapTo(Viewport()).Around(content->Rect());
 }
 
-// Content that is as wide or high as the view itself begins at the left and at the top.
+// Content that is stretched to the view's width or height begins at the left or at the top.
 Vec2 ScrollView::Rest() const {
     if (!content) return {0, 1};
     Vec2 low = content->AnchorLow(), high = content->AnchorHigh();
@@ -140,7 +140,7 @@ bool ScrollView::Handles(PointerKind kind) const {
 void ScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
     if (!content || !CanvasGroup::InteractableAt(Owner())) return;
     switch (kind) {
-    case PointerKind::PossibleDrag: Stop(); break;   // a finger on a coasting list halts it
+    case PointerKind::PossibleDrag: Stop(); break;   // a finger stops a coasting list
     case PointerKind::BeginDrag: BeginDrag(event); break;
     case PointerKind::Drag: Drag(event); break;
     case PointerKind::EndDrag: EndDrag(event); break;
@@ -160,7 +160,7 @@ void ScrollView::Drag(PointerEvent& event) {
     Vec2 to = contentAtGrab + at - grabbedAt;
     Vec2 lack = Beyond(to - content->Anchored());
     Vec2 view = Viewport().Size();
-    // Beyond the ends the content lags behind, the more the farther it is pulled.
+    // Beyond its ends, the content lags behind the finger, more so the farther it is pulled.
     auto lag = [this](float beyond, float room) {
         if (edge == ScrollEdge::Free || beyond == 0 || room <= 0) return 0.0f;
         if (edge == ScrollEdge::Clamped) return beyond;
@@ -185,7 +185,7 @@ void ScrollView::LateStep() {
         velocity = Lerp(velocity, (at - lastContent) / delta, std::min(1.0f, delta * 10));
     } else if (delta > 0) {
         Vec2 lack = edge == ScrollEdge::Free ? Vec2{} : Beyond();
-        bool atOnce = edge == ScrollEdge::Clamped || Viewport().Size() != lastView.Size();   // nobody has pulled it there
+        bool atOnce = edge == ScrollEdge::Clamped || Viewport().Size() != lastView.Size();   // resized, not pulled
         auto settle = [&](float position, float beyond, float& speed) {
             if (beyond != 0 && atOnce) speed = 0;
             if (beyond != 0) return atOnce ? position + beyond : Glide(position, position + beyond, speed, 0.1f, delta);

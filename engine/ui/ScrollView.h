@@ -3,7 +3,7 @@
 
 #include "engine/ui/Controls.h"
 
-// The part of the content that is seen: a handle of that size along the bar. It goes away while everything is seen.
+// Shows which part of the content is visible, by a handle of that size. The bar is hidden while everything is visible.
 class ScrollBar : public Control {
 public:
     ColumnList Columns() const override;
@@ -30,19 +30,19 @@ private:
 
 enum class ScrollEdge { Elastic, Clamped, Free };
 
-// What moves is its content, which is anchored to the edge where it begins. A list that grows and begins at the top:
+// It moves its content, which is anchored to the edge where it begins. This list begins at the top and grows with its rows:
 //
 //     <scroll name="List" size="400 600">
 //       <column name="Rows" anchor="wide top" pivot="top" fit="height"/>
 //     </scroll>
 //
-// While the content is smaller than the view it rests at that edge: one for chats is anchored at the bottom, with its pivot.
-// A graphic that draws nothing, so that the finger gets hold of it between the things in it, too.
+// Content that is smaller than the view rests at that edge: for a chat, anchor and pivot are at the bottom.
+// The view is a graphic that draws nothing, so that a finger can also drag it between the things in it.
 class ScrollView : public Graphic, public PointerHandler {
 public:
     ScrollView() { taps = true; }
     ColumnList Columns() const override;
-    Signal<Vec2> Changed;                                 // its position, in the late step, whoever moved or resized the content
+    Signal<Vec2> Changed;                                 // gets Position in the late step, whatever moved or resized the content
 
     // The first child, unless a template or SetContent names another.
     Node* Content() const { return content ? content.Get() : Owner().Child(0); }
@@ -51,18 +51,18 @@ public:
     void SetDirections(bool across, bool up);
     bool Horizontal() const { return horizontal; }
     bool Dragging() const { return dragging; }
-    void Stop() { velocity = {}; }                        // no coasting, no spring
+    void Stop() { velocity = {}; }                        // ends coasting
 
-    // For each direction 0 is left or bottom, 1 right or top. Beyond that it springs back. While the content fits into the view
-    // this is where it rests, and cannot be set.
+    // In each direction, 0 is left or bottom, 1 right or top; beyond that, it springs back. While the content fits into the view,
+    // this is where it rests, and can't be set.
     Vec2 Position() const;
     void SetPosition(Vec2 part);
     void SetHorizontal(float part) { SetPosition({part, Position().y}); }
     void SetVertical(float part) { SetPosition({Position().x, part}); }
-    // Moves the content, and a drag goes on from there: for when things before the view have become longer or shorter.
+    // Moves the content, and a drag goes on from there: for when content before the visible part has become longer or shorter.
     void Shift(Vec2 by);
 
-    // Tables extend these.
+    // Tables override these.
     virtual void BeginDrag(PointerEvent& event);
     virtual void Drag(PointerEvent& event);
     virtual void EndDrag(PointerEvent& event);
@@ -80,7 +80,7 @@ protected:
 private:
     Rect ContentArea() const;                             // in the viewport's space
     Vec2 Rest() const;                                    // the edges that the content is anchored to, as a Position
-    Vec2 Beyond(Vec2 moved = {}) const;                   // what the content lacks to fill the view, after a move
+    Vec2 Beyond(Vec2 moved = {}) const;                   // how far the content has to go to fill the view, after moving by `moved`
     bool PointerAt(const PointerEvent& event, Vec2& at) const;
     void MoveContent(Vec2 to);
     void UpdateBars();

@@ -1,5 +1,5 @@
-// A dimmed sheet with a round hole that leads the eye to one thing. It takes all taps, those in the hole too: who shows
-// it decides what they do.
+// A dark sheet with a round hole that leads the eye to one thing. It takes all taps, those in the hole, too: the code that
+// shows it decides what they do.
 #pragma once
 
 #include "engine/draw/Graphic.h"

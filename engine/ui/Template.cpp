@@ -43,7 +43,7 @@ const std::vector<Kind> kinds = {
     {"film", {"Film"}},
 };
 
-// Up to `count` numbers; false when there are others or something else stands between.
+// Reads exactly `count` numbers; false if there are more or fewer, or anything else.
 bool Numbers(std::string_view text, float* out, int count) {
     const char *at = text.data(), *end = at + text.size();
     for (int i = 0; i < count; ++i) {
@@ -56,7 +56,7 @@ bool Numbers(std::string_view text, float* out, int count) {
     return at == end;
 }
 
-// "top left", "wide top", "fill" or numbers, as low and high corner.
+// Reads "top left", "wide top", "fill" or numbers as low and high corner.
 bool Anchor(std::string_view text, Vec2& low, Vec2& high) {
     float n[4];
     if (Numbers(text, n, 4)) {
@@ -132,7 +132,7 @@ static const Column* FindColumn(ComponentRegistry::Make make, std::string_view n
     return nullptr;
 }
 
-// Of all that templates say, one in fifteen is new: the others share it.
+// Equal values share one document: only one in fifteen values in templates is new.
 static JsonDocument AsText(std::string_view value) {
     static PerRun<std::unordered_map<std::string, JsonDocument>> known;
     auto [text, isNew] = known->try_emplace(std::string(value));
@@ -181,7 +181,7 @@ bool Templates::Blueprint::ReadOwn(std::string_view attribute, std::string_view 
     return true;
 }
 
-// Of the last of these parts that has such a field: the color of an <input> is its text's, not its picture's.
+// Sets the field in the last of these parts that has it: the color of an <input> is its text's, not its picture's.
 void Templates::Blueprint::ReadField(std::span<Part> among, std::string_view owner, const pugi::xml_attribute& attribute) {
     for (Part& part : std::views::reverse(among))
         if (const Column* column = FindColumn(part.make, attribute.name())) return part.fields.push_back({column, AsText(attribute.value())});
@@ -280,8 +280,8 @@ Node* Templates::Make(const std::string& path, Node* parent) {
     Node& root = Node::MakeApart(blueprint->name);
     std::vector<std::pair<Component*, const Blueprint::Part*>> made;
     blueprint->Make(root, made);
-    // Fields come when the whole tree stands, since they may name any node of it.
-    // The nearest one is meant: the same piece may stand in a tree several times.
+    // Fields are read when the whole tree has been made, since they may name any node of it.
+    // The nearest node of that name counts, since a tree may contain the same piece several times.
     ReadContext context;
     Node* asking = nullptr;
     context.find = [&](std::string_view name) -> Object* {

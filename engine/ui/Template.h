@@ -9,29 +9,29 @@
 //       </image>
 //     </canvas>
 //
-// A small letter begins a node, a capital a further component of the node around it. The kinds of nodes:
+// An element with a small first letter is a node, one with a capital is a further component of the node around it. The kinds of nodes:
 //
-//     node                                       only a place for others
-//     canvas                                     what is to be seen stands below one
+//     node                                       only holds other nodes
+//     canvas                                     everything visible has to be below one
 //     image texture label figure particles film  things to look at; an image without a sprite is a box of its colour
 //     button toggle slider scrollbar input       images that the player touches
-//     scroll                                     shows a part of its first child, and moves it; left="-10" shows more (Mask)
+//     scroll                                     shows a part of its first child, and moves it; left="-10" shows more (see Mask)
 //     row column grid                            place their children
 //     group mask toggles animator clip sound
 //
-// Attributes are either the node's own or columns of its components, in any case; of an <input> first the text's, then the
-// picture's. `grep -rh ^COLUMNS engine game` lists them, or misspell one, and the log names all that can stand there. A field
-// that holds a node or component takes a node's name or path.
+// Attributes are either the node's own, listed below, or columns of its components, ignoring case; for an <input>, those of the text
+// come before those of the picture. `grep -rh ^COLUMNS engine game` lists them; if you misspell one, the log names all that are
+// possible. A column that refers to a node or component takes a node's name or path.
 //
 //     name tag active="0" shown="0"      at="x y" (from the anchor)   size="w h"   turn="degrees"   scale="1.2"   mirrored="1"
 //     anchor="center | top left | fill | wide top | tall right | x y X Y"     pivot="like anchor | x y"
 //     inset="left bottom right top" (the distances of a stretched node from its parent's edges)
 //
-// Pieces, which are resolved when the content is packed (TemplateSource.h):
+// Pieces are other templates, which are inserted when the content is packed (TemplateSource.h):
 //     <use piece="UI/Common/IconButton" name="OkButton" at="0 60"><set node="Text" term="UI_button_ok"/> further children </use>
 //
-// A window is a piece too: UI/Common/Window. It is drawn below a canvas that covers the screen, where UIRoot puts it; a test
-// makes one: Templates::Instance().Make("UI/Common/Prompt", &FromXml("<canvas name='Screen'/>"));
+// Windows are made from a piece, too: UI/Common/Window. They are only drawn below a canvas. In the game, UIRoot puts them there; a
+// test makes its own canvas: Templates::Instance().Make("UI/Common/Prompt", &FromXml("<canvas name='Screen'/>"));
 #pragma once
 
 #include "engine/core/Node.h"
@@ -46,11 +46,11 @@ public:
     Templates();
     ~Templates();
 
-    // A new tree; without a parent it is top level. "UI/Common/Notice" is content/Export/UI/Common/Notice.xml. Null and one
-    // log line when there is no such template. Faults in it are logged with their place, and the rest is made.
+    // Makes a new tree; without a parent it is top level. "UI/Common/Notice" is content/Export/UI/Common/Notice.xml. Null if there
+    // is no such template, which is logged. Faults in a template are logged with their place, and the rest is made.
     Node* Make(const std::string& path, Node* parent = nullptr);
     bool Has(const std::string& path);
-    // Puts a template in place of a packed one.
+    // Adds a template, which replaces a packed one of that path.
     void Add(const std::string& path, const std::string& xml);
     void Forget(const std::string& path);
 

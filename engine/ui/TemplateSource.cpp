@@ -10,7 +10,7 @@ using pugi::xml_node;
 
 static bool Is(const xml_node& node, const char* name) { return std::strcmp(node.name(), name) == 0; }
 
-static bool IsNode(const xml_node& node) {   // small letters are nodes, but not the instructions to a piece
+static bool IsNode(const xml_node& node) {   // elements with small letters are nodes, except instructions to a piece
     if (node.type() != pugi::node_element || !std::islower(static_cast<unsigned char>(node.name()[0]))) return false;
     for (const char* instruction : {"set", "remove", "rename", "atlas"})
         if (Is(node, instruction)) return false;
@@ -19,7 +19,7 @@ static bool IsNode(const xml_node& node) {   // small letters are nodes, but not
 
 struct TemplateSource::Work {
     TemplateSource& source;
-    std::vector<std::string> open = {};   // templates that are being expanded, against pieces that hold themselves
+    std::vector<std::string> open = {};   // templates that are being expanded, to find pieces that contain themselves
 
     struct Origin {
         const File& file;
@@ -29,7 +29,7 @@ struct TemplateSource::Work {
         }
     };
 
-    // Appends what `path` holds to `parent` and returns its root; an empty node after a problem.
+    // Appends the template `path` to `parent` and returns its root; an empty node if there was a problem.
     xml_node Load(const std::string& path, xml_node parent, const std::string& asked) {
         if (std::find(open.begin(), open.end(), path) != open.end()) return Fail(asked + path + " is a piece of itself");
         std::optional<File> file = source.load(path);
@@ -51,7 +51,7 @@ struct TemplateSource::Work {
         return {};
     }
 
-    // Pieces are resolved as the tree is copied, so places in the file are still known.
+    // Pieces are inserted while the tree is copied, when places in the file are still known.
     xml_node Copy(const xml_node& from, xml_node parent, const Origin& origin) {
         if (!Is(from, "use")) {
             xml_node made = parent.append_child(from.name());
@@ -129,11 +129,11 @@ struct TemplateSource::Work {
         if (own.substr(0, stem) != name) return count;
         node.append_child("FormerName").append_attribute("name") = std::string(own).c_str();
         node.attribute("name") = (to + std::string(own.substr(stem))).c_str();
-        if (to.starts_with("__") || to.starts_with("**")) node.remove_attribute("bind");   // the new name says it
+        if (to.starts_with("__") || to.starts_with("**")) node.remove_attribute("bind");   // the new name is enough to bind it
         return count + 1;
     }
 
-    // `has`: what the new atlas has; null when that does not matter.
+    // `has`: the pictures in the new atlas; others stay as they are. Null: change all.
     static void ChangeAtlas(xml_node node, const std::string& from, const std::string& to, const std::set<std::string>* has) {
         for (pugi::xml_attribute attribute : node.attributes()) {
             std::string value = attribute.value();

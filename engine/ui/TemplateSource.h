@@ -1,7 +1,7 @@
-// Templates as they are written, with pieces of others in them, made into plain trees. The packer and the view generator use
-// it; the running game reads only the result.
+// Turns templates as they are written, with pieces of others in them, into plain trees. The packer and the view generator use
+// this; the running game reads only the result.
 //
-//     <use piece="UI/Common/Cell" name="Cell3" at="0 40">         the piece's root with these attributes in place of its own
+//     <use piece="UI/Common/Cell" name="Cell3" at="0 40">         the piece; these attributes replace those of its root
 //       <set node="Title" term="UI_Cell_Title"> <image .../> </set>   the same for a node in it; children are added
 //       <remove node="Price"/>
 //       <rename node="Egg" to="Card"/>                            every node Egg, Egg1, Egg2 ... is called Card, Card1, Card2 ...
@@ -9,8 +9,8 @@
 //       <label .../>                                              further children of its root
 //     </use>
 //
-// A whole template may be such a piece: then it builds on the other one, and its view on the other's view. So views also find
-// what was renamed under its old name, which a component FormerName keeps.
+// A template's root may be a <use>, too: then the template builds on the other one, and its view class derives from the other's.
+// So that the base class finds renamed nodes, a component FormerName keeps their old names.
 #pragma once
 
 #include <functional>
@@ -34,8 +34,8 @@ public:
     explicit TemplateSource(Loader load, bool places = false, Pictures pictures = {})
         : load(std::move(load)), pictures(std::move(pictures)), places(places) {}
 
-    // The plain tree as XML. A node that came from a piece says so: piece="UI/Common/Cell"; the root, what it builds on. None
-    // when anything was wrong.
+    // Returns the plain tree as XML. The root of each piece has its path: piece="UI/Common/Cell"; that of the whole tree, what the
+    // template builds on. Nullopt if there was any problem.
     std::optional<std::string> Expand(const std::string& path);
     // "Cell.xml:12: there is no node Title", of all calls so far.
     const std::vector<std::string>& Problems() const { return problems; }

@@ -20,7 +20,7 @@ void TextLines::Break(Font& font, LetterSpan letters, float room) {
     bool runsLeft = mixed && RunsLeft(letters);
 
     size_t begin = 0, fitting = 0;   // of the line; where it could end
-    int character = 0;               // number of the line's first one
+    int character = 0;               // number of the line's first character
     float width = 0;
     auto end = [&](size_t at) {
         Add(font, letters.subspan(begin, at - begin), character, mixed, runsLeft);
@@ -82,14 +82,14 @@ void TextLines::Add(Font& font, LetterSpan line, int character, bool mixed, bool
     lines.push_back({begin, static_cast<int>(placed.size()), x});
 }
 
-// Words keep their direction; signs and blanks go with the words on both sides when these agree, else with the paragraph, and
-// numbers run from left to right inside either.
+// Finds the order in which letters are seen. Words keep their direction; signs and blanks take that of the words on both sides if
+// these agree, else that of the paragraph; numbers always run from left to right.
 void TextLines::FindOrder(LetterSpan line, bool rightToLeft) {
     int count = static_cast<int>(line.size());
-    auto left = static_cast<uint8_t>(rightToLeft ? 2 : 0);   // of what runs from left to right
+    auto left = static_cast<uint8_t>(rightToLeft ? 2 : 0);   // level of what runs from left to right
     constexpr uint8_t open = 255;
     levels.assign(line.size(), open);
-    bool against = rightToLeft;                              // the direction of the last word
+    bool against = rightToLeft;                              // whether the last word runs from right to left
     std::vector<bool> context(line.size());
     for (int i = 0; i < count; ++i) {
         uint16_t traits = line[i].traits;

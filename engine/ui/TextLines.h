@@ -1,4 +1,4 @@
-// Letters broken into lines, each in the order in which it is seen. Lengths are parts of the font size.
+// Breaks letters into lines, each in the order in which it is seen. Lengths are fractions of the font size.
 #pragma once
 
 #include "engine/draw/Font.h"
@@ -10,10 +10,10 @@ public:
     struct Placed {
         float x;                 // from the line's left edge
         uint16_t glyph, style;
-        int character;           // its number in the text
+        int character;           // the number of its first character in the text
     };
     struct Line {
-        int begin, end;          // of the placed letters
+        int begin, end;          // indices in Letters()
         float width;             // without blanks at its end
     };
 
@@ -23,7 +23,7 @@ public:
     const std::vector<Line>& Lines() const { return lines; }
     const std::vector<Placed>& Letters() const { return placed; }
     float Width() const;         // of the widest line
-    bool CutWord() const { return cut; }   // one was too long for a line
+    bool CutWord() const { return cut; }   // a word was too long for a line
 
 private:
     void Add(Font& font, std::span<const Font::Letter> letters, int character, bool mixed, bool rightToLeft);

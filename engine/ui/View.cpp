@@ -5,7 +5,7 @@
 
 namespace {
 
-// What a node was called before a <rename>.
+// Keeps a node's name from before a <rename>.
 class FormerName : public Component {
 public:
     ColumnList Columns() const override;

@@ -1,12 +1,12 @@
-// The base of the classes that tools/viewgen makes from templates: each finds the nodes that its controller uses. That of
-// UI/Common/OfferCell.xml stands in "views/OfferCellView.h":
+// The base of the classes that tools/viewgen makes from templates: each finds the nodes that its controller uses. The one for
+// UI/Common/OfferCell.xml is in "views/OfferCellView.h":
 //
 //     OfferCellView offer;
-//     if (!offer.Make(list)) return;             // a new tree; FindChildren(node) takes one that stands already
-//     offer.NameText->SetText("Burger");         // the Label of the node that says bind="Name"
+//     if (!offer.Make(list)) return;             // makes a new tree; FindChildren(node) takes an existing one
+//     offer.NameText->SetText("Burger");         // the Label of the node with bind="Name"
 //
-// Bound are controls, nodes whose names begin with "__" or "**", pieces that have something to bind, and what says bind="Name".
-// A member is called like its node (without "__") and what it is:
+// A view has members for controls, for nodes whose names begin with "__" or "**" or that have bind="Name", and for pieces with such
+// nodes. A member is named after its node (without "__") and its type:
 //
 //     __NameText, a label            NameTextText, or NameTextTextMesh when the template gives it a term
 //     CloseButton, a button          CloseButtonButton, CloseButtonImage
@@ -14,17 +14,17 @@
 //     every one of them              NameTextTransform, the node itself
 //     **Egg1, **Egg2                 xxEgg1View, xxEgg2View: both a (window)EggView
 //     <use piece="../OfferCell" name="Soup">   SoupView, an OfferCellView; what was added to it is a member of the window's own view
-//     the root                       Canvas, Image ...: only what it is; and transform
+//     the root                       Canvas, Image ...: only its type; and transform
 //
-// The others: Toggle, ToggleGroup, Slider, ScrollBar, InputField, Texture, Animator, Animation, Figure, Particles, CanvasGroup.
-// When a name comes again, its members end in "_" and a number that stays the same while the node stays at its place.
+// Other types: Toggle, ToggleGroup, Slider, ScrollBar, InputField, Texture, Animator, Animation, Figure, Particles, CanvasGroup.
+// If several nodes have the same name, their members end in "_" and a number that stays the same while the node stays in its place.
 //
-// A template that builds on another has a view that derives from the other's: a controller written for one serves both, and
-// finds also what was renamed. Two templates of one name share a header; the folder's name tells their views apart (XmasEggView),
-// but for one that all others of the name build on.
+// If a template builds on another, its view derives from the other's: a controller for the base works with both, and also finds
+// renamed nodes. Templates of the same name share a header; the names of their views begin with that of their folder (XmasEggView),
+// except for a template that all others of that name build on.
 //
-// Members stay good until the end of the frame that destroyed their nodes (engine/core/Ref.h): close the window first and go on
-// reading. Whoever may be later than that, an answer for a row that has gone, tests the member: if (offer.IconImage) ...
+// Members stay valid until the end of the frame that destroyed their nodes (engine/core/Ref.h), so code may close its window and go
+// on reading. Code that can run later, like the answer for a row that is gone by then, tests the member: if (offer.IconImage) ...
 #pragma once
 
 #include "engine/core/Node.h"
@@ -33,14 +33,14 @@ class View {
 public:
     Bound<Node> transform;
 
-    // For binding by hand: a node by its path, each name as it stands, else as it was before a <rename>, else compared without
-    // "__" or "**". Null when there is none.
+    // For binding by hand: finds a node by its path. Each name in it may be the exact one, or else the one before a <rename>, or else
+    // the same without "__" or "**". Null if there is none.
     static Node* NodeAt(const Node& from, std::string_view path);
 
 protected:
     bool MakeTree(const char* path, Node* parent);
     bool DropTree();                             // returns false
-    // False and a log line when the node is missing: content can be older than the program.
+    // Returns false if the node is missing, which is logged: content can be older than the program.
     static bool Find(const Node& from, const char* path, Bound<Node>& node);
     template <class T>
     static bool Take(Node* node, Bound<T>& member) {

@@ -40,7 +40,7 @@ TEST_F(ControlsTest, AClickNeedsPressAndReleaseOnTheSameButton) {
     At("Root/B").Get<Button>()->OnClick([this] { heard.push_back("B"); });
     Drag(At("Root/A"), {200, 0});
     EXPECT_EQ(Heard(), Lines{});
-    // Nobody inherits the click of a button that closes itself while pressed.
+    // If a button destroys itself while pressed, nothing else gets its click.
     At("Root/A").Get<Button>()->Down.Add([this] { At("Root/A").Destroy(); }).Forever();
     Press(At("Root/A"));
     Release();
@@ -62,19 +62,19 @@ TEST_F(ControlsTest, HalfADoubleClickSpendsNothing) {
         for (; times > 0; --times) TapAt(finger);
         return Heard();
     };
-    EXPECT_EQ(click(3), Lines{}) << "he only wanted to close what lay above";
+    EXPECT_EQ(click(3), Lines{}) << "the player only wanted to close what was above";
     Play(0.6f);
     EXPECT_EQ(click(2), (Lines{"pay", "pay"}));
     pay.Rest();
-    EXPECT_EQ(click(1), Lines{}) << "he has not seen the new price";
+    EXPECT_EQ(click(1), Lines{}) << "the player hasn't seen the new price";
     Play(0.6f);
     EXPECT_EQ(click(1), Lines{"pay"});
 
     finger = Screen::Instance().FromNode(At("Root/Play"), {});
     At("Root/Close").SetActive(true);
-    EXPECT_EQ(click(2), Lines{}) << "he has not seen it yet";
+    EXPECT_EQ(click(2), Lines{}) << "the player hasn't seen the button yet";
     Play(0.3f);
-    EXPECT_EQ(click(1), Lines{"play"}) << "what costs nothing does not keep him waiting";
+    EXPECT_EQ(click(1), Lines{"play"}) << "a button that costs nothing should work again at once";
 }
 
 TEST_F(ControlsTest, WhatStandsSideBySideIsTriedQuickly) {
@@ -90,7 +90,7 @@ TEST_F(ControlsTest, APressLeavesNoTrace) {
     float size = node.ToWorld().x.Length();
     Press(node);
     Play(0.3f);
-    EXPECT_EQ(node.ToWorld().x.Length(), size) << "nobody listens, so it is only a picture";
+    EXPECT_EQ(node.ToWorld().x.Length(), size) << "without handlers it is only a picture";
     Release();
     node.Get<Button>()->OnClick([this] { heard.push_back("click"); });
     for (bool shakes : {false, false, true}) {
@@ -103,13 +103,13 @@ TEST_F(ControlsTest, APressLeavesNoTrace) {
         EXPECT_EQ(node.ToWorld().x.Length(), size);
         EXPECT_EQ(node.Scale(), (Vec2{1, 1}));
     }
-    // A clear one stays clear, locked or not.
+    // A transparent button stays transparent, locked or not.
     for (bool free : {false, true}) {
         node.Get<Button>()->SetInteractable(free);
         EXPECT_EQ(node.Get<Graphic>()->Tint().a, 0);
     }
 
-    // It is tapped at its very edge, though it sinks away from under the finger.
+    // It can be tapped at its very edge, though it sinks away from under the finger.
     heard.clear();
     Vec2 edge = Screen::Instance().FromNode(node, node.Rect().low + Vec2{2, 2});
     Input::Instance().Add({Input::Action::Down, 0, edge, {}});
@@ -143,11 +143,11 @@ TEST_F(ControlsTest, FiltersDecideWhatATapReaches) {
     filter.SetEnabled(false);
     EXPECT_EQ(front(), "Front");
     filter.SetEnabled(true);
-    // One that fails does not end the frame.
+    // A filter that throws doesn't end the frame.
     filter.decide = [] { return Ref<Node>()->Active(); };
     EXPECT_EQ(front(), "Front");
     ExpectLog(testing::HasSubstr("Picky"));
-    // One that hides a window has hidden it for this tap.
+    // What a filter hides isn't hit by this tap any more.
     filter.decide = [&] {
         At("Root/Back").SetActive(false);
         return true;

@@ -11,8 +11,8 @@ TEST_F(ImageTest, ShadowsLieOutsideTheRectangle) {
     Pixels red(40, 40);
     for (size_t i = 0; i < red.rgba.size(); ++i) red.rgba[i] = i % 4 == 0 || i % 4 == 3 ? 255 : 0;
     for (auto [edge, size, reach] : std::vector<std::tuple<float, float, float>>{
-             {0, 20, 20}, {0, 40, 40},                  // a plain picture grows with its margin
-             {8, 20, 20}, {8, 100, 60}, {8, 8, 8}}) {   // a stretched one keeps it, until its edges have to shrink
+             {0, 20, 20}, {0, 40, 40},                  // the margin of a plain picture grows with it
+             {8, 20, 20}, {8, 100, 60}, {8, 8, 8}}) {   // a sliced one keeps its margin, until its edges have to shrink
         auto sprite = std::make_shared<Sprite>();
         sprite->page = std::make_shared<Page>(red);
         sprite->area = {{0, 0}, {1, 1}};

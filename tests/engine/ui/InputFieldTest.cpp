@@ -44,7 +44,7 @@ TEST_F(InputFieldTest, EnterIsToldAndHidingIsNot) {
     Type("hi");
     Push(Key::Submit);
     Tap("Root/Done");
-    EXPECT_EQ(Heard(), (Lines{"changed hi", "end hi", "submitted"})) << "also when the first to hear of its end hides the field";
+    EXPECT_EQ(Heard(), (Lines{"changed hi", "end hi", "submitted"})) << "even if a handler of EndEdit hides the field";
 
     At("Root/Field").SetActive(true);
     field.Focus();
@@ -79,7 +79,7 @@ TEST_F(InputFieldTest, LimitAndTestHoldForAllThatComesIn) {
     Device::Instance().SetClipboard("1\n🍔2");
     Push(Key::Left);
     Push(Key::Paste);
-    EXPECT_EQ(field.Text(), "ab🍔1c");   // a burger is two
+    EXPECT_EQ(field.Text(), "ab🍔1c");   // a burger counts as two
     field.SetTest([](char32_t character) { return character < 0x10000; });
     field.SetText("");
     Push(Key::Paste);
@@ -99,7 +99,7 @@ TEST_F(InputFieldTest, KeysMoveCutAndCopy) {
     const Case cases[] = {
         {"abc", {Left, Backspace}, "ac", ""},
         {"abc", {Home, Key::Delete, Right, Key::Delete}, "b", ""},
-        {"a👨‍🍳é", {Left, Backspace}, "aé", ""},   // a cook is one sign of three
+        {"a👨‍🍳é", {Left, Backspace}, "aé", ""},   // the cook is one emoji of three characters
         {"a👨‍🍳é", {Home, Right, Right, Key::Delete}, "a👨‍🍳", ""},
         {"שלום", {Backspace}, "שלו", ""},
         {"abc", {SelectAll, Cut, Paste, Paste}, "abcabc", "abc"},
@@ -124,7 +124,7 @@ TEST_F(InputFieldTest, FingersPlaceTheCaretAndSelect) {
     EXPECT_EQ(field.Text(), "-");
     field.SetText("a text that is far too wide for the field");
     Play(1);
-    Tap("Root/Field");       // it shows its end now
+    Tap("Root/Field");       // the field now shows the text's end
     Tap("Root/Field");
     Push(Key::Cut);
     EXPECT_EQ(Device::Instance().Clipboard(), "for");
@@ -145,7 +145,7 @@ TEST_F(InputFieldTest, SeveralLines) {
     Type("=");
     EXPECT_EQ(field.Text(), "-ab\n=\ncd");
     EXPECT_TRUE(field.Focused());
-    // A copy has the text, but not the player's attention.
+    // A copy has the text, but isn't focused.
     auto* copy = At("Root/Field").Copy(&At("Root")).Get<InputField>();
     EXPECT_EQ(copy->Text(), field.Text());
     Type("x");

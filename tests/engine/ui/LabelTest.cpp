@@ -9,7 +9,7 @@ namespace {
 struct LabelTest : Fixture {
     Label& Make(const std::string& attributes) { return *FromXml("<label name=\"Label\" " + attributes + "/>").Get<Label>(); }
 
-    // The lines as they are seen, for a room as wide as `widest`.
+    // The lines of `text` as they are seen, if there is room for the width of `widest`.
     std::string Lines(const std::string& text, const std::string& widest) {
         Font& font = Font::Standard();
         std::vector<Font::Letter> letters, room;
@@ -40,7 +40,7 @@ TEST_F(LabelTest, LinesEndWhereReadersExpectIt) {
         EXPECT_EQ(Lines(each.text, each.room), each.lines) << each.text;
 }
 
-// Each word is one piece, of which the first character stands for it here.
+// Each of these words is a single Letter, which Lines shows as its first character.
 TEST_F(LabelTest, TextThatRunsFromRightToLeftIsOrderedAsItIsRead) {
     struct Case {
         const char *text, *seen;
@@ -110,10 +110,10 @@ TEST_F(LabelTest, AWordGetsSmallerBeforeItIsCut) {
         return label.ShownFontSize();
     };
     EXPECT_LT(shown(10), 19);
-    EXPECT_GT(shown(19), 19.5f);   // too long even so
+    EXPECT_GT(shown(19), 19.5f);   // too long even at the least size
 }
 
-// The rows and columns of a picture on which a text leaves ink.
+// The outermost rows and columns of a picture that a text covers.
 struct Ink {
     int left = INT_MAX, right = -1, top = INT_MAX, bottom = -1;
     explicit Ink(const Pixels& pixels) {

@@ -21,7 +21,7 @@ TEST_F(ScrollViewTest, FollowsTheFingerCoastsAndSpringsBack) {
     int clicks = 0;
     At("Root/List/Content/Row").Get<Button>()->OnClick([&] { ++clicks; });
     Drag(At("Root/List/Content/Row"), {0, 100}, 3);
-    EXPECT_EQ(clicks, 0);                       // the list took the finger away from its button
+    EXPECT_EQ(clicks, 0);                       // the list was dragged, so its button gets no click
     EXPECT_GT(Scrolled(), 60);
     Play(5);
     float rest = Scrolled();
@@ -31,7 +31,7 @@ TEST_F(ScrollViewTest, FollowsTheFingerCoastsAndSpringsBack) {
 
     List().SetVertical(1);
     Drag(At("Root/List/Content/Row"), {0, -150});
-    EXPECT_GT(Scrolled(), -150);                // pulled past the top it lags
+    EXPECT_GT(Scrolled(), -150);                // pulled past the top, it lags behind the finger
     EXPECT_LT(Scrolled(), -10);
     Play(2);
     EXPECT_NEAR(Scrolled(), 0, 0.01f);

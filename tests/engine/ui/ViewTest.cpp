@@ -24,7 +24,7 @@ TEST_F(ViewTest, AHandlerMayCloseItsWindowAndGoOn) {
     Node& screen = FromXml("<canvas name='Screen'/>");
     PauseView dialog;
     ASSERT_TRUE(dialog.Make(&screen));
-    WindowView window;   // a controller of the template that the dialog builds on
+    WindowView window;   // the view of the template that the dialog builds on
     ASSERT_TRUE(window.FindChildren(*dialog.transform));
     std::string read;
     window.CloseButtonButton->OnClick([&] {

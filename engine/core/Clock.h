@@ -17,8 +17,8 @@ public:
 
     // Seconds, for measuring how long work takes: it advances within a frame, too. Nothing in the game may depend on it.
     static double Steady();
-    // Seconds since the machine started, which also count while the game is paused or the machine sleeps, and which the player can't
-    // change: for going on from a time that the server has sent. After SetUtc they advance with the frames only.
+    // Seconds since the machine started. They go on while the game is paused or the machine sleeps, and the player can't change them:
+    // so the game can count on from a time that the server has sent. After SetUtc they advance with the frames only.
     double Uptime() const;
 
     int64_t UtcNow() const;                           // milliseconds since 1970

@@ -1,4 +1,4 @@
-// Components are what nodes can do. They live on nodes, have hooks that the engine calls, and run routines:
+// Components give nodes their behaviour. They live on nodes, have hooks that the engine calls, and run routines:
 //
 //     class Lamp : public Component {                  // Lamp.h
 //     public:
@@ -67,7 +67,7 @@ protected:
     // Marks the classes that drawing and taps look for when they walk the tree; those classes set it.
     enum class Role : uint8_t { None, Graphic, Canvas, Group, Mask } role = Role::None;
     bool taps = false;               // a graphic or canvas that takes taps
-    // True if the node, not only this component, was inactive since OnEnabled last cleared this: for what then starts from the beginning.
+    // Set when the node is deactivated, not only this component, until OnEnabled clears it: animators then start from the beginning.
     bool rested = true;
 
     // Called in this order. For components from a template, Created comes after the whole tree has been built.

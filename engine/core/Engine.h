@@ -10,7 +10,7 @@ struct EngineOptions {
     std::string version = "1.0.0";     // as players see it
     int versionCode = 1;               // rises with each release
     int width = 1334, height = 750;    // pixels of the window
-    bool window = true;                // false: no display is needed; frames are drawn all the same
+    bool window = true;                // false: no display is needed; only Screen::Picture draws
     bool smooth = true;                // without a window: true draws with OpenGL in software, false with SDL's own renderer
     bool sound = true;
     std::string data;                  // folder of the player's files; empty = the usual one
@@ -32,7 +32,7 @@ public:
     void Run();
     void Quit() { quitting = true; }
 
-    // What happens to the program; the window calls these, and tests may, too.
+    // Called by the window when the program gains or loses focus, is paused and so on. Tests may call these, too.
     void Focus(bool gained);
     void Pause(bool paused);           // no frames run while it is paused
     bool Paused() const { return paused || cover; }

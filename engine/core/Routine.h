@@ -26,7 +26,7 @@
 class Component;
 class Task;
 
-// If a routine is a lambda, its promise gets the lambda as first parameter. That type is incomplete here, but its name tells.
+// If a routine is a lambda, its promise gets the lambda as first parameter. The type is incomplete here, but its name says "lambda".
 template <class T>
 consteval bool IsLambda() {
     return std::string_view(__PRETTY_FUNCTION__).find("lambda") != std::string_view::npos;

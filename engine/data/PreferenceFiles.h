@@ -17,7 +17,7 @@ class PreferenceFiles {
 public:
     struct Text {
         std::string content;
-        std::string file;             // its file's name, once written; only for the thread that writes
+        std::string file;             // name of its file, once written; only the thread that writes uses it
     };
     struct Value {
         std::shared_ptr<Text> text;   // null if the value is a number

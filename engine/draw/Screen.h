@@ -75,7 +75,7 @@ private:
     };
 
     void Clear();
-    int Begin(Canvas* canvas, int above);           // returns its index; null for a picture of a single node
+    int Begin(Canvas* canvas, int above);           // returns its index; `canvas` is null for a picture of a single node
     void Collect();
     void Walk(Node& node, int canvas, int group, int mask);   // with the indices of what is above it; -1 = none
     void Tuck();                                    // moves graphics to where SetBehind wants them

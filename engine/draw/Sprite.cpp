@@ -307,7 +307,7 @@ void Atlases::Ask(const std::string& name) {
     std::shared_ptr<Atlas> atlas = ReadPacked(name);
     Entry& entry = known[name];
     entry.packed = true;
-    if (atlas || !entry.waiting.empty()) Add(name, std::move(atlas));   // else it was only loaded in advance, and isn't missing
+    if (atlas || !entry.waiting.empty()) Add(name, std::move(atlas));   // Load may ask for an atlas that doesn't exist
 }
 
 bool Atlases::Ready() const {

@@ -33,11 +33,11 @@ public:
     bool Awaited() const;                           // asked for, and not read yet
     bool Ready();                                   // whether it can be drawn; if not, has it read
     bool Read() const;                              // whether nothing is left to read
-    void Wait();                                    // until it has been read; on any thread
+    void Wait();                                    // reads it now if necessary; may be called on any thread
     SDL_Texture* Texture();                         // null if it hasn't been read yet
 
-    // Changes rises whenever any page is made or changed: what was drawn before may then be stale. Changed is its value at the last
-    // change of this page.
+    // Changes() rises whenever any page is made or changed: what was drawn before may then be stale. Changed() is its value at the
+    // last change of this page.
     static uint32_t Changes();
     uint32_t Changed() const { return changed; }
 
@@ -89,8 +89,8 @@ private:
     std::unordered_map<std::string, SpriteRef> byName;
 };
 
-// Finds sprites by the names of their atlas and themselves. If an atlas hasn't been downloaded yet, those who wait for its sprites get
-// them when the atlas is next asked for and is there.
+// Finds sprites by atlas and name. If the content doesn't have an atlas yet, callers get its sprites as soon as the atlas is asked for
+// again and is there.
 class Atlases : public Service<Atlases> {
 public:
     Atlases();

@@ -8,7 +8,7 @@ void Curve::Smooth(float length) {
         float time = keys[i + 1].time - keys[i].time;
         return time > 0 ? (keys[i + 1].value - keys[i].value) / time : 0;
     };
-    // Flat at peaks and lows, and never so steep that the curve goes beyond a key.
+    // Flat at peaks and valleys, and never so steep that the curve goes beyond a key.
     auto slope = [](float before, float after) { return before * after > 0 ? 2 * before * after / (before + after) : 0; };
     for (size_t i = 1; i < last; ++i) keys[i].slope = slope(rise(i - 1), rise(i));
     if (keys[0].time == 0 && keys[last].time == length && keys[0].value == keys[last].value)

@@ -1,6 +1,6 @@
 #include "engine/motion/Glide.h"
 
-// A critically damped spring, with its exponential replaced by a fraction that is as good for one frame.
+// A critically damped spring. A fraction replaces its exponential, which is exact enough for the length of a frame.
 float Glide(float position, float target, float& velocity, float seconds, float delta) {
     if (delta <= 0) return position;
     float stiffness = 2 / std::max(seconds, 0.0001f), x = stiffness * delta;

@@ -50,7 +50,7 @@ public:
     template <class From, class To, class Set>
     static Tween Value(From from, To to, float seconds, Set set);
     static Tween After(float seconds, std::function<void()> action);     // calls it once
-    static Tween Every(float seconds, std::function<void()> action);     // first now, or after a Delay
+    static Tween Every(float seconds, std::function<void()> action);     // again and again, first now or after a Delay
     static Tween Make(std::unique_ptr<TweenChange> change, float seconds);
 
     // -- How

@@ -15,7 +15,7 @@ struct EventPacket {
 
     Kind kind = Event;
     std::string arguments;                                  // a JSON list; an event's name comes first
-    std::optional<uint64_t> id;                             // the same in an event and its answer; an event without one gets none
+    std::optional<uint64_t> id;                             // the same in an event and its answer; without one, it gets no answer
     std::optional<std::string> bytes = {};
 
     std::string Text() const;                               // the packet's first message; the second one is `bytes`, if any

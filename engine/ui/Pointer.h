@@ -23,8 +23,8 @@ struct PointerEvent {
     bool strays = false;      // for clicks: the second half of a double click that began on something else
 };
 
-// An interface for components that want pointer events. From the node that was hit upwards, the first one that handles an event's
-// kind gets it, with all its handlers, and no other. Enter and Exit go to every node that the pointer enters or leaves.
+// An interface for components that want pointer events. An event goes to the nearest node that handles its kind, from the one that
+// was hit upwards: to all handlers there, and no further. Enter and Exit go to every node that the pointer enters or leaves.
 class PointerHandler {
 public:
     virtual ~PointerHandler() = default;

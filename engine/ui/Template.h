@@ -19,9 +19,9 @@
 //     row column grid                            place their children
 //     group mask toggles animator clip sound
 //
-// Attributes are either the node's own, listed below, or columns of its components, ignoring case; for an <input>, those of the text
-// come before those of the picture. `grep -rh ^COLUMNS engine game` lists them; if you misspell one, the log names all that are
-// possible. A column that refers to a node or component takes a node's name or path.
+// Attributes are either the node's own, listed below, or columns of its components, ignoring case. If several components have the
+// column, the last one gets it: the color of an <input> is its text's. `grep -rh ^COLUMNS engine game` lists all columns; if you
+// misspell one, the log names those that are possible. A column that refers to a node or component takes a node's name or path.
 //
 //     name tag active="0" shown="0"      at="x y" (from the anchor)   size="w h"   turn="degrees"   scale="1.2"   mirrored="1"
 //     anchor="center | top left | fill | wide top | tall right | x y X Y"     pivot="like anchor | x y"

@@ -17,12 +17,12 @@ public:
 
     // Seconds, for measuring how long work takes: it advances within a frame, too. Nothing in the game may depend on it.
     static double Steady();
-    // Seconds since the machine started. They go on while the game is paused or the machine sleeps, and the player can't change them:
-    // so the game can count on from a time that the server has sent. After SetUtc they advance with the frames only.
+    // Seconds since the machine started, also while the game is paused or the machine sleeps. The player can't change them, so they
+    // continue the server's time between its messages. After SetUtc they advance with the frames only.
     double Uptime() const;
 
     int64_t UtcNow() const;                           // milliseconds since 1970
-    int UtcOffset(int64_t utc) const;                 // seconds by which local time is ahead of UTC at that moment
+    int UtcOffset(int64_t utc) const;                 // seconds that local time is ahead of UTC at that moment
 
     int TargetFrameRate() const { return targetFrameRate; }
     void SetTargetFrameRate(int value) { if (value > 0) targetFrameRate = value; }

@@ -38,7 +38,7 @@ void Component::Guard(void (Component::*hook)()) {
 }
 
 void Component::Settle() {
-    // A hook may enable or disable this component or its node again: the outer call sees that and calls the next hook.
+    // A hook may switch this component or its node again: the outer call sees that and calls the next hook.
     if (settling || !created) return;
     settling = true;
     while (!dying && Running() != told) {

@@ -41,8 +41,8 @@ public:
     // Runs the disabled and destroyed hooks; from then on every Ref to this reads as null, and look-ups don't find it.
     void Destroy();
 
-    // Starts a routine; it runs up to its first wait inside this call. It ends when the node is destroyed or deactivated, but
-    // goes on when only the component is disabled.
+    // Starts a routine; it runs up to its first wait inside this call. It ends when the node is destroyed or deactivated, but not
+    // when only the component is disabled.
     //     opening = Run(Open(door));   ...   Stop(opening);
     Ref<Task> Run(Routine routine);
     // The same for a lambda that is a routine. Pass it without calling it, so that its captures live as long as the routine.
@@ -55,7 +55,7 @@ public:
     }
     // Ends this routine; does nothing if it has ended already. A routine that stops itself runs on to its next wait.
     static void Stop(Ref<Task> task);
-    void StopAll();                  // all routines of this component
+    void StopAll();
 
     // The registration ends when this component is destroyed.
     void Keep(Subscription subscription) { subscriptions.push_back(std::move(subscription)); }
@@ -67,10 +67,10 @@ protected:
     // Marks the classes that drawing and taps look for when they walk the tree; those classes set it.
     enum class Role : uint8_t { None, Graphic, Canvas, Group, Mask } role = Role::None;
     bool taps = false;               // a graphic or canvas that takes taps
-    // Set when the node is deactivated, not only this component, until OnEnabled clears it: animators then start from the beginning.
+    // The node was deactivated, not only this component, since OnEnabled last cleared this: animators then start again.
     bool rested = true;
 
-    // Called in this order. For components from a template, Created comes after the whole tree has been built.
+    // Called in this order. In a template, Created comes after the whole tree has been built.
     virtual void Created() {}        // once, inside the call that made it, also on an inactive node
     virtual void OnEnabled() {}      // each time that Running becomes true
     virtual void Started() {}        // once, before its first step and before it is first drawn
@@ -103,7 +103,7 @@ private:
     void RunDisabled();
     void RunDestroyed();
 
-    // The members that are read whenever the tree is walked come first, for the cache.
+    // First what is read whenever the tree is walked, for the cache.
     bool enabled = true;
     bool created = false;
     bool told = false;               // true after OnEnabled, false after OnDisabled

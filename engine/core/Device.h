@@ -24,10 +24,10 @@ public:
     bool IsWeak() const { return (frequency != 0 && frequency < 1250) || (memory != 0 && memory < 1200); }
     int totalMemory;                            // megabytes that the machine really has; only for reports
     Orientation orientation = Orientation::LandscapeLeft;
-    // Not read from the system, which reports a network even if no server can be reached. Code that knows a server's address sets Local.
+    // Not read from the system, which also counts a network without a server. Code that knows a server's address sets Local.
     NetworkKind network = NetworkKind::None;
 
-    // 128 random bits that identify this installation, in hex. Guest accounts sign in with them, so they are never logged.
+    // 128 random bits that identify this installation. Guests sign in with them, so they are never logged.
     const std::string& Id();
 
     std::string Clipboard() const;
@@ -35,7 +35,7 @@ public:
 
     // Opens a page in the player's browser; returns false for anything but http and https.
     bool OpenPage(const std::string& url);
-    // `value` opens pages instead of the real browser, for tests. Without a window, no page is opened until this is set.
+    // Replaces the browser, for tests. Without a window, no page is opened until this is set.
     void SetBrowser(std::function<bool(const std::string& url)> value) { browser = std::move(value); }
 
     void KeepAwake(bool awake);

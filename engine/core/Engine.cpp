@@ -27,8 +27,8 @@ Engine* running = nullptr;
 Engine::Engine(EngineOptions given) : options(std::move(given)) {
     if (running) throw std::logic_error("one engine at a time");
     running = this;
-    // The memory of the largest pictures is returned to the system as soon as it is freed; by default, glibc would soon keep it. What
-    // SDL's own renderer allocates for a wall wider than the screen is below this limit: returning that each frame costs too much.
+    // Returns the memory of the largest pictures to the system when it is freed; by default, glibc would soon keep it. What SDL's own
+    // renderer needs for a wall wider than the screen is below the limit: allocating it again each frame costs too much.
     mallopt(M_MMAP_THRESHOLD, 10 << 20);
     mallopt(M_TRIM_THRESHOLD, 20 << 20);
     mallopt(M_ARENA_MAX, 1);   // else each thread that decodes pictures would keep as much memory as it once needed
@@ -54,7 +54,7 @@ void Engine::Frame(float seconds) {
     Scene& scene = Scene::Instance();
     if (cover) {
         Input::Instance().Step();
-        if (auto instead = cover) instead(seconds);   // a copy, since the function may end the cover
+        if (auto instead = cover) instead(seconds);   // a copy: the call may end the cover
         scene.Clean();
         Layout::Now();
         return Screen::Instance().Draw();
@@ -85,7 +85,7 @@ void Engine::Run() {
         Input::Instance().Poll();
         Time::time_point now = Time::now();
         float seconds = std::chrono::duration<float>(now - last).count();
-        // Only Uptime goes on while the machine sleeps. Once it wakes, the game is told that it was paused and is back.
+        // Only Uptime goes on while the machine sleeps. After that, the game is told that it was paused.
         constexpr double noticed = 3;
         double before = std::exchange(up, Clock::Instance().Uptime());
         if (up - before - seconds > noticed && !paused) {
@@ -97,7 +97,7 @@ void Engine::Run() {
         // With vertical sync, drawing has waited already, and this doesn't sleep.
         std::this_thread::sleep_until(now + std::chrono::microseconds(paused ? 50'000 : 1'000'000 / Clock::Instance().TargetFrameRate() - 500));
     }
-    // The game may have been closed while it was paused or covered. Callers with something to finish can still run frames.
+    // The game may have been closed while paused or covered. Callers can still run frames to finish something.
     paused = false;
     cover = {};
 }

@@ -32,12 +32,12 @@ public:
     void Run();
     void Quit() { quitting = true; }
 
-    // Called by the window when the program gains or loses focus, is paused and so on. Tests may call these, too.
+    // The window calls these when the system reports such an event; tests may, too.
     void Focus(bool gained);
     void Pause(bool paused);           // no frames run while it is paused
     bool Paused() const { return paused || cover; }
-    // Pauses the game while something that isn't part of it, like an advert, covers it. Instead of a frame's usual work, `instead` is
-    // then called with the time that has passed. The scene is still drawn and takes taps, but nothing in it moves. {} ends this.
+    // Pauses the game while something that isn't part of it, like an advert, covers it. Each frame then only calls `instead` with the
+    // time that has passed. The scene is still drawn and takes taps, but nothing in it moves. {} ends this.
     void Cover(std::function<void(float seconds)> instead);
     bool Covered() const { return static_cast<bool>(cover); }
     bool Focused() const { return focused; }

@@ -31,7 +31,7 @@ public:
     // While the log is off, nothing is written. Each run of the engine begins with it on.
     static void SetEnabled(bool on);
 
-    // The listener gets all lines instead of the error stream, until it is replaced. Returns the previous one.
+    // The listener gets all lines instead, until it is replaced. Returns the previous one.
     using Listener = std::function<void(LogLevel, std::string_view)>;
     static Listener SetListener(Listener listener);
 };

@@ -10,7 +10,7 @@ static Component* FindBelow(const Node& node, bool (*is)(const Component&)) {
 
 Component& OnlyOne::Get(const Kind& kind) {
     Component*& held = *instance;
-    // While the run ends, callers still get the old instance, even if it has been destroyed.
+    // While the run ends, the old instance is returned even if destroyed.
     if (held && (held->Alive() || Scene::Instance().Ending())) return *held;
     held = nullptr;
     for (const Node* root : Scene::Instance().Roots())

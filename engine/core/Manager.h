@@ -4,7 +4,7 @@
 #include "engine/core/PerRun.h"
 #include "engine/core/Scene.h"
 
-// Finds or makes the only instance of a Manager. It isn't a template, so that this code is compiled once, not in each file.
+// Finds or makes a Manager's only instance. Not a template, so that this is compiled once, not in each file.
 class OnlyOne {
 public:
     struct Kind {
@@ -33,7 +33,7 @@ public:
     }
 
 protected:
-    // An instance that belongs to a scene may be destroyed with it.
+    // One that belongs to a scene may be destroyed with it.
     ~Manager() override { Held().Forget(*this); }
     virtual void InitImmediately() {}   // once, right after Instance has made it
 

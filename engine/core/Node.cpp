@@ -72,7 +72,7 @@ void Node::SetParent(Node* newParent, bool keepWorld) {
         Log::Error("\"{}\" cannot move below itself", Path());
         return;
     }
-    if (keepWorld) {   // the factors of a press or shake must not become part of its scale
+    if (keepWorld) {   // the look of a press or shake must not become part of its scale
         SetPressLook(1);
         SetShakeLook({1, 1});
     }
@@ -282,7 +282,7 @@ void Node::CopyInto(Node& copy, CopyMap& copies) const {
 void Node::Destroy() {
     if (dying) return;
     dying = true;
-    // All hooks run while everything can still be read. What they add below this node is destroyed in the next round.
+    // Hooks run while everything can still be read. What they add below is destroyed in the next round.
     for (;;) {
         std::vector<Ref<Component>> ending;
         for (Component* component : GetAllBelow<Component>())

@@ -40,13 +40,13 @@ public:
     bool Below(const Node& other) const;            // also true for the node itself
     // Copies this node and all below it; the copy is called name + "(Clone)". Its components get the values of all Columns.
     Node& Copy(Node* parent = nullptr) const;
-    // Runs the disabled and destroyed hooks of everything in the node; from then on every Ref to it reads as null, and look-ups don't
-    // find it. The memory stays until the end of the frame, so code in a window that has just closed itself may go on.
+    // Runs the disabled and destroyed hooks of everything in it; from then on every Ref to it reads as null, and look-ups don't find
+    // it. The memory stays until the end of the frame, so code in a window that has just closed itself may go on.
     void Destroy();
     void KeepAcrossScenes();                        // its top-level node survives the change of scene
 
     // -- Whether it is active and shown
-    bool Active() const { return active; }          // its own flag, whatever its parent's is
+    bool Active() const { return active; }          // its own flag, whatever the parent's
     bool ActiveInTree() const { return activeInTree; }
     void SetActive(bool value);
     // While false, this node and all below it are neither drawn nor tapped; steps and routines go on.
@@ -138,8 +138,8 @@ public:
     void SetScale(float value) { SetScale(Vec2{value, value}); }
     bool Mirrored() const { return mirrored; }      // left and right exchanged
     void SetMirrored(bool value);
-    // Factors by which a press or a shake changes how large the node is drawn for a moment. They are kept apart from the scale, so
-    // whatever else sets or animates the scale, the node ends up with the right one.
+    // Factors by which a press or a shake changes the drawn size for a moment. They aren't part of the scale, so whatever sets or
+    // animates that at the same time, the node ends up with the right one.
     float PressLook() const { return press; }
     void SetPressLook(float factor);
     void SetShakeLook(Vec2 factor);
@@ -148,8 +148,8 @@ public:
     Vec2 World() const { return ToWorld().origin; }
     std::array<Vec2, 4> WorldCorners() const;       // lower left, upper left, upper right, lower right
     void SetWorld(Vec2 value);
-    // Maps from this node's space to that of `to`. This goes through their nearest common ancestor, so that it stays exact while a
-    // window grows from almost no size. If `to` is scaled to nothing, the result is in the ancestor's space.
+    // Map from this node's space to that of `to`, through their nearest common ancestor: so it stays exact while a window grows from
+    // almost nothing. If `to` is scaled to nothing, the result is in the ancestor's space.
     Vec2 Map(Vec2 point, const Node& to) const;
     Matrix MapTo(const Node& to) const;
 
@@ -189,8 +189,7 @@ private:
     void CopyInto(Node& copy, CopyMap& copies) const;
     Node& CloneTree(CopyMap& copies) const;
 
-    // Ordered for the cache, which thousands of nodes don't fit into: first the members that are read whenever the tree is walked,
-    // then those that drawing needs.
+    // Ordered for the cache: first what is read of every node when the tree is walked, then what drawing needs.
     bool active = true, activeInTree = false, shown = true, kept = false, dying = false, watching = false, mirrored = false;
     mutable bool moved = true;
     std::vector<Component*> components;

@@ -1,9 +1,9 @@
-// Global state that lasts for one run of the engine, so that no test sees what another one left.
+// Global state that lasts for one run of the engine, so that no test sees another's.
 #pragma once
 
 #include <utility>
 
-// A static variable that can change. Each engine starts with a fresh value and destroys it at its end, after all nodes:
+// A static variable that can change. Each engine starts with a fresh value, and destroys it at its end, after all nodes:
 //     static PerRun<int> opened;
 //     static PerRun<int> page{[] { return 1; }};
 template <class T>

@@ -4,8 +4,8 @@
 #include <cstdint>
 #include <stdexcept>
 
-// Where handles see whether an object still exists. These slots are reused and never freed: a handle is valid while its
-// generation matches. That grows by one when the object is destroyed, and again when its memory is freed.
+// Tells handles whether an object still exists. Slots are reused and never freed: a handle is valid while its generation
+// matches. That grows by one when the object is destroyed, and again when its memory is freed.
 struct Life {
     uint32_t generation = 1;
     Life* next = nullptr;

@@ -26,7 +26,7 @@
 class Component;
 class Task;
 
-// If a routine is a lambda, its promise gets the lambda as first parameter. The type is incomplete here, but its name says "lambda".
+// The promise of a lambda gets that as its first parameter. The type is incomplete here, but its name says "lambda".
 template <class T>
 consteval bool IsLambda() {
     return std::string_view(__PRETTY_FUNCTION__).find("lambda") != std::string_view::npos;
@@ -112,7 +112,6 @@ class Task : public Object {
     bool waiting = false, stopped = false;
 };
 
-// What a routine can wait for.
 struct Wait {
     enum Kind { Frames, Scaled, Real, FrameEnd, Condition } kind;
     double amount = 0;
@@ -149,5 +148,5 @@ public:
     static void Step();          // resumes what has waited for a frame, a time or a condition
     static void EndFrame();
     static void Clean();         // frees the memory of ended routines
-    static int Count();          // tasks that haven't ended
+    static int Count();
 };

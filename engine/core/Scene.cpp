@@ -61,7 +61,7 @@ void Scene::Join(std::vector<Component*>& list, std::vector<Component*>& joining
     joining.clear();
 }
 
-// Components that have stopped running, or don't override this kind of step, are removed from the list on the way.
+// Components that have stopped running, or don't override this step, are removed from the list on the way.
 template <bool late>
 void Scene::Walk(std::vector<Component*>& list) {
     size_t kept = 0, next = 0;
@@ -71,7 +71,7 @@ void Scene::Walk(std::vector<Component*>& list) {
         if (stays) list[kept++] = component;
     };
     while (next < list.size()) {
-        // One try block serves all components; if one throws, the loop goes on with the next.
+        // One try block for all; if one throws, the loop goes on with the next.
         try {
             while (next < list.size()) {
                 Component* component = list[next++];
@@ -117,7 +117,7 @@ void Scene::TellAll(const std::function<void(Component&)>& hook) {
 }
 
 void Scene::DestroyAll() {
-    // All hooks run while every manager still exists; memory is freed after that. A hook may make new nodes, hence the loop.
+    // All hooks run while every manager still exists; only then is memory freed. Hooks may make new nodes, hence the loop.
     ending = true;
     while (!roots.empty()) {
         std::vector<Ref<Node>> all(roots.begin(), roots.end());

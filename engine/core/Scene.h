@@ -21,11 +21,11 @@ public:
         return nullptr;
     }
 
-    // Each scene has a name and a function that makes it. Load destroys all nodes but the kept ones, then calls that function.
+    // Scenes have a name and a function that makes them. Load destroys all nodes but the kept ones, then calls that function.
     void AddScene(std::string name, std::function<void()> make) { scenes[std::move(name)] = std::move(make); }
     void Load(const std::string& name);
 
-    // Changes whenever something is added, removed, moved in the tree or switched on or off: caches made from the tree are then stale.
+    // Changes whenever nodes are added, removed, moved in the tree or switched: what was derived from the tree is then stale.
     uint32_t Structure() const { return structure; }
     void StructureChanged() { ++structure; }
 

@@ -22,7 +22,7 @@ bool AnySignal::Empty() const {
 
 Subscription AnySignal::Add(std::shared_ptr<Entry> entry, bool once) {
     entry->once = once;
-    // Cleaned up before the list grows: a signal that is never raised would otherwise keep all that ended handlers have captured.
+    // Before the list grows, since a signal that is never raised would keep everything that ended handlers have captured.
     if (entries.size() == entries.capacity()) std::erase_if(entries, hasEnded);
     entries.push_back(entry);
     return Subscription(std::move(entry));

@@ -41,7 +41,7 @@ public:
     void End() {
         if (entry) entry->listed = false;
     }
-    // The handler stays registered as long as the signal exists.
+    // Stays registered as long as the signal exists.
     void Forever() { entry.reset(); }
     explicit operator bool() const { return entry && entry->listed; }
 
@@ -68,15 +68,15 @@ private:
     std::vector<std::shared_ptr<Entry>> entries;
 };
 
-// Handlers run in the order in which they were added, over a copy of the list: they may add and remove handlers, and destroy
-// anything. If one throws, that is logged and the next one runs.
+// Handlers run in the order in which they were added, over a copy of the list: they may add, remove and destroy anything. If
+// one throws, that is logged and the next one runs.
 template <class... Args>
 class Signal : public AnySignal {
 public:
     using Handler = std::function<void(Args...)>;
 
     [[nodiscard]] Subscription Add(Handler handler) { return AnySignal::Add(std::make_shared<Listener>(std::move(handler)), false); }
-    // The handler is called once. It is removed before the call, so it may register itself again.
+    // Called once; removed before the call, so that it may register itself again.
     [[nodiscard]] Subscription Once(Handler handler) { return AnySignal::Add(std::make_shared<Listener>(std::move(handler)), true); }
 
     void operator()(Args... args) {

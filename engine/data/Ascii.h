@@ -24,7 +24,6 @@ inline bool SameAnyCase(std::string_view a, std::string_view b) {
     return std::ranges::equal(a, b, [](char x, char y) { return LowerCase(x) == LowerCase(y); });
 }
 
-// Returns the text without leading and trailing white space.
 constexpr std::string_view Trimmed(std::string_view text) {
     constexpr std::string_view blanks = " \t\r\n\f\v";
     size_t first = text.find_first_not_of(blanks);

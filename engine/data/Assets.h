@@ -32,7 +32,7 @@ struct Asset {
 using AssetRef = std::shared_ptr<const Asset>;
 class Bundle;
 
-// The engine itself loads templates, atlases, sounds and figures through this. Paths have no extension; case doesn't matter.
+// The engine itself loads templates, atlases, sounds and figures through this. Paths have no extension; case is ignored.
 class Assets : public Service<Assets> {
 public:
     using Source = std::function<AssetRef(const std::string& path, AssetKind kind)>;
@@ -40,7 +40,7 @@ public:
     Assets();
     // Where assets are looked for. By default: in the built-in resources, then in the installed bundles.
     void SetSource(Source value) { source = std::move(value); }
-    // For a path like "UI/Common/Notice"; null if there is no such asset.
+    // By a path like "UI/Common/Notice"; null if there is none.
     AssetRef Find(const std::string& path, AssetKind kind) { return source ? source(path, kind) : nullptr; }
 
     // Plain files below "resources" of the installed content. An atlas is "Name.spriteatlas" with "Name.0.png", "Name.1.png", ...
@@ -48,9 +48,9 @@ public:
     // Looks in the bundles below "streaming/android": UI/Common/Notice is "notice" in ui/common.ab.
     AssetRef FindInstalled(const std::string& path, AssetKind kind);
 
-    // A newer bundle has replaced that of this folder, like "ui/map2": what was made from its assets must be made again.
+    // A folder's bundle was replaced by a newer one ("ui/map2"): what was made from its assets must be made again.
     Signal<const std::string&> Renewed;
-    static bool Lies(std::string_view path, std::string_view folder);   // whether it is directly in the folder, ignoring case
+    static bool Lies(std::string_view path, std::string_view folder);   // directly in it, ignoring case
 
 private:
     Source source;

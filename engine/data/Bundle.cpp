@@ -25,7 +25,7 @@ uint32_t NumberAt(std::string_view bytes, size_t at) {
     return number;
 }
 
-// A digest of the content: the same assets give the same file, and a wrong byte is noticed. It is also the cipher's first vector.
+// A digest of the content, so that the same assets give the same file. It is also the cipher's first vector.
 std::string SealOf(const std::string& key, std::string_view payload) { return Sha256Bytes(key, payload).substr(0, sealSize); }
 
 }  // namespace
@@ -90,7 +90,7 @@ BundleRef Bundle::Read(std::string bytes, std::string_view source) {
 
     auto bundle = std::make_shared<Bundle>();
     bundle->name = (*index)["name"].Text();
-    size_t left = contents.size();   // the parts can't be larger than that in total, so a small file never becomes a large one
+    size_t left = contents.size();   // limits all parts together, so a small file never becomes a large one
     for (Json entry : (*index)["assets"]) {
         std::optional<AssetKind> kind = AssetKindNamed(entry["kind"].Text());
         if (!kind) continue;   // made for a newer version of the game

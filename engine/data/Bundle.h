@@ -2,7 +2,7 @@
 //
 // "PAK1", flags (bit 0: encrypted), a seal of 16 bytes, then the payload: the length of the index, the index as JSON and the
 // contents one after the other. Numbers have 4 bytes, little-endian. The seal is a digest of the payload: a file with a wrong byte
-// is rejected, wherever it came from.
+// is rejected.
 #pragma once
 
 #include "engine/data/Assets.h"

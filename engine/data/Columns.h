@@ -24,7 +24,7 @@ struct ReadContext {
     bool lenient = true;       // for tables and templates: names in any ASCII case, "5" = 5, 1 = true. False for saves.
     std::string problem;       // the first fault, with the path of the member that has it
     std::string unknown;       // the first member that has no column; only set if lenient
-    std::function<Object*(std::string_view)> find;   // finds a template's node by its name, for members that are Refs
+    std::function<Object*(std::string_view)> find;   // finds a template's node by name, for Refs
 
     bool Fail(std::string_view what);   // adds it to `problem` and returns false
 };
@@ -38,7 +38,7 @@ struct ColumnType {
     void (*write)(const void* member, std::string& out);      // appends JSON
     void (*clear)(void* member);                              // makes it empty, false or 0
     void (*copy)(void* to, const void* from);
-    void (*point)(void* member, const CopyMap& copies);       // Refs only: redirects them from the copied tree to its copy
+    void (*point)(void* member, const CopyMap& copies);       // Refs only: from the copied tree to its copy
 };
 
 struct Column {
@@ -57,8 +57,8 @@ concept Record = requires(const T& record) {
     { record.Columns() } -> std::convertible_to<ColumnList>;
 };
 
-// Members that are missing or null in the JSON keep their values; unknown ones are ignored. Reading stops at the first fault, and
-// the context says where it is. Unless the context is lenient, what is read is added to lists and maps that have entries already.
+// Members that are missing or null in the JSON keep their values; unknown ones are ignored. Reading stops at the first fault, which
+// the context names. If it isn't lenient, lists and maps keep their entries, and what is read is added.
 bool ReadColumns(ColumnList columns, void* record, Json value, ReadContext& context);
 void WriteColumns(ColumnList columns, const void* record, std::string& out);
 
@@ -223,7 +223,7 @@ struct ColumnValue<OrderedMap<K, V>> {
     }
 };
 
-// A Ref is read as the name of a node in the same template. If it refers to a component, that is the node's first one of its class.
+// A Ref is written as the name of a node in the same template; for a component, that node's first one of its class is meant.
 template <class T>
 struct ColumnValue<Ref<T>> {
     static bool Read(Ref<T>& out, Json value, ReadContext& context) {

@@ -35,8 +35,8 @@ int Watched(std::string_view what, const std::string& path) {
     return TheWatch().watcher ? TheWatch().watcher(what, path) : 0;
 }
 
-// Whether to log the outcome of a change. Writing to a full disk is tried again and again, but logged only once for each folder,
-// until writing there succeeds again.
+// Whether to log the outcome of a change. A full disk is tried again and again, but logged only once for each folder, until
+// writing there succeeds.
 bool IsNews(std::string_view what, const std::string& path, int error) {
     static std::mutex lock;
     static auto* full = new std::set<std::string>;

@@ -1,5 +1,5 @@
-// Reads and changes files, and says where the game keeps its own. Every failure is logged here, except for files that don't exist;
-// a full disk is logged only once while it stays full.
+// Files, and where the game keeps its own. Every failure is logged here, but not a missing file, and a full disk only once while it
+// stays full.
 #pragma once
 
 #include <cstdint>
@@ -47,17 +47,17 @@ public:
     static std::vector<FileEntry> List(const std::string& folder);              // files and folders, sorted by name
     static std::vector<FileEntry> ListTree(const std::string& folder);          // all files in it and below, sorted by name
 
-    // Both folders are made if missing, readable only for this user. The player's data is in EngineOptions::data, else in the
-    // environment variable ORLENTA_DATA, else in the usual place. The cache may be emptied at any time.
+    // Both are made if missing, readable only for this user. The player's data: EngineOptions::data, else the environment variable
+    // ORLENTA_DATA, else the usual place. The cache may be emptied at any time.
     static std::string DataFolder();
     static std::string CacheFolder();
-    // Locks a folder until this program ends, however that happens. Returns false if another program has locked it, such as a
-    // second start of the game: the two would overwrite each other's files.
+    // Locks a folder until this program ends, however that happens. False if another one has locked it, such as a second start
+    // of the game: they would overwrite each other's files.
     static bool Claim(const std::string& folder);
     // What was installed with the program: EngineOptions::content, else "content" beside it.
     static std::string ContentFolder();
 
-    // For tests: called before each single change on the disk, such as "rename". If it returns an errno, the change fails with that.
+    // For tests: called before each change on the disk, such as "rename". If it returns an errno, the change fails with that.
     using Watcher = std::function<int(std::string_view change, const std::string& path)>;
     static void SetWatcher(Watcher watcher);
 };

@@ -8,8 +8,8 @@
 #include <string>
 #include <string_view>
 
-// One value of a document; it is valid as long as the document exists. Looking up something that is missing gives an absent value,
-// and absent values, or those of another type, return the given default. So paths need no checks: json["a"]["b"].Int(5).
+// One value of a document, which must outlive it. Looking up what is missing gives an absent value, and absent values, or those of
+// another type, return the given default. So paths need no checks: json["a"]["b"].Int(5).
 class Json {
 public:
     struct Member;

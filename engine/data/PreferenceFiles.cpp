@@ -15,7 +15,7 @@ constexpr WriteOptions safely{.secret = true, .sync = true};
 
 FileResult PreferenceFiles::Write(const Values& values) {
     if (!Files::Exists(folder)) {
-        // The first time, everything is written to another folder, which is then renamed. So a missing index always means damage.
+        // The first time, everything is written aside, and then renamed. So a missing index means damage.
         PreferenceFiles first(folder + ".new");
         FileResult made = Files::MakeFolders(first.folder);
         if (made) made = first.Write(values);
@@ -36,7 +36,7 @@ FileResult PreferenceFiles::Write(const Values& values) {
             continue;
         }
         if (file.empty() || !Files::Exists(folder + "/" + file)) {
-            // The file also contains the key, so that the text can still be found if the index is lost.
+            // The file contains the key, too, so that the text survives the loss of the index.
             std::string bytes = key + '\0' + content, name = Md5Of(bytes);
             if (FileResult written = Files::Replace(folder + "/" + name, bytes, safely); !written) return written;
             file = name;
@@ -60,7 +60,7 @@ FileResult PreferenceFiles::Write(const Values& values) {
 PreferenceFiles::Values PreferenceFiles::Read() {
     Values values;
     if (!Files::Exists(folder) || ReadIndex(values)) return values;
-    // All short values are dropped, even if some can be read: they may be older or newer than the long texts.
+    // All short values are dropped, even readable ones: they may not belong to these long texts.
     Log::Error("The preferences are damaged, only long texts are left");
     rescued.emplace();
     values.clear();

@@ -1,8 +1,8 @@
-// How preferences are stored on the disk: an index with all keys and short values, and a separate file for each long text.
+// How preferences are stored: an index with all keys and short values, and a separate file for each long text.
 //
-// A long text that has changed gets a new file, and the index is replaced last. So the disk always holds either the old state or
-// the new one, and long texts are written only if they have changed. Files that can't be read, perhaps only for a moment, are
-// renamed and never deleted.
+// A changed long text gets a new file, and the index is replaced last. So the disk always holds the old state or the new one, and
+// other changes don't write long texts again. Files that can't be read, perhaps only for a moment, are renamed and never
+// deleted.
 #pragma once
 
 #include <map>

@@ -20,7 +20,7 @@ struct Preferences::Writing : WorkerTask {
 
     PreferenceFiles& files;
     PreferenceFiles::Values values;
-    uint64_t change;                    // the number of the last change that it contains
+    uint64_t change;                    // number of the last one in it
     FileResult result;
     std::atomic<State> state = Waits;
 };

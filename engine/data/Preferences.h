@@ -25,17 +25,17 @@ public:
     void Delete(const std::string& key);
     void DeleteAll();
 
-    // For important changes: the next frame writes them, even if the last writing was less than half a second ago.
+    // For important changes: the next frame writes them, however short ago the last writing was.
     void Hurry() { nextWriting = 0; }
 
-    // To know whether a change is on the disk, call Changes after making it, and later pass that number to OnDisk.
+    // Whether a change is on the disk: call Changes after making it, and pass that number to OnDisk.
     uint64_t Changes() const { return changes; }
     bool OnDisk(uint64_t change) const { return change <= written; }
 
     // Whether the last writing failed because the disk is full: what has changed since the one before it may be lost.
     bool DiskFull() const { return diskFull; }
 
-    // Writes all changes before it returns; pausing and quitting call this, too. Returns false if that failed; later frames try again.
+    // Writes all changes before it returns, also called on pausing and quitting. False if that failed; later frames try again.
     bool Flush();
 
 private:
@@ -47,12 +47,12 @@ private:
 
     PreferenceFiles files;
     PreferenceFiles::Values values;
-    uint64_t changes = 0;               // how many there were in this run
+    uint64_t changes = 0;               // number of them in this run
     uint64_t written = 0;               // the number of the last change that is on the disk
-    bool changed = false;               // whether there are changes since the last writing began
+    bool changed = false;               // since the last writing began
     bool diskFull = false;
     bool posted = false;                // WriteBehind runs in the next frame
     double nextWriting = 0;             // no writing before this Clock::RealTime
-    std::shared_ptr<Writing> writing;   // the one that the worker is doing; null if none
+    std::shared_ptr<Writing> writing;   // the worker's present one, if any
     Subscription leaving;
 };

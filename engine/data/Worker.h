@@ -1,4 +1,4 @@
-// Work that would hold up a frame. One thread is for writing to the disk, another one for everything else.
+// Work that would hold up a frame: one thread writes to the disk, another one does the rest.
 #pragma once
 
 #include "engine/core/PerRun.h"
@@ -24,16 +24,16 @@ class Worker : public Service<Worker> {
 public:
     ~Worker() { Stop(); }
 
-    // Tasks are executed one at a time, in the order in which they were added. OnFinish follows in the same order, at most one a frame.
+    // Tasks are executed one at a time, in the order added. OnFinish follows in the same order, at most one a frame.
     void Add(std::shared_ptr<WorkerTask> task) { Take(works, std::move(task)); }
     // The same for two functions; the second is told whether the first ended without an exception.
     void Add(std::function<void()> work, std::function<void(bool done)> finished = {});
-    // For writing what must not be lost. That may take long, so it has its own thread, and doesn't hold up the loading of pictures.
+    // For writing what must not be lost. That may take long, so it has its own thread, and pictures don't wait for it.
     void AddWriting(std::shared_ptr<WorkerTask> task) { Take(writes, std::move(task)); }
 
     void Finish();          // waits until all that was added has been executed
     void FinishWriting();   // only for the tasks of AddWriting
-    void Stop();            // waits only for tasks that are being executed, and drops all others and all later ones
+    void Stop();            // waits for tasks that are being executed, and drops all others and later ones
 
     void Step();            // called once a frame
 

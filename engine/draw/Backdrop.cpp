@@ -31,11 +31,11 @@ void Backdrop::Follow(const Batches& before, const Batches& now, int wide, int h
         pictures = 0;
         still = Batches::end;
     } else if (++pictures % patience == 0) {
-        // What hasn't changed for this long probably won't for as long again. Keep more if that saves more than painting it costs.
+        // What hasn't changed for this long probably won't for as long again. Is that worth painting the backdrop again?
         Batches::Place longer = std::exchange(still, Batches::end);
         if (float all = now.Area(longer); (all - now.Area(wanted)) * patience > all) wanted = longer;
     }
-    // Copying the backdrop costs as much as drawing one picture that fills the screen.
+    // Copying it costs as much as one picture that fills the screen.
     if (now.Area(wanted) <= static_cast<float>(wide) * static_cast<float>(high)) wanted = {};
     uint32_t pages = now.Changed(wanted);
     if (wanted == painted && pages == changed && wide == width && high == height) return;

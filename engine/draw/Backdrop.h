@@ -1,5 +1,5 @@
-// Keeps a picture of everything at the back of the screen that doesn't change, like a kitchen's wall, or the whole scene behind a
-// window. Each frame then copies it instead of drawing it again.
+// Keeps a picture of what doesn't change at the back of the screen, like a kitchen's wall or the whole scene behind a window. Each
+// frame copies it instead of drawing everything again.
 #pragma once
 
 #include "engine/draw/Batches.h"
@@ -12,10 +12,9 @@ public:
     Backdrop(const Backdrop&) = delete;
     ~Backdrop();
 
-    // Compares two successive pictures, and paints the backdrop again if necessary. Call this before setting the render target for
-    // the new one, since this uses a target of its own.
+    // Compares two successive pictures, and updates the backdrop. Call this before setting the render target, since it uses its own.
     void Follow(const Batches& before, const Batches& now, int width, int height);
-    // Draws the whole new picture into the current target, including the background colour.
+    // Draws the whole new picture into the current target.
     void Paint(const Batches& now);
 
 private:
@@ -26,5 +25,5 @@ private:
     Batches::Place painted{};                // the texture holds everything that is drawn before this
     Batches::Place still = Batches::end;     // nothing before this has changed in the last few pictures
     int pictures = 0;
-    uint32_t changed = 0;                    // the last change of the pages in the texture; see Page::Changes
+    uint32_t changed = 0;                    // last change of the pages in it; see Page::Changes
 };

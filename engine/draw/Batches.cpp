@@ -39,7 +39,7 @@ Batches::Cells Batches::CellsOf(const Rect& bounds) const {
     return {column(bounds.low.x), row(bounds.low.y), column(bounds.high.x), row(bounds.high.y)};
 }
 
-// Brings `lastRun` up to date. This is done only when it is needed, which for many pictures is never.
+// Brings `lastRun` up to date, which many pictures never need.
 void Batches::Mark() {
     for (int i = 0; i < used; ++i) {
         for (const Rect& bounds : runs[i].unmarked) {
@@ -195,7 +195,7 @@ uint32_t Batches::Changed(Place to) const {
     uint32_t last = 0;
     for (int i = 0; i < used && Place{i, 0} < to; ++i) {
         if (!runs[i].page) continue;
-        runs[i].page->Texture();   // counts as a change if the page has been read since
+        runs[i].page->Texture();   // it may have been read since, which is a change
         last = std::max(last, runs[i].page->Changed());
     }
     return last;

@@ -1,5 +1,5 @@
-// Collects the quads of one picture and draws them with few calls. Quads of the same page are drawn together in a "run", as long as
-// that doesn't change the order of quads that overlap.
+// Collects the quads of one picture and draws them with few calls: those of the same page together in a "run", as long as quads that
+// overlap keep their order.
 #pragma once
 
 #include "engine/core/Color.h"
@@ -30,11 +30,11 @@ public:
     void SetClip(Rect pixels);
     Rect Clip() const { return clip; }
 
-    // Says that the next quads of this page are inside `bounds` (pixels), like the letters of a text: their run is then found only once.
+    // The next quads of this page will be inside `bounds` (pixels), like the letters of a text: so their run is looked up only once.
     void Cover(Page* page, const Rect& bounds);
 
-    // Corners in pixels: lower left, lower right, upper right, upper left of the picture; `area` as in Sprite. If the page is null,
-    // the quad has a plain colour.
+    // Corners in pixels: lower left, lower right, upper right, upper left of the picture; `area` as in Sprite. Without a page it has
+    // a plain colour.
     void Quad(Page* page, const Vec2 (&corners)[4], const Rect& area, const Color& color);
     // Adds a rectangle that is given in a node's space.
     void Box(Page* page, const Matrix& toPixels, const Rect& box, const Rect& area, const Color& color);
@@ -87,7 +87,7 @@ private:
     int FindRun(Page* page, const Rect& bounds, bool quads);
     Run& RunFor(Page* page, const Rect& bounds, bool quads);
 
-    std::vector<Run> runs;                            // the first `used` are of this picture; the others keep their memory for later
+    std::vector<Run> runs;                            // only `used` are of this picture; others keep their memory
     int used = 0;
     Rect clip, covered;
     Run* open = nullptr;                              // the run for the last Cover

@@ -1,13 +1,13 @@
-// Canvases, without which nothing is drawn, and groups and masks, which affect everything below them.
+// Nothing is drawn without a canvas above it. Groups and masks affect all that is below.
 #pragma once
 
 #include "engine/core/Node.h"
 
 #include <string>
 
-// Everything below a canvas is drawn. A canvas without another one above it covers the screen: it is 750 units high on every
-// screen, and its width follows from the screen's shape. Inside another canvas, it does nothing unless `Override` gives it its
-// own place in the drawing order. With `Override` it keeps its size, and outside another canvas it is only drawn in pictures of it.
+// Everything below a canvas is drawn. One without another canvas above it covers the screen: it is 750 units high on every screen,
+// and its width follows. Inside another canvas it does nothing unless `Override` gives it its own place in the drawing order. With
+// `Override` it keeps its size, and outside another canvas it is only drawn in pictures of it.
 class Canvas : public Component {
 public:
     Canvas() {
@@ -27,7 +27,7 @@ public:
     bool TakesTaps() const { return taps; }
     void SetTakesTaps(bool value) { taps = value; }
 
-    // The nearest canvas, on this node or above, that has its own place in the drawing order; null if there is none.
+    // The nearest one, here or above, that has its own place in the drawing order; null if there is none.
     static Canvas* Of(const Node& node);
 
 protected:
@@ -42,7 +42,7 @@ private:
     bool override = false;
 };
 
-// Fades or locks everything below it. The effects of groups inside each other add up.
+// Fades or locks everything below it. Groups inside each other add up.
 class CanvasGroup : public Component {
 public:
     CanvasGroup() { role = Role::Group; }
@@ -56,7 +56,7 @@ public:
     static bool InteractableAt(const Node& node);
 };
 
-// Everything below this node is drawn, and can be tapped, only inside its rectangle. The node must not be rotated.
+// Everything below is drawn and tapped only inside this node's rectangle, which must not be rotated.
 class Mask : public Component {
 public:
     Mask() { role = Role::Mask; }

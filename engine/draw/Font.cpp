@@ -75,7 +75,7 @@ uint16_t TraitsOf(char32_t c) {
     return Within(c | 32, 'a', 'z') || !sign ? Font::LeftToRight : 0;
 }
 
-// Moves `at` past everything that belongs to the character before it: accents, parts of an emoji. Returns false if there is nothing.
+// Moves `at` past what belongs to the character before it: accents, parts of an emoji. Returns false if there is nothing.
 bool Continue(std::string_view text, size_t& at, char32_t first, bool& emoji) {
     size_t begin = at;
     auto flag = [](char32_t c) { return Within(c, 0x1F1E6, 0x1F1FF); };
@@ -115,8 +115,7 @@ public:
         return &page;
     }
 
-    // If there are too many pages, all are dropped, and letters that are still shown are drawn again. This never happens within a frame,
-    // whose quads need the pages.
+    // If there are too many pages, all are dropped, and letters still in use are drawn again. Never within a frame, whose quads need them.
     uint32_t Generation() {
         int64_t frame = Clock::Instance().Frame();
         if (pages.size() > most && frame != lastFrame) {
@@ -211,7 +210,7 @@ private:
 Font* Font::Find(const std::string& name) { return Library::Instance().Find(name); }
 Font& Font::Standard() { return Library::Instance().Standard(); }
 
-static constexpr size_t kerned = 256;   // only the first glyphs of a font are kerned: in any language these include the common letters
+static constexpr size_t kerned = 256;   // only a font's first glyphs are kerned; in any language these include the common letters
 static constexpr int16_t unknown = INT16_MIN;
 
 Font::Font(FontFile& file)

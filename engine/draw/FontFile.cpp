@@ -51,7 +51,7 @@ uint32_t At(const SDL_Surface& surface, int x, int y) {
     return reinterpret_cast<const uint32_t*>(static_cast<const uint8_t*>(surface.pixels) + static_cast<ptrdiff_t>(y) * surface.pitch)[x];
 }
 
-// With blanks on both sides, parts of letters that reach beyond their width aren't cut off, and the pen's position is known.
+// With blanks on both sides, letters that reach beyond their width aren't cut off, and the pen's position is known.
 std::string Padded(const std::string& text) { return " " + text + " "; }
 
 }  // namespace

@@ -1,4 +1,4 @@
-// The base of all components that can be seen. They are drawn if there is a canvas above; later nodes are drawn over earlier ones.
+// The base of all that can be seen. It is drawn if there is a canvas above; later nodes are drawn over earlier ones.
 #pragma once
 
 #include "engine/core/Color.h"
@@ -25,7 +25,7 @@ public:
     // Adds the quads to draw. `toPixels` maps the node's space to the target's pixels (y down); `color` is the tint with the
     // alpha of all groups above. Called each frame while it is visible.
     virtual void Build(Batches& batches, const Matrix& toPixels, Color color) = 0;
-    // The part of the node's space that it may draw on. Build isn't called if that is outside the screen or mask.
+    // The part of the node's space that it may draw on. If that is outside the screen or mask, Build isn't called.
     virtual Rect Bounds() const { return Owner().Rect(); }
     virtual bool Hit(Vec2 point) const { return Owner().Rect().Contains(point); }
     // The size of the content, for layouts; 0 = none. The width is asked for first.

@@ -8,7 +8,7 @@
 #include <algorithm>
 #include <cstdlib>
 
-// Without a display, SDL reports no error, but chooses a driver that shows nothing.
+// Without a display, SDL quietly chooses a driver that shows nothing.
 static bool HasDisplay() {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
     std::string_view driver = SDL_GetCurrentVideoDriver();

@@ -4,11 +4,11 @@
 struct SDL_Renderer;
 struct SDL_Window;
 
-// Opened on first use, as the engine's options say. Never closed, since that unloads the drivers, and each test would load them again.
+// Opened on first use, as the engine's options say. Never closed: that unloads drivers, which each test would load again.
 struct Renderer {
     SDL_Window* window = nullptr;       // null without a display
     SDL_Renderer* renderer = nullptr;
-    bool software = false;              // SDL's own renderer: edges are jagged, but it works everywhere
+    bool software = false;              // SDL's own: jagged edges, but works everywhere
 
     static Renderer& Get();
 };

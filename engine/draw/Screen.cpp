@@ -67,8 +67,7 @@ Matrix Screen::ToPixels() const {
 
 void Screen::Walk(Node& node, int canvas, int group, int mask) {
     if (!node.Active() || !node.Shown()) return;
-    // A canvas or group also affects the graphics of its own node, whatever the order of the components; a mask affects only what
-    // is below.
+    // A canvas or group also affects graphics on its own node, in whatever order they are; a mask affects only what is below.
     for (Component* component : node.Components()) {
         if (!component->told) continue;
         if (component->role == Component::Role::Canvas) {
@@ -192,7 +191,7 @@ void Screen::Draw() {
     if (!window) return;
     Renderer& device = Renderer::Get();
     Build(*batches);
-    // Pages are compared first: a new page can have the address of a deleted one.
+    // Pages first: a new one can have the address of a deleted one.
     if (std::exchange(pagesInWindow, Page::Changes()) == Page::Changes() && !stale && *batches == *last) return;
     stale = false;
     if (!std::exchange(shown, true)) {   // the window opens with its first picture, which must be complete
@@ -261,7 +260,7 @@ Pixels Screen::Picture() {
 Pixels Screen::Picture(Node& node, int width, int height) {
     Vec2 whole{static_cast<float>(width), static_cast<float>(height)};
     Layout::Now();
-    // Collects only this node and what is below, as if it were in a canvas; the next frame collects the whole scene again.
+    // Collects only this node and what is below, as if in a canvas; the next frame collects the whole scene again.
     structure = Scene::Instance().Structure() - 1;
     Clear();
     Begin(nullptr, -1);

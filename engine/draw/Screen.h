@@ -31,15 +31,14 @@ public:
     bool ToNode(const Node& node, Vec2 pixel, Vec2& local) const;     // false if the node is scaled to nothing
     bool Sees(const Node& node) const;              // whether its rectangle overlaps the screen
 
-    // All graphics at a point that take taps, from front to back. Leaves out those that are outside a mask, or whose canvas or groups
-    // take no taps.
+    // All graphics at a point that take taps, from front to back, if masks, groups and canvas let them.
     struct Hit {
         Graphic* graphic;
         Canvas* canvas;
     };
     std::vector<Hit> HitsAt(Vec2 pixel);
 
-    // These draw a picture at once, also without a display. Layouts are brought up to date first.
+    // Draw a picture at once, also without a display. Layouts are brought up to date first.
     Pixels Picture();
     Pixels Picture(Node& node, int width, int height);   // only the node, scaled to fit; the rest is transparent
 
@@ -101,6 +100,6 @@ private:
     std::unique_ptr<Batches> batches, last;         // what is being drawn, and what was drawn before
     std::unique_ptr<Backdrop> backdrop;
     uint32_t pagesInWindow = 0;                     // Page::Changes when it was last drawn
-    SDL_Texture* target = nullptr;                  // kept for the next picture, which often has the same size
+    SDL_Texture* target = nullptr;                  // of the last picture; the next one often has the same size
     int targetWidth = 0, targetHeight = 0;
 };

@@ -17,7 +17,7 @@ struct Painting {
     std::vector<Part> parts;
     Pixels page;                                     // empty if a picture can't be read, or if they don't fit
 
-    // Puts the pictures on the page in rows, the highest ones first.
+    // Fills the page in rows, the highest pictures first.
     void Paint() {
         for (Part& part : parts) {
             std::optional<Pixels> read = Pixels::Decode(part.asset->Part("png"));
@@ -53,7 +53,7 @@ struct Painting {
         auto shared = std::make_shared<Page>(std::move(page));
         for (const Part& part : parts) {
             auto place = [&](int x, int y) { return Vec2{static_cast<float>(x) / size.x, static_cast<float>(y) / size.y}; };
-            // Sprites are shared and therefore const. Here it is safe to change one, since the same picture only moves to another page.
+            // Sprites are const, since they are shared. This change is safe: the picture only moves to another page.
             Sprite& sprite = const_cast<Sprite&>(*part.sprite);
             sprite.page = shared;
             sprite.area = {place(part.x, part.y), place(part.x + part.pixels.width, part.y + part.pixels.height)};

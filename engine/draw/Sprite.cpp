@@ -46,7 +46,7 @@ static SDL_Surface* Halved(const SDL_Surface& from) {
     return to;
 }
 
-// A picture that the worker reads, or the caller of Wait. It is sent to the device as it was read, without a copy.
+// Read by the worker, or by the caller of Wait. It is sent to the device as it was read, without a copy.
 struct Page::Late {
     std::shared_ptr<const Asset> asset;
     std::string_view file;
@@ -60,8 +60,8 @@ struct Page::Late {
         if (!surface) return;
         bool large = surface->h * surface->pitch > 1 << 20;
         SDL_FreeSurface(surface);
-        // Returns these megabytes to the system; glibc would keep them. This takes too long for small pictures, since it searches all
-        // memory, and many pieces of a figure can be read in one frame.
+        // Returns these megabytes to the system; glibc would keep them. Too slow for a figure's small pieces, many of which can come in
+        // one frame.
         if (large) malloc_trim(0);
     }
     void Read() {
@@ -107,7 +107,7 @@ static bool Watched() { return Screen::Instance().HasWindow(); }
 
 void Page::Ask() {
     if (!late || !Watched() || std::exchange(late->asked, true)) return;
-    // Weak, since the task may outlive the page, and would otherwise keep the picture in memory.
+    // Weak: the task may outlive the page, and would keep the picture in memory.
     auto read = [late = std::weak_ptr(late)] {
         if (auto wanted = late.lock()) wanted->Read();
         MainLoop::Instance().Post([] { ++*changes; });

@@ -33,11 +33,10 @@ public:
     bool Awaited() const;                           // asked for, and not read yet
     bool Ready();                                   // whether it can be drawn; if not, has it read
     bool Read() const;                              // whether nothing is left to read
-    void Wait();                                    // reads it now if necessary; may be called on any thread
+    void Wait();                                    // reads it now if necessary, on any thread
     SDL_Texture* Texture();                         // null if it hasn't been read yet
 
-    // Changes() rises whenever any page is made or changed: what was drawn before may then be stale. Changed() is its value at the
-    // last change of this page.
+    // Changes() rises whenever any page is made or changed: what was drawn may then be stale. Changed(): its value when this one changed.
     static uint32_t Changes();
     uint32_t Changed() const { return changed; }
 
@@ -53,7 +52,7 @@ private:
     SDL_Texture* texture = nullptr;
 };
 
-// For devices with little memory: from now on, pages from files are read at half their resolution. They are drawn as large as before.
+// For devices with little memory: from now on, pages from files are read at half their resolution, and drawn as large as before.
 void HalvePages(bool value);
 
 struct Sprite {
@@ -67,8 +66,8 @@ struct Sprite {
 
     // Makes a sprite of a whole picture, with one unit for each pixel.
     static std::shared_ptr<Sprite> Of(Pixels pixels, bool smooth = true);
-    // Loads a sprite that was packed separately, like "Skins/doll/hat_cap". The worker reads it, and everything that shows it shares
-    // it. Null if there is none, which is logged.
+    // Loads one that was packed separately: "Skins/doll/hat_cap". The worker reads it, and all users share it. Null if there is
+    // none, which is logged.
     static std::shared_ptr<const Sprite> Load(const std::string& path);
 };
 
@@ -89,8 +88,8 @@ private:
     std::unordered_map<std::string, SpriteRef> byName;
 };
 
-// Finds sprites by atlas and name. If the content doesn't have an atlas yet, callers get its sprites as soon as the atlas is asked for
-// again and is there.
+// Finds sprites by atlas and name. If the content doesn't have an atlas yet, callers get its sprites once it is asked for again and
+// is there.
 class Atlases : public Service<Atlases> {
 public:
     Atlases();

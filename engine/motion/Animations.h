@@ -10,8 +10,7 @@
 
 class Node;
 
-// The other base, besides Component, of everything that is animated. Such classes call Join when they are enabled, and Leave when
-// they are disabled.
+// The second base, besides Component, of everything animated. Such classes call Join when enabled, and Leave when disabled.
 class Animated {
 protected:
     virtual void Animate() = 0;
@@ -20,15 +19,15 @@ protected:
 
 private:
     friend class Animations;
-    int place = -1;   // index in Animations::all; -1: not there
+    int place = -1;   // index in Animations::all, or -1
 };
 
 class Animations : public Service<Animations> {
 public:
-    // `event` is called when everything has moved, in the order of these calls, and not before that frame of the clock.
+    // Calls `event` when everything has moved, in the order of these calls, and not before that frame of the clock.
     void Raise(std::function<void()> event, int64_t notBefore = 0);
 
-    // Stops everything animated below this node, like a room behind a window, until this is called with null. Tweens go on.
+    // Stops all that is animated below this node, like a room behind a window, until called with null. Tweens go on.
     void Hold(Ref<Node> room) { held = room; }
 
     static void Step();   // called once a frame

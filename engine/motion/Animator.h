@@ -1,4 +1,4 @@
-// Plays states by name, like "Common_appear" or "Idle": movements of the nodes below it. See ClipSet.h for how they are written.
+// Plays movements of the nodes below it by name, like "Common_appear" or "Idle". See ClipSet.h for how they are written.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -14,14 +14,14 @@ public:
     bool Play(const std::string& state);
     // Starts at a part of the state's length, 0 to 1, and shows that pose at once; 1 is the last pose.
     bool PlayFrom(const std::string& state, float part);
-    // Plays a state from its start, then calls `end`: exactly once, in a later frame, even if the state is replaced or the animator is
-    // disabled. If there is no node, animator or state to play, it returns false and still calls `end`.
+    // Plays a state from its start, then calls `end`: exactly once, in a later frame, even if the state is replaced or the animator
+    // disabled. Without a node, animator or state to play, returns false and still calls `end`.
     static bool PlayThen(Node* node, const std::string& state, std::function<void()> end);
     void Advance(float seconds);                     // works even while it is disabled
 
     const std::string& State() const;                // the current one, even after its end; empty if none
     float Length() const;                            // of the current state
-    float Part() const;                              // how much of it has played, 0 to 1; more in later rounds of a loop
+    float Part() const;                              // progress, 0 to 1; more in later rounds of a loop
     bool Has(const std::string& state) const { return set && set->Find(state); }
     float LengthOf(const std::string& state) const;  // 1 if there is no such state
 

@@ -85,7 +85,7 @@ void ClipPlayer::Start(Node& node, std::shared_ptr<const ClipSet> from, const Cl
 void ClipPlayer::Show() {
     double length = clip->length;
     auto now = static_cast<float>(clip->loop && length > 0 ? std::fmod(time, length) : std::min(time, length));
-    // By index: activating a node can start this player again, which changes the list.
+    // By index: activating a node can restart this player.
     for (size_t i = 0; i < moved.size(); ++i) {
         Moved& each = moved[i];
         if (!each.node) continue;
@@ -108,7 +108,7 @@ bool ClipPlayer::Advance(double seconds) {
 
 void ClipPlayer::TellEvents(double before) {
     for (const auto& [at, event] : clip->events) {
-        auto passed = [this, at = at](double now) {   // how often the event has occurred by then
+        auto passed = [this, at = at](double now) {   // how often the event has come by then
             return now < at ? 0 : clip->loop && clip->length > 0 ? std::floor((now - at) / clip->length) + 1 : 1;
         };
         if (passed(time) <= (before > 0 ? passed(before) : 0)) continue;

@@ -1,4 +1,4 @@
-// Moves the nodes below one node as a clip says. Everything that a clip has changed is set back before the next one begins.
+// Moves the nodes below one node as a clip says. What a clip has changed is set back before the next one begins.
 #pragma once
 
 #include "engine/core/Node.h"
@@ -12,9 +12,9 @@ struct ClipListener {
 
 class ClipPlayer {
 public:
-    // Starts a clip, and shows its pose at `from` seconds. If the clip is null, only sets back what the last one has changed.
+    // Shows the clip's pose at `from` seconds. Null: only sets back what the last clip has changed.
     void Start(Node& root, std::shared_ptr<const ClipSet> set, const ClipSet::State* clip, float from = 0);
-    // Moves on by that time; returns true if that reached the end of the clip, or of a round of its loop.
+    // Returns true if that reached the end of the clip, or of a round of its loop.
     bool Advance(double seconds);
 
     const ClipSet::State* Playing() const { return clip; }

@@ -3,8 +3,8 @@
 //     {"appear":{"Root.scale":[0,0.2, 0.2,1.05, 0.3,1], "Root.alpha":[0,0, 0.15,1], "events":[0.3,"Shown"]},
 //      "shake":{"time":0.6, "loop":1, "Icon.turn":[0,0, 0.1,12, 0.3,-12, 0.4,0]}}
 //
-// A key names a node by its path from the animator's node, and a property; its list is time, value, time, value ... The path of the
-// animator's node itself is empty: "alpha" or ".alpha". The properties:
+// A key is the path from the animator's node to another, and a property; its list is time, value, time, value ... For the animator's
+// own node the path is empty: "alpha" or ".alpha". The properties:
 //     x y (anchored)   dx dy (from where it stands)   at (x and y)   turn   scale sx sy   size (w and h)   w h
 //     color "#rrggbb"   alpha (with all that is below)   active 0 or 1   sprite "Atlas:name"
 // A state lasts until its last key, or for its "time". Keys without a state around them are a single clip.
@@ -40,6 +40,6 @@ struct ClipSet {
     std::vector<State> states;
 
     static std::shared_ptr<const ClipSet> Read(std::string_view json, std::string* problem = nullptr);
-    // Takes the JSON text, or the path of an asset with it; reads it only once. Null if that fails, which is logged with the user's path.
+    // Takes the JSON text, or the path of an asset with it. Null if it can't be read, which is logged with the user's path.
     static std::shared_ptr<const ClipSet> Load(const std::string& textOrPath, const Node& user);
 };

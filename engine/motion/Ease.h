@@ -9,5 +9,5 @@ enum class Ease {
     InBack, OutBack, InOutBack,   // these go a little beyond the end (or the start)
 };
 
-// Which part of the change is done after that part of the time: 0 at 0, 1 at 1.
+// The part of the change that is done after `part` of the time: 0 at 0, 1 at 1.
 float Eased(Ease ease, float part);

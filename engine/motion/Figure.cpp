@@ -134,7 +134,7 @@ bool Figure::SetSkin(const std::string& name) {
     for (size_t i = 0; i < slots.size(); ++i) {
         const std::string& picture = found->places[i].picture;
         if (picture.empty()) continue;
-        // The picture may come later, when the figure already has another skin or picture.
+        // It may come later, when the figure already has another skin or picture.
         Atlases::Instance().Find(picture, [self = Ref<Figure>(this), i, found](SpriteRef sprite) {
             if (!self || self->worn != found || self->slots[i].picture) return;
             self->slots[i].picture = std::move(sprite);
@@ -230,7 +230,7 @@ void Figure::Pose() const {
 
 void Figure::Build(Batches& batches, const Matrix& toPixels, Color tint) {
     Pose();
-    // Draws nothing until the worker has read all pictures, so that figures are never seen in parts.
+    // Figures aren't drawn in parts while the worker still reads some of their pictures.
     auto awaited = [this](const Piece& piece) {
         const auto& page = slots[piece.slot].picture->page;
         return page && !page->Ready();

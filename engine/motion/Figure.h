@@ -1,5 +1,5 @@
-// A character made of small pictures on bones. Its pose is computed again whenever something has changed, so new pictures, tints
-// and skins are seen in the same frame, even if it was hidden or its speed is 0.
+// A character made of small pictures on bones. New pictures, tints and skins are seen in the same frame, even if it was hidden or
+// its speed is 0.
 #pragma once
 
 #include "engine/draw/Graphic.h"
@@ -27,8 +27,8 @@ public:
     static constexpr float softly = 0.12f;
     // Returns the id of the entry; 0 if there is no such animation.
     int Play(const std::string& name, int track = 0, bool loop = true, float mix = softly);
-    // Plays an animation once and stays in its last pose. `end` is called exactly once in any case: when the animation has ended or
-    // was replaced, when the figure was destroyed, or if there is no such animation.
+    // Plays an animation once and stays in its last pose. `end` is called exactly once in any case: when it has ended or is
+    // replaced, when the figure is destroyed, or if there is no such animation.
     int PlayOnce(const std::string& name, std::function<void()> end = {}, int track = 0, float mix = softly);
     void Clear(int track, float mix = softly);             // fades it out
     void ClearAll();                                       // back to the resting pose at once
@@ -96,7 +96,7 @@ private:
     std::vector<float> mixFrom;                            // `values` of the pose that it mixes from
     float mixTime = 0, mixed = 0;
 
-    // Computed from the members above when needed; see Pose.
+    // Computed by Pose when needed.
     mutable bool posed = false;
     mutable std::vector<float> values;                     // by Skeleton::Track::value
     mutable std::vector<Piece> pieces;

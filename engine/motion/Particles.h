@@ -1,4 +1,4 @@
-// Many small pictures that fly, turn, grow and fade: sparkles, confetti, smoke. They start from the beginning when enabled.
+// Many small pictures that fly, turn, grow and fade: sparkles, confetti, smoke. They start again when enabled.
 #pragma once
 
 #include "engine/draw/Graphic.h"
@@ -51,7 +51,7 @@ private:
     SpriteRef picture;
     std::vector<Particle> all;
     Rect extent;
-    float age = 0, due = 0;                          // seconds since the stream began; fraction of the next particle
+    float age = 0, due = 0;                          // of the stream, in seconds; fraction of the next particle
     bool streams = false;
     std::minstd_rand chance;                         // not Random: what is shown must not affect the game's random numbers
 };

@@ -81,7 +81,7 @@ private:
         return true;
     }
 
-    // Adds one animation of the file to `into`. Where both move the same thing, the new one replaces the old.
+    // Adds an animation of the file to `into`, where it replaces tracks that move the same thing.
     bool Add(Skeleton::Animation& into, std::string_view name, int depth) {
         Json source = json["animations"][name];
         if (!source || depth > 8) return Fail("animation \"{}\" is built on \"{}\", which is missing or built on itself", into.name, name);

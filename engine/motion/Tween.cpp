@@ -7,7 +7,7 @@
 
 #include <numbers>
 
-// Seconds. When the times of frames are added up, rounding must not make a tween last one frame longer.
+// Seconds. Rounding, when frames are added up, must not make a tween one frame longer.
 static constexpr double tick = 1e-5;
 
 // One running tween, or a part of a sequence. Its state depends only on the time since its start, so that a sequence can also
@@ -65,7 +65,7 @@ private:
 namespace {
 
 struct Running : Service<Running> {
-    // Loops go by index, since the list can grow meanwhile. Tweens that were moved into a sequence are null until the next step.
+    // Looped over by index, since it can grow meanwhile. Tweens that were moved into a sequence are null until the next step.
     std::vector<std::unique_ptr<TweenState>> all;
 };
 
@@ -73,7 +73,7 @@ void Call(const std::function<void()>& action) {
     if (action) Guarded("tween", action);
 }
 
-// If two tweens moved the same node, both would set its position until the shorter one ends.
+// Two tweens that move the same node would fight until the shorter one ends.
 void StopOtherMoves(const TweenState& newest) {
     for (auto& other : Running::Instance().all)
         if (other && other.get() != &newest && other->moves && other->Begun() && other->node == newest.node) other->Stop();
@@ -155,7 +155,7 @@ void TweenState::PlayTo(double now) {
     }
 }
 
-// Nothing is called on the way back. Parts that are ahead again will make their calls again.
+// Nothing is called on the way back, but parts that lie ahead again will repeat their calls.
 void TweenState::RewindTo(double now) {
     played = now;
     for (size_t i = parts.size(); i-- > 0;) {
@@ -180,7 +180,7 @@ TweenState::Targets TweenState::Look() const {
     return all;
 }
 
-// Logs a tween that calls something but has no target: it may call into a window that has closed.
+// A tween without a target may call into a window that has closed, so that is logged.
 void TweenState::CheckOwner() {
     const std::type_info* called = Look() == Targets::None ? Calls() : nullptr;
     if (called) Log::Error("a tween calls {} and nobody owns it: end it with .On(*this)", ClassName(*called));

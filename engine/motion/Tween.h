@@ -11,8 +11,8 @@
 //     Tween::Value(0, coins, 0.5f, [this](int now) { Show(now); }).On(*this);
 //     Tween::Every(1, [this] { ShowTimeLeft(); }).On(*this);
 //
-// A tween reads its start value when it starts, also runs on hidden nodes, and ends silently when its target is destroyed. So a tween
-// that calls functions needs a target, set with On: else it could call into a window that has closed. If it has none, that is logged.
+// A tween reads its start value when it starts, also runs on hidden nodes, and ends silently when its target is destroyed. One that
+// calls functions needs a target (On), or it could call into a window that has closed. If it has none, that is logged.
 #pragma once
 
 #include "engine/core/Color.h"
@@ -25,7 +25,7 @@ class CanvasGroup;
 class Graphic;
 class TweenState;
 
-// What a tween changes: Begin reads the start value, Apply sets the value for a part of the way (0 to 1).
+// What a tween changes: Begin reads the start value, Apply goes a part of the way.
 struct TweenChange {
     virtual ~TweenChange() = default;
     virtual void Begin() {}
@@ -33,7 +33,7 @@ struct TweenChange {
     virtual const std::type_info& Source() const { return typeid(*this); }   // for messages
 };
 
-// A plain handle, which may be copied and kept. After the tween's end, or without one, every call does nothing.
+// A plain handle, which may be copied and kept. After the tween's end, calls do nothing.
 class Tween {
 public:
     // -- What changes. When a move starts, it ends any other move of its node.
@@ -46,10 +46,10 @@ public:
     static Tween Turn(Node& node, float degrees, float seconds);         // by this angle, which may exceed 360
     static Tween Fade(Graphic& graphic, float alpha, float seconds);
     static Tween Fade(CanvasGroup& group, float alpha, float seconds);
-    // Changes any other number, Vec2 or Color, which is passed to `set`. `from` is a value, or a function that returns it at the start.
+    // Passes any other number, Vec2 or Color to `set`. `from` is a value, or a function that returns it at the start.
     template <class From, class To, class Set>
     static Tween Value(From from, To to, float seconds, Set set);
-    static Tween After(float seconds, std::function<void()> action);     // calls it once
+    static Tween After(float seconds, std::function<void()> action);
     static Tween Every(float seconds, std::function<void()> action);     // again and again, first now or after a Delay
     static Tween Make(std::unique_ptr<TweenChange> change, float seconds);
 
@@ -79,7 +79,7 @@ private:
     Ref<TweenState> state;
 };
 
-// Tweens that run one after the other, or at the same time. Like any tween, a sequence runs from the moment that it is made.
+// Tweens that run one after the other, or together. Like any tween, it runs from the moment that it is made.
 class Sequence : public Tween {
 public:
     Sequence();
@@ -117,8 +117,7 @@ private:
     const Object* target;
 };
 
-// For routines: co_await Ended(tween). Also returns if the tween is killed. If its callbacks hold texts or lists, name the tween on
-// the line before.
+// co_await Ended(tween) also returns if the tween is killed. If its callbacks hold texts or lists, name it on the line before.
 inline Wait Ended(Tween tween) {
     return Until([tween] { return !tween.Alive(); });
 }

@@ -1,5 +1,5 @@
-// The packets that an event connection sends through a WebSocket, in the format of Socket.IO (protocol 5). An event has a JSON
-// list, may have bytes, and may ask for an answer.
+// What an event connection sends through a WebSocket: packets of Socket.IO (protocol 5). An event has a JSON list, may have bytes,
+// and may ask for an answer.
 #pragma once
 
 #include <cstdint>
@@ -15,7 +15,7 @@ struct EventPacket {
 
     Kind kind = Event;
     std::string arguments;                                  // a JSON list; an event's name comes first
-    std::optional<uint64_t> id;                             // the same in an event and its answer; without one, it gets no answer
+    std::optional<uint64_t> id;                             // of an event that asks for an answer, and of that answer
     std::optional<std::string> bytes = {};
 
     std::string Text() const;                               // the packet's first message; the second one is `bytes`, if any
@@ -30,5 +30,5 @@ public:
     EventPacket packet;                                     // valid after Packet; after Hello, only its arguments
 
 private:
-    size_t missing = 0;                                     // number of messages with bytes that the packet still lacks
+    size_t missing = 0;                                     // messages with bytes that are still to come
 };

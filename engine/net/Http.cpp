@@ -81,7 +81,7 @@ private:
     Handler handler;
 };
 
-// Reads the file only when its turn comes. So if many are requested at once, they aren't in memory at the same time.
+// Reads the file only when its turn comes, so that many requested files aren't all in memory at once.
 class Http::FileRead : public Call {
 public:
     FileRead(Object& owner, std::string path, Handler handler) : Call(owner, std::move(handler)), path(std::move(path)) {}
@@ -107,9 +107,9 @@ public:
         : Call(owner, std::move(handler)), request(std::move(asked)), multi(multi), easy(curl_easy_init()) {
         Set(CURLOPT_PRIVATE, this);
         Set(CURLOPT_NOSIGNAL, 1L);
-        // Else ending a request while its server's name is being looked up would block the frame until that is done.
+        // Else a request that ends during the look-up of its server's name would block the frame until that is done.
         Set(CURLOPT_QUICK_EXIT, 1L);
-        // The time limits are checked in Advance, with the game's clock, which stands still while the game is paused.
+        // Advance checks the limits by the game's clock, which stands still while the game is paused.
         Set(CURLOPT_CONNECTTIMEOUT, 24L * 60 * 60);
         Set(CURLOPT_ERRORBUFFER, problem);
         Set(CURLOPT_PREREQFUNCTION, &Transfer::Connected);
@@ -121,7 +121,7 @@ public:
         if (request.method == HttpMethod::Head) Set(CURLOPT_NOBODY, 1L);
         if (request.method == HttpMethod::Post) {
             Set(CURLOPT_POST, 1L);
-            // An earlier connection may just be closing, and libcurl would then send everything a second time.
+            // A reused connection may just be closing, and libcurl would then send everything twice.
             Set(CURLOPT_FRESH_CONNECT, 1L);
             Set(CURLOPT_POSTFIELDS, request.body.data());
             Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body.size()));
@@ -195,8 +195,7 @@ private:
         curl_multi_add_handle(multi, easy);
     }
 
-    // Redirects are followed here, so that each address is checked in the same way. Our own headers may contain tokens, so they are
-    // not sent to the next address.
+    // Redirects are followed here, so that each address is checked. Our own headers may contain tokens, so they aren't sent there.
     bool Redirected() {
         char* target = nullptr;
         curl_easy_getinfo(easy, CURLINFO_REDIRECT_URL, &target);
@@ -222,7 +221,7 @@ private:
 
     static int Connected(void* self, char* peer, char* own, int, int) {
         auto& transfer = *static_cast<Transfer*>(self);
-        // This checks the numeric address, whatever the name was. With https, no program here could pretend to be that server.
+        // Checks where the name leads. With https that isn't necessary: no program here could pretend to be that server.
         bool isHere = std::string_view(peer) == own || std::string_view(peer).starts_with("127.");
         if (transfer.fromOutside && isHere && !IsSecure(transfer.request.url)) {
             transfer.sentHere = true;

@@ -1,5 +1,5 @@
-// Requests to servers, and files of this machine that are read in the same way. Each request has exactly one outcome: on the
-// main thread, in a later frame, whatever happens. There is no separate thread: each frame moves the requests on.
+// Requests to servers, and local files that are read in the same way. Each has exactly one outcome: on the main thread, in a
+// later frame, whatever happens. There is no separate thread: each frame moves them on.
 #pragma once
 
 #include "engine/core/PerRun.h"
@@ -46,10 +46,10 @@ struct HttpRequest {
     std::string range;                  // "100-" or "100-250": the bytes wanted, the last one included
     float connectLimit = 5;             // seconds to connect
     float limit = 60;                   // seconds from then to the end; neither limit runs while the game is paused
-    int64_t maxSize = 64 << 20;         // bytes; with a longer body, the request fails
+    int64_t maxSize = 64 << 20;         // bytes; a longer body fails
 
-    // If set, this gets the body of a 2xx reply instead of HttpReply::body: in each frame, what has arrived since the last one.
-    // It gets everything before the outcome. `reply` already has its status and headers.
+    // If set, gets the body of a 2xx reply instead of HttpReply::body: each frame what has arrived since the last one, and all
+    // of it before the outcome. `reply` already has its status and headers.
     std::function<void(const HttpReply& reply, std::string_view part)> onPart;
 };
 
@@ -72,16 +72,16 @@ public:
     Http();
     ~Http();
 
-    // The request ends when its `owner` is destroyed, so that a closed window isn't called any more. If a request must arrive in
-    // any case, its owner has to be something that stays, like a manager.
+    // The request ends with its `owner`, so that a closed window isn't called any more. If it must arrive in any case, the owner
+    // has to be something that stays, like a manager.
     Ref<HttpCall> Send(Object& owner, HttpRequest request, Handler handler);
-    // Reads a file by "file:///..." or its plain path, without decoding either. The status is 200; a missing file fails. This is
-    // separate from Send, so that an address from a server can never read a file.
+    // Reads a file by "file:///..." or its plain path, taken literally. Status 200; a missing file fails. Separate from Send, so
+    // that an address from a server can never read a file.
     Ref<HttpCall> Read(Object& owner, std::string path, Handler handler);
 
     // Called once a frame: moves everything on and calls the handlers, one at a time.
     void Step();
-    bool Idle() const;                  // no request is under way
+    bool Idle() const;
 
 private:
     class Call;

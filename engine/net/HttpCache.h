@@ -10,8 +10,8 @@ public:
 
     HttpCache();   // deletes files that are too old, then the oldest until the rest fits
 
-    // Like Http::Send, but reads the file from disk if it is there. Only complete 2xx replies are kept. Plain http is allowed:
-    // pictures aren't secret, and the request contains no data of the player.
+    // Like Http::Send, but reads the file from disk if it is there. Only complete 2xx replies are kept. Plain http is allowed, since
+    // neither pictures nor requests contain secrets.
     Ref<HttpCall> Get(Object& owner, const std::string& url, Http::Handler handler);
 
 private:

@@ -1,5 +1,5 @@
-// A lasting connection on which both ends send messages whenever they like (WebSocket). As with Http, handlers are never called
-// from within Open or Send, but from Step. It can be either end of a connection, so the game server uses it, too.
+// A lasting connection on which both ends send messages whenever they like (WebSocket). As with Http, handlers are called only by
+// Step. It can be either end, so the game server uses it, too.
 #pragma once
 
 #include <cstdint>

@@ -23,7 +23,7 @@ SDL_AudioSpec DeviceForm() {
     return form;
 }
 
-// Channels can only play clips. So this plays a silent one in a loop, and an effect function replaces its samples with the stream's.
+// Channels can only play clips. So a silent one plays in a loop, and an effect function fills in the stream's samples.
 void PlayStream(int channel, SoundStream& stream) {
     static std::array<Uint8, 4096> silence{};
     static Mix_Chunk chunk{0, silence.data(), silence.size(), MIX_MAX_VOLUME};
@@ -89,7 +89,7 @@ Sound::~Sound() {
 int Sound::PlayEffect(const std::string& name, bool loop) {
     if (!effectsOn || !LoadEffect(name)) return -1;
     const ClipRef& clip = effects[name];
-    // The same effect twice in one frame would only be louder, so the second call gets the first one's track.
+    // The same effect twice in one frame would only be louder, so it plays once.
     auto begins = [&clip](auto& track) { return track->clip == clip && track->time == 0 && !track->options.loop && !track->stopping; };
     auto same = std::ranges::find_if(tracks, begins);
     return !loop && same != tracks.end() ? (*same)->id : Start(clip, {.loop = loop}, Track::Effect)->id;
@@ -145,8 +145,8 @@ Ref<Track> Sound::Play(const std::string& path, TrackOptions options) {
 
 void Sound::Step() {
     float seconds = Clock::Instance().RealDelta();
-    // While the game is in the background, tracks don't end, so that nothing that waits for their end happens there. Effects do end:
-    // nothing waits for them, and they would keep channels from the next ones.
+    // In the background, tracks don't end, so that nothing that waits for their end happens there. Effects do end: nothing waits for
+    // them, and they would block their channels.
     bool focused = Engine::Current().Focused();
     for (auto& track : tracks) {
         track->Advance(seconds, focused || track->kind == Track::Effect);
@@ -212,14 +212,14 @@ Track* Sound::Start(ClipRef clip, TrackOptions options, Track::Kind kind) {
     track->id = ++lastId;
     track->SetVolume(options.volume, options.fadeIn);
     if (device) {
-        // The channel is chosen here: the device would reuse it as soon as it is silent, while its track may still count as playing.
+        // Chosen here, since the device would reuse a silent channel while its track still counts as playing.
         std::array<bool, channels> taken{};
         for (auto& other : tracks)
             if (other->channel >= 0) taken[other->channel] = true;
         auto free = std::ranges::find(taken, false);
         if (free != taken.end()) track->channel = static_cast<int>(free - taken.begin());
         if (track->channel >= 0) {
-            Mix_Volume(track->channel, 0);   // else it would begin with the volume of the channel's last track
+            Mix_Volume(track->channel, 0);   // else it would begin with the last track's volume
             if (clip->streamed) track->stream = SoundStream::Open(clip->streamed, DeviceForm(), options.pitch, options.loop);
             if (track->stream) PlayStream(track->channel, *track->stream);
             else Mix_PlayChannel(track->channel, &clip->chunk, options.loop ? -1 : 0);

@@ -22,7 +22,7 @@ public:
 protected:
     void Created() override;
     void OnDisabled() override;
-    // Where the finger is along this node: 0 to 1, or beyond its ends; nullopt if the node is scaled to nothing.
+    // Where the finger is along this node, 0 to 1 or beyond; nullopt if the node is scaled to nothing.
     std::optional<float> PartAt(const PointerEvent& event, bool vertical) const;
 
     bool interactable = true, sinks = true;
@@ -40,9 +40,9 @@ class Button : public Control {
 public:
     ColumnList Columns() const override;
     Signal<> Clicked;
-    // Adds a handler that lasts as long as the button.
+    // The handler lasts as long as the button.
     void OnClick(std::function<void()> handler) { Clicked.Add(std::move(handler)).Forever(); }
-    // Ignores clicks for a moment. Call it when what the button offers has changed: a double click isn't meant for the new offer.
+    // Ignores clicks for a moment. For when its offer has changed: the rest of a double click isn't meant for the new one.
     void Rest();
 
     bool Handles(PointerKind kind) const override { return kind == PointerKind::Click || kind == PointerKind::Submit || Control::Handles(kind); }
@@ -76,7 +76,7 @@ protected:
 private:
     friend class ToggleGroup;
     void Turn(bool value);                      // changes only this one
-    std::vector<Ref<Toggle>> Others() const;    // the others in its group
+    std::vector<Ref<Toggle>> Others() const;
     bool on = false;
     Ref<Node> mark, offMark;                    // shown while it is on, and while it is off
     Ref<ToggleGroup> group;

@@ -63,7 +63,7 @@ void Film::Step() {
     playing = time < length;
 }
 
-// Puts what is seen now over the next shot as one flat picture, and fades that. Fading each part would show legs through skirts.
+// Fades what is seen now over the next shot as one flat picture: fading each part would show legs through skirts.
 void Film::FadeOver(float seconds) {
     if (seconds <= 0) return;
     Vec2 size = Screen::Instance().Size();

@@ -1,4 +1,4 @@
-// A film that is drawn live: its pictures are templates, in which figures go on moving while a camera travels over them. Where two
+// A film that is drawn live: its pictures are templates, in which figures go on moving while a camera travels over them. Where
 // shots overlap, one fades into the other. The script is a text asset:
 //
 //     {"length":27, "shots":[{"from":0, "to":7.4, "picture":"CG/Intro1", "start":[0,0,1], "end":[0,84,1.3]}, ...]}

@@ -85,7 +85,7 @@ void Input::Poll() {
             break;
         }
         case SDL_KEYDOWN:
-            // While the back key is held down, it goes only one step back, and doesn't close everything that is open.
+            // Held down, the back key goes only one step back, and doesn't close everything that is open.
             if (auto key = KeyOf(event.key.keysym); key && (*key != Key::Escape || !event.key.repeat)) AddKey(*key);
             break;
         case SDL_TEXTINPUT: AddText(event.text.text); break;
@@ -105,7 +105,7 @@ void Input::Step() {
     for (size_t i = 0; i < now.size(); ++i) {
         const Event& event = now[i];
         auto touch = std::find_if(touches.begin(), touches.end(), [&](const Touch& each) { return each.finger == event.finger; });
-        // A finger goes down or up only once a frame, or code that checks its phase would miss a quick tap. Later events wait.
+        // A finger goes down or up only once a frame, or code that checks its phase would miss quick taps. Later events wait.
         if (touch != touches.end() && touch->phase == (event.action == Action::Up ? Phase::Began : Phase::Ended)) {
             events.assign(now.begin() + static_cast<ptrdiff_t>(i), now.end());
             now.resize(i);

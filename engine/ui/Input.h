@@ -1,4 +1,4 @@
-// What the player does with mouse, fingers and keys, frame by frame. The mouse counts as finger 0.
+// What the player does with mouse, fingers and keys, frame by frame. The mouse is finger 0.
 #pragma once
 
 #include "engine/core/Geometry.h"

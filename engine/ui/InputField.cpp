@@ -157,7 +157,7 @@ void InputField::Insert(std::string_view more) {
 
 void InputField::Show() {
     if (typed.empty() && !hint.empty()) return SetTerm(hint);
-    // An empty field contains a blank, so that the caret is where a text would begin.
+    // In an empty field, a blank puts the caret where a text would begin.
     SetForeignText(typed.empty() ? " " : typed);
 }
 
@@ -209,7 +209,7 @@ std::vector<InputField::Place> InputField::Places() const {
             seen[letter.character] = &letter;
         }
     }
-    // Blanks at the end of a line have no place in `lines`; they are put behind what is before them.
+    // Blanks at the end of a line have no place in `lines`: they follow what is before them.
     Place pen;
     pen.left = pen.right = LineStart(box, 0).x;
     size_t at = 0;
@@ -313,7 +313,7 @@ void InputField::MarkSelected(Batches& batches, const Matrix& toPixels, float al
     Color color = selection.WithAlpha(selection.a * alpha);
     for (int i = std::min(caret, anchor), last = std::max(caret, anchor); i < last;) {
         Place run = places[i];
-        // Neighbouring characters are marked together, since seams would be visible.
+        // Neighbours are marked together, since seams would be visible.
         for (++i; i < last && places[i].line == run.line && (places[i].left == run.right || places[i].right == run.left); ++i) {
             run.left = std::min(run.left, places[i].left);
             run.right = std::max(run.right, places[i].right);
@@ -324,7 +324,7 @@ void InputField::MarkSelected(Batches& batches, const Matrix& toPixels, float al
 }
 
 void InputField::Build(Batches& batches, const Matrix& toPixels, Color tint) {
-    constexpr float over = 4;   // units by which letters and the caret may reach beyond the room
+    constexpr float over = 4;   // units that letters and caret may reach beyond the room
     Rect room = Room(), before = batches.Clip();
     batches.SetClip(before.Cut(toPixels.Around({room.low - Vec2{over, over}, room.high + Vec2{over, over}})));
     float alpha = color.a > 0 ? tint.a / color.a : 0;

@@ -59,14 +59,14 @@ private:
 
     std::string typed, hint;
     int limit = 0;
-    bool several = false;                                // whether it can have several lines
+    bool several = false;                                // lines of text
     Vec2 padding{16, 8};                                 // between the node's edges and the text
     Color selection{0.969f, 0.718f, 0.192f, 0.45f};
 
     std::function<bool(char32_t)> test;
     bool focused = false;
     int caret = 0, anchor = 0;                           // number of characters before them; text between them is selected
-    Vec2 shift;                                          // moves a text that is larger than the field, to show the caret
+    Vec2 shift;                                          // of a text that is larger than the field, to show the caret
     double movedAt = 0, tappedAt = -1;
     Subscription typing, keys;
 };

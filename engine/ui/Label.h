@@ -16,7 +16,7 @@ public:
 
     // Replaces the term, if there is one.
     virtual void SetText(std::string value);
-    // For what other players have written: tags are shown as they are.
+    // For what other players wrote: tags have no effect.
     void SetForeignText(std::string value);
     virtual const std::string& Text() const;
 
@@ -94,7 +94,7 @@ private:
     mutable std::vector<Style> styles;
     mutable std::vector<std::string> links;
     mutable Vec2 brokenFor;
-    // From the last drawing: the label's scale, the scale for which its letters' pictures were made, and its position.
+    // From the last drawing: its scale, the scale for which its letters' pictures were made, and its position.
     float seenScale = 0, sharpScale = 0;
     Vec2 seenAt;
 };

@@ -45,8 +45,7 @@ void LayoutPart::Settle() {
 
 void Layout::Now() {
     Layout& layout = Instance();
-    // Arranging may resize further groups, and hooks may change texts. The limit is for layouts that would go on changing
-    // for ever.
+    // Arranging may resize further groups, and hooks may change texts. The limit is for what never settles.
     for (int i = 0; !layout.changed.empty() && i < 16; ++i) layout.Run();
 }
 

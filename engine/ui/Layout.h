@@ -33,7 +33,7 @@ class LayoutPart {
 public:
     virtual ~LayoutPart() = default;
 
-    // Whether the node's width, its height or both follow from the content.
+    // Which sides of the node follow from its content.
     Axes Fit() const { return fit; }
 
 protected:
@@ -65,8 +65,8 @@ private:
 
 class Layout : public Service<Layout> {
 public:
-    // Arranges everything that has changed, texts included; after that, sizes and places are final. Each frame calls it. Call it
-    // yourself if you need them in the frame in which the nodes were made.
+    // Arranges everything that has changed, texts included; sizes and places are then final. Each frame calls it. Call it
+    // yourself to read them in the frame in which the nodes were made.
     static void Now();
 
 private:

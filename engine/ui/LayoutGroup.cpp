@@ -76,7 +76,7 @@ void LayoutGroup::Collect() {
     if (structure == now) return;
     structure = now;
     cells.clear();
-    static constexpr Vec2 corner{0, 1};   // all children get this anchor, so that they don't move when the group is resized
+    static constexpr Vec2 corner{0, 1};   // anchor of all children, so that they don't move when the group is resized
     for (Node* child : Owner().Children()) {
         if (!child->Active() || Ignored(*child)) continue;
         if (child->AnchorLow() != corner || child->AnchorHigh() != corner) {

@@ -98,7 +98,7 @@ private:
     int columns = 0;                             // 0: as many as there is room for
 };
 
-// Put this on a child of a group, and the group neither moves it nor leaves room for it.
+// On a child of a group: the group neither moves it nor leaves room for it.
 class IgnoredByLayout : public Component {
 protected:
     void OnEnabled() override { Tell(); }

@@ -16,7 +16,7 @@ static bool Takes(TapFilter& filter, Vec2 pixel) {
     return takes;
 }
 
-// Treats controls that have sunk under a finger as if they hadn't: else a tap at their very edge would miss them.
+// Ignores that pressed controls have sunk: else a tap at their very edge would miss them.
 std::vector<Screen::Hit> Pointers::HitsUnsunk(Vec2 pixel) {
     std::vector<std::pair<Node*, float>> sunk;
     for (auto& pointer : pointers) {
@@ -31,7 +31,7 @@ std::vector<Screen::Hit> Pointers::HitsUnsunk(Vec2 pixel) {
 }
 
 std::vector<Screen::Hit> Pointers::HitsAt(Vec2 pixel) {
-    // Filters may close windows or call this again, so all candidates are collected before the first filter is asked.
+    // Filters may close windows or call this again, so all candidates are collected first.
     struct Candidate {
         Ref<Graphic> graphic;
         Screen::Hit hit;
@@ -96,7 +96,7 @@ Pointers::Pointer& Pointers::Of(int finger) {
     return *pointers.back();
 }
 
-// Sends Enter and Exit to nodes that the pointer has entered or left; those above both the old and the new place get neither.
+// Sends Enter and Exit to nodes that the pointer has entered or left.
 void Pointers::Hover(Pointer& pointer) {
     std::vector<Screen::Hit> hits;
     if (pointer.present) hits = HitsAt(pointer.event.position);
@@ -142,7 +142,7 @@ void Pointers::MoveTo(Pointer& pointer, Vec2 position) {
         event.dragging = true;
         Send(event.dragged.Get(), PointerKind::BeginDrag, event);
         if (event.dragged != event.pressed) {
-            // A list is being dragged, so the button under the finger is no longer pressed.
+            // A list is being dragged, so the button under the finger loses its press.
             Send(event.pressed.Get(), PointerKind::Up, event);
             event.pressed = pointer.clicks = nullptr;
         }
@@ -172,8 +172,8 @@ void Pointers::Release(Pointer& pointer) {
     if (clicked && pointer.clicks == clicked) {
         LastClick before = last;
         event.strays = Strays(*clicked, event.position);
-        // If the first tap has just opened something under the finger, the player hasn't seen that yet, and the second one is ignored. If
-        // the node that was tapped first is still in its place, the two are side by side, and nothing new was opened.
+        // Ignores a second tap on something that the first one has just opened under the finger: the player hasn't seen it yet.
+        // If the first node is still in its place, nothing was opened.
         bool brought = event.strays && last.time - before.time < unseen && !StandsAt(before.position, before.node);
         if (brought && !Engine::Current().Covered()) last = before;   // what covers the game stops its clock, and gets every tap
         else Send(clicked, PointerKind::Click, event);

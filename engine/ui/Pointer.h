@@ -17,14 +17,14 @@ struct PointerEvent {
     Vec2 pressPosition;
     Vec2 wheel;
     Ref<Node> over;           // the node in front at this position
-    Ref<Node> pressed;        // the node that got the press
-    Ref<Node> dragged;        // the node that gets the drag
+    Ref<Node> pressed;
+    Ref<Node> dragged;
     bool dragging = false;
     bool strays = false;      // for clicks: the second half of a double click that began on something else
 };
 
-// An interface for components that want pointer events. An event goes to the nearest node that handles its kind, from the one that
-// was hit upwards: to all handlers there, and no further. Enter and Exit go to every node that the pointer enters or leaves.
+// An interface for components that want pointer events. Each goes to the nearest node, from the hit upwards, that handles its kind:
+// to all handlers there, and no further. Enter and Exit go to every node that the pointer enters or leaves.
 class PointerHandler {
 public:
     virtual ~PointerHandler() = default;
@@ -32,8 +32,7 @@ public:
     virtual void OnPointer(PointerKind kind, PointerEvent& event) = 0;
 };
 
-// Decides whether a point hits the graphics on its node and below, except those in a further canvas with its own place in the
-// drawing order.
+// Decides whether a point hits the graphics on its node and below, up to the next canvas with its own place in the drawing order.
 class TapFilter {
 public:
     virtual ~TapFilter() = default;

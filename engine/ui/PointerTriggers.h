@@ -3,8 +3,7 @@
 //     auto& triggers = view.NameTransform->GetOrAdd<PointerTriggers>();
 //     Keep(triggers.On(PointerKind::Deselect).Add([this](PointerEvent&) { SaveName(); }));
 //
-// For behaviour that isn't tied to other code, write a component with PointerHandler. The node gets events only if a graphic on it or
-// below takes taps.
+// For a node's own behaviour, write a component with PointerHandler. The node gets events only if a graphic in it takes taps.
 #pragma once
 
 #include "engine/ui/Pointer.h"

@@ -42,7 +42,7 @@ class ScrollView : public Graphic, public PointerHandler {
 public:
     ScrollView() { taps = true; }
     ColumnList Columns() const override;
-    Signal<Vec2> Changed;                                 // gets Position in the late step, whatever moved or resized the content
+    Signal<Vec2> Changed;                                 // Position, in the late step, whatever moved or resized the content
 
     // The first child, unless a template or SetContent names another.
     Node* Content() const { return content ? content.Get() : Owner().Child(0); }
@@ -59,7 +59,7 @@ public:
     void SetPosition(Vec2 part);
     void SetHorizontal(float part) { SetPosition({part, Position().y}); }
     void SetVertical(float part) { SetPosition({Position().x, part}); }
-    // Moves the content, and a drag goes on from there: for when content before the visible part has become longer or shorter.
+    // Moves the content, and a drag goes on from there: for when what is before the visible part has changed its length.
     void Shift(Vec2 by);
 
     // Tables override these.
@@ -80,7 +80,7 @@ protected:
 private:
     Rect ContentArea() const;                             // in the viewport's space
     Vec2 Rest() const;                                    // the edges that the content is anchored to, as a Position
-    Vec2 Beyond(Vec2 moved = {}) const;                   // how far the content has to go to fill the view, after moving by `moved`
+    Vec2 Beyond(Vec2 moved = {}) const;                   // what the content lacks to fill the view, after moving by `moved`
     bool PointerAt(const PointerEvent& event, Vec2& at) const;
     void MoveContent(Vec2 to);
     void UpdateBars();

@@ -7,7 +7,7 @@
 COMPONENT(Spotlight)
 COLUMNS(Spotlight, color, taps, center, half, soft, ring, ringColor)
 
-// The hole's exponent: 2 is an ellipse, which would hide the ends of something wide; larger ones reach further into the corners.
+// The hole's exponent: 2 is an ellipse, which would hide the ends of something wide; more fills the corners.
 static float Roundness(Vec2 half) {
     float longer = std::max(half.x, half.y), shorter = std::max(std::min(half.x, half.y), 1.0f);
     return 2 + 3 * std::clamp(longer / shorter - 1.2f, 0.0f, 1.0f);
@@ -39,7 +39,7 @@ void Spotlight::Build(Batches& batches, const Matrix& toPixels, Color color) {
         corner(a, tint, inner), corner(outerA, tint, outer), corner(outerB, tint, outer);
         corner(a, tint, inner), corner(outerB, tint, outer), corner(b, tint, inner);
     };
-    // Far enough out to cover the sheet wherever the hole is; what is beyond the sheet's edges is clipped.
+    // Far enough out to cover the sheet wherever the hole is; its edges clip the rest.
     float far = (sheet.Size().Length() + (center - sheet.Center()).Length()) * 1.5f;
     for (int step = 0; step < steps; ++step) {
         Vec2 a = around(step, 0), b = around(step + 1, 0), softA = around(step, soft), softB = around(step + 1, soft);

@@ -9,7 +9,7 @@
 //       </image>
 //     </canvas>
 //
-// An element with a small first letter is a node, one with a capital is a further component of the node around it. The kinds of nodes:
+// Elements in small letters are nodes; those with a capital are further components of the node around them. The kinds of nodes:
 //
 //     node                                       only holds other nodes
 //     canvas                                     everything visible has to be below one
@@ -19,9 +19,9 @@
 //     row column grid                            place their children
 //     group mask toggles animator clip sound
 //
-// Attributes are either the node's own, listed below, or columns of its components, ignoring case. If several components have the
-// column, the last one gets it: the color of an <input> is its text's. `grep -rh ^COLUMNS engine game` lists all columns; if you
-// misspell one, the log names those that are possible. A column that refers to a node or component takes a node's name or path.
+// Attributes are the node's own (below) or columns of its components, ignoring case; the last component with the column gets it: the
+// color of an <input> is its text's. `grep -rh ^COLUMNS engine game` lists them, and the log does so for a misspelt one. Columns
+// that refer to a node or component take a node's name or path.
 //
 //     name tag active="0" shown="0"      at="x y" (from the anchor)   size="w h"   turn="degrees"   scale="1.2"   mirrored="1"
 //     anchor="center | top left | fill | wide top | tall right | x y X Y"     pivot="like anchor | x y"
@@ -30,8 +30,8 @@
 // Pieces are other templates, which are inserted when the content is packed (TemplateSource.h):
 //     <use piece="UI/Common/IconButton" name="OkButton" at="0 60"><set node="Text" term="UI_button_ok"/> further children </use>
 //
-// Windows are made from a piece, too: UI/Common/Window. They are only drawn below a canvas. In the game, UIRoot puts them there; a
-// test makes its own canvas: Templates::Instance().Make("UI/Common/Prompt", &FromXml("<canvas name='Screen'/>"));
+// Windows use a piece, too: UI/Common/Window. They need a canvas above them. In the game that is UIRoot's; a test makes one:
+// Templates::Instance().Make("UI/Common/Prompt", &FromXml("<canvas name='Screen'/>"));
 #pragma once
 
 #include "engine/core/Node.h"
@@ -46,8 +46,8 @@ public:
     Templates();
     ~Templates();
 
-    // Makes a new tree; without a parent it is top level. "UI/Common/Notice" is content/Export/UI/Common/Notice.xml. Null if there
-    // is no such template, which is logged. Faults in a template are logged with their place, and the rest is made.
+    // Makes a new tree; without a parent it is top level. "UI/Common/Notice" is content/Export/UI/Common/Notice.xml. Logs and
+    // returns null if there is no such template. Faults in a template are logged with their place, and the rest is made.
     Node* Make(const std::string& path, Node* parent = nullptr);
     bool Has(const std::string& path);
     // Adds a template, which replaces a packed one of that path.

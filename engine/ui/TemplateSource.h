@@ -9,8 +9,8 @@
 //       <label .../>                                              further children of its root
 //     </use>
 //
-// A template's root may be a <use>, too: then the template builds on the other one, and its view class derives from the other's.
-// So that the base class finds renamed nodes, a component FormerName keeps their old names.
+// A template's root may be a <use>, too: then it builds on the other one, and its view class derives from the other's. So that the
+// base class finds renamed nodes, a component FormerName keeps their old names.
 #pragma once
 
 #include <functional>
@@ -34,8 +34,8 @@ public:
     explicit TemplateSource(Loader load, bool places = false, Pictures pictures = {})
         : load(std::move(load)), pictures(std::move(pictures)), places(places) {}
 
-    // Returns the plain tree as XML. The root of each piece has its path: piece="UI/Common/Cell"; that of the whole tree, what the
-    // template builds on. Nullopt if there was any problem.
+    // The plain tree as XML. The root of each piece has its path: piece="UI/Common/Cell"; that of the whole tree, what it builds on.
+    // Nullopt if there was any problem.
     std::optional<std::string> Expand(const std::string& path);
     // "Cell.xml:12: there is no node Title", of all calls so far.
     const std::vector<std::string>& Problems() const { return problems; }

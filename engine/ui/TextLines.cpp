@@ -82,8 +82,8 @@ void TextLines::Add(Font& font, LetterSpan line, int character, bool mixed, bool
     lines.push_back({begin, static_cast<int>(placed.size()), x});
 }
 
-// Finds the order in which letters are seen. Words keep their direction; signs and blanks take that of the words on both sides if
-// these agree, else that of the paragraph; numbers always run from left to right.
+// Words keep their direction; signs and blanks take that of the words on both sides if these agree, else that of the paragraph;
+// numbers always run from left to right.
 void TextLines::FindOrder(LetterSpan line, bool rightToLeft) {
     int count = static_cast<int>(line.size());
     auto left = static_cast<uint8_t>(rightToLeft ? 2 : 0);   // level of what runs from left to right

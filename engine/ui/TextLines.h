@@ -10,7 +10,7 @@ public:
     struct Placed {
         float x;                 // from the line's left edge
         uint16_t glyph, style;
-        int character;           // the number of its first character in the text
+        int character;           // index of its first character in the text
     };
     struct Line {
         int begin, end;          // indices in Letters()

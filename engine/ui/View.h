@@ -20,11 +20,11 @@
 // If several nodes have the same name, their members end in "_" and a number that stays the same while the node stays in its place.
 //
 // If a template builds on another, its view derives from the other's: a controller for the base works with both, and also finds
-// renamed nodes. Templates of the same name share a header; the names of their views begin with that of their folder (XmasEggView),
-// except for a template that all others of that name build on.
+// renamed nodes. Templates of one name share a header; their views have the folder's name in front (XmasEggView), except for a
+// template that all others of that name build on.
 //
-// Members stay valid until the end of the frame that destroyed their nodes (engine/core/Ref.h), so code may close its window and go
-// on reading. Code that can run later, like the answer for a row that is gone by then, tests the member: if (offer.IconImage) ...
+// Members stay valid until the end of the frame that destroyed their nodes (engine/core/Ref.h): close the window first and go on
+// reading. Code that can run later, like an answer for a row that is gone by then, tests the member: if (offer.IconImage) ...
 #pragma once
 
 #include "engine/core/Node.h"
@@ -33,8 +33,8 @@ class View {
 public:
     Bound<Node> transform;
 
-    // For binding by hand: finds a node by its path. Each name in it may be the exact one, or else the one before a <rename>, or else
-    // the same without "__" or "**". Null if there is none.
+    // For binding by hand: finds a node by its path, each name as it is, else as before a <rename>, else ignoring "__" and "**". Null
+    // if there is none.
     static Node* NodeAt(const Node& from, std::string_view path);
 
 protected:

@@ -3,7 +3,7 @@
 
 namespace {
 
-// Makes random changes to the tree from every hook, and records each hook that is called in the wrong order.
+// Changes the tree at random from every hook, and records hooks that are called in the wrong order.
 struct Meddler : Component {
     static inline int budget = 0;        // how many more changes may be made
     static inline std::vector<std::string> faults;
@@ -77,7 +77,7 @@ struct Meddler : Component {
 COMPONENT(Meddler);
 COLUMNS(Meddler, other)
 
-// Checks what must hold for this node and all below it, and returns how many there are.
+// Checks this node and all below it, and returns how many there are.
 int Check(Node& node) {
     auto expect = [&](bool good, const char* what) {
         if (!good) Meddler::faults.push_back(node.Path() + ": " + what);

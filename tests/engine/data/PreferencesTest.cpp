@@ -61,7 +61,7 @@ TEST_F(PreferencesTest, FramesWriteWhatSettingDoesNot) {
     EXPECT_EQ(Files::Read(index), R"({"a":3})");
 }
 
-// Before each single change, the folder is copied: that is what the next run finds if the program ends at that moment.
+// Copies the folder before each change: that is what the next run finds if the program ends there.
 TEST_F(PreferencesTest, EveryMomentShowsTheOldStateOrTheNew) {
     Kept().SetText("save", Long('a'));
     Kept().SetText("version", "a");
@@ -149,7 +149,7 @@ TEST_F(PreferencesTest, DamageCostsOnlyWhatItHits) {
     }
     EXPECT_EQ(Files::Size(save + ".damaged"), 10'006) << "the spoilt text is kept";
 
-    // Damaged texts are kept even if the index doesn't name them any more.
+    // Damaged texts are kept even if no index names them.
     Files::Replace(save, "cut");
     Files::Replace(index, "cut");
     ExpectLog(testing::HasSubstr("damaged"));
@@ -157,7 +157,7 @@ TEST_F(PreferencesTest, DamageCostsOnlyWhatItHits) {
     Kept().SetInt("version", 2);
     ASSERT_TRUE(Kept().Flush());
     EXPECT_EQ(Files::Read(save + ".damaged2"), "cut");
-    EXPECT_EQ(Files::Read(index + ".damaged"), R"({"save":)") << "the first damaged index must not be overwritten";
+    EXPECT_EQ(Files::Read(index + ".damaged"), R"({"save":)") << "the first one must stay";
 }
 
 }  // namespace

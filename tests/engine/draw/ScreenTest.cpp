@@ -87,7 +87,7 @@ TEST_F(ScreenTest, AScreenAtRestGivesTheSameQuads) {
     EXPECT_TRUE(changed([&] { At("Root/Text").SetShown(false); }));
 }
 
-// The parts that don't change are painted once and then copied; that must look the same.
+// What doesn't change is painted once and then copied; that must look the same.
 TEST_F(ScreenTest, WhatStandsStillAtTheBackStaysTrue) {
     FromXml(R"(<canvas name="Root"><texture name="Wall" anchor="fill"/><image name="Veil" anchor="fill" color="#0000ff55"/>
                  <image name="Ball" size="100 100" color="#ff000080"/><image name="Sill" at="0 -40" size="900 20" color="#ffffff80"/></canvas>)");

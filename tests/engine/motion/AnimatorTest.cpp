@@ -30,7 +30,7 @@ TEST_F(AnimatorTest, StatesMoveTheirNodesAndLeaveThemAsTheyWere) {
     EXPECT_TRUE(animator.Play("appear"));            // doesn't start it again
     EXPECT_NEAR(animator.Part(), 0.5f, 1e-4);
     Frames(3, 0.1f);
-    icon.SetScale(3);                                // the state has ended and doesn't change it any more
+    icon.SetScale(3);                                // the state has ended, so this stays
     Frames(1, 0.1f);
     EXPECT_EQ(icon.Scale().x, 3);
 

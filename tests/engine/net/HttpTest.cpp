@@ -20,7 +20,7 @@ protected:
     HttpPeer<> peer;
     Asker& owner = Scene::Instance().Make("owner").Add<Asker>();
 
-    // Sends a request and returns its outcome, which must not arrive before Send has returned.
+    // Returns a request's outcome, which must not arrive before Send has returned.
     HttpReply Ask(HttpRequest request) {
         std::optional<HttpReply> outcome;
         Http::Instance().Send(owner, std::move(request), [&](HttpReply reply) { outcome = std::move(reply); });

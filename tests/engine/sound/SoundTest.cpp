@@ -75,7 +75,7 @@ TEST_F(SoundTest, MusicFadesFromOneTrackToTheNext) {
     ExpectLog(testing::HasSubstr("There is no sound BGM/noon"));
     EXPECT_FALSE(sound.PlayMusic("BGM/noon"));
     Frames(5, 0.25f);
-    EXPECT_EQ(day->Volume(), 1) << "an unknown track must not stop the music";
+    EXPECT_EQ(day->Volume(), 1) << "the music should go on";
     Ref<Track> night = sound.PlayMusic("BGM/night", {.volume = 0.5f, .pitch = 2, .fadeIn = 1, .fadeOut = 1});
     Frames(2, 0.25f);
     EXPECT_FLOAT_EQ(day->Volume(), 0.5f);
@@ -129,10 +129,10 @@ std::string Spoilt(std::string file) {
         if (number < 2) continue;                    // the headers
         auto* page = reinterpret_cast<unsigned char*>(file.data()) + at;
         size_t head = 27 + size_t{page[26]}, packet = head;
-        for (size_t i = 27; i < head; packet += page[i++]) page[packet] |= 1;   // marks the packet as not being sound
+        for (size_t i = 27; i < head; packet += page[i++]) page[packet] |= 1;   // makes it a packet without sound
         ogg_page whole{page, static_cast<long>(head), page + head, static_cast<long>(next - at - head)};
         ogg_page_checksum_set(&whole);
-        if (number % 2 == 1 && next < file.size()) page[head] ^= 2;             // wrong checksum: the page is lost
+        if (number % 2 == 1 && next < file.size()) page[head] ^= 2;             // spoils the page
     }
     return file;
 }

@@ -9,7 +9,7 @@ namespace {
 struct LabelTest : Fixture {
     Label& Make(const std::string& attributes) { return *FromXml("<label name=\"Label\" " + attributes + "/>").Get<Label>(); }
 
-    // The lines of `text` as they are seen, if there is room for the width of `widest`.
+    // The lines of `text` as they are seen, in a room as wide as `widest`.
     std::string Lines(const std::string& text, const std::string& widest) {
         Font& font = Font::Standard();
         std::vector<Font::Letter> letters, room;

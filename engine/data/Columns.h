@@ -67,7 +67,7 @@ bool ReadRecord(T& record, Json value, ReadContext& context) { return ReadColumn
 template <Record T>
 void WriteRecord(const T& record, std::string& out) { WriteColumns(record.Columns(), &record, out); }
 
-// ---- How each type is read and written. `out` is assigned only if the value could be read.
+// ---- How each type is read and written. What can't be read leaves `out` as it was; a record may be read in part.
 
 template <class T>
 struct ColumnValue;

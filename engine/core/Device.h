@@ -27,7 +27,7 @@ public:
     // Not read from the system, which also counts a network without a server. Code that knows a server's address sets Local.
     NetworkKind network = NetworkKind::None;
 
-    // 128 random bits that identify this installation. Guests sign in with them, so they are never logged.
+    // 128 random bits that identify this installation. Players without an account sign in with them, so they are never logged.
     const std::string& Id();
 
     std::string Clipboard() const;

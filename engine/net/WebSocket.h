@@ -1,5 +1,5 @@
 // A lasting connection on which both ends send messages whenever they like (WebSocket). As with Http, handlers are called only by
-// Step. It can be either end, so the game server uses it, too.
+// Step or Wait. It can be either end, so the game server uses it, too.
 #pragma once
 
 #include <cstdint>

@@ -33,7 +33,7 @@ class LayoutPart {
 public:
     virtual ~LayoutPart() = default;
 
-    // Which sides of the node follow from its content.
+    // Which of the node's width and height follow from its content.
     Axes Fit() const { return fit; }
 
 protected:

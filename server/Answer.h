@@ -1,6 +1,6 @@
-// How the server answers a request. An answer registers itself and stands with those of its area, in server/answers:
+// How the server answers a request. An answer registers itself and is defined with the others of its area, in server/answers:
 //
-//     ANSWER(ClaimMail) {                            // CClaimMail, SClaimMail and their route stand in proto/
+//     ANSWER(ClaimMail) {                            // CClaimMail, SClaimMail and their route are in proto/
 //         auto mail = std::ranges::find(visit.player->mails, request.mail_id(), &Mail::mail_id);
 //         if (mail == visit.player->mails.end()) return PARAMETER_ERROR;
 //         mail->set_mail_status(Mail::CLAIMED);
@@ -8,9 +8,9 @@
 //         return SUCCESS;
 //     }
 //
-// What it changes in the player, or in any record of the stores, is written before the reply leaves: nothing needs to be
-// saved. When it cannot be written, the change is undone and the game gets an error. A reply also leaves with an error, when
-// it was filled. A request without an answer of its own gets an empty reply.
+// Changes to the player, or to any record of the stores, are written before the reply is sent: an answer needn't save anything. If writing
+// fails, the changes are undone and the game gets an error. If an answer returns an error, what it has filled in is sent all the same. A
+// request without an answer of its own gets an empty reply.
 #pragma once
 
 #include "proto/Routes.h"
@@ -20,16 +20,16 @@
 
 // Times are milliseconds.
 constexpr uint64_t second = 1000, minute = 60 * second, hour = 60 * minute, day = 24 * hour;
-// Who did not hear that he has got something asks for it again, and his save knows what it has received: so it is remembered for so long.
+// How long a claimed item can be claimed again. A game that missed the reply repeats the claim; its save knows what it has received.
 constexpr uint64_t asksAgain = 14 * day;
 
 struct Visit {
-    Player* player = nullptr;          // who asks; none only where the route needs no login
-    Stores& stores;                    // what belongs to no single player: visit.stores.Of<Guild>()
+    Player* player = nullptr;          // who sent the request; null only if the route needs no login
+    Stores& stores;                    // everything that belongs to no single player: visit.stores.Of<Guild>()
     const ServerSettings& settings;
     uint64_t now = 0;                  // milliseconds since 1970, UTC
 
-    // As the clock on the wall shows it, for those who live here.
+    // In local time. The hour has its minutes as a fraction.
     float LocalHour(uint64_t at) const;
     std::string LocalDate(uint64_t at) const;   // "2027-03-26"
 };
@@ -41,7 +41,7 @@ public:
     struct Entry {
         Entry(const char* request, Run run);
     };
-    static Run Find(std::string_view request);   // "CListMail"; null when it has none
+    static Run Find(std::string_view request);   // "CListMail"; null if it has no answer
 
     template <class Request, class Reply, Error (*Answer)(const Request&, Reply&, Visit&)>
     static Error Parsed(const std::string& message, std::string& out, Visit& visit) {

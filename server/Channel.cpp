@@ -4,7 +4,7 @@
 
 #include <httplib.h>
 
-// He hears from the server at least that often, or takes it for dead.
+// The client takes the server for dead if it hears nothing for pingInterval + pingTimeout, in ms.
 static constexpr const char* hello = R"(0{"sid":"player","upgrades":[],"pingInterval":25000,"pingTimeout":3600000,"maxPayload":67108864})";
 
 Channel::Channel() {

@@ -1,4 +1,4 @@
-// A player's lasting connection: his requests come as events, and the server can speak without being asked.
+// A player's lasting connection: requests arrive as events, and the server can send messages without being asked.
 #pragma once
 
 #include "engine/net/EventPacket.h"
@@ -19,13 +19,13 @@ public:
     };
 
     Channel();
-    void Run(int socket);                                   // until either end leaves
+    void Run(int socket);                                   // until either side closes the connection
     // On any thread:
     void Push(const std::string& message, std::string bytes);
     void End();
 
     std::function<bool(const std::string& token)> MayEnter;
-    std::function<std::optional<Answer>(const Question&)> Ask;   // none: he hears nothing
+    std::function<std::optional<Answer>(const Question&)> Ask;   // nullopt: no reply is sent
 
 private:
     void Greet(const std::string& target);

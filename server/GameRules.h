@@ -1,4 +1,4 @@
-// The game server's part: who asks, what is kept, and the answers that are found for the requests. Knows nothing of HTTP.
+// The game server's logic: finds the player behind a request, runs its answer and saves the changes. Knows nothing of HTTP.
 #pragma once
 
 #include "proto/Routes.h"
@@ -19,5 +19,5 @@ public:
 
     Stores stores;
     ServerSettings settings;
-    std::map<const APIEntry*, std::string> fixed;   // replies that are given in place of what would be answered
+    std::map<const APIEntry*, std::string> fixed;   // replies that a test has set in place of the real answers
 };

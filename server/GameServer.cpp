@@ -28,10 +28,10 @@ using Tessaly::Network::API::Protocol::ErrorCode;
 
 namespace {
 
-constexpr size_t LargestMessage = 64 << 20, LargestShort = 256 << 10;   // of saves, reports and pictures; of all others
+constexpr size_t LargestMessage = 64 << 20, LargestShort = 256 << 10;   // bytes: of saves, reports and pictures; of all other messages
 constexpr size_t WorthPacking = 1024;
 
-// Collects the reply, so that it can be spoilt as a whole before it leaves.
+// Collects the whole reply, so that a fault can damage it before it is sent.
 class Exchange : public httplib::Stream {
 public:
     explicit Exchange(httplib::Stream& peer) : peer(peer) {}
@@ -65,7 +65,7 @@ private:
     std::string reply;
 };
 
-// "bytes=5-9", as first and last; the last may lie behind the end of the file.
+// "bytes=5-9" as the first and last index; the last may lie beyond the end of the file.
 std::optional<std::pair<size_t, size_t>> ReadRange(std::string_view header) {
     size_t first = 0, last = SIZE_MAX;
     if (!header.starts_with("bytes=")) return std::nullopt;
@@ -76,11 +76,11 @@ std::optional<std::pair<size_t, size_t>> ReadRange(std::string_view header) {
     return std::pair{first, last};
 }
 
-// Only the game names its method like this, and no page in a browser can.
+// Only the game sends this header; a page in a browser can't.
 bool IsFromGame(const httplib::Request& request) { return request.method == "POST" && request.has_header("x-method"); }
 
-// Whatever is open in a browser can send something here. It may not come by another name of this machine, which would make the
-// answer its own, and may post nothing: that is for the buttons of our pages.
+// Any page open in a browser can send requests here. Refuse those to another host name of this machine, which would let the page read the
+// replies, and POST requests other than from the buttons on the server's own pages.
 bool IsWelcome(const httplib::Request& request) {
     std::string host = request.get_header_value("Host"), name = host.substr(0, host.find(':'));
     if (name != "127.0.0.1" && name != "localhost") return false;
@@ -96,7 +96,7 @@ bool Exists(std::string_view route) {
     return FindRoute(method, path) || ((method == "GET" || method == "HEAD") && path.starts_with("/android/"));
 }
 
-// A thread for each connection, so that nobody waits for the silent ones.
+// A thread for each connection, so that a silent one blocks no other.
 class Threads : public httplib::TaskQueue {
 public:
     void enqueue(std::function<void()> answer) override {
@@ -133,7 +133,7 @@ public:
                                      .events = this->options.data.empty() ? "" : this->options.data + "/events.log",
                                      .developers = this->options.developers}) {
         new_task_queue = [] { return new Threads; };
-        set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {   // before what it sends is read
+        set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {   // before the request's body is read
             if (IsWelcome(request)) return HandlerResponse::Unhandled;
             response.status = 403;
             return HandlerResponse::Handled;
@@ -159,7 +159,7 @@ public:
             return;
         }
         rules.settings.address = fmt::format("http://127.0.0.1:{}", port);
-        ::listen(svr_sock_, SOMAXCONN);   // else the sixth of a burst of connections tries again only after a second
+        ::listen(svr_sock_, SOMAXCONN);   // the default queue is so short that a burst of connections is delayed by a second
         thread = std::thread([this] { listen_after_bind(); });
     }
 
@@ -172,20 +172,20 @@ public:
             for (socket_t socket : listening) ::shutdown(socket, SHUT_RD);
         }
         mended.notify_all();
-        while (!is_running()) std::this_thread::yield();   // a server that has not yet begun cannot be stopped
+        while (!is_running()) std::this_thread::yield();   // stop() does nothing before the server runs
         stop();
         thread.join();
     }
 
-    std::mutex guard;   // over all that follows
+    std::mutex guard;   // for all members below
     std::condition_variable mended;
     const GameServerOptions options;
     GameRules rules;
     std::vector<std::pair<std::string, Fault>> faults;
     std::vector<ServerRequest> requests;
     std::optional<uint64_t> time;
-    std::vector<Channel*> channels;                       // of those who are connected now
-    std::set<socket_t> listening;                         // to who has not asked yet, perhaps; the end waits for none of them
+    std::vector<Channel*> channels;                       // those open now
+    std::set<socket_t> listening;                         // may have sent no request yet; the destructor shuts them down instead of waiting
     int mends = 0;
     int port = 0;
 
@@ -195,7 +195,7 @@ private:
         return time ? *time : static_cast<uint64_t>(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
     }
 
-    // Whoever wants to stay begins like this.
+    // A client that wants a lasting connection begins with this request.
     bool WantsChannel(socket_t socket) const {
         constexpr std::string_view sign = "GET /socket.io/";
         char begin[sign.size()];
@@ -222,7 +222,7 @@ private:
         std::erase(channels, &channel);
     }
 
-    // One request for each connection: a kept one would occupy its thread while it is silent.
+    // One request per connection: a connection kept open would occupy its thread while silent.
     bool process_and_close_socket(socket_t socket) override {
         {
             std::lock_guard lock(guard);
@@ -251,7 +251,7 @@ private:
                 bool closed = false;
                 fault = {};
                 process_request(exchange, true, closed, [](httplib::Request& request) {
-                    request.ranges.clear();   // they are answered here, as a file server does it
+                    request.ranges.clear();   // SendFile handles them, as a file server would
                     if (!request.has_header("Content-Length")) request.set_header("Content-Length", "0");
                 });
                 Wait();
@@ -288,7 +288,7 @@ private:
         response.set_content(reply.bytes, "application/octet-stream");
     }
 
-    // The same on a channel, where a fault that spoils a reply's form means silence.
+    // The same for a request on a channel. There, a fault that damages the form of a reply means that none is sent.
     std::optional<Channel::Answer> Answer(const Channel::Question& question) {
         const APIEntry* route = FindRoute(question.request);
         ServerRequest arrived{.route = route ? fmt::format("{} {}", route->method, route->uri) : question.request};
@@ -301,7 +301,7 @@ private:
         return Reply(route, readable ? &arrived.message : nullptr, question.token, true);
     }
 
-    // To a message; null when it could not be read.
+    // `message`: null if it couldn't be decrypted or unpacked.
     Channel::Answer Reply(const APIEntry* route, const std::string* message, std::string_view token, bool mayPack) {
         GameReply reply;
         if (fault.error) reply.error = *fault.error;
@@ -324,7 +324,7 @@ private:
     void SendFile(const httplib::Request& request, httplib::Response& response) {
         Visit visit{nullptr, rules.stores, rules.settings, Now()};
         std::optional<Page> page = FindPage(request.path, {request.params.begin(), request.params.end()}, request.method == "POST", visit);
-        response.set_header("Content-Security-Policy", "frame-ancestors 'none'");   // a tap is meant for what he sees
+        response.set_header("Content-Security-Policy", "frame-ancestors 'none'");   // no other page may frame this one to steal taps
         if (page && rules.stores.Save()) return response.set_content(page->content, page->type);
         std::string_view name = std::string_view(request.path).substr(1);
         std::optional<std::string> file;
@@ -360,7 +360,7 @@ private:
     std::thread thread;
     bool ending = false;
 
-    // Of the request that this thread answers.
+    // For the request that this thread is answering.
     static thread_local Fault fault;
     static thread_local int mendsBefore;
 };

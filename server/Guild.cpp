@@ -53,7 +53,7 @@ GuildLine& Guild::AddLine(uint64_t at, uint64_t uid, std::string speaker, People
 GuildRequest& Guild::AskForHelp(uint64_t at, uint64_t uid, const std::string& asker) {
     int target = std::clamp(static_cast<int>(members.size()) - 1, 1, 5);
     uint64_t id = at;
-    while (std::ranges::count(requests, id, &GuildRequest::id)) ++id;   // somebody else asks in the same moment
+    while (std::ranges::count(requests, id, &GuildRequest::id)) ++id;   // somebody else asked in the same millisecond
     return requests.emplace_back(GuildRequest{.id = id, .uid = uid, .name = asker, .target = target, .helpers = {}});
 }
 
@@ -149,7 +149,7 @@ void Fill(GuildHelpInfo& info, const GuildRequest& request) {
     for (uint64_t helper : request.helpers) info.add_helpers(helper);
 }
 
-// ---- What is due
+// ---- Carrying out plans
 
 static std::string NameOf(Visit& visit, uint64_t uid) {
     auto card = FindCard(visit, uid);
@@ -181,7 +181,7 @@ static void Happen(Visit& visit, Guild& guild, GuildPlan plan) {
                 guild.plans.push_back({.at = plan.at + minute, .kind = GuildPlan::Helps, .uid = plan.uid, .about = request.id, .text = {}});
         return;
     }
-    if (!guild.Find(plan.uid)) return;   // he is gone meanwhile
+    if (!guild.Find(plan.uid)) return;   // has left since this was planned
     if (plan.sticker) {
         guild.AddLine(plan.at, plan.uid, who->name, {{"", std::to_string(plan.sticker)}}).kind = PICTURE;
     } else if (!plan.text.Empty()) {
@@ -190,7 +190,7 @@ static void Happen(Visit& visit, Guild& guild, GuildPlan plan) {
     }
     if (plan.kind == GuildPlan::Asks) {
         const GuildRequest& request = guild.AskForHelp(plan.at, plan.uid, who->name);
-        Townsfolk(guild, visit, "").Help(request, request.target - 1, plan.at);   // the last one is for a player
+        Townsfolk(guild, visit, "").Help(request, request.target - 1, plan.at);   // one place is left for a player
     }
     if (plan.kind == GuildPlan::Helps) {
         auto request = std::ranges::find(guild.requests, plan.about, &GuildRequest::id);
@@ -211,7 +211,8 @@ void AddLike(Visit& visit, Guild& guild, GuildLine& line, uint64_t uid) {
     else if (GuildMember* member = guild.Find(line.uid)) ++member->likes;
 }
 
-// Also what the last player's leaving has left undone. Who has called for help and gone finds it: so calls lapse last.
+// Carries out the plans that are due, however old. Requests for help expire only after that, so a player who
+// asked and left still gets the help.
 static void CatchUp(Visit& visit, Guild& guild) {
     while (!guild.plans.empty()) {
         auto next = std::ranges::min_element(guild.plans, {}, &GuildPlan::at);
@@ -223,7 +224,7 @@ static void CatchUp(Visit& visit, Guild& guild) {
     std::erase_if(guild.requests, [&](const GuildRequest& request) { return visit.now > request.id + GuildRequest::Stands; });
 }
 
-// Players have founded it, and one of them leads it as long as he comes. Else it is whoever comes now.
+// A guild founded by players is led by one of them. If its leader hasn't played for 30 days, the player who is here now takes over.
 static void FindLeader(Visit& visit, Guild& guild) {
     auto leader = std::ranges::find(guild.members, LEADER, &GuildMember::post);
     const Player* leads = leader == guild.members.end() ? nullptr : FindPlayer(visit, leader->uid);
@@ -234,14 +235,14 @@ static void FindLeader(Visit& visit, Guild& guild) {
     next.inherits = true;
 }
 
-// This machine's clock was ahead. What they have done and planned by it would keep them silent until then.
+// This machine's clock was ahead and has been corrected. With plans and times in the future, the members would be silent until then.
 static void TurnBack(uint64_t now, Guild& guild) {
     guild.plans.clear();
     guild.ran.Clear();
     std::erase_if(guild.requests, [now](const GuildRequest& request) { return request.id > now; });
-    for (GuildMember& member : guild.members)                // who has joined by it would get no reward of a league before then
+    for (GuildMember& member : guild.members)                // a member who joined in the future would get no rewards until then
         for (uint64_t* time : {&member.since, &member.read}) *time = std::min(*time, now);
-    uint64_t latest = now;                                   // what they say from now on would be dated behind the last of them
+    uint64_t latest = now;                                   // new lines would be dated after the last of these
     for (auto line = guild.lines.rbegin(); line != guild.lines.rend(); ++line) line->id = std::min(line->id, latest--);
     guild.seen = guild.still = now;
 }
@@ -257,7 +258,7 @@ GuildSeat TakeSeat(Visit& visit) {
         Townsfolk(*guild, visit, NameOf(visit, visit.player->id)).Meanwhile(guild->seen);
         CatchUp(visit, *guild);
     }
-    if (visit.now > guild->seen + minute) guild->seen = visit.now;   // not every request is worth a new file
+    if (visit.now > guild->seen + minute) guild->seen = visit.now;   // avoids rewriting the guild's file at every request
     return {guild, guild->Find(visit.player->id)};
 }
 

@@ -2,7 +2,7 @@
 
 #include "server/Answer.h"
 
-// Somebody has opened the link that this player sent. False when there is nobody left who could come.
+// Called when the link that this player shared is opened. Returns false if no made-up friend is left who could come.
 bool PlayInvited(Visit& visit, uint64_t inviter);
-// A player with this code in his game has logged in, or come far enough.
+// Called when a player with this invitation code logs in, and again with `finished` when they have played far enough.
 void Follow(Visit& visit, const std::string& code, uint64_t friendId, bool finished);

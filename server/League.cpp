@@ -9,7 +9,7 @@ COLUMNS(League, id, season, begin, end, next, round, over)
 
 struct LeagueTask {
     GuildTaskType type;
-    float level;   // what a level brings that was won
+    float level;   // what a made-up member adds per level won
 };
 static constexpr LeagueTask tasks[]{{PASS_COUNT, 1},  {SERVE_DISHES_COUNT, 20}, {SATISFIED_COUNT, 11},       {SNACK_COUNT, 5},
                                     {DRINK_COUNT, 6}, {CUSTOMER_COUNT, 13},     {PASS_WITH_HELP_COUNT, 0.5f}};
@@ -45,7 +45,7 @@ std::array<int, 3> LeagueZones(int tier, size_t guilds) {
     return {rise, all - rise - fall, fall};
 }
 
-// A guild of one language meets those that speak it; of two, those that its first player can read.
+// The language of the guilds it competes with: its own if it has only one, otherwise that of its first player.
 static std::string LocaleOf(Visit& visit, const Guild& guild) {
     const People::Guild* town = People::FindGuild(visit.settings.people, guild.town);
     if (town && town->name.Size() == 1) return town->name.begin()->first;
@@ -61,35 +61,35 @@ std::vector<LeaguePlace> FindPlaces(Visit& visit, const Guild& guild, const Leag
     for (const Guild& each : Guilds(visit)) {
         if (each.members.empty() || !IsSeenIn(visit, each, locale)) continue;
         float points = static_cast<float>(PointsOf(visit, each, league));
-        if (!HasPlayers(visit, each)) points *= 1 + 0.15f * static_cast<float>(tier);   // the town's get better from league to league
+        if (!HasPlayers(visit, each)) points *= 1 + 0.15f * static_cast<float>(tier);   // the town's guilds are better in higher tiers
         places.push_back({&each, static_cast<uint32_t>(points)});
     }
     std::ranges::stable_sort(places, std::greater(), &LeaguePlace::points);
     return places;
 }
 
-// ---- Its end, and the next one
+// ---- End and beginning
 
-// Whether one of its players was there while it ran. For who comes only now, and so ends it, his last visit counts.
+// Whether one of the guild's players was there during the league. If a request after its end is what ends it, the visit before counts.
 static bool TookPart(const Visit& visit, const Guild& guild, const League& league) {
     return std::ranges::any_of(guild.members, [&](const GuildMember& member) {
         const Player* player = FindPlayer(visit, member.uid);
         if (!player) return false;
         uint64_t seen = player->lastRequest < league.end ? player->lastRequest : player->lastVisit;
-        return std::max(seen, member.reported) + 5 * minute > league.begin;   // he is not noted more often
+        return std::max(seen, member.reported) + 5 * minute > league.begin;   // visits are only recorded every five minutes
     });
 }
 
 static void End(Visit& visit, League& league) {
     Visit then = visit;
     then.now = league.end;
-    std::vector<std::pair<uint64_t, int>> changes;   // all are reckoned before one rises
+    std::vector<std::pair<uint64_t, int>> changes;   // computed for all guilds before any changes its tier
     for (const Guild& guild : Guilds(visit)) {
         if (!guild.joined || !HasPlayers(visit, guild)) continue;
         auto places = FindPlaces(then, guild, league);
         auto place = std::ranges::find(places, &guild, &LeaguePlace::guild) - places.begin();
         auto [rise, stay, fall] = LeagueZones(guild.tier, places.size());
-        bool away = !TookPart(visit, guild, league);         // while others played
+        bool away = !TookPart(visit, guild, league);         // a guild whose players were away keeps its tier
         changes.emplace_back(guild.id, away || (place >= rise && place < rise + stay) ? 0 : place < rise ? 1 : -1);
     }
     for (auto [id, change] : changes) {

@@ -1,5 +1,5 @@
-// The week in which the guilds compete (server/seasons/league). Each guild meets those of the town in its own league, and made-up people
-// win more levels in a higher one. What they have won is reckoned from the time that has passed, so it is right after any absence.
+// The weekly competition of the guilds (server/seasons/league). Each guild competes with those of the town; in higher tiers these score
+// more. What made-up people win is computed from the time that has passed, so it is right even if no request came for long.
 #pragma once
 
 #include "server/Guild.h"
@@ -7,15 +7,15 @@
 struct League {
     static constexpr const char* Folder = "leagues";
     uint64_t id = 0;
-    int season = 0;   // 0 before the first one
+    int season = 0;   // id of its season; 0 before the first league
     uint64_t begin = 0, end = 0, next = 0;
-    int round = 0;       // says which task it is
-    bool over = false;   // the guilds have risen and fallen
+    int round = 0;       // selects the task
+    bool over = false;   // the guilds have changed tiers
     ColumnList Columns() const;
 
     Tessaly::Network::API::Protocol::GuildTaskType Task() const;
     bool Runs(uint64_t now) const { return season && now < end; }
-    int TierOf(const Guild& guild) const { return over ? guild.tier - guild.change : guild.tier; }   // in which it played
+    int TierOf(const Guild& guild) const { return over ? guild.tier - guild.change : guild.tier; }   // in which it played this league
 };
 
 struct LeaguePlace {
@@ -23,11 +23,11 @@ struct LeaguePlace {
     uint32_t points;
 };
 
-// The present one, or the last one until the next begins; what is due has happened. Null without any.
+// The current league, or the last one until the next begins, after ending or starting any that is due. Null if there was never one.
 League* FindLeague(Visit& visit);
-// The guilds that this one competes with, and itself: the first one leads. After the end, how it ended.
+// The guilds that this one competes with, itself included, best first. After the league's end this is its final result.
 std::vector<LeaguePlace> FindPlaces(Visit& visit, const Guild& guild, const League& league);
 uint32_t PointsOf(const Visit& visit, const GuildMember& member, const League& league);
 uint32_t PointsOf(const Visit& visit, const Guild& guild, const League& league);
-// How many rise, stay and fall.
+// How many guilds rise, stay and fall, in this order.
 std::array<int, 3> LeagueZones(int tier, size_t guilds);

@@ -11,7 +11,7 @@
 
 namespace {
 
-// The secret comes from the file that is named, else from the environment; it is part of no program.
+// The secret is read from the file named by --secret, or from the environment. It is never compiled in.
 std::optional<GameServerOptions> ReadOptions(std::span<char*> words) {
     GameServerOptions options;
     if (const char* secret = std::getenv("ORLENTA_SERVER_SECRET")) options.secret = secret;
@@ -33,7 +33,7 @@ std::optional<GameServerOptions> ReadOptions(std::span<char*> words) {
     return words.size() % 2 == 1 ? std::optional(options) : std::nullopt;
 }
 
-// The game before this one may have ended just now, and its last save is still being written.
+// If a game has only just ended, its server may still be writing the last save there.
 bool Claim(const std::string& folder) {
     for (int tries = 0; tries < 30; ++tries) {
         if (Files::Claim(folder)) return true;

@@ -36,7 +36,7 @@ static std::string Value(const PageValues& values, const std::string& name) {
     return found == values.end() ? "" : found->second;
 }
 
-// What somebody sees who follows a shared link. Only his own tap invites: any page on the net can have this one loaded.
+// The page behind a shared link. Only a tap on its button accepts an invitation, since any website can load this address.
 static std::string Landing(const std::string& path, const PageValues& values, bool tapped, Visit& visit) {
     std::string picture = Value(values, "imgUrl"), page = "<title>Orlenta</title><h1>Orlenta</h1>";
     if (picture.starts_with(visit.settings.address + "/shares/")) page += fmt::format("<p><img src=\"{}\" alt=\"\"></p>", Escaped(picture));
@@ -60,7 +60,7 @@ static std::optional<std::string> ReadFrom(const std::string& folder, const std:
     return folder.empty() || !IsSafeRelativePath(name) ? std::nullopt : Files::Read(folder + "/" + name);
 }
 
-// The game takes no drawings from a server, only what is painted already.
+// The game accepts no SVG from a server, so drawings are sent as PNG.
 static std::optional<Page> Drawn(const std::optional<std::string>& drawing) {
     std::optional<Pixels> picture = drawing ? Pixels::Decode(*drawing) : std::nullopt;
     return picture ? std::optional(Page{picture->Png(), "image/png"}) : std::nullopt;

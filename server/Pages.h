@@ -1,4 +1,4 @@
-// What the game opens in a browser, what its players share, and the pictures of seasons.
+// The web pages that the game opens, the pictures that players share, and those of seasons.
 #pragma once
 
 #include "server/Answer.h"
@@ -6,7 +6,7 @@
 struct Page {
     std::string content, type;
 };
-using PageValues = std::multimap<std::string, std::string>;   // what follows the "?", decoded
+using PageValues = std::multimap<std::string, std::string>;   // the decoded query, after the "?"
 
-// None when there is nothing at this path. `tapped`: a button on the page has led here.
+// Nullopt if there is nothing at this path. `tapped`: the player pressed a button on the page.
 std::optional<Page> FindPage(const std::string& path, const PageValues& values, bool tapped, Visit& visit);

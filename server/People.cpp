@@ -56,7 +56,7 @@ float Member::HoursAway(float hour) const {
 }
 
 bool Feast::Runs(std::string_view today) const {
-    std::string_view date = today.substr(today.size() - std::min(today.size(), begin.size()));   // some are on another day each year
+    std::string_view date = today.substr(today.size() - std::min(today.size(), begin.size()));   // no year, unless the feast has one
     return begin <= date && date <= end;
 }
 

@@ -1,5 +1,5 @@
-// Everybody whom the server plays: the members of the guilds, what they say, the friends and who writes letters. They are tables in
-// server/people that anybody may change; a new member or line is a row and nothing else.
+// Everybody whom the server plays: members of guilds and what they say, friends, and the writers of letters. They are tables in
+// server/people that anybody may change; a new member or line is just another row.
 //
 //     for (const People::Letter& letter : visit.settings.people.Of<People::Letters>().letters) ...
 #pragma once
@@ -10,9 +10,9 @@
 
 namespace People {
 
-using Texts = OrderedMap<std::string, std::string>;   // by locale; some have only one
+using Texts = OrderedMap<std::string, std::string>;   // by locale; some texts have only one
 
-struct Look {                             // as RoleData: what differs from everybody's first clothes
+struct Look {                             // as RoleData: what differs from the clothes that everybody starts with
     int gender = 0;
     OrderedMap<int, int> parts, colors;
     ColumnList Columns() const;
@@ -20,22 +20,22 @@ struct Look {                             // as RoleData: what differs from ever
 
 struct Member {
     std::string name, post, voice;        // post: LEADER, MANAGER, NORMAL
-    int level = 0;                        // the last one won
+    int level = 0;                        // id of the last level won
     float wins = 0;                       // levels a day
-    std::vector<int> online;              // hours from and to, in turn
-    int talks = 0, helps = 0;             // 1 to 3: how often, how soon
+    std::vector<int> online;              // pairs of hours, from and to
+    int talks = 0, helps = 0;             // 1 to 3: how often they speak, how soon they help
     Look look;
-    Texts says;                           // his own sentence
+    Texts says;                           // said only by this member
     ColumnList Columns() const;
 
-    float HoursAway(float hour) const;    // 0: is there
+    float HoursAway(float hour) const;    // since the member was last online; 0: is online now
     bool IsOnline(float hour) const { return HoursAway(hour) <= 0; }
 };
 
 struct Guild {
     int id = 0, strength = 0;
     std::string join;                     // PUBLIC, PRIVATE
-    bool invites = false;                 // who is in no guild
+    bool invites = false;                 // its members invite players who are in no guild
     Tessaly::Network::API::Protocol::GuildBadgeInfo badge;
     Texts name, text;
     std::vector<Member> members;
@@ -45,21 +45,21 @@ struct Guilds {
     static constexpr const char* File = "guilds.json";
     std::string about;
     std::vector<Guild> guilds;
-    std::vector<Member> alone;            // in no guild; they come into the player's own
+    std::vector<Member> alone;            // in no guild; they join guilds founded by players
     ColumnList Columns() const;
 };
 
 struct Line {
     std::string say, voice, en, de;
-    int who = 0;                          // in a scene: the same number, the same speaker
+    int who = 0;                          // in a scene: lines with the same number have the same speaker
     ColumnList Columns() const;
 };
 struct Rule {
     std::string when;
     std::vector<std::string> say;
-    std::vector<int> first, next;         // seconds, at least and at most
+    std::vector<int> first, next;         // seconds before the first and each further line, at least and at most
     int rest = 0;
-    int sticker = 0;                      // in place of words that were said before
+    int sticker = 0;                      // sent if all words for this occasion have been said before
     bool waits = false;
     ColumnList Columns() const;
 };
@@ -69,13 +69,13 @@ struct Feast {
 
     bool Runs(std::string_view today) const;   // "2026-12-24"
 };
-struct Sticker {                          // a player's: what he means by it, and what may come back
+struct Sticker {                          // a player's; `when`: the rule that it triggers, `answer`: a sticker that may come back
     int sticker = 0, answer = 0;
     std::string when;
     ColumnList Columns() const;
 };
 struct Answer {
-    std::string about;                    // without lines: the rule to go by
+    std::string about;                    // the topic; if it has no lines, the name of the rule to apply
     std::vector<std::string> words;
     std::vector<Line> lines;
     ColumnList Columns() const;
@@ -108,8 +108,8 @@ struct Letters {
 
 struct Friend : Member {
     std::string id, about;
-    int gives = 0, asks = 0;              // from which hour on
-    std::vector<int> answers;             // seconds, at least and at most
+    int gives = 0, asks = 0;              // hours of the day from which they give energy and ask for it
+    std::vector<int> answers;             // seconds before they reply, one of these
     std::vector<Letter> cards;
     ColumnList Columns() const;
 };
@@ -122,10 +122,10 @@ struct Friends {
 
 struct Coupon {
     std::string id;
-    int left = 0;                         // for so many players; 0: for everybody
-    uint64_t until = 0;                   // milliseconds since 1970; 0: for ever
+    int left = 0;                         // how many players can claim it; 0: all
+    uint64_t until = 0;                   // milliseconds since 1970; 0: no limit
     Texts title, message;
-    OrderedMap<std::string, uint32_t> rewards;   // by the names of the game's table
+    OrderedMap<std::string, uint32_t> rewards;   // by the names in the game's rewards table
     ColumnList Columns() const;
 };
 struct Coupons {
@@ -148,8 +148,8 @@ struct Support {
     ColumnList Columns() const;
 };
 
-// The tables of one folder, each read when it is first asked for. Without a folder, or when one cannot be read, it is empty: then
-// nobody lives here.
+// The tables of one folder, each read when it is first used. A table is empty if there is no folder or the file
+// cannot be read; the server then plays nobody.
 class Tables {
 public:
     Tables(std::string folder = {}) : folder(std::move(folder)) {}
@@ -169,11 +169,11 @@ private:
     mutable std::map<std::string_view, std::shared_ptr<const void>> read;
 };
 
-// A made-up person's number is 10000 + 100 x his guild + his place in its list; of those without one, as if in guild 0; of friends, as
-// if in guild 99.
+// A made-up person's id is 10000 + 100 x their guild + their place in its list. People without a guild count
+// as guild 0, friends as guild 99.
 constexpr int OfFriends = 99;
 uint64_t Uid(int guild, size_t place);
-const Member* Find(const Tables& people, uint64_t uid);     // null when it is nobody made up
+const Member* Find(const Tables& people, uint64_t uid);     // null if nobody made up has this id
 const Guild* FindGuild(const Tables& people, int id);
 
 }  // namespace People

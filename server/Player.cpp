@@ -9,8 +9,8 @@ COLUMNS(Player, id, logins, secret, devices, facebookId, appleId, groups, iapTot
 
 void Player::Seen(uint64_t now) {
     constexpr uint64_t minute = 60 * 1000;
-    if (now < lastRequest + 5 * minute && lastRequest < now + 5 * minute) return;   // not every request is worth a new file
-    // This machine's clock may have been ahead, or behind. Neither makes him one who has been away.
+    if (now < lastRequest + 5 * minute && lastRequest < now + 5 * minute) return;   // avoids rewriting the player's file at every request
+    // If this machine's clock was wrong, that must not look like a long absence.
     if (now > lastRequest + 30 * minute) lastVisit = lastVisit > now ? lastRequest : std::max(lastVisit, lastRequest);
     lastRequest = now;
 }

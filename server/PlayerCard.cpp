@@ -26,7 +26,7 @@ static int NumberOf(std::string_view text) {
     return number;
 }
 
-// Others read it, and each line that he says keeps it. The game lets nobody write a longer one, but a save can say anything.
+// Other players see this name, and each chat line stores it. The game limits its length, but a save could contain anything.
 static std::string RoleNameOf(Json role) {
     constexpr size_t longest = 32;
     std::string name(Trimmed(OneLine(std::string(role["roleName"].Text()))));
@@ -46,12 +46,12 @@ static SQueryUserInfo CardOf(const Player& player) {
     card.set_name(RoleNameOf(role));
     int64_t gender = role["gender"].Int() == 1 ? 1 : 2;   // as the game shows a player without a character
     std::string parts = ClothesOf(role, "parts"), colors = ClothesOf(role, "colors");
-    int64_t outfit = role["useShopSuit"].Int();      // whole, some of them sparkle
+    int64_t outfit = role["useShopSuit"].Int();      // a complete outfit from the shop; some of them sparkle
     std::string suit = outfit > 0 ? fmt::format(R"(,"useShopSuit":{})", outfit) : "";
     card.set_dress(fmt::format(R"({{"gender":{},"parts":{},"colors":{}{}}})", gender, parts, colors, suit));
     for (size_t i = 0; i < upgrades["mapUpgradeData"].Size(); ++i) {
         auto [map, data] = upgrades["mapUpgradeData"].At(i);
-        if (map == "99") continue;                   // where he was on holiday
+        if (map == "99") continue;                   // the holiday restaurant
         Restaurant& restaurant = *card.add_restaurants();
         restaurant.set_rid(static_cast<uint32_t>(NumberOf(map)));
         restaurant.set_smile(static_cast<uint32_t>(upgrades["vavorevSmile"][map].Int()));
@@ -72,7 +72,7 @@ static SQueryUserInfo CardOf(const Player& player) {
     return card;
 }
 
-// `level` is the last one that he has won; the restaurants before it are finished.
+// `level` is the last one won; all earlier restaurants are finished.
 static SQueryUserInfo CardOf(const People::Member& member) {
     constexpr uint32_t levels = 60;
     SQueryUserInfo card;

@@ -1,15 +1,15 @@
-// What others see of somebody who lives here: a player, as his save tells it, or somebody made up.
+// What others see of a person: of a player, from their save, or of somebody made up.
 #pragma once
 
 #include "proto/zq9_api.pb.h"
 #include "server/Guild.h"
 
-// The name on the card of who has not named his cook.
+// Shown for a player who hasn't named their chef.
 inline constexpr const char* nameless = "Chef";
 
-// None when nobody has this number.
+// Nullopt if nobody has this id.
 std::optional<Tessaly::Network::API::Protocol::SQueryUserInfo> FindCard(Visit& visit, uint64_t uid);
-// For every restaurant together.
+// Totals of all restaurants.
 uint32_t SmilesOf(const Tessaly::Network::API::Protocol::SQueryUserInfo& card);
 uint32_t LevelsOf(const Tessaly::Network::API::Protocol::SQueryUserInfo& card);
 

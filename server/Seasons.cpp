@@ -10,7 +10,7 @@ COLUMNS(Season, id, name, begin, text, changes, number)
 
 static uint64_t NumberOf(const Season& season) { return season.number ? season.number : season.id; }
 
-// Of the newest version, "ui/activityfund.ab"; empty when there is none.
+// Path of a bundle such as "ui/activityfund.ab", in the first version of the content that has it. Empty if there is none.
 static std::string FindBundle(const std::string& content, const std::string& name) {
     for (const FileEntry& version : Files::List(content + "/android"))
         if (std::string path = content + "/android/" + version.name + "/" + name; version.folder && Files::Exists(path)) return path;
@@ -19,19 +19,19 @@ static std::string FindBundle(const std::string& content, const std::string& nam
 
 std::string FindSeasonBundle(const std::string& content, std::string_view address) {
     std::string name(address.substr(address.rfind('/') + 1));
-    for (int part = 0; part < 2; ++part) name.resize(std::min(name.rfind('_'), name.size()));   // its version and its digest
+    for (int part = 0; part < 2; ++part) name.resize(std::min(name.rfind('_'), name.size()));   // without its run's number and its digest
     std::ranges::replace(name, '_', '/');
     return IsSafeRelativePath(name) ? FindBundle(content, name + ".ab") : "";
 }
 
-// Empty when the content does not have it.
+// Empty if the content doesn't have the bundle.
 static std::string DigestOf(const std::string& content, const std::string& bundle) {
     std::string path = FindBundle(content, bundle + ".ab"), bytes = path.empty() ? "" : Files::Read(path).value_or("");
     if (bytes.empty()) Log::Warning("A season needs {}, which the content does not have", bundle);
     return bytes.empty() ? "" : Md5Of(bytes);
 }
 
-// "10d" or 864000, in milliseconds. None when it is neither.
+// "10d" or 864000, in ms. Nullopt if it is neither.
 static std::optional<uint64_t> Span(Json time, uint64_t otherwise = 0) {
     if (!time) return otherwise;
     if (!time.IsText()) return time.IsNumber() && time.Number() >= 0 ? std::optional(time.Unsigned() * second) : std::nullopt;
@@ -53,7 +53,7 @@ struct SeasonFile {
 
 }  // namespace
 
-// Those of a kind that can be read; a log line for each of the others.
+// All files of a kind that can be read; logs an error for each of the others.
 static std::vector<SeasonFile> ReadFiles(const std::string& folder, const std::string& kind) {
     std::vector<SeasonFile> files;
     for (const FileEntry& entry : Files::List(folder)) {
@@ -77,8 +77,8 @@ static std::vector<SeasonFile> ReadFiles(const std::string& folder, const std::s
     return files;
 }
 
-// The last time of this name that has begun, or its first one; null when it was never seen. Later ones wait there when this machine's
-// clock was ahead.
+// The latest run that has begun, or else the first one planned; null if the season never ran. Later runs exist
+// if this machine's clock was ahead.
 static Season* FindLast(Visit& visit, const std::string& name) {
     Store<Season>& seasons = visit.stores.Of<Season>();
     Season* last = nullptr;
@@ -87,11 +87,11 @@ static Season* FindLast(Visit& visit, const std::string& name) {
     return last;
 }
 
-// When one that was never seen begins: so long after the others of its length as its "wait" is longer than theirs. Their days may have
-// moved since, for their round grows with each further one: then where there is room among them.
+// When the first run of a season begins. Its "wait" places it relative to the other seasons with the same cycle length. These may have
+// moved since, as the cycle grows with each season added: then it gets the next free time among them.
 static uint64_t FindRoom(Visit& visit, const std::vector<SeasonFile>& files, const SeasonFile& file) {
     const uint64_t round = file.Length();
-    std::vector<std::pair<const SeasonFile*, uint64_t>> others;   // each with its begin
+    std::vector<std::pair<const SeasonFile*, uint64_t>> others;   // each with the start of its run
     for (const SeasonFile& each : files)
         if (const Season* season = each.Waits() && each.Length() == round ? FindLast(visit, each.name) : nullptr)
             others.emplace_back(&each, season->begin);
@@ -99,7 +99,7 @@ static uint64_t FindRoom(Visit& visit, const std::vector<SeasonFile>& files, con
     const uint64_t sinceMonday = (visit.now + 3 * day) % week;   // 1970 began on a Thursday
     if (others.empty()) return visit.now + file.wait - (round % week == 0 ? sinceMonday : 0);
 
-    // How much later it would have to begin to miss the other one; 0 when they do not meet.
+    // How much later it must begin to avoid the other one; 0 if they don't overlap.
     auto late = [&](uint64_t begin, const SeasonFile& other, uint64_t otherBegin) -> uint64_t {
         uint64_t since = (begin % round + round - otherBegin % round) % round, shown = other.run + other.reward;
         if (since < shown) return shown - since;
@@ -108,26 +108,26 @@ static uint64_t FindRoom(Visit& visit, const std::vector<SeasonFile>& files, con
     uint64_t begin = others[0].second + file.wait - others[0].first->wait;
     for (size_t tries = 0; tries < others.size(); ++tries)
         for (auto& [other, itsBegin] : others)
-            if (!late(file.wait, *other, other->wait)) begin += late(begin, *other, itsBegin);   // else they come together by their files
+            if (!late(file.wait, *other, other->wait)) begin += late(begin, *other, itsBegin);   // else their files make them overlap
     return begin;
 }
 
-// The time that runs now, or comes next.
+// The current run, or the next one. Adds it if needed.
 static Season& FindTime(Visit& visit, const std::vector<SeasonFile>& files, const SeasonFile& file, const std::string& text) {
     Store<Season>& seasons = visit.stores.Of<Season>();
     Season* season = FindLast(visit, file.name);
-    for (const Season& each : seasons)                       // an older one still runs when that is of a clock that was behind
+    for (const Season& each : seasons)                       // an earlier one still runs if the clock was behind when the last was added
         if (each.name == file.name && each.begin <= visit.now && visit.now < each.begin + file.Length()) season = seasons.Find(each.id);
-    bool wanted = season && visit.now < season->begin && !file.Waits();   // somebody took its "wait" out
-    bool late = season && season->begin > visit.now + std::max(file.Length(), file.wait);   // planned by a clock that was ahead
+    bool wanted = season && visit.now < season->begin && !file.Waits();   // its "wait" has been removed from the file
+    bool late = season && season->begin > visit.now + std::max(file.Length(), file.wait);   // planned while the clock was ahead
     if (season && !wanted && !late && visit.now < season->begin + file.Length()) return *season;
     uint64_t begin = visit.now;
     if (file.Waits()) {
         uint64_t first = season ? season->begin : FindRoom(visit, files, file);
-        if (late) first -= ((first - begin) / file.Length() + 1) * file.Length();   // its place in the round stays
+        if (late) first -= ((first - begin) / file.Length() + 1) * file.Length();   // keeps its place in the cycle
         begin = begin < first ? first : begin - (begin - first) % file.Length();
     }
-    uint64_t number = visit.now / (10 * second);             // no older server has given it, whose seasons a save may know
+    uint64_t number = visit.now / (10 * second);             // higher than any from an earlier server, which a save may still know
     for (const Season& each : seasons) number = std::max(number, NumberOf(each) + 1);
     season = &seasons.Add();
     season->number = number;
@@ -153,7 +153,7 @@ std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind) {
         Season& season = FindTime(visit, files, file, text);
         if (visit.now < season.begin || visit.now >= season.begin + file.run + file.reward) continue;
 
-        // The game takes new tables and files only when a time has changed.
+        // The game reloads tables and files only if one of the season's times has changed, so each change adds 1 ms to its end.
         if (std::exchange(season.text, text) != text) ++season.changes;
         uint64_t end = season.begin + file.run + static_cast<uint64_t>(season.changes);
         RunningSeason& made = running.emplace_back(RunningSeason{std::to_string(NumberOf(season)), season.begin, end, end + file.reward, {}, file.json, file.name});

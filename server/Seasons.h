@@ -1,55 +1,55 @@
-// What runs for a time: activities, sales, offers and announcements. Each is a file that anybody may add and change while the server
-// runs, in a folder named like its kind. server/seasons/activities/fund.json:
+// Everything that runs for a limited time: activities, sales, offers and announcements. Each is a file in the folder of its kind, and can
+// be added or changed while the server runs. server/seasons/activities/fund.json:
 //
 //     {
 //     "type": "OPS_EVENT_TYPE_THANKS_GIVING_FUND",
-//     "run": "7d", "reward": "7d", "pause": "14d",      until it ends, until its rewards are gone, until it begins anew; numbers are seconds
-//     "wait": "14d",                                    until the first time. Without it, that begins at once
-//     "bundles": ["ui/activityfund"],                   of the content, to be downloaded; not needed for what every player has
+//     "run": "7d", "reward": "7d", "pause": "14d",      how long it runs, how long rewards can be claimed, the gap before the next run
+//     "wait": "14d",                                    before the first run; without it, that starts at once
+//     "bundles": ["ui/activityfund"],                   to be downloaded from the content; not those that every player has
 //     "config": { ... }                                 its own tables
 //     }
 //
-// Folders: activities; gems, the store's discounts; sales and offers, whose "config" lists what they sell; news, whose "config" is an
-// Announcement of proto/others.proto; league, see League.h; mails, see answers/Mail.cpp. An activity may also have a "subType", letters
-// and digits, which becomes part of its folder.
+// Times without a "d" are seconds. The folders are: activities; gems (the store's discounts); sales and offers, whose "config" lists what
+// they sell; news, whose "config" is an Announcement of proto/others.proto; league (see League.h); mails (see answers/Mail.cpp). An
+// activity may also have a "subType" of letters and digits, which becomes part of its folder's name.
 //
-// Beside them lie "configs", which hold at any time: what the game asks for by name, such as "common". Their texts that begin
-// with "/" are addresses of this server, as in news: "/pictures/whale.png" is made from pictures/whale.svg.
+// "configs" beside them has no time limit: it holds what the game requests by name, such as "common". Texts there that begin with "/" are
+// addresses on this server, as in news: "/pictures/whale.png" is made from pictures/whale.svg.
 //
-// Seasons that say how long they "wait" take turns: each keeps to its days, whenever the server is asked. With the same run, reward
-// and pause, and other waits, no two of them meet; a new one finds its place among them, however long they have run. So do all sales
-// here: the small ones have their days in every two weeks, the fund and the discount their week in every four. Where run, reward and
-// pause make whole weeks, they wait from a Monday on: each then keeps to its weekday, on every server.
+// Seasons with a "wait" take turns, each on its own days, no matter when the server is started. Those with the same run, reward and pause
+// but different waits never overlap; a new one is given a free time among the others. All sales here do this: the small ones share every
+// two weeks, the fund and the discount every four. If run, reward and pause add up to whole weeks, "wait" counts from a Monday, so that a
+// season always begins on the same weekday.
 //
-// "ended": true ends it early. The game hears of changes, also of a bundle's, when the player next comes to the lobby, if the last time
-// is long enough ago; its table "global" says how long that is (ServerActivityDataFetchCD).
+// "ended": true ends a season early. The game learns of changes, even to a bundle, when the player next enters the lobby, but asks no more
+// often than its table "global" allows (ServerActivityDataFetchCD).
 #pragma once
 
 #include "server/Answer.h"
 
-// One time that a file is played; the next one gets another number.
+// One run of a season's file. Each run has its own number.
 struct Season {
     static constexpr const char* Folder = "seasons";
     uint64_t id = 0;
     std::string name;                  // of the file: "activities/fund"
     uint64_t begin = 0;                // milliseconds since 1970
-    std::string text;                  // the digest of its file and its bundles
-    int changes = 0;                   // of them, since it has begun
-    uint64_t number = 0;               // by which games know it; in older files the id
+    std::string text;                  // digest of the file and its bundles
+    int changes = 0;                   // number of changes to them since the run began
+    uint64_t number = 0;               // the id that games know it by; older files only have `id`
     ColumnList Columns() const;
 };
 
 struct RunningSeason {
     std::string id;
     uint64_t start = 0, end = 0, rewardEnd = 0;
-    std::vector<std::string> resources;   // as the game asks for them
+    std::vector<std::string> resources;   // addresses under which the game downloads the bundles
     JsonDocument file;
-    std::string name;                     // the file's: "activities/fund"
+    std::string name;                     // of the file: "activities/fund"
 };
-// Those that run, or whose rewards can be claimed.
+// The seasons of a kind that are running or whose rewards can still be claimed.
 std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind);
-// For those whose "config" is the message itself. False, after a log line, when it cannot be read: that leaves the others alone.
+// For kinds whose "config" is the message itself. Returns false if it can't be read, and logs that; other seasons go on.
 bool ReadConfig(const RunningSeason& season, google::protobuf::Message& sent);
 
-// The content's bundle behind the address of one that belongs to a season: "activities/7/ui_activityfund_7_<md5>.ab".
+// Path of the bundle that a season's download address stands for: "activities/7/ui_activityfund_7_<md5>.ab". Empty if there is none.
 std::string FindSeasonBundle(const std::string& content, std::string_view address);

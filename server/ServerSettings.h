@@ -1,32 +1,32 @@
-// What the server goes by and no request changes.
+// The server's settings, which no request can change.
 #pragma once
 
 #include "server/People.h"
 
 #include <map>
 
-// An account of the social network, as its sign-in on this machine hands it out.
+// An account of the made-up social network.
 struct SocialAccount {
     std::string id, name, email;
-    std::string token;                              // empty: nobody signs in with it; the server plays who has it
-    std::vector<std::string> friends;               // by id
+    std::string token;                              // to sign in with; empty: nobody can, and the server plays this person
+    std::vector<std::string> friends;               // their ids
     ColumnList Columns() const;
 };
 
 struct ServerSettings {
-    std::string secret;                             // shared with the game
+    std::string secret;                             // encryption key, shared with the game
     std::vector<SocialAccount> accounts;
-    std::string content, seasons;                   // folders: what can be downloaded, and what runs for a time (Seasons.h)
-    People::Tables people;                          // whom the server plays
+    std::string content, seasons;                   // folders of the downloads, and of what runs for a limited time (Seasons.h)
+    People::Tables people;                          // the made-up people
     std::string address;                            // the server's own
-    std::map<std::string, std::string> configs;     // JSON texts that the game asks for by name: "common", ...
-    std::string shares;                             // folder of the pictures that players share; none without a name
-    std::string events;                             // file that grows by what the games report; none without a name
-    bool utc = false;                               // it is as late here as in Greenwich
-    bool developers = false;                        // who develops the game asks for things that nobody else gets
+    std::map<std::string, std::string> configs;     // JSON texts that the game requests by name: "common", ...
+    std::string shares;                             // folder of the pictures that players share; empty: none are accepted
+    std::string events;                             // log file of the events that games report; empty: none is written
+    bool utc = false;                               // local time is UTC
+    bool developers = false;                        // allows requests that only developers may send
     bool oneSession = false;                        // a login ends the player's earlier sessions
 
-    // FindAccount(&SocialAccount::token, "dev-1001"); null when there is none.
+    // FindAccount(&SocialAccount::token, "dev-1001"). Null if there is none.
     const SocialAccount* FindAccount(std::string SocialAccount::*key, std::string_view value) const;
 };
 

@@ -10,14 +10,14 @@ std::string StoreFiles::Path(uint64_t id) const { return fmt::format("{}/{}.json
 void StoreFiles::Load() {
     if (folder.empty()) return;
     Files::MakeFolders(folder);
-    std::set<uint64_t> ids;           // in the order in which they were added: by their names, 10 comes before 2
+    std::set<uint64_t> ids;           // in the order in which they were added; by name, 10 would come before 2
     for (const FileEntry& file : Files::List(folder)) {
         uint64_t id = 0;
         std::from_chars(file.name.data(), file.name.data() + file.name.size(), id);
         if (id && file.name == fmt::format("{}.json", id)) ids.insert(id);
     }
     for (uint64_t id : ids) {
-        last = id;   // of an unreadable one, too: its file waits for somebody who mends it
+        last = id;   // even if it can't be read: its file stays until somebody repairs it
         auto text = Files::Read(Path(id));
         if (text && Read(id, *text)) written[id] = *text;
         else Log::Error("{} cannot be read; it stays as it is, and nobody else gets its number", Path(id));

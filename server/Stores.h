@@ -1,10 +1,10 @@
-// What the server keeps: records of several kinds. A new kind is a struct and nothing else:
+// The server's records, of several kinds. A new kind only needs a struct:
 //
 //     struct Guild {
 //         static constexpr const char* Folder = "guilds";
-//         uint64_t id = 0;                              // given by the store, from 1
+//         uint64_t id = 0;                              // assigned by the store, from 1
 //         std::string name;
-//         std::vector<GuildMember> members;             // a message may be a member, too
+//         std::vector<GuildMember> members;             // a protobuf message may be a member, too
 //         ColumnList Columns() const;                   // COLUMNS(Guild, id, name, members) in the source file
 //     };
 //
@@ -12,7 +12,7 @@
 //     guilds.Add().name = request.name();
 //     Guild* found = guilds.First([&](const Guild& each) { return each.name == request.name(); });
 //
-// Each record is a file of its own, named by its number, that a person can read and mend.
+// Each record is a file of its own, named by its id, that can be read and repaired by hand.
 #pragma once
 
 #include "engine/data/Columns.h"
@@ -30,7 +30,7 @@ struct ColumnValue<T> {
     static void Write(const T& member, std::string& out) { out += WriteMessageJson(member); }
 };
 
-// The files of one kind.
+// The files of one kind of record.
 class StoreFiles {
 public:
     virtual ~StoreFiles() = default;
@@ -39,25 +39,25 @@ protected:
     explicit StoreFiles(std::string folder) : folder(std::move(folder)) {}
     void Load();
 
-    virtual bool Read(uint64_t id, const std::string& text) = 0;   // makes the record, or puts it back as it was
+    virtual bool Read(uint64_t id, const std::string& text) = 0;   // makes the record, or restores it
     virtual std::string Write(uint64_t id) = 0;
     virtual void Remove(uint64_t id) = 0;
 
-    std::set<uint64_t> lent;                  // somebody may have changed them
-    uint64_t last = 0;                        // the highest number that was ever given
+    std::set<uint64_t> lent;                  // ids of records that callers may have changed
+    uint64_t last = 0;                        // the highest id ever assigned
 
 private:
     friend class Stores;
-    bool Prepare();                           // what was changed lies beside its place,
-    bool Finish(bool prepared);               // and takes it, or is undone
+    bool Prepare();                           // writes each change to a temporary file,
+    bool Finish(bool prepared);               // then renames all of them, or undoes the changes
     std::string Path(uint64_t id) const;
 
-    std::string folder;                       // empty: nothing outlives the server
-    std::map<uint64_t, std::string> written;  // as the records stand on the disk
+    std::string folder;                       // empty: records are only in memory
+    std::map<uint64_t, std::string> written;  // contents of the files, by id
     std::map<uint64_t, std::string> changed;
 };
 
-// The records stay where they are until the answer is done.
+// Pointers to records stay valid until the request has been answered.
 template <class Record>
 class Store : public StoreFiles {
 public:
@@ -80,7 +80,7 @@ public:
         return &*found;
     }
 
-    // To look at all: for (const Guild& each : guilds)
+    // To read all records: for (const Guild& each : guilds)
     auto begin() const { return records.begin(); }
     auto end() const { return records.end(); }
 
@@ -90,7 +90,7 @@ private:
         ReadContext context;
         Record read;
         if (!document || !ReadRecord(read, document->Root(), context) || read.id != id) return false;
-        if (!context.unknown.empty()) return false;   // it would be gone from the file with the next change
+        if (!context.unknown.empty()) return false;   // the next change would drop it from the file
         Record* old = Find(id);
         (old ? *old : records.emplace_back()) = std::move(read);
         return true;
@@ -118,7 +118,7 @@ public:
         return static_cast<Store<Record>&>(*store);
     }
 
-    // Writes what has changed since the last time. False when that failed: then everything is as it was.
+    // Writes all changes since the last call. If that fails, undoes them and returns false.
     bool Save();
 
 private:

@@ -24,7 +24,7 @@ std::string PlainWords(std::string_view text) {
     return plain;
 }
 
-// A word of up to three letters stands alone, of a longer one the beginning is enough.
+// Words of up to three letters must match as a whole, longer ones only at their beginning.
 const People::Answer* FindAnswer(const People::Talk& talk, std::string_view text) {
     std::string plain = PlainWords(text);
     auto has = [&](const std::string& word) {
@@ -51,7 +51,7 @@ float Townsfolk::Between(float least, float most) { return std::uniform_real_dis
 uint64_t Townsfolk::Seconds(float least, float most) { return static_cast<uint64_t>(Between(least, most) * second); }
 size_t Townsfolk::Below(size_t end) { return std::uniform_int_distribution<size_t>(0, end - 1)(dice); }
 
-// ---- Who is there
+// ---- Who is online
 
 std::vector<Townsfolk::Speaker> Townsfolk::Online(uint64_t at) const {
     std::vector<Speaker> there;
@@ -66,7 +66,7 @@ std::string Townsfolk::Feast(uint64_t at) const {
     return feast == talk.feasts.end() ? "" : feast->say;
 }
 
-// ---- What players do
+// ---- Reacting to players
 
 const People::Rule& Townsfolk::Rule(std::string_view when) const {
     static const People::Rule none;
@@ -102,7 +102,7 @@ void Townsfolk::HappensAtFeast() {
 void Townsfolk::Hears(std::string_view text) {
     const People::Answer* found = FindAnswer(talk, text);
     size_t before = guild.plans.size();
-    bool care = found && found->about == "care";   // somebody may be in danger: he gets his answer also when all are asleep
+    bool care = found && found->about == "care";   // somebody may be in danger: they get an answer even if all members are asleep
     uint64_t by = 0;
     if (care && Online(visit.now).empty())
         for (const GuildMember& member : guild.members)
@@ -121,7 +121,7 @@ void Townsfolk::Hears(std::string_view text) {
         guild.still = visit.now + 30 * minute;
         return;
     }
-    // Who wanted to say something else lets the answer go first.
+    // Members who were going to say something else let the answer go first.
     uint64_t answered = visit.now, next = UINT64_MAX;
     for (auto plan = answers; plan != plans.end(); ++plan) answered = std::max(answered, plan->at);
     answered += 15 * second;
@@ -140,9 +140,10 @@ void Townsfolk::Sees(int sticker) {
         Happens(found->when);
 }
 
-// ---- When nobody asks
+// ---- Talking among themselves
 
-// At most five lines, at times when three were online; also when there was somebody twice, who has not looked at the chat.
+// Plans up to five lines, at times when at least three members were online. Lines that no player has read yet count, so that several visits
+// without a look at the chat don't fill it.
 void Townsfolk::Meanwhile(uint64_t since) {
     uint64_t read = 0;
     for (const GuildMember& member : guild.members) read = std::max(read, member.read);
@@ -162,7 +163,7 @@ void Townsfolk::Meanwhile(uint64_t since) {
         } else {
             said = Remark(at);
         }
-        if (said.size() >= left) continue;   // one is left for who needs help
+        if (said.size() >= left) continue;   // one line is kept for a request for help
         left -= said.size();
         Put(at, said, true);
     }
@@ -188,7 +189,7 @@ void Townsfolk::AskForHelp(uint64_t at) {
 void Townsfolk::BreakSilence() {
     bool somebodyWill = std::ranges::count(guild.plans, GuildPlan::Speaks, &GuildPlan::kind) > 0;
     if (!guild.still || visit.now < guild.still || somebodyWill) return;
-    guild.still = visit.now + 5 * minute;   // unless somebody speaks
+    guild.still = visit.now + 5 * minute;   // postponed whenever somebody speaks
     uint64_t& asked = guild.ran["memberWantsHelp"];
     if (!SomebodyAsks() && visit.now > asked + static_cast<uint64_t>(Rule("memberWantsHelp").rest) * second && Between(0, 1) < 0.4f) {
         asked = visit.now;
@@ -207,7 +208,7 @@ std::vector<Townsfolk::Said> Townsfolk::Remark(uint64_t at) {
     return said ? std::vector{*said} : std::vector<Said>();
 }
 
-// ---- Who says what
+// ---- Choosing lines and speakers
 
 void Townsfolk::Note(const std::string& key) {
     std::erase(guild.said, key);
@@ -224,7 +225,7 @@ std::optional<Townsfolk::Said> Townsfolk::OwnSentence(const std::vector<Speaker>
     return Said{speaker.uid, speaker.who->says};
 }
 
-// What was not said yet, by somebody online who speaks like that. When all was said, it begins with the oldest.
+// Picks a line that hasn't been said yet and a member online whose voice it suits. If all have been said, picks one of the oldest.
 std::optional<Townsfolk::Said> Townsfolk::Line(std::string say, uint64_t at, const std::set<uint64_t>& silent, uint64_t by,
                                                const People::Answer* answer, bool anew) {
     std::vector<Speaker> here = Online(at);
@@ -249,7 +250,7 @@ std::optional<Townsfolk::Said> Townsfolk::Line(std::string say, uint64_t at, con
             return std::ranges::any_of(speakers, [&](const Speaker& each) { return suits(*line, each); });
         };
     };
-    auto keep = [](auto& list, auto is) {   // those, unless there are none
+    auto keep = [](auto& list, auto is) {   // removes the others, unless that would leave none
         auto kept = list;
         std::erase_if(kept, [&](const auto& each) { return !is(each); });
         if (!kept.empty()) list = std::move(kept);
@@ -280,13 +281,13 @@ std::optional<Townsfolk::Said> Townsfolk::Line(std::string say, uint64_t at, con
     return Said{speaker.uid, In(line)};
 }
 
-// A short talk that was not heard yet, for those who are online; empty when there is none.
+// A short dialogue that hasn't been heard yet, with members who are online; empty if there is none.
 std::vector<Townsfolk::Said> Townsfolk::Scene(uint64_t at) {
     auto heard = [&](const std::vector<People::Line>& scene) { return std::ranges::count(guild.said, scene.front().en) > 0; };
     std::vector<const std::vector<People::Line>*> fresh;
     for (const auto& scene : talk.scenes)
         if (!scene.empty() && !heard(scene)) fresh.push_back(&scene);
-    if (fresh.size() < 10)   // soon they can be heard again
+    if (fresh.size() < 10)   // few are left: from now on all of them can be heard again
         for (const auto& scene : talk.scenes)
             if (!scene.empty()) std::erase(guild.said, scene.front().en);
     std::ranges::shuffle(fresh, dice);
@@ -325,7 +326,7 @@ uint64_t Townsfolk::Put(uint64_t at, const std::vector<Said>& said, bool waits, 
     return at;
 }
 
-// By somebody else than those, if there is one.
+// From a member who isn't in `silent`, if there is one.
 void Townsfolk::PutSticker(uint64_t at, const std::set<uint64_t>& silent, uint64_t by, int sticker) {
     std::vector<uint64_t> here, others;
     for (const Speaker& each : Online(at)) (silent.contains(each.uid) ? here : others).push_back(each.uid);
@@ -335,7 +336,7 @@ void Townsfolk::PutSticker(uint64_t at, const std::set<uint64_t>& silent, uint64
     guild.plans.push_back({.at = at, .kind = GuildPlan::Speaks, .uid = guild.last, .text = {}, .sticker = sticker});
 }
 
-// ---- What they do
+// ---- Joining, helping and liking
 
 void Townsfolk::Comes(uint64_t at, uint64_t uid) {
     guild.plans.push_back({.at = at, .kind = GuildPlan::Joins, .uid = uid, .about = 0, .text = {}});

@@ -19,7 +19,7 @@ static Player* FindByLink(Visit& visit, Link link, const std::string& id) {
     return visit.stores.Of<Player>().First([&](const Player& each) { return each.*link == id; });
 }
 
-// Who has no player yet gets the device's one, unless that belongs to somebody else's account.
+// An account without a player gets the device's player, unless that one is linked to another account.
 static Player& PlayerOf(const SocialAccount& account, Link link, const std::string& device, Visit& visit) {
     if (Player* linked = FindByLink(visit, link, account.id)) return *linked;
     Player* player = FindByDevice(visit, device);
@@ -28,7 +28,7 @@ static Player& PlayerOf(const SocialAccount& account, Link link, const std::stri
     return *player;
 }
 
-// False when the account is another player's.
+// Returns false if the account belongs to another player.
 static bool Bind(const SocialAccount& account, Link link, Visit& visit) {
     Player* owner = FindByLink(visit, link, account.id);
     if (owner && owner != visit.player) return false;

@@ -1,4 +1,4 @@
-// Coupons, as links in letters name them: server/people/coupons.json.
+// Coupons (server/people/coupons.json). Links in letters name them.
 #include "server/Answer.h"
 
 #include "proto/coupon.pb.h"

@@ -1,10 +1,9 @@
-// What the games report. It becomes lines of events.log, beside the players:
+// The events that games report. Each becomes a line of events.log, in the folder of the players' records:
 //
 //     12:03:06.020 #5        common_game_event ProfileGetFailure "ProfileNotExistsError" "no profile"
 //     12:04:31.377 #5        item_change Diamond amount=-5 current=245 PlayLevel data1=1012
 //
-// Who develops the game reads along: tail -F events.log | grep '#5 '
-// A full one becomes events.old.log, in the place of the one before.
+// A full log replaces events.old.log. To follow one player during development: tail -F events.log | grep '#5 '
 #include "server/Answer.h"
 
 #include "engine/data/Ascii.h"
@@ -16,7 +15,7 @@
 using namespace Tessaly::Network::API::Protocol;
 using google::protobuf::FieldDescriptor;
 
-// The last batch of a device. It comes again when the answer was lost.
+// Digest of a device's last batch. The game sends a batch again if the reply was lost.
 struct Reports {
     static constexpr const char* Folder = "reports";
     uint64_t id = 0;
@@ -25,7 +24,7 @@ struct Reports {
 };
 COLUMNS(Reports, id, device, last)
 
-// Its fields, in their order. An enumeration is written also when it is 0, which is often the most frequent value.
+// Appends the message's fields in their order. Enumerations are written even if they are 0, which is often the most frequent value.
 static void Describe(const google::protobuf::Message& message, std::string& line) {
     const google::protobuf::Reflection& values = *message.GetReflection();
     for (int i = 0; i < message.GetDescriptor()->field_count(); ++i) {

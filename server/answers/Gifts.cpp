@@ -1,15 +1,15 @@
-// Energy between friends. Who plays here himself gets what others send; the friends of server/people are played.
+// Energy that friends give each other. Players here get what others send; the server plays the friends of server/people.
 #include "server/Answer.h"
 
 #include "proto/gift.pb.h"
 
 using namespace Tessaly::Network::API::Protocol;
 
-static constexpr uint64_t life = 3 * day;                // from its making to its "expire"
+static constexpr uint64_t life = 3 * day;                // from when a gift is made until it expires
 
 static uint64_t MadeAt(const Gift& gift) { return gift.expire() - life; }
 
-// Both sides keep it, as far as they are players here.
+// Stores the gift with sender and receiver, if they are players here.
 static void Make(Visit& visit, const std::string& id, const std::string& from, const std::string& to, GiftStatus status, uint64_t time) {
     Gift gift;
     gift.set_gift_id(id);
@@ -27,7 +27,7 @@ static Gift* Find(Player& player, std::string_view id) {
     return found == player.gifts.end() ? nullptr : &*found;
 }
 
-// One energy a day, one wish a day, and an answer to each of his.
+// The friend gives energy once a day, asks for it once a day, and answers each of the player's requests.
 static void PlayFriend(Visit& visit, const People::Friend& played) {
     Player& me = *visit.player;
     const uint64_t today = visit.now / day, clock = visit.now / hour % 24;
@@ -57,12 +57,12 @@ ANSWER(ListGifts) {
     }
     for (const Gift& gift : me.gifts) {
         Gift& sent = *reply.add_gifts() = gift;
-        sent.set_is_today(!gift.gift_id().starts_with("answer-") && MadeAt(gift) / day == visit.now / day);   // help does not count
+        sent.set_is_today(!gift.gift_id().starts_with("answer-") && MadeAt(gift) / day == visit.now / day);   // not for answers to requests
     }
     return SUCCESS;
 }
 
-// To each friend once a day; who did not hear the answer may ask again.
+// To each friend once a day. A game that missed the reply may send the request again.
 template <class Request>
 static void MakeForEach(Visit& visit, const Request& request, GiftStatus status) {
     const std::string me = visit.player->facebookId;
@@ -84,7 +84,7 @@ ANSWER(AskGifts) {
     return SUCCESS;
 }
 
-// It stays as it is until it lapses: who did not hear the answer claims it again, and his save knows what it has received.
+// The gift stays claimable until it expires: a game that missed the reply claims it again, and its save knows what it has received.
 ANSWER(ClaimGifts) {
     for (const std::string& id : request.gift_ids())
         if (const Gift* gift = Find(*visit.player, id);

@@ -1,4 +1,4 @@
-// Guilds: to find, join and found one, to run it, and to invite others.
+// Guilds: finding, joining, founding and running them, and inviting others.
 #include "engine/data/Ascii.h"
 #include "engine/data/Utf8.h"
 #include "proto/guild_api.pb.h"
@@ -10,7 +10,7 @@ using namespace Tessaly::Network::API::Protocol;
 
 static constexpr std::string_view everywhere = "ALL";
 
-// ---- As the messages have them
+// ---- Filling the messages
 
 static void Fill(GuildBaseInfo& info, const Guild& guild, const Visit& visit, const std::string& locale, const League* league) {
     const People::Guild* town = People::FindGuild(visit.settings.people, guild.town);
@@ -30,12 +30,12 @@ static void Fill(GuildBaseInfo& info, const Guild& guild, const Visit& visit, co
     info.set_league_id(league->season);
 }
 
-// Who was there from the beginning has a past.
+// Members who have been there from the start are credited with earlier help.
 static uint32_t HelpsOf(const People::Member* who, const GuildMember& member) {
     return member.helps + (who && !member.since ? static_cast<uint32_t>(who->level % 1000 * who->helps / 2) : 0);
 }
 
-// Seconds; 0 while he is there. When he joined he was.
+// Since when the member has been offline, in seconds since 1970; 0 if online. Not before they joined.
 static uint64_t OfflineSince(Visit& visit, const People::Member* who, const GuildMember& member) {
     if (who) {
         auto away = static_cast<uint64_t>(who->HoursAway(visit.LocalHour(visit.now)) * 3600);
@@ -65,11 +65,11 @@ static void Fill(GuildInfo& info, const Guild& guild, Visit& visit) {
     }
 }
 
-// ---- To find one
+// ---- Finding a guild
 
 static bool CanEnter(const Guild& guild, uint32_t smiles) { return guild.join == PUBLIC && !guild.IsFull() && smiles >= guild.smile; }
 
-// Those that can be entered come first.
+// Guilds that the player can join come first.
 template <class Is>
 static void FillList(google::protobuf::RepeatedPtrField<GuildBaseInfo>& list, Visit& visit, size_t most, Is is) {
     std::string locale = LocaleOf(*visit.player);
@@ -112,7 +112,7 @@ ANSWER(QueryGuildList) {
     return SUCCESS;
 }
 
-// ---- To come and go
+// ---- Joining and leaving
 
 static void Greet(Visit& visit, Guild& guild, std::string_view when) {
     Townsfolk(guild, visit, FindCard(visit, visit.player->id)->name()).Happens(when);
@@ -131,7 +131,7 @@ ANSWER(ApplyToJoinGuild) {
     return SUCCESS;
 }
 
-// Both forms ask for the same.
+// Founding and changing a guild use the same form.
 template <class Request>
 static bool TakeForm(const Request& request, Guild& guild) {
     constexpr size_t longestName = 30, longestText = 200;
@@ -150,7 +150,7 @@ static bool TakeForm(const Request& request, Guild& guild) {
     return true;
 }
 
-// Made-up people who would come.
+// Made-up people who could join another guild.
 static std::vector<uint64_t> FindFree(Visit& visit) {
     std::vector<uint64_t> free;
     for (size_t i = 0; i < visit.settings.people.Of<People::Guilds>().alone.size(); ++i)
@@ -167,7 +167,7 @@ ANSWER(CreateGuild) {
     form.joined = true;
     guild = std::move(form);
     Enter(visit, guild).post = LEADER;
-    if (guild.join == PUBLIC) {                              // he does not stay alone; else he invites whom he wants
+    if (guild.join == PUBLIC) {                              // two members join by themselves; a private guild has to invite
         Townsfolk people(guild, visit, FindCard(visit, visit.player->id)->name());
         std::vector<uint64_t> free = FindFree(visit);
         for (size_t i = 0; i < std::min<size_t>(2, free.size()); ++i)
@@ -186,7 +186,7 @@ ANSWER(LeaveGuild) {
     return SUCCESS;
 }
 
-// ---- To run it
+// ---- Running a guild
 
 ANSWER(ModifyGuildInfo) {
     GuildSeat seat = TakeSeat(visit);
@@ -197,7 +197,7 @@ ANSWER(ModifyGuildInfo) {
     return SUCCESS;
 }
 
-// Posts act on lower ones of the same guild.
+// Finds the member to act on, who must be in the same guild and have a lower rank.
 static Answers::Error FindSubject(Visit& visit, uint64_t gid, uint64_t uid, GuildSeat& seat, GuildMember*& subject) {
     seat = TakeSeat(visit);
     if (!seat) return GUILD_NO_GUILD_ERROR;
@@ -229,14 +229,14 @@ ANSWER(KickGuildMember) {
     GuildSeat seat;
     GuildMember* subject = nullptr;
     if (auto error = FindSubject(visit, request.gid(), request.uid(), seat, subject)) return error;
-    if (league) subject->points = PointsOf(visit, *subject, *league);   // the guild keeps what a made-up one has won too
+    if (league) subject->points = PointsOf(visit, *subject, *league);   // the guild keeps the points of a made-up member, too
     seat.guild->Leave(visit.now, request.uid(), FindCard(visit, request.uid())->name());
     if (const Player* player = FindPlayer(visit, request.uid())) LifeOf(visit, *player).left = visit.now;
     reply.set_uid(request.uid());
     return SUCCESS;
 }
 
-// ---- To invite others
+// ---- Inviting others
 
 static void Fill(RecommandPlayerInfo& info, Visit& visit, uint64_t uid) {
     auto card = FindCard(visit, uid);
@@ -246,7 +246,7 @@ static void Fill(RecommandPlayerInfo& info, Visit& visit, uint64_t uid) {
     info.set_dress(card->dress());
 }
 
-// Players who can be in a guild, and those whom the server plays.
+// Players who can join a guild, and made-up people.
 static std::vector<uint64_t> FindInvitable(Visit& visit) {
     std::vector<uint64_t> found = FindFree(visit);
     for (const Player& each : visit.stores.Of<Player>())
@@ -255,7 +255,7 @@ static std::vector<uint64_t> FindInvitable(Visit& visit) {
     return found;
 }
 
-// Of the social network, in its order.
+// Friends in the social network, in its order.
 static std::vector<uint64_t> FindInvitableFriends(Visit& visit) {
     std::vector<uint64_t> found;
     const SocialAccount* account = visit.settings.FindAccount(&SocialAccount::id, visit.player->facebookId);
@@ -265,7 +265,7 @@ static std::vector<uint64_t> FindInvitableFriends(Visit& visit) {
         if (auto made = std::ranges::find(played, id, &People::Friend::id); made != played.end())
             uid = People::Uid(People::OfFriends, static_cast<size_t>(made - played.begin()));
         for (const Player& each : visit.stores.Of<Player>())
-            if (each.facebookId == id) uid = LifeOf(visit, each).opened ? each.id : 0;   // he plays himself
+            if (each.facebookId == id) uid = LifeOf(visit, each).opened ? each.id : 0;   // this friend is a player here
         if (uid && IsFree(visit, uid)) found.push_back(uid);
     }
     return found;
@@ -304,8 +304,8 @@ ANSWER(InviteJoinGuild) {
     return SUCCESS;
 }
 
-// A leader has asked him; or after two minutes one of the town does, but not again on the day on which he has said no. When the clock
-// has been ahead the difference is large.
+// Invited by a player's guild, or by one of the town's after two minutes without a guild, but not again on a day when the player has
+// declined. If the clock was ahead, the unsigned difference is large and the two minutes count as over.
 static bool Invites(Visit& visit, const Guild& guild) {
     const TownLife& life = LifeOf(visit, *visit.player);
     if (!life.opened || guild.members.empty()) return false;
@@ -314,7 +314,7 @@ static bool Invites(Visit& visit, const Guild& guild) {
     return town && town->invites && visit.now - std::max(life.opened, life.left) > 2 * minute && life.refused != visit.LocalDate(visit.now);
 }
 
-// A leader's first.
+// An invitation from a player's guild takes precedence.
 static const Guild* FindInvitation(Visit& visit) {
     if (FindSeat(visit, visit.player->id)) return nullptr;
     const uint64_t leaders = LifeOf(visit, *visit.player).invitedBy;
@@ -324,7 +324,7 @@ static const Guild* FindInvitation(Visit& visit) {
     return found;
 }
 
-// The game asks as soon as its player can be in a guild.
+// The game sends this as soon as its player can join a guild.
 ANSWER(GetInviteInfo) {
     TownLife& life = LifeOf(visit, *visit.player);
     if (!life.opened) life.opened = visit.now;

@@ -1,4 +1,4 @@
-// A guild's chat, which games ask for in pages, and what somebody in it looks like.
+// A guild's chat, which games request in pages, and the cards of its members.
 #include "engine/data/Ascii.h"
 #include "engine/data/Utf8.h"
 #include "proto/chat_api.pb.h"
@@ -21,7 +21,7 @@ static void Fill(RecvContent& sent, const GuildLine& line, const std::string& lo
     sent.set_timestamp(static_cast<int64_t>(line.id / 1000));
 }
 
-// Forward, the newest lines that the game does not have; with as many as a page holds it knows that there may be a gap.
+// Going forward, sends the newest lines that the game doesn't have. A full page tells it that lines in between may be missing.
 template <class Request, class Reply>
 static void FillPage(const Request& request, Reply& reply, Visit& visit, const Guild& guild, bool forward) {
     constexpr size_t page = 20;
@@ -40,7 +40,7 @@ static void FillPage(const Request& request, Reply& reply, Visit& visit, const G
     reply.set_my_ilike_number(static_cast<int32_t>(LifeOf(visit, *visit.player).likes));
 }
 
-// What they say when he looks at the chat.
+// Makes the members react when the player opens the chat.
 static void Look(Visit& visit, GuildSeat& seat) {
     GuildMember& member = *seat.member;
     if (visit.now < member.read + minute) {

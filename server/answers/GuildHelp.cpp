@@ -1,4 +1,4 @@
-// Members who help one another: somebody asks, and each who answers cooks along in one of his levels.
+// Help among a guild's members: one asks, and each who answers cooks along in one of their levels.
 #include "proto/guild_api.pb.h"
 #include "server/PlayerCard.h"
 #include "server/Townsfolk.h"
@@ -25,8 +25,8 @@ ANSWER(GetGuildTipsInfo) {
     return SUCCESS;
 }
 
-// As long as his request stands it is the answer: the first one was lost, or he asks on another device. What he says that he has
-// gained is believed; a minute is for two clocks that differ. Then a new one takes its place.
+// While the player's last request is open, the reply lists it again: the first reply was lost, or they ask on another device. `gained` is
+// taken on trust, and the extra minute allows for differing clocks. Once it has lapsed, a new request replaces it.
 ANSWER(GuildSendHelp) {
     GuildSeat seat = TakeSeat(visit);
     if (!seat) return GUILD_NO_GUILD_ERROR;
@@ -63,7 +63,7 @@ ANSWER(GuildHelp) {
     return SUCCESS;
 }
 
-// ---- The helpers that he has
+// ---- The player's helpers
 
 template <class Reply>
 static void FillChefs(Reply& reply, const std::vector<HelperChef>& chefs) {
@@ -81,14 +81,13 @@ ANSWER(GetGuildHelperList) {
     return SUCCESS;
 }
 
-// Also those that are gone already: an answer may have been lost.
+// Ignores helpers that have been removed already, as the reply may have been lost.
 ANSWER(UseGuildHelper) {
     std::erase_if(LifeOf(visit, *visit.player).chefs,
                   [&](const HelperChef& chef) { return std::ranges::count(request.hids(), chef.id) > 0; });
     return SUCCESS;
 }
 
-// For who develops the game.
 ANSWER(DebugAddHelper) {
     if (!visit.settings.developers) return GUILD_NO_PRIVILEGE_ERROR;
     auto& chefs = LifeOf(visit, *visit.player).chefs;

@@ -1,4 +1,4 @@
-// The guilds' week: its rules are in server/League.h.
+// The guilds' weekly league. Its rules are in server/League.h.
 #include "proto/guild_api.pb.h"
 #include "server/League.h"
 #include "server/PlayerCard.h"
@@ -6,9 +6,9 @@
 using namespace Tessaly::Network::API::Protocol;
 
 static void Fill(LeagueInfo& info, Visit& visit, const GuildSeat& seat, const League* league) {
-    if (!seat || !league) return;   // it is there all the same, and says that nothing runs
+    if (!seat || !league) return;   // the empty info is sent all the same, and means that no league is running
     bool runs = league->Runs(visit.now);
-    auto seconds = [](uint64_t time) { return (time + 999) / 1000; };   // who asks again then finds that it has changed
+    auto seconds = [](uint64_t time) { return (time + 999) / 1000; };   // rounded up: a game that asks again at this time sees the change
     info.set_league_id(runs ? league->season : 0);
     info.set_begin_time(seconds(runs ? league->begin : league->next));
     info.set_end_time(seconds(league->end));
@@ -22,7 +22,7 @@ ANSWER(GetLeagueInfo) {
     GuildSeat seat = TakeSeat(visit);
     const League* league = FindLeague(visit);
     Fill(*reply.mutable_info(), visit, seat, league);
-    // A window that is open shows last week's: it is told once.
+    // Tells the game once that a new league has begun, as an open window would still show the last one.
     if (seat && league && league->Runs(visit.now) && std::exchange(seat.member->told, league->season) != league->season)
         reply.mutable_info()->set_trigger(true);
     return SUCCESS;
@@ -44,11 +44,11 @@ ANSWER(CommitGuildTask) {
     const League* league = FindLeague(visit);
     if (!league || !league->Runs(visit.now)) return SUCCESS;
     auto& reports = LifeOf(visit, *visit.player).reports;
-    if (request.number() && std::ranges::count(reports, request.number())) return SUCCESS;   // its answer was lost
+    if (request.number() && std::ranges::count(reports, request.number())) return SUCCESS;   // sent again because the reply was lost
     if (request.task_type() != league->Task()) return GUILD_INVALID_TASK_TYPE_ERROR;
-    int most = league->Task() == PASS_COUNT || league->Task() == PASS_WITH_HELP_COUNT ? 1 : 1000;   // in one level, or in one game of the noodle
+    int most = league->Task() == PASS_COUNT || league->Task() == PASS_WITH_HELP_COUNT ? 1 : 1000;   // in one level or one tournament game
     if (request.value() < 1 || request.value() > most) return GUILD_INVALID_TASK_VALUE_ERROR;
-    // Also when the clock was set back since: then the difference is large.
+    // If the clock has been set back since then, the unsigned difference is large and the result counts.
     if (visit.now - seat.member->reported < 5 * second) return GUILD_COMMIT_TASK_TOO_OFTEN_ERROR;
     seat.member->reported = visit.now;
     seat.member->points += static_cast<uint32_t>(request.value());
@@ -57,7 +57,7 @@ ANSWER(CommitGuildTask) {
     return SUCCESS;
 }
 
-// Also for who has left that guild. What it was worth, the game knows; `gid` is the league.
+// Players can claim it even after leaving the guild. `gid` is the id of the league; the game knows what the reward is worth.
 ANSWER(GetGuildLeagueLevelAward) {
     TakeSeat(visit);
     std::vector<LeagueReward> listed = RewardsOf(visit, *visit.player);
@@ -70,7 +70,7 @@ ANSWER(GetGuildLeagueLevelAward) {
 
 // ---- Rankings
 
-// The best guilds of the town are those that he meets in the league: both boards hold the same, so that neither contradicts the other.
+// Both boards list the guilds that the player's guild meets in the league, so that they never contradict each other.
 ANSWER(GetGuildLeaderBoard) {
     enum { OwnLeague, Best };
     if (request.board_type() > Best) return PARAMETER_ERROR;

@@ -1,5 +1,5 @@
-// Friends who come by an invitation. Who opens the link on this machine, where nobody else can be, plays the friend himself: one of
-// the people without a guild comes, and is through after a day. Four at most, or it would be a way to make diamonds.
+// Friends who come by invitation. On this machine nobody else can open the link, so the player opens it and the server plays the friend:
+// one of the people without a guild, who has played far enough after a day. Four at most, or it would be an endless source of diamonds.
 #include "server/Invitations.h"
 #include "server/Answer.h"
 
@@ -8,7 +8,7 @@
 using namespace Tessaly::Network::API::Protocol;
 
 static constexpr size_t mostPlayed = 4;
-static const uint64_t firstPlayed = People::Uid(0, 0);    // from here on numbers belong to people whom the server plays
+static const uint64_t firstPlayed = People::Uid(0, 0);    // ids from here on belong to made-up people
 
 static Invited* Find(Player& player, uint64_t friendId) {
     auto found = std::ranges::find(player.invited, friendId, &Invited::id);
@@ -21,7 +21,7 @@ bool PlayInvited(Visit& visit, uint64_t inviter) {
     auto played = player ? std::ranges::count_if(player->invited, [](const Invited& each) { return each.id >= firstPlayed; }) : 0;
     size_t next = static_cast<size_t>(played);
     if (!player || next >= std::min(mostPlayed, people.size())) return false;
-    player->invited.push_back({.id = People::Uid(0, people.size() - 1 - next), .since = visit.now});   // the first ones come into his guild
+    player->invited.push_back({.id = People::Uid(0, people.size() - 1 - next), .since = visit.now});   // the first ones join founded guilds
     return true;
 }
 
@@ -39,7 +39,7 @@ ANSWER(InviteFinished) {
 
 ANSWER(ListInvited) {
     for (Invited& each : visit.player->invited) {
-        if (each.id >= firstPlayed && visit.now - each.since >= day) each.finished = true;   // also who came by a clock that was ahead
+        if (each.id >= firstPlayed && visit.now - each.since >= day) each.finished = true;   // wraps around if the clock was ahead then
         SListInvited::Invited& sent = *reply.add_invited();
         sent.set_player_id(each.id);
         sent.set_finished(each.finished ? 2 : 1);

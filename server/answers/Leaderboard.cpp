@@ -1,5 +1,5 @@
-// Rankings of seasons: server/seasons/activities/NAME.json, by the number of its present time. Beside the players stand the "rivals"
-// of the file (server/Rivals.h).
+// Rankings of the seasons in server/seasons/activities, by the number of the current run. They list players and the "rivals" of the
+// season's file (server/Rivals.h).
 #include "proto/leaderboard.pb.h"
 #include "server/PlayerCard.h"
 #include "server/Rivals.h"
@@ -16,8 +16,8 @@ struct BoardScore {
 struct Leaderboard {
     static constexpr const char* Folder = "leaderboards";
     uint64_t id = 0;
-    std::string name;                 // the season's number
-    std::vector<BoardScore> scores;   // of players, their best ones
+    std::string name;                 // the number of the season's run
+    std::vector<BoardScore> scores;   // each player's best score
     ColumnList Columns() const;
 };
 COLUMNS(BoardScore, uid, score)
@@ -92,7 +92,7 @@ ANSWER(ListLeaderboard) {
     return SUCCESS;
 }
 
-// And himself, with the places that they have among all.
+// The player and their friends, with their ranks among all.
 ANSWER(ListLeaderboardFriends) {
     auto season = FindSeason(visit, request.leaderboard_id());
     if (!season) return PARAMETER_ERROR;
@@ -105,7 +105,7 @@ ANSWER(ListLeaderboardFriends) {
     return SUCCESS;
 }
 
-// The game also sends lower ones again. Until the rewards are gone: who comes late has played in time.
+// Lower scores are ignored, as the game may send them again. Accepts scores until the rewards end, from players who were offline.
 ANSWER(UpdateLeaderboard) {
     uint32_t score = 0;
     const char* end = request.score().data() + request.score().size();
@@ -121,7 +121,7 @@ ANSWER(UpdateLeaderboard) {
     auto mine = std::ranges::find(board->scores, visit.player->id, &BoardScore::uid);
     if (mine != board->scores.end()) {
         if (score <= mine->score) return SUCCESS;
-        board->scores.erase(mine);                           // of equal scores the earlier one stands first
+        board->scores.erase(mine);                           // among equal scores, the earlier one ranks higher
     }
     board->scores.push_back({.uid = visit.player->id, .score = score});
     return SUCCESS;

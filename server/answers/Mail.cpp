@@ -1,6 +1,6 @@
-// Letters to the player: from the people of the town and his friends (server/people), and what everybody gets for a time
-// (server/seasons/mails, where "config" is the Mail). Such a letter goes with its season, unless it "stays", and can wait until the
-// player has been here "after" so many days.
+// Letters to the player: from people of the town and friends (server/people), and those that everybody gets for a limited time
+// (server/seasons/mails, where "config" is the Mail). The latter disappear with their season unless they have "stays", and "after" delays
+// them until the player has been here for that many days.
 #include "server/Answer.h"
 
 #include "proto/mail.pb.h"
@@ -12,7 +12,7 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-// Once to each player, and of each kind one a day at most.
+// Sends each letter once to each player, and at most one of each kind a day.
 static void Write(Visit& visit, const std::string& kind, const std::string& name, Mail mail) {
     Player& player = *visit.player;
     for (const auto& [other, sent] : player.letters)
@@ -25,7 +25,7 @@ static void Write(Visit& visit, const std::string& kind, const std::string& name
 
 static void WriteWhatIsDue(Visit& visit) {
     Player& player = *visit.player;
-    if (!player.since || player.since > visit.now) player.since = visit.now;   // his first evening may have been by a clock that was ahead
+    if (!player.since || player.since > visit.now) player.since = visit.now;   // the clock may have been ahead on the first day
     const int days = static_cast<int>(visit.now / day - player.since / day);
     const std::string today = fmt::format("{:%Y-%m-%d}", fmt::gmtime(static_cast<time_t>(visit.now / 1000)));
     for (const RunningSeason& season : FindSeasons(visit, "mails")) {
@@ -52,11 +52,11 @@ static void WriteWhatIsDue(Visit& visit) {
     }
 }
 
-// The newest comes first.
+// Newest first.
 ANSWER(ListMail) {
     WriteWhatIsDue(visit);
     auto& mails = visit.player->mails;
-    // Who has it open may still claim it. One that he has not had is kept for longer: this machine's clock may only be ahead.
+    // The player may have an expired letter open and claim it. An unclaimed one is kept longer, in case this machine's clock is only ahead.
     auto kept = [](const Mail& mail) { return mail.mail_status() == Mail::SENT ? 1000 * day : day; };
     std::erase_if(mails, [&](const Mail& mail) { return mail.expire() && mail.expire() + kept(mail) < visit.now; });
     for (const Mail& mail : std::views::reverse(mails))
@@ -64,7 +64,7 @@ ANSWER(ListMail) {
     return SUCCESS;
 }
 
-// The game pays out what it has listed when the reply names it.
+// The game pays out the letter's rewards when the reply names it.
 ANSWER(ClaimMail) {
     auto mail = std::ranges::find(visit.player->mails, request.mail_id(), &Mail::mail_id);
     if (mail == visit.player->mails.end()) return PARAMETER_ERROR;

@@ -12,7 +12,7 @@ ANSWER(HeartBeat) {
     return SUCCESS;
 }
 
-// What the settings say under this name, else its file: see Seasons.h.
+// The config set for this name, or else the one in its file: see Seasons.h.
 static std::string FindConfig(const ServerSettings& settings, const std::string& name) {
     if (auto set = settings.configs.find(name); set != settings.configs.end()) return set->second;
     std::string file = "configs/" + (name.empty() ? "default" : name) + ".json";

@@ -1,4 +1,4 @@
-// The player's save. The server keeps one and only tells whether the device that asks knows it.
+// The player's save. The server stores one, and only checks whether the game knows its latest version.
 #include "server/Answer.h"
 
 #include "proto/profile.pb.h"
@@ -23,7 +23,7 @@ ANSWER(GetProfile) {
 
 ANSWER(CreateProfile) {
     auto& profile = visit.player->profile;
-    if (profile) return PROFILE_EXISTS_ERROR;   // of another device that was quicker
+    if (profile) return PROFILE_EXISTS_ERROR;   // another device was faster
     profile = Stored(request.profile());
     return SUCCESS;
 }

@@ -32,7 +32,7 @@ static void Add(BundleResActivity& sent, const RunningSeason& season) {
     for (const std::string& resource : season.resources) sent.add_resource_path(resource);
 }
 
-// As in proto/shop.proto.
+// Its "config" is a ShopSaleConfig: see proto/shop.proto.
 ANSWER(GetShopConfig) {
     for (const RunningSeason& season : FindSeasons(visit, "gems")) {
         ShopSaleConfig sent;
@@ -56,7 +56,7 @@ ANSWER(GetNewResBundles) {
     return SUCCESS;
 }
 
-// As in proto/others.proto.
+// Their "config" is an Announcement: see proto/others.proto.
 ANSWER(ListAnnouncements) {
     for (const RunningSeason& season : FindSeasons(visit, "news")) {
         Announcement sent;

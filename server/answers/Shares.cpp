@@ -1,5 +1,5 @@
-// Pictures that players share. Each is stored under its digest, so the same one again takes no more room, and is the newest again.
-// The oldest make room for new ones.
+// Pictures that players share. Each is stored under its digest: sharing the same one again takes no more space, but makes it the newest.
+// The oldest are deleted to make room for new ones.
 #include "server/Answer.h"
 
 #include "engine/data/Digests.h"

@@ -1,4 +1,4 @@
-// The support: it answers after ten seconds, from server/people/support.json, and says so.
+// The support. It answers after ten seconds, from server/people/support.json, and says that it is made up.
 #include "server/Answer.h"
 
 #include "engine/data/Ascii.h"
@@ -10,8 +10,8 @@
 using namespace Tessaly::Network::API::Protocol;
 
 static constexpr uint64_t thinks = 10'000;
-static constexpr size_t remembered = 200;                 // letters and answers
-static constexpr size_t longest = 2000;                   // letter, as the game lets him write
+static constexpr size_t remembered = 200;                 // messages of both sides
+static constexpr size_t longest = 2000;                   // characters in a message, as in the game
 
 static bool Mentions(const std::string& letter, const People::SupportAnswer& answer) {
     return std::ranges::any_of(answer.words, [&](const std::string& word) {
@@ -32,11 +32,11 @@ static std::string AnswerTo(const Visit& visit, const std::string& letter, bool 
     return first ? TextIn(support.first, locale) + "\n\n" + text : text;
 }
 
-// One answer to all that he has written meanwhile.
+// Answers all messages since the last reply at once.
 static void Answer(Visit& visit) {
     auto& talk = visit.player->support;
     if (talk.empty() || talk.back().message_type() != UserComplainMessage::COMPLAIN) return;
-    if (visit.now - talk.back().created_at() < thinks) return;   // large when the clock was ahead as he wrote
+    if (visit.now - talk.back().created_at() < thinks) return;   // large if the clock was ahead when the message was sent
     std::string letters;
     bool first = true;
     for (const UserComplainMessage& message : talk) {
@@ -57,7 +57,7 @@ ANSWER(SendUserComplainMessage) {
     auto& talk = visit.player->support;
     const UserComplainMessage& letter = request.message();
     if (letter.message().empty() || Utf16Length(letter.message()) > longest) return PARAMETER_ERROR;
-    // The same one again: he did not hear that it has come.
+    // A repeated message means that the game missed the reply to the first.
     if (!talk.empty() && talk.back().message() == letter.message() && talk.back().message_type() == UserComplainMessage::COMPLAIN) return SUCCESS;
     talk.push_back(letter);
     talk.back().set_message_type(UserComplainMessage::COMPLAIN);

@@ -5,10 +5,10 @@
 #include <functional>
 #include <string>
 
-// The id by which advertisers know this phone, if the player lets them. The desktop has none.
+// The phone's advertising id, if the player allows its use. The desktop has none.
 class AdvertisingId : public PlatformService<AdvertisingId> {
 public:
-    virtual void Request(std::function<void(const std::string& id)> answer) = 0;   // later; empty when there is none
+    virtual void Request(std::function<void(const std::string& id)> answer) = 0;   // answers later; `id` is empty if there is none
 
     static std::unique_ptr<AdvertisingId> Desktop();
 };

@@ -17,7 +17,7 @@ namespace {
 struct Network {
     std::string Name;
     int Weight = 1;
-    float Ecpm = 0;                                          // what it pays at least
+    float Ecpm = 0;                                          // the least it pays for 1000 views
     std::string Fails;
     bool Heavy = false;
     ColumnList Columns() const;
@@ -35,18 +35,18 @@ COLUMNS(AdvertSettings, BetweenScreens, Offers, Seconds, Fails, Networks)
 
 constexpr AdvertKind kinds[] = {AdvertKind::Video, AdvertKind::BetweenScreens, AdvertKind::Offers};
 
-const char* KeyOf(AdvertKind kind) {                         // in the preferences
+const char* KeyOf(AdvertKind kind) {                         // key in the preferences
     static constexpr const char* keys[] = {"ad/global", "ad/globalinterstitial", "ad/globalofferwall"};
     return keys[static_cast<size_t>(kind)];
 }
 
-// The weights that came from afar in an earlier run; who is not among them has none.
+// The weights from an earlier run's remote configuration. Networks that are missing there have weight 0.
 std::optional<JsonDocument> StoredWeights(AdvertKind kind) { return JsonDocument::Parse(Preferences::Instance().GetText(KeyOf(kind))); }
 
 class Sheets : public Adverts {
 public:
     explicit Sheets(AdvertSettings given) : settings(std::move(given)) {
-        bool named = !settings.Networks.empty();             // else the weights are not about this machine
+        bool named = !settings.Networks.empty();             // without networks, the stored weights don't apply
         if (!named) settings.Networks.push_back({.Fails = settings.Fails});
         std::erase_if(settings.Networks, [weak = Device::Instance().IsWeak()](const Network& each) { return weak && each.Heavy; });
         for (AdvertKind kind : kinds) {
@@ -81,7 +81,7 @@ public:
             MainLoop::Instance().Post([ended = std::move(ended)] { ended(AdvertEnd::NeverShown); });
             return;
         }
-        next->readyFrom = Clock::Instance().Uptime() + 2.5;   // so long it takes to load the next one, also while this one is seen
+        next->readyFrom = Clock::Instance().Uptime() + 2.5;   // loading the next one takes this long, even while this one is shown
         if (kind == AdvertKind::Offers) return ShowOffers(next->network.Name, std::move(ended));
         bool video = kind == AdvertKind::Video;
         AwaySheet sheet{.Title = video ? "UI_Away_Video" : "UI_Away_Advert", .Over = video ? "UI_Away_VideoOver" : "", .Countdown = settings.Seconds};
@@ -105,7 +105,7 @@ private:
         int weight = 0;
         double readyFrom = 0;
     };
-    // The best one that has something to show.
+    // The best network that has an advert loaded; null if there is none.
     Loaded* Next(AdvertKind kind) {
         if ((kind == AdvertKind::BetweenScreens && !settings.BetweenScreens) || (kind == AdvertKind::Offers && !settings.Offers)) return nullptr;
         auto ready = std::ranges::find_if(networks, [kind](const Loaded& each) {
@@ -115,7 +115,7 @@ private:
     }
 
     AdvertSettings settings;
-    std::vector<Loaded> networks;                            // the best ones first
+    std::vector<Loaded> networks;                            // best first
 };
 
 }  // namespace

@@ -4,12 +4,12 @@
 
 #include <string>
 
-// Another company's analytics, beside the game's own. On the desktop it is there when the file "analytics.log" of the player's data
-// folder is, and each event becomes a line of that.
+// Another company's analytics, in addition to the game's own. The desktop has it if the file "analytics.log" exists in the player's data
+// folder; each event becomes a line there.
 class Analytics : public PlatformService<Analytics> {
 public:
-    virtual bool Ready() = 0;                                // what happens before that it never hears of
-    virtual void SetUser(const std::string&) {}              // who plays
+    virtual bool Ready() = 0;                                // events before that are lost
+    virtual void SetUser(const std::string&) {}              // id of the player
     virtual void TrackEvent(const std::string& event, const std::string& value) = 0;
 
     static std::unique_ptr<Analytics> Desktop();

@@ -3,7 +3,7 @@
 #include "platform/PlatformService.h"
 #include "platform/UserLogin.h"
 
-// The account that a phone of one maker has by itself. No other machine has it.
+// Sign-in with the account that is built into one maker's phones. The desktop has none.
 class AppleAccess : public PlatformService<AppleAccess>, public IUserLogin {
 public:
     virtual bool Supported() { return false; }

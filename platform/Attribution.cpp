@@ -71,7 +71,7 @@ public:
 
 private:
     bool ready = false;
-    Json account;                                    // of a prepared build
+    Json account;                                    // of a build with PluginsConfig.txt
     AttributionSettings settings;
     std::map<std::string, std::string> parameters;
 };

@@ -20,7 +20,7 @@ void Away::Open() {
     open = 0;
     Engine::Current().Cover([this](float seconds) { Step(seconds); });
     AwaySheetView view;
-    if (!view.Make()) return;   // the first step closes it
+    if (!view.Make()) return;   // then the first step closes it
     shown = *view.transform;
     shown->KeepAcrossScenes();
     countdown = *view.CountdownText;
@@ -43,7 +43,7 @@ void Away::Open() {
         if (i > 0) choice.Image->SetSprite("UICommon:button_blue");
         choice.Button->OnClick([this, i] { Return(i); });
     }
-    Atlases::Instance().Wait();   // while the game stands still, no picture comes later
+    Atlases::Instance().Wait();   // pictures can't arrive later, as the game stands still
 }
 
 void Away::Step(float seconds) {

@@ -1,6 +1,5 @@
-// The player leaves the game for a screen of another program: an advert, a purchase, a sign-in, a share sheet. The game hears
-// that it is paused, and stands still; only that screen takes taps; then the game hears that it goes on, and in the frame after
-// that it gets the result.
+// Sends the player to a screen of another program: an advert, a purchase, a sign-in, a share sheet. The game is told to pause and stands
+// still, and only that screen takes taps. When it closes, the game is told to resume, and one frame later it gets the result.
 //
 //     Away::Instance().Leave({.Title = "Sign in as", .Choices = {"Anna", "Ben"}}, [](const AwayResult& result) { ... });
 #pragma once
@@ -15,23 +14,23 @@
 
 class Label;
 
-// What stands for that screen on this machine.
+// The sheet that replaces that screen on the desktop.
 struct AwaySheet {
-    std::string Title;                  // words, or a term: like those of the choices
-    std::string Over;                   // the title once the countdown has run out, if that changes
-    std::vector<std::string> Choices;   // a button for each
-    std::string Text, Picture;          // what it is about; the picture is a file
-    float Countdown = 0;                // seconds that are shown running out
+    std::string Title;                  // a text, or a term to translate; the same for Choices
+    std::string Over;                   // title after the countdown; empty: stays the same
+    std::vector<std::string> Choices;   // one button for each
+    std::string Text, Picture;          // more about it; Picture is the path of a file
+    float Countdown = 0;                // in seconds, shown on the sheet
 };
 
 struct AwayResult {
-    int choice = -1;                    // -1: it was closed
-    float seconds = 0;                  // that it was open
+    int choice = -1;                    // -1: closed without a choice
+    float seconds = 0;                  // how long it was open
 };
 
 class Away : public Service<Away> {
 public:
-    // Answered once, later. A second sheet waits for the first one's end.
+    // `done` is called once, later. If a sheet is already open, the new one waits until it has closed.
     void Leave(AwaySheet sheet, std::function<void(const AwayResult&)> done);
 
 private:
@@ -43,7 +42,7 @@ private:
     void Step(float seconds);
     void Return(int choice);
 
-    std::deque<Visit> visits;           // the first one is shown
+    std::deque<Visit> visits;           // the first one is on the screen
     Ref<Node> shown;
     Ref<Label> title, countdown;
     float open = 0;                     // seconds

@@ -11,10 +11,10 @@
 
 namespace {
 
-// A signal comes at any moment, so all that its handler needs lies ready, in the one place that it can reach.
+// Everything that the signal handler needs is prepared here, since it may run at any moment and can only reach globals.
 struct {
     char path[512], version[64], user[32];
-    alignas(16) char stack[64 << 10];                // the program's own may have run over
+    alignas(16) char stack[64 << 10];                // for the handler, as the program's own stack may have overflowed
 } report;
 
 template <size_t Size>
@@ -48,7 +48,7 @@ void OnSignal(int signal) {
         backtrace_symbols_fd(places, backtrace(places, std::size(places)), file);
         close(file);
     }
-    raise(signal);                                   // its usual end, for the handler is gone by now
+    raise(signal);                                   // ends the program in the usual way, as the handler has been removed
 }
 
 }  // namespace
@@ -63,7 +63,7 @@ void CrashReports::Begin(const std::string& folder, const std::string& version) 
     Keep(report.version, version);
     SetUser("unknown");
     void* first;
-    backtrace(&first, 1);                            // reads its library now, not in the handler
+    backtrace(&first, 1);                            // loads its library now rather than in the handler
     stack_t stack{.ss_sp = report.stack, .ss_flags = 0, .ss_size = sizeof report.stack};
     sigaltstack(&stack, nullptr);
     struct sigaction action {};

@@ -11,7 +11,7 @@
 
 static constexpr size_t longest = 2000;
 
-// None when the folder's path is longer than the system takes.
+// Nullopt if the folder's path is too long for a socket.
 static std::optional<sockaddr_un> AddressIn(const std::string& folder) {
     sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
     std::string path = folder + "/links";
@@ -37,12 +37,12 @@ DeepLinks::~DeepLinks() {
     unlink(place.c_str());
 }
 
-// Only who may read the data folder reaches it.
+// Only users who can read the data folder can send links here.
 void DeepLinks::Listen() {
     std::optional<sockaddr_un> address = AddressIn(Files::DataFolder());
     place = address ? address->sun_path : "none";
     if (!address) return;
-    unlink(address->sun_path);                       // of a run that ended badly: the folder is ours alone
+    unlink(address->sun_path);                       // left over from a crash: no other game uses this folder
     socket = ::socket(AF_UNIX, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     if (socket < 0) return;
     if (bind(socket, AnyAddress(*address), sizeof *address) == 0 && chmod(address->sun_path, 0600) == 0) return;

@@ -1,5 +1,5 @@
-// Links that lead into the game: "game://open?route=coupon&couponId=c1". They come from letters, from the command line, and from a
-// second start of the program, which hands its link to the game that runs already.
+// Links that open something in the game: "game://open?route=coupon&couponId=c1". They come from letters, from the command line, and from a
+// second start of the program, which passes its link to the game that is already running.
 #pragma once
 
 #include "engine/core/PerRun.h"
@@ -12,19 +12,19 @@ class DeepLinks : public Service<DeepLinks> {
 public:
     ~DeepLinks();
 
-    static bool IsOne(std::string_view link);        // ours, no longer than a link should be, readable, and without control characters
+    static bool IsOne(std::string_view link);        // a link into the game: not too long, valid UTF-8, no spaces or control characters
 
-    void Open(const std::string& link);              // is heard in the next step; what is no such link is not
-    void Step();                                     // tells what was opened since the last one, here or by another start
+    void Open(const std::string& link);              // sends Opened in the next step; ignores invalid links
+    void Step();                                     // sends Opened for each link since the last step, from here or from another start
     Signal<const std::string&> Opened;
 
-    // Gives the link to the game that has this data folder. False when it does not answer.
+    // Passes the link to the running game that uses this data folder. Returns false if there is none.
     static bool HandOver(const std::string& link);
 
 private:
     void Listen();
 
     std::vector<std::string> waiting;
-    std::string place;                               // of the socket; empty before the first step
+    std::string place;                               // path of the socket; empty before the first step
     int socket = -1;
 };

@@ -9,7 +9,7 @@
 
 namespace {
 
-// The first pad that can shake. It is looked for when somebody first wants it: that takes a moment.
+// The first game pad that can vibrate. Only looked for when first needed, as that takes a moment.
 class PadHaptics : public Haptics {
 public:
     ~PadHaptics() override {
@@ -37,7 +37,7 @@ public:
     }
 
 private:
-    // Each frame, until all of them have been felt.
+    // Runs each frame until all steps have been played.
     void GoOn() {
         double now = Clock::Instance().RealTime();
         if (now >= until) {
@@ -56,9 +56,9 @@ private:
 
     SDL_Joystick* pad = nullptr;
     bool begun = false, running = false;
-    std::shared_ptr<bool> here = std::make_shared<bool>();   // gone with this
-    std::deque<Step> steps;                              // still to come
-    double until = 0;                                    // the one that is felt now
+    std::shared_ptr<bool> here = std::make_shared<bool>();   // expires with this object
+    std::deque<Step> steps;                              // not played yet
+    double until = 0;                                    // end of the current step
 };
 
 constexpr int light = 40, medium = 120, heavy = 255;

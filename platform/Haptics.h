@@ -1,4 +1,4 @@
-// What the player feels in his hand: on a desktop, that of his game pad.
+// Vibration of the phone; on the desktop, of a game pad.
 #pragma once
 
 #include "platform/PlatformService.h"
@@ -20,7 +20,7 @@ public:
     static std::unique_ptr<Haptics> Desktop();
 };
 
-// Off until Init.
+// Does nothing until Init.
 namespace HapticsManager {
 
 void Init();

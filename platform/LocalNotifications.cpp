@@ -17,15 +17,15 @@
 
 namespace {
 
-constexpr const char* answerKey = "Notifications";   // 1: he wants them
+constexpr const char* answerKey = "Notifications";   // 1: the player wants notifications
 constexpr const char *timers = "/usr/bin/systemd-run", *units = "/usr/bin/systemctl", *bus = "/usr/bin/busctl";
 
-// Without a shell, and without waiting: the game may be ending, or the player has just come back to it. What stops a timer comes
-// after all that was started before it, which a thread waits for.
+// Starts programs without a shell and without waiting, as the game may be ending or the player may have just come back. Commands that stop
+// timers run after all earlier commands have ended; a thread waits for that.
 class Starter {
 public:
     ~Starter() {
-        if (last.valid()) last.wait_for(std::chrono::seconds(2));   // or an old timer would ring beside the new one
+        if (last.valid()) last.wait_for(std::chrono::seconds(2));   // or an old timer could go off as well as the new one
     }
 
     void Start(const std::vector<std::string>& command) {
@@ -49,7 +49,7 @@ private:
         std::vector<char*> words;
         for (const std::string& word : command) words.push_back(const_cast<char*>(word.c_str()));
         words.push_back(nullptr);
-        posix_spawn_file_actions_t quiet;                // a timer that has rung is no longer there to be stopped
+        posix_spawn_file_actions_t quiet;                // hides the error if a timer has gone off and can't be stopped any more
         posix_spawn_file_actions_init(&quiet);
         posix_spawn_file_actions_addopen(&quiet, STDERR_FILENO, "/dev/null", O_WRONLY, 0);
         pid_t child = 0;
@@ -58,8 +58,8 @@ private:
         return child;
     }
 
-    std::vector<pid_t> children;                     // until it is known that they have ended
-    std::shared_future<void> last;                   // what stops timers
+    std::vector<pid_t> children;                     // started, and not known to have ended
+    std::shared_future<void> last;                   // the last command that stops timers
 };
 
 bool HasSession() {
@@ -72,7 +72,7 @@ bool HasSession() {
     return std::ranges::all_of(std::array<std::string, 4>{timers, units, bus, std::string(session) + "/systemd/private"}, exists);
 }
 
-// Neither the timer nor the desktop may read anything into the words.
+// Escapes what the timer or the desktop would interpret.
 std::string Plain(const std::string& text, bool markup) {
     std::string plain;
     for (char letter : text) {
@@ -102,8 +102,8 @@ public:
         Cancel({wanted.id});
         if (!Enabled() || wanted.seconds <= 0) return;
         int64_t at = Clock::Instance().UtcNow() / 1000 + wanted.seconds;
-        std::string unit = fmt::format("orlenta-{}-{}", wanted.id, at);   // a name of its own: the last one may still be ending
-        // Timers may know another bus than the desktop that he sees.
+        std::string unit = fmt::format("orlenta-{}-{}", wanted.id, at);   // unique, as the last timer may still be ending
+        // The timers may use another bus than the player's desktop.
         std::vector<std::string> command{timers, "--user", "--quiet", "--collect", "--setenv=DBUS_SESSION_BUS_ADDRESS", "--unit=" + unit,
                                          fmt::format("--on-calendar={:%Y-%m-%d %H:%M:%S} UTC", fmt::gmtime(static_cast<time_t>(at))),
                                          bus, "--user", "--", "call", "org.freedesktop.Notifications", "/org/freedesktop/Notifications",

@@ -7,27 +7,27 @@
 #include <vector>
 
 struct LocalNotification {
-    int id = 0;                      // a later one with the same id takes its place
+    int id = 0;                      // a later notification with the same id replaces this one
     std::string title, message;
     int seconds = 0;                 // from now
     bool sound = true;
 };
 
-// What calls the player back while the game is closed. On a desktop the session's own timers do it, once he has said that they
-// may: they end with the session, and leave no file and no program behind. Where there are none, he is not asked.
+// Notifications that call the player back while the game is closed. On the desktop, timers of the login session show them, if the player
+// has agreed; the timers end with the session and leave nothing behind. If the session has no timers, the player isn't asked.
 class LocalNotifications : public PlatformService<LocalNotifications> {
 public:
-    virtual bool Enabled() = 0;      // whether the player lets the game show any
-    // Him, once, with these words: when he would be glad of one.
+    virtual bool Enabled() = 0;      // whether the player allows notifications
+    // Asks the player for permission, with this text, unless they have answered before. Call it when they would find one useful.
     virtual void Ask(const std::string&) {}
-    virtual bool Answered() { return false; }        // he has been asked, and may think better of it
+    virtual bool Answered() { return false; }        // the player has been asked, and can change the answer in the settings
     virtual void SetEnabled(bool) {}
     virtual void Schedule(const LocalNotification& notification) = 0;
     virtual void Cancel(const std::vector<int>& ids) = 0;
 
     static std::unique_ptr<LocalNotifications> Desktop();
 
-    // The same with a program of its own to start others with; none: this machine can't.
+    // The same, but starts programs with `launch`; if that is empty, there are no notifications.
     using Launch = std::function<void(const std::vector<std::string>& command)>;
     static std::unique_ptr<LocalNotifications> WithTimers(Launch launch);
 };

@@ -1,4 +1,4 @@
-// Services to which a game's faults are reported. The desktop has none: what fails stays in this machine's logs (CrashReports.h).
+// Services that collect error reports. The desktop has none: errors only go to this machine's logs (CrashReports.h).
 #pragma once
 
 #include "engine/core/PerRun.h"
@@ -24,10 +24,10 @@ public:
     virtual void SendErrorReport(const ErrorReport& report) = 0;
 };
 
-// All that there are; each hears everything.
+// All registered services. Each gets everything.
 class LogServices : public Service<LogServices> {
 public:
-    void AddService(std::shared_ptr<LogProvider> provider);    // once is enough
+    void AddService(std::shared_ptr<LogProvider> provider);    // adding one again has no effect
     void DisposePlugin() { providers.clear(); }
     void SendLog(const std::string& file);
     void SendErrorReport(const ErrorReport& report);

@@ -9,7 +9,7 @@ namespace {
 struct FileMessaging : Messaging {
     void Start(std::function<void(const std::string&)> known) override {
         std::string token(Trimmed(Files::Read(Files::DataFolder() + "/messaging.token").value_or("")));
-        auto plain = [](char letter) { return letter > ' ' && letter < 127; };   // it goes to the server with his login
+        auto plain = [](char letter) { return letter > ' ' && letter < 127; };   // it is sent to the server at login
         if (!token.empty() && std::ranges::all_of(token, plain)) MainLoop::Instance().Post([token, known = std::move(known)] { known(token); });
     }
 };

@@ -5,11 +5,11 @@
 #include <functional>
 #include <string>
 
-// The service that brings messages to this installation, which it knows by a token. On the desktop there is one when the file
-// "messaging.token" of the player's data folder holds such a token, and it brings nothing.
+// The push service, which knows this installation by a token. The desktop has it if the file "messaging.token" in the player's data folder
+// contains a token, but no messages ever arrive.
 class Messaging : public PlatformService<Messaging> {
 public:
-    virtual void Start(std::function<void(const std::string& token)> known) = 0;   // told later, and again when it changes
+    virtual void Start(std::function<void(const std::string& token)> known) = 0;   // `known` is called later, and again after changes
 
     static std::unique_ptr<Messaging> Desktop();
 };

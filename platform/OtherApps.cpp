@@ -9,7 +9,7 @@ struct DesktopApps : OtherApps {
     bool IsInstalled(const std::string&) override { return false; }
     bool IsFacebookInstalled() override { return false; }
     void OpenFacebookPage(const std::string& url, const std::string&) override { Device::Instance().OpenPage(url); }
-    void OpenTwitterPage(const std::string&, const std::string&) override {}   // these name a page in an app, which is not here
+    void OpenTwitterPage(const std::string&, const std::string&) override {}   // these name a page in an app, and the desktop has none
     void OpenInstagramPage(const std::string&, const std::string&) override {}
     bool ShareByMessenger(const MessengerCard&) override { return false; }
     void Share(const std::string& title, const std::string& text, const std::string& link, const std::string& picture) override {

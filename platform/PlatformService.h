@@ -1,5 +1,5 @@
-// The base of what the phone does for the game: each service is a small interface whose Desktop() makes the answer of a machine
-// that is no phone. Another answer, of a phone or of a test, takes its place for the run.
+// Base of everything that the phone does for the game. Each service is a small interface whose Desktop() makes the version for a desktop
+// computer. A phone or a test can replace it with Use() for the current run.
 #pragma once
 
 #include "engine/core/PerRun.h"

@@ -1,6 +1,6 @@
-// Which services of other companies this build has, and the accounts that it has there: one enciphered text, so that a build can be
-// prepared without its parts lying open. On the desktop it is "PluginsConfig.txt" of the player's data folder, its key the 16 letters
-// of ORLENTA_PLUGINS_KEY. Without it each service goes by a file of its own.
+// Which services of other companies this build uses, and its accounts there, in one encrypted text so that they can't simply be read from
+// the build. On the desktop it is the file "PluginsConfig.txt" in the player's data folder, and the key is the 16 characters of
+// ORLENTA_PLUGINS_KEY. Without it, each service has a file of its own.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -15,12 +15,12 @@ public:
     PluginsInfoManager();
     bool UsePlugin(const std::string& name) const;           // "Adjust", "FaceBook", "FireBase"
     bool Allows(const std::string& name) const { return !config || UsePlugin(name); }
-    Json GetPluginConfig(const std::string& name) const;     // nothing when it is not there
+    Json GetPluginConfig(const std::string& name) const;     // empty if there is none
 
-    // For who prepares a build: {"m_Map": {"Adjust": {"events": [{"key": "purchase", "value": "4f8s1k"}]}}}, enciphered.
+    // To prepare a build: encrypts {"m_Map": {"Adjust": {"events": [{"key": "purchase", "value": "4f8s1k"}]}}}.
     static std::optional<std::string> SaveToResourceJson(std::string_view json, std::string_view key);
 
-    // The "value" of the first entry of a list of pairs that has this "key"; empty when there is none.
+    // In a list of pairs, the "value" of the first one with this "key"; empty if there is none.
     static std::string ValueOf(Json pairs, const std::string& key);
 
 private:

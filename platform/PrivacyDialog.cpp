@@ -28,7 +28,7 @@ struct DesktopPrivacyDialog : PrivacyDialog {
         MainLoop::Instance().Post([notice, answer = std::move(answer)] {
             Choice choice = Cancel;
             if (Engine::Current().Options().window) {
-                Engine::Current().Pause(true);   // the box holds everything up until it is answered
+                Engine::Current().Pause(true);   // the message box blocks everything until it is answered
                 while ((choice = Ask(notice)) == Read) Device::Instance().OpenPage(notice.linkUrl);
                 Engine::Current().Pause(false);
             }

@@ -13,14 +13,14 @@ namespace {
 struct Entry {
     std::string transaction, product, note;
     bool paid = true;
-    double from = 0;   // real time in this run at which it is told; the next run tells it at once
+    double from = 0;   // when Orders() starts to list it, in this run's real time; the next run lists it at once
     ColumnList Columns() const;
 };
 COLUMNS(Entry, transaction, product, note, paid)
 
-// Keeps its books in the file "purchases.json" of the player's data folder.
+// Stored in the file "purchases.json" in the player's data folder.
 struct Books {
-    int count = 0;   // orders so far, which number the next one
+    int count = 0;   // number of orders so far, part of the next one's id
     std::vector<Entry> orders;
     std::vector<std::string> owned;
     ColumnList Columns() const;
@@ -73,7 +73,7 @@ public:
     bool Owns(const std::string& product) override { return std::ranges::count(books.owned, product) > 0; }
 
 private:
-    // Empty when the disk refuses: an order that is not there was never paid.
+    // Returns an empty text if the file can't be written: an order that isn't stored counts as not paid.
     std::string Add(const Ware& ware, const std::string& note, bool paid, double delay) {
         Books before = books;
         std::string transaction = fmt::format("test-{}-{}", Clock::Instance().UtcNow(), ++books.count);

@@ -1,9 +1,9 @@
-// The shop of the phone's maker, which takes the player's money.
+// The phone's app store, which charges the player.
 //
-// What was paid for stays here as an order, over any number of runs, until the game says that the player has his goods. An order
-// can be told again even after that, so the game remembers what it has delivered.
+// A purchase stays here as an order, even across runs, until the game reports that the player has the goods. The store may list an order
+// again even after that, so the game remembers what it has delivered.
 //
-// On the desktop nobody ever pays: a sheet asks what the shop is to pretend.
+// On the desktop nobody ever pays: a sheet asks which result to simulate.
 #pragma once
 
 #include "platform/PlatformService.h"
@@ -13,36 +13,36 @@
 #include <vector>
 
 struct Ware {
-    std::string Product;             // as the shop knows it
-    std::string Title, Price;        // as the player reads them
-    bool Once = false;               // bought for good: who owns it gets it again without paying
+    std::string Product;             // id in the store
+    std::string Title, Price;        // as shown to the player
+    bool Once = false;               // bought for good: an owner gets it again without paying
 };
 
 struct PaidOrder {
-    std::string Transaction;         // no other order has it
+    std::string Transaction;         // unique id of the order
     std::string Product;
-    std::string Note;                // what the game wrote on it when it was placed
-    bool Paid = true;                // false: he owned it before
+    std::string Note;                // set by the game when it placed the order
+    bool Paid = true;                // false: the player already owned it
 };
 
 enum class PurchaseAnswer {
-    Paid,                            // the order stands
-    Waiting,                         // somebody else has to agree first; it comes by itself, perhaps in a later run
+    Paid,                            // the order has been added
+    Waiting,                         // somebody else has to approve it; the order appears later, perhaps in another run
     Cancelled,
     Failed,
 };
 
 class Purchases : public PlatformService<Purchases> {
 public:
-    // In the player's currency; empty when it is not known.
+    // In the player's currency; empty if unknown.
     virtual std::string PriceOf(const std::string& /*product*/) { return {}; }
-    // Answered once and later; what is paid has a transaction.
+    // Called once, later. `transaction` is empty unless the answer is Paid or Waiting.
     using Answer = std::function<void(PurchaseAnswer, const std::string& transaction)>;
     virtual void Buy(const Ware& ware, const std::string& note, Answer done) = 0;
     virtual std::vector<PaidOrder> Orders() = 0;
-    virtual bool Awaits(const std::string& /*product*/) { return false; }   // one is ordered and not paid yet
+    virtual bool Awaits(const std::string& /*product*/) { return false; }   // an order has been placed but not paid yet
     virtual void Finish(const std::string& transaction) = 0;     // the player has the goods
-    virtual bool Owns(const std::string& product) = 0;           // bought for good
+    virtual bool Owns(const std::string& product) = 0;           // the player has bought it for good
 
     static std::unique_ptr<Purchases> Desktop();
 };

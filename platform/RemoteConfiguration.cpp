@@ -32,7 +32,7 @@ public:
         auto value = values.find(key);
         return value == values.end() ? "" : value->second;
     }
-    void Fetch(float, std::function<void(const std::string&)> done) override {   // a file is read however young it is
+    void Fetch(float, std::function<void(const std::string&)> done) override {   // always reads the file again
         MainLoop::Instance().Post([this, done = std::move(done)] { done(Read()); });
     }
     int Revision() override { return revision; }

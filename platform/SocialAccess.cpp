@@ -25,13 +25,13 @@ struct NoNetwork : SocialAccess {
 
 struct Account {
     std::string id, name, email, token;
-    std::string look;                                    // his character, in place of a photograph
+    std::string look;                                    // the friend's character, shown instead of a photograph
     std::vector<std::string> friends;
     ColumnList Columns() const;
 };
 COLUMNS(Account, id, name, email, token, look, friends)
 
-const std::string keptKey = "socialAccount";   // preference: whose token the network's program holds
+const std::string keptKey = "socialAccount";   // preference: id of the account that is signed in
 
 class FileNetwork : public SocialAccess {
 public:

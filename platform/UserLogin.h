@@ -1,4 +1,4 @@
-// Signing in with an account of somebody else: of the social network, or of the phone's maker.
+// Signing in with an external account: of the social network, or of the phone's maker.
 #pragma once
 
 #include <functional>
@@ -14,32 +14,32 @@ enum SDKErrorCode {
 
 struct SDKError {
     int err = kErrorSuccess;
-    int channelErrno = 0;                // -1: the text is the service's own
+    int channelErrno = 0;                // -1: `errmsg` is the service's own message
     std::string errmsg;
 };
 
 enum class UserPermission { LoginToken = 1, BasicInfo, Publish, FriendList };
 
-// Holds tokens: never logged.
+// Contains tokens: never log it.
 struct UserInfo {
     std::string userId, userName, userToken, email;
     std::string appleIdentityToken, appleAuthorizationCode;
-    std::vector<UserPermission> userPermissions;     // what he has allowed since the login
+    std::vector<UserPermission> userPermissions;     // granted since the login
 };
 
-// Each question gets one answer, in a later frame: a user only when there is no error. This class answers that there is no
-// such service.
+// Each call gets one answer, in a later frame, with a user only if there is no error. This base class answers that the service is not
+// supported, except to Logout, which succeeds.
 class IUserLogin {
 public:
     using Answer = std::function<void(const std::optional<UserInfo>& user, const SDKError& error)>;
     using Permissions = std::vector<UserPermission>;
 
     virtual ~IUserLogin() = default;
-    virtual void Login(const Permissions& permissions, Answer answer);         // without a question when there is nothing to ask
-    virtual void ReauthToken(const Permissions& permissions, Answer answer);   // asks in any case
-    virtual void ChangePermission(const Permissions& permissions, Answer answer);   // more or fewer of them than at the login
-    virtual void RefreshUserInfo(Answer answer);                               // his name and address as they are now
+    virtual void Login(const Permissions& permissions, Answer answer);         // asks the player only if needed
+    virtual void ReauthToken(const Permissions& permissions, Answer answer);   // always asks the player
+    virtual void ChangePermission(const Permissions& permissions, Answer answer);   // asks for other permissions than at login
+    virtual void RefreshUserInfo(Answer answer);                               // updates name and email address
     virtual void Logout(Answer answer);
     virtual bool CheckLoggedIn() { return false; }
-    virtual std::optional<UserInfo> GetUserInfo() { return std::nullopt; }     // none until a login in this run
+    virtual std::optional<UserInfo> GetUserInfo() { return std::nullopt; }     // nullopt until a login in this run
 };

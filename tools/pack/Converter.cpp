@@ -68,7 +68,7 @@ std::vector<AssetRef> Converter::Convert(const std::string& path) {
 std::optional<Converter::Parts> Converter::ReadTemplate(const std::string& path) {
     std::string whole(SplitKind(path).first);
     auto load = [&](const std::string& name) -> std::optional<TemplateSource::File> {
-        std::string file = (name == whole ? name : "Export/" + name) + ".xml";   // pieces are named as the game names them
+        std::string file = (name == whole ? name : "Export/" + name) + ".xml";   // the game names pieces without "Export/"
         auto text = Files::Read(root + "/" + file);
         if (!text) return {};
         return TemplateSource::File{file, std::move(*text)};
@@ -88,7 +88,7 @@ std::optional<Converter::Parts> Converter::ReadJson(const std::string& path) {
     return {};
 }
 
-// Also those that lie in another thing: {"from":"..."}
+// Follows a reference to another file or folder: {"from":"..."}
 Members Converter::ReadJoined(const std::string& path) {
     Members members = Members::Read(root, path, faults);
     const Member* other = members.Find("from");
@@ -109,8 +109,8 @@ const std::set<std::string>* Converter::PicturesOf(const std::string& atlas) {
     return &names;
 }
 
-// What draws and plays, but for its comments: another one makes everything anew. A build is started beside its sources; elsewhere the
-// program speaks for them.
+// Digest of the code that draws and plays, without its comments; if it changes, everything is made again. Builds run in the source folder;
+// without sources, the digest is that of the program.
 static std::string Maker() {
     std::string parts;
     for (std::string folder : {"tools/pack", "engine/core", "engine/data", "engine/draw", "engine/sound"})

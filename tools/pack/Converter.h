@@ -1,17 +1,17 @@
-// Turns the files of the source into what the game loads. The kind stands after the name:
+// Turns source files into what the game loads. A file's ending gives its kind:
 //
 //   Notice.xml                 a template
 //   notes.txt, levels.json     a text
 //   game.table                 a text: one object with the tables of all its files (Tables.h)
-//   locale_en.texts            a text: "key":"text" becomes the rows of Key and Value that the game reads
+//   locale_en.texts            a text: "key":"text" becomes the rows with Key and Value that the game reads
 //   UICommon.atlas             pictures on shared pages, drawn from recipes (Painter.h)
-//   doll.pictures              an image for each recipe, which is loaded alone
+//   doll.pictures              an image for each recipe, loaded one by one
 //   clicks.sounds              a sound for each notation (Synth.h)
 //   doll.figure                bones, slots, skins and animations
 //   Notice.animator            the states of an animator, or the keys of one clip (ClipSet.h)
 //
-// From game.table on, a thing is either one file, game.table.json, or a folder game.table whose files are joined: that is for
-// what several areas add to. A file {"from":"Export/SpriteAtlas/DressUI/DressUI.atlas"} takes another one's content.
+// The kinds from game.table on are either one file, game.table.json, or a folder game.table whose files are joined, so that several areas
+// can add to it. A file {"from":"Export/SpriteAtlas/DressUI/DressUI.atlas"} takes the content of another one.
 #pragma once
 
 #include "engine/data/Assets.h"
@@ -22,15 +22,15 @@
 
 class Converter {
 public:
-    // `root` is the folder that all paths begin at.
+    // All paths are relative to `root`.
     Converter(std::string root, Faults& faults) : root(std::move(root)), faults(faults), painter(faults) {}
     void KeepIn(std::string folder) { kept = std::move(folder); }   // see Packer.h
 
-    // Whether a folder of this name is one thing and not a place for several.
+    // Whether a folder with this name is a single asset, rather than a folder of assets.
     static bool IsOneThing(std::string_view folder);
-    // Pictures and sounds, by the path of the thing.
+    // Whether it holds pictures or sounds.
     static bool TakesLong(std::string_view path);
-    // Nothing comes of a faulty source.
+    // Returns nothing if the source has a fault.
     std::vector<AssetRef> Convert(const std::string& path);
 
 private:
@@ -46,5 +46,5 @@ private:
     std::string root, kept;
     Faults& faults;
     Painter painter;
-    std::map<std::string, std::set<std::string>> pictures;   // names by atlas, as far as they were asked for
+    std::map<std::string, std::set<std::string>> pictures;   // names by atlas; only those looked up so far
 };

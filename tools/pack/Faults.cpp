@@ -5,7 +5,7 @@
 void Faults::Add(const Place& place, std::string_view what) { Add(fmt::format("{}:{}: {}", place.file, place.line, what)); }
 
 void Faults::Add(std::string line) {
-    // What several things use is read more than once.
+    // Files used in several places are read more than once.
     if (std::ranges::find(lines, line) == lines.end()) lines.push_back(std::move(line));
 }
 

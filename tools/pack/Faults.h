@@ -1,21 +1,21 @@
-// What is wrong with the source. Each fault is one line "file:line: what"; with any of them nothing is packed.
+// Faults in the source, each as one line "file:line: what". If there are any, nothing is packed.
 #pragma once
 
 #include <string>
 #include <string_view>
 #include <vector>
 
-// Where something was written.
+// A place in the source.
 struct Place {
-    std::string file;   // as seen from the source's root
+    std::string file;   // relative to the source's root
     int line = 1;
 };
 
 class Faults {
 public:
     void Add(const Place& place, std::string_view what);
-    void Add(std::string line);   // with its place
-    // A problem that JsonDocument reported: it knows line and column itself.
+    void Add(std::string line);   // `line` includes the place
+    // A problem reported by JsonDocument, which gives line and column itself.
     void AddJson(const std::string& file, std::string_view problem);
 
     bool None() const { return lines.empty(); }

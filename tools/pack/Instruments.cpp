@@ -8,7 +8,7 @@ static constexpr double silence = 0.001, turn = 2 * std::numbers::pi;
 
 using Partials = std::vector<Instrument::Partial>;
 
-// A string that is plucked at this part of its length, with the stroke's own noise.
+// A string plucked at `place`, a part of its length, with the noise of the stroke.
 static Partials String(int count, double place, double softness, double fade, Instrument::Partial stroke) {
     Partials all{stroke};
     for (int n = 1; n <= count; ++n)
@@ -18,7 +18,7 @@ static Partials String(int count, double place, double softness, double fade, In
 }
 
 const Instrument* Instrument::Find(std::string_view name) {
-    // Near-equal pairs beat softly; the short noises are the mallet, the finger, the breath.
+    // Pairs of almost equal pitch beat softly; the short noises are the mallet, the finger or the breath.
     static const std::vector<Instrument> all = {
         {"marimba", 0.003, 0.1, true, {{1, 1, 0.65}, {1.003, 0.25, 0.5}, {3.93, 0.2, 0.18}, {9.2, 0.04, 0.05}, {1.7, 0.16, 0.025, true}}},
         {"kalimba", 0.002, 0.1, true, {{1, 1, 1}, {1.002, 0.3, 0.8}, {2.01, 0.12, 0.5}, {5.3, 0.1, 0.1}, {3, 0.12, 0.02, true}}},
@@ -47,7 +47,7 @@ const Instrument* Instrument::Find(std::string_view name) {
 
 namespace {
 
-// Each wave gives its next sample; Tune is called 1,400 times a second, since the pitch may move.
+// Next() returns a wave's next sample. Tune() sets its pitch, 1,400 times a second as the pitch may change.
 
 class Tone {
 public:
@@ -67,7 +67,7 @@ private:
     double x = 1, y = 0, stepX = 1, stepY = 0;
 };
 
-// Noise with the band around a pitch left standing, as strong as a tone at every pitch; an octave above it is 12 dB weaker.
+// Noise in a band around a pitch, as loud as a tone at any pitch; an octave above, it is 12 dB weaker.
 class Breath {
 public:
     explicit Breath(uint32_t seed) : seed(seed) {}

@@ -1,4 +1,4 @@
-// How the instruments of the game's sounds and music sound.
+// The instruments that play the game's sounds and music.
 #pragma once
 
 #include "tools/pack/Score.h"
@@ -7,20 +7,20 @@ constexpr double sampleRate = 44100;
 
 struct Instrument {
     struct Partial {
-        double ratio;        // of the note's pitch
+        double ratio;        // multiple of the note's pitch
         double level;
-        double fade = 0;     // seconds until an A4 has all but gone; 0 = as long as the note
-        bool noise = false;  // around that pitch, in place of a tone
+        double fade = 0;     // seconds until an A4 has almost died away; 0: lasts as long as the note
+        bool noise = false;  // noise around that pitch instead of a tone
     };
     std::string_view name;
     double attack, release;  // seconds
-    bool ringsOn;            // beyond its note
+    bool ringsOn;            // keeps sounding after the note's end
     std::vector<Partial> partials;
-    double begins = 0;       // so many semitones too high
-    double vibrato = 0;      // part of the pitch
+    double begins = 0;       // semitones above the pitch at the start of a note
+    double vibrato = 0;      // largest change of pitch, as a part of it
 
-    static const Instrument* Find(std::string_view name);   // null when there is none
+    static const Instrument* Find(std::string_view name);   // null if there is none
 
-    // Adds the note to `samples`, round and round when that is a loop. `slide`: semitones through the note.
+    // Adds the note to `samples`; if `loop`, what goes past the end continues at the start. `slide`: semitones over the note's length.
     void Play(const Note& note, double slide, std::vector<float>& samples, bool loop, uint32_t seed) const;
 };

@@ -24,10 +24,10 @@ static bool WriteSounds(const std::string& source, const std::string& notations,
     });
 }
 
-// Kept for all checkouts of this user, as long as one of them goes on using it.
+// The folder of finished pictures and sounds, shared by all this user's checkouts. Deletes files not used for two weeks.
 static std::string KeptFolder() {
     const char *cache = std::getenv("XDG_CACHE_HOME"), *home = std::getenv("HOME");
-    bool given = cache && *cache == '/';   // else it counts as not set
+    bool given = cache && *cache == '/';   // otherwise it is to be ignored
     if (!given && !home) return {};
     std::string folder = (given ? std::string(cache) : std::string(home) + "/.cache") + "/orlenta-made";
     int64_t fortnight = 14LL * 24 * 60 * 60 * 1000, now = std::time(nullptr) * int64_t{1000};

@@ -2,7 +2,7 @@
 
 #include "engine/data/Files.h"
 
-// The outermost object's names with their lines; the parser keeps neither lines nor doubled names.
+// Names in the outermost object with their lines. The parser keeps neither lines nor duplicate names.
 static std::vector<std::pair<std::string_view, int>> NameLines(std::string_view text) {
     std::vector<std::pair<std::string_view, int>> names;
     int line = 1, depth = 0;

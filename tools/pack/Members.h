@@ -1,4 +1,4 @@
-// What many hands add to is a folder: its JSON files are read as one object, and a name that two of them use is a fault.
+// The members of a JSON file, or of all JSON files in a folder as if they were one object. A name used twice is a fault.
 #pragma once
 
 #include "engine/data/Json.h"
@@ -14,7 +14,7 @@ struct Member {
 
 class Members {
 public:
-    // `path`, below `root`, is a JSON file or a folder of them; a member "about" is a note to the reader and left out.
+    // `path`, relative to `root`, is a JSON file or a folder of them. A member "about" is a note for readers and is left out.
     static Members Read(const std::string& root, const std::string& path, Faults& faults);
 
     std::vector<Member>::const_iterator begin() const { return members.begin(); }
@@ -25,7 +25,7 @@ public:
 private:
     void Add(const std::string& root, const std::string& file, Faults& faults);
 
-    std::vector<JsonDocument> documents;   // the members' values lie in them
+    std::vector<JsonDocument> documents;   // own the members' values
     std::vector<Member> members;
     std::unordered_map<std::string, size_t> byName;
 };

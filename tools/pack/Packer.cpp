@@ -17,8 +17,8 @@ void Packer::KeepIn(const std::string& folder) {
     keeps = !folder.empty();
 }
 
-// Several processes make what takes long, for the libraries that draw know nothing of threads. They leave it in the folder where
-// this one looks for it next; what they find wrong it finds, too.
+// Makes pictures and sounds in several processes, as the drawing libraries are not thread-safe. The results are in the folder where this
+// process then looks for them; it finds any faults again itself.
 void Packer::MakeAhead() {
     std::vector<std::string> things;
     for (std::string folder : {"Export", "resources"})
@@ -61,7 +61,7 @@ bool Packer::Pack(const std::string& out) {
     return WriteAll(out);
 }
 
-// The things that lie directly in a folder; `below` gets the folders in it that hold others.
+// Converts the assets directly in a folder; `below` gets its subfolders that contain others.
 std::vector<AssetRef> Packer::ConvertAll(const std::string& folder, std::vector<std::string>& below) {
     std::vector<AssetRef> assets;
     std::map<std::pair<std::string, AssetKind>, std::string> names;
@@ -98,7 +98,7 @@ void Packer::PackFolder(const std::string& folder) {
     for (const std::string& each : below) PackFolder(each);
 }
 
-// Built-in things are plain files, which are told apart by their endings.
+// Built-in assets are plain files, told apart by their endings.
 static std::string FileEnding(AssetKind kind, const std::string& part) {
     if (kind == AssetKind::Skeleton) return "asset";
     if (kind == AssetKind::Atlas) return part == "json" ? "spriteatlas" : part + ".png";
@@ -121,7 +121,7 @@ bool Packer::WriteAll(const std::string& out) const {
         if (!Files::Replace(target, content)) return false;
     }
     for (std::string folder : {"resources/", "streaming/android/", "server/android/"}) {
-        for (const FileEntry& entry : Files::List(out + "/" + folder)) {   // whole versions go with their folders
+        for (const FileEntry& entry : Files::List(out + "/" + folder)) {   // deletes old versions as whole folders
             std::string path = folder + entry.name + (entry.folder ? "/" : "");
             auto first = files.lower_bound(path);
             if (first == files.end() || !first->first.starts_with(path)) Files::Delete(out + "/" + path);

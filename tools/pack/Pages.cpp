@@ -4,14 +4,14 @@
 
 namespace {
 
-constexpr int side = 2048;    // what every graphics device can take
-constexpr int frame = 2;      // pixels around each picture that repeat its edge, so that neighbours never shine in
+constexpr int side = 2048;    // every graphics device can take this
+constexpr int frame = 2;      // pixels around each picture that repeat its edge, so that its neighbours never show
 
 struct Spot {
     int page = 0, x = 0, y = 0;
 };
 
-// Each picture lies as low as it can on the outline of those before it.
+// Places each picture as far up as the outline of the earlier ones allows.
 class Shelves {
 public:
     Spot Place(int width, int height) {
@@ -81,8 +81,8 @@ std::vector<std::pair<std::string, std::string>> PackAlone(const Picture& pictur
 namespace {
 
 struct Layout {
-    std::vector<Spot> spots;                  // of each picture
-    std::vector<std::pair<int, int>> sizes;   // of each page, as much as is used
+    std::vector<Spot> spots;                  // for each picture
+    std::vector<std::pair<int, int>> sizes;   // for each page, only the used part
     size_t Area() const {
         return std::accumulate(sizes.begin(), sizes.end(), size_t{}, [](size_t sum, auto size) {
             return sum + static_cast<size_t>(size.first) * static_cast<size_t>(size.second);
@@ -90,7 +90,7 @@ struct Layout {
     }
 };
 
-// The pictures with the largest `rank` come first.
+// Places the pictures with the largest `rank` first.
 Layout LayOut(const std::vector<Picture>& pictures, int (*rank)(const Pixels&)) {
     std::vector<size_t> order(pictures.size());
     std::iota(order.begin(), order.end(), size_t{});
@@ -98,7 +98,7 @@ Layout LayOut(const std::vector<Picture>& pictures, int (*rank)(const Pixels&)) 
 
     Layout layout{std::vector<Spot>(pictures.size()), {}};
     Shelves shelves;
-    std::map<std::tuple<int, int, std::string_view>, size_t> drawn;   // what looks the same lies on the page once
+    std::map<std::tuple<int, int, std::string_view>, size_t> drawn;   // identical pictures share a place
     for (size_t i : order) {
         const Pixels& pixels = pictures[i].pixels;
         std::string_view bytes(reinterpret_cast<const char*>(pixels.rgba.data()), pixels.rgba.size());

@@ -37,13 +37,13 @@ Pixels Cut(const Pixels& picture, int x, int y, int width, int height) {
 
 namespace {
 
-// How much of each old pixel goes into a new one, along one side.
+// The old pixels that make up a new one, along one axis, with their weights.
 struct Share {
     int first;
     std::vector<float> weights;
 };
 
-// A cubic that keeps edges crisp; made wider when the picture shrinks, so that nothing is skipped.
+// A cubic filter that keeps edges crisp; the caller widens it when shrinking, so that no pixel is skipped.
 float Cubic(float x) {
     x = std::abs(x);
     if (x < 1) return (1.5f * x - 2.5f) * x * x + 1;
@@ -71,7 +71,7 @@ std::vector<Share> Shares(int from, int to) {
 
 Pixels Scaled(const Pixels& picture, int width, int height) {
     if (width == picture.width && height == picture.height) return picture;
-    // Colours count by their alpha, or the dark of what is transparent would show at the edges.
+    // Colours are weighted by alpha, or the colour of transparent pixels would show at the edges.
     size_t oldWidth = static_cast<size_t>(picture.width), newWidth = static_cast<size_t>(width);
     std::vector<float> lines(newWidth * static_cast<size_t>(picture.height) * 4);
     auto across = Shares(picture.width, width), down = Shares(picture.height, height);
@@ -103,7 +103,7 @@ Pixels Scaled(const Pixels& picture, int width, int height) {
 }
 
 void SpreadEdges(Pixels& picture) {
-    constexpr int faint = 16;   // what is nearly clear has no colour of its own: it would shine through as dark dots
+    constexpr int faint = 16;   // almost transparent pixels have no reliable colour, and would show as dark dots
     const Pixels old = picture;
     for (int y = 0; y < picture.height; ++y)
         for (int x = 0; x < picture.width; ++x) {
@@ -130,7 +130,7 @@ void Tint(Pixels& picture, Color color) {
 void RemoveColor(Pixels& picture) {
     for (size_t i = 0; i < picture.rgba.size(); i += 4) {
         uint8_t* part = &picture.rgba[i];
-        // Strong colours are taken for brighter than they measure.
+        // Strong colours look brighter than they measure.
         float measured = 0.3f * part[0] + 0.59f * part[1] + 0.11f * part[2], strongest = std::max({part[0], part[1], part[2]});
         part[0] = part[1] = part[2] = Byte((measured + strongest) / 2);
     }
@@ -142,7 +142,7 @@ void Fill(Pixels& picture, Color color) {
     Tint(picture, color);
 }
 
-// The mean over 2 * reach + 1 values, along one line of them.
+// Replaces each value along a line with the mean of the 2 * reach + 1 values around it.
 static void Soften(float* line, size_t count, size_t stride, int reach, std::vector<float>& copy) {
     copy.assign(count + 2 * static_cast<size_t>(reach) + 1, 0);
     for (size_t i = 0; i < count; ++i) copy[i + static_cast<size_t>(reach)] = line[i * stride];
@@ -163,7 +163,7 @@ Pixels ShadowOf(const Pixels& picture, int reach, Color color) {
     auto width = static_cast<size_t>(shadow.width), height = static_cast<size_t>(shadow.height);
     std::vector<float> alpha(width * height), copy;
     for (size_t i = 0; i < alpha.size(); ++i) alpha[i] = shadow.rgba[i * 4 + 3];
-    for (int pass = 0; pass < 3; ++pass) {   // three means in turn come close to a bell curve
+    for (int pass = 0; pass < 3; ++pass) {   // three means are close to a Gaussian blur
         int part = (reach + pass) / 3;
         for (size_t y = 0; y < height; ++y) Soften(&alpha[y * width], width, 1, part, copy);
         for (size_t x = 0; x < width; ++x) Soften(&alpha[x], height, width, part, copy);

@@ -5,7 +5,7 @@
 #include <SDL_ttf.h>
 #include <pugixml.hpp>
 
-// The colour emoji of the system's font, which are pictures of one size whatever is asked for.
+// The colour emoji of the system's font, which are bitmaps of one size.
 struct Painter::Font {
     static constexpr auto file = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
     static constexpr int side = 128;
@@ -21,9 +21,9 @@ struct Painter::Font {
 
     std::optional<Pixels> Draw(const std::string& text) const {
         Pixels glyph = Written(font, text, Color());
-        if (glyph.Empty() || glyph.width > side * 3 / 2) return {};   // more than one
+        if (glyph.Empty() || glyph.width > side * 3 / 2) return {};   // more than one emoji
         bool colored = std::ranges::any_of(glyph.rgba, [](uint8_t byte) { return byte != 0 && byte != 255; });
-        if (!colored) return {};                                       // a sign that the font lacks
+        if (!colored) return {};                                       // the font lacks this character
         glyph.DivideByAlpha();
         return Cut(glyph, (glyph.width - side) / 2, (glyph.height - side) / 2, side, side);
     }
@@ -52,7 +52,7 @@ std::string Hex(Color color) {
     return fmt::format("#{:02x}{:02x}{:02x}", byte(color.r), byte(color.g), byte(color.b));
 }
 
-// What the reader of SVG pictures would leave out without a word.
+// The first element that the SVG library would silently ignore.
 const pugi::xml_node FindUnknown(const pugi::xml_node& svg) {
     static constexpr std::string_view known[] = {"svg",  "g",        "path",    "rect", "circle",         "ellipse",
                                                  "line", "polyline", "polygon", "defs", "linearGradient", "radialGradient",
@@ -64,7 +64,7 @@ const pugi::xml_node FindUnknown(const pugi::xml_node& svg) {
 
 }  // namespace
 
-// One recipe being drawn; the first thing that is wrong with it becomes a fault.
+// Draws one recipe. The first problem with it becomes a fault.
 struct Painter::Job {
     Painter& painter;
     const Members& recipes;
@@ -190,7 +190,7 @@ struct Painter::Job {
     std::optional<Layer> DrawLayers(Json list, int width, int height, int depth) {
         struct Part {
             Layer layer;
-            int x, y;   // of its upper left corner, from that of the whole
+            int x, y;   // of its upper left corner, relative to the whole picture's
         };
         std::vector<Part> parts;
         int margin = 0;

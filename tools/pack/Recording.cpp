@@ -15,7 +15,7 @@ Recording::Recording(double seconds, bool loop, bool stereo) : loop(loop), stere
 }
 
 void Recording::Add(const std::vector<float>& part, double volume, double place) {
-    double angle = (place + 1) * std::numbers::pi / 4;   // equal power wherever it is
+    double angle = (place + 1) * std::numbers::pi / 4;   // equal power at every place
     std::array<double, 2> share{stereo ? std::cos(angle) : 1, std::sin(angle)};
     for (size_t side = 0; side < sides.size(); ++side)
         for (size_t i = 0; i < sides[side].size(); ++i) sides[side][i] += static_cast<float>(part[i] * volume * share[side]);
@@ -23,7 +23,7 @@ void Recording::Add(const std::vector<float>& part, double volume, double place)
 
 namespace {
 
-// Sound that comes back after a while, again and again.
+// A delay line with feedback.
 struct Line {
     explicit Line(double seconds) : heard(static_cast<size_t>(seconds * sampleRate)) {}
     float& Now() { return heard[at]; }
@@ -32,7 +32,7 @@ struct Line {
     size_t at = 0;
 };
 
-// What one ear hears of the room.
+// The reverb that one ear hears.
 class Walls {
 public:
     Walls(double seconds, double later) {
@@ -51,7 +51,7 @@ public:
             loop.line.Now() = sound + loop.dull * loop.keep;
             loop.line.Pass();
         }
-        sum /= static_cast<float>(std::sqrt(energy));   // as strong as what went in, however long it rings
+        sum /= static_cast<float>(std::sqrt(energy));   // as loud as the sound itself, whatever the length
         for (Line& line : blur) {
             float back = line.Now(), in = sum + 0.5f * back;
             line.Now() = in;
@@ -74,7 +74,7 @@ private:
 }  // namespace
 
 void Recording::AddRoom(double seconds, double part) {
-    // Without the lowest tones, which would only drone.
+    // The lowest tones would only drone.
     std::vector<float> heard(Size());
     float deep = 0;
     for (size_t i = 0; i < Size(); ++i) {
@@ -110,7 +110,7 @@ private:
     double b0, b1, b2, a1, a2, z1 = 0, z2 = 0;
 };
 
-// The head makes high tones louder.
+// High tones sound louder because of the head.
 Filter Head() {
     double k = std::tan(std::numbers::pi * 1681.974450955533 / sampleRate), q = 0.7071752369554196;
     double high = std::pow(10, 3.999843853973347 / 20), band = std::pow(high, 0.4996667741545416), all = 1 + k / q + k * k;
@@ -118,7 +118,7 @@ Filter Head() {
             (1 - k / q + k * k) / all};
 }
 
-// Deep ones are hardly heard.
+// Very low tones are hardly heard.
 Filter Ear() {
     double k = std::tan(std::numbers::pi * 38.13547087602444 / sampleRate), q = 0.5003270373238773, all = 1 + k / q + k * k;
     return {1, -2, 1, 2 * (k * k - 1) / all, (1 - k / q + k * k) / all};
@@ -126,7 +126,7 @@ Filter Ear() {
 
 }  // namespace
 
-// Without the silence at its end, to which the last moment fades.
+// Number of samples without the silence at the end.
 static size_t HeardUntil(const std::array<std::vector<float>, 2>& sides, double loudest) {
     size_t end = 0;
     for (const std::vector<float>& side : sides)
@@ -199,7 +199,7 @@ std::string Recording::Wav() const {
     number(out, 36 + samples.size() * 2, 4);
     out += "WAVEfmt ";
     constexpr auto each = static_cast<size_t>(sampleRate);
-    // The format's own length, plain samples, sides, samples and bytes a second, bytes and bits of a moment.
+    // Size of this header, PCM, channels, samples per second, bytes per second, bytes per frame, bits per sample.
     for (auto [value, bytes] : {std::pair<size_t, int>{16, 4}, {1, 2}, {both, 2}, {each, 4}, {each * 2 * both, 4}, {2 * both, 2}, {16, 2}})
         number(out, value, bytes);
     out += "data";
@@ -223,7 +223,7 @@ std::string Recording::Ogg() const {
     vorbis_block work;
     vorbis_block_init(&state, &work);
     ogg_stream_state stream;
-    ogg_stream_init(&stream, 1);   // always the same number: the same notes give the same file
+    ogg_stream_init(&stream, 1);   // a fixed serial number, so that the same notes give the same file
 
     std::string out;
     ogg_page page;
@@ -253,7 +253,7 @@ std::string Recording::Ogg() const {
         vorbis_analysis_wrote(&state, length);
         encode();
     }
-    vorbis_analysis_wrote(&state, 0);   // the end
+    vorbis_analysis_wrote(&state, 0);   // marks the end
     encode();
     while (ogg_stream_flush(&stream, &page)) write();
 

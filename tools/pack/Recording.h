@@ -1,4 +1,4 @@
-// What the parts of a sound come to together: one side, or two when it has a room or places, up to the file.
+// Mixes the parts of a sound and writes the file. Stereo if the sound has a room or its parts have places, otherwise mono.
 #pragma once
 
 #include <array>
@@ -7,25 +7,25 @@
 
 class Recording {
 public:
-    static constexpr double music = 10;   // seconds from which on a sound is music
+    static constexpr double music = 10;   // sounds of at least this many seconds count as music
 
     Recording(double seconds, bool loop, bool stereo);
 
     size_t Size() const { return sides[0].size(); }
-    void Add(const std::vector<float>& part, double volume, double place);   // between the speakers: -1 to 1
-    // The walls answer for so many seconds, and so much of what they hear. In a loop the end is heard at the beginning.
+    void Add(const std::vector<float>& part, double volume, double place);   // `place`: -1 (left) to 1 (right)
+    // Adds reverb that lasts `seconds`, as loud as this `part` of the sound. In a loop, the end's reverb goes on at the beginning.
     void AddRoom(double seconds, double part);
 
-    void SetLoudest(double volume);     // 1 is all a speaker has
-    // In LUFS: loops and music as a whole, other sounds in their loudest 0.4 s. The few moments that would pass 0.6 of what a speaker
-    // has are rounded off.
+    void SetLoudest(double volume);     // peak; 1 is full scale
+    // In LUFS: for loops and music over the whole length, for other sounds over their loudest 0.4 s. Peaks are rounded
+    // off so that none passes 0.6 of full scale.
     void SetLoudness(double wanted);
     double Loudness() const;
     std::string Wav() const;
-    std::string Ogg() const;            // Vorbis: a tenth as long
+    std::string Ogg() const;            // Vorbis, a tenth of the size
 
 private:
-    std::vector<float> Samples() const;   // as they are written: side by side, up to the silence at the end
+    std::vector<float> Samples() const;   // as written to the file: both sides interleaved, without the silence at the end
     double Loudest() const;
     void Scale(double factor);
 

@@ -5,7 +5,7 @@
 #include <charconv>
 #include <set>
 
-// `number` becomes what stands for the # of the pattern.
+// `number` gets the number that matched a #.
 static bool Fits(std::string_view pattern, std::string_view text, int& number) {
     if (pattern.empty()) return text.empty();
     std::string_view rest = pattern.substr(1);
@@ -97,7 +97,7 @@ std::string Release::VersionText(const PackedBundles& bundles) const {
         for (const std::string& key : group.keys) {
             const PackedBundle& bundle = bundles.at(key);
             writer.Key(key).Object().Key("AssetBundleName").Value(key);
-            writer.Key("DependenciesBundleNames").List().End();   // pictures are found by name, when they are needed
+            writer.Key("DependenciesBundleNames").List().End();   // pictures are looked up by name when needed
             writer.Key("HashString").Value(bundle.md5).Key("Md5").Value(bundle.md5).Key("Crc").Value(Crc32Of(bundle.bytes));
             writer.Key("State").Value(0).Key("FromOutside").Value(false).Key("AssetBundleNameOutside").Raw("null").End();
         }

@@ -24,7 +24,7 @@ static bool ReadAll(std::string_view text, Number& number) {
     return !text.empty() && std::from_chars(text.data(), end, number).ptr == end;
 }
 
-// Of each two steps the first one is the longer.
+// Swing makes the first of each two steps longer.
 double Score::TimeOf(double step) const {
     double pair = std::floor(step / 2), part = step - pair * 2;
     return hands.step * 2 * (pair + (part < 1 ? part * hands.swing : hands.swing + (part - 1) * (1 - hands.swing)));

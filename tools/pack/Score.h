@@ -1,4 +1,4 @@
-// The notes of one part of a sound, as its notation writes them (Synth.h), with their places in time.
+// The notes of one part of a sound, read from its notation (Synth.h), with their times.
 #pragma once
 
 #include <map>
@@ -10,13 +10,13 @@
 struct Note {
     double pitch;            // Hz
     double at, length;       // seconds
-    double strength;         // 1 is a usual stroke
+    double strength;         // 1: normal
 };
 
 struct Hands {
     double step = 0;         // seconds
-    double swing = 0.5;      // the first of two steps' part of both
-    double loose = 0;        // by how many seconds they may miss the beat
+    double swing = 0.5;      // length of the first of each two steps, as a part of both
+    double loose = 0;        // seconds by which notes may miss the beat
 };
 
 class Score {
@@ -28,7 +28,7 @@ public:
     double End() const { return TimeOf(steps); }
 
     std::vector<Note> notes;
-    std::string wrong;       // a word that is neither note nor bar
+    std::string wrong;       // a word that is neither note nor bar; empty if all is right
 
 private:
     void AddWord(std::string_view word, int depth);

@@ -1,4 +1,4 @@
-// Pictures on the colour of the scene, each with its name: for those who look for one.
+// An overview of pictures with their names, for anybody looking for one.
 #pragma once
 
 #include "tools/pack/Painter.h"

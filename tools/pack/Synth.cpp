@@ -7,7 +7,7 @@
 
 namespace {
 
-// Recipes say how loud each sound is beside the others; this makes the whole game as loud as others are. More would need a limiter.
+// Recipes set how loud sounds are relative to each other. These added LUFS make the game as loud as others; more would need a limiter.
 constexpr double louder = 3;
 
 struct Part {
@@ -16,7 +16,7 @@ struct Part {
     double volume, slide, place;
 };
 
-// A misspelt name would only be heard. Empty when there is none.
+// Otherwise a misspelt name would have no effect that anybody sees. Returns an empty text if there is none.
 std::string FindMisspelt(Json json, std::initializer_list<std::string_view> known) {
     for (size_t i = 0; json.IsObject() && i < json.Size(); ++i)
         if (std::string_view name = json.At(i).name; std::ranges::find(known, name) == known.end())
@@ -24,7 +24,7 @@ std::string FindMisspelt(Json json, std::initializer_list<std::string_view> know
     return {};
 }
 
-// Returns what is wrong with it, if anything.
+// Returns the problem with the part, or an empty text.
 std::string ReadPart(Json json, const Hands& hands, std::vector<Part>& parts) {
     std::string unknown = FindMisspelt(json, {"play", "notes", "bars", "volume", "slide", "place"});
     if (!unknown.empty()) return unknown;

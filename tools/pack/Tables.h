@@ -1,7 +1,7 @@
-// What is long and regular is written short, and the game reads it whole:
+// Expands the short forms of long, regular tables:
 //
-//   "rewards":{"to":801,"rows":[{"Id":101,"Type":1}, ...]}   a row for each Id from 0 on; one that isn't written has only its Id
-//   "geek":"busywoman"                                        the same rows as that table
+//   "rewards":{"to":801,"rows":[{"Id":101,"Type":1}, ...]}   a row for each Id from 0 to 801; those not listed only have their Id
+//   "geek":"busywoman"                                        a copy of that table's rows
 #pragma once
 
 #include "tools/pack/Members.h"

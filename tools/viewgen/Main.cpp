@@ -1,6 +1,6 @@
-// viewgen <content> <out>: writes a view class for each window and cell template below <content>/Export/UI.
+// viewgen <content> <out>: writes a view class for each template of a window or cell in <content>/Export/UI.
 //
-// engine/ui/View.h tells what is bound, and how classes and members are called.
+// engine/ui/View.h explains which nodes get members, and how classes and members are named.
 #include "engine/data/Digests.h"
 #include "engine/ui/Template.h"
 #include "engine/ui/TemplateSource.h"
@@ -20,7 +20,7 @@ namespace {
 
 struct Word {
     std::string_view component, word, header;
-    bool control = false;   // bound also under a plain name
+    bool control = false;   // gets members even if its name has no prefix
 };
 
 const Word words[] = {
@@ -42,18 +42,18 @@ const Word words[] = {
     {"CanvasGroup", "CanvasGroup", "engine/draw/Canvas.h"},
 };
 
-// A node that a view has a member for.
+// A node that gets members in the view.
 struct BoundNode {
     std::string path, stem;                      // "Root/__Title", "Title"
     std::vector<std::string> components;
-    const struct ViewClass* view = nullptr;      // of a part or piece
+    const struct ViewClass* view = nullptr;      // of the node itself, if it is a piece or a part ("**")
 };
 
 struct ViewClass {
-    std::string name, path;                      // path: empty for parts
+    std::string name, path;                      // `path`: empty for parts
     const ViewClass* base = nullptr;
-    std::vector<BoundNode> bound;                // without those of the base
-    std::set<std::string> used;                  // stems, and what the root is
+    std::vector<BoundNode> bound;                // without those of `base`
+    std::set<std::string> used;                  // stems, and the components of the root
     std::vector<std::string> members, binding;
 
     bool BindsAnything() const { return !bound.empty() || (base && base->BindsAnything()); }
@@ -86,7 +86,7 @@ public:
     }
 
 private:
-    static constexpr std::string_view wideEnd = "_IPAD";   // the same window for squarer screens
+    static constexpr std::string_view wideEnd = "_IPAD";   // the same window for less wide screens
 
     struct Header {
         std::set<std::string> includes;
@@ -107,14 +107,14 @@ private:
         if (std::find(problems.begin(), problems.end(), line) == problems.end()) problems.push_back(line);
     }
 
-    // The whole tree of a template; an empty node when there is anything wrong with it.
+    // The whole tree of a template; an empty node if it has errors.
     xml_node Tree(const std::string& path) {
         auto [known, added] = trees.try_emplace(path);
         if (std::optional<std::string> plain = added ? source.Expand(path) : std::nullopt) known->second.load_string(plain->c_str());
         return known->second.document_element();
     }
 
-    // What a template builds on; empty when it stands alone.
+    // The template that this one extends; empty if none.
     std::string BaseOf(const std::string& path) {
         std::string base = Tree(path).attribute("piece").value();
         return base.ends_with(wideEnd) ? base.substr(0, base.size() - wideEnd.size()) : base;
@@ -139,7 +139,7 @@ private:
             }
     }
 
-    // The view class of a template, written when it is first asked for. Null when there is no such template.
+    // The view class of a template; the first call generates it. Null if there is no such template.
     const ViewClass* ViewOf(const std::string& path) {
         if (!names.contains(path)) return nullptr;
         auto [known, added] = views.try_emplace(path);
@@ -164,7 +164,7 @@ private:
         return ViewOf(path);
     }
 
-    // The controller has one view for both shapes of a window.
+    // A controller uses one view for both shapes of a window, so this template must have the same nodes.
     void CheckWide(const std::string& path) {
         std::string other = path.substr(0, path.size() - wideEnd.size());
         if (!names.contains(other)) return Problem(path, "there is no " + other);
@@ -201,7 +201,7 @@ private:
         return word.component == "Label" && node.attribute("term") ? "TextMesh" : std::string(word.word);
     }
 
-    // What members of a node are called; empty when it is none that a controller uses.
+    // The start of the names of a node's members; empty if it gets none.
     std::string StemOf(const xml_node& node) {
         if (std::string bind = node.attribute("bind").value(); !bind.empty()) return bind;
         std::string name = node.attribute("name").value();
@@ -215,7 +215,7 @@ private:
         return control || PieceView(node) ? name : "";
     }
 
-    // Small pieces, in which there is nothing to bind, need no view.
+    // The view of the template that a node uses; null if that has nothing to bind.
     const ViewClass* PieceView(const xml_node& node) {
         const ViewClass* view = ViewOf(node.attribute("piece").value());
         return view && view->BindsAnything() ? view : nullptr;
@@ -239,10 +239,10 @@ private:
         for (const xml_node& child : root.children()) Walk(header, view, child, "", covered);
     }
 
-    // Nodes that another view has members for already, with the names of those.
+    // Nodes that already have members in another view, with the stems of these.
     using Covered = std::map<size_t, std::set<std::string>>;
 
-    // Marks the nodes of this view in a tree that it will be used on; those that it will not find are faults.
+    // Marks the nodes of `view` in a tree that will be used with it, and reports those that are missing.
     void Cover(const ViewClass& view, const xml_node& root, Covered& covered) {
         if (view.base) Cover(*view.base, root, covered);
         for (const BoundNode& each : view.bound) {
@@ -260,7 +260,7 @@ private:
         }
     }
 
-    // As View::NodeAt does.
+    // The same search as View::NodeAt.
     static xml_node Find(xml_node at, std::string_view path) {
         while (at && !path.empty()) {
             size_t end = std::min(path.find('/'), path.size());
@@ -290,7 +290,7 @@ private:
         for (const xml_node& child : node.children()) Walk(header, view, child, at + "/", covered);
     }
 
-    // Adds the members of one node and returns what further ones end with: a name that comes again gets a suffix of its own.
+    // Adds the members of one node. Returns the suffix of their names, which is only needed if a name is repeated.
     std::string Bind(Header& header, ViewClass& view, const xml_node& node, const std::string& stem, const std::string& at) {
         for (const BoundNode& other : view.bound)
             if (other.path == at && other.stem == stem) Problem(node, "there are two nodes " + at);
@@ -316,7 +316,7 @@ private:
         return suffix;
     }
 
-    // Of "**Egg1" and all other eggs of the window: what only some of them have, belongs to the window's own view.
+    // One class for "**Egg1" and all other eggs of a window. What only some of them have gets members in the window's own view.
     const ViewClass* PartView(Header& header, const ViewClass& view, const xml_node& node) {
         std::string plain = std::string(node.attribute("name").value()).substr(2);
         plain.resize(plain.find_last_not_of("0123456789") + 1);
@@ -331,7 +331,7 @@ private:
         return &known->second;
     }
 
-    // Star1Transform to Star5Transform are also StarTransforms().
+    // Star1Transform to Star5Transform are also available as a list: StarTransforms().
     static std::string Rows(const ViewClass& view) {
         std::map<std::string, std::pair<std::string, std::vector<std::string>>> rows;   // type and members by name
         for (std::string_view member : view.members) {
@@ -376,8 +376,8 @@ private:
 
     fs::path content, out;
     TemplateSource source;
-    std::map<std::string, pugi::xml_document> trees;   // by path, as is all but the last three
-    std::map<std::string, std::string> names;          // of the classes
+    std::map<std::string, pugi::xml_document> trees;   // these three by path
+    std::map<std::string, std::string> names;          // of the view classes
     std::map<std::string, ViewClass> views;
     std::map<std::string, ViewClass> parts;            // by class name
     std::map<std::string, Header> files;               // by name, without ".h"

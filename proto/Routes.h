@@ -2,9 +2,9 @@
 //
 //     message CListMail {}  message SListMail { ... }     in proto/mail.proto
 //     its line                                            in the table below
-//     ANSWER(ListMail) { ... }                            in server/answers/Mail.cpp; server/Answer.h tells how
+//     ANSWER(ListMail) { ... }                            in server/answers/Mail.cpp: see server/Answer.h
 //
-// and the game asks it with APIManager::Send. Who names a message includes "proto/mail.pb.h"; all are in Tessaly::Network::API::Protocol.
+// The game sends it with APIManager::Send. To use a message, include "proto/mail.pb.h"; all are in Tessaly::Network::API::Protocol.
 #pragma once
 
 #include <algorithm>
@@ -13,9 +13,9 @@
 struct APIEntry {
     std::string_view request;           // the name of its message; that of the reply begins with "S" instead
     std::string_view uri;
-    std::string_view method = "POST";   // only told to the server: every request travels as a POST
+    std::string_view method = "POST";   // only sent as a header, as every request is a POST
     int timeout = 10;                   // seconds, unless the settings give more
-    bool gzip = false;                  // a long message is packed
+    bool gzip = false;                  // long messages are compressed
     bool ignoreAuth = false;            // needs no login
 };
 

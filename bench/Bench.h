@@ -1,4 +1,4 @@
-// The figures the game lives by. A file adds its own:
+// Performance figures, each with a budget. A file adds its own:
 //
 //     static const Bench sprites("2,000 moving sprites, not drawn", 0.3, [](benchmark::State& state) {
 //         Engine engine({.window = false});
@@ -16,10 +16,10 @@ struct Bench {
     Bench(const char* name, double budget, void (*run)(benchmark::State&));
 };
 
-// For the game's data: this run's own, and gone when it ends.
+// A data folder for the game. It is made for this run and deleted at its end.
 const std::string& BenchFolder();
 
-// Of the whole program, in MB, while a scene is drawn by the software renderer: OpenGL's drivers take what they like.
+// Memory of the whole program, in MB. The scene is drawn by the software renderer, as the use of OpenGL's drivers varies.
 struct MemoryBench {
     const char* name;
     double budget;

@@ -51,7 +51,7 @@ struct Crowd {
             labels.push_back(&node.Add<Label>());
         }
         Step();
-        Screen::Instance().Picture();   // the first one makes letters and fills the graphics device, which is not what is measured
+        Screen::Instance().Picture();   // not measured: the first picture also makes the glyphs and loads the graphics device
     }
 
     void Step() {

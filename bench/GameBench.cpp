@@ -47,14 +47,14 @@ namespace {
 
 constexpr float step = 1 / 60.0f;
 
-// The first restaurant: as it was found, or with all improvements and the dearest furniture.
+// The first restaurant: as a new player finds it, or with all improvements and the most expensive furniture.
 struct Restaurant {
     Engine engine;
     std::shared_ptr<LevelCollection> level = std::make_shared<LevelCollection>();
 
     Restaurant(bool smooth, bool furnished)
         : engine({.window = false, .smooth = smooth, .sound = false, .data = BenchFolder() + (furnished ? "/furnished" : "/found")}) {
-        ResourcesManager::Instance();   // as the game has it: what was read is let go after a while
+        ResourcesManager::Instance();   // as in the game, so that assets are released some time after use
         LocalizationManager::Instance();
         LocaleConfigManager::Instance().InitConfigs();
         GameConfigManager::InitConfigs();
@@ -69,12 +69,12 @@ struct Restaurant {
         WorldGuideManager::Instance().StopAllGuide();
         GameGuideManager::Instance().BlockAllGuide();
         SceneFsm::Instance().ClientInited = true;
-        UIRoot::Instance().SetLoading(true);   // from now on it has this world's picture in place of the title's
+        UIRoot::Instance().SetLoading(true);   // the loading screen then shows this world's picture instead of the title's
         engine.Frame(step);
         UIRoot::Instance().SetLoading(false);
         ResourcesManager::Instance().UnLoadAllCache();
         level->PrepareInit(1010, 0, {}, {});
-        auto rules = std::make_shared<CopyConfig>(*level->CopyConfig);   // without end, whatever burns, and with a new guest for each who leaves
+        auto rules = std::make_shared<CopyConfig>(*level->CopyConfig);   // never ends, whatever burns, and replaces each guest who leaves
         rules->LevelFailType = 0;
         rules->LoopFlag = 1;
         rules->CustomerGapTime = {0};
@@ -88,7 +88,7 @@ struct Restaurant {
         auto& improved = PlayerSave().UpgradeData.MapUpgradeData.GetOrAdd("1").UpgradeLevels;
         for (const UpgradeConfig& row : tables.UpgradeConfigs)
             improved.Set(std::to_string(row.Id), std::max(row.Level, improved.Get(std::to_string(row.Id))));
-        for (int star = 1; star <= 10; ++star) PlayerSave().ReputationDate.GetOrAdd(1).Reward.Set(star, false);   // what they brought was taken
+        for (int star = 1; star <= 10; ++star) PlayerSave().ReputationDate.GetOrAdd(1).Reward.Set(star, false);   // rewards were claimed
         for (const FurnitureCategoryConfig& category : tables.GetAllCategoryFurniture())
             for (const FurnitureConfig* piece : tables.GetFurnitureByCategory(category.categoryName))
                 PlayerSave().MapFurniture.GetOrAdd(1).CategoryFurniture.Set(piece->categoryName, piece->id);
@@ -115,7 +115,7 @@ struct Noon : Restaurant {
             engine.Frame(step);
         }
     }
-    // Else what was measured is a kitchen that stands still.
+    // Otherwise the figure would be that of a kitchen where nothing happens.
     void CheckThatItRuns() const {
         const SceneFsmGame& scene = *level->SceneFsmGame;
         int served = level->LevelResult->ServeCustomerCount;
@@ -128,11 +128,11 @@ struct Noon : Restaurant {
 // Between levels, with guests in the dining hall.
 struct Lobby : Restaurant {
     explicit Lobby(bool smooth) : Restaurant(smooth, true) {
-        ClientMgr::Instance().Checkchain->Destroy();   // it has nothing to say
+        ClientMgr::Instance().Checkchain->Destroy();   // no windows open by themselves
         level->MainUICtr = MainUIController::Open();
         level->MainUICtr->Init(level);
         Play(1200);
-        Worker::Instance().Finish();   // all its pictures are there
+        Worker::Instance().Finish();   // until all its pictures are loaded
     }
     void CheckThatItRuns() const {
         if (!UIManager::Instance().GetUIWindow("Common/MainUI")->IsOpen()) fmt::print("the next figure means nothing: the lobby is closed\n");
@@ -146,7 +146,7 @@ struct DressShop : Restaurant {
         PlayerSave().RoleData.RoleName = "Emma";
         RoleManager::Instance().mainRole()->Wear(RoleData::New(Gender::Female));
         DressUIModel::Instance().OpenShop();
-        for (int round = 0; round < 3; ++round) {   // what has come asks for more
+        for (int round = 0; round < 3; ++round) {   // what is loaded requests more
             Play(60);
             Worker::Instance().Finish();
         }
@@ -170,7 +170,7 @@ void Draw(benchmark::State& state) {
         place.Play(1);
         benchmark::DoNotOptimize(Screen::Instance().Picture());
     };
-    for (int frame = 0; frame < 20; ++frame) draw();   // until letters are made, and what stands still has been found
+    for (int frame = 0; frame < 20; ++frame) draw();   // until glyphs are made, and the renderer has found what doesn't move
     for (auto _ : state) draw();
     place.CheckThatItRuns();
 }
@@ -185,7 +185,7 @@ const Bench shop("the dress shop, one frame, not drawn", 0.05, Frame<DressShop>)
 const Bench shopSmooth("the dress shop, drawn and read back: offscreen renderer", 8, Draw<DressShop, true>);
 const Bench shopPlain("the dress shop, drawn and read back: software renderer", 16, Draw<DressShop, false>);
 
-// 3 % of a core at 60 frames a second. Nothing is drawn then: all there is to do is to find that nothing differs.
+// The budget is 3 % of a core at 60 frames a second. Nothing is drawn then: a frame only finds that nothing has changed.
 const Bench still("a screen on which nothing moves, one frame", 0.5, [](benchmark::State& state) {
     Noon noon(false);
     PauseController::Open(*noon.level);

@@ -10,7 +10,7 @@
 
 namespace {
 
-// As a finger does that flings it: a new row comes into view every third frame.
+// As fast as after a flick: a new row comes into view every third frame.
 const Bench scrolling("a list of 10,000 rows that scrolls, one frame, not drawn", 0.2, [](benchmark::State& state) {
     Engine engine({.window = false, .smooth = false, .sound = false});
     Templates& templates = Templates::Instance();
@@ -33,7 +33,7 @@ const Bench scrolling("a list of 10,000 rows that scrolls, one frame, not drawn"
         engine.Frame(1 / 60.0f);
         Screen::Instance().Build(batches);
     };
-    for (int i = 0; i < 100; ++i) frame();   // the first ones make pictures and letters
+    for (int i = 0; i < 100; ++i) frame();   // the first frames load pictures and make glyphs
     for (auto _ : state) frame();
 });
 

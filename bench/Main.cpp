@@ -1,4 +1,4 @@
-// bench [part of a name]: prints one line for each figure: name, best value, budget. Ends with 1 when one is over its budget.
+// bench [part of a name]: prints one line for each figure: name, best value, budget. Exits with 1 if any is over its budget.
 #include "bench/Bench.h"
 
 #include <fmt/format.h>
@@ -16,7 +16,7 @@ static std::map<std::string, double>& Budgets() {
 
 Bench::Bench(const char* name, double budget, void (*run)(benchmark::State&)) {
     Budgets()[name] = budget;
-    // The best of several runs: the others tell what else the machine had to do, which doubles the time on a shared one.
+    // The best of several runs: on a shared machine, other programs can double the time.
     auto best = [](const std::vector<double>& runs) { return *std::min_element(runs.begin(), runs.end()); };
     auto* bench = benchmark::RegisterBenchmark(name, run);
     bench->Unit(benchmark::kMillisecond)->MinTime(0.03)->Repetitions(12)->UseRealTime();
@@ -53,7 +53,7 @@ public:
     }
 };
 
-// Each in a process of its own, since none gives back all that it took.
+// Each in a process of its own, as none frees all the memory that it has used.
 bool MeasureMemory() {
     bool within = true;
     for (const MemoryBench& each : MemoryBenches()) {
@@ -76,7 +76,7 @@ bool MeasureMemory() {
 
 int main(int count, char** arguments) {
     Lines lines;
-    BenchFolder();   // is made, and removed, by this process
+    BenchFolder();   // made here first, so that this process deletes it and not a child
     if (count < 2) lines.within = MeasureMemory();
     benchmark::RunSpecifiedBenchmarks(&lines, count > 1 ? arguments[1] : ".*");
     return lines.within ? 0 : 1;

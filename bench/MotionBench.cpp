@@ -12,7 +12,7 @@ namespace {
 
 constexpr float frame = 1 / 60.0f;
 
-// As the player's character: 8 limbs on a root, 19 pictures.
+// A skeleton like that of the player's character: 8 limbs on a root, 19 pictures.
 std::shared_ptr<const Skeleton> Walker() {
     std::string bones = R"(["root"])", slots, walk = R"("time":0.6)";
     for (int i = 0; i < 8; ++i) {

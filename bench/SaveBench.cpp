@@ -5,7 +5,7 @@
 
 namespace {
 
-// As somebody leaves it who has played every level of 40 restaurants and bought most of what there is.
+// The save of a player who has won every level of 40 restaurants and bought most of what there is.
 void PlayFortyMaps(StorageCook& cook) {
     constexpr int64_t time = 1'767'225'600'000;
     for (int map = 1; map <= 40; ++map) {

@@ -17,7 +17,7 @@ const Bench tables("all tables of a start", 50, [](benchmark::State& state) {
     for (auto _ : state) {
         state.PauseTiming();
         engine.reset();
-        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false});   // opens the bundles anew
+        engine = std::make_unique<Engine>(EngineOptions{.window = false, .sound = false});   // opens the bundles again
         state.ResumeTiming();
         GameConfigManager::InitConfigs();
         WorldConfigManager::InitConfigs();

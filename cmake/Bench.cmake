@@ -1,4 +1,4 @@
-# bench prints the figures that the game lives by, each beside its budget.
+# bench measures the game's performance and prints each figure with its budget.
 if(NOT CHECK)
   sources(files bench)
   add_executable(bench ${files})

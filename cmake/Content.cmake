@@ -1,4 +1,4 @@
-# The game's content is packed as a part of the build, whenever a file of it changed: into build/.../content.
+# Packs the game's content into build/.../content, as part of the build, whenever one of its files has changed.
 sources(files tools/pack)
 list(REMOVE_ITEM files ${CMAKE_SOURCE_DIR}/tools/pack/Main.cpp)
 grouped(files ${files})
@@ -11,7 +11,7 @@ add_executable(pack tools/pack/Main.cpp)
 target_link_libraries(pack PRIVATE packer engine)
 
 file(GLOB_RECURSE content CONFIGURE_DEPENDS ${HERE}/content/*)
-file(GENERATE OUTPUT ${CMAKE_BINARY_DIR}/content.list CONTENT "${content}")   # changes when a file is gone
+file(GENERATE OUTPUT ${CMAKE_BINARY_DIR}/content.list CONTENT "${content}")   # changes when a file has been deleted
 add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/content.packed
   COMMAND pack content ${CMAKE_BINARY_DIR}/content
   COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/content.packed

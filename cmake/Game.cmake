@@ -1,7 +1,7 @@
-# The game, and what the phone does for it.
+# The game and the phone's services.
 sources(files game platform)
 list(REMOVE_ITEM files ${CMAKE_SOURCE_DIR}/game/Main.cpp)
-if(NOT CHECK)   # the developers' menu is no part of what players get
+if(NOT CHECK)   # players don't get the developers' menu
   list(FILTER files EXCLUDE REGEX "/game/debug/")
 endif()
 grouped(files ${files})
@@ -9,7 +9,7 @@ add_library(game OBJECT ${files})
 add_dependencies(game views)
 target_link_libraries(game PUBLIC engine PRIVATE proto)
 target_precompile_headers(game REUSE_FROM engine)
-# What costs time in a frame lies in the engine. More than this adds a fifth to the time that the game takes to build.
+# A frame's time is spent in the engine. More optimisation here would only make the game a fifth slower to build.
 target_compile_options(game PRIVATE -O1)
 
 add_executable(orlenta game/Main.cpp)

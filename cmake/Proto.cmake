@@ -1,6 +1,6 @@
-# The messages of the game server. Objects, not an archive: replies are found by their name, which the linker cannot see.
+# The messages of the game server. An object library, as replies are found by name and the linker would drop them.
 file(GLOB_RECURSE files CONFIGURE_DEPENDS ${HERE}/proto/*.proto)
-file(RELATIVE_PATH source ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR})   # protoc's list of what a file needs knows no blanks
+file(RELATIVE_PATH source ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR})   # a relative path, as protoc's dependency files can't contain spaces
 set(generated)
 foreach(file ${files})
   file(RELATIVE_PATH name ${CMAKE_SOURCE_DIR} ${file})

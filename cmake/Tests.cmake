@@ -1,4 +1,4 @@
-# All tests are one program; ./check runs it in as many shards as there are cores. Who only plays does not build it.
+# All tests are one program; ./check runs it in one shard per core. It isn't built just for playing.
 sources(files tests)
 list(FILTER files EXCLUDE REGEX "/tests/evening/")
 if(NOT CHECK)
@@ -14,7 +14,7 @@ target_link_libraries(tests PRIVATE game engine socket proto packer server GTest
 target_precompile_headers(tests PRIVATE tests/Precompiled.h)
 target_compile_options(tests PRIVATE -O1)
 
-# The released program in a player's hands: see .ci/run.
+# Plays the released program as a player would: see .ci/run.
 add_executable(evening EXCLUDE_FROM_ALL tests/evening/EveningTest.cpp tests/Fixture.cpp tests/Main.cpp)
 add_dependencies(evening content orlenta-server)
 target_link_libraries(evening PRIVATE game engine socket proto server GTest::gtest GTest::gmock)

@@ -13,7 +13,7 @@ TEST_F(AdvertNetworksTest, TheNextNetworkPlaysWhenTheBestHasNothing) {
     auto adverts = Adverts::Desktop();
     EXPECT_TRUE(adverts->Ready(AdvertKind::Video));
     adverts->Show(AdvertKind::Video, "", [](AdvertEnd) {});
-    EXPECT_FALSE(adverts->Ready(AdvertKind::Video)) << "it loads its next one";
+    EXPECT_FALSE(adverts->Ready(AdvertKind::Video)) << "loading its next advert";
     EXPECT_TRUE(adverts->Ready(AdvertKind::BetweenScreens));
 }
 
@@ -21,7 +21,7 @@ TEST_F(AdvertNetworksTest, WeightsFromAfarHoldFromTheNextStartOn) {
     Networks(R"([{"Name":"North"}])");
     auto adverts = Adverts::Desktop();
     adverts->SetWeights(AdvertKind::Video, {{"North", 0}});
-    EXPECT_TRUE(Adverts::Desktop()->Ready(AdvertKind::Video)) << "nobody would be left";
+    EXPECT_TRUE(Adverts::Desktop()->Ready(AdvertKind::Video)) << "a list without any weight above 0 is ignored";
     adverts->SetWeights(AdvertKind::Video, {{"South", 3}});
     EXPECT_TRUE(adverts->Ready(AdvertKind::Video));
     EXPECT_FALSE(Adverts::Desktop()->Ready(AdvertKind::Video));
@@ -30,7 +30,7 @@ TEST_F(AdvertNetworksTest, WeightsFromAfarHoldFromTheNextStartOn) {
 
 TEST_F(AdvertNetworksTest, OffersAreAWallOfTheirOwn) {
     Networks(R"([{"Name":"North"}])");
-    EXPECT_FALSE(Adverts::Desktop()->Ready(AdvertKind::Offers)) << "nobody asked for it";
+    EXPECT_FALSE(Adverts::Desktop()->Ready(AdvertKind::Offers)) << "only shown if adverts.json asks for it";
     Files::Replace(Files::DataFolder() + "/adverts.json", R"({"Offers":true,"Networks":[{"Name":"North","Heavy":true},{"Name":"South"}]})");
     Device::Instance().memory = 1000;
     auto adverts = Adverts::Desktop();
@@ -42,5 +42,5 @@ TEST_F(AdvertNetworksTest, OffersAreAWallOfTheirOwn) {
     Tap("AwaySheet/Panel/List/Content/Choice1");
     Frames(2);
     EXPECT_EQ(end, AdvertEnd::Watched);
-    EXPECT_EQ(earned, "South 1") << "the other one is too much for a weak machine";
+    EXPECT_EQ(earned, "South 1") << "the other network is too heavy for this machine";
 }

@@ -16,7 +16,7 @@ struct Witness : Component {
 
 class AwayTest : public Fixture {
 protected:
-    // What came of a visit: the choice, and the seconds that it took.
+    // Notes the result of each visit: the choice, and how long it took in seconds.
     void Leave(AwaySheet sheet) {
         Away::Instance().Leave(std::move(sheet), [this](const AwayResult& result) {
             results.push_back(fmt::format("{} {:.0f}", result.choice, result.seconds));
@@ -43,7 +43,7 @@ TEST_F(AwayTest, TheGameStandsStill) {
     Frames();
     EXPECT_THAT(results, ElementsAre("1 3"));
 
-    Engine::Current().Pause(true);   // the window is made small, and comes back
+    Engine::Current().Pause(true);   // the window is minimised and restored
     Engine::Current().Pause(false);
     EXPECT_TRUE(Engine::Current().Paused());
     Push(Key::Escape);

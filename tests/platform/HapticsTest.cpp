@@ -7,7 +7,7 @@
 struct HapticsTest : Fixture {};
 
 TEST_F(HapticsTest, APadShakesAsLongAndAsHardAsTheKindSays) {
-    HapticsManager::Play(HapticTypes::Heavy);            // nobody has switched it on
+    HapticsManager::Play(HapticTypes::Heavy);            // not felt: haptics are still off
     std::vector<std::string> felt;
     SDL_VirtualJoystickDesc pad{};
     pad.version = SDL_VIRTUAL_JOYSTICK_DESC_VERSION;

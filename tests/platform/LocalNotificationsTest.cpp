@@ -22,7 +22,7 @@ TEST_F(LocalNotificationsTest, NobodyIsCalledWhoHasNotSaidSo) {
     EXPECT_FALSE(desktop->Enabled());
     desktop->Ask("Are you sure?");
     Play(0.5f);
-    EXPECT_FALSE(CanTap("AwaySheet/Panel/CloseButton")) << "he has answered";
+    EXPECT_FALSE(CanTap("AwaySheet/Panel/CloseButton")) << "the player has already answered";
 }
 
 TEST_F(LocalNotificationsTest, TheSessionsTimersCallHim) {
@@ -36,7 +36,7 @@ TEST_F(LocalNotificationsTest, TheSessionsTimersCallHim) {
     ASSERT_EQ(started.size(), 1u);
     EXPECT_THAT(started[0], Contains("--on-calendar=2027-01-15 08:01:00 UTC"));
     EXPECT_THAT(started[0], Contains("$$HOME &lt;b>&amp; more"));
-    EXPECT_THAT(started[0], Contains("--")) << "or the -1 at the end is taken for an option";
+    EXPECT_THAT(started[0], Contains("--")) << "otherwise the -1 at the end would be taken for an option";
     desktop->Schedule({.id = 6, .title = "Orlenta", .message = "Come back", .seconds = 90});
     for (int times = 0; times < 2; ++times) desktop->Cancel({4, 5, 6});
     ASSERT_EQ(started.size(), 3u);

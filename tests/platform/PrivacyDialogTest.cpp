@@ -7,7 +7,7 @@ struct PrivacyDialogTest : Fixture {};
 TEST_F(PrivacyDialogTest, NobodyAgreesWithoutAWindow) {
     std::optional<bool> answer;
     PrivacyDialog::Instance().Show({}, [&](bool agreed) { answer = agreed; });
-    EXPECT_FALSE(answer) << "never inside the call that asked";
+    EXPECT_FALSE(answer) << "the answer must not come within the call";
     Frames(2);
     EXPECT_EQ(answer, false);
 }

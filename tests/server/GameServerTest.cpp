@@ -24,7 +24,7 @@ using testing::HasSubstr;
 
 namespace {
 
-// Something that belongs to no single player.
+// A record that belongs to no single player.
 struct Board {
     static constexpr const char* Folder = "boards";
     uint64_t id = 0;
@@ -116,21 +116,21 @@ TEST_F(GameServerTest, LinkedAccounts) {
     EXPECT_EQ(Reply<SBindFacebook>().facebook_name(), "Anna");
 
     ASSERT_EQ(LogIn("tablet"), 0);
-    EXPECT_EQ(Ask("POST /api/account/facebook", bind), 19) << "it is the first player's";
+    EXPECT_EQ(Ask("POST /api/account/facebook", bind), 19) << "the account belongs to the first player";
     ASSERT_EQ(LogIn("tablet", as("dev-1001")), 0);
     EXPECT_EQ(session.player_id(), 1u);
     EXPECT_EQ(session.facebook_id(), "1001");
     ASSERT_EQ(LogIn("tablet"), 0);
-    EXPECT_EQ(session.player_id(), 1u) << "the device goes with its last login";
+    EXPECT_EQ(session.player_id(), 1u) << "a device belongs to the player of its last login";
     ASSERT_EQ(LogIn("tablet", as("dev-1002")), 0);
-    EXPECT_EQ(session.player_id(), 3u) << "a linked player is nobody else's";
+    EXPECT_EQ(session.player_id(), 3u) << "a linked player is not given to another account";
 
     ASSERT_EQ(Ask("POST /api/account/facebook/logout", CUnbindFacebook()), 0);
     ASSERT_EQ(LogIn("tablet"), 0);
     EXPECT_EQ(session.facebook_id(), "");
 }
 
-// What somebody sends is kept, and much of it is shown to others.
+// Whatever players send is stored, and much of it is shown to others.
 TEST_F(GameServerTest, OnlySavesReportsAndPicturesMayBeLong) {
     const std::string large(300'000, 'x');
     ASSERT_EQ(LogIn("phone"), 0);
@@ -190,7 +190,7 @@ TEST_F(GameServerTest, WhatIsKept) {
         stores.Of<Board>().Add().name = "week";
     });
     Start();
-    auto listed = [&]() -> std::optional<Mail> {             // among what the people here have written to him
+    auto listed = [&]() -> std::optional<Mail> {             // the letter m1, among those that the server has written to the player
         EXPECT_EQ(Ask("GET /api/mail", CListMail()), 0);
         SListMail all = Reply<SListMail>();
         for (const Mail& each : all.mails())
@@ -205,7 +205,7 @@ TEST_F(GameServerTest, WhatIsKept) {
     ASSERT_EQ(Ask("POST /api/mail/claim", claim), 0);
     EXPECT_EQ(Reply<SClaimMail>().mail_id(), "m1");
     Start();
-    ASSERT_TRUE(listed()) << "who did not hear that he has it asks again";
+    ASSERT_TRUE(listed()) << "a game that missed the reply claims it again";
     EXPECT_EQ(listed()->mail_status(), Mail::CLAIMED);
     server->SetTime(listed()->expire());
     EXPECT_FALSE(listed());
@@ -227,7 +227,7 @@ TEST_F(GameServerTest, AClockThatWasAheadTakesNoLetterAway) {
     }
 }
 
-// He comes each day, once with a clock that is far ahead, and once with one that is behind.
+// The player comes every day, but the clock is far ahead once and behind once.
 TEST_F(GameServerTest, AWrongClockMakesNobodyOneWhoHasBeenAway) {
     constexpr uint64_t day = 86'400'000;
     std::pair<uint64_t, uint64_t> visits[] = {{10, 0}, {11, 10}, {400, 11}, {401, 400}, {12, 400}, {13, 12}, {1, 12}, {14, 12}, {15, 14}};
@@ -271,7 +271,7 @@ TEST_F(GameServerTest, NoSaveIsLost) {
     ASSERT_EQ(Ask("POST /api/profile", CCreateProfile()), 0);
     ASSERT_EQ(Upload(1, 0), 0);
 
-    // On a full disk nothing changes, here or there, and nobody is told that it did.
+    // On a full disk nothing changes, neither in memory nor on the disk, and the game gets an error.
     Files::SetWatcher([](std::string_view, const std::string&) { return ENOSPC; });
     EXPECT_EQ(Upload(2, 1), 1);
     EXPECT_EQ(LogIn("tablet"), 1);
@@ -280,7 +280,7 @@ TEST_F(GameServerTest, NoSaveIsLost) {
     EXPECT_FALSE(server->FindProfile(2));
     EXPECT_EQ(Upload(2, 1), 0);
 
-    // A player's file that cannot be read waits until somebody has mended it.
+    // A player's file that can't be read stays until somebody has repaired it.
     std::string file = folder + "/data/players/1.json", text = Files::Read(file).value(), misspelt = text;
     misspelt.replace(misspelt.find("profile"), 7, "prcfile");
     for (const std::string& damaged : {text.substr(1), misspelt}) {
@@ -307,7 +307,7 @@ TEST_F(GameServerTest, SilentConnectionsHoldUpNobody) {
     for (int each : silent) close(each);
 }
 
-// Any page that is open in a browser can send something to this machine.
+// Any page open in a browser can send requests to this machine.
 TEST_F(GameServerTest, APageInABrowserDoesNothingInThePlayersName) {
     ASSERT_EQ(LogIn("phone"), 0);
     const std::string own = fmt::format("127.0.0.1:{}", server->Port());
@@ -315,7 +315,7 @@ TEST_F(GameServerTest, APageInABrowserDoesNothingInThePlayersName) {
         const char *what, *method;
         httplib::Headers headers;
         int status;
-        size_t invited, sent = 0;                            // friends by then; bytes
+        size_t invited, sent = 0;                            // number of friends invited by then; bytes sent
     };
     httplib::Client client("127.0.0.1", server->Port());
     for (const Case& each : std::vector<Case>{
@@ -334,7 +334,7 @@ TEST_F(GameServerTest, APageInABrowserDoesNothingInThePlayersName) {
         request.headers = each.headers;
         request.body = std::string(each.sent, 'x');
         auto reply = client.send(request);
-        if (!each.sent || reply) {                           // it may not even hear the refusal while it sends
+        if (!each.sent || reply) {                           // the client may not get the refusal while it is still sending
             ASSERT_TRUE(reply);
             EXPECT_EQ(reply->status, each.status);
         }
@@ -365,13 +365,13 @@ TEST_F(GameServerTest, Faults) {
          }) {
         SCOPED_TRACE(each.what);
         server->Fail("PUT /api/profile", each.fault);
-        EXPECT_EQ(Ask("GET /api/heart_beat", CHeartBeat()), 0) << "another route";
+        EXPECT_EQ(Ask("GET /api/heart_beat", CHeartBeat()), 0) << "other routes still work";
         EXPECT_EQ(Upload(version + 1, version), each.answer);
         EXPECT_EQ(body, "");
         version += each.stored;
         EXPECT_EQ(server->FindProfile(1)->version, version);
     }
-    EXPECT_EQ(Upload(version + 1, version), 0) << "each fault meets one request";
+    EXPECT_EQ(Upload(version + 1, version), 0) << "each fault only affects one request";
 
     server->Fail("", {.error = 16, .times = Fault::Always});
     EXPECT_EQ(Ask("GET /api/shop", CGetShopConfig()), 16);

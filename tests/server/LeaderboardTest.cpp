@@ -48,9 +48,9 @@ struct LeaderboardTest : ServerPeer {
 
 TEST_F(LeaderboardTest, PlayersAndRivalsHaveAPlaceEach) {
     ASSERT_EQ(LogIn("phone"), 0);
-    EXPECT_THAT(Ranking(), ElementsAre(testing::MatchesRegex("1\\. [5-8][0-9] of #10101"))) << "nobody is alone, not even at the beginning";
+    EXPECT_THAT(Ranking(), ElementsAre(testing::MatchesRegex("1\\. [5-8][0-9] of #10101"))) << "there is a rival from the beginning";
     EXPECT_EQ(Send("500"), 0);
-    EXPECT_EQ(Send("20"), 0) << "a lower one changes nothing";
+    EXPECT_EQ(Send("20"), 0) << "a lower score changes nothing";
     for (const char* wrong : {"", "-1", "5x", "99999999999"}) EXPECT_EQ(Send(wrong), PARAMETER_ERROR) << wrong;
     ASSERT_EQ(LogIn("tablet"), 0);
     EXPECT_EQ(Send("500"), 0);
@@ -59,24 +59,24 @@ TEST_F(LeaderboardTest, PlayersAndRivalsHaveAPlaceEach) {
     std::vector<std::string> ranking = Ranking();
     ASSERT_EQ(ranking.size(), 4u);
     EXPECT_EQ(ranking[0], "1. 500 of #1");
-    EXPECT_EQ(ranking[1], "2. 500 of #2") << "equal scores have two places";
+    EXPECT_EQ(ranking[1], "2. 500 of #2") << "equal scores get different ranks";
     EXPECT_THAT(ranking[2], testing::MatchesRegex("3\\. [0-9]+ of #10101"));
     EXPECT_EQ(ranking[3], "me: 2");
-    EXPECT_THAT(Ranking("GET /api/leaderboard/friends"), ElementsAre("2. 500 of #2")) << "himself, when he has none";
+    EXPECT_THAT(Ranking("GET /api/leaderboard/friends"), ElementsAre("2. 500 of #2")) << "only the player, who has no friends";
 
     Start();
     server->SetTime(now += 36 * 3600 * 1000ull);
-    EXPECT_EQ(Ranking().back(), "me: 2") << "it stands until the rewards are gone, also after a new start";
-    EXPECT_EQ(Send("900"), 0) << "who had no connection has played in time";
+    EXPECT_EQ(Ranking().back(), "me: 2") << "the ranking stays until the rewards end, even if the server restarts";
+    EXPECT_EQ(Send("900"), 0) << "a player who was offline has played in time";
     EXPECT_EQ(Ranking().back(), "me: 1");
     ASSERT_EQ(LogIn("phone"), 0);
     EXPECT_EQ(Send("900"), 0);
-    EXPECT_EQ(Ranking().back(), "me: 2") << "the other one had as many earlier";
+    EXPECT_EQ(Ranking().back(), "me: 2") << "the other player reached this score earlier";
     server->SetTime(now += 24 * 3600 * 1000ull);
-    EXPECT_EQ(Send("900"), PARAMETER_ERROR) << "it is over";
+    EXPECT_EQ(Send("900"), PARAMETER_ERROR) << "the rewards have ended";
 }
 
-// He looks for the name that he has given his cook. Who has given none is known by his account's.
+// The ranking shows the name that players have given their chef, or that of their account if they haven't.
 TEST_F(LeaderboardTest, APlayerStandsThereAsOnHisCard) {
     ASSERT_EQ(LogIn("phone", [](CLogin& login) { login.set_facebook_token("dev-1001"); }), 0);
     EXPECT_EQ(Send("500"), 0);
@@ -89,7 +89,7 @@ TEST_F(LeaderboardTest, APlayerStandsThereAsOnHisCard) {
     EXPECT_EQ(name(), "Mia");
 }
 
-// He has signed in, and has kept the kitchen in which he was the best.
+// A player who signs in and keeps their progress must not be ranked under their former id as well.
 TEST_F(LeaderboardTest, NobodyStandsBehindHisFormerNumber) {
     auto anna = [](CLogin& login) { login.set_facebook_token("dev-1001"); };
     ASSERT_EQ(LogIn("tablet", anna), 0);
@@ -100,7 +100,7 @@ TEST_F(LeaderboardTest, NobodyStandsBehindHisFormerNumber) {
     EXPECT_EQ(Ranking().back(), "me: 1");
     for (const char* device : {"phone", "tablet"}) ASSERT_EQ(LogIn(device, [](CLogin& login) { login.set_facebook_token("dev-1002"); }), 0);
     EXPECT_EQ(Send("400"), 0);
-    EXPECT_EQ(Ranking().back(), "me: 2") << "Anna has only lent her devices to somebody";
+    EXPECT_EQ(Ranking().back(), "me: 2") << "Anna is still ranked, as somebody else has only signed in on her devices";
 }
 
 }   // namespace

@@ -7,7 +7,7 @@ namespace {
 
 using PeopleTest = Fixture;
 
-// A column that nobody knows, or that cannot be read, would be a line in the log.
+// The test fails if anything is logged, as for a column that is unknown or can't be read.
 TEST_F(PeopleTest, EachTableIsReadWhole) {
     const People::Tables people(SourceFolder() + "/server/people");
     const auto& guilds = people.Of<People::Guilds>().guilds;
@@ -21,7 +21,7 @@ TEST_F(PeopleTest, EachTableIsReadWhole) {
     EXPECT_FALSE(people.Of<People::Friends>().friends.front().look.parts.Empty());
     EXPECT_FALSE(people.Of<People::Support>().answers.back().de.empty());
 
-    EXPECT_TRUE(People::Tables().Of<People::Guilds>().guilds.empty()) << "without a folder nobody lives here";
+    EXPECT_TRUE(People::Tables().Of<People::Guilds>().guilds.empty()) << "without a folder there are no made-up people";
 }
 
 }  // namespace

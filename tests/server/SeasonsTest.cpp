@@ -31,23 +31,23 @@ TEST_F(SeasonsTest, EachFileRunsAgainAndAgainUnderNewNumbers) {
     Write("c.json", R"({"run":1000})");
     ExpectLog(testing::HasSubstr("b.json"));
     std::vector<RunningSeason> first = Find(1000);
-    ASSERT_EQ(first.size(), 2u) << "a broken one leaves the others alone";
+    ASSERT_EQ(first.size(), 2u) << "a broken file doesn't affect the others";
     EXPECT_EQ(first[0].end, 1'100'000u);
     EXPECT_EQ(first[0].rewardEnd, 1'150'000u);
 
     Files::Delete(folder + "/activities/b.json");
     EXPECT_EQ(Find(1149)[0].id, first[0].id);
-    EXPECT_EQ(Find(1149)[0].end, first[0].end) << "its times stand, whenever somebody asks";
+    EXPECT_EQ(Find(1149)[0].end, first[0].end) << "the times stay the same for every request";
     Write("a.json", R"({"run":100,"reward":50,"pause":50,"config":{"price":2}})");
-    EXPECT_EQ(Find(1149)[0].end, first[0].end + 1) << "the game sees that something has changed";
-    EXPECT_EQ(Find(1160).size(), 1u) << "while it pauses there is nothing to tell";
+    EXPECT_EQ(Find(1149)[0].end, first[0].end + 1) << "a changed end tells the game that something has changed";
+    EXPECT_EQ(Find(1160).size(), 1u) << "a season in its pause isn't sent";
     std::vector<RunningSeason> next = Find(1200);
     EXPECT_NE(next[0].id, first[0].id);
     EXPECT_EQ(next[0].start, 1'200'000u);
     EXPECT_EQ(next[1].id, first[1].id);
 }
 
-// What a player has in a season, and has paid for, hangs on its number.
+// A player's progress and purchases in a season are stored under its number.
 TEST_F(SeasonsTest, AServerThatStartsAnewKeepsTheNumbersOfWhatRuns) {
     Write("a.json", R"({"run":100})");
     auto find = [&](uint64_t seconds) {
@@ -64,10 +64,10 @@ TEST_F(SeasonsTest, AServerThatStartsAnewKeepsTheNumbersOfWhatRuns) {
         EXPECT_EQ(find(time * 100 + 50), number);
     }
     Files::Delete(folder + "/kept");
-    EXPECT_GT(find(1300), last) << "also for a new server: saves may know the old one's";
+    EXPECT_GT(find(1300), last) << "a new server must not reuse the old one's numbers, which saves may contain";
 }
 
-// Nobody comes for weeks, and still no two of them run at once.
+// Even if no request comes for weeks, no two of them run at once.
 TEST_F(SeasonsTest, ThoseThatWaitTakeTurns) {
     Write("harvest.json", R"({"wait":0,"run":80,"reward":20,"pause":200})");
     Write("snow.json", R"({"wait":100,"run":80,"reward":20,"pause":200})");
@@ -83,11 +83,11 @@ TEST_F(SeasonsTest, ThoseThatWaitTakeTurns) {
     EXPECT_EQ(order, "0 0 1 2 3 41 42 42 43 ");
 }
 
-// The weekend has a row of wins of its own: what else is to be said keeps to other days.
+// Announcements are spread over the week, so a season must always begin on the same weekday.
 TEST_F(SeasonsTest, ThoseOfWholeWeeksKeepTheirWeekday) {
     constexpr uint64_t monday = 1'609'113'600, day = 86'400;
     Write("feast.json", R"({"wait":"3d","run":"10d","pause":"4d"})");
-    for (uint64_t first : {0, 2, 4, 6}) {            // when somebody first asked
+    for (uint64_t first : {0, 2, 4, 6}) {            // the day of the first request
         GameRules server{"", {.seasons = folder}};
         auto starts = [&](uint64_t today) {
             Visit visit{nullptr, server.stores, server.settings, (monday + today * day + 3600) * 1000};
@@ -96,11 +96,11 @@ TEST_F(SeasonsTest, ThoseOfWholeWeeksKeepTheirWeekday) {
             return days;
         };
         EXPECT_EQ(starts(first), first < 3 ? std::vector<uint64_t>{} : std::vector<uint64_t>{3}) << "a Thursday";
-        EXPECT_EQ(starts(17), std::vector<uint64_t>{17}) << "and two weeks later";
+        EXPECT_EQ(starts(17), std::vector<uint64_t>{17}) << "and again two weeks later";
     }
 }
 
-// He has set the clock of this machine ahead for an evening, or it was wrong. What he has in a season hangs on its number.
+// The clock was wrong for an evening. The player's progress in a season is stored under its number, so that must come back.
 TEST_F(SeasonsTest, WhatRanIsThereAgainWhenAClockThatWasWrongIsRight) {
     Write("now.json", R"({"run":100})");
     Write("snow.json", R"({"wait":0,"run":80,"reward":20,"pause":200})");
@@ -118,7 +118,7 @@ TEST_F(SeasonsTest, WhatRanIsThereAgainWhenAClockThatWasWrongIsRight) {
     EXPECT_THAT(running(1150), testing::HasSubstr("spring"));
 }
 
-// On its very first evening it was ahead: nobody waits a year for them.
+// If the clock was ahead on the first evening, nobody has to wait until then.
 TEST_F(SeasonsTest, WhatWasPlannedByAClockThatWasAheadBeginsInTime) {
     Write("harvest.json", R"({"wait":0,"run":80,"reward":20,"pause":200})");
     Write("snow.json", R"({"wait":100,"run":80,"reward":20,"pause":200})");
@@ -126,7 +126,7 @@ TEST_F(SeasonsTest, WhatWasPlannedByAClockThatWasAheadBeginsInTime) {
     for (uint64_t now : {9050, 1050, 1150, 1250, 1350}) EXPECT_EQ(Find(now).size(), 1u) << now;
 }
 
-// A further one comes to a server that is old already: the pauses grow by its days, and it waits as long as the old year was.
+// A season is added to an old server: all pauses get longer by its days, and its "wait" is as long as the old cycle.
 TEST_F(SeasonsTest, AFurtherOneFindsItsPlaceInAYearThatRuns) {
     auto year = [this](int seasons) {
         for (int i = 0; i < seasons; ++i)
@@ -150,7 +150,7 @@ TEST_F(SeasonsTest, ATimeThatCannotBeReadIsTold) {
     }
 }
 
-// Who writes a season sees it at once: without its "wait" it begins, though the server knows when it was to come.
+// Whoever removes the "wait" of a season sees it begin at once, even if the server has already planned it for later.
 TEST_F(SeasonsTest, WithoutItsWaitItBeginsAtOnce) {
     Write("moon.json", R"({"wait":1000,"run":100})");
     EXPECT_TRUE(Find(1000).empty());
@@ -158,7 +158,7 @@ TEST_F(SeasonsTest, WithoutItsWaitItBeginsAtOnce) {
     EXPECT_EQ(Find(1001).size(), 1u);
 }
 
-// A picture was mended: whoever has the old one hears of it.
+// A picture has been corrected: games with the old one must learn of it.
 TEST_F(SeasonsTest, AChangedBundleIsNews) {
     auto pack = [this](const std::string& bytes) {
         Files::MakeFolders(folder + "/android/v1/ui");

@@ -1,4 +1,4 @@
-// Speaks to a server as the game does, but without any of its code.
+// Talks to a server as the game does, but without the game's code.
 #pragma once
 
 #include "engine/data/Ciphers.h"
@@ -35,7 +35,7 @@ protected:
             .people = SourceFolder() + "/server/people", .accounts = folder + "/social.json"});
     }
 
-    // The result code; the reply's message comes in `body`.
+    // Returns the result code; the reply's message is in `body`.
     int Ask(const std::string& route, const google::protobuf::Message& request) {
         size_t space = route.find(' ');
         httplib::Headers headers{{"x-method", route.substr(0, space)}, {"x-accept-gzip", "1"}, {"x-token", token}};
@@ -62,7 +62,7 @@ protected:
         return reply;
     }
 
-    // With the device's own checksum, unless another credential is given.
+    // Uses the device's own checksum unless `credential` sets another credential.
     int LogIn(const std::string& device, const std::function<void(CLogin&)>& credential = {}) {
         CLogin login;
         login.set_device_id(device);

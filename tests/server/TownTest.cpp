@@ -15,7 +15,7 @@ using testing::HasSubstr;
 
 namespace {
 
-// Players of one server, who meet those who live there.
+// Players on one server, who meet its made-up people.
 class TownTest : public ServerPeer {
 protected:
     TownTest() {
@@ -26,7 +26,7 @@ protected:
 
     void Pass(uint64_t time) { server->SetTime(now += time); }
 
-    // From now on this player asks. At the first time he comes with a save.
+    // Sends the following requests as this player. The first call creates them, with a save.
     void As(const std::string& name, const std::string& locale = "en", int smiles = 50) {
         if (std::string& known = tokens[name]; known.empty()) {
             ASSERT_EQ(LogIn(name), 0);
@@ -41,7 +41,7 @@ protected:
         token = tokens[name];
     }
 
-    // The result code. The request knows its route.
+    // Returns the result code. The route follows from the request's type.
     int Do(const google::protobuf::Message& request) {
         const APIEntry* route = FindRoute(std::string(request.GetDescriptor()->name()));
         return Ask(fmt::format("{} {}", route->method, route->uri), request);
@@ -84,7 +84,7 @@ protected:
         send.mutable_content()->set_content(text);
         return Do(send);
     }
-    // What the chat has behind that line.
+    // The chat's lines after the one with the id `behind`.
     SGetGuildChats Chat(uint64_t gid, uint64_t behind = 0) {
         CGetGuildChats get;
         get.set_guild_id(gid);
@@ -96,7 +96,7 @@ protected:
         auto chat = Chat(gid, behind);
         return {chat.added_contents().begin(), chat.added_contents().end()};
     }
-    // Somebody who looks at the chat for so long: everything that is said.
+    // Looks at the chat every 20 seconds for this long and returns all new lines.
     std::vector<RecvContent> Watch(uint64_t gid, uint64_t time) {
         std::vector<RecvContent> heard;
         uint64_t last = 0;
@@ -123,14 +123,14 @@ TEST_F(TownTest, SomebodyNewIsWelcomedAndAnswered) {
     As("Anna");
     auto guilds = Get<SQueryGuildInfo>(CQueryGuildInfo());
     EXPECT_FALSE(guilds.has_guild_info());
-    ASSERT_EQ(guilds.guild_list_size(), 10) << "those that speak her language";
+    ASSERT_EQ(guilds.guild_list_size(), 10) << "only guilds that speak her language";
     const GuildBaseInfo guild = guilds.guild_list(0);
     ASSERT_EQ(Join(guild.gid()), 0);
     GuildInfo joined = Reply<SApplyToJoinGuild>().guild_info();
     ASSERT_EQ(joined.members_size(), static_cast<int>(guild.member_count()) + 1);
     const GuildMemberInfo& anna = joined.members(joined.members_size() - 1);
     EXPECT_EQ(anna.name(), "Anna");
-    EXPECT_EQ(anna.dress(), R"({"gender":2,"parts":{"4":2163},"colors":{}})") << "what she owns is nobody's affair";
+    EXPECT_EQ(anna.dress(), R"({"gender":2,"parts":{"4":2163},"colors":{}})") << "her other clothes aren't shown";
     EXPECT_THAT(joined.members(0).dress(), HasSubstr("\"parts\":{"));
 
     std::vector<RecvContent> welcome = Watch(guild.gid(), 90 * second);
@@ -158,7 +158,7 @@ TEST_F(TownTest, AnAbsenceLeavesFewLinesAndSomebodyToHelp) {
     Watch(6, 2 * minute);
     std::map<std::string, int> said;
     int lines = 0;
-    for (uint64_t visit = 0; visit < 60; ++visit) {   // nearly a month, at all hours
+    for (uint64_t visit = 0; visit < 60; ++visit) {   // almost a month, at all hours
         SCOPED_TRACE(visit);
         uint64_t before = now;
         Pass((5 + visit * 7 % 11) * hour);
@@ -186,7 +186,7 @@ TEST_F(TownTest, AnAbsenceLeavesFewLinesAndSomebodyToHelp) {
     int again = 0;
     for (auto& [text, count] : said) again += count - 1;
     EXPECT_GT(lines, 150);
-    EXPECT_LT(again * 100, lines * 5) << "hardly anything comes twice in a month";
+    EXPECT_LT(again * 100, lines * 5) << "less than 5 % of the lines are repeated in a month";
 }
 
 TEST_F(TownTest, TwoPlayersShareAGuildAlsoWhenTheServerHasBeenStopped) {
@@ -212,7 +212,7 @@ TEST_F(TownTest, TwoPlayersShareAGuildAlsoWhenTheServerHasBeenStopped) {
     CILikeChat like;
     like.set_chat_id(look->chat_id());
     EXPECT_EQ(Get<SILikeChat>(like).ilike_user_ids_size(), 1);
-    EXPECT_EQ(Get<SILikeChat>(like).ilike_user_ids_size(), 1) << "once from each";
+    EXPECT_EQ(Get<SILikeChat>(like).ilike_user_ids_size(), 1) << "only one like from each person";
     CGuildHelp help;
     help.set_hid(call);
     EXPECT_EQ(Get<SGuildHelp>(help).list(0).helpers(0), ids["Anna"]);
@@ -225,21 +225,21 @@ TEST_F(TownTest, TwoPlayersShareAGuildAlsoWhenTheServerHasBeenStopped) {
     CUseGuildHelper use;
     use.add_hids(helpers.list(0).hid());
     EXPECT_EQ(Do(use), 0);
-    EXPECT_EQ(Do(use), 0) << "the answer may have been lost";
+    EXPECT_EQ(Do(use), 0) << "a repeated request, as the reply may have been lost";
     EXPECT_EQ(Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size(), 0);
     EXPECT_EQ(Get<SGetGuildTipsInfo>(CGetGuildTipsInfo()).help(), 1u);
     As("Anna");
     CQueryUserInfo query;
     query.set_uid(ids["Ben"]);
     auto ben = Get<SQueryUserInfo>(query);
-    EXPECT_EQ(ben.like(), 1u) << "for the look that he showed";
-    ASSERT_EQ(ben.restaurants_size(), 1) << "a kitchen that was lent for the holidays is not his";
+    EXPECT_EQ(ben.like(), 1u) << "for the outfit that Ben showed";
+    ASSERT_EQ(ben.restaurants_size(), 1) << "the holiday restaurant isn't listed";
     EXPECT_EQ(ben.restaurants(0).passed_level(), 1022u);
     EXPECT_EQ(ben.restaurants(0).reputation(), 3u);
     const std::string endless(10'000, 'x');
     As(endless);
     query.set_uid(ids[endless]);
-    EXPECT_EQ(Get<SQueryUserInfo>(query).name(), "Chef") << "no game writes such a save";
+    EXPECT_EQ(Get<SQueryUserInfo>(query).name(), "Chef") << "a name that long is replaced";
 }
 
 TEST_F(TownTest, RightsGoByThePost) {
@@ -260,9 +260,9 @@ TEST_F(TownTest, RightsGoByThePost) {
     EXPECT_EQ(Do(modify), GUILD_NO_PRIVILEGE_ERROR);
     EXPECT_EQ(Do(invite), GUILD_NO_PRIVILEGE_ERROR);
     EXPECT_EQ(Kick(gid, ids["Cleo"]), GUILD_NO_PRIVILEGE_ERROR);
-    EXPECT_EQ(Appoint(gid, ids["Ben"], true), GUILD_NO_PRIVILEGE_ERROR) << "nobody promotes himself";
+    EXPECT_EQ(Appoint(gid, ids["Ben"], true), GUILD_NO_PRIVILEGE_ERROR) << "nobody can promote themselves";
     EXPECT_EQ(Found("Another"), GUILD_ALREADY_IN_GUILD_ERROR);
-    EXPECT_EQ(Write(1, "Hello?"), GUILD_NOT_SAME_GUILD_ERROR) << "a stranger's chat";
+    EXPECT_EQ(Write(1, "Hello?"), GUILD_NOT_SAME_GUILD_ERROR) << "the chat of another guild";
 
     As("Anna");
     EXPECT_EQ(Kick(1, People::Uid(1, 1)), GUILD_NOT_SAME_GUILD_ERROR);
@@ -276,19 +276,19 @@ TEST_F(TownTest, RightsGoByThePost) {
     As("Cleo");
     CGetGuildChats chat;
     chat.set_guild_id(gid);
-    EXPECT_EQ(Do(chat), GUILD_NO_GUILD_ERROR) << "she does not read along any more";
+    EXPECT_EQ(Do(chat), GUILD_NO_GUILD_ERROR) << "former members can't read the chat";
 
     As("Anna");
     CLeaveGuild leave;
     ASSERT_EQ(Do(leave), 0);
     As("Ben");
     EXPECT_EQ(Get<SQueryGuildInfo>(CQueryGuildInfo()).new_leader(), ids["Ben"]);
-    EXPECT_EQ(Get<SQueryGuildInfo>(CQueryGuildInfo()).new_leader(), 0u) << "he is told once";
+    EXPECT_EQ(Get<SQueryGuildInfo>(CQueryGuildInfo()).new_leader(), 0u) << "only told once";
     Pass(10 * minute);
     GuildInfo guild = Guild();
     EXPECT_TRUE(std::ranges::any_of(guild.members(), [](const GuildMemberInfo& each) {
         return each.base_info().uid() == People::Uid(0, 3);
-    })) << "who was invited came";
+    })) << "the person who was invited has joined";
 }
 
 TEST_F(TownTest, APlayerWhoStillComesLeadsWhatPlayersHaveFounded) {
@@ -296,7 +296,7 @@ TEST_F(TownTest, APlayerWhoStillComesLeadsWhatPlayersHaveFounded) {
     ASSERT_EQ(Found("Owls"), 0);
     uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
     Pass(day);
-    ASSERT_GT(Guild().members_size(), 1) << "people of the town have come";
+    ASSERT_GT(Guild().members_size(), 1) << "people of the town have joined";
     auto leader = [this] { return Get<SQueryGuildInfo>(CQueryGuildInfo()).new_leader(); };
     As("Ben");
     ASSERT_EQ(Join(gid), 0);
@@ -304,7 +304,7 @@ TEST_F(TownTest, APlayerWhoStillComesLeadsWhatPlayersHaveFounded) {
     As("Anna");
     ASSERT_EQ(Do(CLeaveGuild()), 0);
     As("Ben");
-    EXPECT_EQ(leader(), ids["Ben"]) << "though others were there before him";
+    EXPECT_EQ(leader(), ids["Ben"]) << "although made-up people joined before Ben";
     As("Cleo");
     ASSERT_EQ(Join(gid), 0);
     Pass(20 * day);
@@ -313,7 +313,7 @@ TEST_F(TownTest, APlayerWhoStillComesLeadsWhatPlayersHaveFounded) {
     EXPECT_EQ(leader(), ids["Cleo"]);
 }
 
-// The clock of this machine, which is theirs, too, was a month ahead for an evening.
+// This machine's clock was a month ahead for an evening, and so was that of the guilds.
 TEST_F(TownTest, AGuildLivesOnWhenAClockThatWasAheadIsRight) {
     As("Anna");
     ASSERT_EQ(Join(6), 0);
@@ -342,7 +342,7 @@ TEST_F(TownTest, TwoWhoAskForHelpAtOnceAreToldApart) {
     As("Anna");
     auto calls = Get<SGuildSendHelp>(CGuildSendHelp());
     ASSERT_EQ(calls.list_size(), 2);
-    EXPECT_NE(calls.list(0).hid(), calls.list(1).hid()) << "in the same millisecond";
+    EXPECT_NE(calls.list(0).hid(), calls.list(1).hid()) << "although both asked in the same millisecond";
 }
 
 TEST_F(TownTest, ACallForHelpStandsAsLongAsTheGameLetsHimWait) {
@@ -359,9 +359,9 @@ TEST_F(TownTest, ACallForHelpStandsAsLongAsTheGameLetsHimWait) {
     uint64_t first = call(0);
     Pass(wait / 2 * second);
     EXPECT_EQ(call(0), first);
-    EXPECT_EQ(call(wait / 4), first) << "he has seen some adverts";
+    EXPECT_EQ(call(wait / 4), first) << "some adverts have shortened the wait";
     uint64_t next = call(wait / 2);
-    EXPECT_NE(next, first) << "he has paid for the rest";
+    EXPECT_NE(next, first) << "gems have ended the wait";
     Pass(wait * second);
     EXPECT_NE(call(0), next);
 }
@@ -397,7 +397,7 @@ TEST_F(TownTest, WhoFoundsAGuildDoesNotStayAloneAndIsHelped) {
     EXPECT_EQ(Guild().members_size(), 3);
     GuildInfo young = Guild();
     for (const GuildMemberInfo& each : young.members()) {
-        EXPECT_LT(each.base_info().help(), 3u) << each.name() << " has only just come";
+        EXPECT_LT(each.base_info().help(), 3u) << each.name() << " joined only just now";
         EXPECT_TRUE(!each.base_info().offline() || each.base_info().offline() * 1000 > now - 8 * minute) << each.name();
     }
 
@@ -407,18 +407,18 @@ TEST_F(TownTest, WhoFoundsAGuildDoesNotStayAloneAndIsHelped) {
     ASSERT_EQ(Do(CGuildSendHelp()), 0);
     EXPECT_EQ(Reply<SGuildSendHelp>().list(0).target(), 5);
     Watch(6, 6 * minute);
-    EXPECT_GE(Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size(), 3) << "some minutes later";
+    EXPECT_GE(Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size(), 3) << "after some minutes";
     Pass(4 * hour);
     EXPECT_EQ(Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size(), 5);
     ASSERT_EQ(Do(CGuildSendHelp()), 0);
     Pass(9 * hour);
-    EXPECT_EQ(Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size(), 10) << "they also came while she was away";
+    EXPECT_EQ(Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size(), 10) << "helpers also came while she was away";
     EXPECT_EQ(Do(CDebugAddHelper()), GUILD_NO_PRIVILEGE_ERROR);
 }
 
 TEST_F(TownTest, WhoHasLeftHisGuildsIsNotAloneInTheNextOneEither) {
     As("Anna");
-    for (int guild = 0; guild < 8; ++guild) {                // two come to each, and there are twelve
+    for (int guild = 0; guild < 8; ++guild) {                // two people join each guild, and there are twelve
         SCOPED_TRACE(guild);
         ASSERT_EQ(Found("Owls"), 0);
         Pass(10 * minute);
@@ -438,7 +438,7 @@ TEST_F(TownTest, FriendsCanBeInvitedAlsoThoseWhomTheServerPlays) {
     }
     server->Change([this](Stores& stores) {
         stores.Of<Player>().Find(ids["Anna"])->facebookId = "1001";
-        stores.Of<Player>().Find(ids["Ben"])->facebookId = "1006";   // Cleo plays here too, and has not signed in
+        stores.Of<Player>().Find(ids["Ben"])->facebookId = "1006";   // Cleo plays here, too, but hasn't signed in
     });
     CCreateGuild create;
     create.set_name("Owls");
@@ -455,22 +455,22 @@ TEST_F(TownTest, FriendsCanBeInvitedAlsoThoseWhomTheServerPlays) {
     invite.add_uids(friends.players(0).uid());
     ASSERT_EQ(Do(invite), 0);
     Pass(10 * minute);
-    ASSERT_EQ(Guild().members_size(), 2) << "nobody comes into a closed guild by himself";
+    ASSERT_EQ(Guild().members_size(), 2) << "nobody joins a private guild without an invitation";
     EXPECT_EQ(Guild().members(1).name(), "Mia Honey");
     EXPECT_EQ(Get<SGetRecommandPlayerList>(list).players_size(), 1);
 }
 
 TEST_F(TownTest, TheTownInvitesWhoIsInNoGuild) {
     As("Anna");
-    EXPECT_FALSE(Get<SGetInviteInfo>(CGetInviteInfo()).has_info()) << "it lets her look round first";
+    EXPECT_FALSE(Get<SGetInviteInfo>(CGetInviteInfo()).has_info()) << "there is no invitation in the first minutes";
     Pass(3 * minute);
     CHandleGuildInvite answer;
     answer.set_gid(Get<SGetInviteInfo>(CGetInviteInfo()).info().gid());
     ASSERT_NE(answer.gid(), 0u);
     EXPECT_EQ(Do(answer), 0);
-    EXPECT_FALSE(Get<SGetInviteInfo>(CGetInviteInfo()).has_info()) << "not again on the same day";
+    EXPECT_FALSE(Get<SGetInviteInfo>(CGetInviteInfo()).has_info()) << "no second invitation on the same day";
     answer.set_agree(true);
-    EXPECT_EQ(Do(answer), GUILD_TARGET_GUILD_NOT_EXIST_ERROR) << "and a closed guild lets nobody in who says so";
+    EXPECT_EQ(Do(answer), GUILD_TARGET_GUILD_NOT_EXIST_ERROR) << "and nobody can join a private guild by claiming to be invited";
 
     As("Ben");
     ASSERT_EQ(Found("Owls"), 0);
@@ -494,13 +494,13 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     LeagueInfo week = Get<SGetLeagueInfo>(CGetLeagueInfo()).info();
     EXPECT_EQ(week.task_type(), PASS_COUNT);
     EXPECT_TRUE(week.joined());
-    EXPECT_THAT(week.level_changes(), testing::ElementsAre(3, 7, 0)) << "nobody falls below wood";
+    EXPECT_THAT(week.level_changes(), testing::ElementsAre(3, 7, 0)) << "no guild can fall below wood";
     auto rank = [&] {
         auto board = Get<SGetGuildLeaderBoard>(CGetGuildLeaderBoard());
         return std::ranges::find(board.list(), 6u, &GuildLeaderBoardEntry::gid) - board.list().begin();
     };
     Pass(day);
-    EXPECT_EQ(rank(), 5) << "without her";
+    EXPECT_EQ(rank(), 5) << "before she has won anything";
     CCommitGuildTask won;
     won.set_value(1);
     for (int i = 0; i < 8; ++i, Pass(minute)) EXPECT_EQ(Do(won), 0);
@@ -510,7 +510,7 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     EXPECT_EQ(Do(won), GUILD_INVALID_TASK_VALUE_ERROR);
     won.set_task_type(DRINK_COUNT);
     EXPECT_EQ(Do(won), GUILD_INVALID_TASK_TYPE_ERROR);
-    EXPECT_LE(rank(), 2) << "with her";
+    EXPECT_LE(rank(), 2) << "with her points";
     won.set_task_type(PASS_COUNT);
     won.set_value(1);
     won.set_number(77);
@@ -518,17 +518,17 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     auto points = [&] { return Guild().base_info().contribution(); };
     uint32_t before = points();
     for (int i = 0; i < 3; ++i) EXPECT_EQ(Do(won), 0);
-    EXPECT_EQ(points(), before + 1) << "the same level again";
+    EXPECT_EQ(points(), before + 1) << "the same report only counts once";
     won.set_number(0);
     for (int i = 0; i < 90; ++i) {
         Pass(minute);
         EXPECT_EQ(Do(won), 0);
     }
     Pass(0 - hour);
-    EXPECT_EQ(Do(won), 0) << "the clock was set back";
+    EXPECT_EQ(Do(won), 0) << "although the clock was set back";
     Pass(hour);
 
-    Pass(5 * day);   // it is over
+    Pass(5 * day);   // the league is over
     EXPECT_EQ(rank(), 0);
     LeagueInfo pause = Get<SGetLeagueInfo>(CGetLeagueInfo()).info();
     EXPECT_EQ(pause.league_id(), 0);
@@ -545,17 +545,17 @@ TEST_F(TownTest, AWeekOfTheLeague) {
     EXPECT_EQ(Do(award), 0);
 
     Pass(2 * day);
-    EXPECT_EQ(Do(award), 0) << "the answer may have been lost";
+    EXPECT_EQ(Do(award), 0) << "the reply may have been lost";
     week = Get<SGetLeagueInfo>(CGetLeagueInfo()).info();
     EXPECT_NE(week.league_id(), 0);
     EXPECT_EQ(week.task_type(), SERVE_DISHES_COUNT);
-    EXPECT_TRUE(week.trigger()) << "an open window loads anew";
-    EXPECT_FALSE(Get<SGetLeagueInfo>(CGetLeagueInfo()).info().trigger()) << "once";
+    EXPECT_TRUE(week.trigger()) << "tells an open window to load again";
+    EXPECT_FALSE(Get<SGetLeagueInfo>(CGetLeagueInfo()).info().trigger()) << "only once";
     EXPECT_THAT(week.level_changes(), testing::ElementsAre(3, 4, 3));
     Pass(day);
     CGetGuildLeaderBoard best;
     best.set_board_type(1);
-    EXPECT_NE(Get<SGetGuildLeaderBoard>(best).list(0).gid(), 6u) << "nobody has won a level for it, though it has risen";
+    EXPECT_NE(Get<SGetGuildLeaderBoard>(best).list(0).gid(), 6u) << "the guild has won nothing in its new tier";
 }
 
 TEST_F(TownTest, TwoGuildsOfPlayersInTheLeague) {
@@ -567,14 +567,14 @@ TEST_F(TownTest, TwoGuildsOfPlayersInTheLeague) {
     }
     CCommitGuildTask won;
     won.set_value(1);
-    for (int i = 0; i < 200; ++i) {                  // both rise
+    for (int i = 0; i < 200; ++i) {                  // enough for both to rise
         Pass(minute);
         for (const char* name : {"Anna", "Ben"}) {
             As(name);
             EXPECT_EQ(Do(won), 0);
         }
     }
-    for (const char* first : {"Anna", "Anna", "Anna", "Ben"}) {   // to come after a week's end
+    for (const char* first : {"Anna", "Anna", "Anna", "Ben"}) {   // who comes first after each week's end
         Pass(7 * day);
         As(first);
         Guild();
@@ -587,15 +587,15 @@ TEST_F(TownTest, TwoGuildsOfPlayersInTheLeague) {
         for (const auto& each : board.list())
             if (each.gid() == guilds["Anna"] || each.gid() == guilds["Ben"]) boards[i][each.gid()] = each.contribution();
     }
-    EXPECT_EQ(Guild().base_info().level(), 1u) << "it does not fall while he is away";
+    EXPECT_EQ(Guild().base_info().level(), 1u) << "the guild doesn't fall while its player is away";
     EXPECT_EQ(boards[0].size(), 2u);
-    EXPECT_EQ(boards[0], boards[1]) << "both read the same";
+    EXPECT_EQ(boards[0], boards[1]) << "both players see the same points";
 }
 
 TEST_F(TownTest, WhatWasWonStaysWithTheGuildWhenItsWinnersAreSentAway) {
     As("Anna");
     ASSERT_EQ(Found("Owls"), 0);
-    Pass(7 * day - minute);   // the pause after the week
+    Pass(7 * day - minute);   // in the pause after the league
     GuildInfo guild = Guild();
     ASSERT_GT(guild.members_size(), 1);
     ASSERT_GT(guild.base_info().contribution(), 5u);
@@ -604,7 +604,7 @@ TEST_F(TownTest, WhatWasWonStaysWithTheGuildWhenItsWinnersAreSentAway) {
         if (uid == ids["Anna"]) continue;
         EXPECT_EQ(Kick(guild.base_info().gid(), uid), 0);
     }
-    EXPECT_NEAR(Guild().base_info().contribution(), guild.base_info().contribution(), guild.members_size()) << "but for the rounding";
+    EXPECT_NEAR(Guild().base_info().contribution(), guild.base_info().contribution(), guild.members_size()) << "except for rounding";
 }
 
 TEST_F(TownTest, SomebodyInDangerIsAnsweredAtNightToo) {
@@ -612,11 +612,11 @@ TEST_F(TownTest, SomebodyInDangerIsAnsweredAtNightToo) {
     ASSERT_EQ(Found("Owls"), 0);
     uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
     Watch(gid, 8 * minute);
-    Pass(17 * hour);   // three in the morning: all are asleep
+    Pass(17 * hour);   // three in the morning, when all are asleep
     Chat(gid);
     ASSERT_EQ(Write(gid, "I don't want to live any more"), 0);
     std::vector<RecvContent> said = Watch(gid, 25 * minute);
-    ASSERT_EQ(MadeUp(said), 1) << "and there is no small talk after that";
+    ASSERT_EQ(MadeUp(said), 1) << "and no small talk after that";
     EXPECT_THAT(said[0].content(), HasSubstr("findahelpline.com"));
 }
 

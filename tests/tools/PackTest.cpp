@@ -19,7 +19,7 @@ using Source = std::map<std::string, std::string>;
 
 class PackTest : public Fixture {
 protected:
-    // Packs these files, by their paths, and returns what was wrong.
+    // Packs these files, given by their paths, and returns the faults.
     std::vector<std::string> Pack(Source source, const std::string& out = "out") {
         source.try_emplace("packet.json", packet);
         Files::Delete(folder + "/source");
@@ -108,13 +108,13 @@ TEST_F(PackTest, BundlesGoWhereTheirGroupSays) {
     EXPECT_THAT(list, testing::HasSubstr(R"("ResGroups":{"MapRes":{"AssetBundles":{"audios/map1.ab":{"AssetBundleName":"audios/map1.ab","DependenciesBundleNames":[],"HashString":")"));
     EXPECT_THAT(list, testing::HasSubstr(R"(,"UpdateWholeGroup":false},"CommonRes":{"AssetBundles":{"ui/common.ab":{)"));
 
-    // What was packed before and has no source any more goes, and the rest does not change.
+    // Files whose source has been deleted are deleted, too; all others stay unchanged.
     source.erase("resources/Settings/Servers.json");
     EXPECT_THAT(Pack(source), testing::IsEmpty());
     packed.erase("resources/Settings/Servers.json");
     EXPECT_EQ(Packed(), packed);
 
-    // Nobody has to remember that other content needs another version.
+    // Changed content gets a new version automatically.
     source["Export/UI/Map2/x.json"] = "2";
     EXPECT_THAT(Pack(source), testing::IsEmpty());
     EXPECT_NE(VersionInfo::Read(Packed()["server/android/Version.1.txt"]).value().Version, version);
@@ -171,7 +171,7 @@ TEST_F(PackTest, SoundsHaveTheirPitchLengthAndVolume) {
     EXPECT_NEAR(rises, 440, 4);
 }
 
-// Music is compressed, and comes back as it was written, over its end too.
+// Music is compressed, but plays back as it was written, even across the end of a loop.
 TEST_F(PackTest, MusicIsReadWhileItPlays) {
     EXPECT_THAT(Pack({{"Export/A/x.sounds.json",
                        R"({"a":{"step":0.5,"volume":0.25,"loop":true,"parts":[{"play":"soft","notes":"20x A4"}]}})"}}),
@@ -203,7 +203,7 @@ TEST_F(PackTest, MusicIsReadWhileItPlays) {
         EXPECT_FALSE(SoundStream::Open(std::make_shared<Asset>(Asset{"a", AssetKind::Audio, {{"ogg", broken}}}), device, 1, true));
 }
 
-// A tone of 1000 Hz that fills one speaker is -3 LUFS, and both together reach 0; here both have a quarter of it.
+// A 1000 Hz tone at full scale measures -3 LUFS on one speaker and 0 on both; here both have a quarter of full scale.
 TEST_F(PackTest, SoundsAreAsLoudAsTheySay) {
     Recording tone(2, true, true);
     std::vector<float> samples(tone.Size());
@@ -215,7 +215,7 @@ TEST_F(PackTest, SoundsAreAsLoudAsTheySay) {
     tone.SetLoudness(0);
     EXPECT_LT(tone.Loudness(), 20 * std::log10(0.6) + 3) << "no moment gets louder than 0.6";
 
-    // A short sound counts where it is loudest, music as a whole: here half of it is hardly heard.
+    // A short sound is measured where it is loudest, music as a whole: here half of it is almost silent.
     for (auto [seconds, loudness] : {std::pair{2.0, 0.0}, {12.0, -3.0}}) {
         Recording half(seconds, false, true);
         std::vector<float> played(half.Size());

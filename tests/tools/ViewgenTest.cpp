@@ -5,8 +5,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Runs the program beside the tests on the given templates, by their paths below UI; returns all headers that it wrote, one
-// after the other, and what it complained about.
+// Runs viewgen, which is built beside the tests, on these templates, given by their paths below UI. Returns all headers that it wrote, one
+// after the other, and the problems that it reported.
 struct Generated {
     std::string views, problems;
     bool good;
@@ -60,7 +60,7 @@ TEST(ViewgenTest, VariantsShareTheViewOfWhatTheyBuildOn) {
     for (const char* line : {"class EggView : public View", "class XmasEggView : public ::EggView", "class EasterRowView : public View",
                              "class XmasRowView : public View", "Bound<::Button> GiveButton;", "Bound<Node> Card1Transform;"})
         EXPECT_THAT(made.views, testing::HasSubstr(line));
-    EXPECT_EQ(made.views.find("TakeButton;"), made.views.rfind("TakeButton;")) << "the variant has it from its base";
+    EXPECT_EQ(made.views.find("TakeButton;"), made.views.rfind("TakeButton;")) << "the variant inherits the member";
 }
 
 TEST(ViewgenTest, WhatViewsWouldNotFindStopsTheBuild) {

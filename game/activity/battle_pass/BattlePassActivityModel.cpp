@@ -32,9 +32,9 @@
 ACTIVITY(BattlePassActivityModel, EActivityType::OPS_EVENT_TYPE_BATTLE_PASS)
 
 static constexpr const char *levelupNote = "BattlePassAnimationLevelup", *unlockNote = "BattlePassAnimationUnlock";
-static constexpr int joined = 1, settled = 2;   // a record's Valid
-static std::string TablesNote(const std::string& season) { return "BattlePassTables_" + season; }   // behind the time at which its rewards end
-static constexpr int coinsOfDiamond = 100;   // beyond the last level
+static constexpr int joined = 1, settled = 2;   // values of a record's Valid
+static std::string TablesNote(const std::string& season) { return "BattlePassTables_" + season; }   // value: end of rewards, then tables
+static constexpr int coinsOfDiamond = 100;   // for a diamond, beyond the last level
 
 static auto& Seasons() { return PlayerSave().ActivityDataNew.ActivityBattlePass; }
 
@@ -46,7 +46,7 @@ int BattlePassActivityModel::maxLevel() const { return config().activity().MaxLe
 
 bool BattlePassActivityModel::TakeConfig(const std::string& json) { return BattlePassConfigManager::Instance().Initialize(json); }
 
-// One that is over is only of interest to who has taken part in this run.
+// A season that is over is ignored, unless the player has met it in this run.
 bool BattlePassActivityModel::InitFromServerData(const ActivityRecord& record) {
     bool isOver = record.ManualEnd || record.RewardEndTime < GameDay::Now();
     if (isOver && record.ActivityId != ActivityId()) return false;
@@ -55,7 +55,7 @@ bool BattlePassActivityModel::InitFromServerData(const ActivityRecord& record) {
     return true;
 }
 
-// Once he was let in he stays, whatever the conditions say later.
+// Once admitted, the player stays, whatever the conditions say later.
 bool BattlePassActivityModel::CheckCondition() const {
     if (config().activities.empty()) return false;
     if (storage()) return true;
@@ -84,7 +84,7 @@ void BattlePassActivityModel::Join() const {
     KeepTables();
     for (const char* note : {levelupNote, unlockNote}) Preferences::Instance().Delete(note);
     for (int kind = 0; kind < 4; ++kind) Preferences::Instance().Delete(NoticeNote(kind));
-    // The one before is still to be mentioned when it ended unseen.
+    // If the last season ended while the player was away, they must still be told of it.
     if (Info last = GetInfoFromSaveData(); last.season.empty() || last.told) WriteInfoToSaveData({ActivityId(), EndTime()});
     PlayerSave().GuiderStepArray.RemoveAll([](int step) {
         return step >= static_cast<int>(GuideStepEnum::E_BattlePassEntrance) && step <= static_cast<int>(GuideStepEnum::E_BattlePassMainUI4);
@@ -93,11 +93,11 @@ void BattlePassActivityModel::Join() const {
 
 void BattlePassActivityModel::OnActivityStateUpdate(State) {
     UpdateExtraEnergy();
-    if (TakesGoods()) storage()->Valid = joined;   // also one that was over, and goes on after all
-    PumpkinModel::Instance();   // from now on it looks after the dining hall
+    if (TakesGoods()) storage()->Valid = joined;   // also if the season was over, and continues after all
+    PumpkinModel::Instance();   // created here, so that from now on toast floats through the dining hall
 }
 
-// Not its state, which only follows a moment later: the level that lets him in brings coins, too.
+// Doesn't ask state(), which follows a moment later: the very level that admits the player brings coins, too.
 bool BattlePassActivityModel::TakesGoods() const { return IsShown() && storage(); }
 
 BattlePassActivityModel::Info BattlePassActivityModel::GetInfoFromSaveData() {
@@ -137,7 +137,7 @@ int BattlePassActivityModel::CalculateLevelUpCount(int coins) const {
     return level;
 }
 
-// Of so many won coins. Beyond the last level they fill one chest, and no more.
+// How many of these won coins count. Beyond the last level they fill one chest, and no more.
 static int Fitting(const BattlePassActivityModel& pass, int coins) {
     int level = pass.currentLevel();
     return level > pass.maxLevel() ? std::clamp(pass.GetLevelUpCoins(level) - pass.currentCoins(), 0, std::max(coins, 0)) : coins;
@@ -164,7 +164,7 @@ int BattlePassActivityModel::Add(int count, bool forced) {
     record->Level = level;
     ZIRA::Instance().SendItemChangeEvent(Item::ZarirozUvodPoint, count, record->TotalCoins - count,
                                          {ItemChangeReason::PassLevel, std::to_string(ClientMgr::Instance().MaxLevel()), "", "", ActivityId()});
-    // What he has not seen yet is shown from its beginning.
+    // Keeps the first level that the player hasn't seen yet: the window shows everything since then.
     if (level > before && !GetLevelupCache()) Preferences::Instance().SetText(levelupNote, fmt::format("{},{}", before, progress));
     EventDispatcher::Raise(BattlePassChangedEvent{});
     return level - before;
@@ -197,7 +197,7 @@ void BattlePassActivityModel::AddGameLevel(int levelId) {
 
 // ---- What is in a present
 
-// A surprise of its group, by weight, and how many of it. The first one has a little more than its weight, the last one less.
+// Draws a surprise of this group by weight, and its amount. The first has a little more than its weight, the last a little less.
 static void SelectRandomReward(const BattlePassTables& season, int group, RewardList& rewards) {
     const BattlePassRandomConfig* row = FindRow(season.random, group, &BattlePassRandomConfig::Id);
     if (!row) return;
@@ -296,7 +296,7 @@ int BattlePassActivityModel::nextGoldenChest() const {
     return next ? next : chests.empty() ? 0 : chests.front();
 }
 
-// Any but the first one, which everybody begins with, and the last one, which is never drawn once there are three.
+// Any but the first, which everybody begins with, and the last, which is never drawn if there are three or more.
 int BattlePassActivityModel::DrawNextChest() const {
     const std::vector<int>& chests = config().activity().GoldenChestID;
     if (chests.size() < 2) return chests.empty() ? 0 : chests.front();
@@ -307,7 +307,7 @@ RewardList BattlePassActivityModel::ClaimGoldenChestReward() {
     if (!goldenChestState()) return {};
     RewardList rewards = ChestContents(config(), nextGoldenChest());
     if (rewards.Empty()) rewards = ChestContents(config(), DrawNextChest());
-    if (rewards.Empty()) return {};   // then the box pays
+    if (rewards.Empty()) return {};   // ClaimBeyond then takes the box
     StorageCookBattlePassActivity& record = *storage();
     record.Coins = std::max(record.Coins - GetLevelUpCoins(record.Level), 0);
     record.NextGoldenChest = DrawNextChest();
@@ -331,18 +331,18 @@ RewardList BattlePassActivityModel::ClaimBeyond() {
     return rewards.Empty() ? ClaimCoinBox() : rewards;
 }
 
-// ---- What is left of earlier seasons. Their tables stay on this device until the season after; without them those of today count.
+// ---- What earlier seasons still owe. Their tables stay on this device until the next season; without them today's are used
 
 bool BattlePassActivityModel::IsOver(const std::string& storageKey) const {
     if (!ClientMgr::Instance().InitFromServer) return false;
     if (storageKey == StorageKey()) return data.ManualEnd || GameDay::Now() >= RewardEndTime();
     if (!config().activities.empty()) return true;
-    // No other one has come yet, or it cannot be read.
+    // No later season has come yet, or it can't be read.
     std::string note = Preferences::Instance().GetText(TablesNote(storageKey));
     return GameDay::Now() >= ParseNumber<int64_t>(std::string_view(note).substr(0, note.find(' '))).value_or(INT64_MAX);
 }
 
-// All that he has reached and not claimed; now it is.
+// Everything that the player has reached but not claimed; marks it as claimed.
 static RewardList PayOut(const BattlePassTables& season, StorageCookBattlePassActivity& record) {
     RewardList owed;
     for (const BattlePassRewardsConfig& row : season.rewards)
@@ -365,7 +365,7 @@ static RewardList PayOut(const BattlePassTables& season, StorageCookBattlePassAc
     return owed;
 }
 
-// Newer tables of the shop may lack what it sold.
+// Newer shop tables may lack what the season sold.
 struct EarlierPass : BattlePassTables {
     void Read(TableReader& file) { ReadPromises(file); }
 };
@@ -374,7 +374,7 @@ static RewardList PayAll(const std::string& season, StorageCookBattlePassActivit
     std::string note = Preferences::Instance().GetText(TablesNote(season));
     auto tables = note.empty() ? nullptr : ConfigFile::Sent("an earlier battle pass", note.substr(note.find(' ') + 1)).Read<EarlierPass>();
     const BattlePassTables& rules = tables ? static_cast<const BattlePassTables&>(*tables) : BattlePassConfigManager::Instance();
-    if (rules.activities.empty()) return {};             // the next season's will do
+    if (rules.activities.empty()) return {};             // waits for the next season's tables
     record.Valid = settled;
     return PayOut(rules, record);
 }
@@ -426,7 +426,7 @@ std::optional<RewardList> BattlePassActivityModel::OnBuyGoldenTicketOf(const std
     StorageCookBattlePassActivity* record = IsOver(key) ? Seasons().Find(key) : nullptr;
     if (!record || record->GoldenTicketState > 0) return {};
     record->GoldenTicketState = record->Level + 1;
-    record->Valid = joined;                              // without tables that can be read it is still owed
+    record->Valid = joined;                              // still owed if there are no tables that can be read
     return PayAll(key, *record);
 }
 

@@ -1,4 +1,4 @@
-// The lobby's way to the pass. What the last level has brought flies there.
+// The lobby's button for the pass. Coins from the last level fly to it.
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
@@ -28,7 +28,7 @@ private:
     void Refresh() override {
         view.TimeText->SetText(Pass().GetStateLastTimeString());
         view.ReminderTransform->SetActive(Pass().hasUnclaimedReward());
-        if (!Owner().ActiveInTree() || !CheckChainModel::IsLobbyFree()) return;   // he is to see it
+        if (!Owner().ActiveInTree() || !CheckChainModel::IsLobbyFree()) return;   // so that the player sees the coins fly
         if (int won = Pass().TakeWonCoins(); won > 0)
             EffectManager::Instance().FlyBattlePassCoins(UIManager::Instance().GetUIWindow("Common/MainUI")->Owner().World(),
                                                          0.8f, won, &Owner());
@@ -39,7 +39,7 @@ private:
         Tween::After(1.5f, [this] { view.AddedTransform->SetActive(false); }).On(*this);
     }
     bool TryShowGuide() override {
-        if (Pass().state() != ActivityEntity::State::Running || !Pass().storage()->IsOpenedLoginUI) return false;   // the poster leads there, too
+        if (Pass().state() != ActivityEntity::State::Running || !Pass().storage()->IsOpenedLoginUI) return false;   // first the poster
         WorldGuideData guide;
         guide.step = GuideStepEnum::E_BattlePassEntrance;
         guide.target = Owner();

@@ -1,4 +1,4 @@
-// The golden ticket, and what it makes stronger.
+// The window that sells the golden ticket, and the one that lists its perks.
 #include "engine/motion/Figure.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
@@ -39,7 +39,7 @@ private:
         ZIRA::Instance().SendGameEvent(opened ? GameEventType::GameEventHalloweenVip : GameEventType::GameEventHalloweenFirstVip);
         opened = true;
     }
-    // Then the pass shows how the golden presents open.
+    // The pass then shows how the golden presents open.
     void Celebrate() {
         if (!activity().goldenTicketState() || std::exchange(celebrates, true)) return;
         view.PurchaseButtonButton->SetInteractable(false);
@@ -56,7 +56,7 @@ public:
     void PointAt(const Node& at) { view.PanelTransform->Get<TipBubble>()->PointAt(at); }
 
 private:
-    Node* WayOut() const override { return &*view.PanelTransform; }   // the back key ends it, and buys nothing
+    Node* WayOut() const override { return &*view.PanelTransform; }   // the back key closes it, and buys nothing
     void PrivateAwake() override {
         view.BuyButtonButton->OnClick([this] {
             Close();
@@ -96,7 +96,7 @@ private:
             co_await Seconds(0.45f);
         }
     }
-    void Next() {                                    // a tap need not wait
+    void Next() {                                    // also called by a tap, without waiting
         auto hidden = std::ranges::find_if(lines, [](Node* line) { return !line->Active(); });
         if (oneByOne) Sound::Instance().PlayEffect(fmt::format("sfx_bpgoldenticket_getrewards_{}", hidden - lines.begin() + 1));
         if (hidden == lines.end()) return Close();

@@ -37,7 +37,7 @@ public:
 
     bool TakesPart(const LevelCollection&) const override { return Pass().IsActivityOpened() || promised.Count > 0; }
     void OnLevelBegin(LevelCollection& level) override { promised = Promise(*level.CopyConfig); }
-    // The season may have begun or ended, or a lucky day, while he was at it.
+    // The season or a lucky day may have begun or ended during the level: the higher prize counts.
     void SaveResult(LevelCollection& level) override {
         LevelPrize prize = Promise(*level.CopyConfig), before = std::exchange(promised, {});
         if (before.Count > prize.Count) prize = std::move(before);
@@ -55,7 +55,7 @@ public:
         if (promised.Count < 1 || !badge.Make(&parent)) return nullptr;
         badge.CountText->SetText("+" + std::to_string(promised.Count));
         badge.TalkText->SetText(Text(Pass().GetConst(PassConst::LevelCoins), promised.Count));
-        // It comes by itself when the level stands there, and goes after some seconds, or with the next tap.
+        // The tip appears by itself when the level has opened, and disappears after some seconds, or with the next tap.
         Node& tip = *badge.TipTransform;
         float seconds = Pass().config().GetNumber(PassConst::BadgeSeconds);
         Tween::After(0.85f, [&tip, seconds] {
@@ -63,10 +63,10 @@ public:
             Tween::After(seconds, [&tip] { tip.SetActive(false); }).On(tip);
         }).On(tip);
         badge.Button->OnClick([&tip] {
-            Tweens::Of(tip).Kill();                  // whoever has asked for it closes it himself
+            Tweens::Of(tip).Kill();                  // a tip that was asked for stays until the next tap
             BubbleGroupController::ShowUntilTap(tip);
         });
-        return nullptr;                              // nothing flies there
+        return nullptr;                              // a badge, not a counter: nothing flies there
     }
 
 private:

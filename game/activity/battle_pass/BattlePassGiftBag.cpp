@@ -1,4 +1,4 @@
-// Last call: in the season's last days coins are sold for less, and with them the ticket to who has none.
+// Last call: in the season's last days coins are sold for less, together with the ticket if the player has none.
 #include "engine/motion/Figure.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -26,7 +26,7 @@ bool EnableGiftBag() {
            Pass().GetActivityLeftTime() <= static_cast<int64_t>(Pass().config().GetNumber(PassConst::GiftDays)) * GameDay::day;
 }
 
-// By what he has collected in the season. Who has more than any bag is meant for gets the largest.
+// Chosen by the coins collected in the season. Players with more coins than any bag is meant for get the largest.
 const BattlePassBundlesConfig* GetBundleConfig() {
     bool ticket = Pass().goldenTicketState();
     int first = ticket ? 17 : 11, last = ticket ? 21 : 16, coins = Pass().totalCoins();
@@ -39,7 +39,7 @@ const BattlePassBundlesConfig* GetBundleConfig() {
     return largest && coins > largest->CoinRange[1] ? largest : nullptr;
 }
 
-// Against the ticket alone, and coins as the pass sells them.
+// In percent, compared with the ticket alone and coins as the pass sells them.
 int DiscountOf(const BattlePassBundlesConfig& bag, bool ticket) {
     auto price = [](int item) {
         const ShopConfig* row = GameConfigManager::Instance().GetShopConfig(item);
@@ -69,7 +69,7 @@ private:
         view.PriceText->SetText(StoreUIModel::Instance().GetPrice(bag.ShopItemId));
         view.PurchaseButtonButton->OnClick([this, &bag] {
             Close();
-            Pass().BuyLevelBundle(bag, [] { BattlePassMainUIController::Open(); });   // which shows what has come
+            Pass().BuyLevelBundle(bag, [] { BattlePassMainUIController::Open(); });   // it shows what was bought
         });
         CommonUtils::CountDown(*view.TimeText, [] { return Pass().GetActivityLeftTime(); });
     }
@@ -93,7 +93,7 @@ ACTIVITY_BUTTON(BattlePassGiftButtonController, 10, "BattlePass/BattlePassPurcha
 
 }  // namespace
 
-// Once a day. Who has ever bought one is led to the pass instead.
+// Once a day. Players who have ever bought a bag are led to the pass instead.
 CHECK_STEP(CheckBattlePassGift) {
     Saved<uint64_t>& last = PlayerSave().LastPopGiftDate;
     if (!EnableGiftBag() || GameDay::IsToday(static_cast<int64_t>(last.Get()))) return false;

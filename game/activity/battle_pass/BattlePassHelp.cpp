@@ -1,4 +1,4 @@
-// What explains the pass, and the moment in which a level of it is reached.
+// The pass's help, the window for a new level of it, and the contents of its chests.
 #include "engine/draw/Canvas.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
@@ -22,7 +22,7 @@ class BattlePassMainHelpController : public UIActivityWindow<BattlePassActivityM
 private:
     void PrivateAwake() override {
         view.Button->OnClick([this] { Close(); });
-        view.Button->Rest();                         // until it stands there
+        view.Button->Rest();                         // no taps while it opens
         Sound::Instance().PlayEffect("sfx_bp_help");
     }
 };
@@ -77,7 +77,7 @@ void BattlePassWindows::ShowGoldenChests(const Node& at) {
     };
     CanvasGroup& things = tip->Owner().FindBelow("Rewards")->Add<CanvasGroup>();
     things.Alpha = 0;
-    auto next = std::make_shared<size_t>(0);         // each round calls a copy
+    auto next = std::make_shared<size_t>(0);         // shared, as each round calls a copy
     Sequence()
         .Call([tip, chests, next] { tip->Fill(ThingsIn(chests[(*next)++ % chests.size()])); })
         .Append(Tween::Fade(things, 1, seconds(PassConst::ChestAppears, 0.2f)).Ease(Ease::InQuad))

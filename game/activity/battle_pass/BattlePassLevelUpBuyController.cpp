@@ -1,5 +1,5 @@
-// Coins of the pass for money, as often as he likes. What he has bought flies into the bar, which fills at once; the track follows as
-// soon as this window is gone.
+// Sells coins of the pass for money, as often as the player likes. Bought coins fly into the bar, which fills at once; the track follows as
+// soon as this window has closed.
 #include "engine/draw/Canvas.h"
 #include "game/activity/battle_pass/BattlePassMainUIController.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
@@ -29,7 +29,7 @@ private:
         opened = true;
     }
     static bool IsBeyond() { return activity().currentLevel() > activity().maxLevel(); }
-    // They stay, also when what he buys would lead to others: nothing changes under his finger.
+    // The cards stay the same, even if a purchase would lead to other bundles: nothing changes under the player's finger.
     void ShowBundles() {
         for (int place = 1; BattlePassBundleView* card : view.BundleViews()) {
             const BattlePassBundlesConfig* bundle = activity().config().BundleAt(place++, activity().totalCoins());
@@ -58,7 +58,7 @@ private:
         int coins = activity().totalCoins() - std::exchange(before, activity().totalCoins());
         if (coins > 0 && !IsClosing()) Run(ShowWhatHasCome(coins));
     }
-    // Until then he cannot buy more.
+    // The player can't buy more until the coins have been counted.
     Routine ShowWhatHasCome(int coins) {
         Ref<BattlePassMainUIController> pass = UIManager::Instance().GetUIWindow<BattlePassMainUIController>(BattlePassMainUIController::Path);
         CanvasGroup& input = Owner().GetOrAdd<CanvasGroup>();
@@ -77,7 +77,7 @@ private:
     }
 
     int before = activity().totalCoins();
-    std::vector<std::pair<BattlePassBundleView*, int>> sold;   // so many coins on each card
+    std::vector<std::pair<BattlePassBundleView*, int>> sold;   // each card with the coins that it sells
     Ref<Node> bought;
 };
 WINDOW(BattlePassLevelUpBuyController, BattlePassLevelUpBuyController::Path)

@@ -32,7 +32,7 @@ static bool IsRound(int level) { return level % 5 == 0; }   // such a level look
 
 WINDOW(BattlePassMainUIController, BattlePassMainUIController::Path)
 
-// Not an outfit that he has from an earlier season.
+// The last level's golden reward, but not an outfit that the player has from an earlier season.
 static const RewardsConfig* LastReward() {
     int level = Pass().maxLevel();
     const BattlePassRewardsConfig* last = Pass().config().RewardsOf(level);
@@ -62,7 +62,7 @@ void BattlePassMainUIController::PrivateAwake() {
     view.LastRewardButton->OnClick([this] {
         if (OpenChest()) return;
         if (activity().currentLevel() > activity().maxLevel()) BattlePassWindows::ShowGoldenChests(*view.LastRewardTransform);
-        else Run(GlideTo(static_cast<float>(activity().maxLevel())));   // it names what lies there
+        else Run(GlideTo(static_cast<float>(activity().maxLevel())));   // to the reward that it names
     });
     CommonUtils::CountDown(*view.TimeText, [] { return activity().GetStateLastTime(); });
     Tween::Every(1, [this] { Refresh(); }).On(*this);
@@ -82,13 +82,13 @@ void BattlePassMainUIController::PrivateAwake() {
     Refresh();
     Run(ShowNews());
 
-    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BattlePassEntrance);   // he has found the way
+    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BattlePassEntrance);   // the player has found the way
     Saved<bool>& opened = activity().storage()->IsOpenedMainUI;
     ZIRA::Instance().SendGameEvent(opened ? GameEventType::GameEventHalloweenMain : GameEventType::GameEventHalloweenFirstMain);
     opened = true;
 }
 
-// ---- Buttons and words
+// ---- Buttons and texts
 
 void BattlePassMainUIController::Refresh() {
     bool runs = activity().state() == ActivityEntity::State::Running, ticket = activity().goldenTicketState();
@@ -102,7 +102,7 @@ void BattlePassMainUIController::Refresh() {
 
     int64_t lucky = activity().luckyDaysLastTime();
     if (lucky > 0 && !view.LuckyTransform->Active()) {
-        for (const char* sound : {"sfx_bpstart_double", "sfx_bp_doublebar"}) Sound::Instance().PlayEffect(sound);   // the second one follows
+        for (const char* sound : {"sfx_bpstart_double", "sfx_bp_doublebar"}) Sound::Instance().PlayEffect(sound);   // the second is delayed
         CommonUtils::TweenOpen(*view.LuckyTransform);
     }
     view.LuckyTransform->SetActive(lucky > 0);
@@ -181,7 +181,7 @@ void BattlePassMainUIController::ShowReward(RewardCellView& cell, Node& glow, in
     if (!row) return;
     RewardState state = StateOf(level, gold);
     auto [reward, count] = activity().GetReward(*row, gold);
-    if (state == RewardState::Claimed) reward = activity().GetRewardId(*row, gold);      // the clothes that he has got here
+    if (state == RewardState::Claimed) reward = activity().GetRewardId(*row, gold);      // the clothes themselves, not banknotes
     const RewardsConfig* thing = reward > 0 ? GameConfigManager::Instance().GetReward(reward) : nullptr;   // newer tables may lack it
     bool isDress = thing && CommonUtils::IsDressReward(*thing);
     glow.SetActive(isDress || (gold && reward < 0));
@@ -210,7 +210,7 @@ void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node&
     if (state == RewardState::Claimed || !row) return;
     int reward = activity().GetRewardId(*row, gold);
     if (RewardList rewards = activity().ClaimRewards(level, gold); !rewards.Empty()) {
-        // Only then is it ticked off, before his eyes.
+        // The tick appears only then, so that the player sees it.
         auto seen = [this, level, gold] {
             steps->SetCount(steps->Count());
             Sound::Instance().PlayEffect("sfx_bp_tick");
@@ -238,7 +238,7 @@ bool BattlePassMainUIController::OpenChest() {
     return true;
 }
 
-// ---- What has happened meanwhile
+// ---- What has happened since the player last looked
 
 bool BattlePassMainUIController::IsSeen() const {
     return UIManager::Instance().Front(CheckChainModel::Lobby()) == this && !WorldGuideManager::Instance().IsRunning();
@@ -246,8 +246,8 @@ bool BattlePassMainUIController::IsSeen() const {
 
 Routine BattlePassMainUIController::ShowNews() {
     co_await EndOfFrame();
-    steps->ScrollTo(static_cast<float>(reached) - 2);        // where he stands
-    co_await Seconds(0.3f);                                  // what he has just got may be shown first
+    steps->ScrollTo(static_cast<float>(reached) - 2);        // to where the player stands
+    co_await Seconds(0.3f);                                  // a window with new goods may open first
     co_await Until([this] { return IsSeen(); });
     ExplainTrack();
     while (true) {
@@ -266,7 +266,7 @@ Routine BattlePassMainUIController::GlideTo(float index) {
     co_await Ended(glide);
 }
 
-// One lock after the other, as far as he sees them. What the ticket adds below comes half as much later.
+// Opens the locks in view one after the other. What the ticket adds below appears after half that time again.
 Routine BattlePassMainUIController::UnlockGold() {
     constexpr float rowSeconds = 0.261f;
     activity().UnlockAnimationPlayed();
@@ -288,11 +288,11 @@ Routine BattlePassMainUIController::UnlockGold() {
     Sound::Instance().PlayEffect("sfx_bpbutton_levelrecharge");
     CommonUtils::DoScale(*view.PurchasedTransform);
     co_await Seconds(rowSeconds * static_cast<float>(rows - rows / 2));
-    co_await Until([this] { return IsSeen(); });     // he may have taken a prize meanwhile
+    co_await Until([this] { return IsSeen(); });     // a reward's window may be open
     ExplainBundles();
 }
 
-// Of levels that have come while he was away the bar and the badge tell together with the track, else ShowCoins has told already.
+// If levels were gained while the player was away, bar and badge move together with the track, otherwise ShowCoins has moved them already.
 Routine BattlePassMainUIController::LevelUp() {
     activity().ForgetLevelupCache();
     const BattlePassConfigManager& season = activity().config();
@@ -332,7 +332,7 @@ Routine BattlePassMainUIController::CountCoins() {
     while (shown != Now()) {
         Standing now = Now();
         if (shown.level > activity().maxLevel() && (now.level > shown.level || now.progress < shown.progress)) {
-            ShowStanding(now);                           // he has opened a chest
+            ShowStanding(now);                           // a chest was opened
             continue;
         }
         bool climbed = shown.level < now.level;
@@ -345,7 +345,7 @@ Routine BattlePassMainUIController::CountCoins() {
     ShowStanding(shown);                                 // a full bar may hold more than before
 }
 
-// For a level, and for a chest that is full.
+// For a new level, or a chest that is full.
 void BattlePassMainUIController::RaiseBadge(int level) {
     bool chest = level > activity().maxLevel();
     CommonUtils::DoScale(*view.BadgeTransform);
@@ -358,7 +358,7 @@ Routine BattlePassMainUIController::FillBar(float to) {
     return MoveBar(to, activity().config().GetNumber(PassConst::BarSeconds));
 }
 
-// A new level takes its coins out, and begins with those that are left.
+// Empties the bar for a new level, and fills it with the coins that are left.
 Routine BattlePassMainUIController::RefillBar() {
     Sound::Instance().PlayEffect("sfx_bp_levelbar");
     Standing now = Now();
@@ -388,7 +388,7 @@ Routine BattlePassMainUIController::MoveLock(int level, const char* how) {
     co_await Seconds(lock->LengthOf(how));
 }
 
-// ---- The first visit. Each thing leads to the next one; once it is done it does not come again.
+// ---- The first visit. Each explanation leads to the next one, and is given only once
 
 static constexpr int noWords = -1;
 
@@ -424,7 +424,7 @@ void BattlePassMainUIController::ExplainFree() {
     ExplainBar();
 }
 
-// The help, and what follows when he has seen it.
+// Opens the help; `then` is called when it has closed.
 void BattlePassMainUIController::ShowHelp(std::function<void()> then) {
     BattlePassWindows::Explain();
     UIManager::Instance().WhenClosed("BattlePass/BattlePassMainHelp", *this, std::move(then));
@@ -442,7 +442,7 @@ void BattlePassMainUIController::ExplainHelp() {
     if (!Explain(GuideStepEnum::E_BattlePassMainUI3, noWords, *view.HelpButtonTransform, tapped, larger)) ExplainBundles();
 }
 
-// To who has the ticket, and has seen what it opens.
+// For players who have the ticket, and have seen what it opens.
 void BattlePassMainUIController::ExplainBundles() {
     auto larger = [](WorldGuideData& guide) { guide.radiusScale = 2; };
     auto tapped = [] { BattlePassWindows::OfferCoins(); };

@@ -1,7 +1,7 @@
 // The season's pass: the way to the moon, with a present on each level.
 //
-// It shows what has happened since the player looked last, one thing after the other, while it lies in front. All of that is booked
-// already, so he may tap, claim or leave at any time.
+// It shows what has happened since the player last looked, one thing after the other, while no window covers it. All of that is booked
+// already, so the player may tap, claim or leave at any time.
 #pragma once
 
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
@@ -16,9 +16,9 @@ class BattlePassMainUIController : public UIActivityWindow<BattlePassActivityMod
 public:
     static constexpr const char* Path = "BattlePass/BattlePassMainUI";
     static BattlePassMainUIController* Open();               // null when no season runs
-    Node& battlePassIcon() const { return *view.CoinIconTransform; }   // where its coins fly
-    void ShowCoins();                                        // bar and badge tell at once what has come, also behind another window
-    bool CountsCoins() const { return static_cast<bool>(counting); }   // they still do
+    Node& battlePassIcon() const { return *view.CoinIconTransform; }   // where its coins fly to
+    void ShowCoins();                                        // updates bar and badge at once, even behind another window
+    bool CountsCoins() const { return static_cast<bool>(counting); }   // the bar is still filling
 
 private:
     using Standing = BattlePassActivityModel::Standing;
@@ -28,7 +28,7 @@ private:
     void OnCloseWindow(bool) override;
     bool Lasts() const override { return activity().IsShown() && activity().ActivityId() == season; }
 
-    void Refresh();                                          // buttons and words
+    void Refresh();                                          // buttons and texts
     static Standing Now();
     void ShowStanding(Standing now);
     void ShowLevel(int level);                               // on the badge; beyond the last one a chest
@@ -37,12 +37,12 @@ private:
     // -- The track
     void ShowStep(BattlePassStepView& step, int level);
     void ShowReward(RewardCellView& cell, Node& glow, int level, bool gold);
-    RewardState StateOf(int level, bool gold) const;         // as far as it has been shown
+    RewardState StateOf(int level, bool gold) const;         // as far as the player has seen it
     void OnClickReward(int level, bool gold, const Node& cell);
     void ShowTip(PassConst text, const Node& at);
-    bool OpenChest();                                        // beyond the last level; false when none is full
+    bool OpenChest();                                        // beyond the last level; false if none is full
 
-    // -- What has happened meanwhile
+    // -- What has happened since the player last looked
     Routine ShowNews();
     bool IsSeen() const;
     Routine UnlockGold();
@@ -63,14 +63,14 @@ private:
     void ExplainHelp();
     void ExplainBundles();
 
-    std::string season = activity().ActivityId();            // it does not stay for the next one
-    Standing shown;                                          // by the bar and the badge
+    std::string season = activity().ActivityId();            // the window closes when the next one begins
+    Standing shown;                                          // what the bar and the badge show
     int reached = 0;                                         // the level that the track shows
     int lockLevel = 0;                                       // where the lock stands
-    bool wasAway = false;                                    // levels have come that he has not seen
-    Ref<Task> counting;                                      // of coins that have come
-    bool opensChest = true;                                  // one that waits beyond the last level opens by itself
-    bool ticketIsNew = false;                                // it was bought elsewhere: first the golden presents open
+    bool wasAway = false;                                    // levels were gained that the player hasn't seen
+    Ref<Task> counting;                                      // the running CountCoins
+    bool opensChest = true;                                  // opens a chest that waits beyond the last level, once
+    bool ticketIsNew = false;                                // bought elsewhere: the golden presents open first
     int goldenLocks = 0;                                     // from this level on the golden presents look locked
     Ref<LongList> steps;
 };

@@ -1,4 +1,4 @@
-// What the pass says by itself, each thing at most once a day, and the windows that tell one thing.
+// The notices that the pass shows by itself, each at most once a day, and their windows.
 #include "engine/data/Preferences.h"
 #include "engine/motion/Animator.h"
 #include "engine/sound/Sound.h"
@@ -26,7 +26,7 @@ constexpr const char *loginPath = "BattlePass/BattlePassLoginUI", *startPath = "
                      *luckyPath = "BattlePass/BattlePassChaseNotice", *lastDaysPath = "BattlePass/BattlePassComingToAnEndNotice",
                      *rewardPath = "BattlePass/BattlePassEndNotice", *coinsPath = "BattlePass/BattlePassExpHelp", *overPath = "Common/BattlePassEnd";
 
-// The season as a picture; a tap anywhere leads on to the pass.
+// The season's poster; a tap anywhere leads on to the pass.
 class BattlePassLoginUIController : public UIActivityWindow<BattlePassActivityModel, BattlePassLoginUIView> {
 private:
     Node* WayOut() const override { return &*view.GoButtonTransform; }
@@ -51,7 +51,7 @@ private:
 };
 WINDOW(BattlePassLoginUIController, loginPath)
 
-// One thing to know, and how long it lasts. Its button leads to the pass when there is something to do.
+// A single message, and how long it holds. Its button leads to the pass if there is something to do.
 class BattlePassNoticeController : public WindowOf<BattlePassNoticeView> {
 private:
     void PrivateAwake() override {
@@ -78,9 +78,9 @@ WINDOW(BattlePassNoticeController, startPath, luckyPath, lastDaysPath, rewardPat
 
 }  // namespace
 
-// ---- What it says by itself
+// ---- Notices that open by themselves
 
-// A kind of notice, unless he has had it today.
+// Shows notice `kind`, unless the player has seen it today.
 static bool Tell(int kind, const char* path, UIWindowType type = UIWindowType::PopupTip) {
     std::string note = BattlePassActivityModel::NoticeNote(kind);
     if (GameDay::IsToday(ParseNumber<int64_t>(Preferences::Instance().GetText(note)).value_or(0))) return false;
@@ -89,7 +89,7 @@ static bool Tell(int kind, const char* path, UIWindowType type = UIWindowType::P
     return true;
 }
 
-// What he had reached in a season that is over.
+// Pays what the player had reached in a season that is over.
 CHECK_STEP(CheckSeasonPrize) {
     RewardList rewards = Pass().TakeLeftovers();
     if (rewards.Empty()) return false;
@@ -97,7 +97,7 @@ CHECK_STEP(CheckSeasonPrize) {
     return true;
 }
 
-// The poster to who has no ticket, and each lucky day. When the season is over, the pass itself as long as something waits there.
+// The poster for players without a ticket, and a notice on each lucky day. After the season, the pass itself while something is unclaimed.
 CHECK_STEP(CheckBattlePass) {
     Pass().UpdateState();
     if (!Pass().TakesGoods()) return false;
@@ -107,7 +107,7 @@ CHECK_STEP(CheckBattlePass) {
     return Pass().hasUnclaimedReward() && Tell(3, BattlePassMainUIController::Path, UIWindowType::Normal);
 }
 
-// A season has ended while he was away.
+// A season has ended while the player was away.
 bool BattlePassWindows::TryOpenLastActivityEndWindow() {
     BattlePassActivityModel::Info last = Pass().GetInfoFromSaveData();
     bool runs = last.season == Pass().ActivityId() && Pass().state() != ActivityEntity::State::Ended;

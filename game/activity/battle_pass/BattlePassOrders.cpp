@@ -47,28 +47,28 @@ static void Buy(int shopItem, int coins, std::function<void()> bought = {}) {
 void BattlePassActivityModel::BuyGoldenTicket() { Buy(config().activity().GoldenTicketShopItem, 0); }
 void BattlePassActivityModel::BuyLevelBundle(const BattlePassBundlesConfig& bundle, std::function<void()> bought) {
     const ShopConfig* row = GameConfigManager::Instance().GetShopConfig(bundle.ShopItemId);
-    if (bundle.IsGift() && row && Purchases::Instance().Awaits(row->Product_Id))   // there is one of them
+    if (bundle.IsGift() && row && Purchases::Instance().Awaits(row->Product_Id))   // only one can be bought
         return CommonUtils::ShowCommonWarning("UI_store_order_on_way");
     Buy(bundle.ShopItemId, bundle.RewardCoins, std::move(bought));
 }
 
-// ---- The goods. Coins that no season takes now wait for the next one. A ticket is that of the season in which it was ordered.
+// ---- Delivery. Coins wait for the next season if none takes them now. A ticket is for the season in which it was ordered
 
-// The same item brings more coins the further he is. Who has more than any of them is meant for gets the largest.
+// The same shop item brings more coins the further the player is. Players beyond the last range get the largest bundle.
 static const BattlePassBundlesConfig* BundleOf(const Order& order) {
     return LastRow(Pass().config().bundles, [&order](const BattlePassBundlesConfig& row) {
         return row.ShopItemId == order.ShopItemId && row.CoinRange[0] <= Pass().totalCoins();
     });
 }
 
-// An order whose note was lost still says what was bought.
+// Even if an order's details were lost, its shop item says what was bought.
 static int CoinsOf(const Order& order) {
     if (const int* promised = order.Rewards.Find(PassCoinReward)) return *promised;
     const BattlePassBundlesConfig* bundle = BundleOf(order);
     return bundle ? bundle->RewardCoins : 0;
 }
 
-// The pass shows what has come when it is open, else a window does.
+// If the pass is open, it shows the new coins; otherwise a window does.
 static void GiveCoins(Order order) {
     const BattlePassBundlesConfig* bundle = BundleOf(order);
     if (bundle && bundle->IsGift() && (order.OfferId.empty() || order.OfferId == Pass().ActivityId())) PlayerSave().BuyBattlePassGift = 1;
@@ -98,7 +98,7 @@ static bool GiveTicket(Order order) {
         return true;
     }
     Pass().OnBuyGoldenTicket(CoinsOf(order));
-    if (!UIManager::Instance().GetUIWindow(mainWindow)) Orders::Instance().Tell("UI_pass_ticket_came");   // it may come days after he has paid
+    if (!UIManager::Instance().GetUIWindow(mainWindow)) Orders::Instance().Tell("UI_pass_ticket_came");   // maybe days after the payment
     return true;
 }
 

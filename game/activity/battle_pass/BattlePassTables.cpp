@@ -17,9 +17,9 @@ COLUMNS(BattlePassRandomConfig, Id, Rewards, Weights, Count)
 COLUMNS(BattlePassConstsConfig, Id, Value)
 COLUMNS(PumpkinElf, Id, TimeInterval, RefreshRange, PumpkinCeiling, MaxNum, RewardId, RewardNum, RewardWeight, DiamondLimit)
 
-// ---- A season that could not pay what it promises is no season
+// ---- Refuses a season that couldn't pay what it promises
 
-// An id of the rewards, or, without its sign, of `boxes`.
+// Rewards are ids of the game's rewards or, below 0 and without the sign, of `boxes`.
 template <class Box>
 static void CheckRewards(TableReader& file, const std::string& where, const std::vector<int>& rewards, const std::vector<Box>& boxes) {
     if (rewards.empty()) file.Fail(where + " brings nothing");
@@ -38,7 +38,7 @@ static void CheckTrack(TableReader& file, const BattlePassTables& season) {
         CheckRewards(file, where, row->FreeReward, season.chests);
         CheckRewards(file, where, row->GoldenReward, season.chests);
     }
-    // What goes beyond the last level is paid out by the hundred.
+    // Coins beyond the last level are paid out by the hundred.
     const auto& costs = season.levelUpCoins;
     if (costs.empty() || costs.front().Level > 1 || costs.back().Level != last + 1 || costs.back().Coins < 100 ||
         FindRow(costs, [](const BattlePassLevelUpCoinsConfig& row) { return row.Coins < 1; }))
@@ -48,7 +48,7 @@ static void CheckTrack(TableReader& file, const BattlePassTables& season) {
 static void CheckBundles(TableReader& file, const BattlePassTables& season) {
     const GameConfigManager& shop = GameConfigManager::Instance();
     if (!shop.GetShopConfig(season.activities.front().GoldenTicketShopItem)) file.Fail("the ticket is no item of the shop");
-    std::set<std::pair<int, std::vector<int>>> sold;         // an order must say what it brings
+    std::set<std::pair<int, std::vector<int>>> sold;         // no two alike, so that an order shows what it brings
     for (const BattlePassBundlesConfig& bundle : season.bundles)
         if (!shop.GetShopConfig(bundle.ShopItemId) || bundle.RewardCoins < 1 || bundle.CoinRange.size() != 2 ||
             !sold.emplace(bundle.ShopItemId, bundle.CoinRange).second)

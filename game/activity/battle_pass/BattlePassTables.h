@@ -1,7 +1,7 @@
 // What the server says about a season of the battle pass: its levels and what they bring, and what is sold.
 //
-// A reward is the id of a row of the game's rewards. Below 0 it is a chest, and within a chest a surprise: the same id without
-// its sign. Of two rewards one is for a man, the other for a woman.
+// A reward is the id of a row of the game's rewards. Below 0 it is a chest, or within a chest a surprise, whose id is the same without
+// the sign. Of two rewards, the first is for men, the second for women.
 #pragma once
 
 #include "game/config/activity/SentTables.h"
@@ -13,14 +13,14 @@ struct BattlePassConfig {
     std::vector<int> OpenType, OpenTypeParam;                // conditions, each with its value
     int MaxLevel = 1;                                        // the last one with rewards
     std::vector<int> LuckyDaysOpenTime, LuckyDaysTime;       // seconds after the start, and how long
-    int LuckyDaysRewardsRate = 1;                            // won levels pay so many times as much
+    int LuckyDaysRewardsRate = 1;                            // factor for what won levels pay
     int GoldenTicketShopItem = 0;
     std::vector<int> GoldenTicketBundle;                     // more energy, guests and seconds
     std::vector<int> GoldenChestID;                          // for coins beyond the last level: the first one, then any of the others
     ColumnList Columns() const;
 };
 
-struct BattlePassLevelUpCoinsConfig {                        // holds until the next row's level
+struct BattlePassLevelUpCoinsConfig {                        // coins for a level, up to the next row's Level
     int Level = 0, Coins = 0;
     ColumnList Columns() const;
 };
@@ -28,12 +28,12 @@ struct BattlePassLevelUpCoinsConfig {                        // holds until the 
 struct BattlePassBundlesConfig {                             // coins for money
     int Id = 0;                                              // 11 to 16: last call, with the ticket; 17 to 21: without
     std::string Name;
-    std::vector<int> CoinRange;                              // for who has collected from so many to so many
-    int Location = 0;                                        // among those of the window, from 1; 0 is none of them
+    std::vector<int> CoinRange;                              // for players who have collected from the first to the second number
+    int Location = 0;                                        // place in the window, from 1; 0: not there
     int RewardCoins = 0;
     int ShopItemId = 0;
     bool IsGift() const { return Id >= 11; }
-    bool IsFor(int coins) const { return CoinRange[0] <= coins && coins <= CoinRange[1]; }   // so many were collected in the season
+    bool IsFor(int coins) const { return CoinRange[0] <= coins && coins <= CoinRange[1]; }   // `coins`: collected in the season
     ColumnList Columns() const;
 };
 
@@ -61,7 +61,7 @@ struct BattlePassChestsConfig {
 
 struct BattlePassRandomConfig {                              // a surprise: one of these
     int Id = 0;
-    std::vector<int> Rewards, Weights, Count;                // Count: so many, or from so many to so many
+    std::vector<int> Rewards, Weights, Count;                // Count: a fixed number, or the least and the most
     ColumnList Columns() const;
 };
 
@@ -74,27 +74,27 @@ struct BattlePassConstsConfig {                              // see PassConst
 struct PumpkinElf {                                          // what floats through the dining hall
     int Id = 0;
     int TimeInterval = 0;                                    // seconds until the next ones come
-    std::vector<int> RefreshRange;                           // from so many to so many
-    int PumpkinCeiling = 0, MaxNum = 0;                      // at once, in a day
+    std::vector<int> RefreshRange;                           // how many come: the least and the most
+    int PumpkinCeiling = 0, MaxNum = 0;                      // the most at once, and in a day
     std::vector<int> RewardId, RewardNum, RewardWeight;
     int DiamondLimit = 0;                                    // in a day
     ColumnList Columns() const;
 };
 
 enum class PassConst {
-    LevelCoins = 1,                                          // "+{0}": texts are keys
+    LevelCoins = 1,                                          // the key of "+{0}"; all texts here are keys
     PerkEnergy = 6, PerkGuests, PerkTime,
     TipReward = 9, TipLevel, TipLock,
     ChestNeedsTicket = 16, ChestAfterLast, ChestNext, ChestOpen,
     BadgeSeconds = 100,
     BarSeconds = 102, LevelDelay, LockDelay, StarSeconds, StarLingers, RefillDelay,
     ChestAppears = 200, ChestStays, ChestGoes,               // golden chests, shown one after the other
-    CoinName = 301, WinCoins, HardWinCoins, GiftDays,        // the first: what a tap on them tells
+    CoinName = 301, WinCoins, HardWinCoins, GiftDays,        // CoinName: shown at a tap on the coins
 };
 
 struct BattlePassTables {
     std::vector<BattlePassConfig> activities;                // the first one counts
-    std::vector<BattlePassLevelUpCoinsConfig> levelUpCoins;  // both by level
+    std::vector<BattlePassLevelUpCoinsConfig> levelUpCoins;  // this and the next are sorted by level
     std::vector<BattlePassRewardsConfig> rewards;
     std::vector<BattlePassBundlesConfig> bundles;
     std::vector<BattlePassLevelRewardsConfig> levelRewards;
@@ -110,11 +110,11 @@ class BattlePassConfigManager : public Manager<BattlePassConfigManager>, public 
 public:
     bool Initialize(const std::string& json) { return Take("the battle pass", json); }
 
-    const BattlePassConfig& activity() const;                // an empty one before the server has told of any
+    const BattlePassConfig& activity() const;                // empty until the server has announced one
     const PumpkinElf* pumpkinCfg() const { return pumpkinElfs.empty() ? nullptr : &pumpkinElfs.front(); }
     const BattlePassRewardsConfig* RewardsOf(int level) const;
-    const BattlePassBundlesConfig* BundleAt(int location, int coins) const;   // coins for money, for who has collected so many
-    // When the season has none, `otherwise`; without it the words say which one is missing.
+    const BattlePassBundlesConfig* BundleAt(int location, int coins) const;   // for players who have collected `coins`
+    // Returns `otherwise` if the season has none; without it, a text that says which one is missing.
     std::string GetConst(PassConst id, const std::optional<std::string>& otherwise = {}) const;
-    float GetNumber(PassConst id) const;                     // 0 then
+    float GetNumber(PassConst id) const;                     // 0 if there is none
 };

@@ -7,18 +7,18 @@ class Node;
 namespace BattlePassWindows {
 
 // -- For money
-void OfferTicket();                                  // unless he has it, or nobody could use it any more
+void OfferTicket();                                  // unless the player has it, or the season is over
 void LeadToTicket(const Node& at);                   // a button beside a golden present that is locked
 void OfferCoins();
 
 // -- Explanations
-void Explain();                                      // how the pass goes
-void ShowPerks(bool oneByOne);                       // what the golden ticket makes stronger; one by one, unasked so far, they lead to the pass
+void Explain();                                      // how the pass works
+void ShowPerks(bool oneByOne);                       // what the golden ticket improves; `oneByOne`, not used yet, leads to the pass
 void ShowChest(int chest, const Node& at);           // what can be in it
-void ShowGoldenChests(const Node& at);               // of the chests beyond the last level, one after the other
+void ShowGoldenChests(const Node& at);               // the same for the chests beyond the last level, in turn
 
-void ShowLevelUp(int from, int to);                  // goes by itself
-bool TryOpenLastActivityEndWindow();                 // of a season that has ended while he was away; nothing asks for it yet
-void ShowWinner(Figure& figure);                     // the player in the last level's outfit; nobody when that brings none
+void ShowLevelUp(int from, int to);                  // closes by itself
+bool TryOpenLastActivityEndWindow();                 // for a season that ended while the player was away; not used yet
+void ShowWinner(Figure& figure);                     // the player in the last level's outfit; hidden if it brings none
 
 }  // namespace BattlePassWindows

@@ -36,7 +36,7 @@ void PumpkinModel::Step() {
         spots = std::make_unique<PassSpotsView>();
         if (!spots->Make(hall)) return spots.reset();
         for (int serial = 0; PassToastView* spot : spots->SpotViews()) spot->ToastButton->OnClick([this, serial = serial++] { Catch(serial); });
-        talking = -1;                                // what was said in the last hall is not written on these
+        talking = -1;                                // the new hall's bubbles are empty
         nextWord = now + 5;
     }
     if (!spots || !spots->transform) return;
@@ -71,7 +71,7 @@ void PumpkinModel::Check() {
         saved.PumpkinPerDay = saved.DiamondPerDay = 0;
     }
     const uint64_t pause = static_cast<uint64_t>(rules.TimeInterval) * 1000;
-    if (now < saved.LastRefreshTime && saved.LastRefreshTime < now + 2 * pause) return;   // else a clock was ahead
+    if (now < saved.LastRefreshTime && saved.LastRefreshTime < now + 2 * pause) return;   // else the clock was ahead
     saved.LastRefreshTime = now + pause;
     int room = std::min(rules.MaxNum - saved.PumpkinPerDay, rules.PumpkinCeiling - static_cast<int>(saved.Rewards.Size()));
     int wanted = std::min(room, Random::Instance().Between(rules.RefreshRange[0], rules.RefreshRange[1]));
@@ -87,7 +87,7 @@ void PumpkinModel::Check() {
     }
 }
 
-// Where the cook's bubble hangs there is no room for another.
+// While the cook speaks, there is no room for another bubble.
 void PumpkinModel::Show() {
     bool quiet = MasterTalkManager::Instance().Speaks();
     for (int serial = 0; PassToastView* spot : spots->SpotViews()) {
@@ -96,7 +96,7 @@ void PumpkinModel::Show() {
     }
 }
 
-// One of those at the right says something now and then. Whoever has never caught one is told what it is, by whichever is there.
+// Now and then one on the right says something. Players who have never caught one are told what it is, by any that is there.
 void PumpkinModel::Talk() {
     auto all = spots->SpotViews();
     bool isNew = !Preferences::Instance().Has(caughtNote);
@@ -116,7 +116,7 @@ void PumpkinModel::Catch(int serial) {
         if (all[i].RewardsSerialNumber != serial) continue;
         int reward = all[i].RewardId;
         size_t place = static_cast<size_t>(all[i].RewardCountSerial.Get());
-        int count = rules && place < rules->RewardNum.size() ? rules->RewardNum[place] : 1;   // one of an earlier season
+        int count = rules && place < rules->RewardNum.size() ? rules->RewardNum[place] : 1;   // it may be from an earlier season
         all.RemoveAt(i);
         Preferences::Instance().SetInt(caughtNote, 1);
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ItemChangePumpkin}, false, false);

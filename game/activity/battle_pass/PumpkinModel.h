@@ -1,7 +1,7 @@
-// What a season lets float through the dining hall: slices of toast that pay a little to who catches them.
+// Slices of toast that float through the dining hall while a season runs, and pay a little when the player catches them.
 //
-// They hang in the restaurant that the player sees, whichever it is, and hide while he cooks or moves furniture. How many come, and
-// what they pay, says the season's table "pumpkinelf".
+// They appear in whichever restaurant the player sees, and hide during levels and while furniture is moved. How many come, and what they
+// pay, is in the season's table "pumpkinelf".
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -12,7 +12,7 @@ class PumpkinModel : public Manager<PumpkinModel> {
 public:
     PumpkinModel();
     ~PumpkinModel() override;
-    void Check();                                    // new ones come when it is time
+    void Check();                                    // adds new ones when it is time
 
 private:
     void Step() override;
@@ -20,7 +20,7 @@ private:
     void Show();
     void Talk();
     void Catch(int serial);
-    int Free() const;                                // a place where none floats; -1 when all are taken
+    int Free() const;                                // a random free place; -1 if all are taken
 
     std::unique_ptr<PassSpotsView> spots;            // in the hall that was seen last
     double nextLook = 0, nextWord = 0;

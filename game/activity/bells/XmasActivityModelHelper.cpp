@@ -49,11 +49,11 @@ std::string XmasActivityModelHelper::GetLeftTimeStr() {
     return Current().GetStateLastTimeString();
 }
 
-// ---- What is said about it
+// ---- The notice
 
 namespace {
 
-// Both halves beside each other, and which of them it is.
+// Shows both halves beside each other, and which of them is on.
 class XmasNotice : public WindowOf<XmasNoticeView> {
 public:
     void Show() {
@@ -99,7 +99,7 @@ void XmasActivityModelHelper::OpenNotice(bool isAuto) {
                                                  [](XmasNotice& window) { window.Show(); });
 }
 
-// In the snow's own words when that begins to count double.
+// When snow begins to count double, TellNews uses the snow season's own notice.
 bool XmasActivityModelHelper::CheckActivityNoticePop() {
     ActivityState state = CurrentState();
     if (state == None || state == RewardSnow || state == RewardBell) return false;
@@ -129,7 +129,7 @@ void XmasActivityModelHelper::EnterBellActivityScene(bool openLevelStartWindow) 
     ActivityUtils::GoHome(BellModel().ActivityType(), openLevelStartWindow);
 }
 
-// ---- The lobby's way there
+// ---- The lobby's button
 
 namespace {
 
@@ -165,7 +165,7 @@ ACTIVITY_BUTTON(XmasButton, 6, "Collection/CollectionButton")
 CHECK_STEP(CheckSeasonPrize) { return SnowModel().CheckPrize() || BellModel().TellEnd(); }
 CHECK_STEP(CheckSeasonNotice) { return XmasActivityModelHelper::CheckActivityNoticePop(); }
 
-// When the last gift is his, he learns once where its photo is.
+// When the last gift is claimed, the player is shown once where its photo is.
 CHECK_STEP(CheckSeasonNotice) {
     XmasActivityModelHelper::ActivityState state = XmasActivityModelHelper::CurrentState();
     bool done = (state == Bell || state == RewardBell) && BellModel().AllStagesClaimed();

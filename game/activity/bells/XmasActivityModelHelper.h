@@ -1,5 +1,5 @@
-// The winter feast in its two halves: days of snow, whose photos fill an album, and then the bells, for who has it whole. Each is a
-// season of the server, both with the same days, and the lobby has one way to both.
+// The winter feast in its two halves: days of snow, whose photos fill an album, and then the bells, for players whose album is full. Each
+// half is a season on the server, both with the same dates, and the lobby has one button for both.
 #pragma once
 
 #include <string>
@@ -19,17 +19,17 @@ public:
         RewardBell,
     };
     static ActivityState CurrentState();
-    static CollectionEvent& Current();               // whose turn it is
+    static CollectionEvent& Current();               // the half whose turn it is
     static bool IsSnowCompleted();
-    static std::string GetLeftTimeStr();             // until the next state; before the bells until they begin
+    static std::string GetLeftTimeStr();             // until the next state, or until the bells begin
 
     // -- In the lobby
-    static bool CheckActivityNoticePop();            // once in each state, and on the last day; and when the snow begins to count double
+    static bool CheckActivityNoticePop();            // a notice in each state, on the last day, and when snow begins to count double
     static void OpenNotice(bool isAuto);
-    static bool NothingHappenedInRewardTime();       // he has never seen the feast, so he is not asked for what is left of it
+    static bool NothingHappenedInRewardTime();       // true in the reward days if the player never saw the feast: it then stays hidden
     static void MarkAsSeen();
 
     // -- The bells' street
-    static void EnterBellActivity();                 // as the lobby's button does: or what there is to say about it
+    static void EnterBellActivity();                 // what the lobby's button does; before the bells begin, it opens the notice
     static void EnterBellActivityScene(bool openLevelStartWindow);
 };

@@ -52,7 +52,7 @@ struct XmasBellActivityModel::Tables : ChallengeLevels {
     }
 };
 
-// What costs bells is known by its decoration, so that is read first.
+// Knows() looks up the decorations when the season's prices are read, so they are read first.
 bool XmasBellActivityModel::TakeConfig(const std::string& json) {
     std::unique_ptr<const Tables> sent = ConfigFile::Sent("the bells", json).Read<Tables>();
     if (!sent) return false;
@@ -85,7 +85,7 @@ CollectionRecord XmasBellActivityModel::FindRecord(bool& isNew) const {
 }
 
 StorageCookXmasActivity& XmasBellActivityModel::Record() const {
-    GetStorage();                                    // a new one begins with some bells
+    GetStorage();                                    // creates a new record with its first bells
     return PlayerSave().ActivityDataNew.ActivityXmas.GetOrAdd(ActivityId());
 }
 
@@ -141,7 +141,7 @@ bool XmasBellActivityModel::IsGuideBuilding(int id) const {
     return row && row->ImageName == "GuideTree";
 }
 
-// What is no number counts for nothing.
+// Ignores what isn't a number.
 bool XmasBellActivityModel::IsDecorationPreconditionsFinished(int id) const {
     const XmasDecorationConfig* row = GetDecorationConfig(id);
     if (!row) return false;
@@ -187,7 +187,7 @@ BoostTypeEnum XmasBellActivityModel::RecommendBoost(const CopyConfig& level) con
 }
 
 WorldGuideData XmasBellActivityModel::StartLesson() const {
-    return {.step = GuideStepEnum::E_XmasBellActivityLevelStartTip, .tutorialId = 40006, .hasCircle = true, .radiusScale = 0.7f};   // all of its word
+    return {.step = GuideStepEnum::E_XmasBellActivityLevelStartTip, .tutorialId = 40006, .hasCircle = true, .radiusScale = 0.7f};
 }
 
 static constexpr int milestoneLevels = 5;
@@ -218,7 +218,7 @@ FeastGoal XmasBellActivityModel::GoalAfter(int won) const {
             .Words = missing > 0 ? Text("UI_bells_parcel_left", missing) : Text("UI_bells_parcel_ready")};
 }
 
-// ---- The street is a place of its own
+// ---- The street is a scene of its own
 
 void XmasBellActivityModel::Visit(const std::string&) { XmasActivityModelHelper::EnterBellActivity(); }
 bool XmasBellActivityModel::IsVisitedFromAlbum() const { return !XmasActivityModelHelper::NothingHappenedInRewardTime(); }
@@ -230,7 +230,7 @@ void XmasBellActivityModel::Preload() {
 void XmasBellActivityModel::Play() {
     UIWindow* street = UIManager::Instance().GetUIWindow(WindowPath("CollectionMainUI"));
     if (!street) return XmasActivityModelHelper::EnterBellActivityScene(false);
-    // What he was about to build waits until he has the bells.
+    // Leaves build mode: the player needs bells first.
     UIManager::Instance().CloseWindow(WindowPath("CollectionLack"));
     if (XmasSceneController* scene = XmasSceneController::On(street->Owner())) scene->SwitchToNormalMode();
     FeastModel::Play();

@@ -1,5 +1,5 @@
 // The second half of the winter feast: guests of levels in borrowed kitchens leave bells, and bells decorate a street, one thing after
-// the other. It is for who has all photos of the first half, the days of snow: XmasActivityModelHelper.h.
+// the other. It is for players who have all photos of the first half, the days of snow: XmasActivityModelHelper.h.
 #pragma once
 
 #include "game/activity/feast/FeastEvent.h"
@@ -8,9 +8,9 @@
 struct StorageCookXmasActivity;
 struct XmasDecorationConfig {
     int DecorID = 0;                                 // also the row of "cardconfig" with its price
-    std::string DecorName;                           // text key; the same and "_text" is its sentence
-    std::string ImageName;                           // its place on the street, and its picture
-    std::string Preconditions;                       // what must stand before: "1,3"
+    std::string DecorName;                           // text key; with "_text" added, that of its story
+    std::string ImageName;                           // of its node in the street, and of its picture
+    std::string Preconditions;                       // decorations that must be built before it: "1,3"
     ColumnList Columns() const;
 };
 
@@ -30,7 +30,7 @@ public:
     bool IsGuideBuilding(int id) const;              // the tree, with which it begins and ends
     bool IsDecorationPreconditionsFinished(int id) const;
     bool ShouldPlayFinalBuildingAnimation();         // true once: the tree lights up
-    bool HasFinalBuilding() const;                   // it has
+    bool HasFinalBuilding() const;                   // the tree has lit up
 
     // -- What its bells buy
     const GalleryActivityModel* GetGalleryActivityModel() const override;   // that of the photo in the last gift
@@ -51,13 +51,13 @@ public:
     BoostTypeEnum RecommendBoost(const CopyConfig& level) const override;
     bool SellsBoosts() const override { return false; }
     WorldGuideData StartLesson() const override;
-    void OnGameWin(LevelCollection& level) override; // each fifth one pays a milestone
-    bool ShowBeforeVictory(LevelCollection& level, const std::function<void()>& next) override;   // which he sees first
-    FeastGoal GoalAfter(int won) const override;     // the next of them
+    void OnGameWin(LevelCollection& level) override; // every fifth won level pays a milestone
+    bool ShowBeforeVictory(LevelCollection& level, const std::function<void()>& next) override;   // shows what it pays
+    FeastGoal GoalAfter(int won) const override;     // the next milestone
 
     const char* VictoryMusic() const override { return "Audios/BGM/christmas/christmaswin"; }
 
-    // -- The street is a place of its own
+    // -- The street is a scene of its own
     bool HasScene() const override { return true; }
     std::string LoadingPicture() const override { return resPath() + "/XmasLoading"; }
     void Visit(const std::string& source) override;
@@ -65,7 +65,7 @@ public:
     void Preload() override;
     void Play() override;
     void OfferNext(const std::function<void()>& left) override;
-    void OnRetryGivenUp(LevelCollection& level) override;   // home
+    void OnRetryGivenUp(LevelCollection& level) override;   // leads home
     void OpenNotice(bool isAuto) override;
     void ShowMore(Node& street) override;
     bool ShowLesson(Node& street) override;

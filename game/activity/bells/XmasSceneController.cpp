@@ -89,7 +89,7 @@ static const ActivityCardConfig* NextSpot() {
     return next;
 }
 
-// It begins where there is something to do.
+// First shows the place where something can be built.
 Routine XmasSceneController::Begin() {
     co_await EndOfFrame();
     const ActivityCardConfig* next = NextSpot();
@@ -110,7 +110,7 @@ void XmasSceneController::ScrollTo(int id, float seconds) {
         .Ease(Ease::InOutQuad).On(*this);
 }
 
-// ---- What stands
+// ---- The decorations
 
 void XmasSceneController::RefreshDecorationsState() {
     if (Bells().AllStagesClaimed() && !Bells().HasFinalBuilding() && !std::exchange(celebrates, true)) Run(Celebrate());
@@ -120,7 +120,7 @@ void XmasSceneController::RefreshDecorationsState() {
     view.AlbumButtonTransform->SetActive(!done);
     view.CountTransform->SetActive(!done);
     view.DoneTransform->SetActive(done);
-    if (!Bells().CanPlay()) view.DoneTransform->SetAnchored({0, view.DoneTransform->Anchored().y});   // no button is beside it
+    if (!Bells().CanPlay()) view.DoneTransform->SetAnchored({0, view.DoneTransform->Anchored().y});   // centred: no button is beside it
     view.AllMineTransform->SetActive(!done && !Bells().CanPlay());
     view.AllMineTransform->Get<Label>()->SetTerm("UI_bells_last_swaps");
 }
@@ -175,7 +175,7 @@ void XmasSceneController::SwitchToNormalMode() {
 }
 
 void XmasSceneController::OnConfirmBuild() {
-    if (DecorationId == 0 || Bells().IsMine(DecorationId) || Bells().Buy(DecorationId)) return;   // what follows comes with the event
+    if (DecorationId == 0 || Bells().IsMine(DecorationId) || Bells().Buy(DecorationId)) return;   // the event of the purchase does the rest
     CollectionLackController::Open(Bells(), DecorationId);
 }
 
@@ -198,10 +198,10 @@ void XmasSceneController::OnDecorationStateChanged(int id) {
 
 bool XmasSceneController::InFront() const { return window && UIManager::Instance().Front({}) == window.Get(); }
 
-// It waits until he sees it.
+// Waits until the player can see it.
 Routine XmasSceneController::Celebrate() {
     do co_await Seconds(0.4f);
-    while (!InFront() || Bells().HasGifts());        // the last gift is looked at first
+    while (!InFront() || Bells().HasGifts());        // the last gift is shown first
     if (!Bells().ShouldPlayFinalBuildingAnimation()) co_return;
     for (auto& [id, element] : m_Decorations) {
         if (!Bells().IsGuideBuilding(id)) continue;
@@ -210,7 +210,7 @@ Routine XmasSceneController::Celebrate() {
         RefreshDecorationsState();
         Node& tree = *element.BuildGroup->Parent()->Find("BuildGroupChristmastree");
         tree.Get<CanvasGroup>()->Alpha = 0;
-        element.BuildGroup->SetActive(true);         // it stands there while its lights come on
+        element.BuildGroup->SetActive(true);         // the plain tree stays until the lit one has faded in
         Tween::Fade(*tree.Get<CanvasGroup>(), 1, 0.9f).OnComplete([plain = element.BuildGroup] { plain->SetActive(false); });
     }
     CommonUtils::PlayMusicOnce(Bells().VictoryMusic());

@@ -1,5 +1,5 @@
-// The street that the bells decorate, as a part of its window (CollectionMainUIController). Where something can be built stands its
-// price; whoever taps it sees it there before he pays. When all gifts are claimed the tree lights up, and the feast has come.
+// The street that the bells decorate, as a part of its window (CollectionMainUIController). A price marks each place where something can be
+// built; a tap on it shows the decoration there before the player pays. When all gifts are claimed, the tree lights up.
 #pragma once
 
 #include "engine/motion/Tween.h"
@@ -38,7 +38,7 @@ private:
     ActivityBellsCollectionMainUIView view;
     Ref<CollectionMainUIController> window;
     std::map<int, XmasDecorationElement> m_Decorations;
-    int DecorationId = 0;                            // that he thinks about; 0 = none
+    int DecorationId = 0;                            // shown in build mode, but not bought yet; 0: none
     bool celebrates = false;
     Tween flash;
 };

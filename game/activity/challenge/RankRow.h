@@ -1,5 +1,5 @@
-// One place of a ranking, in the kit's RankRow: its medal or number, who has it, and what it pays. Heads and the picture beside the
-// score are the caller's.
+// Fills one row of a ranking, the template RankRow: medal or number, name, score and rewards. The caller sets the head and the picture
+// beside the score.
 #pragma once
 
 #include "game/economy/RewardUtils.h"
@@ -10,7 +10,7 @@
 class LongList;
 
 void ShowRank(RankRowView& row, int place, const std::string& name, int64_t score, const RewardList& rewards, bool own);
-std::string OwnName();                               // in his network; who is in none is called by his number
-// The player's own row never leaves the view: while his place in the list is out of sight, `row` stands at that edge of its parent,
-// which lies over the list. `own` counts from 0; -1 = he has no place.
+std::string OwnName();                               // from the social network; without one, "Player." and the number
+// Keeps the player's own row in view: while its place in the list is out of sight, `row` is shown at that edge of its parent, which lies
+// over the list. `own`: index in the list; -1: the player has no place.
 void PinOwnRow(Node& row, const LongList& list, int own);

@@ -15,7 +15,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingManager.h"
 
-// The lobby is another one after each level.
+// Not kept, as there is another lobby after each level.
 static MainUIController* LobbyIfOpen() { return UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI"); }
 
 void CheckChain::Created() {
@@ -33,7 +33,7 @@ void CheckChain::SetButtonsActive() {
     if (MainUIController* lobby = LobbyIfOpen()) lobby->SetButtonsActive();
 }
 
-// What the clock alone changes.
+// Updates what changes with time alone.
 void CheckChain::Refresh() {
     MainUIController* lobby = LobbyIfOpen();
     if (!lobby) return;
@@ -42,8 +42,8 @@ void CheckChain::Refresh() {
     if (ContactUsModel::Instance().NeedCheckContactUs) lobby->RefreshContactUsRedPoint();
 }
 
-// It does what the player's own way out of the front window does, also when a level is over; from the free map it leads to the
-// restaurant, and from there out of the game.
+// The back key does what the front window's own way out does, also after a level; from the open map it leads to the restaurant, and from
+// there out of the game.
 void CheckChain::BackButtonCallBack() {
     UIManager& windows = UIManager::Instance();
     if (windows.GetUIWindow("Common/GameUI") || ChooseProgressController::IsOpenWindow() || NoticeController::IsLockSystemBack() ||

@@ -30,7 +30,7 @@ std::shared_ptr<const void> CheckChainModel::ExpectWindow() {
     return window;
 }
 
-// When no window has come after all, none will close and let the next one speak.
+// If no window has opened after all, none will close and start the next step.
 void CheckChainModel::Step() {
     if (!expects || !expected.expired()) return;
     expects = false;
@@ -46,7 +46,7 @@ bool CheckChainModel::canContinue() const { return !running && CheckIndex < plac
 void CheckChainModel::RestartCheck(CheckChain& lobby) {
     CurCheckChain = lobby;
     if (std::exchange(NoCheck21, false)) return;
-    UpdateCheckManager::Instance().AddUpdateTime(1);   // it speaks before the restaurant does
+    UpdateCheckManager::Instance().AddUpdateTime(1);   // the chain comes before the restaurant's own news
     Stop(mRunner);
     if (running) End();
     CheckIndex = 0;
@@ -74,7 +74,7 @@ void CheckChainModel::End() {
     BubbleCloseButtonController::Close();
 }
 
-// What a step had opened before it threw is there all the same, and looked at like the others.
+// A step that throws may have opened a window before: it counts as shown.
 static CheckAnswer Ask(const std::function<CheckAnswer()>& step) {
     CheckAnswer answer = true;
     Guarded("a step of the lobby's chain", [&] { answer = step(); });
@@ -84,7 +84,7 @@ static CheckAnswer Ask(const std::function<CheckAnswer()>& step) {
 Routine CheckChainModel::InternalContinueCheck() {
     CatchTaps(2);
     co_await NextFrame();
-    if (!IsLobbyFree()) co_return End();             // what has closed was followed by something else
+    if (!IsLobbyFree()) co_return End();             // another window has followed the one that closed
     while (CheckIndex < places && ValidCheck()) {
         int place = CheckIndex;
         CheckAnswer answer = Ask([this] { return CheckSteps::Ask(static_cast<CheckPlace>(CheckIndex), turn); });
@@ -93,14 +93,14 @@ Routine CheckChainModel::InternalContinueCheck() {
             CatchTaps(answer.seconds + 1);
             co_await Seconds(answer.seconds);
             if (!ValidCheck()) co_return End();
-            if (!IsLobbyFree()) {                    // a present has come, say: he looks at that first
+            if (!IsLobbyFree()) {                    // something else has opened, such as a present: that comes first
                 CheckIndex = place;
                 co_return End();
             }
             answer = Ask(answer.then);
         }
         if (answer.rests) co_return End();
-        if (!answer.shown && expected.expired()) continue;   // else a window is there, or on its way
+        if (!answer.shown && expected.expired()) continue;   // otherwise a window is open, or on its way
         BubbleCloseButtonController::Close();
         co_await NextFrame();
         if (!IsLobbyFree()) {

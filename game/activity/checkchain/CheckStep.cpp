@@ -30,7 +30,7 @@ CheckAnswer CheckAnswer::Guide(const WorldGuideData& guide) {
     return After(0.6f, [guide] { return WorldGuideManager::Instance().TryShowGuide(guide); });
 }
 
-// ---- Who has filled which place
+// ---- Registered steps
 
 static std::array<std::vector<CheckSteps::Step>, static_cast<size_t>(CheckPlace::Count)>& Registered() {
     static auto* all = new std::array<std::vector<CheckSteps::Step>, static_cast<size_t>(CheckPlace::Count)>;
@@ -50,7 +50,7 @@ static PerRun<std::map<CheckPlace, std::vector<CheckSteps::Step>>> replaced;
 
 void CheckSteps::Replace(CheckPlace place, std::vector<Step> steps) { (*replaced)[place] = std::move(steps); }
 
-// One that throws has had its turn.
+// `turn` moves on before a step runs, so one that throws isn't repeated.
 CheckAnswer CheckSteps::Ask(CheckPlace place, size_t& turn) {
     auto other = replaced->find(place);
     const std::vector<Step>& steps = other == replaced->end() ? Registered()[static_cast<size_t>(place)] : other->second;

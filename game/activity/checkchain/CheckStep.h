@@ -1,13 +1,13 @@
-// What the game has to say when the lobby appears, one thing after the other. There is a place for each; whose feature it is fills
-// it, in a source file of his own:
+// The windows and guides that come when the lobby appears, one after the other. Each has a place, which its feature fills in a source file
+// of its own:
 //
 //     CHECK_STEP(CheckDailyBonus) { return DailyBonusModel::Instance().CheckDailyBonus(); }
 //
-// True: something has opened, and the next one's turn comes when the player has closed it. False: there was nothing to say. An empty
-// place is passed over; so is what throws, or says that it has opened something when nothing is there.
+// True: something has opened, and the next step runs when the player has closed it. False: there was nothing to show. Empty places are
+// skipped, and so are steps that throw, or return true without having opened anything.
 //
-// All are asked each time, in the order of their places. Who is not to come again so soon remembers that himself. TheFirstCheck,
-// CheckSeasonPrize and CheckSeasonNotice can be filled by many: then each of them has a turn of its own.
+// All steps run each time, in the order of their places; one that shouldn't come again so soon must remember that itself. Several steps can
+// share TheFirstCheck, CheckSeasonPrize and CheckSeasonNotice; they take turns.
 #pragma once
 
 #include <functional>
@@ -20,10 +20,10 @@ enum class CheckPlace {
     TheFirstCheck,
     // What is still owed to the player
     CheckSeasonPrize, CheckEndWorldCallBack, CheckClientMail, CheckLevelFailedAd,
-    // Guides that go on by themselves: they answer Rest()
+    // Guides that go on by themselves: they return Rest()
     CheckRoundCompletedGuider, CheckHourlyBonusGuider, CheckCollectFragGuider,
     CheckCycleEnergy, CheckDressGuide, CheckDecorateGuide, CheckReUnlockLvGuider,
-    // That a season runs, and then the way there
+    // Notices of seasons, and then guides to their buttons
     CheckSeasonNotice, CheckActivityButtonGuide,
     // Presents, news and offers
     CheckBoostSpecialOffer, CheckReturnBonus, CheckNewEvent, CheckBattlePassGift, CheckDailyBonus, CheckBattlePass,
@@ -41,13 +41,13 @@ class CheckAnswer {
 public:
     CheckAnswer(bool shown) : shown(shown) {}
 
-    // Nothing has opened, but what goes on must not be disturbed: the chain rests until some window closes.
+    // Nothing has opened, but something is going on that must not be disturbed: the chain rests until some window closes.
     static CheckAnswer Rest();
-    // Something has opened, and there may be more of its kind: it is this place's turn again.
+    // Something has opened, and there may be more of its kind: this place is asked again.
     static CheckAnswer More();
-    // Goes on after so many seconds, in which nothing can be tapped.
+    // Calls `then` after `seconds`, during which nothing can be tapped.
     static CheckAnswer After(float seconds, std::function<CheckAnswer()> then);
-    // A guide, after the pause that the eye needs. One that is refused is passed over.
+    // Shows a guide after a short pause. If it can't be shown, the chain goes on.
     static CheckAnswer Guide(const WorldGuideData& guide);
 
 private:
@@ -64,10 +64,10 @@ public:
     struct Entry {
         Entry(CheckPlace place, Step step);
     };
-    // Of those who share the place, from number `turn` on, until one has something to say. It is 0 again when all have been asked.
+    // Runs the steps that share the place, from number `turn` on, until one has something to show. `turn` is 0 again when all have run.
     static CheckAnswer Ask(CheckPlace place, size_t& turn);
     static CheckAnswer Ask(CheckPlace place);        // from the first one on
-    // In place of the game's own, until the engine ends: for tests.
+    // For tests: replaces the game's own steps until the engine ends.
     static void Replace(CheckPlace place, std::vector<Step> steps);
 };
 

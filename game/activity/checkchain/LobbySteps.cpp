@@ -3,7 +3,7 @@
 #include "game/boot/LoadingController.h"
 #include "game/world/ClientMgr.h"
 
-// Who stays in one restaurant sees no loading screen for hours.
+// Loading screens do this, too, but a player who stays in one restaurant sees none for hours.
 CHECK_STEP(TheFirstCheck) {
     LoadingController::RequestSeasons();
     return false;

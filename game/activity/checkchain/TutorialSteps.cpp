@@ -39,7 +39,7 @@ int NextLevel() { return ClientMgr::Instance().GetCurrLevelIdInCurMap(); }
 
 // What the player is taught about, by the ids of the first restaurant's upgrades.
 enum Lesson { Tray = 10, Decoration = 14, Cooker = 21, Drink = 22 };
-// The older shop has lessons of its own, and who has bought it knows how.
+// The older shop has its own guides, and players who have bought the upgrade need none.
 bool CanTeach(Lesson item) {
     NewUpgradeManager& upgrades = NewUpgradeManager::Instance();
     return !UpgradeCookerController::Stands(1) && upgrades.GetLevel(item, 1) <= 0 && upgrades.CanUpgrade(item, 1);
@@ -54,7 +54,7 @@ CheckAnswer OpenUpgrades() {
 
 // ---- The world
 
-// He stays in the first restaurant, though the keys of the next one are there.
+// The player has won the first restaurant, but hasn't opened the next one.
 static bool HasWonTheFirst() { return !ClientMgr::Instance().IsUnlock(2) && NextLevel() > 1020; }
 
 // The keys of the next restaurant are complete.
@@ -64,7 +64,7 @@ CHECK_STEP(CheckUnlockMap) {
     return next && next->StaticData->MapId == client.CurrMapId() + 1 && NewRestaurantController::Open(next->StaticData->MapId, true);
 }
 
-// The map's first restaurant, when there is something to collect; else it is told on another visit.
+// The map's first restaurant if it has income to collect; otherwise null, and the guide comes on another visit.
 static WorldPartController* Earner() {
     const Ref<WorldController>& world = ClientMgr::Instance().WorldController;
     WorldPartController* first = world && !world->WorldPartControllers.empty() ? world->WorldPartControllers.front().Get() : nullptr;
@@ -90,9 +90,9 @@ static void ShowWayBack() {
                                                 .tutorialId = 2004});
 }
 
-// Along the street to its end, where he hears of the keys, and back to what he has.
+// Leads along the street to its end, where the keys are explained, and back to the player's own restaurant.
 static CheckAnswer ShowWorld() {
-    Finish(E_UnlockWorld);                           // he has found the way
+    Finish(E_UnlockWorld);                           // the player has found the way
     if (ReputationModel* name = ReputationManager::Instance().GetModel(1)) name->EndIdleTime();
     ClientMgr::Instance().WorldController->ScrollMapController->GlideTo(1, 3);
     return CheckAnswer::After(3.1f, [] {
@@ -141,7 +141,7 @@ CHECK_STEP(CheckUnlockWorld) {
     return Earner() && !Done(E_UnlockWorld_2) ? CheckAnswer::After(0.6f, [] { return ShowIncome({}); }) : false;
 }
 
-// Whoever holds the last restaurant's keys finds no further door for them: the bus at the end of the map takes them.
+// The keys of the map's last restaurant open no further door: they pay for the bus at the end of the map.
 CHECK_STEP(CheckNewWorld) {
     ClientMgr& client = ClientMgr::Instance();
     bool opens = !Done(E_OpenNewWorld) && client.CurrWorldId() == 1 && client.WorldIdMax() <= 1 && WorldModel::Exists(2) &&
@@ -163,7 +163,7 @@ CHECK_STEP(CheckNewWorld) {
     });
 }
 
-// ---- Guides that somebody else has announced: nothing opens before them
+// ---- Guides that are started elsewhere: nothing opens before them
 static CheckAnswer WaitFor(GuideStepEnum step) { return WorldGuideManager::Instance().CurrentStep() == step ? CheckAnswer::Rest() : false; }
 
 CHECK_STEP(CheckRoundCompletedGuider) { return WaitFor(E_UnlockRound); }
@@ -178,7 +178,7 @@ static CheckAnswer GuideToUpgrades(GuideStepEnum step, int tutorial, std::functi
                                .tutorialId = tutorial, .isSave = false, .ArrowType = GuideArrowType::TopArrow});
 }
 
-// A hand taps on the button; the lobby stays as free as it was.
+// A hand taps on the button, without blocking the lobby.
 static CheckAnswer HintAtStart() {
     return CheckAnswer::After(0.6f, [] {
         Lobby().StartGameSoftGuide();
@@ -196,7 +196,7 @@ CHECK_STEP(CheckNewUpgradeDrink) {
             Lobby().OnClickUpgrade();
             ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideSecondVoziverw);
         });
-    if (std::optional<WorldGuideData> praise = UpgradePraise::Next())        // it comes by itself once he has seen what is new
+    if (std::optional<WorldGuideData> praise = UpgradePraise::Next())        // it comes by itself once the player has seen what is new
         return UpdateCheckManager::Instance().Awaits(UpdateCheckType::deliverGuide) ? CheckAnswer::Rest() : CheckAnswer::Guide(*praise);
     if (next == 1004 && !Done(E_ChooseLv))
         return CheckAnswer::Guide({.step = E_ChooseLv, .subStep = 2, .target = Lobby().StartObj, .callback = [] { Lobby().OnClickStart(); },
@@ -223,12 +223,12 @@ CHECK_STEP(CheckNewUpgradeDecoration2) {
     return HintAtStart();
 }
 
-// ---- Better things for who loses
+// ---- Upgrades for players who lose
 
-// A lent kitchen has none.
+// A borrowed kitchen (map 99) has none.
 static bool OffersUpgrades() { return In(SceneType::Game) && !ClientMgr::Instance().IsMap99; }
 
-// The same level three times.
+// After the same level was lost three times in a row.
 CHECK_STEP(CheckOpenUpgrade) {
     ClientMgr& client = ClientMgr::Instance();
     std::vector<int>& failed = client.FailLevelID;

@@ -7,7 +7,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/services/OpsEvent.h"
 
-// Who could buy nothing there is led there once.
+// Players who can't buy anything there yet are led there only once.
 bool CollectionEvent::WantsVisit() const { return IsActivityOpened() && (!HasVisited() || GetCardCanBuy()); }
 GuideStepEnum CollectionEvent::LessonStep() const { return GuideStepEnum::E_ThanksgivingActivityGuide; }
 WorldGuideData CollectionEvent::BuyLesson() const { return {}; }
@@ -19,7 +19,7 @@ void CollectionButton::PrivateAwake() {
 std::string CollectionButton::TimeLeft() const { return Event().TimeAtButton(); }
 void CollectionButton::OnClick() { Event().Visit("lobby"); }
 
-// Another season may have come in its place.
+// Another season may have taken over the button.
 void CollectionButton::Refresh() {
     if (told != Event().ActivityId()) Event().Report(OpsEventAction::ShowIcon, Event().Kind().EventType != OpsEventType::Halloween, "lobby");
     told = Event().ActivityId();

@@ -1,4 +1,4 @@
-// The lobby's way to a season, and the line that registers a kind of them with all that it has: SEASON(XmasSnowActivityModel, 3)
+// The lobby's button for a season, and the line that registers a kind of season with all its parts: SEASON(XmasSnowActivityModel, 3)
 #pragma once
 
 #include "game/activity/checkchain/CheckStep.h"
@@ -16,7 +16,7 @@ protected:
 
 private:
     void PrivateAwake() override;
-    std::string told;                                // the season of which analytics has heard that its button is there
+    std::string told;                                // the season whose button was last reported to analytics
 };
 
 template <class T>
@@ -28,7 +28,7 @@ private:
     CollectionEvent& Event() const override { return T::Instance(); }
 };
 
-// `order`: of those that are open at once, the first one has the levels' guests.
+// If several seasons are open at once, guests in levels leave things for the one with the lowest `order`.
 #define SEASON(Model, order)                                                     \
     COLLECTION(Model, order)                                                     \
     using Model##Button = CollectionButtonOf<Model>;                             \

@@ -46,7 +46,7 @@ void CollectionCardUIController::PrivateAwake() {
     });
 }
 
-// The last photo ends the season, and is looked at all the same.
+// The last photo ends the season, but the player still gets to see it.
 bool CollectionCardUIController::Lasts() const { return event->IsMine(card) || event->IsShown(); }
 
 void CollectionCardUIController::Show(int cardId, bool develops) {
@@ -54,7 +54,7 @@ void CollectionCardUIController::Show(int cardId, bool develops) {
     view.TitleTextText->SetTerm(event->Title());
     place = FillAlbum(*GalleryActivityModelManager::Instance().FindAlbum(card));
     Node &photo = *view.PhotoTransform, &cards = *view.CardsTransform;
-    float room = std::max(cards.Size().x * cards.Scale().x - photo.Size().x * photo.Scale().x, 0.0f) / 2;   // it stays over the page
+    float room = std::max(cards.Size().x * cards.Scale().x - photo.Size().x * photo.Scale().x, 0.0f) / 2;   // keeps the photo over the page
     photo.SetLocal({std::clamp(place.x, -room, room), photo.Local().y});
     const ActivityCardConfig* row = event->GetCard(card);
     if (row) view.PriceText->SetText(std::to_string(row->RedeemPrice));
@@ -64,7 +64,7 @@ void CollectionCardUIController::Show(int cardId, bool develops) {
     if (row && lesson.step != GuideStepEnum::None && event->IsForSale(*row) && event->MissingTokens(*row) == 0) Run(Explain(lesson));
 }
 
-// What he has of it, and gaps for the rest.
+// Shows the photos that the player has, and gaps for the rest.
 Vec2 CollectionCardUIController::FillAlbum(const GalleryActivityModel& album) {
     Node& cards = *view.CardsTransform;
     Node* gap = &cards;
@@ -92,7 +92,7 @@ Routine CollectionCardUIController::Explain(WorldGuideData guide) {
 
 void CollectionCardUIController::ShowState(bool owned) {
     for (Node* part : {&*view.VeilTransform, &*view.DarkTransform, &*view.LiftedTransform}) part->SetActive(!owned);
-    if (owned) {                                     // it sinks into its place
+    if (owned) {                                     // the photo sinks into its place
         Tween::Move(*view.PhotoTransform, place, 0.25f);
         Tween::Scale(*view.PhotoTransform, view.CardsTransform->Scale(), 0.25f);
     }
@@ -103,7 +103,7 @@ void CollectionCardUIController::ShowState(bool owned) {
 }
 
 void CollectionCardUIController::Buy() {
-    if (event->IsMine(card) || event->Buy(card)) return;   // Develop follows
+    if (event->IsMine(card) || event->Buy(card)) return;   // GalleryGetNewCardEvent then calls Develop
     CollectionLackController::Open(*event, card);
 }
 

@@ -1,4 +1,4 @@
-// An album in the dark, and one of its photos lifted out of it, to be bought.
+// A darkened album with one of its photos lifted out of it, to be bought.
 #pragma once
 
 #include "game/activity/collection/CollectionWindow.h"
@@ -6,7 +6,7 @@
 
 class CollectionCardUIController : public CollectionWindow<CollectionCardUIView> {
 public:
-    // `develops`: the player has it since this moment, and sees it get its colours.
+    // `develops`: the player has just got the photo and sees it get its colours.
     static CollectionCardUIController* Open(CollectionEvent& event, int cardId, bool develops = false);
 
 private:
@@ -14,12 +14,12 @@ private:
     void Created() override;
     bool Lasts() const override;
     void Show(int cardId, bool develops);
-    Vec2 FillAlbum(const GalleryActivityModel& album);   // where the photo has its place
+    Vec2 FillAlbum(const GalleryActivityModel& album);   // returns the photo's place in it
     void ShowState(bool owned);
     void Buy();
     void Develop();
     Routine Explain(WorldGuideData guide);
 
     int card = 0;
-    Vec2 place;                                      // in the album
+    Vec2 place;                                      // of the photo in the album
 };

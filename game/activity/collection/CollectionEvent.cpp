@@ -41,7 +41,7 @@ bool CollectionEvent::TakeConfig(const std::string& json) {
     return true;
 }
 
-// The photos come with the game, the season from the server: who has not updated yet plays with those that he has.
+// Photos come with the game, seasons from the server: an older version of the game leaves out the photos that it doesn't have.
 bool CollectionEvent::Knows(int cardId) const { return GalleryConfigManager::Instance().ActivityCardConfigsDict.Find(cardId); }
 
 void CollectionEvent::LeaveOutUnknownCards() {
@@ -70,8 +70,8 @@ bool CollectionEvent::CheckCondition() const {
 bool CollectionEvent::IsActivityOpened() const { return ActivityEntity::IsActivityOpened() && !IsFinished(); }
 bool CollectionEvent::IsActivityInReward() const { return ActivityEntity::IsActivityInReward() && CheckCondition() && !IsFinished(); }
 
-// What photos of an earlier season have brought is not given again. So who has them all is not asked to collect them anew. A gift
-// whose photo he lacks was never his.
+// Gifts for photos that the player owns from an earlier season aren't given again, so whoever has all photos is done at once. A gift that
+// contains a photo the player lacks was never given.
 CollectionRecord CollectionEvent::GetStorage() const {
     bool isNew = false;
     CollectionRecord record = FindRecord(isNew);
@@ -108,7 +108,7 @@ int CollectionEvent::GetDiamond(int tokens) const {
     return static_cast<int>(std::clamp(std::ceil(static_cast<float>(tokens) * tables.ActivityConfigs.front().ExchangeRate), 0.0f, 1e9f));
 }
 
-// A season may end while he plays: what its guests have left counts as it did.
+// Doesn't ask whether the season still runs: it may end during a level, whose tokens then count as before.
 int CollectionEvent::GetMultiplier() const {
     if (tables.Multipliers.empty()) return 1;
     const ActivityMultiplierConfig& row = tables.Multipliers.front();
@@ -210,8 +210,8 @@ void CollectionEvent::ClaimStage(const ActivityStage& stage) {
     bool last = &stage == &tables.Stages.back();
     if (last) record.ClaimedFinalReward = true;
     std::string id = std::to_string(stage.Id);
-    int photo = IsMine(stage.RewardCard) ? -1 : stage.RewardCard;   // he may have it from an earlier season
-    int seen = Knows(photo) ? photo : -1;                           // else it waits in the save for a newer game
+    int photo = IsMine(stage.RewardCard) ? -1 : stage.RewardCard;   // the player may have it from an earlier season
+    int seen = Knows(photo) ? photo : -1;                           // an unknown photo waits in the save for a newer version of the game
     Give({stage.Id, CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount), seen, last}, id);
     if (photo >= 0) AddCard(photo, id);
     if (last) OnAllClaimed();

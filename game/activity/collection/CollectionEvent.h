@@ -1,8 +1,8 @@
-// A season that leaves something behind. Guests of ordinary levels wear its hat and leave tokens, tokens buy photos, so many photos
-// bring gifts, and the photos stay in an album for good. All seasons are this event in other clothes. What it sells and brings, who
-// comes and what it is called say its tables, which pictures it has its folder: content/README.md, "An event".
+// A season in which the player collects photos. Guests of ordinary levels wear its hat and leave tokens, tokens buy photos, a certain
+// number of photos brings a gift, and the photos stay in an album for good. Seasons of all kinds work like this. Their tables say what
+// they sell and give, who comes and what they are called; their folder has the pictures: content/README.md, "An event".
 //
-// Its kinds differ in what their tables and records are called:
+// The kinds differ in the names of their tables and save records:
 //
 //     class ThanksgivingActivityModel : public CollectionModel<ThanksgivingActivityModel> {
 #pragma once
@@ -22,33 +22,33 @@ enum class OpsEventAction;
 enum class OpsEventType;
 
 struct CollectionKind {
-    CurrencyType Token{};                            // which columns of the tables are meant
-    OpsEventType EventType{};                        // as analytics knows it, and here
-    Item TokenItem{};                                // Item::Null: it is not told of tokens
-    const char* TokenSubType = "";                   // of that item
-    ItemChangeReason Redeemed{};                     // why they go
-    bool TellsPhotos = false;                        // it is told of photos
-    bool AlbumLeadsHome = false;                     // from the album of a photo he comes back to the lobby, not to its street
-    bool TellsLostTokens = false;                    // who leaves a level: how many he loses, in place of how he went
-    int64_t MultiplierUnit = 24 * 60 * 60;           // seconds: what the tables count until tokens count double
-    // Its words: that it runs, how much of all the player has, how many tokens are missing, and how many go with a level
+    CurrencyType Token{};                            // selects the columns of the tables
+    OpsEventType EventType{};                        // for analytics, and to tell the kinds apart
+    Item TokenItem{};                                // for analytics; Item::Null: tokens aren't reported
+    const char* TokenSubType = "";                   // of TokenItem
+    ItemChangeReason Redeemed{};                     // for analytics: why tokens were spent
+    bool TellsPhotos = false;                        // photos are reported to analytics
+    bool AlbumLeadsHome = false;                     // the album opened from a photo leads back to the lobby, not to the season's window
+    bool TellsLostTokens = false;                    // when a level is left, analytics gets the number of lost tokens, not "fail" or "quit"
+    int64_t MultiplierUnit = 24 * 60 * 60;           // in s: the tables' unit for the time until tokens count double
+    // Text keys: the season runs; photos owned, of how many; tokens missing for a photo; tokens lost with a level
     const char *Invitation = "UI_collection_notice", *Count = "UI_collection_count", *Lack = "UI_collection_lack",
                *Stake = "UI_collection_stake";
 };
 
-// What a player has reached in one season, wherever his save keeps it.
+// The player's progress in one season, wherever the save keeps it.
 struct CollectionRecord {
     Saved<int>& Tokens;
-    SavedMap<int, bool>* ClaimedStage;               // null: it has no gifts for photos
+    SavedMap<int, bool>* ClaimedStage;               // null if the season has no gifts for photos
     Saved<bool>& ClaimedFinalReward;
-    Saved<bool>& OpenedWindow;                       // he has been in its street
-    size_t Seasons;                                  // that he has taken part in
+    Saved<bool>& OpenedWindow;                       // the player has been in the season's window
+    size_t Seasons;                                  // number of seasons of this kind that the player has taken part in
 };
 
 class CollectionEvent : public ActivityEntity, public ActivityModelInterface {
 public:
-    static CollectionEvent* Of(const GalleryActivityModel& album);   // the season that brings its photos now; null when none does
-    // Both end early for who has all that it brings.
+    static CollectionEvent* Of(const GalleryActivityModel& album);   // the season that sells this album's photos now; null if none does
+    // Both end early for players who have everything that the season offers.
     bool IsActivityOpened() const override;
     bool IsActivityInReward() const override;
     bool AllStagesClaimed() const { return GetStorage().ClaimedFinalReward; }
@@ -58,76 +58,76 @@ public:
     // -- Tokens
     int Tokens() const { return GetStorage().Tokens; }
     void ChangeTokens(int by, const ItemChangeReasonArgs& reason);
-    int GetMultiplier() const;                       // a level's tokens count so often now
+    int GetMultiplier() const;                       // tokens from levels count this many times now
 
-    // -- Photos. A season may sell something else: it says what the player owns of it, and how it looks.
+    // -- Photos. A season that sells something else overrides what the player owns of it, and how it looks.
     virtual const GalleryActivityModel* GetGalleryActivityModel() const;   // their album; null when there is none
-    virtual std::string Title() const;               // the album's, as a key
+    virtual std::string Title() const;               // key of the album's title
     virtual bool IsMine(int cardId) const;
     virtual int MyCardsCount() const;
     virtual std::string PictureOf(int cardId) const;   // empty when the game has none
-    virtual std::string NameOf(int cardId) const;      // its text's key; likewise
-    std::vector<const ActivityCardConfig*> Cards() const;   // in the story's order
-    const ActivityCardConfig* GetCard(int cardId) const;   // null when it is none of this season
-    const ActivityCardConfig* GetCardCanBuy() const;   // the first one that he has the tokens for; null when there is none
+    virtual std::string NameOf(int cardId) const;      // key of its name; likewise
+    std::vector<const ActivityCardConfig*> Cards() const;   // by ShowOrder, without those below 0
+    const ActivityCardConfig* GetCard(int cardId) const;   // null if it isn't part of this season
+    const ActivityCardConfig* GetCardCanBuy() const;   // the first one that the player has the tokens for; null if there is none
     virtual bool IsForSale(const ActivityCardConfig& card) const;
     int MissingTokens(const ActivityCardConfig& card) const { return std::max(card.RedeemPrice - Tokens(), 0); }
-    int GetDiamond(int tokens) const;                // what so many cost in gems
-    // With gems in place of the missing tokens, if the player wants. False when it cannot be had for that; then nothing happens.
+    int GetDiamond(int tokens) const;                // price of so many tokens in gems
+    // `withDiamonds`: gems pay for missing tokens. Returns false, and changes nothing, if the photo can't be bought.
     bool Buy(int cardId, bool withDiamonds = false);
 
-    // -- Gifts for so many photos, which the player has with the photo that earns them
+    // -- Gifts for a certain number of photos. They are granted together with the photo that earns them, and shown later.
     const std::vector<ActivityStage>& Stages() const { return tables.Stages; }
     bool IsStageClaimed(int stageId) const;
-    bool HasSeenGift(int stageId) const;             // he has it, and knows what was in it
+    bool HasSeenGift(int stageId) const;             // it was granted, and the player has seen what was in it
     struct Gift {
         int stageId = 0;
         RewardList rewards;
-        int photo = -1;                              // there may be one in it
-        bool last = false;                           // of all
+        int photo = -1;                              // the photo in it; -1 if none
+        bool last = false;                           // no more gifts after this one
     };
-    bool HasGifts() const { return !gifts.empty() || GetClaimableStage(); }   // that he has not seen
+    bool HasGifts() const { return !gifts.empty() || GetClaimableStage(); }   // that the player hasn't seen yet
     std::optional<Gift> TakeGift();                  // the next one of these
-    virtual void AfterLastGift(int /*photo*/) {}     // he has seen what was in it; -1: no photo
-    virtual bool HasPrize() const { return false; }  // something is there to be fetched, besides photos
+    virtual void AfterLastGift(int /*photo*/) {}     // the player has seen it; `photo`: the one in it, or -1
+    virtual bool HasPrize() const { return false; }  // there is something to claim, besides photos
 
     void Report(OpsEventAction action, bool isAuto = false, const std::string& data1 = {}, const std::string& data2 = {}) const;
 
     const std::string& Music() const;                // of its main window; empty for none
     virtual const char* TokenSound() const { return "sfx_get_sugar"; }          // when a guest leaves some
-    virtual const char* PhotoSound() const { return nullptr; }   // when one gets its colours; null: it does so quietly
+    virtual const char* PhotoSound() const { return nullptr; }   // when a photo gets its colours; null: none
     virtual bool HasButton() const { return IsShown(); }   // in the lobby
-    virtual bool HasReminder() const { return GetCardCanBuy() || HasPrize(); }   // at that button
+    virtual bool HasReminder() const { return GetCardCanBuy() || HasPrize(); }   // a mark at that button
     virtual std::string TimeAtButton() const { return GetStateLastTimeString(); }
     virtual void ButtonSeen() {}
-    virtual void Visit(const std::string& source);   // its street, from elsewhere
-    virtual bool IsVisitedFromAlbum() const { return false; }   // true: its album shows the way there while it runs
+    virtual void Visit(const std::string& source);   // opens its window; `source`: from where, for analytics
+    virtual bool IsVisitedFromAlbum() const { return false; }   // its album has a button to the season while it runs
     const CollectionKind& Kind() const { return kind; }
     virtual void OpenNotice(bool isAuto);
-    void Announce(bool isAuto, const char* words);   // in its own clothes
+    void Announce(bool isAuto, const char* words);   // opens its notice with this text (a key)
     const char* InvitationWords() const;
     virtual bool CanPlay() const { return IsActivityOpened(); }   // there is a level that brings tokens
-    virtual void Play();                             // the way there, from any of its windows
-    // What its street has besides, at each change there; and what is explained in it when it is no photo: false when there is nothing.
+    virtual void Play();                             // leads to that level from any of its windows
+    // Additions to the season's window. ShowMore runs at each refresh; ShowLesson explains what isn't a photo, false if there is nothing.
     virtual void ShowMore(Node& /*street*/) {}
     virtual bool ShowPresentOf(const ActivityCardConfig& /*card*/, RewardCellView& /*cell*/) { return false; }   // beside a photo
-    virtual bool IsDone(const ActivityCardConfig& card) const { return IsMine(card.CardID); }   // a photo: no more is to be had of it
+    virtual bool IsDone(const ActivityCardConfig& card) const { return IsMine(card.CardID); }   // the photo has nothing more to give
     virtual bool ShowLesson(Node& /*street*/) { return false; }
-    virtual std::string LeavingNote() const { return {}; }   // said besides to who leaves a level
-    // The first visit: one lesson for all who are alike, and what is said to the button, the tokens and the first photo: 0 to 2.
+    virtual std::string LeavingNote() const { return {}; }   // added to the warning before a level is left
+    // The tutorial of the first visit; similar seasons share its step. Its texts 0 to 2 are for the button, the tokens and the first photo.
     virtual GuideStepEnum LessonStep() const;
     virtual int Lesson(int number) const { return 30000 + number; }
-    virtual WorldGuideData BuyLesson() const;        // at the first photo's price: its step and what is said; none by default
-    virtual bool WantsVisit() const;                 // the lobby points at its button
-    virtual bool CheckNotice();                      // tells that it runs: once, and again on its last day
-    // The same with a notice of one's own, `about` something else. That tokens begin to count double is told in any case.
+    virtual WorldGuideData BuyLesson() const;        // the tutorial at the first photo's price; none by default
+    virtual bool WantsVisit() const;                 // whether the lobby points at its button
+    virtual bool CheckNotice();                      // announces the season once, and again on its last day
+    // The same with another `notice`, remembered as `about`. That tokens now count double is announced in any case.
     bool TellNews(const std::string& about, const std::function<void()>& notice);
-    virtual bool CheckPrize();                       // gifts that he has not seen in its street; a kind may still owe him something
-    void CheckPrizeInLobby();                        // the same as soon as no window lies over it
+    virtual bool CheckPrize();                       // shows gifts that weren't seen in its window, and what a kind still owes besides
+    void CheckPrizeInLobby();                        // the same as soon as no window covers the lobby
     bool HasVisited() const { return GetStorage().OpenedWindow; }
-    void NoteVisit() const;                          // who has been in its street hears when it is over:
-    bool TellEnd() const;                            // once; false when there is nothing to tell
-    void ForgetVisit() const;                        // he need not hear it
+    void NoteVisit() const;                          // remembers the visit: such players are told when the season is over
+    bool TellEnd() const;                            // tells them, once; false if there is nothing to tell
+    void ForgetVisit() const;                        // they need not be told
 
     // -- In levels
     ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;
@@ -144,23 +144,23 @@ protected:
     explicit CollectionEvent(const CollectionKind& kind);
     ~CollectionEvent() override;
 
-    // `isNew` when the season's record had to be made.
+    // `isNew` is set if the season's record had to be created.
     virtual CollectionRecord FindRecord(bool& isNew) const = 0;
     CollectionRecord GetStorage() const;
 
     bool TakeConfig(const std::string& json) override;
-    virtual size_t OwnRow() const { return 0; }      // of the activity table, which the phases of a season share
-    virtual bool Knows(int cardId) const;            // the game has it
+    virtual size_t OwnRow() const { return 0; }      // index in the activity table, which the phases of a season share
+    virtual bool Knows(int cardId) const;            // this version of the game has the photo
     void LeaveOutUnknownCards();
     int64_t StartDelay() const override;
     bool CheckCondition() const override;
-    virtual bool IsFinished() const { return AllStagesClaimed(); }   // the player has all, however long it runs
-    virtual void OnAllClaimed() {}                   // the last gift is his
+    virtual bool IsFinished() const { return AllStagesClaimed(); }   // the player has everything, however long the season runs
+    virtual void OnAllClaimed() {}                   // the last gift was granted
     void OnNewSeason() override;
     void AddCard(int cardId, const std::string& stage = {});   // the stage that gives it; empty: it was bought
     virtual void SaveCard(int cardId);
     void ClaimGifts();                               // all that are due; a photo in one may earn the next
-    void Give(Gift gift, const std::string& reason);   // it is his, and he will see it
+    void Give(Gift gift, const std::string& reason);   // grants it, and queues it to be shown
 
     struct Tables : ActivityConfigManager {
         ::CurrencyType CurrencyType() const override { return token; }
@@ -173,7 +173,7 @@ private:
     const ActivityStage* GetClaimableStage() const;  // the first one; null when there is none
     void ClaimStage(const ActivityStage& stage);
 
-    std::vector<Gift> gifts;                         // booked, and not shown yet
+    std::vector<Gift> gifts;                         // granted, but not shown yet
 };
 
 template <class T>

@@ -4,11 +4,11 @@
 
 namespace {
 
-// How a season goes. A tap anywhere closes it.
+// Explains how a season works. A tap anywhere closes it.
 class CollectionHelpController : public WindowOf<CollectionHelpView> {
     void PrivateAwake() override {
         view.Button->OnClick([this] { Close(); });
-        view.Button->Rest();                         // until it stands there
+        view.Button->Rest();                         // no taps while it opens
     }
 };
 WINDOW(CollectionHelpController, "Collection/CollectionHelp", "Activity*/CollectionHelp")

@@ -1,4 +1,4 @@
-// What a season shows in levels: the counter below the clock, the badge after a won one, and the question before one is left.
+// What a season shows in levels: the counter below the clock, the badge in the victory window, and the warning before a level is left.
 #include "engine/core/Random.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
@@ -40,7 +40,7 @@ public:
             Node* node = token.transform;
             node->Add<FlyTransformEffect>().InitData(from, bend, to, 0.7f + 0.2f * static_cast<float>(i), 0, [this, node, count] {
                 node->Destroy();
-                shown = std::max(shown, count);      // two guests may have been served at once
+                shown = std::max(shown, count);      // flights from two guests may overlap
                 view.CountText->SetText(std::to_string(shown));
             });
         }
@@ -63,7 +63,7 @@ public:
     }
 
 private:
-    bool Lasts() const override { return true; }     // he has an answer to give
+    bool Lasts() const override { return true; }     // the player still has to answer
 };
 WINDOW(CollectionWarningController, "Collection/CollectionWarning", "Activity*/CollectionWarning")
 
@@ -110,7 +110,7 @@ bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::funct
     return asks;
 }
 
-// Who has all that they buy loses nothing with them.
+// Players who have everything that tokens can buy lose nothing.
 std::string CollectionEvent::AtStake(const LevelCollection& level, bool) const {
     int amount = level.GetCurrentActivityCount(ActivityType());
     return amount > 0 && IsShown() && !AllStagesClaimed() ? Text(kind.Stake, amount) : "";

@@ -25,7 +25,7 @@ void CollectionLackController::PrivateAwake() {
     view.PlayButtonButton->OnClick([this] { CollectionMainUIController::Play(*event, "buy"); });
 }
 
-// Its running days may end while he looks: no level brings tokens any more.
+// The season's running days may end while the window is open: then no level brings tokens any more.
 void CollectionLackController::Created() {
     CollectionWindow::Created();
     Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) {

@@ -1,4 +1,4 @@
-// A photo costs more tokens than the player has: gems for the rest, or more levels.
+// The player has too few tokens for a photo, and can pay the rest in gems or play for more.
 #pragma once
 
 #include "game/activity/collection/CollectionWindow.h"

@@ -23,11 +23,11 @@
 
 WINDOW(CollectionMainUIController, "Collection/CollectionMainUI", "Activity*/CollectionMainUI")
 
-static constexpr float slide = 0.17f;                // seconds in which the progress comes to where it is now
+static constexpr float slide = 0.17f;                // seconds that the progress bar takes to its new value
 
 namespace {
 
-// Its album as it will be, and the way there.
+// Shows the season's album as it will be when full, with a button to it.
 class AlbumShowController : public WindowOf<AlbumShowView> {
 public:
     void Show(const GalleryActivityModel& album) {
@@ -44,7 +44,7 @@ WINDOW(AlbumShowController, "GalleryActivity/AlbumShow")
 
 }  // namespace
 
-// What happened, and from where or in which gift. Halloween tells its sweets where the others tell photos.
+// For analytics; `about`: from where, or which gift. Halloween reports its sweets where the other seasons report photos.
 static void Report(const CollectionEvent& event, OpsEventAction action, const std::string& about) {
     std::string photos = std::to_string(event.MyCardsCount());
     if (event.Kind().EventType != OpsEventType::Halloween) event.Report(action, action == OpsEventAction::PopReward, photos, about);
@@ -65,13 +65,13 @@ void CollectionMainUIController::Play(CollectionEvent& event, const std::string&
     event.Play();
 }
 
-// After a level they only close, but a feast has a home to go to.
+// After a level the button only closes windows, but a season with its own levels always has a home to go to.
 const char* CollectionMainUIController::PlayWord(const CollectionEvent& event) {
     bool leads = event.OnlyInOwnLevels() || UIManager::Instance().GetUIWindow("Common/MainUI");
     return leads ? "UI_button_play" : "UI_button_ok";
 }
 
-// Into the next level. What led him to the season, such as its album, does not stay in front of it.
+// Goes to the next level. All windows close, also the one that led to the season, such as an album.
 void CollectionEvent::Play() {
     if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) {
         UIManager::Instance().CloseAllWindows();
@@ -91,13 +91,13 @@ void CollectionMainUIController::PrivateAwake() {
     });
     view.PlayButtonButton->OnClick([this] { Play(*event, "main"); });
     for (size_t place = 0; Button* gift : view.GiftButtons()) {
-        Keep(gift->Down.Add([this, place] { closesTip = tip && tipPlace == place; }));   // any press does so
+        Keep(gift->Down.Add([this, place] { closesTip = tip && tipPlace == place; }));   // any press hides the tip
         gift->OnClick([this, place] { ShowGift(place); });
         ++place;
     }
 }
 
-// Its running days may end while he looks: then there is nothing to play for any more.
+// The season's running days may end while the window is open: then there is nothing to play for any more.
 void CollectionMainUIController::Created() {
     CollectionWindow::Created();
     Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) {
@@ -105,7 +105,7 @@ void CollectionMainUIController::Created() {
     }));
 }
 
-// First out of what he was about to build there.
+// If the player is about to build something there, the back key cancels that first.
 Node* CollectionMainUIController::WayOut() const {
     Node* later = Owner().FindBelow("CancelButton");
     return later && later->ActiveInTree() ? later : CollectionWindow::WayOut();
@@ -124,7 +124,7 @@ void CollectionMainUIController::Show() {
     CommonUtils::CountDown(*view.TimeLeftText, [event = event] { return event->GetStateLastTime(); });
     view.TitleTextText->SetTerm(event->Title());
     Refresh();
-    event->NoteVisit();                              // from now on it is not the first one
+    event->NoteVisit();                              // from now on it isn't the first visit
     looking = Run(CheckGifts(true));
 }
 
@@ -133,7 +133,7 @@ void CollectionMainUIController::OnCloseWindow(bool) {
     if (event && event->HasGifts() && !event->IsShown()) event->CheckPrizeInLobby();
 }
 
-// Something that lay over it has closed: perhaps a photo was bought there.
+// A window in front has closed, in which a photo may have been bought.
 void CollectionMainUIController::OnReloadWindow() {
     if (!event) return;
     if (!Lasts()) return Close();
@@ -190,13 +190,13 @@ void CollectionMainUIController::FillCard(CollectionCardView& cell, const Activi
     cell.PriceText->SetText(std::to_string(card.RedeemPrice));
     cell.GiftTransform->SetActive(!owned && !sold);
     cell.GoldenTransform->SetActive(event->ShowPresentOf(card, cell.GoldenView));
-    cell.Button->SetEnabled(sold);                   // what he has is looked at in the album
+    cell.Button->SetEnabled(sold);                   // photos that the player has are looked at in the album
     cell.Button->OnClick([this, id = card.CardID] { CollectionCardUIController::Open(*event, id); });
 }
 
 // ---- Gifts
 
-// One that he has got is gone as soon as he has seen it.
+// A gift disappears once the player has got it and seen its content.
 void CollectionMainUIController::FillGifts() {
     auto cells = view.GiftViews();
     auto nodes = view.GiftTransforms();
@@ -210,7 +210,7 @@ void CollectionMainUIController::FillGifts() {
     }
 }
 
-// One alone stands where the last of four would.
+// Stages fill the places from the end: a single one is where the last of four would be.
 const ActivityStage* CollectionMainUIController::StageAt(size_t place) {
     size_t places = view.GiftViews().size(), unused = places - std::min(places, event->Stages().size());
     return place < unused ? nullptr : &event->Stages()[place - unused];
@@ -231,12 +231,12 @@ void CollectionMainUIController::ShowGift(size_t place) {
     Stir(gift);
 }
 
-// What his photos have brought, one after the other: the next gift follows when the window of this one has closed. It stirs
-// before; and when he comes into the street, so does the first one that he can still earn.
+// Shows the gifts that the player's photos have earned, one after the other: the next follows when this one's window has closed. The first
+// gift on the bar shakes before that, and whenever the season's window opens.
 Routine CollectionMainUIController::CheckGifts(bool opens) {
     co_await NextFrame();
     co_await NextFrame();
-    if (!opens) co_await Seconds(slide);             // first he sees how far the new photo has brought him
+    if (!opens) co_await Seconds(slide);             // first the progress bar moves on
     if (!InFront()) co_return;
     bool ready = event->HasGifts();
     auto gifts = view.GiftTransforms();

@@ -1,4 +1,4 @@
-// A season's street: its photos hang on a line, below them is what they bring.
+// A season's main window: its photos hang on a line, below them is what they bring.
 #pragma once
 
 #include "game/activity/collection/CollectionWindow.h"
@@ -8,35 +8,35 @@ class TipRewardController;
 
 class CollectionMainUIController : public CollectionWindow<CollectionMainUIView> {
 public:
-    // `source`: from where, for analytics. Null when the season is over.
+    // `source`: from where, for analytics. Returns null if the season is over.
     static CollectionMainUIController* Open(CollectionEvent& event, const std::string& source);
-    // The way to the next level, from any window of the season: all of them close.
+    // Leads to the next level from any window of the season, and closes them all.
     static void Play(CollectionEvent& event, const std::string& source);
-    static const char* PlayWord(const CollectionEvent& event);   // on the button that does so
-    void OnReloadWindow() override;                  // something has changed: also when a window over it has closed
+    static const char* PlayWord(const CollectionEvent& event);   // text key of the button that does so
+    void OnReloadWindow() override;                  // also called when a window in front of it has closed
     void OpenHelp();
-    std::vector<const ActivityCardConfig*> Line() const;   // its photos: what can still be had comes first
+    std::vector<const ActivityCardConfig*> Line() const;   // the season's photos; those that can still be had come first
 
 private:
     void PrivateAwake() override;
     void Created() override;
     bool Lasts() const override { return event->IsShown() || event->HasGifts(); }
     Node* WayOut() const override;
-    bool SellsPhotos() const;                        // else it shows by itself what there is
+    bool SellsPhotos() const;                        // false: what the season sells is shown by its ShowMore
     bool InFront() const;
     void OnCloseWindow(bool destroy) override;
     void Show();
     void Refresh();
     void FillCard(CollectionCardView& cell, const ActivityCardConfig& card);
     void FillGifts();
-    const ActivityStage* StageAt(size_t place);      // whose gift stands there; null when there is none
+    const ActivityStage* StageAt(size_t place);      // whose gift is at this place; null if there is none
     void ShowGift(size_t place);                     // what it holds; a second tap hides it
     Routine CheckGifts(bool opens = false);
     Routine Guide();
 
-    bool moves = false;                              // it has stood before: progress slides
-    Ref<Task> looking;                               // for what the player has not seen yet
-    Ref<TipRewardController> tip;                    // at the gift of this place
+    bool moves = false;                              // false until the first refresh: later ones let the progress bar slide
+    Ref<Task> looking;                               // the running CheckGifts
+    Ref<TipRewardController> tip;                    // shown at the gift with the index tipPlace
     size_t tipPlace = 0;
-    bool closesTip = false;                          // the tap that is under way has hidden it
+    bool closesTip = false;                          // the current tap has hidden the tip
 };

@@ -67,9 +67,9 @@ bool CollectionEvent::TellNews(const std::string& about, const std::function<voi
     return true;
 }
 
-// ---- What is still to be said
+// ---- What remains after the last photo, and after the season
 
-// Its street is closed to who has all that it brings, also when he left it before he had seen the last of it.
+// The season's window no longer opens for players who have everything, even if they left it before they had seen the last gift.
 bool CollectionEvent::CheckPrize() {
     if (IsShown() || gifts.empty()) return TellEnd();
     while (std::optional<Gift> gift = TakeGift())
@@ -93,7 +93,7 @@ void CollectionEvent::NoteVisit() const {
 
 void CollectionEvent::ForgetVisit() const { Preferences::Instance().Delete(VisitNote(kind)); }
 
-// The server may have forgotten it by then, and with it its name.
+// By then the server may no longer list the season, so its title comes from the preferences.
 bool CollectionEvent::TellEnd() const {
     std::string visited = Preferences::Instance().GetText(VisitNote(kind));
     size_t gap = visited.find(' ');

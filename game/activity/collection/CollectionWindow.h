@@ -1,4 +1,4 @@
-// The base of a season's windows: they wear its clothes, and go with it.
+// The base of a season's windows: they come from its folder, and close when it ends.
 #pragma once
 
 #include "game/activity/collection/CollectionEvent.h"
@@ -9,7 +9,7 @@
 template <class View>
 class CollectionWindow : public WindowOf<View> {
 public:
-    // The one of this name in the season's folder. `show` runs at each opening.
+    // Opens the window of this name in the season's folder. `show` runs at each opening.
     template <class T>
     static T* OpenFor(CollectionEvent& event, const char* window, const std::function<void(T&)>& show, UIWindowType type = UIWindowType::PopupTip) {
         return UIManager::Instance().OpenWindow<T>(event.WindowPath(window), type, [&](T& opened) {

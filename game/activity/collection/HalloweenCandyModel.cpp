@@ -65,7 +65,7 @@ bool HalloweenCandyModel::CanOpen(int box) const {
     return row && Tokens() >= row->NeedCandy;
 }
 
-// What the pumpkin holds is his with the last water, also if he never comes to open it.
+// The pumpkin's gift is granted with the last water, even if the player never opens it.
 bool HalloweenCandyModel::Open(int box) {
     if (!IsShown() || !CanOpen(box)) return false;
     Pay(box);

@@ -1,4 +1,4 @@
-// Halloween's street: boxes at both sides, and between them the pumpkin that grows with what is in them.
+// Halloween's additions to the season's window: boxes at both sides, and between them the pumpkin that grows with their water.
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
@@ -22,7 +22,7 @@ namespace {
 
 class PumpkinPatch : public Component {
 public:
-    static PumpkinPatch* On(Node& street) {          // null when it has none
+    static PumpkinPatch* On(Node& street) {          // null if the window has no pumpkin
         if (PumpkinPatch* patch = street.Get<PumpkinPatch>()) return patch;
         ActivityHalloweenCollectionMainUIView view;
         if (!view.FindChildren(street, false)) return nullptr;
@@ -32,7 +32,7 @@ public:
         return &patch;
     }
 
-    void Refresh() {                                 // what he can open
+    void Refresh() {                                 // what the player can open
         for (int box = 1; CandyBoxView* cell : view.BoxViews()) Fill(*cell, box++);
         bool ripe = Candy().CanOpen(HalloweenCandyModel::pumpkin);
         view.GetButtonTransform->SetActive(ripe);
@@ -40,7 +40,7 @@ public:
         view.AllMineTransform->SetActive(false);
     }
 
-    // The ghost pours, and the pumpkin grows; `had`: the water before. Nothing can be tapped meanwhile.
+    // The ghost pours, and the pumpkin grows; `had`: the water before. Nothing can be tapped until then.
     void Drink(int had) {
         Refresh();
         WaitingManager::Instance().OpenWindow(2.5f, 3.5f);
@@ -91,7 +91,7 @@ private:
         cell.OpenedTransform->SetActive(open);
     }
 
-    void ShowWater(float water) {                    // a little of it can be seen, too
+    void ShowWater(float water) {                    // even a little water can be seen
         int limit = HalloweenCandyActivityConfigManager::Instance().GetWaterLimit();
         view.PouredText->SetText(fmt::format("{}/{}", static_cast<int>(water), limit));
         view.WaterImage->SetFill(water > 0 ? std::max(Ratio(water, limit), 0.07f) : 0);
@@ -104,7 +104,7 @@ private:
         Candy().Report(OpsEventAction::ViewReward, false, std::to_string(box), std::to_string(Candy().Tokens()));
     }
 
-    // He sees what was in it, and then what its water does.
+    // Shows what was in the box, and then what its water does.
     void Open(int box) {
         int had = Candy().GetHasWater();
         if (!Candy().Open(box)) return;
@@ -144,7 +144,7 @@ void HalloweenCandyModel::ShowMore(Node& street) {
     if (PumpkinPatch* patch = PumpkinPatch::On(street)) patch->Refresh();
 }
 
-// At his first visit he sees what all the sweets are for, and reads the rest.
+// The first visit shows what the sweets are for, and then opens the help.
 bool HalloweenCandyModel::ShowLesson(Node& street) {
     PumpkinPatch* patch = PumpkinPatch::On(street);
     auto* window = street.Get<CollectionMainUIController>();

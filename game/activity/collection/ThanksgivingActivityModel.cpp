@@ -14,7 +14,7 @@ ThanksgivingActivityModel::ThanksgivingActivityModel()
     : CollectionModel({.Token = CurrencyType::ThanksgivingLeaf, .EventType = OpsEventType::CollectionThx, .TokenItem = Item::EventMaple,
                        .Redeemed = ItemChangeReason::Debug}) {}
 
-// The last photo ends the season, and is looked at all the same.
+// The last photo ends the season, but the player still gets to see it.
 void ThanksgivingActivityModel::AfterLastGift(int photo) {
     if (photo >= 0) CollectionCardUIController::Open(*this, photo, true);
 }

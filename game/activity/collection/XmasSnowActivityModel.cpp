@@ -8,19 +8,19 @@
 #include "game/ui/windows/UIManager.h"
 
 ACTIVITY(XmasSnowActivityModel, EActivityType::OPS_EVENT_TYPE_XMAS_SNOW)
-COLLECTION(XmasSnowActivityModel, 3)                // its way in the lobby is that of the whole winter feast
+COLLECTION(XmasSnowActivityModel, 3)                // not SEASON: the whole winter feast shares one button in the lobby
 
 XmasSnowActivityModel::XmasSnowActivityModel()
     : CollectionModel({.Token = CurrencyType::XmasSnow, .EventType = OpsEventType::Xmas20191, .TokenItem = Item::EventSnowFlake,
                        .Redeemed = ItemChangeReason::RedeemCard, .TellsPhotos = true, .AlbumLeadsHome = true}) {}
 
-// The bells come next, if they don't ring already.
+// Reports that the second half of the feast, the bells, has begun, or is about to.
 void XmasSnowActivityModel::OnAllClaimed() {
     bool ring = XmasActivityModelHelper::CurrentState() == XmasActivityModelHelper::ActivityState::Bell;
     Report(OpsEventAction::NewPhase, false, ring ? "unlock" : "countdown", ring ? "2" : "1");
 }
 
-// From its album he comes back to the lobby, not to all albums.
+// Coming from its album, the player later returns to the lobby, not to the list of albums.
 void XmasSnowActivityModel::Visit(const std::string& source) {
     if (source == "album") UIManager::Instance().CloseAllWindows();
     CollectionModel::Visit(source);
@@ -31,7 +31,7 @@ bool XmasSnowActivityModel::IsVisitedFromAlbum() const { return !XmasActivityMod
 
 GuideStepEnum XmasSnowActivityModel::LessonStep() const { return GuideStepEnum::E_XmasSnowActivityLevelStartTip; }
 
-// In the lobby the bells are next.
+// Back to the lobby, where the bells are next.
 void XmasSnowActivityModel::AfterLastGift(int) { UIManager::Instance().CloseAllWindows(); }
 
 CollectionRecord XmasSnowActivityModel::FindRecord(bool& isNew) const {

@@ -1,4 +1,4 @@
-// Snow days: in the last of them all that guests leave counts double.
+// The snow days of the winter feast: in the last of them, everything that guests leave counts double.
 #pragma once
 
 #include "game/activity/collection/CollectionEvent.h"

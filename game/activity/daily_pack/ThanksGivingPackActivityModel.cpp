@@ -26,7 +26,7 @@ bool ThanksGivingPackActivityModel::CheckCondition() const {
     return !Configs.empty() && Admits(Configs.front().OpenType, Configs.front().OpenTypeParam);
 }
 
-// They begin at midnight on the player's clock.
+// Days begin at midnight on the player's clock.
 static int DayOf(int64_t time) { return GameDay::Number(CommonUtils::ConvertToLocalTime(time).Since1970()); }
 
 int ThanksGivingPackActivityModel::GetDayIndex() const { return DayOf(GameDay::Now()) - DayOf(StartTime()); }
@@ -54,7 +54,7 @@ Order ThanksGivingPackActivityModel::OrderOf(const ThanksGivingPackActivityConfi
     return {.ShopItemId = pack.ProductId, .OfferId = ActivityId(), .Rewards = CommonUtils::SumOfRewards(pack.Reward, pack.RewardCount)};
 }
 
-// It counts on the day on which it comes, also beyond the limit. One whose note was lost waits until such packs are sold.
+// A pack counts on the day when its order is paid, even beyond the limit. An order whose details were lost waits until such packs are sold.
 SEASON_GOODS(DailyPack) {
     ThanksGivingPackActivityModel& packs = ThanksGivingPackActivityModel::Instance();
     Order whole = order;

@@ -7,8 +7,8 @@
 struct Order;
 
 struct ThanksGivingPackActivityConfig {
-    std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value; these and the limit are the first one's for all
-    int PurchaseLimit = 0;                           // of all packs, a day
+    std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value; these and the limit are read from the first pack
+    int PurchaseLimit = 0;                           // packs a day, of all kinds together
     int ProductId = 0;                               // of the shop
     std::string PackName, Icon;                      // text key; in the shop's pictures
     int Discount = 0;                                // percent
@@ -24,7 +24,7 @@ struct ThanksGivingPackTables {
 class ThanksGivingPackActivityModel : public ActivityEntityBaseModel<ThanksGivingPackActivityModel>, public SentTables<ThanksGivingPackTables> {
 public:
     ThanksGivingPackActivityModel() { activityName = "ActivityDayLimitPurchase"; }
-    int GetLeft() const;                             // how many he can still buy today
+    int GetLeft() const;                             // packs that the player can still buy today
     void Buy(const ThanksGivingPackActivityConfig& pack);
     void AddCurDayCount(int shopItemId);
     Order OrderOf(const ThanksGivingPackActivityConfig& pack) const;

@@ -25,7 +25,7 @@ void BlackFridayTables::Read(TableReader& file) {
     }
 }
 
-// Whenever the season itself ends.
+// The player's own day replaces the times of the season.
 static void LastADay(ActivityRecord& record, int64_t start) {
     record.StartTime = start;
     record.EndTime = record.RewardEndTime = start + GameDay::day;
@@ -37,11 +37,11 @@ bool BlackFridayActivityModel::InitFromServerData(const ActivityRecord& record) 
     if (over && record.ActivityId != ActivityId()) return true;
     ActivityRecord own = record;
     const auto* known = PlayerSave().ActivityDataNew.ActivityBlackFriday.Find("Activity_" + record.ActivityId);
-    if (known && known->ReaStartTime > 0 && known->ReaStartTime <= now) LastADay(own, known->ReaStartTime);   // else a clock was ahead
+    if (known && known->ReaStartTime > 0 && known->ReaStartTime <= now) LastADay(own, known->ReaStartTime);   // else the clock was ahead
     return ActivityEntity::InitFromServerData(own);
 }
 
-// It begins when he may see the sale, not when the game has heard of it.
+// The day begins when the player may see the sale, not when the game learns of it.
 void BlackFridayActivityModel::OnActivityStateUpdate(State) {
     if (state() != State::Running) return;
     int64_t now = APIManager::Instance().GetServerTime();
@@ -77,7 +77,7 @@ void BlackFridayActivityModel::BuySuccess(int id) {
     EventDispatcher::Raise(ActivityUpdateEvent{});
 }
 
-// One whose note was lost waits until such bags are sold.
+// An order whose details were lost waits until such bags are sold.
 SEASON_GOODS(Discount) {
     BlackFridayActivityModel& sale = BlackFridayActivityModel::Instance();
     Order whole = order;

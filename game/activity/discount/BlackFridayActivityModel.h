@@ -1,4 +1,4 @@
-// Bags at a low price. Each player has a day for them from when he may first see them, and each can be bought once.
+// Bags at a low price. Each player has one day for them, from when they may first see them, and can buy each bag once.
 #pragma once
 
 #include "game/activity/framework/ActivityEntityBaseModel.h"
@@ -12,7 +12,7 @@ struct BlackFridayActivityConfig {
     int ProductId = 0;                               // of the shop
     int Discount = 0;                                // percent
     std::vector<int> Reward, RewardCount;
-    int SpeciallyReward = 0, SpeciallyRewardCount = 0;   // one more; 0 = none
+    int SpeciallyReward = 0, SpeciallyRewardCount = 0;   // an extra reward; 0: none
     ColumnList Columns() const;
 };
 

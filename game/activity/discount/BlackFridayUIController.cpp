@@ -13,7 +13,7 @@
 
 namespace {
 
-// The bags. When all are bought the player still sees that he has them.
+// The bags. The window stays when all are bought, so that the player sees that they have them.
 class BlackFridayUIController : public UIActivityWindow<BlackFridayActivityModel, ActivityLimitTimeDiscountMainUIView> {
 public:
     static constexpr const char* Path = "ActivityLimitTimeDiscount/ActivityLimitTimeDiscountMainUI";

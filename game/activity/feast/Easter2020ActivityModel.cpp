@@ -40,7 +40,7 @@ struct EggTables {
         if (season.Cards.empty() || season.Stages.empty() || eggs.empty()) return file.Fail("lacks photos, gifts or eggs");
         for (size_t i = 0; i < eggs.size(); ++i)
             if (eggs[i].Id != static_cast<int>(i) + 1) return file.Fail("does not count its eggs from 1 on");
-        // They become part of a path.
+        // The names become part of a path.
         auto isWord = [](unsigned char letter) { return std::isalnum(letter) || letter == '_'; };
         for (const ActivityNPCList& guest : season._npcNames)
             if (!std::ranges::all_of(guest.NpcNameList, isWord)) return file.Fail("has a guest whose name is no name");
@@ -72,7 +72,7 @@ CollectionRecord Easter2020ActivityModel::FindRecord(bool& isNew) const {
 }
 
 StorageCookEaster2020Activity& Easter2020ActivityModel::Record() const {
-    GetStorage();                                    // a new one begins with some tokens
+    GetStorage();                                    // creates a new record with its first tokens
     return PlayerSave().ActivityDataNew.ActivityEaster2020.GetOrAdd(ActivityId());
 }
 
@@ -102,7 +102,7 @@ void Easter2020ActivityModel::OnAllClaimed() {
 
 GuideStepEnum Easter2020ActivityModel::LessonStep() const { return GuideStepEnum::E_Easter2020MainUiButton; }
 WorldGuideData Easter2020ActivityModel::BuyLesson() const {
-    if (MyCardsCount() > 0) return {};               // he has bought one
+    if (MyCardsCount() > 0) return {};               // the player has bought one already
     return {.step = GuideStepEnum::E_Easter2020BuyCard, .tutorialId = 41009, .hasCircle = true};
 }
 
@@ -132,7 +132,7 @@ bool Easter2020ActivityModel::ClaimLevelPassBonus(int id) {
     for (auto& [reward, count] : CommonUtils::SumOfRewards(egg->RewardType, egg->RewardCount))
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(id), "easteregg"}, false, false);
     if (egg->RewardCard >= 0) {
-        AddCard(egg->RewardCard, "-1");              // from no gift of the street
+        AddCard(egg->RewardCard, "-1");              // "-1": not from a gift for photos
         ClaimGifts();
     }
     Report(OpsEventAction::ClaimReward, false, std::to_string(GetLevelCompletedCount() + 1), std::to_string(id));
@@ -145,7 +145,7 @@ void Easter2020ActivityModel::OnGameWin(LevelCollection& level) {
     NoteEggs();
 }
 
-// The save keeps what lies in those that are ready: when he comes after the feast, the tables may have gone. Tokens are worth nothing then.
+// Saves what is in the eggs that are ready: if the player returns after the feast, its tables may be gone. Tokens are worth nothing then.
 void Easter2020ActivityModel::NoteEggs() const {
     RewardList ready;
     for (const Easter2020LevelPassBonusConfig& egg : eggs) {
@@ -180,7 +180,7 @@ std::pair<int, int> Easter2020ActivityModel::GoldenRewardOf(const ActivityCardCo
     return brings ? std::pair(card.GoldenTicketRewardType.front(), card.GoldenTicketRewardCount.front()) : std::pair(0, 0);
 }
 
-// The order takes along all that the photos would bring.
+// The order holds everything that the photos would bring.
 void Easter2020ActivityModel::BuyGoldenCoupon() {
     if (!IsShown() || HasCoupon()) return;
     if (Orders::Instance().IsOnItsWay(ShopProductType::GoldenCoupon)) return CommonUtils::ShowCommonWarning("UI_store_order_on_way");
@@ -204,8 +204,8 @@ bool Easter2020ActivityModel::TakeCoupon(const std::string& activity) {
     return true;
 }
 
-// Who pays too late for the photos' presents, or twice, gets them all at once. An order whose note was lost knows neither them nor its
-// feast: it waits for one that can take it.
+// If the payment comes too late for the photos' presents, or twice, the player gets them all at once. An order whose details were lost
+// names neither presents nor feast: it waits for a feast that can take it.
 SEASON_GOODS(GoldenCoupon) {
     auto& easter = Easter2020ActivityModel::Instance();
     bool lost = order.OfferId.empty();
@@ -216,7 +216,7 @@ SEASON_GOODS(GoldenCoupon) {
     return true;
 }
 
-// The save keeps what the photos bring: when it is paid after the feast, the tables may have gone.
+// Saves what the photos bring: when it is paid out after the feast, the tables may be gone.
 void Easter2020ActivityModel::NotePresents() const {
     for (const ActivityCardConfig& card : tables.Cards) {
         auto [reward, count] = GoldenRewardOf(card);
@@ -231,10 +231,10 @@ void Easter2020ActivityModel::OnActivityStateUpdate(State) {
 
 RewardList Easter2020ActivityModel::TakeLeftovers() {
     RewardList owed;
-    if (!ActivityModel::Instance().HasList()) return owed;   // it may still run
+    if (!ActivityModel::Instance().HasList()) return owed;   // a feast may still be running
     for (auto& [season, record] : PlayerSave().ActivityDataNew.ActivityEaster2020) {
         if (season == ActivityId() && !IsOver()) continue;
-        if (season == ActivityId())                          // it may be prolonged after all: these are opened
+        if (season == ActivityId())                          // it may still be extended: these eggs count as opened
             for (const Easter2020LevelPassBonusConfig& egg : eggs)
                 if (egg.UnlockActivityLevelId <= GetLevelCompletedCount()) record->FinishLevelPassBound = std::max(record->FinishLevelPassBound.Get(), egg.Id);
         for (auto [card, count] : record->GoldenCouponCount) {
@@ -260,7 +260,7 @@ ActivityGoldenRewardState Easter2020ActivityModel::GetGoldenCouponRewardState(in
     if (!IsMine(card)) return NOTCARD;
     if (!HasCoupon()) return NOTALIPAY;
     const ActivityCardConfig* row = GetCard(card);
-    bool brings = row && GoldenRewardOf(*row).second > 0;   // else nothing waits
+    bool brings = row && GoldenRewardOf(*row).second > 0;   // otherwise there is nothing to claim
     return !brings || Record().GoldenCouponClaimReward.Get(card) ? CLAIMED : CLAIM;
 }
 

@@ -1,5 +1,5 @@
-// Easter, and each feast like it. The bunny leaves eggs in a kitchen of its own, and they buy photos. After every few levels one of them
-// hatches. A golden coupon, for money, lets each photo bring a second present.
+// Easter, and each feast like it. In a kitchen of its own the bunny leaves small eggs, which buy photos, and every few levels a big egg
+// hatches. A golden coupon, for money, adds a second present to each photo.
 #pragma once
 
 #include "game/activity/feast/FeastEvent.h"
@@ -25,13 +25,13 @@ public:
 
     // -- The coupon
     bool HasCoupon() const;
-    std::string GetGoldenCouponPrice() const;        // empty when it sells none
+    std::string GetGoldenCouponPrice() const;        // empty if none is sold
     void BuyGoldenCoupon();
-    bool TakeCoupon(const std::string& activity);    // it was paid for; false: that feast is over, or it has one
+    bool TakeCoupon(const std::string& activity);    // it was paid for; false: that feast is over, or the player has one already
     ActivityGoldenRewardState GetGoldenCouponRewardState(int card) const;
     std::pair<int, int> GoldenRewardOf(const ActivityCardConfig& card) const;   // reward and count
     bool ClaimGoldenReward(int card);
-    RewardList TakeLeftovers();                      // what coupons and eggs of feasts that are over still owe; it is the player's now
+    RewardList TakeLeftovers();                      // grants, and returns, what coupons and eggs of past feasts still owed
     void OnGameWin(LevelCollection& level) override;
 
     bool CheckPrize() override;
@@ -40,17 +40,17 @@ public:
     const char* PhotoSound() const override { return "sfx_snow_use"; }
     const char* AvatarSound() const override { return "sfx_easter_bunny_show"; }
     void ShowMore(Node& street) override;
-    bool ShowPresentOf(const ActivityCardConfig& card, RewardCellView& cell) override;   // the coupon's
+    bool ShowPresentOf(const ActivityCardConfig& card, RewardCellView& cell) override;   // the one that the coupon brings
     bool IsDone(const ActivityCardConfig& card) const override;
     bool ShowLesson(Node& street) override;
     GuideStepEnum LessonStep() const override;
     int Lesson(int number) const override { return 41001 + number; }
-    bool WantsVisit() const override { return IsActivityOpened(); }   // until he has been there
+    bool WantsVisit() const override { return IsActivityOpened(); }   // until the first visit: ShowMore then saves the step
     WorldGuideData BuyLesson() const override;
     std::string LoadingPicture() const override { return resPath() + "/EasterLoading"; }
     bool OnClickExit(LevelCollection& level) override;
 
-    // Who has not seen its button while it ran does not meet it afterwards.
+    // After the feast the button is only there for players who have seen it while the feast ran.
     bool HasButton() const override;
     void ButtonSeen() override;
 
@@ -62,13 +62,13 @@ protected:
     bool IsFinished() const override;
     void OnAllClaimed() override;
     void OnActivityStateUpdate(State old) override;
-    std::vector<std::string> AvatarNames() const override;   // figures of their own, in its folder
+    std::vector<std::string> AvatarNames() const override;   // its own figures, in its folder
     std::string AvatarFolder() const override { return "UI/" + resPath() + "/"; }
 
 private:
     StorageCookEaster2020Activity& Record() const;
-    int Coupon() const;                              // the shop's number for it
-    bool IsOver() const;                             // also its reward days
+    int Coupon() const;                              // its id in the shop
+    bool IsOver() const;                             // including the reward days
     void NotePresents() const;
     void NoteEggs() const;
     std::vector<Easter2020LevelPassBonusConfig> eggs;

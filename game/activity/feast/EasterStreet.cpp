@@ -1,4 +1,4 @@
-// What Easter's street has besides its photos: the egg that hatches next, and the golden coupon.
+// Easter's additions to the season's window: the egg that hatches next, and the golden coupon.
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
@@ -41,7 +41,7 @@ private:
     void Created() override {
         CollectionWindow::Created();
         Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) {
-            if (event && Easter().HasCoupon() && view.BuyButtonTransform->Active()) Close();   // he has just bought it
+            if (event && Easter().HasCoupon() && view.BuyButtonTransform->Active()) Close();   // the player has just bought it
         }));
     }
 };
@@ -68,7 +68,7 @@ void ReloadStreet() {
     if (street) street->OnReloadWindow();
 }
 
-// It is his at once; then he sees it.
+// The content is granted at once, and then shown.
 void OnClickEgg(const Node& at) {
     const Easter2020LevelPassBonusConfig* egg = Easter().NextEgg();
     if (!egg) return;
@@ -82,10 +82,10 @@ void OnClickEgg(const Node& at) {
                                     CommonGetRewardController::UsualSound, photo);
 }
 
-// The two tiles on the street.
+// The two tiles in the season's window.
 class EasterTiles : public Component {
 public:
-    static EasterTiles* On(Node& street) {           // null when it has none
+    static EasterTiles* On(Node& street) {           // null if the window has none
         if (EasterTiles* tiles = street.Get<EasterTiles>()) return tiles;
         ActivityEasterCollectionMainUIView view;
         if (!view.FindChildren(street, false)) return nullptr;
@@ -119,7 +119,7 @@ public:
     }
 
     ActivityEasterCollectionMainUIView view;
-    bool explained = false;                          // one of them, at this visit
+    bool explained = false;                          // a tile was explained during this visit
 
 private:
     void ShowBought(int card) {
@@ -131,18 +131,18 @@ private:
         cell->SetScale(0.7f);
         Tween::Scale(*cell, 1, 0.45f).Ease(Ease::OutBack);
     }
-    int bought = 0;                                  // a photo that he has not seen in the line yet
+    int bought = 0;                                  // a new photo that hasn't been shown in the line yet; 0: none
 };
 
 }  // namespace
 
-// The lobby need not point at it any more.
+// The player is here now, so the lobby need not point at the button any more.
 void Easter2020ActivityModel::ShowMore(Node& street) {
     WorldGuideManager::Instance().SaveStep(LessonStep());
     if (EasterTiles* tiles = EasterTiles::On(street)) tiles->Refresh();
 }
 
-// Who has the coupon takes it there, and it flies to what he has; the others read what it needs.
+// With the coupon, a tap claims the present, which flies to the player's goods. Without, it says what is missing.
 bool Easter2020ActivityModel::ShowPresentOf(const ActivityCardConfig& card, RewardCellView& cell) {
     using enum ActivityGoldenRewardState;
     auto [reward, count] = GoldenRewardOf(card);
@@ -167,7 +167,7 @@ static Node* FirstPhoto(const EasterTiles& tiles) {
     return line ? line->CellOf(0) : nullptr;
 }
 
-// What he pays with, and then what he gets for it.
+// Points at the tokens, and then at the first photo that they buy.
 static bool ExplainPhotos(EasterTiles& tiles) {
     WorldGuideData tokens{.step = GuideStepEnum::E_Easter2020CoinButton, .target = tiles.view.CurrencyTransform->Parent(), .tutorialId = 41002,
                           .hasCircle = true};
@@ -186,7 +186,7 @@ static bool ExplainPhotos(EasterTiles& tiles) {
     return WorldGuideManager::Instance().TryShowGuide(tokens);
 }
 
-// What hangs beside the first photo in the line, and then what brings it.
+// Points at the present beside the first photo in the line, and then at the coupon that brings it.
 static bool ExplainCoupon(EasterTiles& tiles) {
     Node* first = FirstPhoto(tiles);
     Node* present = first ? first->Find("Golden") : nullptr;
@@ -211,7 +211,7 @@ bool Easter2020ActivityModel::ShowLesson(Node& street) {
     bool sold = !HasCoupon() && !GetGoldenCouponPrice().empty();
     if (sold && MyCardsCount() == 1 && ExplainCoupon(*tiles)) return tiles->explained = true;
 
-    // Where the tokens come from, and after a level what else that has brought nearer.
+    // Points at the play button, which leads to tokens, and after the first level at the egg that has come nearer.
     bool played = GetLevelCompletedCount() > 0;
     if (!CanPlay() || (played && !NextEgg())) return false;
     GuideStepEnum step = played ? GuideStepEnum::E_Easter2020LevelPassInfo : GuideStepEnum::E_Easter2020PlayButton;
@@ -223,7 +223,7 @@ bool Easter2020ActivityModel::ShowLesson(Node& street) {
     return tiles->explained = guides.TryShowGuide(guide);
 }
 
-// What his coupon and his eggs still owed him when the feast was over comes before the word that the rest is gone.
+// Pays what coupon and eggs still owe after the feast, before the notice that the feast is over.
 bool Easter2020ActivityModel::CheckPrize() {
     RewardList rewards = TakeLeftovers();
     if (rewards.Empty()) return FeastModel::CheckPrize();
@@ -231,7 +231,7 @@ bool Easter2020ActivityModel::CheckPrize() {
     return true;
 }
 
-// When all gifts are his, he learns once where the photos are from now on.
+// When all gifts are claimed, the player is shown once where the photos are from now on.
 CHECK_STEP(CheckSeasonNotice) {
     bool runs = !Easter().ActivityId().empty() && APIManager::Instance().GetServerTime() < Easter().EndTime();
     return runs && Easter().AllStagesClaimed() ? Easter().LeadToAlbum(GuideStepEnum::E_Easter2020Gallery, 41008) : false;

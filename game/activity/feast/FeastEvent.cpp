@@ -30,7 +30,7 @@
 
 // ---- Its levels
 
-// A level holds its kitchen's tables, also when another feast has come meanwhile.
+// Kitchens are kept, since a running level holds its kitchen's tables, even if another feast has come by then.
 const ActivityRestaurant* FeastEvent::Restaurant() const {
     static PerRun<std::map<int, ActivityRestaurant>> kitchens;
     int number = tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().Kitchen;
@@ -103,13 +103,13 @@ int FeastEvent::CountTry(int activityLevelId) {
 
 void FeastEvent::OnGameWin(LevelCollection& level) { WonLevels().Set(std::to_string(level.ActivityLevelId), true); }
 
-// What a level has brought stands in one window.
+// One window shows everything that the level has brought.
 bool FeastEvent::OnGameEnd(LevelCollection& level) {
     CommonUtils::StopMusic();
     if (const char* music = VictoryMusic()) CommonUtils::PlayMusicOnce(music);
     else Sound::Instance().PlayEffect("sfx_ui_GameVictory_Begin");
     ActivityUtils::ShowAfterVictory(level, OwnedBy(*level.MapRoot, [&level] {
-        if (!UIManager::Instance().IsChangingScene()) level.MapRoot->Leave();   // else he plays on
+        if (!UIManager::Instance().IsChangingScene()) level.MapRoot->Leave();   // otherwise the next level is loading
     }));
     return true;
 }
@@ -118,7 +118,7 @@ bool FeastEvent::ShowAfterVictory(LevelCollection& level, const std::function<vo
     return !level.IsOrdinary() && IsShown() && FeastWonController::Open(*this, level, next);
 }
 
-// He is reminded that he may try again.
+// The retry button shakes now and then, as a reminder.
 bool FeastEvent::OnGameFail(LevelCollection& level) {
     auto* window = LevelFailedUINewController::Open(level);
     Node* retry = window ? window->Owner().FindBelow("RetryButton") : nullptr;
@@ -126,10 +126,10 @@ bool FeastEvent::OnGameFail(LevelCollection& level) {
     return window;
 }
 
-// The boosts for the next try are chosen anew.
+// The player chooses boosts again for the next try.
 bool FeastEvent::OnClickRetry(LevelCollection& level) {
     std::function<void()> givenUp = OwnedBy(*level.MapRoot, [this, &level] {
-        if (level.SceneFsmGame->HasEnded()) OnRetryGivenUp(level);       // else he plays on
+        if (level.SceneFsmGame->HasEnded()) OnRetryGivenUp(level);       // otherwise the next try is running
     });
     if (!IsActivityOpened()) {
         level.MapRoot->Leave();
@@ -147,7 +147,7 @@ void FeastEvent::OnRetryGivenUp(LevelCollection& level) {
     if (!OnGameFail(level)) level.MapRoot->Leave();
 }
 
-// The next level was offered when this one was won.
+// Doesn't offer the next level at home: that was done when this one was won.
 bool FeastEvent::OnClickExit(LevelCollection&) {
     if (HasScene() || !IsShown()) {
         ActivityUtils::GoHome(ActivityType(), false);

@@ -25,7 +25,7 @@ FeastStartController* FeastStartController::Open(FeastEvent& feast, bool isAuto,
     if (!next || !feast.RulesOf(*next)) return nullptr;
     auto* window = OpenFor<FeastStartController>(feast, "FeastStartUI", [&](FeastStartController& opened) { opened.Show(feast); });
     if (!window) return nullptr;
-    if (!GameStaticMemberManager::Instance().IsRetryUINow)   // analytics hears of the first try
+    if (!GameStaticMemberManager::Instance().IsRetryUINow)   // only first tries are reported
         feast.Report(OpsEventAction::PopLevelEntry, isAuto, std::to_string(next->ActivityLevelId));
     if (left) UIManager::Instance().WhenClosed(window->WindowName(), UIRoot::Instance(), [left] {
         if (!UIManager::Instance().IsChangingScene()) left();
@@ -44,7 +44,7 @@ void FeastStartController::OnReloadWindow() {
 
 void FeastStartController::Show(FeastEvent& feast) {
     const ActivityLevelConfig& next = *feast.GetLevel();
-    if (boosts && level == next.ActivityLevelId) return;   // a second tap
+    if (boosts && level == next.ActivityLevelId) return;   // opened again by a second tap
     level = next.ActivityLevelId;
     view.TitleTextText->SetText(feast.LevelName(level));
     model = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector{feast.RulesOf(next)}), &feast);

@@ -1,4 +1,4 @@
-// Before a level of a feast, also before a further try: its goal, the boosts for it, and what winning brings nearer.
+// The window before a level of a feast, also before another try: its goal, the boosts for it, and what winning brings nearer.
 #pragma once
 
 #include "game/activity/collection/CollectionWindow.h"
@@ -11,10 +11,10 @@ struct WorldGuideData;
 
 class FeastStartController : public CollectionWindow<FeastStartUIView> {
 public:
-    // Null when there is no next level. `left` comes when it closes and no level begins; later, if the player goes on from it elsewhere.
+    // Returns null if there is no next level. `left` is called when the window has closed without a level beginning.
     static FeastStartController* Open(FeastEvent& feast, bool isAuto, const std::function<void()>& left = {});
-    void Close() override;                           // a further try that was offered is given up
-    std::weak_ptr<LevelCollection> lost;             // it is for another try at this one
+    void Close() override;                           // also gives up the retry that it was opened for
+    std::weak_ptr<LevelCollection> lost;             // the level that is being retried; none for a first try
 
 private:
     bool Lasts() const override { return event->IsActivityOpened(); }
@@ -24,7 +24,7 @@ private:
     void OnBtnPlay();
     Routine Explain(WorldGuideData guide);
 
-    int level = 0;                                   // by the feast's own number
+    int level = 0;                                   // its activityLevelId
     std::unique_ptr<LevelStartModel> model;
     std::unique_ptr<BoostChoice> boosts;
 };

@@ -42,7 +42,7 @@ void FeastWonController::Show(FeastEvent& feast, const LevelCollection& level) {
     ShowGoal(view.GoalView, goal, won - 1);
     if (!goal.Picture.empty()) Run(CountOn(std::move(goal), won));
 
-    if (feast.HasPrize()) view.HomeWordTextMesh->SetTerm("UI_feast_fetch");   // it waits there
+    if (feast.HasPrize()) view.HomeWordTextMesh->SetTerm("UI_feast_fetch");   // a prize waits there
     view.NextButtonTransform->SetActive(feast.IsActivityOpened() && feast.GetLevel());
 }
 
@@ -56,7 +56,7 @@ void FeastWonController::PrivateAwake() {
     });
 }
 
-// Its buttons do not answer yet: the last taps were meant for the kitchen.
+// Ignores taps for a second: the last ones were meant for the kitchen.
 Routine FeastWonController::Rest() {
     CanvasGroup& all = Panel()->GetOrAdd<CanvasGroup>();
     all.Interactable = false;

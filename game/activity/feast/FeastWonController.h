@@ -1,4 +1,4 @@
-// After a won level of a feast, and after what it has paid: what its guests have left, and how far it is to the next goal.
+// The last window after a won level of a feast: what its guests have left, and how far it is to the next goal.
 #pragma once
 
 #include "game/activity/collection/CollectionWindow.h"
@@ -8,16 +8,16 @@ class FeastEvent;
 class LevelCollection;
 struct FeastGoal;
 
-void ShowGoal(FeastGoalView& strip, const FeastGoal& goal, int won);   // hides it when there is none
+void ShowGoal(FeastGoalView& strip, const FeastGoal& goal, int won);   // hides the strip if there is no goal
 
 class FeastWonController : public CollectionWindow<FeastWonUIView> {
 public:
-    // `next` comes once, when the player has not gone on to the next level.
+    // `next` is called once, if the player hasn't gone on to the next level.
     static FeastWonController* Open(FeastEvent& feast, LevelCollection& level, const std::function<void()>& next);
 
 private:
     void PrivateAwake() override;
-    bool Lasts() const override { return true; }     // it leads out of the level
+    bool Lasts() const override { return true; }     // even after the feast: it leads out of the level
     void Show(FeastEvent& feast, const LevelCollection& level);
     Routine Rest();
     Routine CountOn(FeastGoal goal, int won);

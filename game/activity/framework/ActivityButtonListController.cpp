@@ -30,12 +30,12 @@ void ActivityButtonListController::Created() {
     Tween::Every(1, [this] { Update(); }).On(*this);
 }
 
-// The place where the lobby has such buttons.
+// The node that holds the buttons of this side; null if it isn't there.
 static Node* ListOf(const ActivityButtonEntry& entry, Node& right, MainUIController* lobby) {
     return entry.side == ActivityButtonSide::Right ? &right : lobby && lobby->TaskObj ? lobby->TaskObj->Parent() : nullptr;
 }
 
-// Something has come or changed: what was missing may be there.
+// Something new has arrived, so buttons that couldn't be made before may work now.
 void ActivityButtonListController::ReloadFromData() {
     for (auto& [at, place] : places) place.failed = false;
     Update();
@@ -59,7 +59,7 @@ void ActivityButtonListController::Update() {
     if (made) Arrange();
 }
 
-// Each keeps its place for as long as it is there, whatever news it has: the player's finger knows the way.
+// The order doesn't depend on what the buttons have to show, so that players find each where it was.
 void ActivityButtonListController::Arrange() {
     std::vector<Node*> seasons, offers, own;
     for (auto& [at, place] : places) {
@@ -73,7 +73,7 @@ void ActivityButtonListController::Arrange() {
     for (Node* tile : all) tile->SetIndex(INT_MAX);
 }
 
-// One without a template leaves the others alone.
+// A button whose template is missing doesn't affect the others.
 bool ActivityButtonListController::Make(const ActivityButtonEntry& entry, size_t number, Place& place) {
     Node* list = ListOf(entry, Owner(), MainUIController.Get());
     Node* node = list ? Templates::Instance().Make("UI/" + entry.path(), list) : nullptr;

@@ -1,9 +1,9 @@
-// The lobby's buttons of what runs for a time. A button stands there as long as its activity says so, with the next season as well;
-// nobody needs to hide or remove it. It registers itself:
+// The lobby's buttons for activities and offers that run for a limited time. A button is there as long as its Shown() says so, also in
+// the next season; nobody needs to hide or remove it. It registers itself:
 //
 //     class FundButtonController : public ActivityButtonOf<FundButtonView> {
 //     public:
-//         static bool Shown() { return FundModel::Instance().IsShown(); }   // or how many of them, each with its Number
+//         static bool Shown() { return FundModel::Instance().IsShown(); }   // or the number of buttons to show, each with its own Number
 //
 //     private:
 //         void PrivateAwake() override { view.FundButtonButton->OnClick([] { FundController::Open(); }); }
@@ -21,10 +21,10 @@ class MainUIController;
 
 class ActivityButton : public Component {
 public:
-    virtual bool Bind() { return true; }             // false: its template lacks something
-    virtual void Refresh() {}                        // at once, and then each second
-    virtual bool TryShowGuide() { return false; }    // a guide points at it, the first time
-    size_t Number = 0;                               // among those of its kind
+    virtual bool Bind() { return true; }             // false if its template lacks a node
+    virtual void Refresh() {}                        // called once it is made, then each second
+    virtual bool TryShowGuide() { return false; }    // points a guide at the button, the first time
+    size_t Number = 0;                               // index among the buttons of its kind
 };
 
 template <class View>
@@ -37,7 +37,7 @@ public:
     }
 
 protected:
-    virtual void PrivateAwake() {}                   // once; its view stands
+    virtual void PrivateAwake() {}                   // called once, when `view` is ready
     View view;
 };
 
@@ -45,24 +45,24 @@ struct ActivityButtonEntry;
 
 class ActivityButtonListController : public Component {
 public:
-    void ReloadFromData();                           // looks which are to be there, as it does each second by itself
-    bool TryShowGuide();                             // of the first button that has one to show
-    Ref<::MainUIController> MainUIController;        // whose list it is
+    void ReloadFromData();                           // updates the buttons now, not only each second, and retries failed ones
+    bool TryShowGuide();                             // asks the buttons in turn until one shows its guide
+    Ref<::MainUIController> MainUIController;        // the lobby that the list belongs to
 
 private:
     struct Place {
         Ref<ActivityButton> button;
-        bool failed = false;                         // it could not be made; that is said once
+        bool failed = false;                         // couldn't be made: not retried before ReloadFromData
     };
     void Created() override;
     void Update();
     bool Make(const ActivityButtonEntry& entry, size_t number, Place& place);
-    void Arrange();                                  // from above: seasons, what the lobby always has there, and offers
+    void Arrange();                                  // top to bottom: seasons, the lobby's permanent buttons, offers
 
-    std::map<std::pair<size_t, size_t>, Place> places;   // by the place of their kind among the registered ones, and their number
+    std::map<std::pair<size_t, size_t>, Place> places;   // key: index of the registered entry, Number
 };
 
-// ---- Which there are
+// ---- Registration
 
 enum class ActivityButtonSide { Right, Left };       // of the lobby
 
@@ -70,16 +70,16 @@ struct ActivityButtonEntry {
     ActivityButtonEntry(int order, std::string (*path)(), size_t (*count)(), ActivityButton& (*add)(Node&),
                         ActivityButtonSide side = ActivityButtonSide::Right);
 
-    int order;                                       // among the others of its side, from above
-    static constexpr int FirstOffer = 20;            // from here on they sell something
-    static constexpr int FirstSale = 22;             // and these also stand in the scene of an event that has such a list
-    std::string (*path)();                           // of its template, below "UI/"
-    size_t (*count)();                               // how many are to be there
+    int order;                                       // lower ones are further up
+    static constexpr int FirstOffer = 20;            // from here on, buttons are offers, at the bottom
+    static constexpr int FirstSale = 22;             // from here on, buttons also show in event scenes that have a list
+    std::string (*path)();                           // of the button's template, below "UI/"
+    size_t (*count)();                               // how many buttons to show now
     ActivityButton& (*add)(Node&);
     ActivityButtonSide side;
 };
 
-// The path may be any expression. A further word, Left, puts the button to the other side.
+// `path` may be any expression. A further argument, Left, puts the button on the lobby's left side.
 #define ACTIVITY_BUTTON(Controller, order, path, ...)                                                                         \
     static const ActivityButtonEntry button##Controller(                                                                      \
         order, []() -> std::string { return path; }, []() -> size_t { return Controller::Shown(); },                          \

@@ -17,7 +17,7 @@ bool ActivityEntity::InitFromServerData(const ActivityRecord& record) {
     if (isNew) OnNewSeason();
     State before = m_state;
     UpdateState();
-    if (m_state == before && before != State::Closed) OnActivityStateUpdate(before);   // its times may have moved, or another save has come
+    if (m_state == before && before != State::Closed) OnActivityStateUpdate(before);   // its times may have changed, or the save
     return true;
 }
 
@@ -43,7 +43,7 @@ void ActivityEntity::UpdateState() {
     State old = std::exchange(m_state, Find());
     if (old == m_state) return;
     OnActivityStateUpdate(old);
-    EventDispatcher::Raise(ActivityUpdateEvent{});   // buttons and windows come and go by it
+    EventDispatcher::Raise(ActivityUpdateEvent{});   // shows and hides buttons, closes windows
 }
 
 bool ActivityEntity::IsInActivityPeriod() const {

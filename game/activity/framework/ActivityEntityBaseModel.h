@@ -1,4 +1,4 @@
-// The base of everything that the server runs for a time: a season, a pass, a sale. One of them is a folder with a model in it and
+// The base of everything that the server runs for a time: a season, a pass, a sale. An activity is a folder with a model in it and
 // a line that registers it; no other file needs to know:
 //
 //     class FundModel : public ActivityEntityBaseModel<FundModel> {                       // FundModel.h
@@ -9,13 +9,13 @@
 //
 //     ACTIVITY(FundModel, EActivityType::OPS_EVENT_TYPE_THANKS_GIVING_FUND)               // FundModel.cpp
 //
-// From then on the server's records of that type reach it, its files are downloaded, and it begins and ends by the server's clock.
-// What else it may have registers itself in the same way, each in a file of its own in that folder:
+// From then on the server's records of that type reach the model, its files are downloaded, and it starts and ends by the server's clock.
+// Whatever else an activity has registers itself in the same way, each in its own file in that folder:
 //
 //     a button in the lobby              ACTIVITY_BUTTON     ActivityButtonListController.h
 //     a window that ends with it         WINDOW              UIActivityWindow.h
-//     a turn when the lobby appears      CHECK_STEP          game/activity/checkchain/CheckStep.h
-//     a part in levels                   LEVEL_PART          ActivityModelInterface.h; COLLECTION when guests leave things for it
+//     a pop-up when the lobby appears    CHECK_STEP          game/activity/checkchain/CheckStep.h
+//     a part in levels                   LEVEL_PART          ActivityModelInterface.h; COLLECTION if guests leave things for it
 //     levels of its own                  LEVEL_ACTIVITY      the same
 //     what is sold for money             SEASON_GOODS        game/shop/store/Orders.h
 //     its times and tables, to play it   a file              server/seasons, see server/Seasons.h
@@ -24,7 +24,7 @@
 #include "engine/core/Manager.h"
 #include "game/activity/framework/ActivityRecord.h"
 
-// All that does not depend on the class.
+// The part that doesn't depend on the derived class.
 class ActivityEntity {
 public:
     enum class State {
@@ -36,14 +36,14 @@ public:
 
     virtual ~ActivityEntity() = default;
 
-    // What the server says, whenever it has changed. False when it cannot be used: then all stays as it was.
+    // Takes the server's record, whenever it has changed. Returns false if it can't be used; then nothing changes.
     virtual bool InitFromServerData(const ActivityRecord& record);
-    void UpdateState();                                        // as each frame does by itself
-    virtual void OnNewSeason() {}                              // or another save: what it keeps beside `data` is out of date
+    void UpdateState();                                        // also called each frame
+    virtual void OnNewSeason() {}                              // or another save was loaded: state kept outside `data` is out of date
 
     virtual bool IsActivityOpened() const;                     // the player can take part
     virtual bool IsActivityInReward() const;
-    bool IsInActivityPeriod() const;                           // the time alone, whoever the player is
+    bool IsInActivityPeriod() const;                           // it runs and its files are here, whoever the player is
     bool IsInRewardPeriod() const;
     virtual bool IsShown() const { return IsActivityOpened() || IsActivityInReward(); }
     State state() const { return m_state; }
@@ -52,7 +52,7 @@ public:
     int64_t GetStateTime() const;                              // since this state began
     int64_t GetStateLastTime() const;                          // until the next one
     int64_t GetActivityLeftTime() const;                       // until the end
-    // The same for players: "2d 5h", "01:02:05"
+    // The same as text for the player: "2d 5h", "01:02:05"
     std::string GetStateLastTimeString() const;
     std::string GetActivityLeftTimeString() const;
     int GetDayNum(int64_t time = 0) const;                     // whole days since the start; 0 = now
@@ -60,19 +60,19 @@ public:
     std::string resPath() const { return activityName + data.SubActivityType; }                        // its folder below "UI/"
     std::string atlasPath() const { return resPath() + "Atlas/" + resPath() + "Atlas"; }
     std::string StorageKey() const { return "Activity_" + data.ActivityId; }                           // of its save record
-    const std::string& ActivityId() const { return data.ActivityId; }                                  // empty: none was announced
+    const std::string& ActivityId() const { return data.ActivityId; }                                  // empty if none was announced
     EActivityType ActivityType() const { return data.ActivityType; }
     int64_t StartTime() const { return data.StartTime; }
     int64_t EndTime() const { return data.EndTime; }
     int64_t RewardEndTime() const { return data.RewardEndTime; }
 
 protected:
-    // Its own tables. False when they cannot be used; they are read before anything else is taken over.
+    // Reads the activity's own tables; `data` is still the old record then. Returns false if they can't be used.
     virtual bool TakeConfig(const std::string& /*json*/) { return true; }
-    virtual int64_t StartDelay() const { return 0; }           // milliseconds after the time that the server names
+    virtual int64_t StartDelay() const { return 0; }           // in ms, added to the server's start time
     virtual bool CheckCondition() const { return true; }       // whether this player may take part
-    // The conditions of its tables, as ActivityModel::CheckOpenType. They need to hold once: nobody is put out of a season because
-    // he has paid in it, or has reached another level.
+    // Whether the player meets the conditions in the activity's tables, see ActivityModel::CheckOpenType. Once is enough: nobody drops out
+    // of a season because they have paid in it, or have reached another level.
     bool Admits(const std::vector<int>& openType, const std::vector<int>& openTypeParam) const;
     virtual void OnActivityStateUpdate(State /*old*/) {}
 
@@ -98,7 +98,7 @@ public:
     struct Entry {
         Entry(std::initializer_list<EActivityType> types, Get get);
     };
-    static Get Find(EActivityType type);                       // null: the game has no such activity
+    static Get Find(EActivityType type);                       // null if the game has no such activity
 };
 
 #define ACTIVITY(Model, ...) \

@@ -6,16 +6,16 @@
 class Customer;
 class LevelCollection;
 
-// Counts the things that guests leave.
+// A counter for the things that guests leave.
 class ActivityGameUIInterface {
 public:
     virtual ~ActivityGameUIInterface() = default;
-    virtual void FlyCandy(LevelCollection& level, Customer& customer) = 0;   // one flies from the guest to the counter
+    virtual void FlyCandy(LevelCollection& level, Customer& customer) = 0;   // a thing flies from the guest to the counter
 };
 
-// In a level of its own it may take the place of the bar that shows the goal.
+// An activity with its own levels can show this in place of the usual goal bar.
 class ActivityGoalBar : public Component {
 public:
     virtual void SetProgressValue(int value) = 0;
-    virtual void ActionWhenCustomerWalkIn(int /*count*/) {}   // so many guests have come
+    virtual void ActionWhenCustomerWalkIn(int /*count*/) {}   // `count`: guests so far
 };

@@ -20,9 +20,9 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-// ---- What the server tells
+// ---- The server's list
 
-// With each word of the server, until there is a list: an answer that was lost costs half a minute, not the evening's seasons.
+// Asks again with each heartbeat until there is a list: a lost answer delays the seasons by half a minute, not all evening.
 void ActivityModel::Created() {
     Keep(APIManager::Instance().TimeTold.Add([this] {
         if (wanted && !asking && !HasList()) Ask();
@@ -33,7 +33,7 @@ void ActivityModel::RequestActivityInfosFromServer() {
     int good = GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD;
     if (CommonUtils::IsLocalConfigValid(m_ActivityDataFetchedTime, good)) return NoNews();
     wanted = true;
-    // What the list has is begun and ended by the true time, some of it for good.
+    // Activities start and end by the server's time, some for good, so it must be known first.
     APIManager& api = APIManager::Instance();
     if (api.KnowsServerTime()) return Ask();
     api.HeartBeat([this] {
@@ -41,7 +41,7 @@ void ActivityModel::RequestActivityInfosFromServer() {
     });
 }
 
-// It becomes part of paths.
+// The sub-type becomes part of paths, so it may hold only letters and digits.
 static std::string SubType(const std::string& sent) {
     auto safe = [](char c) { return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); };
     return std::ranges::all_of(sent, safe) ? sent : "";
@@ -76,8 +76,8 @@ void ActivityModel::Ask() {
         });
 }
 
-// Which of a model's seasons has the turn: the one that runs, else the one whose rewards can be claimed, else the next to come. Of
-// two that run, the one that began first.
+// Sort key of a model's seasons, lowest first: the running one, else the one whose rewards can be claimed, else the next to start. Of
+// two that run, the one that started first.
 static auto Turn(const ActivityRecord& season) {
     int64_t now = APIManager::Instance().GetServerTime();
     bool over = season.ManualEnd || now >= std::max(season.EndTime, season.RewardEndTime);
@@ -90,7 +90,7 @@ void ActivityModel::ParseActivityServerData(const std::vector<ActivityRecord>& r
     OrderedMap<ActivityEntity*, const ActivityRecord*> turns;
     for (const ActivityRecord& record : records) {
         ActivityRegistry::Get model = ActivityRegistry::Find(record.ActivityType);
-        if (!model) continue;   // nobody could show it
+        if (!model) continue;   // this game has no such activity
         const ActivityRecord*& chosen = turns[&model()];
         const ActivityRecord* other = &record;
         if (!chosen || Turn(record) < Turn(*chosen)) std::swap(chosen, other);
@@ -101,14 +101,14 @@ void ActivityModel::ParseActivityServerData(const std::vector<ActivityRecord>& r
         ActivityCheckData now{record.ActivityId, record.StartTime, record.EndTime, record.RewardEndTime, record.ManualEnd};
         const ActivityCheckData* known = activityCheckDatas.Find(model);
         if (known && *known == now) continue;
-        // One that cannot be used leaves the others alone, and is looked at again the next time.
+        // A record that can't be used doesn't affect the others, and is tried again with the next list.
         bool taken = false;
         Guarded(record.ActivityId.c_str(), [&] { taken = Take(*model, record); });
         if (taken) activityCheckDatas[model] = now;
     }
     CheckActivityResState();
     SceneType scene = SceneFsm::Instance().GetCurrSceneType();
-    if (scene == SceneType::Game || scene == SceneType::World) TryPullActivityRes();   // else they do it as soon as they stand
+    if (scene == SceneType::Game || scene == SceneType::World) TryPullActivityRes();   // otherwise these scenes do it once they are ready
 }
 
 bool ActivityModel::Take(ActivityEntity& model, const ActivityRecord& record) {
@@ -131,15 +131,15 @@ void ActivityModel::OnNewTables() {
     for (auto& [model, known] : activityCheckDatas) known = {};
 }
 
-// ---- Who may see what
+// ---- Conditions
 
 static bool Holds(int condition, int value) {
     const StorageCommon& player = StorageManager::Instance().GetStorage<StorageCommon>();
     auto known = [&] { return (APIManager::Instance().GetServerTime() - static_cast<int64_t>(player.InstalledAt.Get())) / 1000; };
     switch (condition) {
     case 1: return CommonUtils::IsOpenAfter(value);
-    case 2: return value == 1 ? player.RevenueUSDCents > 0 : value != 2 || player.RevenueUSDCents == 0;   // has paid, has never paid
-    case 3: return known() >= value;                                                                       // seconds
+    case 2: return value == 1 ? player.RevenueUSDCents > 0 : value != 2 || player.RevenueUSDCents == 0;   // 1: has paid, 2: has never paid
+    case 3: return known() >= value;                                                                       // seconds since the installation
     case 4: return known() <= value;
     case 5: return !CommonUtils::IsOpenFrom(value);
     case 6: return !StarterPackModel::Instance().CheckIfCanOpen(false);

@@ -1,5 +1,5 @@
-// The activities that the server runs: hands each of its records to the model that takes them, and downloads what they need. How
-// to add an activity tells ActivityEntityBaseModel.h.
+// The activities that the server runs: hands each of the server's records to the model for its type, and downloads the files they need.
+// For how to add an activity see ActivityEntityBaseModel.h.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -10,17 +10,17 @@ class ActivityEntity;
 
 class ActivityModel : public Manager<ActivityModel>, public ActivityResHotUpdate {
 public:
-    void RequestActivityInfosFromServer();                     // unless it has told them lately
-    void TryPullActivityRes();                                 // downloads what they lack
-    bool HasList() const { return !m_ActivityDataFetchedTime.empty(); }   // the server has said in this run what there is, and its time
-    void Forget();                                             // another save has come: all models begin anew with the next loading
-    void OnNewTables();                                        // the next list is taken whole: the game may know more of what it names
+    void RequestActivityInfosFromServer();                     // does nothing while the last list is recent
+    void TryPullActivityRes();                                 // downloads missing files
+    bool HasList() const { return !m_ActivityDataFetchedTime.empty(); }   // the server's list, and its time, have arrived in this run
+    void Forget();                                             // another save was loaded: all models take the next list from scratch
+    void OnNewTables();                                        // tables were reloaded: the next list is applied even if it is unchanged
 
-    // Whether a player may see what the tables offer: conditions by their numbers, each with its value.
+    // Whether the player meets all conditions: `openType` holds their numbers, `openTypeParam` a value for each.
     static bool CheckOpenType(const std::vector<int>& openType, const std::vector<int>& openTypeParam);
     static bool CheckOpenType(std::string_view openType, std::string_view openTypeParam);   // "1,2", "1010,1"
 
-    Signal<> NoNews;                                           // a request has brought, or will bring, nothing new
+    Signal<> NoNews;                                           // a request brings no new list: the last one is recent, or it failed
 
 private:
     void Created() override;
@@ -28,7 +28,7 @@ private:
     void ParseActivityServerData(const std::vector<ActivityRecord>& records);
     bool Take(ActivityEntity& model, const ActivityRecord& record);
 
-    // A record with the same values is not taken again by its model.
+    // A record with the same values isn't handed to its model again.
     struct ActivityCheckData {
         std::string ActivityId;
         int64_t StartTime = 0, EndTime = 0, RewardEndTime = 0;
@@ -38,7 +38,7 @@ private:
     OrderedMap<ActivityEntity*, ActivityCheckData> activityCheckDatas;
     std::string m_ActivityDataFetchedTime;                     // UTC seconds; empty: never
     bool wanted = false, asking = false;
-    bool tidied = false;                                       // what earlier seasons have left on the disk has gone
+    bool tidied = false;                                       // files of earlier seasons have been deleted
 };
 
 // An activity has begun, changed or ended.

@@ -33,7 +33,7 @@ BoostTypeEnum ActivityLevelInterface::RecommendBoost(const CopyConfig& level) co
     return goal == GamePassTypeEnum::E_Coin && level.TimeOut > 0 ? BoostTypeEnum::E_AddComboTime : BoostTypeEnum::E_None;
 }
 
-// Among those of the level that it borrows. A restaurant of its own stays out of the player's records.
+// Counted for the level that it borrows. The levels of an event's own restaurant aren't in the player's records.
 int ActivityLevelInterface::CountTry(int activityLevelId) {
     if (Restaurant()) return 0;
     int level = GetLevelId(activityLevelId);

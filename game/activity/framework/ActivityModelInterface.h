@@ -1,13 +1,13 @@
-// What activities do in levels. Each registers its part beside its ACTIVITY line, and levels, lobby and loading ask whoever has
-// registered, never one by its name:
+// What activities do in levels. Each registers its part beside its ACTIVITY line, and levels, lobby and loading ask all that have
+// registered, never a particular one:
 //
 //     LEVEL_PART(CollectionRankActivityModel, 3)     it takes part in ordinary levels
 //     COLLECTION(ThanksgivingActivityModel, 2)       the same, and guests leave something for it
 //     LEVEL_ACTIVITY(EndlessActivityModel)           it has levels of its own
 //
-// So a new one changes no file of theirs: what LevelPartInterface asks, it answers; what it does not ask yet is one more question there.
+// So a new activity changes none of their files: it overrides what it needs of LevelPartInterface, or adds a virtual function there.
 //
-// A season with levels of its own needs no more than this; windows, energy and ways are the common ones until it says otherwise:
+// An activity with its own levels needs no more than this; windows, energy and navigation are the usual ones unless it overrides them:
 //
 //     class BrunchModel : public ActivityEntityBaseModel<BrunchModel>, public ActivityLevelInterface {
 //         const ActivityRestaurant* Restaurant() const override { return &kitchen; }    // its tables: ActivityRestaurant.h
@@ -16,8 +16,8 @@
 //         ActivityRestaurant kitchen{98};
 //     };
 //
-// Its play button calls ActivityUtils::PlayLevel. Where the player was, what he has won there and what he has lost in a row stays
-// as it is, however such a level ends.
+// Its play button calls ActivityUtils::PlayLevel. However such a level ends, the player's place, wins and losing streak in the ordinary
+// restaurants stay as they are.
 #pragma once
 
 #include "game/activity/framework/ActivityEntityBaseModel.h"
@@ -37,115 +37,115 @@ struct LevelPrize;
 struct MapConfigSet;
 struct TimelineConfig;
 
-// Each question has the answer of who does nothing there.
+// The defaults are right for an activity that does nothing in levels.
 class LevelPartInterface {
 public:
     virtual ~LevelPartInterface() = default;
 
-    // -- Before a level and in it. Asked whether it runs or not: who does not run has nothing.
-    virtual std::vector<BoostTypeEnum> FreeBoosts() const { return {}; }      // they cost nothing: TakesFreeBoosts says where
-    virtual int MoreGuests() const { return 0; }               // that another chance brings, when it was paid for
+    // -- Before a level and in it. Also called while the activity doesn't run: it must return nothing then.
+    virtual std::vector<BoostTypeEnum> FreeBoosts() const { return {}; }      // free of charge; see also TakesFreeBoosts
+    virtual int MoreGuests() const { return 0; }               // added to what a boost or a paid second chance brings
     virtual int MoreSeconds() const { return 0; }
-    virtual LevelPrize Promise(const CopyConfig&) const;       // what winning this one pays: none
+    virtual LevelPrize Promise(const CopyConfig&) const;       // the prize for winning this level; default: none
     virtual bool MakeSign(const CopyConfig&, Node& /*place*/) { return false; }   // beside the window that offers the level
 
     // -- In a level
     virtual bool TakesPart(const LevelCollection&) const { return true; }     // LEVEL_PART only
-    virtual bool AlsoInEvents() const { return false; }        // else only in ordinary levels; LEVEL_PART only
-    virtual void OnBoostsTaken(LevelCollection& /*level*/) {}  // out of the stock, for a try that begins or in its pause: nothing is saved in between
+    virtual bool AlsoInEvents() const { return false; }        // not only in ordinary levels; LEVEL_PART only
+    virtual void OnBoostsTaken(LevelCollection& /*level*/) {}  // taken from the stock at the start or in the pause, and not saved yet
     virtual void OnLevelBegin(LevelCollection& /*level*/) {}
-    // A won level's things are the player's, before he sees any window. What goes into LevelResult::Prizes is shown among its rewards.
+    // The level is won: grants what the player gets, before any window opens. LevelResult::Prizes are shown among the rewards.
     virtual void SaveResult(LevelCollection& /*level*/) {}
-    virtual void OnLevelLost(LevelCollection& /*level*/, bool /*left*/) {}   // and he took no further chance; `left`: he went before its end
-    virtual float SmileRatio() const { return 0; }             // guests with so much of their patience leave it a smile; 0 = none do
+    virtual void OnLevelLost(LevelCollection& /*level*/, bool /*left*/) {}   // for good, without another chance; `left`: before its end
+    virtual float SmileRatio() const { return 0; }             // guests with at least this share of their patience leave a smile; 0: none
 
     // -- What it shows
-    virtual ActivityGameUIInterface* MakeCounter(LevelCollection&, Node& /*parent*/) { return nullptr; }   // in the level
-    virtual Node* MakeBadge(LevelCollection&, Node& /*parent*/) { return nullptr; }                        // after a won one
+    virtual ActivityGameUIInterface* MakeCounter(LevelCollection&, Node& /*parent*/) { return nullptr; }   // in the HUD
+    virtual Node* MakeBadge(LevelCollection&, Node& /*parent*/) { return nullptr; }                        // in the victory window
     virtual const char* VictoryMusic() const { return nullptr; }
-    // A window of its own, before or over what the level has paid: true when it has opened; then `next` comes once, however it closes.
+    // A window of its own before or after the victory window. Returns true if it has opened; `next` is then called once, however it closes.
     virtual bool ShowBeforeVictory(LevelCollection&, const std::function<void()>& /*next*/) { return false; }
     virtual bool ShowAfterVictory(LevelCollection&, const std::function<void()>& /*next*/) { return false; }
-    // When something is lost with the level: asks, answers true, and later calls one of the two. `failed`: else the player only leaves it.
-    // Only the first one that asks is heard: below its own words it names what the others have at stake, ActivityUtils::AlsoLost.
+    // If the player would lose something with the level: asks, returns true, and later calls one of the two. `failed`: the level is lost,
+    // otherwise the player is leaving it. Only the first one asks; its window also names what the others would lose (AlsoLost).
     virtual bool WarnBeforeLeaving(LevelCollection&, const std::function<void()>& /*goBack*/, const std::function<void()>& /*leave*/,
                                    bool /*failed*/) { return false; }
-    // The last question of an ordinary level: he takes no further chance, begins it anew, or has said that he leaves.
+    // The last question in an ordinary level: the player has declined another chance, or confirmed that they restart or leave.
     virtual bool WarnBeforeGivingUp(LevelCollection&, const std::function<void()>& /*goBack*/,
                                     const std::function<void()>& /*lose*/, bool /*failed*/) { return false; }
-    virtual std::string AtStake(const LevelCollection&, bool /*failed*/) const { return {}; }   // "smiles (8)"; empty: nothing is lost
+    virtual std::string AtStake(const LevelCollection&, bool /*failed*/) const { return {}; }   // such as "smiles (8)"; empty: nothing
 };
 
-// One for which guests leave things.
+// An activity for which guests leave things in levels.
 class ActivityModelInterface : public LevelPartInterface {
 public:
-    virtual bool OnlyInOwnLevels() const { return false; }     // its guests don't come to ordinary ones
-    virtual void Prepare2PlayLevel(LevelCollection& level, bool isActivityOpened) = 0;   // registers its guests' figures, or forgets them
+    virtual bool OnlyInOwnLevels() const { return false; }     // its guests don't come to ordinary levels
+    virtual void Prepare2PlayLevel(LevelCollection& level, bool isActivityOpened) = 0;   // registers its guests' figures, or removes them
     void SaveResult(LevelCollection& level) override = 0;
     virtual const ActivityConfigManagerInterface& Config() const = 0;
 
     // -- Its guests
     virtual std::vector<std::string> AvatarNames() const { return {}; }
     virtual std::string AvatarFolder() const { return {}; }    // of their templates; empty: ordinary figures in other clothes
-    virtual std::string AvatarSkin() const { return {}; }      // these clothes: "Snow" is the skin "geek_Snow"
-    virtual const char* AvatarSound() const { return nullptr; }   // when one comes
+    virtual std::string AvatarSkin() const { return {}; }      // "Snow" dresses the figure "geek" in its skin "geek_Snow"
+    virtual const char* AvatarSound() const { return nullptr; }   // when such a guest arrives
 };
 
-// One with levels of its own, which it numbers as it likes from 1 on. Each is a level of some restaurant, with other guests, goals
-// and stoves if it wants. Who gives other answers than these changes the common way.
+// An activity with its own levels, which it may number as it likes from 1 on. Each is based on a level of some restaurant, and can have
+// other guests, goals and stoves. The defaults below are how levels of events usually work.
 class ActivityLevelInterface {
 public:
     virtual ~ActivityLevelInterface() = default;
 
     // -- What is played
-    virtual const ActivityRestaurant* Restaurant() const { return nullptr; }      // its own; else it borrows kitchens
-    virtual int GetLevelId(int activityLevelId) const;                            // the level in that restaurant; 0 = there is none
-    // None: the restaurant's.
+    virtual const ActivityRestaurant* Restaurant() const { return nullptr; }      // null: it borrows the kitchens of ordinary ones
+    virtual int GetLevelId(int activityLevelId) const;                            // the level in that restaurant; 0 if there is none
+    // Null: the restaurant's own is used.
     virtual std::shared_ptr<const CopyConfig> GetLevelConfig(int /*levelId*/, int /*activityLevelId*/, const MapConfigSet&) const { return {}; }
     virtual std::shared_ptr<const TimelineConfig> GetTimelineConfig(int /*activityLevelId*/) const { return {}; }
-    virtual int GetUpgradeLevel(int upgradeId, int activityLevelId) const;        // the player's own upgrades count nowhere here
+    virtual int GetUpgradeLevel(int upgradeId, int activityLevelId) const;        // the player's own upgrades don't count here
     virtual std::string LevelName(int activityLevelId) const;                     // "Level 3"
-    virtual BoostTypeEnum RecommendBoost(const CopyConfig& level) const;          // the mark before it and in its pause
-    virtual bool TakesFreeBoosts() const { return false; }     // those that other events bring for ordinary levels
-    virtual bool SellsBoosts() const { return true; }          // before it and in its pause, to who has none
-    virtual ActivityGoalBar* MakeGoalBar(LevelCollection&, Node& /*parent*/) { return nullptr; }   // none: the common one
-    virtual const char* GoalIcon() const { return nullptr; }                      // where coins are the goal; none: the restaurant's coin
+    virtual BoostTypeEnum RecommendBoost(const CopyConfig& level) const;          // marked as recommended before the level and in its pause
+    virtual bool TakesFreeBoosts() const { return false; }     // those that other events bring to ordinary levels
+    virtual bool SellsBoosts() const { return true; }          // before the level and in its pause, if the player has none
+    virtual ActivityGoalBar* MakeGoalBar(LevelCollection&, Node& /*parent*/) { return nullptr; }   // null: the usual one
+    virtual const char* GoalIcon() const { return nullptr; }                      // when the goal is coins; null: the restaurant's coin
 
-    // -- What a try costs: one energy, which a won one gives back
-    virtual bool CanPay();                                     // false: the player has been told what he lacks
-    virtual bool Pay(LevelCollection& level);                  // it begins
-    virtual void GiveBack(LevelCollection& level);             // it was won
+    // -- What a level costs: one energy, given back if it is won
+    virtual bool CanPay();                                     // false: the player was told what is missing
+    virtual bool Pay(LevelCollection& level);                  // the level begins
+    virtual void GiveBack(LevelCollection& level);             // the level was won
 
     // -- How it ends
-    virtual bool IsWon(const LevelCollection& /*level*/, bool reached) const { return reached; }   // `reached`: goal and limit, as elsewhere
-    virtual bool PaysCoins() const { return true; }            // what its guests have left
-    virtual void OnGameWin(LevelCollection& /*level*/) {}      // the place to write it down: the save follows, and then the windows
-    virtual void OnGameLost(LevelCollection& /*level*/, bool /*left*/) {}   // likewise; `left`: he went before its end
-    virtual int CountTry(int activityLevelId);                 // one has ended: how many there were, for analytics
-    virtual std::string LeavingNote() const { return {}; }     // what winning would have brought nearer; said to who has lost
+    virtual bool IsWon(const LevelCollection& /*level*/, bool reached) const { return reached; }   // `reached`: goal and limit are met
+    virtual bool PaysCoins() const { return true; }            // those that its guests have left
+    virtual void OnGameWin(LevelCollection& /*level*/) {}      // records the win: the game is saved next, then windows open
+    virtual void OnGameLost(LevelCollection& /*level*/, bool /*left*/) {}   // likewise; `left`: before its end
+    virtual int CountTry(int activityLevelId);                 // a try has ended: returns how many there were, for analytics
+    virtual std::string LeavingNote() const { return {}; }     // shown after a lost level: what winning would have brought nearer
 
-    // -- Windows of its own in place of the common ones; true when one has opened
-    virtual bool OnGameEnd(LevelCollection&) { return false; }         // after a won level. They end with PlayLevel or LeaveLevel
-    virtual bool OnGameFail(LevelCollection&) { return false; }        // after a lost one, likewise
+    // -- Its own windows in place of the usual ones; true if one has opened
+    virtual bool OnGameEnd(LevelCollection&) { return false; }         // after a won level. They must end with PlayLevel or LeaveLevel
+    virtual bool OnGameFail(LevelCollection&) { return false; }        // after a lost level, likewise
     virtual bool OnClickPause(LevelCollection&) { return false; }
-    virtual bool OnClickRetry(LevelCollection&) { return false; }      // else the same level begins again
-    virtual bool OnClickExit(LevelCollection&) { return false; }       // else the player comes home
-    // Before the player leaves the level, or takes no further chance after `failed`: as in LevelPartInterface.
+    virtual bool OnClickRetry(LevelCollection&) { return false; }      // false: the same level begins again
+    virtual bool OnClickExit(LevelCollection&) { return false; }       // false: the player returns to the event's home
+    // Before the player leaves the level or, if `failed`, declines another chance: see LevelPartInterface::WarnBeforeLeaving.
     virtual bool AskBeforeLeaving(LevelCollection&, const std::function<void()>& /*goBack*/, const std::function<void()>& /*leave*/,
                                   bool /*failed*/) { return false; }
 
     // -- Its home: a window over the lobby, or a scene of its own
     virtual bool HasScene() const { return false; }
     virtual void Preload() {}                                  // for that scene, behind the loading screen
-    virtual bool OpenHome(bool /*recommendLevel*/) { return false; }   // `recommendLevel`: the next level is offered at once
-    virtual std::string LoadingPicture() const { return {}; }  // on the way there and into its levels, below "UI/"; none: the world's
+    virtual bool OpenHome(bool /*recommendLevel*/) { return false; }   // `recommendLevel`: offers the next level at once
+    virtual std::string LoadingPicture() const { return {}; }  // on the way there and into its levels, below "UI/"; empty: the world's
 };
 
-// ---- Who there is
+// ---- Registration
 
 struct LevelPartEntry {
     LevelPartEntry(int order, LevelPartInterface& (*get)());
-    int order;                                       // in which they warn and show things
+    int order;                                       // in which they warn and show windows
     LevelPartInterface& (*get)();
 };
 

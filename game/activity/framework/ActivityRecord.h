@@ -8,12 +8,12 @@
 #include <vector>
 
 struct ActivityRecord {
-    std::string ActivityId;                          // another one for each season
+    std::string ActivityId;                          // differs for each season
     EActivityType ActivityType{};
     int64_t StartTime = 0, EndTime = 0;
     int64_t RewardEndTime = 0;                       // what was won can be claimed until then
     bool ManualEnd = false;                          // it was ended early
-    std::string SubActivityType;                     // of its folder
+    std::string SubActivityType;                     // ending of its folder's name
     std::string Config;                              // its own tables, as JSON
     std::vector<std::string> ResourcePath;           // the files that it needs: game/net/ActivityFile.h
 };

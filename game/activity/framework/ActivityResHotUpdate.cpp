@@ -20,7 +20,7 @@ void ActivityResHotUpdate::SetResources(const std::string& id, std::vector<std::
     needed.files = std::move(files);
     needed.until = until;
     for (const std::string& file : needed.files)
-        if (ActivityFile known(file); known.IsHere()) known.Mark(until);   // its time may have changed
+        if (ActivityFile known(file); known.IsHere()) known.Mark(until);   // its end may have changed
 }
 
 void ActivityResHotUpdate::PullResources(ActivityResType type) const {
@@ -28,7 +28,7 @@ void ActivityResHotUpdate::PullResources(ActivityResType type) const {
         std::string id, file;
         int64_t until = 0;
     };
-    OrderedMap<std::string, Wish> wishes;   // by the name on the disk
+    OrderedMap<std::string, Wish> wishes;   // by file name on the disk
     int64_t now = APIManager::Instance().GetServerTime();
     for (auto& [id, needed] : m_ActivityResDict) {
         if (needed.until <= now) continue;

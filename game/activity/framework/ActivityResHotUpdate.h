@@ -1,5 +1,5 @@
-// The files that activities and sales need beyond those that every player has, and which of them are here. Part of each model that
-// takes such things from the server:
+// The files that activities and sales need beyond those that every player has, and whether they are on the disk. Base of each model that
+// takes activities or sales from the server:
 //
 //     class CommonSaleModel : public Manager<CommonSaleModel>, public ActivityResHotUpdate
 #pragma once
@@ -14,13 +14,13 @@ enum class ActivityResType;
 
 class ActivityResHotUpdate {
 public:
-    bool IsActivityResourcesDownloaded(const std::string& id) const;   // all of them; true when it needs none, false when unknown
+    bool IsActivityResourcesDownloaded(const std::string& id) const;   // all of them; true if it needs none, false if `id` is unknown
     void CheckActivityResState();                                      // looks at the disk again
 
 protected:
     // What an activity or a sale needs, as the server names it (game/net/ActivityFile.h), and until when on the server's clock.
     void SetResources(const std::string& id, std::vector<std::string> files, int64_t until);
-    // Downloads what is missing. For whom two of them name the same file with other content, the later one gets it.
+    // Downloads what is missing. If two of them need different versions of the same file, the one that ends later gets its own.
     void PullResources(ActivityResType type) const;
 
 private:

@@ -2,7 +2,7 @@
 //
 //     Map98Config            kitchen, dishes, levels and their guests, as for every restaurant
 //     Map98ActivityConfig    the order of the levels, and how good the kitchen is in each
-//     World99Config          its row there: music, combos, tips, and what stands on the table after a won level
+//     World99Config          its row among the maps: music, combos, tips, and what stands on the table after a won level
 #pragma once
 
 #include <memory>
@@ -14,15 +14,15 @@ struct WorldMapConfig;
 
 class ActivityRestaurant {
 public:
-    static constexpr int WorldId = 99;               // of all that belong to events
+    static constexpr int WorldId = 99;               // shared by the restaurants of all events
 
     explicit ActivityRestaurant(int mapId);
     ~ActivityRestaurant();
 
     const int MapId;
-    static void InitConfigs();                       // there are new tables: all are read anew when they are next wanted
+    static void InitConfigs();                       // tables were reloaded: all are read again when next needed
 
-    // Read when they are first wanted, and then kept: a level holds them. Null or empty, after a log line, when they cannot be.
+    // Read on first use and then kept, since a running level holds them. Null or empty, after a log line, if they can't be read.
     std::shared_ptr<const MapConfigSet> Tables() const;
     const WorldMapConfig* World() const;
     const std::vector<ActivityLevelConfig>& Levels() const;

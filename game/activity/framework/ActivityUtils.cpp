@@ -23,9 +23,9 @@
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 
-// Whose guests come to the level that was prepared last. Its type is kept, for the model may get another season's record meanwhile.
+// Whose guests come to the level that was prepared last. The type is kept because the model may switch to another season's record.
 struct Collector {
-    std::string type;                                // empty: nobody's
+    std::string type;                                // empty: no activity's
     CollectionEntry::Parts (*get)() = nullptr;
 };
 static PerRun<Collector> collector;
@@ -47,7 +47,7 @@ LevelActivityEntry::LevelActivityEntry(Parts (*get)()) { Registered<Parts (*)()>
 
 static std::string NameOf(const ActivityEntity& activity) { return ToString(activity.ActivityType()); }
 
-// By the model that takes this type's records, for a running level outlasts its season. None for an ordinary level.
+// Found by the model for this type, since a running level can outlast its season. None for an ordinary level.
 static std::optional<LevelActivityEntry::Parts> OwnLevels(EActivityType type) {
     ActivityRegistry::Get model = ActivityRegistry::Find(type);
     for (auto get : Registered<LevelActivityEntry::Parts (*)()>())
@@ -57,7 +57,7 @@ static std::optional<LevelActivityEntry::Parts> OwnLevels(EActivityType type) {
 
 namespace ActivityUtils {
 
-// ---- Levels of their own
+// ---- Levels that belong to an activity
 
 ActivityLevelInterface* LevelsOf(EActivityType type) {
     auto parts = OwnLevels(type);
@@ -65,7 +65,7 @@ ActivityLevelInterface* LevelsOf(EActivityType type) {
 }
 ActivityLevelInterface* LevelsOf(const LevelCollection& level) { return LevelsOf(level.ActivityType); }
 
-// All ways lead through the loading screen, so each try begins in a kitchen that knows nothing of the one before.
+// Always goes through the loading screen, so that each try begins in a fresh kitchen.
 bool PlayLevel(EActivityType type, int activityLevelId, std::vector<BoostTypeEnum> boosts) {
     ActivityLevelInterface* own = LevelsOf(type);
     int levelId = own ? own->GetLevelId(activityLevelId) : 0;
@@ -109,7 +109,7 @@ std::string LevelName(const LevelCollection& level) {
     return Text("UI_levelstart_level_empty") + std::to_string(CommonUtils::GetLevelIndex(level.LevelId));
 }
 
-// ---- What events bring for ordinary levels
+// ---- What events bring to ordinary levels
 
 static std::vector<LevelPartInterface*> AllParts() {
     std::vector<LevelPartInterface*> parts;
@@ -131,7 +131,7 @@ bool IsFree(const LevelCollection& level, BoostTypeEnum boost) {
     const ActivityLevelInterface* own = LevelsOf(level);
     return (!own || own->TakesFreeBoosts()) && IsFree(boost);
 }
-// Boosts of his own, or somebody of his guild: they go with the try.
+// Whether the player has used boosts of their own or a guild member's help: both are lost with the level.
 static bool HasBrought(const LevelCollection& level) {
     auto paid = [&level](BoostTypeEnum boost) { return !IsFree(level, boost); };
     return level.LevelResult->UseGuildHelp || std::ranges::any_of(level.LevelResult->BoostsInUse(), paid);
@@ -160,7 +160,7 @@ void CreateSigns(const CopyConfig& level, const std::vector<Node*>& places) {
 
 // ---- What takes part
 
-// Which of this level's guests leave something: of a level with a time limit so many seconds count as one guest.
+// Chooses the guests of this level who leave something. With a time limit, every TimeCoefficient seconds count as one guest.
 static std::map<int, int> ChooseGuests(const LevelCollection& level, const ActivityLevelProbability& row) {
     int timeOut = level.CopyConfig ? level.CopyConfig->TimeOut : 0;
     int guests = timeOut > 0 ? static_cast<int>(std::clamp(Ratio(static_cast<float>(timeOut), row.TimeCoefficient), 0.0f, 1000.0f))
@@ -182,7 +182,7 @@ static bool Prepare(LevelCollection& level, const CollectionEntry::Parts& parts)
     return opened;
 }
 
-// A level that belongs to an event is that event's alone; in all others the first one that is open collects.
+// In an event's own level only that event collects; in ordinary ones the first that is open.
 void PrepareActivity(LevelCollection& level) {
     *collector = {};
     for (const CollectionEntry& entry : Registered<CollectionEntry>()) {

@@ -1,5 +1,5 @@
-// Where levels and activities meet: levels that belong to one, and what others do in ordinary levels. How an activity takes part
-// tells ActivityModelInterface.h.
+// Where levels and activities meet: levels that belong to an activity, and what activities do in ordinary levels. For how to take part
+// see ActivityModelInterface.h.
 #pragma once
 
 #include <functional>
@@ -19,28 +19,28 @@ struct LevelPrize;
 
 namespace ActivityUtils {
 
-// -- Levels of their own
-ActivityLevelInterface* LevelsOf(EActivityType type);         // null for an ordinary level, and when the game has no such event
+// -- Levels that belong to an activity
+ActivityLevelInterface* LevelsOf(EActivityType type);         // null for an ordinary level, or if the game has no such event
 ActivityLevelInterface* LevelsOf(const LevelCollection& level);
-// The first one, the next one or the same again: from anywhere, with the boosts that were chosen. False when nothing follows, for
-// there is no such level, or the player cannot pay and has been told so.
+// Starts a level of this activity from anywhere, with the chosen boosts. Returns false if there is no such level, or the player can't
+// pay and has been told so.
 bool PlayLevel(EActivityType type, int activityLevelId, std::vector<BoostTypeEnum> boosts = {});
-// The level that he has just lost, in the kitchen where he stands. False when he cannot pay and has been told so.
+// Restarts the level that was just lost, without leaving the kitchen. Returns false if the player can't pay and has been told so.
 bool PlayAgain(LevelCollection& lost, std::vector<BoostTypeEnum> boosts);
-void LeaveLevel(LevelCollection& level);                      // it is over: back to the event's home, which offers the next one after a won one
-void GoHome(EActivityType type, bool recommendLevel);         // to the event from anywhere; or to the lobby, when it has ended
-bool OpenHome(EActivityType type, bool recommendLevel);       // its window or scene here; false: it has ended
+void LeaveLevel(LevelCollection& level);                      // after its end: to the event's home, which offers the next if this was won
+void GoHome(EActivityType type, bool recommendLevel);         // from anywhere to the event's home, or to the lobby if the event has ended
+bool OpenHome(EActivityType type, bool recommendLevel);       // in the current scene; false if the event has ended
 
-std::string LevelName(const LevelCollection& level);          // "Level 3", of ordinary ones too
+std::string LevelName(const LevelCollection& level);          // "Level 3", for ordinary levels, too
 
-// -- What events bring for ordinary levels. What each of these answers means tells LevelPartInterface.
+// -- What events bring to ordinary levels; for each of these see LevelPartInterface
 std::vector<BoostTypeEnum> FreeBoosts();
 bool IsFree(BoostTypeEnum boost);
 bool IsFree(const LevelCollection& level, BoostTypeEnum boost);
 int MoreGuests();
 int MoreSeconds();
-LevelPrize Promise(const CopyConfig& level);                  // the first one's
-void CreateSigns(const CopyConfig& level, const std::vector<Node*>& places);   // those that stay empty are hidden
+LevelPrize Promise(const CopyConfig& level);                  // of the first activity that has a prize
+void CreateSigns(const CopyConfig& level, const std::vector<Node*>& places);   // places that stay empty are hidden
 
 // -- What takes part in a level
 void PrepareActivity(LevelCollection& level);
@@ -49,25 +49,25 @@ void OnOrderFinished(LevelResult& result, Customer& customer);
 void OnBoostsTaken(LevelCollection& level);
 void OnLevelBegin(LevelCollection& level);
 void SaveResult(LevelCollection& level);
-// One window asks for all of them: what LevelPartInterface::WarnBeforeLeaving says. AlsoLost is the line below its own words, or empty.
+// One window warns for all, see LevelPartInterface::WarnBeforeLeaving. AlsoLost is its line about the others (not `asking`), or empty.
 bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed);
 bool WarnBeforeGivingUp(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& lose, bool failed);
-std::string AlsoLost(const LevelCollection& level, const LevelPartInterface* asking, bool failed);   // null: an event whose own level it is
-void TellLost(const LevelCollection& level);                  // the same in passing, to who is not asked
+std::string AlsoLost(const LevelCollection& level, const LevelPartInterface* asking, bool failed);   // null: the level's own event
+void TellLost(const LevelCollection& level);                  // the same as a short tip, if no window has asked
 void OnLevelLost(LevelCollection& level, bool left);
-// All who have a window there, one after the other.
+// Each activity that has a window there shows it, one after the other; then comes `next`.
 void ShowBeforeVictory(LevelCollection& level, const std::function<void()>& next);
 void ShowAfterVictory(LevelCollection& level, const std::function<void()>& next);
-float SmileRatio(const LevelCollection& level);               // guests with so much of their patience leave a smile; 0 = none do
-const char* VictoryMusic(const LevelCollection& level);       // null: the common sound
-std::string GetAvailableActivityType();                       // the name of the one whose guests come; empty = none
+float SmileRatio(const LevelCollection& level);               // guests with at least this share of their patience leave a smile; 0: none
+const char* VictoryMusic(const LevelCollection& level);       // null: the usual sound
+std::string GetAvailableActivityType();                       // the one whose guests come to this level, by name; empty if there is none
 bool IsActivityAvailableInGameState(EActivityType type);
 
-// -- Guests in disguise. A figure's name may have the activity's in it.
+// -- Guests in disguise, whose figure's name may contain the activity's
 void OnInitAvatarAndOrder(const std::string& avatar);
-// Calls `prepare` for the figures that this level's events bring: its name, how many, and where its template lies.
+// Calls `prepare` for each figure that this level's event brings, with its name, how many are needed, and its template's folder.
 void PreloadAvatarClone(std::function<void(const std::string&, int, const std::string&)> prepare);
-std::string GetAvatarSkin(const std::string& avatar);         // empty = as it is
+std::string GetAvatarSkin(const std::string& avatar);         // empty: the figure's usual skin
 std::string GetOriginalAvatarName(const std::string& avatar);
 
 }  // namespace ActivityUtils

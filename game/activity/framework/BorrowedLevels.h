@@ -1,5 +1,5 @@
-// Levels that an event plays in the kitchens of ordinary restaurants. `row` is its own row of such a level: UnlockStatusLevelId says
-// which one it borrows, and what else stands there is written over it. Seats, waves and how soon food burns stay.
+// Levels that an event plays in the kitchens of ordinary restaurants. `row` is the event's own row for the level: UnlockStatusLevelId says
+// which level it borrows, and the other columns replace that level's values. Seats, waves and how soon food burns stay.
 //
 //     int GetLevelId(int number) const override { return Row(number) ? Row(number)->UnlockStatusLevelId : 0; }
 //     std::shared_ptr<const CopyConfig> GetLevelConfig(int, int number, const MapConfigSet& kitchen) const override {
@@ -29,7 +29,7 @@ std::shared_ptr<const CopyConfig> BorrowLevel(const Row& row, const MapConfigSet
     return level;
 }
 
-// A copy, for the event's tables may be replaced while the level runs.
+// A copy, since the event's tables may be replaced while the level runs.
 inline std::shared_ptr<const TimelineConfig> GuestsOf(const ChallengeLevels& tables, int activityLevelId) {
     const TimelineConfig* guests = tables.GetTimeLineConfigByActivityLevelId(activityLevelId);
     return guests ? std::make_shared<const TimelineConfig>(*guests) : nullptr;

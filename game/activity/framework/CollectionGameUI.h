@@ -1,4 +1,4 @@
-// What events show in a level and after it. Each makes its own: LevelPartInterface in ActivityModelInterface.h.
+// What events show in a level and after it. Each event makes its own: LevelPartInterface in ActivityModelInterface.h.
 #pragma once
 
 #include <vector>
@@ -10,5 +10,5 @@ class Node;
 class CollectionGameUI {
 public:
     static std::vector<ActivityGameUIInterface*> Create(LevelCollection& level, Node& parent);   // the counters in the HUD
-    static void CreateBadges(LevelCollection& level, const std::vector<Node*>& places);          // after a won one: one in each place
+    static void CreateBadges(LevelCollection& level, const std::vector<Node*>& places);          // in the victory window: one in each place
 };

@@ -8,7 +8,7 @@
 #include "game/level/session/MapRootController.h"
 #include "game/ui/windows/UIWindow.h"
 
-// Either way leads on once, however often he taps, and nowhere when the restaurant has gone.
+// `stay` or `leave` is called only once, however often the player taps, and not at all if the restaurant has gone.
 bool DiscontinueWarningController::Open(LevelCollection& level, std::function<void()> stay, std::function<void()> leave, bool failed) {
     auto answered = std::make_shared<bool>(false);
     auto once = [&](std::function<void()> way) {
@@ -22,14 +22,14 @@ bool DiscontinueWarningController::Open(LevelCollection& level, std::function<vo
 
 void DiscontinueWarningController::NameButtons(bool failed, const Button& leave, const Button& stay) {
     auto name = [](const Button& button, const char* term) { button.Owner().Find("Text")->Get<Label>()->SetTerm(term); };
-    name(leave, "UI_exit_give_up");                  // he may also begin anew
+    name(leave, "UI_exit_give_up");                  // not "leave": the player may also be restarting
     name(stay, failed ? "UI_exit_chance" : "UI_exit_stay");
 }
 
 void DiscontinueWarningController::Ask(UIWindow& window, bool failed, Button& leave, Button& stay, const std::function<void(bool)>& answer) {
     NameButtons(failed, leave, stay);
     auto end = [&window, answer](bool leaves) {
-        auto then = answer;                          // it goes with the window
+        auto then = answer;                          // a copy: this lambda is destroyed with the window
         window.CloseWindowWithinUIMgr();
         then(leaves);
     };

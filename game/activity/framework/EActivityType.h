@@ -35,5 +35,5 @@ enum class EActivityType {
     OPS_EVENT_TYPE_BLACK_FRIDAY,
 };
 
-const char* ToString(EActivityType type);              // "OPS_EVENT_TYPE_HALLOWEEN_CANDY"; by it levels count what is collected
+const char* ToString(EActivityType type);              // "OPS_EVENT_TYPE_HALLOWEEN_CANDY"; levels count collected things by this name
 std::optional<EActivityType> ToActivityType(std::string_view text);   // from that or from its number

@@ -1,5 +1,5 @@
-// A part of another window that belongs to an activity, such as the way there from an album. It is there as long as that lasts, comes
-// and goes with a motion and a sound, and answers no tap meanwhile.
+// A part of another window that belongs to an activity, such as an album's button to its season. It shows as long as the activity does,
+// appears and disappears with a motion and a sound, and ignores taps while it moves.
 #pragma once
 
 #include "engine/motion/Tween.h"
@@ -8,7 +8,7 @@ class ActivityEntity;
 
 class UIActivityComponent : public Component {
 public:
-    static void On(Node& part, const ActivityEntity* activity);   // hides the part when there is none, or it is over
+    static void On(Node& part, const ActivityEntity* activity);   // hides the part if `activity` is null or over
     void ShowHide(bool show, bool sound = true);
 
 private:

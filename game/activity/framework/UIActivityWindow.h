@@ -1,4 +1,4 @@
-// A window of an activity, which does not outlast it.
+// A window of an activity; it closes when the activity ends.
 //
 //     class FundMainUIController : public UIActivityWindow<FundModel, FundMainUIView> {
 #pragma once

@@ -25,7 +25,7 @@ void ThanksGivingFundTables::Read(TableReader& file) {
         if (!CommonUtils::AreRewards({day.Reward}, {day.RewardCount})) return file.Fail(fmt::format("day {} brings nothing", day.Day));
 }
 
-// Who has paid has his days, also when newer tables of the shop do not sell it any more.
+// Players who have paid keep their days, even if newer shop tables no longer sell the fund.
 bool ThanksGivingFundActivityModel::CheckCondition() const {
     if (activities.empty()) return false;
     const ThanksGivingFundActivityConfig& fund = activities.front();
@@ -88,7 +88,7 @@ bool ThanksGivingFundActivityModel::AutoOpenUI() const {
     return IsActivityOpened() && GetStorageActivityData()->OpenTime + GameDay::day < GameDay::Now();
 }
 
-// ---- Buying. The order takes along all that the days bring.
+// ---- Buying. The order holds everything that the days bring.
 
 void ThanksGivingFundActivityModel::Buy() {
     if (!IsActivityOpened() || GetStorageActivityData()->IsBuy) return;
@@ -106,8 +106,8 @@ bool ThanksGivingFundActivityModel::BuySuccess(const std::string& activity) {
     return true;
 }
 
-// Who pays too late for the days, or twice, gets all at once. An order whose note was lost does not know what that is: it waits for a
-// fund that can take it.
+// If the payment comes too late for the days, or twice, the player gets everything at once. An order whose details were lost doesn't
+// know what that is: it waits for a fund that can take it.
 SEASON_GOODS(Fund) {
     auto& fund = ThanksGivingFundActivityModel::Instance();
     bool lost = order.OfferId.empty();

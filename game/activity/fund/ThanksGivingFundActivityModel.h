@@ -33,12 +33,12 @@ public:
     static constexpr int DayCount = 7;
     enum class Stage { E_NeedBuy, E_Missed, E_Claimed, E_CanClaim, E_Wait };   // not bought, missed, claimed, to be claimed, to come
 
-    bool IsActivityInReward() const override;        // as long as there are days left to who has bought it
+    bool IsActivityInReward() const override;        // as long as a player who has bought it has days left
     int GetDayIndex() const;                         // today's, from 0; above 6 when all are over
     Stage GetStage(int day) const;
     bool CanSignIn() const { return GetStage(GetDayIndex()) == Stage::E_CanClaim; }
-    const ThanksGivingFundRewardConfig* SignIn();    // gives today's; null when there is none
-    RewardList TakeRest();                           // what was paid for and cannot come on its day: the server has ended the fund early
+    const ThanksGivingFundRewardConfig* SignIn();    // grants today's; null if there is none
+    RewardList TakeRest();                           // grants the days that are left if the server has ended the fund early
     bool AutoOpenUI() const;                         // once a day
     void Buy();
     bool BuySuccess(const std::string& activity);    // false: its days cannot be claimed any more

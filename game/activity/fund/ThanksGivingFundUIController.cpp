@@ -25,7 +25,7 @@ CHECK_STEP(CheckSeasonPrize) {
     return true;
 }
 
-// Who has paid for today loses it at midnight.
+// Opens by itself if today's present can be claimed: it is lost at midnight.
 CHECK_STEP(CheckOpenActivityFundUI) {
     const auto& fund = ThanksGivingFundActivityModel::Instance();
     bool due = fund.IsShown() && fund.CanSignIn();
@@ -59,7 +59,7 @@ void ThanksGivingFundUIController::Refresh() {
     view.RuleTransform->SetActive(today == E_NeedBuy);
     view.PurchaseButtonTransform->SetActive(today == E_NeedBuy);
     view.ClaimButtonTransform->SetActive(today == E_CanClaim);
-    view.NoteTransform->SetActive(today == E_Claimed || today == E_Missed);   // missed: all days are over
+    view.NoteTransform->SetActive(today == E_Claimed || today == E_Missed);   // E_Missed: all days are over
     view.NoteTextMesh->SetTerm(more ? "UI_fund_tomorrow" : "UI_fund_last");
     DayCellView* cells[] = {&view.Day1View, &view.Day2View, &view.Day3View, &view.Day4View, &view.Day5View, &view.Day6View, &view.Day7View};
     for (size_t day = 0; day < std::size(cells); ++day) ShowDay(*cells[day], activity().rewards[day]);

@@ -15,7 +15,7 @@
 
 namespace {
 
-// A photo from it, with its story.
+// One photo of the album, with its story.
 class AlbumPhotoController : public WindowOf<AlbumPhotoView> {
 public:
     void Show(const GalleryActivityModel& album, const GalleryActivityCardConfig& photo) {
@@ -51,7 +51,7 @@ AlbumController* AlbumController::Open(const GalleryActivityModel& album) {
                                                              [&](AlbumController& window) { window.Show(album); });
 }
 
-// What is new is marked as long as it is open.
+// New photos stay marked until the album closes.
 void AlbumController::Show(const GalleryActivityModel& album) {
     GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
     view.TitleTextMesh->SetTerm(album.Config->Title);
@@ -76,7 +76,7 @@ void AlbumController::Show(const GalleryActivityModel& album) {
         season->Visit("album");
     });
 
-    if (album.Cards.size() == 1) view.CardsTransform->SetScale(2.1f);   // one alone is large
+    if (album.Cards.size() == 1) view.CardsTransform->SetScale(2.1f);   // a single photo is shown large
     ShowPhotos(*view.CardsTransform, album, [&](AlbumCardView& cell, const GalleryActivityCardConfig& photo) {
         bool owned = albums.IsMyCard(photo.CardId);
         cell.CardTransform->SetActive(owned);

@@ -10,7 +10,7 @@
 class GalleryActivityModel;
 struct GalleryActivityCardConfig;
 
-// Fills a page with its photos, four beside each other, or three when there are up to six. `each` does the rest for a photo.
+// Fills a page with the album's photos, four in a row, or three if there are up to six. `each` does the rest for a photo.
 void ShowPhotos(Node& page, const GalleryActivityModel& album,
                 const std::function<void(AlbumCardView& cell, const GalleryActivityCardConfig& photo)>& each);
 

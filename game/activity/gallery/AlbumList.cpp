@@ -19,7 +19,7 @@
 
 static GalleryActivityModelManager& Albums() { return GalleryActivityModelManager::Instance(); }
 
-// Its season runs, its time has come, or there is something in it.
+// An album opens when its season runs, when its time has come, or with its first photo.
 static bool IsUnlocked(const GalleryActivityModel& album) {
     return Albums().MyCardsCount(&album) > 0 || CollectionEvent::Of(album) ||
            APIManager::Instance().GetServerTime() / 1000 >= album.Config->UnlockTimeSeconds;
@@ -28,7 +28,7 @@ static bool IsUnlocked(const GalleryActivityModel& album) {
 void AlbumList::Show(ScrollView& where) {
     scroll = where;
     Keep(EventDispatcher::Listen<GalleryGetNewCardEvent>([this](const GalleryGetNewCardEvent&) { Fill(); }));
-    Tween::Every(1, [this] { Fill(); }).On(*this);   // one may open while he looks
+    Tween::Every(1, [this] { Fill(); }).On(*this);   // an album may open while the list is shown
     Fill();
 }
 

@@ -1,4 +1,4 @@
-// All albums, beside the goals: what a player has collected in the seasons so far.
+// The list of all albums, beside the achievements: what the player has collected in the seasons so far.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -7,7 +7,7 @@ class ScrollView;
 
 class AlbumList : public Component {
 public:
-    void Show(ScrollView& where);                    // and keeps it right from then on
+    void Show(ScrollView& where);                    // and keeps it up to date
 
 private:
     void Fill();

@@ -11,7 +11,7 @@
 #include "views/AlbumPreviewView.h"
 #include "views/AlbumShareView.h"
 
-// The one that stands alone; null for all that he has.
+// The photo that is shown alone; null to show all that the player has.
 static const GalleryActivityCardConfig* Alone(const GalleryActivityModel& album, int cardId) {
     if (album.Cards.size() == 1) return album.Cards.front();
     auto found = std::ranges::find(album.Cards, cardId, &GalleryActivityCardConfig::CardId);
@@ -20,7 +20,7 @@ static const GalleryActivityCardConfig* Alone(const GalleryActivityModel& album,
 
 static void Fill(AlbumShareView& view, const GalleryActivityModel& album, const GalleryActivityCardConfig* one) {
     GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
-    bool showsMissing = album.Config->ActivityType == "OPS_EVENT_TYPE_XMAS";   // what is missing there is seen, too: pale
+    bool showsMissing = album.Config->ActivityType == "OPS_EVENT_TYPE_XMAS";   // its missing photos are shown, too, but pale
     for (size_t place = 0; Node* photo : view.CardsTransform->Children()) {
         const GalleryActivityCardConfig* card = place < album.Cards.size() ? album.Cards[place] : nullptr;
         ++place;

@@ -25,7 +25,7 @@ const GalleryActivityModel* GalleryActivityModelManager::FindAlbum(int cardId) c
     return nullptr;
 }
 
-// ---- Whose they are
+// ---- The player's photos
 
 static auto& Owned() { return PlayerSave().Gallery.ActivityCardsDict; }
 

@@ -14,8 +14,8 @@ struct GalleryActivityConfig;
 class GalleryActivityModel {
 public:
     explicit GalleryActivityModel(const GalleryActivityConfig& config);
-    void Preview() const;                                    // what friends will see: from there he shares it
-    void Share(int cardId = 0) const;                        // with friends, as a picture of what he has, or of one photo
+    void Preview() const;                                    // shows what friends will see, with a button to share it
+    void Share(int cardId = 0) const;                        // with friends: a picture of all photos that the player has, or of one
 
     const GalleryActivityConfig* Config;                     // its row
     std::vector<const GalleryActivityCardConfig*> Cards;     // those of its kind of season and puzzle, in the table's order
@@ -23,15 +23,15 @@ public:
 
 class GalleryActivityModelManager : public Manager<GalleryActivityModelManager> {
 public:
-    void Init();                                             // the tables have been read
+    void Init();                                             // call it when the tables have been read
 
-    // Windows may keep one for the whole run, also when the tables are read again.
+    // Albums stay valid for the whole run, also when the tables are read again.
     const std::vector<const GalleryActivityModel*>& Models() const { return models; }
-    const GalleryActivityModel* FindAlbum(int cardId) const;   // that this card belongs to; null when there is none
+    const GalleryActivityModel* FindAlbum(int cardId) const;   // the one that this photo belongs to; null if there is none
 
-    void SaveCard(int cardId);                               // it is the player's; nothing happens when it was already
+    void SaveCard(int cardId);                               // gives it to the player; nothing happens if they have it
     bool IsMyCard(int cardId) const;
-    int MyCardsCount(const GalleryActivityModel* album) const;   // 0 without one
+    int MyCardsCount(const GalleryActivityModel* album) const;   // 0 if `album` is null
 
     // -- New: not yet seen in its album
     bool IsNewCard(int cardId) const;
@@ -44,8 +44,8 @@ private:
     std::vector<std::unique_ptr<GalleryActivityModel>> made;
 };
 
-// ---- What is told of them
+// ---- Events
 
-struct GalleryGetNewCardEvent {                              // a card is the player's now
+struct GalleryGetNewCardEvent {                              // the player has got a photo
     int CardId = 0;
 };

@@ -28,13 +28,13 @@ bool PiggyBankActivityModel::TakeConfig(const std::string& json) { return PiggyB
 
 std::vector<const PiggyBankActivityConfig*> PiggyBankActivityModel::Banks() const {
     const PiggyBankActivityConfigManager& tables = PiggyBankActivityConfigManager::Instance();
-    auto& groups = PlayerSave().ActivityDataNew.ActivityPiggyBankUserGroup;   // he stays in his, whatever he pays meanwhile
+    auto& groups = PlayerSave().ActivityDataNew.ActivityPiggyBankUserGroup;   // the player stays in the same group, whatever they pay
     const UserGroupConfig* group = tables.GetUserGroupConfig(groups.Get(StorageKey(), -1));
     if (group) groups.Set(StorageKey(), group->Id);
     return tables.GetPiggyBankActivityConfigs(group);
 }
 
-// The conditions of the banks are looked at once, when he first meets them.
+// The conditions of the banks are checked once, when the player first meets the activity.
 StorageCookPiggyBankActivity* PiggyBankActivityModel::Record() const {
     if (ActivityId().empty()) return nullptr;
     auto& records = PlayerSave().ActivityDataNew.ActivityPiggyBank;
@@ -47,7 +47,7 @@ StorageCookPiggyBankActivity* PiggyBankActivityModel::Record() const {
 
 const PiggyBankActivityConfig* PiggyBankActivityModel::GetConfig() const {
     StorageCookPiggyBankActivity* record = Record();
-    if (!record || (record->IsFinishAll && !IsInActivityPeriod())) return nullptr;   // else the clock was ahead when he gave it up
+    if (!record || (record->IsFinishAll && !IsInActivityPeriod())) return nullptr;   // else the clock was ahead when it was given up
     auto isLeft = [record](const PiggyBankActivityConfig* bank) {
         const StorageCookPiggyBankOneData* data = record->AllPiggyBankData.Find(bank->Id);
         return record->OpenState.Get(bank->Id) && !(data && data->ClaimRewardData);
@@ -162,14 +162,14 @@ void PiggyBankActivityModel::Purchase() {
 bool PiggyBankActivityModel::Open(const std::string& offer, int& diamonds) {
     StorageCookPiggyBankOneData* data = GetOneData();
     if (!data || Offer() != offer) return false;
-    diamonds = std::max(diamonds, data->DiamondData.Get());   // it may have grown while he paid
+    diamonds = std::max(diamonds, data->DiamondData.Get());   // more may have come in during the payment
     data->ClaimRewardData = true;
     EventDispatcher::Raise(ActivityUpdateEvent{});
     return true;
 }
 
-// In another run, or when the activity is over, he still gets what he was promised. An order whose note was lost knows no bank: it opens
-// the next one of its price, and when too little is in that, it counts as full.
+// In a later run, or when the activity is over, the player still gets what was promised. An order whose details were lost names no bank:
+// it opens the current one if that has its price; if there is too little in it, it counts as full.
 SEASON_GOODS(PiggyBank) {
     PiggyBankActivityModel& banks = PiggyBankActivityModel::Instance();
     Order opened = order;

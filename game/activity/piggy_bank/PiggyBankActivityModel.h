@@ -19,18 +19,18 @@ public:
     const PiggyBankActivityConfig* GetConfig() const;        // null when there is none
     StorageCookPiggyBankOneData* GetOneData() const;         // what is in it; null when there is none
     int GetRewardDiamondNumber() const;                      // what it pays out; 0 while it is too little
-    int GetRewardUp() const;                                 // what it holds
+    int GetRewardUp() const;                                 // what it can hold
     bool GetIsFull() const;
-    int64_t GetOneDataEndTime() const;                       // milliseconds that it still has
+    int64_t GetOneDataEndTime() const;                       // time that it still has, in ms
     std::string GetCurrentPrice() const;
 
-    int GiveFreeDiamond();                                   // what a new one begins with, once
-    int AddRandomDiamondData(int levelId);                   // what a won level brings; 0 when no more fits in
-    void RefreshNowPiggyBank();                              // its time is over: it begins anew
-    void CheckActivityEndTimeOut();                          // the time of all of them is over
+    int GiveFreeDiamond();                                   // puts the first diamonds into a new bank, once; returns how many
+    int AddRandomDiamondData(int levelId);                   // puts in those of a won level; returns how many, 0 if it is full
+    void RefreshNowPiggyBank();                              // its time is over: starts it again, empty or not
+    void CheckActivityEndTimeOut();                          // the activity is over: ends it for the player
     void Purchase();
     std::string Offer() const;                               // the current bank, as orders name it
-    bool Open(const std::string& offer, int& diamonds);      // it was paid for: the next one comes. At least so many were promised
+    bool Open(const std::string& offer, int& diamonds);      // paid for: the next one follows. `diamonds`: those promised, then those in it
 
     // -- In levels: each fills it a little
     bool AlsoInEvents() const override { return true; }
@@ -46,8 +46,8 @@ protected:
 
 private:
     std::vector<const PiggyBankActivityConfig*> Banks() const;
-    StorageCookPiggyBankActivity* Record() const;            // null before the server has told of one
+    StorageCookPiggyBankActivity* Record() const;            // null until the server has announced the activity
     bool Fills() const { return added > 0 || (IsActivityOpened() && GetRewardDiamondNumber() < GetRewardUp()); }
 
-    int added = 0;                                           // by the last level, until it was shown
+    int added = 0;                                           // diamonds from the last level, until they are shown
 };

@@ -11,7 +11,7 @@
 
 namespace {
 
-// The lobby's way to the piggy bank: how full the pig is.
+// The lobby's button for the piggy bank, which shows how full it is.
 class PiggyBankButtonController : public ActivityButtonOf<PiggyBankButtonView> {
 public:
     static bool Shown() { return PiggyBankActivityModel::Instance().IsShown(); }
@@ -22,11 +22,11 @@ private:
         PiggyBankActivityModel::Instance().Report(OpsEventAction::ShowIcon);
     }
 
-    // What has come since the player saw it last is counted up.
+    // Counts up what has come since the player last saw it.
     void Refresh() override {
         const PiggyBankActivityModel& bank = PiggyBankActivityModel::Instance();
         StorageCookPiggyBankOneData* data = bank.GetOneData();
-        if (!data || !Owner().ActiveInTree()) return;    // it waits until the player is there
+        if (!data || !Owner().ActiveInTree()) return;    // the counting waits until the player can see it
         bool full = bank.GetIsFull();
         view.ReminderTransform->SetActive(full);
         view.FullTextMesh->Owner().SetActive(full);

@@ -7,7 +7,7 @@
 
 namespace {
 
-// How it works. A tap anywhere closes it.
+// Explains the piggy bank. A tap anywhere closes it.
 class PiggyBankHelpController : public UIActivityWindow<PiggyBankActivityModel, PiggyBankHelpView> {
     void PrivateAwake() override {
         view.Button->OnClick([this] { Close(); });

@@ -39,5 +39,5 @@ void PiggyBankLeadController::Next() {
     if (left.empty()) return Close();
     view.TalkTextMesh->SetTerm(left.front());
     left.erase(left.begin());
-    view.Button->Rest();                             // a double tap skips none
+    view.Button->Rest();                             // a double tap doesn't skip a text
 }

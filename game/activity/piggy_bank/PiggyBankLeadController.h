@@ -1,4 +1,4 @@
-// Pip talks about the piggy bank. A tap anywhere leads on.
+// Pip, the assistant, talks about the piggy bank. A tap anywhere leads on.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -8,7 +8,7 @@ enum class PiggyBankLeadType { NewPiggyBank, EndWarning, EndActivity };
 
 class PiggyBankLeadController : public WindowOf<PiggyBankLeadView> {
 public:
-    // `done` runs when the pig has said all, or had no place to say it.
+    // `done` runs when Pip has said everything, or if the window can't open.
     static void Open(PiggyBankLeadType page, Component& owner, std::function<void()> done = {});
 
 private:

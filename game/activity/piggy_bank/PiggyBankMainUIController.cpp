@@ -38,11 +38,11 @@ void PiggyBankMainUIController::PrivateAwake() {
         activity().Report(OpsEventAction::PopHelp);
         UIManager::Instance().OpenWindow("PiggyBank/PiggyBankHelp", UIWindowType::PopupTip);
     });
-    // How long there are such banks at all; over, when it is over for this one.
+    // The time left for the whole activity; 0 if this bank's own time is over.
     CommonUtils::CountDown(*view.TimeText, [] { return activity().GetOneDataEndTime() > 0 ? activity().GetActivityLeftTime() : 0; });
 }
 
-// Pip introduces a new one, whose first diamonds are his already.
+// Pip introduces a new bank, whose first diamonds are in it already.
 void PiggyBankMainUIController::Show() {
     const StorageCookPiggyBankOneData& data = *activity().GetOneData();
     int before = data.DiamondData;
@@ -75,7 +75,7 @@ void PiggyBankMainUIController::ShowAmount(int diamonds) {
     view.BuyButtonTransform->SetActive(ready);
     view.CanNotBuyButtonTransform->SetActive(!ready);
     view.PiggyBankButtonAnimator->Play(ready ? "Normal" : "Disabled");
-    // Half of the way leads to the first mark.
+    // The first half of the bar leads to the first mark.
     float way = ready ? 0.5f + Ratio(diamonds - bank->RewardDown, bank->RewardUp - bank->RewardDown) / 2 : Ratio(diamonds, bank->RewardDown) / 2;
     view.SliderSlider->Set(diamonds > 0 ? std::max(way, 0.07f) : 0);
 }
@@ -98,7 +98,7 @@ void PiggyBankMainUIController::Close() {
     const PiggyBankActivityConfig* bank = activity().GetConfig();
     if (!IsOpen() || IsClosing() || !bank || activity().GetOneDataEndTime() > 0) return UIActivityWindow::Close();
     if (activity().GetRewardDiamondNumber() > 0) {
-        if (std::exchange(asked, true)) return UIActivityWindow::Close();   // who has left the question open decides another time
+        if (std::exchange(asked, true)) return UIActivityWindow::Close();   // undecided: the question comes again
         UIManager::Instance().OpenWindow("PiggyBank/PiggyBankWarning", UIWindowType::PopupTip);
         return;
     }

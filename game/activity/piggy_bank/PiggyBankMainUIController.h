@@ -8,14 +8,14 @@
 class PiggyBankMainUIController : public UIActivityWindow<PiggyBankActivityModel, PiggyBankMainUIView> {
 public:
     static PiggyBankMainUIController* Open();
-    void Close() override;                           // when his time is over, the player says what becomes of him
+    void Close() override;                           // if the bank's time is over, the player decides what becomes of it
 
 private:
     void PrivateAwake() override;
     void Show();
     void ShowAmount(int diamonds);
-    void Grow(int from);                             // by the gift of a new one
+    void Grow(int from);                             // counts up the first diamonds of a new bank
     void AskForLevels();
 
-    bool asked = false;                              // whether he breaks it open at the last moment
+    bool asked = false;                              // the player was asked whether to open a bank whose time is over
 };

@@ -1,4 +1,4 @@
-// The hammer falls. The diamonds are the player's already.
+// The hammer breaks the bank. The player has got the diamonds already.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

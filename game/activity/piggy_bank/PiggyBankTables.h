@@ -6,15 +6,15 @@
 
 struct PiggyBankActivityConfig {                     // a bank
     std::string Id;
-    int UnlockLevel = 0;                             // the first bank's opens the activity
+    int UnlockLevel = 0;                             // the activity opens after this level; only the first bank's counts
     std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
     int RewardBegin = 0;                             // the diamonds that a new one begins with
-    int RewardDown = 0, RewardUp = 0;                // it can be opened from so many on, and holds so many
+    int RewardDown = 0, RewardUp = 0;                // diamonds from which on it can be opened, and that it can hold
     int ShopItemId = 0;
     std::string CurPrice;                            // shown when the platform's store knows none
     int LiveTime = 0;                                // seconds
-    bool IsTimeoutClear = false;                     // then it begins anew, else it keeps what is in it
-    std::vector<int> RandomDropDiamond;              // a won level brings from so many to less than so many
+    bool IsTimeoutClear = false;                     // after LiveTime; true: it starts again with RewardBegin, false: it keeps its diamonds
+    std::vector<int> RandomDropDiamond;              // from a won level: at least the first number, less than the second
     ColumnList Columns() const;
 };
 

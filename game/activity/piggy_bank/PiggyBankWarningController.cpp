@@ -24,14 +24,14 @@ class PiggyBankWarningController : public UIActivityWindow<PiggyBankActivityMode
         view.PriceText->SetText(activity().GetCurrentPrice());
         view.BuyButtonButton->OnClick([] {
             activity().Report(OpsEventAction::QuitNo);
-            activity().Report(OpsEventAction::Play);     // as the button of the window below
+            activity().Report(OpsEventAction::Play);     // as the main window's button does
             activity().Purchase();
         });
         view.CancelButtonButton->OnClick([this] { GiveUp(); });
         activity().Report(OpsEventAction::QuitPopup);
     }
 
-    // With the last one the activity ends; so he is asked twice.
+    // After the activity, giving up the bank ends it for good, so the player is asked twice.
     void GiveUp() {
         activity().Report(OpsEventAction::QuitYes);
         const PiggyBankActivityConfig* bank = activity().GetConfig();

@@ -1,4 +1,4 @@
-// The jar with the way to its next box, and who has collected how many smiles.
+// The race's main window: the jar with the progress to its next box, and the ranking.
 #include "game/activity/challenge/RankRow.h"
 #include "game/activity/challenge/collect/CollectChallengeWindows.h"
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
@@ -45,7 +45,7 @@ private:
 WINDOW(CollectChallengeLeaderboardController, "CollectChallenge/CollectChallengeLeaderboard")
 WINDOW(RovaSprintOpenBoxUIController, "CollectChallenge/CollectChallengeReward", "CollectChallenge/CollectChallengeFinalReward")
 
-// The race ends before his eyes: after a look at the last places the list makes room for what his own has brought.
+// The race ends while the window is open: after a look at the final ranking, the player's prize takes its place.
 Routine CollectChallengeLeaderboardController::End() {
     co_await Until([this] { return activity().IsActivityInReward() && UIManager::Instance().Front() == this; });
     co_await Seconds(1.5f);
@@ -84,7 +84,7 @@ void CollectChallengeLeaderboardController::ShowRow(RankRowView& row, int rank) 
     GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, rival ? static_cast<uint64_t>(rival->Id) : PlayerNumber());
 }
 
-// What was in them is his already.
+// Shows boxes that were opened, one after the other. Their content was granted already.
 void CollectChallengeLeaderboardController::OpenBoxes(std::vector<CollectionRankActivityModel::OpenedBox> boxes) {
     if (boxes.empty()) return;
     auto [task, rewards] = std::move(boxes.front());

@@ -1,4 +1,4 @@
-// The race for smiles in the lobby and in levels: its button, its counter, and what it has to say.
+// The race for smiles in the lobby and in levels: its button, its counter and its notices.
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "game/activity/challenge/collect/CollectChallengeWindows.h"
@@ -35,7 +35,7 @@ public:
     static bool Shown() { return Race().IsActivityOpened(); }
 
 private:
-    // He comes from a level: its smiles rise.
+    // After a level, its smiles rise from the button.
     void PrivateAwake() override {
         view.CollectChallengeButtonButton->OnClick(CollectChallengeWindows::OpenRanking);
         Race().Report(OpsEventAction::ShowIcon, "lobby");
@@ -64,7 +64,7 @@ class CollectChallengeNoticeController : public UIActivityWindow<CollectionRankA
 };
 WINDOW(CollectChallengeNoticeController, noticePath)
 
-// ---- It is over
+// ---- After the race
 
 class CollectChallengeLeadController : public WindowOf<CollectChallengeLeadView> {
 public:
@@ -139,7 +139,7 @@ bool CollectChallengeWindows::Warn(LevelCollection& level, const std::function<v
     return asks;
 }
 
-// The level's screen lets the smiles fly there.
+// GameUIController lets the smiles fly to this counter.
 ActivityGameUIInterface* CollectionRankActivityModel::MakeCounter(LevelCollection& level, Node& parent) {
     CollectChallengeGameUIView counter;
     if (!level.GameUICtr || !counter.Make(&parent)) return nullptr;

@@ -1,4 +1,4 @@
-// The windows of the race for smiles. Truths tell whether one has opened.
+// The windows of the race for smiles. Functions that return a bool say whether one has opened.
 #pragma once
 
 #include <functional>
@@ -7,10 +7,10 @@ class LevelCollection;
 
 namespace CollectChallengeWindows {
 
-void OpenRanking();                                  // and the boxes that the player has not seen open yet
-bool OpenLastBoxes();                                // it ended before he came for them
+void OpenRanking();                                  // and then the boxes that the player hasn't seen open yet
+bool OpenLastBoxes();                                // those not seen before the race ended
 void Explain();
-bool TellPrize();                                    // when the race is over, once
+bool TellPrize();                                    // after the race, once
 bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed);
 
 }  // namespace CollectChallengeWindows

@@ -10,7 +10,7 @@
 #include "game/services/ZIRA.h"
 
 ACTIVITY(CollectionRankActivityModel, EActivityType::OPS_EVENT_TYPE_COLLECTION_RANK)
-LEVEL_PART(CollectionRankActivityModel, 25)          // a row of won levels is worth more: it warns first
+LEVEL_PART(CollectionRankActivityModel, 25)          // after the winning streaks, which are worth more and warn first
 
 static constexpr int smiles = 1;                     // the only kind of thing that is collected so far
 
@@ -19,7 +19,7 @@ const CollectionRankActivityConfig* CollectionRankActivityModel::Rules() const {
     return rows.empty() ? nullptr : &rows.front();
 }
 
-// There is no race without others.
+// There is no race without rivals.
 bool CollectionRankActivityModel::CheckCondition() const {
     const auto& tables = CollectionRankActivityConfigManager::Instance();
     return Rules() && Rules()->CollectionType == smiles && !tables.CollectionRankRobotConfigs.empty() &&
@@ -36,7 +36,7 @@ StorageCookCollectionRankActivity& CollectionRankActivityModel::Record() {
 
 // ---- Smiles and boxes
 
-// The part of a list of tasks; empty beyond its end.
+// The entry for `task` in a list; empty beyond its end.
 static std::string_view PartOf(std::string_view text, char separator, int task) {
     std::vector<std::string_view> parts = Split(text, separator);
     return task >= 1 && task <= std::ssize(parts) ? parts[static_cast<size_t>(task - 1)] : std::string_view();
@@ -44,7 +44,7 @@ static std::string_view PartOf(std::string_view text, char separator, int task) 
 
 int CollectionRankActivityModel::GetScore() const { return Find() ? Find()->CollectionNumber.Get() : 0; }
 
-// One that takes nothing is a slip of the pen, and so is all behind it.
+// A task that takes no smiles is a mistake in the table: it is ignored, with all tasks after it.
 int CollectionRankActivityModel::GetTaskNumber() const {
     int count = 0;
     while (GetTaskCollectionNumber(count + 1) > 0) ++count;
@@ -80,7 +80,7 @@ void CollectionRankActivityModel::AddScore(int count) {
 
 void CollectionRankActivityModel::Collect(int count) {
     StorageCookCollectionRankActivity& record = Record();
-    if (IsActivityOpened()) record.ShowedEndTip = false;     // a clock that was ahead had ended it, and he won nothing
+    if (IsActivityOpened()) record.ShowedEndTip = false;     // a clock that was ahead had ended it early
     record.CollectionNumber += count;
     int task = GetCurrentTaskId();
     if (task == 0) return;
@@ -88,7 +88,7 @@ void CollectionRankActivityModel::Collect(int count) {
     if (record.TaskCollectionNumber >= GetTaskCollectionNumber(task)) OpenBox(task);
 }
 
-// The next one begins at none.
+// The next box starts from no smiles.
 void CollectionRankActivityModel::OpenBox(int task) {
     Record().TaskCollectionNumber = 0;
     Record().ClaimedStage = task;
@@ -101,7 +101,7 @@ void CollectionRankActivityModel::OpenBox(int task) {
 
 // ---- In levels
 
-// It may end while he is at one: guests leave no more smiles then, but he keeps those that he has.
+// The race may end during a level: guests then leave no more smiles, but those already collected count.
 bool CollectionRankActivityModel::TakesPart(const LevelCollection& level) const {
     return IsActivityOpened() || (IsActivityInReward() && level.LevelResult && level.LevelResult->CurrentSmileCount > 0);
 }

@@ -1,8 +1,8 @@
-// The race for smiles. Guests who were served in good time leave one, in ordinary levels that are won. So many of them open a box,
-// three boxes one after the other; and who has more of them than ninety-nine others of the town wins a prize when the time is over.
+// The race for smiles. Guests who are served in good time leave one in ordinary levels, which counts if the level is won. A certain number
+// opens a box, three boxes one after the other. When the time is over, the first ten places of the ranking win a prize.
 //
-// The others collect by the server's clock, at the hours and with the luck that their habits give them, and never look at the player.
-// What a box or a place brings is the player's as soon as it is earned; windows only show it.
+// The others are made up: they collect by the server's clock, at the hours and with the luck that their habits give them, whatever the
+// player does. The content of a box or the prize of a place is granted as soon as it is earned; windows only show it.
 #pragma once
 
 #include "game/activity/framework/ActivityModelInterface.h"
@@ -16,28 +16,28 @@ class CollectionRankActivityModel : public ActivityEntityBaseModel<CollectionRan
 public:
     CollectionRankActivityModel() { activityName = "CollectChallenge"; }
 
-    // -- Smiles and boxes. These are numbered from 1 on
+    // -- Smiles and boxes. A task is to fill the jar for one box, numbered from 1 on
     void AddScore(int count);
     int GetScore() const;
     int GetTaskNumber() const;
-    int GetTaskCollectionNumber(int task) const;            // so many smiles it takes
-    int GetCurrentTaskId() const;                           // 0 = all are open
+    int GetTaskCollectionNumber(int task) const;            // smiles that it takes
+    int GetCurrentTaskId() const;                           // 0: all are open
     int GetCurrentTaskProgress() const;                     // smiles towards it
     RewardList GetTaskReward(int task) const;
-    std::string GetTaskBoxImage(int task) const;            // closed; of its parts "CollectChallenge_RewardBox_1_Up" and "_Down"
-    int GetTaskBox(int task) const;                         // which of the boxes that were drawn
+    std::string GetTaskBoxImage(int task) const;            // the closed box
+    int GetTaskBox(int task) const;                         // number of the box's pictures
 
     // -- The ranking
     struct RankData {
-        int UserId = 0;                                     // among the names, from 1 on; 0 = the player
+        int UserId = 0;                                     // row in the table of rivals, from 1 on; 0: the player
         int Score = 0;
     };
-    std::vector<RankData> GetRankList();                    // as it is now; of equals the player is first
+    std::vector<RankData> GetRankList();                    // as it is now; with equal scores the player comes first
     int GetMyRank();
     RewardList GetRankReward(int rank) const;
     const RobotConfig* GetRobot(int userId) const;
 
-    // -- What the player has won and has not seen yet. Each is told once
+    // -- What the player has won, but hasn't seen yet. Each is returned once
     struct OpenedBox {
         int task = 0;
         RewardList rewards;
@@ -49,7 +49,7 @@ public:
         int rank = 0;
         RewardList rewards;                                 // none from the eleventh place on
     };
-    std::optional<Prize> SettleRank();                      // after the end, once: what his place brings is paid
+    std::optional<Prize> SettleRank();                      // after the end, once: grants what the player's place brings
 
     void Report(OpsEventAction action, const std::string& data1 = {}, const std::string& data2 = {}, bool isAuto = false) const;
 
@@ -73,7 +73,7 @@ private:
     void Collect(int count);
     void OpenBox(int task);
     void MakeRivals();
-    void BuildRankList();                                   // the others catch up with the clock
+    void BuildRankList();                                   // brings the rivals up to the current time
 
     std::vector<OpenedBox> opened;
     int added = 0;

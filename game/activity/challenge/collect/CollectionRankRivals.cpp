@@ -1,4 +1,4 @@
-// The race's ranking: the player, and the others whom his game makes up.
+// The race's ranking: the player, and the rivals that the game makes up.
 #include "engine/core/Random.h"
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
 #include "game/core/TextUtils.h"
@@ -10,7 +10,7 @@ static constexpr int64_t hour = 60 * 60 * 1000;
 
 static const CollectionRankActivityConfigManager& Sent() { return CollectionRankActivityConfigManager::Instance(); }
 
-// "3,9" is from 3 to 9.
+// A random number; "3,9" is from 3 to 9.
 static int Draw(std::string_view range) {
     std::vector<int> ends = CommonUtils::StringToIntList(range);
     return ends.size() < 2 ? 0 : Random::Instance().Between(std::min(ends[0], ends[1]), std::max(ends[0], ends[1]));
@@ -21,8 +21,8 @@ const RobotConfig* CollectionRankActivityModel::GetRobot(int userId) const {
     return userId >= 1 && userId <= std::ssize(names) ? &names[static_cast<size_t>(userId - 1)] : nullptr;
 }
 
-// They are drawn once for each season, and as many as there are names. Those of races that nobody looks at any more go then: a hundred
-// in each would make the save larger for ever.
+// Rivals are drawn once for each season, at most as many as there are names. Those of races long past are deleted then: a hundred in each
+// would make the save larger for ever.
 void CollectionRankActivityModel::MakeRivals() {
     auto& robots = Record().Robots;
     if (!robots.Empty()) return;
@@ -46,7 +46,7 @@ void CollectionRankActivityModel::MakeRivals() {
     }
 }
 
-// Each whole hour that is over brings what their habits say, within what somebody manages in a day.
+// Each full hour that has passed brings the rivals what their habits say, up to their maximum for a day.
 void CollectionRankActivityModel::BuildRankList() {
     MakeRivals();
     int64_t until = std::min(APIManager::Instance().GetServerTime(), EndTime());
@@ -89,7 +89,7 @@ RewardList CollectionRankActivityModel::GetRankReward(int rank) const {
     return CommonUtils::RewardStringToData(*rewards[std::min(rank, 4) - 1]);
 }
 
-// Who has not smiled once was not there.
+// Players without a single smile haven't taken part.
 std::optional<CollectionRankActivityModel::Prize> CollectionRankActivityModel::SettleRank() {
     if (!IsActivityInReward() || GetScore() < 1 || Record().ClaimRankReward || Record().ShowedEndTip) return {};
     Prize prize{GetMyRank(), {}};

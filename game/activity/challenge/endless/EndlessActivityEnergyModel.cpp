@@ -33,7 +33,7 @@ bool EndlessActivityEnergyModel::CostEnergy(int count) {
     return true;
 }
 
-// The wait for the next one begins when the first one is missing.
+// The wait for the next one starts when the number drops below the maximum.
 void EndlessActivityEnergyModel::SetEnergy(int count) {
     int before = EnergyNumber();
     Data().FreeGameCount = count;

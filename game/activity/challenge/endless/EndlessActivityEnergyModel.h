@@ -10,7 +10,7 @@ public:
     bool IsEnergyEmpty() const { return EnergyNumber() < 1; }
     int64_t LeftAutoAddEnergyTime() const;           // milliseconds until the next one
 
-    // False, and nothing changes, for less than 1 or more than there are. More than the most can be added.
+    // Return false, and change nothing, if `count` is below 1 or above what there is to spend. Adding may go beyond MaxEnergy.
     bool AddEnergy(int count);
     bool CostEnergy(int count);
 

@@ -34,7 +34,7 @@ LEVEL_ACTIVITY(EndlessActivityModel)
 
 static EndlessActivityConfigManager& Config() { return EndlessActivityConfigManager::Instance(); }
 
-// The place is kept for the next run, which may begin without a connection. Another save has another best score.
+// Another save or player has another ranking. The player's rank is saved for the next run, which may begin without a connection.
 void EndlessActivityModel::Created() {
     Keep(EventManager::Instance().Listen<ProfileReplacedEvent>([this](const ProfileReplacedEvent&) {
         RankingModel::Instance().Forget();
@@ -91,7 +91,7 @@ bool EndlessActivityModel::Play(std::vector<BoostTypeEnum> boosts, bool diamonds
     return ActivityUtils::PlayLevel(ActivityType(), 1, std::move(boosts));
 }
 
-// When the kitchen stands: who does not get so far has paid nothing. A free game may have come back on the way.
+// Called when the kitchen is ready, so nobody pays for a game that didn't load. A free game may have come back by then.
 bool EndlessActivityModel::Pay(LevelCollection&) {
     bool agreed = std::exchange(withDiamonds, false);
     if (!IsActivityOpened()) return false;
@@ -104,7 +104,7 @@ bool EndlessActivityModel::Pay(LevelCollection&) {
     return true;
 }
 
-// A free game is worth something only in its own tournament, gems always.
+// Gems are always given back, a free game only in its own tournament.
 void EndlessActivityModel::GiveBackUnplayed() {
     for (auto& [key, record] : PlayerSave().ActivityDataNew.ActivityEndless) {
         bool isFree = record->PaidDiamonds < 1;
@@ -193,7 +193,7 @@ void EndlessActivityModel::CommitLocalBestScore(std::function<void(bool)> done) 
     });
 }
 
-// First his best score, for it may have found no connection, and then his place.
+// First sends the best score, which may not have reached the server before, and then asks for the rank.
 void EndlessActivityModel::RequestRankingListReward() {
     if (asksForPrize || !IsActivityInReward() || GetStorageActivityData().IsPlaying || !APIManager::Instance().HasNetwork()) return;
     asksForPrize = true;
@@ -211,9 +211,9 @@ void EndlessActivityModel::RequestRankingListReward() {
 void EndlessActivityModel::GivePrize() {
     const RankingModel::Ranking* ranking = RankingModel::Instance().Find(ActivityId());
     bool ranked = ranking->Me && ranking->Me->Score > 0;
-    if (!ranked && GetHistoryBestScore() > 0) return;        // an answer that lacks him is asked for again
+    if (!ranked && GetHistoryBestScore() > 0) return;        // the answer lacks the player: asks again later
     GetStorageActivityData().IsGetFinalReward = true;
-    if (!ranked) return;                                     // he has not played
+    if (!ranked) return;                                     // the player hasn't played
     prize = {ranking->Me->Rank, CommonUtils::RewardStringToData(GetActivityConfig()->GetRankReward(ranking->Me->Rank))};
     for (auto& [reward, count] : prize->Rewards)
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), "final"}, false, false);
@@ -265,13 +265,13 @@ int EndlessActivityModel::GetUpgradeLevel(int upgradeId, int activityLevelId) co
 
 std::string EndlessActivityModel::LevelName(int) const { return Text("UI_endless_title"); }
 
-// A guest who has left loses it, as long as another chance can be had; then all that was earned counts.
+// The game is lost if a guest has left, as long as another chance can be had. After the last one, everything that was earned counts.
 bool EndlessActivityModel::IsWon(const LevelCollection& level, bool) const {
     return level.LevelResult->TriggeredFailedType == GameFailedTypeEnum::E_None ||
            GameStaticMemberManager::Instance().SecondChanceBoostTime >= GameCommonConst::C_MaxSecondChanceBoostTime;
 }
 
-// What he has earned counts, also what still lies on the tables.
+// Everything that was earned counts, also what still lies on the tables.
 void EndlessActivityModel::OnGameLost(LevelCollection& level, bool left) {
     if (left) level.DeskCtr->CollectAllGold();
     Finish(level);
@@ -289,7 +289,7 @@ bool EndlessActivityModel::OnGameFail(LevelCollection& level) {
 
 bool EndlessActivityModel::OnClickExit(LevelCollection& level) { return OnGameEnd(level); }
 
-// Who takes no further chance has just been asked.
+// If the level has failed, the player has just been asked whether to take another chance.
 bool EndlessActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
                                             const std::function<void()>& leave, bool failed) {
     return !failed && EndlessWindows::AskToStay(level, goBack, leave);

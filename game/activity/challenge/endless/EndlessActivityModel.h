@@ -1,8 +1,8 @@
-// The tournament: one level without end is played for the highest score, until the first guest leaves. A few games are free and come
-// back with time (EndlessActivityEnergyModel), others cost gems. Each day's best score opens three bowls, and the best of all counts
-// in the ranking (RankingModel), whose prizes come when the tournament is over.
+// The tournament: one endless level is played for the highest score, until the first guest leaves. A few games are free and come back
+// with time (EndlessActivityEnergyModel), others cost gems. Each day's best score opens up to three bowls, and the best of all days counts
+// in the ranking (RankingModel), whose prizes are given when the tournament is over.
 //
-// A game that was begun is played; only when the program ends in its middle it is given back.
+// A game that has begun is used up; it is given back only if the program ends during it.
 #pragma once
 
 #include "game/activity/framework/ActivityModelInterface.h"
@@ -19,16 +19,16 @@ public:
 
     EndlessActivityModel() { activityName = "Endless"; }
 
-    bool IsActivityInReward() const override;        // until he has his prize
+    bool IsActivityInReward() const override;        // until the player has got the prize
     const EndlessActivityConfig* GetActivityConfig() const;              // null while there is none
-    StorageCookEndlessActivity& GetStorageActivityData() const;          // of this tournament; with all free games when it is new
+    StorageCookEndlessActivity& GetStorageActivityData() const;          // of this tournament; a new one starts with all free games
 
     // -- A game
-    bool Play(std::vector<BoostTypeEnum> boosts, bool withDiamonds);     // false: he cannot pay, or it is over
-    void GiveBackUnplayed();                                             // what was paid for a game that has ended with the program
+    bool Play(std::vector<BoostTypeEnum> boosts, bool withDiamonds);     // false: the player can't pay, or it is over
+    void GiveBackUnplayed();                                             // what was paid for a game during which the program ended
     struct Result {
         int Score = 0, ComboCoin = 0;
-        int RankPercent = 0;                         // so many of all players are said to be worse
+        int RankPercent = 0;                         // percentage of all players said to be worse
         bool IsNewRecord = false, Doubled = false;
     };
     const Result& LastResult() const { return last; }
@@ -38,23 +38,23 @@ public:
     // -- The day's bowls, 1 to 3
     int GetOneDayMaxScore() const;
     bool IsDailyBoxOpen(int box) const;
-    void OpenDailyBoxes();                           // those that the day's best score has reached; what is in them is his at once
-    std::vector<int> TakeOpenedBoxes() { return std::exchange(opened, {}); }   // that he has not seen yet
+    void OpenDailyBoxes();                           // those that the day's best score has reached; grants what is in them
+    std::vector<int> TakeOpenedBoxes() { return std::exchange(opened, {}); }   // that the player hasn't seen yet
 
     // -- The ranking
-    int GetMyRankNum() const;                        // as the server has said last; noRank when it has not
+    int GetMyRankNum() const;                        // as the server last said; noRank if there is none
     void CommitLocalBestScore(std::function<void(bool known)> done);     // unless the server knows it already
-    void RequestRankingListReward();                 // when it is over
+    void RequestRankingListReward();                 // after the tournament: grants the prize for the final rank
     struct Prize {
         int Rank = noRank;
         RewardList Rewards;
     };
     std::optional<Prize> TakePrize() { return std::exchange(prize, {}); }   // one that was given, and not yet shown
 
-    bool IsEnterSceneByIcon = false;                 // he follows the invitation
+    bool IsEnterSceneByIcon = false;                 // the player comes from the invitation
 
     // -- What the old man says: once a day, and more the first time
-    std::vector<std::string> OldManTalk() const;     // text keys; none: the old man has said it
+    std::vector<std::string> OldManTalk() const;     // text keys; empty if he has said it today
     void OldManHasTalked();
 
     // -- Its level
@@ -93,10 +93,10 @@ private:
     void Finish(const LevelCollection& level);
     void SaveBestScore(int score);
     void GivePrize();
-    void ForgetAnswers();                            // of the server, also those that are still to come
+    void ForgetAnswers();                            // the server's, also those still on their way
 
-    int time = 0;                                    // another with each season, save and number: nobody waits for older answers
-    bool withDiamonds = false;                       // he has agreed to pay for the next game
+    int time = 0;                                    // changes with season, save and player: answers to older requests are ignored
+    bool withDiamonds = false;                       // the player has agreed to pay for the next game
     Result last;
     std::vector<int> opened;
     int committed = 0;                               // the best score that the server is known to have

@@ -14,7 +14,7 @@
 #include "game/level/windows/GameUIController.h"
 #include "game/ui/UiUtils.h"
 
-static constexpr size_t named = 7;                   // of so many waves there is something to say
+static constexpr size_t named = 7;                   // waves that have a text of their own
 
 EndlessGameUIController* EndlessGameUIController::Create(LevelCollection& level, Node& parent) {
     EndlessGameUIView view;
@@ -46,7 +46,7 @@ void EndlessGameUIController::SetProgressValue(int value) {
     int before = std::exchange(score, value);
     view.ScoreText->SetText(Utils::FormatNumber(value));
     if (!rules) return;
-    // The bowls lie at equal distances, whatever they take.
+    // The bowls have fixed places on the bar, whatever score they need.
     constexpr float places[] = {0, 0.3f, 0.65f, 1};
     float part = 1;
     for (int box = EndlessActivityModel::boxes, to = 0; box >= 1; --box) {
@@ -68,7 +68,7 @@ void EndlessGameUIController::ActionWhenCustomerWalkIn(int count) {
     if (auto start = std::ranges::find(starts, count); start != starts.end()) Run(Announce(static_cast<size_t>(start - starts.begin()) + 1));
 }
 
-// Nobody comes in before those who are here have gone. The level may stand still meanwhile.
+// Nobody comes in until the last guests have gone. The level may be paused during that time.
 Routine EndlessGameUIController::Announce(size_t wave) {
     CustomerManager& guests = *level->CustomerMgr;
     guests.PauseQueueTick();

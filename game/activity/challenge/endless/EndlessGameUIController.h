@@ -1,5 +1,5 @@
-// What stands in the place of the goal while the tournament is played: the score, which goes on beyond all marks, and the day's bowls
-// along its way. Before each wave of guests the kitchen has a moment for itself, and reads who comes.
+// The goal bar of a tournament game: the score, which may go beyond the last mark, and the day's bowls along the bar. Before each wave of
+// guests the kitchen gets a break, and a text that says who comes.
 #pragma once
 
 #include "game/activity/framework/ActivityGameUIInterface.h"
@@ -9,7 +9,7 @@ class LevelCollection;
 
 class EndlessGameUIController : public ActivityGoalBar {
 public:
-    static EndlessGameUIController* Create(LevelCollection& level, Node& parent);   // null when its template lacks something
+    static EndlessGameUIController* Create(LevelCollection& level, Node& parent);   // null if its template lacks a node
     void SetProgressValue(int value) override;
     void ActionWhenCustomerWalkIn(int count) override;
 
@@ -20,6 +20,6 @@ private:
 
     EndlessGameUIView view;
     LevelCollection* level = nullptr;
-    Ref<Node> coming;                                // over the whole screen
+    Ref<Node> coming;                                // announces a wave, over the whole screen
     int score = 0;
 };

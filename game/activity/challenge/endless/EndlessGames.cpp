@@ -39,7 +39,7 @@ private:
     void PrivateAwake() override {
         auto level = std::make_shared<LevelModel>(std::vector<LevelModel::Level>{std::make_shared<const CopyConfig>()});
         model = std::make_unique<LevelStartModel>(level, &activity());
-        while (model->Boosts.size() > 3) model->Boosts.pop_back();               // combos have time enough in a shift without end
+        while (model->Boosts.size() > 3) model->Boosts.pop_back();               // no boost for combo time: an endless level has enough
         boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View}, false);
         Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { boosts->Refresh(); }));
         Keep(EventDispatcher::Listen([this](const EndlessActivityEnergyChangedEvent&) { ShowButton(); }));
@@ -64,7 +64,7 @@ private:
 };
 WINDOW(EndlessStartUIController, startPath)
 
-// It goes by itself when a free game has come back.
+// Offers a game for gems. It closes by itself when a free game has come back.
 class EndlessSpendDiamondsController : public UIActivityWindow<EndlessActivityModel, EndlessSpendDiamondsView> {
 public:
     std::vector<BoostTypeEnum> boosts;
@@ -91,7 +91,7 @@ WINDOW(EndlessSpendDiamondsController, payPath)
 
 // ---- Before it is given up
 
-// The next bowl that is still closed, and what it takes; 0 when he has them all.
+// The next bowl that is still closed, and the score that is missing for it; zeros if none is left.
 std::pair<int, int> NextBox(int score) {
     for (int box = 1; box <= EndlessActivityModel::boxes; ++box)
         if (int missing = Tournament().GetActivityConfig()->GetDailyRewardScore(box) - score;
@@ -141,7 +141,7 @@ private:
         view.ExitButtonButton->OnClick([this] { Close(); });
     }
     Node* WayOut() const override { return &*view.ExitButtonTransform; }
-    // What combos and the boost have added comes when the window stands.
+    // Combos and the doubled score are added after the window has opened.
     Routine ShowExtras(EndlessActivityModel::Result result) {
         co_await Seconds(0.5f);
         if (result.ComboCoin > 0) {
@@ -168,7 +168,7 @@ void EndlessWindows::OfferGame(std::vector<BoostTypeEnum> boosts) {
         payPath, UIWindowType::PopupTip, [&](EndlessSpendDiamondsController& window) { window.boosts = std::move(boosts); });
 }
 
-// Closing it in any other way means to stay.
+// Closing the window in any other way means to stay.
 bool EndlessWindows::AskToStay(const LevelCollection& level, std::function<void()> goBack, std::function<void()> leave) {
     auto leaves = std::make_shared<bool>(false);
     auto* window = UIManager::Instance().OpenWindow<EndlessQuitController>(

@@ -64,13 +64,13 @@ void EndlessMainUIController::PrivateAwake() {
     if (invited) Tournament().Report(OpsEventAction::PopMain, "promotion");
 }
 
-// On a tablet half a face would look out behind the cards.
+// On a tablet the guests would be half hidden behind the cards.
 void EndlessMainUIController::Resized() {
     for (const Bound<Node>& guest : {view.Guest1Transform, view.Guest2Transform})
         if (guest) guest->SetActive(Owner().Size().x > 1200);
 }
 
-// What he is told and shown, one thing after the other.
+// What the player is told and shown on arrival, one thing after the other.
 Routine EndlessMainUIController::Arrive(bool popRankingList) {
     co_await SceneWipe::Opened();
     std::function<void()> rank = [popRankingList] {
@@ -104,7 +104,7 @@ void EndlessMainUIController::ShowBowls() {
     }
 }
 
-// The figure looks as the list's heads do, as soon as the server has told how; unless somebody else stands there by then.
+// Dresses the figure like the player at this place, once the server has sent their look, unless somebody else has the place by then.
 static void Dress(Figure& cook, size_t place) {
     auto standing = [place] {
         const RankingModel::Ranking* ranking = RankingModel::Instance().Find(Tournament().ActivityId());

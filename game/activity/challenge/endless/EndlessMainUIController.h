@@ -9,7 +9,7 @@ public:
     static constexpr const char* Path = "Endless/EndlessMainUI";
     static EndlessMainUIController* Open(bool popRankingList);
 
-    void Close() override;                           // out on the world map
+    void Close() override;                           // leads out to the world map
 
 private:
     void PrivateAwake() override;
@@ -19,5 +19,5 @@ private:
     void ShowBowls();
     void ShowRanking();
     void OnClickBowl(int box);
-    bool IsOver();                                   // says so
+    bool IsOver();                                   // also tells the player
 };

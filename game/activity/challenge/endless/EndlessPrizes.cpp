@@ -1,4 +1,4 @@
-// What the tournament gives, and the old man who says so. All of it is the player's before anything opens.
+// Shows what the tournament gives, and the old man who announces it. All of it was granted before any window opens.
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -20,7 +20,7 @@ constexpr const char *boxPath = "Endless/EndlessDailyBox", *awardPath = "Endless
 WINDOW(RovaSprintOpenBoxUIController, boxPath)
 WINDOW(CommonGetRewardController, awardPath)
 
-// One sentence after the other, with a tap anywhere.
+// Shows one sentence after the other; a tap anywhere leads on.
 class EndlessLeadController : public WindowOf<EndlessLeadView> {
 public:
     void Say(std::vector<std::string> sentences, const std::string& picture) {
@@ -39,7 +39,7 @@ private:
         if (left.empty()) return Close();
         view.TalkTextMesh->SetText(left.front());
         left.erase(left.begin());
-        RestButtons();                               // a double tap skips none
+        RestButtons();                               // a double tap doesn't skip a sentence
     }
     std::vector<std::string> left;
 };
@@ -80,7 +80,7 @@ void ShowAward(const EndlessActivityModel::Prize& prize) {
 
 }  // namespace
 
-// All at once, in the best bowl.
+// Shows all rewards at once, in the best bowl.
 void EndlessWindows::ShowOpened(const std::vector<int>& boxes, std::function<void()> done) {
     RewardList rewards;
     for (int box : boxes) {

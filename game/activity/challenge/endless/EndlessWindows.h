@@ -6,18 +6,18 @@
 namespace EndlessWindows {
 
 // -- A game
-void ChooseBoosts();                                 // and begins it
-void OfferGame(std::vector<BoostTypeEnum> boosts);   // for gems, when no free one is left
+void ChooseBoosts();                                 // and then starts the game
+void OfferGame(std::vector<BoostTypeEnum> boosts);   // for gems, if no free one is left
 bool AskToStay(const LevelCollection& level, std::function<void()> goBack, std::function<void()> leave);
-void ShowResult();                                   // of the one that has just ended; from there the player comes home
+void ShowResult();                                   // of the game that has just ended; closing it leads home
 
 // -- What there is to win
 void ShowOpened(const std::vector<int>& boxes, std::function<void()> done);   // the day's bowls, all at once
 bool ShowPrize(const EndlessActivityModel::Prize& prize);
-void TellPrize();                                    // to who is in the lobby already, as soon as it is free
+void TellPrize();                                    // shows a prize as soon as the lobby is free
 void ShowRanking(bool isAuto);                       // as the server knows it now
 
-// -- Words
+// -- Texts
 void Invite();                                       // into the tournament
 void Explain();
 void LetOldManTalk(std::function<void()> done);   // if the old man has something to say today

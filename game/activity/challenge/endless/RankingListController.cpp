@@ -1,4 +1,4 @@
-// The tournament's places, and those of the player's friends when he has signed in to their network.
+// The tournament's ranking, and that of the player's friends if they have signed in to a social network.
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -37,7 +37,7 @@ private:
         CommonUtils::CountDown(*view.TimeText, [] { return Tournament().GetActivityLeftTime(); });
         bool hasFriends = FacebookManager::Instance().IsLoggedIn();
         view.TabsTransform->SetActive(hasFriends);
-        if (!hasFriends) view.PanelTransform->SetAnchored({0, view.PanelTransform->Anchored().y});   // it needs no room beside it
+        if (!hasFriends) view.PanelTransform->SetAnchored({0, view.PanelTransform->Anchored().y});   // centred, without tabs beside it
         Keep(view.WorldTabToggle->Changed.Add([this](bool on) {
             if (on) ShowAll();
         }));
@@ -66,7 +66,7 @@ private:
         RankingModel::Instance().RequestFriends(Tournament().ActivityId(), OwnedBy(*this, [this](const RankingModel::Entries* friends) {
             if (!view.FriendsTabToggle->On()) return;
             if (friends) Show(*friends);
-            view.EmptyTransform->SetActive(!friends || friends->size() < 2);     // he is one of them
+            view.EmptyTransform->SetActive(!friends || friends->size() < 2);     // the player is one of them
             view.EmptyWordsTextMesh->SetTerm(friends ? "UI_endless_alone" : "UI_no_internet_tips");
         }));
     }

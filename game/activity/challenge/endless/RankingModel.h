@@ -1,4 +1,4 @@
-// The rankings by score that the game server keeps for seasons: the best hundred, the player's own place, and those of his friends.
+// The rankings by score that the game server keeps for seasons: the best hundred, the player's own place, and those of their friends.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -12,27 +12,27 @@
 struct LeaderboardEntry {
     uint64_t PlayerId = 0;
     int Score = 0, Rank = 0;                         // places count from 1
-    std::string FacebookName, FacebookId;            // empty: he has none
+    std::string FacebookName, FacebookId;            // empty if the player has none
 
-    std::string Name() const;                        // who has none is called by his number
+    std::string Name() const;                        // FacebookName, or else "Player." and the number
 };
 
 class RankingModel : public Manager<RankingModel> {
 public:
     struct Ranking {
         std::vector<LeaderboardEntry> Best;          // places 1, 2, 3 and so on, without a gap
-        std::optional<LeaderboardEntry> Me;          // none: he has no score there
+        std::optional<LeaderboardEntry> Me;          // none if the player has no score there
     };
     using Entries = std::vector<LeaderboardEntry>;
     using Answered = std::function<void(bool success)>;
 
-    // As the server has told it last in this run; null before that.
+    // The server's last answer in this run; null before the first.
     const Ranking* Find(const std::string& activityId) const;
     void RequestActivityRankingListFromServer(const std::string& activityId, Answered done);
-    // Friends and himself, with their places among all; null when it could not be asked.
+    // The player and their friends, with their places among all; null if the server couldn't be asked.
     void RequestFriends(const std::string& activityId, std::function<void(const Entries*)> done);
     void CommitRankScore(const std::string& activityId, int score, Answered done = {});   // the server keeps the highest
-    void Forget();                                   // somebody else plays now
+    void Forget();                                   // another save or player has come
 
 private:
     std::map<std::string, Ranking> rankList;

@@ -38,7 +38,7 @@ bool NoDieChallengeActivityModel::IsActivityInReward() const {
     return false;
 }
 
-// ---- What is kept
+// ---- The player's record
 
 const StorageCookNoDieChallengeActivity* NoDieChallengeActivityModel::FindStorageActivityData() const {
     return PlayerSave().ActivityDataNew.ActivityNoDieChallenge.Find(StorageKey());
@@ -110,7 +110,7 @@ ChallengeEggState NoDieChallengeActivityModel::EggStateOf(int block) const {
     return EggOf(block) && GetMaxLevelId() >= block * BlockLength() ? ChallengeEggState::CanOpen : ChallengeEggState::Normal;
 }
 
-// Time without end for the player's energy is one for his cherries, too.
+// Unlimited energy as a reward makes the cherries unlimited, too.
 RewardList NoDieChallengeActivityModel::GetReward(int block) {
     if (EggStateOf(block) != ChallengeEggState::CanOpen) return {};
     GetStorageActivityData().RewardResult.Set(KeyOf(block), true);
@@ -178,13 +178,13 @@ void NoDieChallengeActivityModel::OnGameWin(LevelCollection& level) {
 bool NoDieChallengeActivityModel::OnGameEnd(LevelCollection& level) { return NoDieChallengeWindows::TellWon(level, std::exchange(won, {})); }
 bool NoDieChallengeActivityModel::OnGameFail(LevelCollection& level) { return NoDieChallengeWindows::TellLost(level); }
 
-// Who takes no further chance has just been asked.
+// If the level has failed, the player has just been asked whether to take another chance.
 bool NoDieChallengeActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
                                                    const std::function<void()>& leave, bool failed) {
     return !failed && NoDieChallengeWindows::Warn(level, goBack, leave);
 }
 
-// The mountain has melted meanwhile, and nothing is left to be fetched there: he is told before he stands in the lobby.
+// If the season has ended since, and nothing is left to claim, the player is told so before returning to the lobby.
 bool NoDieChallengeActivityModel::OnClickExit(LevelCollection& level) {
     std::function<void()> home = OwnedBy(*level.MapRoot, [type = level.ActivityType] { ActivityUtils::GoHome(type, false); });
     return !IsShown() && NoDieChallengeWindows::TellEnd("UI_nodie_over", home);

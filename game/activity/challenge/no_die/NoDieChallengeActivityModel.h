@@ -1,8 +1,8 @@
-// The way up Mount Sundae: levels that are won one after the other. Some of them make a block that ends in a camp, and who loses one
-// falls back to the camp below it. A cup of ice cream waits at the end of each block, once; what is in it is the player's with the
-// level that leads there, and windows only show it.
+// The way up Mount Sundae: levels that are won one after the other. A number of them make a block, with a camp before it: a player who
+// loses a level falls back to that camp. A cup of ice cream waits at the end of each block, once; its content is granted with the win that
+// leads there, and windows only show it.
 //
-// A level that was begun counts as lost until it is won: whoever leaves it, or ends the game in its middle, begins in the camp again.
+// A level that has begun counts as lost until it is won: players who leave it, or end the program during it, begin in the camp again.
 #pragma once
 
 #include "game/activity/framework/ActivityModelInterface.h"
@@ -10,7 +10,7 @@
 #include "game/economy/RewardUtils.h"
 
 enum class ActivityLevelState { Unlock, Normal, Passed };
-enum class ChallengeEggState { Normal, CanOpen, Opened };     // the cup: not earned yet, earned, had
+enum class ChallengeEggState { Normal, CanOpen, Opened };     // of a cup; Normal: not earned yet
 enum class OpsEventAction;
 struct StorageCookNoDieChallengeActivity;
 
@@ -18,29 +18,29 @@ class NoDieChallengeActivityModel : public ActivityEntityBaseModel<NoDieChalleng
 public:
     NoDieChallengeActivityModel() { activityName = "NoDieChallenge"; }
 
-    bool IsActivityInReward() const override;                 // only for who still has something to fetch
+    bool IsActivityInReward() const override;                 // only if the player still has something to claim
     const NoDieChallengeConfig* GetActivityConfig() const;    // null before the first season
 
     // -- How far the player is. Levels and blocks are numbered from 1 on
     int GetLevelCount() const;
     int GetMaxLevelId() const;                                // the highest that is won; 0 = none
     int GetRecommendLevelId() const;                          // the next one; 0 = all are won
-    int GetFlagDotIndex() const;                              // the first one of the block that he is in
+    int GetFlagDotIndex() const;                              // the first one of the player's block
     ActivityLevelState StateOf(int levelId) const;
     int BlockOf(int levelId) const;
     int FirstOf(int block) const;
 
-    // -- The cups, one at the end of each whole block that has something for it
+    // -- The cups, one at the end of each complete block that has something for it
     int GetMaxEggCount() const;
     ChallengeEggState EggStateOf(int block) const;
     const NoDieChallengeMilestoneConfig* EggOf(int block) const;
-    RewardList GetReward(int block);                          // gives what is in it; none when it is not earned, or was had
+    RewardList GetReward(int block);                          // grants what is in it; empty if it isn't earned, or was opened already
 
-    void ForceGotoLevel(int levelId);                         // it and all below it are won
-    void ForceBackToCheckPoint(int levelId);                  // falls back to the first one of its block
-    StorageCookNoDieChallengeActivity& GetStorageActivityData();        // makes it
+    void ForceGotoLevel(int levelId);                         // marks it and all below it as won
+    void ForceBackToCheckPoint(int levelId);                  // the player falls back to the first one of its block
+    StorageCookNoDieChallengeActivity& GetStorageActivityData();        // creates it if needed
     const StorageCookNoDieChallengeActivity* FindStorageActivityData() const;   // null: nothing has happened yet
-    bool TellToday();                                         // true once in each of the server's days: it may tell of itself
+    bool TellToday();                                         // true once in each of the server's days: its notice may open
 
     void Report(OpsEventAction action, const std::string& data1 = {}, bool isAuto = false) const;
 
@@ -72,7 +72,7 @@ private:
     bool IsOfThisSeason() const { return playing == ActivityId(); }
 
     std::string playing;                                      // the season in which the running level was begun
-    bool paid = false;                                        // it has cost a cherry
+    bool paid = false;                                        // that level has cost a cherry
     RewardList won;                                           // what that level has brought, until it is shown
 };
 inline NoDieChallengeActivityModel& Ladder() { return NoDieChallengeActivityModel::Instance(); }

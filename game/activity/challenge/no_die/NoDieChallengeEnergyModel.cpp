@@ -31,7 +31,7 @@ int64_t NoDieChallengeEnergyModel::LeftAutoAddEnergyTime() {
     return std::max<int64_t>(Ladder().GetStorageActivityData().LastAddEnergyTime + RefillPeriod() - GameDay::Now(), 0);
 }
 
-// The first one that is missing begins to grow at once.
+// The wait for the next cherry begins when the first one is missing.
 void NoDieChallengeEnergyModel::Set(int count) {
     StorageCookNoDieChallengeActivity& save = Ladder().GetStorageActivityData();
     if (save.Energy >= MaxEnergy() && count < MaxEnergy()) save.LastAddEnergyTime = GameDay::Now();

@@ -1,4 +1,4 @@
-// Cherries, the ladder's own energy. A level costs one, and gives it back when it is won. They come back with time, for gems, or for a video.
+// Cherries, the energy of Mount Sundae. A level costs one, and gives it back if it is won. They refill with time, for gems, or for a video.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -7,7 +7,7 @@ struct ItemChangeReasonArgs;
 
 class NoDieChallengeEnergyModel : public Manager<NoDieChallengeEnergyModel> {
 public:
-    int EnergyNumber();                              // what has come back by now is counted first
+    int EnergyNumber();                              // includes what has refilled by now
     int MaxEnergy() const;
     bool IsEnergyFull() { return EnergyNumber() >= MaxEnergy(); }
     bool IsEnergyEmpty() { return EnergyNumber() < 1 && EnergyUnlimitedLeftTime() == 0; }
@@ -15,10 +15,10 @@ public:
     int64_t RefillPeriod() const;
 
     bool AddEnergy(int count, const ItemChangeReasonArgs& reason);
-    bool CostEnergy(int count, const ItemChangeReasonArgs& reason);   // free while there is no end of them; false: there are too few
+    bool CostEnergy(int count, const ItemChangeReasonArgs& reason);   // free while they are unlimited; false: there are too few
     bool BuyEnergyWithDiamond();                     // fills it up; false: it is full, or the player has too few gems
 
-    // For so many milliseconds from now on, or longer if that was so already, tries cost nothing.
+    // Tries cost nothing for another `time` ms.
     void SetEnergyUnlimitedTime(int64_t time);
     int64_t EnergyUnlimitedLeftTime() const;
 

@@ -1,4 +1,4 @@
-// The small windows of Mount Sundae, and the lobby's way to it.
+// The small windows of Mount Sundae, and the lobby's button for it.
 #include "engine/motion/Tween.h"
 #include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
 #include "game/activity/challenge/no_die/NoDieChallengeEnergyModel.h"
@@ -36,7 +36,7 @@ void Enter() {
 }
 
 class NoDieChallengeNoticeController : public UIActivityWindow<NoDieChallengeActivityModel, NoDieChallengeNoticeView> {
-    void PrivateAwake() override { view.PlayButtonButton->OnClick(Enter); }   // the window goes with the lobby
+    void PrivateAwake() override { view.PlayButtonButton->OnClick(Enter); }   // the window closes with the lobby
 };
 WINDOW(NoDieChallengeNoticeController, "NoDieChallenge/NoDieChallengeNotice")
 
@@ -49,7 +49,7 @@ class NoDieChallengeOverController : public WindowOf<NoDieChallengeOverView> {
 public:
     void Say(const char* text) {
         view.TalkTextMesh->SetTerm(text);
-        if (Ladder().GetRecommendLevelId() == 0) view.PictureImage->SetSprite("UINoDieChallengeAtlas:cherry");   // he has it
+        if (Ladder().GetRecommendLevelId() == 0) view.PictureImage->SetSprite("UINoDieChallengeAtlas:cherry");   // all levels are won
     }
 
 private:
@@ -80,7 +80,7 @@ private:
         view.VideoButtonButton->OnClick([this] { Watch(); });
         Tween::Every(1, [this] { Show(); }).On(*this);
     }
-    // Why there is no video is reported when that has changed, not each second.
+    // The reason for a missing video is reported when something has changed, not each second.
     void Show() {
         bool full = Cherries().IsEnergyFull(), endless = Cherries().EnergyUnlimitedLeftTime() > 0, wanted = !full && !endless;
         bool video = wanted && AdLogicManager::Instance().ShouldShowRV(position);
@@ -95,7 +95,7 @@ private:
         view.btn3ButtonTransform->SetActive(!full);
         view.btn3ButtonButton->SetInteractable(DiamondModel::Instance().DiamondNumber() >= activity().GetActivityConfig()->EnergyGemPrice);
     }
-    // The cherry is his also when the window has closed meanwhile.
+    // The cherry is granted even if the window has closed during the video.
     void Watch() {
         AdLogicManager::Instance().TryShowRewardedVideo(position, [window = Ref<NoDieChallengeBuyEnergyController>(this)](bool watched) {
             if (watched) {
@@ -124,7 +124,7 @@ private:
         view.Button->OnClick(Enter);
         Ladder().Report(OpsEventAction::ShowIcon, "lobby");
     }
-    // After its end something is left to be fetched.
+    // After the season the button is only there if something can still be claimed.
     void Refresh() override {
         bool runs = Ladder().IsActivityOpened();
         view.TimeText->SetText(runs ? Ladder().GetActivityLeftTimeString() : Text("UI_common_ended"));

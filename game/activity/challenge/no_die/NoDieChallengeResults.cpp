@@ -25,7 +25,7 @@ using NoDieChallengeWindows::Course;
 
 namespace {
 
-// Its title, the way with the cook on it, and silence.
+// Shows the title and the way with the cook on it, and stops the music.
 template <class View>
 class ResultWindow : public WindowOf<View> {
 protected:
@@ -59,7 +59,7 @@ public:
         Tween::After(0.85f, [&course] { course.SlideBack(); }).On(*this);
         LevelFailedUINewController::ShowTargets(level, view.Target1View, view.Target2View);
         view.ExitButtonButton->OnClick([this] { Close(); });
-        RestButtons();                               // the finger was meant for the kitchen
+        RestButtons();                               // the last tap was meant for the kitchen
     }
 };
 WINDOW(NoDieChallengeLevelFailedUIController, "NoDieChallenge/NoDieChallengeLevelFailedUI")
@@ -79,7 +79,7 @@ private:
 WINDOW(NoDieChallengeQuitController, "NoDieChallenge/NoDieChallengeQuit")
 WINDOW(RovaSprintOpenBoxUIController, "NoDieChallenge/NoDieChallengeReward_*")
 
-// However the window ends, `next` follows.
+// `next` is called when the window has closed, however it ends.
 template <class Window>
 bool Open(const char* path, LevelCollection& level, std::function<void()> next) {
     if (!UIManager::Instance().OpenWindow<Window>(path, UIWindowType::Normal, [&](Window& window) { window.Show(level); })) return false;

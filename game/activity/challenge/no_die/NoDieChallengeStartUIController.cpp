@@ -1,4 +1,4 @@
-// Before a level of Mount Sundae: the way to the next cup, what wins or loses, and three boosts.
+// The window before a level of Mount Sundae: the way to the next cup, what wins or loses, and three boosts.
 #include "game/activity/challenge/no_die/NoDieChallengeActivityModel.h"
 #include "game/activity/challenge/no_die/NoDieChallengeWindows.h"
 #include "game/activity/framework/ActivityUtils.h"
@@ -20,19 +20,19 @@ namespace {
 class NoDieChallengeStartUIController : public UIActivityWindow<NoDieChallengeActivityModel, NoDieChallengeStartUIView> {
 public:
     void Show(int id, std::shared_ptr<const CopyConfig> rules) {
-        if (boosts) return;                          // he has tapped the level just as it opened by itself
+        if (boosts) return;                          // it opened by itself just as the player tapped the level
         number = id;
         view.TitleTextText->SetText(activity().LevelName(id));
         NoDieChallengeWindows::Course(*view.CourseTransform, id);
         model = std::make_unique<LevelStartModel>(std::make_shared<LevelModel>(std::vector<LevelModel::Level>{std::move(rules)}), &activity());
-        model->Suggested.clear();                    // here nobody advises him
+        model->Suggested.clear();                    // no boosts are recommended here
         TargetModel::ShowAll(model->Targets, *view.TargetsTransform, ClientMgr::Instance().CurrWorldId(), &activity());
         int seconds = model->TheLevelModel->StaticData()->TimeOut;
         view.TimeLimitTransform->SetActive(seconds > 0);
         view.TimeText->SetText(CommonUtils::FormatTime(seconds, "m:ss"));
         boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View}, false);
         view.PlayButtonButton->OnClick([this] { Play(); });
-        view.PlayButtonButton->Rest();               // it comes where the dot was that he has tapped
+        view.PlayButtonButton->Rest();               // it appears where the player has just tapped the level
         Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { boosts->Refresh(); }));
     }
 
@@ -41,7 +41,7 @@ private:
     void OnReloadWindow() override {
         if (boosts) boosts->Refresh();
     }
-    // Who has no cherry stays here, with the offer over it.
+    // Without a cherry, the window stays open behind the offer of more.
     void Play() {
         if (!IsClosing() && ActivityUtils::PlayLevel(activity().ActivityType(), number, boosts->Chosen())) Close();
     }

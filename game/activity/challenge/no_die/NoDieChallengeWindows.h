@@ -1,4 +1,4 @@
-// The windows of Mount Sundae. Those that return a truth have opened; else what would have followed them is left to the caller.
+// The windows of Mount Sundae. Functions that return a bool say whether one has opened; if not, the caller does what would have followed.
 #pragma once
 
 #include "game/economy/RewardUtils.h"
@@ -11,15 +11,15 @@ class Node;
 namespace NoDieChallengeWindows {
 
 // -- On the mountain
-bool OpenMap(bool recommendLevel);                   // its scene's window; `recommendLevel`: the next level is offered at once
+bool OpenMap(bool recommendLevel);                   // the window of its scene; `recommendLevel`: the next level is offered at once
 void OpenStart(int activityLevelId);
-void OfferEnergy();                                  // there are no cherries, or not all
+void OfferEnergy();                                  // offers more cherries
 void Explain();
-bool TellEnd(const char* text, std::function<void()> next = {});   // the player is at the top, or the mountain melts
-void OpenCup(int block, const RewardList& rewards, bool isAuto, std::function<void()> next);   // they are the player's already
+bool TellEnd(const char* text, std::function<void()> next = {});   // the player is at the top, or the season is over
+void OpenCup(int block, const RewardList& rewards, bool isAuto, std::function<void()> next);   // they were granted already
 
 // -- Around a level
-bool TellWon(LevelCollection& level, const RewardList& cup);       // what it has brought, if it was the last one of its block
+bool TellWon(LevelCollection& level, const RewardList& cup);       // `cup`: what the level has brought, if it was the last one of its block
 bool TellLost(LevelCollection& level);
 bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave);
 
@@ -28,7 +28,7 @@ class Course {
 public:
     Course(Node& parent, int activityLevelId);
     void JumpOn();                                   // to the next level, or to the cup
-    void SlideBack();                                // to the first one
+    void SlideBack();                                // to the first one of the block
 
 private:
     Node* way = nullptr;

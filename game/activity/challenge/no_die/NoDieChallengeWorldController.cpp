@@ -27,7 +27,7 @@ namespace {
 class NoDieChallengeWorldController : public WindowOf<NoDieChallengeWorldView> {
 public:
     Routine Arrive(bool recommendLevel);
-    void Close() override;                           // out on the world map
+    void Close() override;                           // leads out to the world map
 
 private:
     void PrivateAwake() override;
@@ -37,10 +37,10 @@ private:
     void ShowEnergy();
     void OnEnergy();
     void Check();
-    bool IsOver();                                   // says so
+    bool IsOver();                                   // also tells the player
 
     int cherries = 0;                                // as they were shown last
-    bool ended = false;                              // he has been told
+    bool ended = false;                              // the player has been told
 };
 WINDOW(NoDieChallengeWorldController, "NoDieChallenge/NoDieChallengeWorld")
 
@@ -131,12 +131,12 @@ void NoDieChallengeWorldController::OnEnergy() {
     NoticeController::Open(*this, {.DescString = Text("UI_nodie_ticket_full_text")});
 }
 
-// ---- He arrives, and may have to go
+// ---- Arriving, and the season's end
 
 Routine NoDieChallengeWorldController::Arrive(bool recommendLevel) {
     CheckSteps::Ask(CheckPlace::CheckLevelFailedAd);
     CheckSteps::Ask(CheckPlace::CheckShowAds);
-    co_await NextFrame();                            // the map has its size
+    co_await NextFrame();                            // then the map has its size
     Check();
     if (!Ladder().IsActivityOpened()) co_return;
     int next = Ladder().GetRecommendLevelId();
@@ -148,7 +148,7 @@ Routine NoDieChallengeWorldController::Arrive(bool recommendLevel) {
     else if (recommendLevel) NoDieChallengeWindows::OpenStart(next);
 }
 
-// The season's end meets him here. Who has a cup left may still fetch it.
+// The season may end while the player is here. If a cup is left to be opened, they may stay.
 void NoDieChallengeWorldController::Check() {
     if (Ladder().IsActivityOpened() || std::exchange(ended, true)) return;
     std::function<void()> leave = [this] {
@@ -171,7 +171,7 @@ void NoDieChallengeWorldController::Close() {
 }  // namespace
 
 bool NoDieChallengeWindows::OpenMap(bool recommendLevel) {
-    Ladder().TellToday();                            // he knows of it
+    Ladder().TellToday();                            // no notice today: the player knows of it
     return UIManager::Instance().OpenWindow<NoDieChallengeWorldController>(
         "NoDieChallenge/NoDieChallengeWorld", UIWindowType::Fixed, [=](NoDieChallengeWorldController& map) { map.Run(map.Arrive(recommendLevel)); });
 }

@@ -38,7 +38,7 @@ const WinStreakNewConfig* WinStreakNewModel::GetConfig() const {
     return usable ? &rows[0] : nullptr;
 }
 
-// It counts only while the server says that it runs. Who has had one before stays in.
+// None until the server's time is known. Players who have had a period before stay in, however far they have come.
 std::optional<WinStreakNewModel::Period> WinStreakNewModel::Now() const {
     if (!GetConfig() || !APIManager::Instance().KnowsServerTime() || (Records().Empty() && !HasCome())) return {};
     int64_t now = ServerTime();
@@ -66,7 +66,7 @@ StorageCookWinStreakNew* WinStreakNewModel::Record() {
     if (record.Id.Get() == id) return &record;
     record.Id = id;
     record.Duration = period->length;
-    while (Records().Size() > 3) Records().Remove(std::string(Records().begin()->first));   // only the one before is still spoken of
+    while (Records().Size() > 3) Records().Remove(std::string(Records().begin()->first));   // only the last period still matters
     return &record;
 }
 
@@ -84,7 +84,7 @@ StorageCookWinStreakNew* WinStreakNewModel::Before() const {
 
 bool WinStreakNewModel::IsOpen() const { return !ClientMgr::Instance().IsMap99 && GetStateLastTime() > 0; }
 
-// Also in a kitchen that is only lent: it counts nothing there, but a lost level costs the row all the same.
+// Also in a borrowed kitchen (map 99): wins don't count there, but a lost level ends the streak all the same.
 bool WinStreakNewModel::TakesPart(const LevelCollection&) const { return GetStateLastTime() > 0 || last || BeginsWithHim(); }
 
 int64_t WinStreakNewModel::GetStateLastTime() const {
@@ -96,7 +96,7 @@ int64_t WinStreakNewModel::GetStateLastTime() const {
 int WinStreakNewModel::WinCount() const { return Find() ? Find()->WinCount.Get() : 0; }
 int WinStreakNewModel::Level() const { return Find() ? std::clamp(Find()->Level.Get(), 0, Boxes) : 0; }
 
-// Who has just got here needs not wait for Friday.
+// Players who have just come far enough needn't wait for Friday.
 bool WinStreakNewModel::BeginsWithHim() const {
     bool newHere = HasCome() && !CommonUtils::IsOpenAfter(Rules().WinningStreakStartLevel + 1);
     return newHere && GetConfig() && APIManager::Instance().KnowsServerTime() && Records().Empty();
@@ -122,10 +122,10 @@ void WinStreakNewModel::OnLevelBegin(LevelCollection& level) {
 void WinStreakNewModel::SaveResult(LevelCollection& level) {
     last.reset();
     if (level.IsMap99) return;
-    CheckState();                                    // this may be the win that brings him here
+    CheckState();                                    // this may be the win that lets the player in
     StorageCookWinStreakNew* record = Record();
     int boxes = record ? std::clamp(record->Level.Get(), 0, Boxes) : 0;
-    if (!record || record->State >= completed || boxes >= Boxes) return;   // a broken save may have all boxes, and not know it
+    if (!record || record->State >= completed || boxes >= Boxes) return;   // a broken save may have all boxes, but another State
     Win win{.before = record->WinCount, .level = boxes};
     const WinStreakNewConfig::Item& box = GetConfig()->Items[static_cast<size_t>(boxes)];
     record->WinCount = record->WinCount + 1;
@@ -157,7 +157,7 @@ bool WinStreakNewModel::WarnBeforeGivingUp(LevelCollection& level, const std::fu
            WinStreakNewUIController::OpenWarning(failed, ActivityUtils::AlsoLost(level, this, failed), goBack, lose);
 }
 
-// Who only leaves is asked by the row itself.
+// Players who leave without failing are asked by WarnBeforeGivingUp.
 std::string WinStreakNewModel::AtStake(const LevelCollection& level, bool failed) const {
     return failed && !level.IsMap99 && WinCount() > 0 ? Text("UI_winweek_stake") : "";
 }

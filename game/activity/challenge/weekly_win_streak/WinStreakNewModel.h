@@ -1,7 +1,7 @@
-// The week's row of won levels: it runs for some days of each week, and so many wins in a row open each of six boxes. A level that is
-// lost or given up sets the count back to 0; an opened box stays open. A game that ended in the middle of one costs nothing.
+// The weekly winning streak: it runs for some days of each week, and a certain number of wins in a row opens each of six boxes. Losing or
+// giving up a level sets the count back to 0; an opened box stays open. Ending the program during a level costs nothing.
 //
-// Boxes 4 to 6 count anew from the third on. What a box holds is the player's with the win that opens it; windows only show it.
+// For boxes 4 to 6 the count starts again from 0. The content of a box is granted with the win that opens it; windows only show it.
 #pragma once
 
 #include "game/activity/framework/ActivityModelInterface.h"
@@ -14,26 +14,26 @@ class WinStreakNewModel : public Manager<WinStreakNewModel>, public LevelPartInt
 public:
     static constexpr int Boxes = 6;
 
-    bool IsOpen() const;                                    // it runs, and is not completed; nowhere in a kitchen that is only lent
+    bool IsOpen() const;                                    // it runs, and isn't completed; false in a borrowed kitchen (map 99)
     int64_t GetStateLastTime() const;                       // milliseconds until it ends; 0 while it is closed
     int WinCount() const;                                   // in a row, towards the boxes of this half
-    int Level() const;                                      // so many boxes are open
-    const WinStreakNewConfig* GetConfig() const;            // null when the tables have no six boxes
+    int Level() const;                                      // number of open boxes
+    const WinStreakNewConfig* GetConfig() const;            // null if the tables don't have six boxes
 
-    // What the last win did, until it was shown.
+    // What the last win did, until it is shown.
     struct Win {
-        int before = 0, level = 0;                          // both as they were
+        int before = 0, level = 0;                          // WinCount and Level before this win
         bool opened = false;
         RewardList rewards;
     };
     std::optional<Win> TakeWin() { return std::exchange(last, {}); }
 
     // In the lobby. True when a window has opened.
-    void CheckState();                                      // a first period begins when the player has come far enough
-    bool OpenResult();                                      // of the one that is over or completed
-    bool OpenStart();                                       // of the one that runs
+    void CheckState();                                      // starts the first period when the player has come far enough
+    bool OpenResult();                                      // of the period that is over or completed
+    bool OpenStart();                                       // of the period that runs
 
-    void Seen();                                            // the player looks at it: analytics hears when he first did
+    void Seen();                                            // reports to analytics when the player first looked at it
 
     // In ordinary levels
     bool TakesPart(const LevelCollection& level) const override;
@@ -46,14 +46,14 @@ public:
     bool ShowAfterVictory(LevelCollection& level, const std::function<void()>& next) override;
 
 private:
-    bool BeginsWithHim() const;                             // a first period, whatever day it is
+    bool BeginsWithHim() const;                             // the first period starts for this player now, whatever day it is
     struct Period {
         int64_t begin = 0, length = 0;                      // milliseconds since 1970
         bool first = false;
     };
     std::optional<Period> Now() const;
     const StorageCookWinStreakNew* Find() const;            // null: nothing has happened in it yet
-    StorageCookWinStreakNew* Record();                      // makes it; null while none runs
+    StorageCookWinStreakNew* Record();                      // creates it if needed; null while none runs
     StorageCookWinStreakNew* Before() const;                // the newest one that is over
     static void SendBI(StorageCookWinStreakNew& record);
 

@@ -36,7 +36,7 @@ WinStreakNewUIController* WinStreakNewUIController::Open() {
 bool WinStreakNewUIController::OpenWin(const WinStreakNewModel::Win& win, std::function<void()> next) {
     auto show = [&win](WinStreakNewUIController& window) {
         window.Show("UI_WinStreakUI_Info_Normal", *window.view.BackButtonTransform);
-        window.view.BackButtonTransform->SetActive(false);   // it goes on by itself
+        window.view.BackButtonTransform->SetActive(false);   // the window closes by itself
         window.ShowRow(win.before, win.level);
         window.Run(window.Count(win));
     };
@@ -157,7 +157,7 @@ public:
 private:
     void PrivateAwake() override {
         view.Button->OnClick([] {
-            if (!Streak().OpenStart()) WinStreakNewUIController::Open();   // the first look is the one that would come by itself
+            if (!Streak().OpenStart()) WinStreakNewUIController::Open();   // the first look replaces the one that would open by itself
         });
     }
     void Refresh() override { view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(Streak().GetStateLastTime())); }

@@ -1,5 +1,5 @@
-// The week's row of won levels: the cook floats a storey higher with each opened box. It shows how far he is, counts a won level,
-// asks before one is given up, and tells how the week ended.
+// The window of the weekly winning streak: the cook floats a storey higher with each opened box. It shows how far the player is, counts a
+// won level, asks before one is given up, and tells how the week ended.
 #pragma once
 
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
@@ -10,7 +10,7 @@ class WinStreakNewUIController : public WindowOf<WinStreakNewUIView> {
 public:
     static constexpr const char* Path = "WinStreakNew/WinStreakNewUI";
     static WinStreakNewUIController* Open();
-    // `next` comes once, when it has closed, however that happens; so does one of the two answers. False: it has not opened.
+    // `next`, or one of `goBack` and `giveUp`, is called once when the window has closed, however it ends. False if it hasn't opened.
     static bool OpenWin(const WinStreakNewModel::Win& win, std::function<void()> next);
     static bool OpenWarning(bool failed, const std::string& alsoLost, std::function<void()> goBack, std::function<void()> giveUp);
     static bool OpenResult(bool completed);
@@ -25,5 +25,5 @@ private:
 
     std::array<WinStreakNewBoxView*, 3> Boxes() { return {&view.FirstBoxView, &view.SecondBoxView, &view.ThirdBoxView}; }
 
-    int first = 0;                                   // box of the half that is shown
+    int first = 0;                                   // index of the first box that is shown: 0 or 3
 };

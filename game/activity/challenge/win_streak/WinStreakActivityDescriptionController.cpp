@@ -22,7 +22,7 @@ WinStreakActivityDescriptionController* WinStreakActivityDescriptionController::
     return UIManager::Instance().OpenWindow<WinStreakActivityDescriptionController>(Path, UIWindowType::PopupTip);
 }
 
-// Without their names they would only be small pictures.
+// The boosts by name, since their pictures are small.
 static std::string BoostNames() {
     std::string names;
     for (int boost : WinStreakActivityModel::Instance().Rewards())

@@ -1,4 +1,4 @@
-// What the row of won levels is about, and how far it is.
+// Explains the winning streak, and shows how long it is.
 #pragma once
 
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
@@ -10,9 +10,9 @@ class WinStreakActivityDescriptionController : public UIActivityWindow<WinStreak
 public:
     static constexpr const char* Path = "WinStreak/WinStreakActivityDescription";
     static WinStreakActivityDescriptionController* Open();
-    void LeadOn();                                       // its button begins the next level
+    void LeadOn();                                       // its button then begins the next level
     static void ShowStack(WinStreakStackView& stack);    // a pancake for each won level, and the boost on top
-    static void ShowBoost(Image& icon);                  // that it is about
+    static void ShowBoost(Image& icon);                  // that the streak brings
 
 private:
     void PrivateAwake() override;

@@ -24,7 +24,7 @@ const WinStreakConfig* WinStreakActivityModel::Rules() const {
     return IsActivityOpened() ? WinStreakConfigManager::Instance().GetWinStreakConfig() : nullptr;
 }
 
-// ---- How long the row is
+// ---- How long the streak is
 
 int WinStreakActivityModel::GetWinLevelContinuousAmount() const {
     if (parked) return *parked;
@@ -95,7 +95,7 @@ bool WinStreakActivityModel::MakeSign(const CopyConfig& level, Node& place) {
     return true;
 }
 
-// Who only leaves a level loses nothing: he hears how far the boosts are, or that he has them.
+// Players who only leave a level lose nothing: the window says how far the boosts are, or that they are active.
 bool WinStreakActivityModel::WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
                                                const std::function<void()>& leave, bool failed) {
     return WinStreakWarningController::Open(level, goBack, leave, failed);

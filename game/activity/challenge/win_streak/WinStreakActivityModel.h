@@ -1,5 +1,5 @@
-// Levels won in a row bring boosts for the next ones, for as long as the row holds. A lost level ends it, and so does a game that ends
-// in the middle of one; not a level that was left or begun anew. Levels of events don't count.
+// Levels won in a row bring boosts for the next ones, for as long as the streak lasts. A lost level ends it, and so does ending the program
+// during a level, but not leaving or restarting one. Levels of events don't count.
 #pragma once
 
 #include "game/activity/framework/ActivityModelInterface.h"
@@ -16,11 +16,11 @@ public:
 
     std::vector<BoostTypeEnum> GetActiveBuffs() const;      // what the player has now
     bool IsHaveBuff(BoostTypeEnum boost) const;
-    float GetActivatedPercent() const;                      // of the way to them, up to 1
-    int GetLevelCountLimitWithReward() const;               // so many wins it takes; 0 while it does not run
-    int GetWinLevelContinuousAmount() const;                // so many there are
+    float GetActivatedPercent() const;                      // share of the wins that they need, up to 1
+    int GetLevelCountLimitWithReward() const;               // wins that it takes; 0 while it doesn't run
+    int GetWinLevelContinuousAmount() const;                // current length of the streak
     std::string Progress() const;                           // "3/5"
-    const std::vector<int>& Rewards() const;                // the boosts that it is about
+    const std::vector<int>& Rewards() const;                // the boosts that it brings
 
     // What it does in ordinary levels
     bool TakesPart(const LevelCollection&) const override { return IsActivityOpened(); }
@@ -32,7 +32,7 @@ public:
     bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed) override;
     std::string AtStake(const LevelCollection& level, bool failed) const override;
     Node* MakeBadge(LevelCollection& level, Node& parent) override;
-    ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;   // none, but what the row brings
+    ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;   // no counter: shows the boosts that are active
 
     void Report(OpsEventAction action, const std::string& data1, const std::string& data2 = {}) const;
 
@@ -45,5 +45,5 @@ private:
     const WinStreakConfig* Rules() const;                   // null while it does not run
     void SetAmount(int count);
 
-    std::optional<int> parked;                              // the row, while a level runs: the save has none then
+    std::optional<int> parked;                              // the streak while a level runs: the save has 0 then
 };

@@ -1,9 +1,9 @@
-// What the row of won levels brings, on the screen of a level: the boosts that are at work, and the cakes that help by themselves.
+// What the winning streak brings to a level: the boosts that are active, and the cakes that help by themselves.
 #pragma once
 
 class Node;
 
 class WinStreakGameUIController {
 public:
-    static void Create(Node& parent);                // nothing when there is nothing to see
+    static void Create(Node& parent);                // nothing if no boost is active
 };

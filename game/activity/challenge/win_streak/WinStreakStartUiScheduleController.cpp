@@ -35,7 +35,7 @@ void WinStreakStartUiScheduleController::Show(float part) {
     view.CountText->SetText(WinStreakActivityModel::Instance().Progress());
 }
 
-// One that was complete before stays so.
+// If the streak was complete before, nothing moves.
 void WinStreakStartUiScheduleController::CountWin() {
     const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
     float from = Ratio(streak.GetWinLevelContinuousAmount() - 1, streak.GetLevelCountLimitWithReward()), to = streak.GetActivatedPercent();

@@ -1,4 +1,4 @@
-// How far the row of won levels is: beside the window before a level, and after a won one.
+// How long the winning streak is: beside the window before a level, and in the victory window.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -6,9 +6,9 @@
 
 class WinStreakStartUiScheduleController : public Component {
 public:
-    // Null when it does not run. Beside a level that is yet to be played a tap explains it.
+    // Null if it doesn't run. With `levelId`, a level that is yet to be played, a tap explains it.
     static WinStreakStartUiScheduleController* Create(Node& parent, int levelId = 0);
-    void CountWin();                                 // the one that was just booked
+    void CountWin();                                 // animates the win that was just recorded
 
 private:
     void Show(float part);

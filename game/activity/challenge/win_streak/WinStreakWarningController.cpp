@@ -29,7 +29,7 @@ public:
         auto answer = [this, id, kind](Button& button, OpsEventAction action, std::function<void()> next) {
             button.OnClick([this, id, kind, action, next = std::move(next)] {
                 if (this->IsClosing() || !this->IsOpen()) return;
-                std::function<void()> then = next;           // the window goes first
+                std::function<void()> then = next;           // a copy: the window closes first
                 Streak().Report(action, id, kind);
                 this->Close();
                 if (then) then();

@@ -1,4 +1,4 @@
-// Reminds of the row of won levels before a level is left or given up.
+// Reminds the player of the winning streak before a level is left or given up.
 #pragma once
 
 #include <functional>
@@ -7,6 +7,6 @@ class LevelCollection;
 
 class WinStreakWarningController {
 public:
-    // The player goes back to the window before, or leaves. False when it does not open: neither is called.
+    // `openLast`: the player goes back to the window before. Returns false, and calls neither, if no window has opened.
     static bool Open(LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed);
 };

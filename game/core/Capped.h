@@ -1,4 +1,4 @@
-// Sums that stop at the last number that fits: a spoilt save, a table from afar and the server may name any.
+// Sums that don't overflow, but stop at the type's limits: saves, remote tables and the server may hold any number.
 #pragma once
 
 #include <concepts>

@@ -25,7 +25,7 @@ void ConfigurationController::UseServer(const std::string& address, std::string 
     API_Server_URL_Release = API_Server_URL_Beta = address;
     Res_Server_URL_Release = Res_Server_URL_Beta = address + "/";
     secret = std::move(itsSecret);
-    if (address.empty()) return;   // there is none: the pages may be somewhere all the same
+    if (address.empty()) return;   // without a server the pages keep their own addresses
     PrivacyPolicyURL = address + "/privacy";
     UPDATE_URL = address + "/update";
     SocialPageURL = address + "/page";

@@ -1,8 +1,7 @@
 // Where the servers are and which kind of build this is: the text "Settings/ConfigurationController".
 //
-// Secrets belong to the deployment, not to the repository: the variable ORLENTA_SERVER_SECRET holds the one that the game
-// shares with its server, without which no request is sent, and ORLENTA_AES_KEY the key of AESUtils. ORLENTA_SERVER may name
-// another server.
+// Secrets belong to the deployment, not to the repository. Environment variables hold them: ORLENTA_SERVER_SECRET is shared with
+// the server (no request is sent without it), ORLENTA_AES_KEY is the key of AESUtils. ORLENTA_SERVER may name another server.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -13,7 +12,7 @@ enum class VersionStatus { RELEASE, DEBUG, LOCAL };
 
 class ConfigurationController : public Manager<ConfigurationController> {
 public:
-    // Everything but a release uses the Beta values, and shows the tools of the developers.
+    // All builds but a release use the Beta values and show the developers' tools.
     const std::string& APIServerURL() const { return IsRelease() ? API_Server_URL_Release : API_Server_URL_Beta; }
     const std::string& APIServerSecret() const { return secret; }
     int APIServerTimeout() const { return IsRelease() ? API_Server_Timeout_Release : API_Server_Timeout_Beta; }   // seconds
@@ -23,15 +22,15 @@ public:
     bool BuildAppBundle() const { return IsRelease() ? ReleaseBuildAppBundle : DebugBuildAppBundle; }
     bool IsRelease() const { return version == VersionStatus::RELEASE; }
 
-    // One that plays all roles, at an address like "http://127.0.0.1:8123".
+    // One server for requests, downloads and pages, at an address like "http://127.0.0.1:8123".
     void UseServer(const std::string& address, std::string secret);
 
     VersionStatus version = VersionStatus::RELEASE;
-    std::string API_Config_Class_Name;        // the one group of routes to use; empty: all
+    std::string API_Config_Class_Name;        // use only this group of routes; empty: all
     bool Socket_IO_Enabled = false;
     std::string UPDATE_URL, PrivacyPolicyURL;
-    std::string SocialPageURL, StorePageURL;  // where one follows the game, and rates it; nobody is asked to without them
-    std::string AesKey;                       // 16, 24 or 32 bytes; empty without the variable
+    std::string SocialPageURL, StorePageURL;  // where players follow and rate the game; if empty, they aren't asked to
+    std::string AesKey;                       // 16, 24 or 32 bytes; empty if the variable isn't set
 
     // What a sign-in asks the social network for.
     bool kUserPermissionLoginToken = true;
@@ -39,7 +38,7 @@ public:
     bool kUserPermissionPublish = false;
     bool kUserPermissionFriendList = true;
 
-    // For those who make a phone's package of the game.
+    // For packaging the game for phones.
     bool iOSAddPushNotification = false, iOSAddSignInWithApple = false;
     bool DebugBuildAppBundle = false, ReleaseBuildAppBundle = false;
     std::string AESToolPath;

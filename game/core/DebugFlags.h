@@ -1,4 +1,4 @@
-// What the developers' menu has switched on. In what players get all of it is off for good, and costs nothing.
+// What the developers' menu has switched on. In players' builds these are constants: all off, at no cost.
 #pragma once
 
 #include "engine/core/PerRun.h"
@@ -7,9 +7,9 @@
 
 struct DebugFlags {
     bool AllFeatures = false;                        // the lobby shows every button, whatever the player has reached
-    bool FreeUpgrades = false;                       // a tap on a machine of the shop sets its level
-    float ActionDelay = 0.2f, ThinkDelay = 0.2f;     // seconds, of each automatic player that begins now
-    int64_t TimeAhead = 0;                           // milliseconds that the game takes the server's clock for later than it is
+    bool FreeUpgrades = false;                       // a tap on a machine in the upgrade shop sets its level
+    float ActionDelay = 0.2f, ThinkDelay = 0.2f;     // seconds, for automatic players started from now on
+    int64_t TimeAhead = 0;                           // milliseconds added to the server's time
 
 #if DEVELOPMENT
     static DebugFlags& Now() {

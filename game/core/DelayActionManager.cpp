@@ -16,6 +16,6 @@ void DelayActionManager::Schedule(const std::string& key, float seconds, std::fu
 
 Routine DelayActionManager::RunLater(std::string key, float seconds, std::function<void()> action) {
     co_await RealSeconds(seconds);
-    pending.erase(key);   // first, so that the action may ask under its own key again
+    pending.erase(key);   // first, so that the action can use the key again
     action();
 }

@@ -1,4 +1,4 @@
-// Lets bursts of the same wish come to one action. Any thread may ask; the action runs on the main thread.
+// Debouncing: of several calls in quick succession only the last one's action runs. For any thread.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -9,7 +9,7 @@
 
 class DelayActionManager : public Manager<DelayActionManager> {
 public:
-    // Runs `action` when nobody has asked under `key` for `timeMs` milliseconds; only the last one asked for runs. With 0 it
+    // Runs `action` on the main thread after `timeMs` milliseconds, unless another call with this `key` replaces it. With 0 it
     // runs inside the call.
     void DebounceInMainThread(const std::string& key, int timeMs, std::function<void()> action);
 

@@ -1,4 +1,4 @@
-// Work for later, as routines of the component that starts them: Run(CommonUtils::DelayWork(0.5f, [this] { Hide(); })).
+// Delayed work, as routines for a component to run: Run(CommonUtils::DelayWork(0.5f, [this] { Hide(); })).
 #pragma once
 
 #include "engine/core/Routine.h"

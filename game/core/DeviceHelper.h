@@ -1,4 +1,4 @@
-// What analytics, the server and the save are told of the device, where that is not the plain fact: those are in engine/core/Device.h.
+// The device as analytics, the server and the save describe it. Plain facts about it are in engine/core/Device.h.
 #pragma once
 
 #include <cstdint>
@@ -8,23 +8,23 @@ class DeviceHelper {
 public:
     enum class NetworkStatus { Unknown, NoNetwork, Cellular, Wifi };
 
-    static std::string GetDeviceId();        // what the save holds stays the player's, also on another device
+    static std::string GetDeviceId();        // kept in the save, so it stays the same on the player's next device
     static NetworkStatus GetNetworkStatus();
-    static int GetPlatform() { return 3; }   // as the server counts platforms; the one whose name follows
+    static int GetPlatform() { return 3; }   // the server's number for the platform named below
     static std::string GetPlatformString() { return "Google"; }
     static std::string GetUserAgent();       // "Orlenta/Google/1.0.0"
     static uint64_t CurrentTimeMillis();     // UTC
 
     static std::string GetResolution();      // "1334 x 750"
-    static std::string GetTimezone();        // "CET"; "UNKNOWN" when it is not told
-    static std::string GetLocalIp() { return "0.0.0.0"; }   // nobody needs to know
+    static std::string GetTimezone();        // "CET"; "UNKNOWN" if the device doesn't say
+    static std::string GetLocalIp() { return "0.0.0.0"; }   // the real address is never reported
 
-    static float GetScreenWHRate();          // width by height
+    static float GetScreenWHRate();          // width / height
     static bool IsWideScreenDevice() { return GetScreenWHRate() <= 1.5f; }
 };
 
 namespace CommonUtils {
 
-bool IsEmulator();   // one that plays no films
+bool IsEmulator();   // a phone emulator that can't play films
 
 }  // namespace CommonUtils

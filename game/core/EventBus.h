@@ -1,4 +1,4 @@
-// Carries events, each a struct of its own, from whoever raises them to whoever listens to their kind.
+// Passes events from senders to listeners. Each kind of event is a struct of its own.
 #pragma once
 
 #include "engine/core/Signal.h"
@@ -22,7 +22,7 @@ public:
         return Listen(std::function(std::move(handler)));
     }
 
-    // Runs the handlers now, in the order in which they began to listen. False when there were none.
+    // Runs the handlers now, in the order in which they began to listen. Returns false if there are none.
     template <class Event>
     bool Raise(const Event& event) {
         std::shared_ptr<AnySignal> signal = Heard(typeid(Event));
@@ -35,8 +35,8 @@ public:
     bool Heard() const { return Heard(typeid(Event)) != nullptr; }
 
 private:
-    std::shared_ptr<AnySignal>& Of(const std::type_info& event);           // none until somebody has listened
-    std::shared_ptr<AnySignal> Heard(const std::type_info& event) const;   // none when nobody listens
+    std::shared_ptr<AnySignal>& Of(const std::type_info& event);           // null until somebody listens
+    std::shared_ptr<AnySignal> Heard(const std::type_info& event) const;   // null if nobody listens
 
     std::unordered_map<std::type_index, std::shared_ptr<AnySignal>> signals;
 };

@@ -8,7 +8,7 @@
 
 class EventManager : public Manager<EventManager>, public EventBus {
 public:
-    // From any thread: raised at the beginning of the next frame.
+    // From any thread; raises the event at the beginning of the next frame.
     template <class Event>
     static void TriggerInMainThread(Event event) {
         MainLoop::Instance().Post([event = std::move(event)] { Instance().Raise(event); });

@@ -1,8 +1,8 @@
 // Fills the slots of texts that come from tables and translations: Format("{0:D2}:{1:D2}", 5, 7) is "05:07".
 //
 // A slot is "{n}", "{n:form}", or "%s" for the next value in order. Forms of numbers: D2 (digits), F1 (decimals), N0 (with
-// thousands separators), or a picture such as 0.## (0 always shows a digit, # only one that counts). Whatever is wrong with a
-// pattern, the text still comes out: a slot without a value stays as it is written, and a bad form counts as none.
+// thousands separators), or a picture such as 0.## (0 always shows a digit, # only a significant one). A faulty pattern never
+// fails: a slot without a value stays as it is written, and a bad form is ignored.
 #pragma once
 
 #include <concepts>

@@ -6,7 +6,7 @@
 #include <clocale>
 #include <cwctype>
 
-// By fixed rules: with those of some languages "I" would not match "i".
+// By fixed rules: in some languages "I" would not match "i".
 std::u32string MaskWord::Lowered(std::string_view text) {
     static const locale_t rules = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
     std::u32string lower;

@@ -11,13 +11,13 @@ class MaskWord : public Manager<MaskWord> {
 public:
     void SetWords(std::string_view lines);                          // one word a line
     void SetWord(std::string_view word);
-    bool Check(std::string_view text) const;                        // true when the text may be used
-    std::string Format(std::string_view text, char mask = '*') const;   // one mask for each character of a word
+    bool Check(std::string_view text) const;                        // true if the text has no banned word
+    std::string Format(std::string_view text, char mask = '*') const;   // replaces each character of a banned word
 
-    static std::u32string Lowered(std::string_view text);           // in small letters, of any script
+    static std::u32string Lowered(std::string_view text);           // in lower case, in any script
 
 private:
-    // Length of the shortest or the longest word that begins there; 0 for none.
+    // Length of the shortest or longest banned word at the start of `text`, or 0.
     size_t Match(std::u32string_view text, bool longest) const;
 
     std::unordered_map<std::u32string, bool> wordDict;              // words: true; beginnings of words: false

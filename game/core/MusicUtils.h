@@ -1,4 +1,4 @@
-// What plays where: each place has its music, and a window may have its own for as long as it is open.
+// Background music: each place has its own, and a window may have its own while it is open.
 #pragma once
 
 #include "engine/core/PerRun.h"
@@ -8,9 +8,9 @@
 
 namespace CommonUtils {
 
-inline PerRun<std::string> placeMusic;   // what PlayMusic has started last; empty where it is silent
+inline PerRun<std::string> placeMusic;   // the place's track, set by PlayMusic; empty if it is silent
 
-// The music of a place, as tables name it: a track in a folder of "Audios/BGM". Where they name none, what plays goes on.
+// Starts a place's music: a track in a folder of "Audios/BGM", as tables name them. Without a folder the current music goes on.
 inline void PlayMusic(const std::string& folder, const std::string& track) {
     if (folder.empty()) return;
     *placeMusic = "Audios/BGM/" + folder + "/" + track;
@@ -18,7 +18,7 @@ inline void PlayMusic(const std::string& folder, const std::string& track) {
 }
 inline void PlayMusic(const std::string& name) { PlayMusic(name, name); }
 
-// Such as that of a won level: it ends by itself.
+// For music that isn't repeated, such as a won level's.
 inline void PlayMusicOnce(const std::string& path) { Sound::Instance().PlayMusic(path, {.fadeIn = 1, .fadeOut = 1}); }
 
 // The place falls silent.
@@ -27,7 +27,7 @@ inline void StopMusic() {
     Sound::Instance().StopMusic();
 }
 
-// A window's own music, from its opening on. Its OnCloseWindow gives the place its own back with PlayPlaceMusic.
+// A window that has its own music calls PlayWindowMusic when it opens, and PlayPlaceMusic in its OnCloseWindow.
 inline void PlayWindowMusic(const std::string& name) { Sound::Instance().PlayMusic("Audios/BGM/" + name + "/" + name); }
 inline void PlayPlaceMusic() {
     if (placeMusic->empty()) Sound::Instance().StopMusic();

@@ -14,7 +14,7 @@ Subscription NetworkFileIOManager::GetFileBytesWithUrl(const std::string& url, C
     Subscription subscription = waiting->second.Add(std::move(callback));
     if (first) {
         HttpCache::Instance().Get(*this, url, [this, key](HttpReply reply) {
-            // Taken out first: who is answered may ask for the same file again.
+            // Removed before the callbacks run: they may request the same file again.
             Waiting waits = std::move(downloadingActions.extract(key).mapped());
             bool success = reply.Ok();
             if (!success) Log::Warning("a file was not fetched: status {} {}", reply.status, reply.error);

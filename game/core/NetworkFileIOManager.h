@@ -1,5 +1,5 @@
-// Fetches small files of other servers, pictures above all. What came once is answered from memory, or from the disk for a week.
-// Pictures among them are read with Pixels::DecodeForeign.
+// Fetches small files from other servers, mostly pictures, and caches them in memory, and on the disk for a week.
+// Pixels::DecodeForeign reads the pictures.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -14,13 +14,13 @@ public:
     using Bytes = FileMemoryCacheManager::Bytes;
     using Callback = std::function<void(bool success, const Bytes& bytes, int status)>;
 
-    // Answered once: inside this call when the file is in memory, with status 0; else later. The answer is not given any more
-    // when the subscription has ended, but the file still comes into memory.
+    // Runs `callback` once: inside this call, with status 0, if the file is in memory; otherwise later. Once the subscription has
+    // ended, `callback` doesn't run any more, but the file is still cached.
     [[nodiscard]] Subscription GetFileBytesWithUrl(const std::string& url, Callback callback);
-    // The bytes when they are in memory; else none, and they are on their way there.
+    // The file if it is in memory; otherwise null, and the file is being fetched.
     Bytes GetFileBytesWithUrl(const std::string& url);
 
 private:
     using Waiting = Signal<bool, const Bytes&, int>;
-    std::unordered_map<std::string, Waiting> downloadingActions;   // by the keys of the files that are on their way
+    std::unordered_map<std::string, Waiting> downloadingActions;   // callbacks for the files being fetched, by cache key
 };

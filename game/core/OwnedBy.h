@@ -5,7 +5,7 @@
 #include <functional>
 #include <utility>
 
-// The same function, but not called any more once its owner is gone: who asks, owns the answer.
+// Wraps a callback so that it does nothing once `owner` is destroyed. Usually that is the object that asked.
 template <class... Args>
 std::function<void(Args...)> OwnedBy(Object& owner, std::function<void(Args...)> function) {
     return [owner = Ref<Object>(owner), function = std::move(function)](Args... args) {

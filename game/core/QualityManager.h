@@ -3,8 +3,8 @@
 #include "engine/core/Component.h"
 #include "engine/core/PerRun.h"
 
-// Of the first scene: decides once whether this is a weak phone, which then draws half as often, with fewer pixels, and
-// takes smaller pictures.
+// Decides once, at the start, whether this is a weak phone. If it is, the game draws half as often, with fewer pixels and
+// smaller pictures.
 class QualityManager : public Component {
 public:
     static bool IsLowPowerDevice() { return *IsSDTexture; }

@@ -1,4 +1,4 @@
-// Drawing lots, over the engine's one source of chance.
+// Random choices, made with the engine's random generator.
 #pragma once
 
 #include "engine/core/Random.h"
@@ -7,7 +7,7 @@
 namespace CommonUtils {
 
 template <class List>
-auto& GetRandomItem(List& list) {   // of a list that is not empty
+auto& GetRandomItem(List& list) {   // `list` must not be empty
     return list[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(std::size(list))))];
 }
 
@@ -16,7 +16,7 @@ auto& GetRandomItem(List& list) {   // of a list that is not empty
 namespace Utils {
 
 inline int RandomByWeight(std::span<const int> weights) { return Random::Instance().Weighted(weights); }
-// A key of a map from ids to weights; the last one when all weights are 0, and 0 of an empty map.
+// Picks a key from a map of ids to weights: the last one if all weights are 0, and 0 if the map is empty.
 int RandomByWeight(const OrderedMap<int, int>& weights);
 
 }  // namespace Utils

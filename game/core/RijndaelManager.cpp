@@ -20,7 +20,7 @@ void RijndaelManager::Created() {
     if (!kept) {
         secret.resize(keySize + vectorSize);
         if (getentropy(secret.data(), secret.size()) != 0) Log::Error("the system gives no random key");
-        // Perhaps it is only this start that cannot read the old one.
+        // Keep the old file: perhaps only this run can't read it.
         if (Files::Exists(Path())) Files::PutAside(Path());
     }
     RijndaelKey = secret.substr(0, keySize);

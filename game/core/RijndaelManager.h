@@ -1,4 +1,4 @@
-// Enciphers what stays on this device, such as the save. The key is drawn at the first start and lies in a file of its own,
+// Encrypts what stays on this device, such as the save. The key is generated at the first start and lies in a file of its own,
 // apart from what it protects; without that file the old values cannot be read any more.
 #pragma once
 
@@ -11,10 +11,10 @@
 class RijndaelManager : public Manager<RijndaelManager> {
 public:
     std::string EncryptStringToBytes(std::string_view text) const;
-    // None when the bytes were damaged, or enciphered with another key.
+    // None if the bytes are damaged or were encrypted with another key.
     std::optional<std::string> DecryptStringFromBytes(std::string_view bytes) const;
 
-    // Whether the next start will have the same key. While the disk has refused it, this tries again.
+    // Writes the key to the disk if it isn't there. False if that fails: the next start would have another key.
     bool KeepKey();
 
     std::string RijndaelKey, RijndaelIV;   // 32 and 16 bytes

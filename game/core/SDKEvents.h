@@ -11,7 +11,7 @@
 
 // -- Session
 struct LoginEvent {};
-struct PlayerChangedEvent {};                       // the server knows him under another number now: what it has told is another one's
+struct PlayerChangedEvent {};                       // the player has another id on the server now; forget what it sent before
 struct AccountLoginOtherDeviceEvent {};             // the account was taken over on another device
 struct ReauthFacebookAccessTokenConfirmEvent {};
 struct ReauthFacebookAccessTokenPopEvent {};
@@ -26,10 +26,10 @@ struct ProfileCreatedEvent {};
 struct ProfileFetchedEvent {};
 struct ProfileConflictEvent {
     ::Profile ServerProfile;
-    mutable bool Taken = false;                     // set by whoever lets the player choose; until then it comes again
+    mutable bool Taken = false;                     // set by the handler that deals with it; until then the event is raised again
 };
 struct ProfileReplacedEvent {
-    bool clear = false;                             // the adopted save belongs to no player
+    bool clear = false;                             // the new save belongs to no player
 };
 struct ProfileResolvedEvent {
     bool server = false;                            // the server's save won
@@ -50,7 +50,7 @@ struct DeepLinkEvent {
     explicit DeepLinkEvent(Values values);
 
     std::string route, title, content;
-    Values rawData;                                 // everything the link said, in its order
+    Values rawData;                                 // all values of the link, in their order
 };
 
 // -- Application and downloads

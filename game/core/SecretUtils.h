@@ -7,11 +7,11 @@
 
 namespace Utils {
 
-// A preference that only this installation can read. What cannot be deciphered any more is empty. False when the disk is so full
-// that it refuses even the key: then nothing is changed, for no later run could read it.
+// A preference that only this installation can read; "" if it can't be decrypted. Saving returns false and changes nothing if the
+// disk is too full even for the key: no later run could read the value.
 bool SaveToLocal(const std::string& key, std::string_view data);
 std::string ReadFromLocal(const std::string& key);
-// co_await it: until the disk has all that was changed. One that refuses is not waited for long.
+// co_await Stored() waits until all changed preferences are on the disk, but no longer than 5 seconds.
 Routine Stored();
 
 }  // namespace Utils

@@ -4,7 +4,7 @@
 
 #include <string>
 
-// Asks for the advertising id when it is created, which should be early: the first sign-in wants to know it.
+// Asks for the advertising id when it is created, which should be early: the first sign-in sends it.
 class SystemInformation : public Manager<SystemInformation> {
 public:
     std::string ADID;   // empty until it is known

@@ -8,7 +8,7 @@
 
 namespace {
 
-// Only texts of the ASCII letters and digits matter here, whatever the language of the device.
+// ASCII only, whatever the language of the device.
 bool IsLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
 bool IsDigit(char c) { return c >= '0' && c <= '9'; }
 bool IsLetterOrDigit(char c) { return IsLetter(c) || IsDigit(c); }
@@ -18,7 +18,7 @@ bool BeginsAndEndsWell(std::string_view part, std::string_view allowedInside) {
            std::ranges::all_of(part, [&](char c) { return IsLetterOrDigit(c) || allowedInside.find(c) != std::string_view::npos; });
 }
 
-// Keeps the numbers that players tell one another apart from the accounts' own.
+// Added to an account's number to make the code that players tell one another.
 constexpr uint64_t playerCodeOffset = 0x5a3c'91e7'04d2'b86full;
 
 }  // namespace

@@ -1,4 +1,4 @@
-// Reading and checking texts. Nothing here fails on a bad one: the answer is then the default.
+// Reading and checking texts. Nothing here fails on a bad text: the result is then the default.
 #pragma once
 
 #include "engine/core/Color.h"
@@ -29,7 +29,7 @@ std::optional<T> ParseNumber(std::string_view text) {
 
 namespace CommonUtils {
 
-// A truth ("true" in any case), a character or a number; what cannot be read is false or 0.
+// Reads a bool ("true" in any case), a character or a number; false or 0 if it can't.
 template <class T>
 T Parse(std::string_view text);
 
@@ -45,20 +45,20 @@ std::string GetUniqueKey(std::vector<int>& numbers);                            
 
 namespace StringExtension {
 
-inline bool IsEmptyString(std::string_view text) { return text.empty() || text == "none"; }   // tables write "none" for it
+inline bool IsEmptyString(std::string_view text) { return text.empty() || text == "none"; }   // tables write "none" for an empty text
 
 }  // namespace StringExtension
 
 namespace Utils {
 
-// The code by which players know one another, and back.
+// Between an account's number and the code that players tell one another.
 std::string PlayerIdToString(uint64_t playerId);
 std::optional<uint64_t> StringToPlayerId(std::string_view text);
 
 std::string FormatNumber(const FormatValue& number);   // "1,234,567", or as the player's language groups it
 std::string FormatMoney(float amount);     // "$1,234.50"
 
-// The names and values of what follows the first "?"; nothing is decoded, and "a=b=c" gives a without a value.
+// The names and values after the first "?". Nothing is URL-decoded, and "a=b=c" gives "a" without a value.
 std::vector<std::pair<std::string, std::string>> ParseQueryString(std::string_view text);
 
 }  // namespace Utils

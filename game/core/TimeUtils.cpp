@@ -36,10 +36,10 @@ DateTime ConvertToLocalTime(int64_t milliseconds) {
 
 int64_t ConvertDateTimeToTimeStampWithZone(const DateTime& local) {
     int64_t wall = local.Since1970();
-    // The offset is that of the moment we look for: the first guess is close enough to find it.
+    // The UTC offset must be that of the moment we look for: the first guess is close enough to find it.
     int64_t guess = wall - Clock::Instance().UtcOffset(wall) * int64_t{1000};
     int64_t found = wall - Clock::Instance().UtcOffset(guess) * int64_t{1000};
-    // Where summer time begins at midnight, that day has none: it begins with the change.
+    // Where summer time begins at midnight, that day has no midnight: it begins when the clocks change.
     return ConvertToLocalTime(found).Since1970() == wall ? found : std::max(guess, found);
 }
 
@@ -55,7 +55,7 @@ int64_t GetTomorrowTimestamp(DateTimeKind kind) {
 
 bool IsLocalConfigValid(std::string_view timeout, int CdTime) {
     std::optional<int64_t> fetched = ParseNumber<int64_t>(timeout);
-    // A time to come was stored while the device's clock was ahead.
+    // A time in the future was stored while the device's clock was ahead.
     int64_t now = Utils::TotalSeconds();
     return fetched && *fetched <= now && now - *fetched < CdTime;
 }

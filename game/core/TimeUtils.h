@@ -1,4 +1,4 @@
-// Time as the game reckons it: stamps are milliseconds since 1970 UTC, the server's data count seconds.
+// Times and dates. Timestamps are milliseconds since 1970 UTC; the server's data are in seconds.
 #pragma once
 
 #include "game/core/DateTime.h"
@@ -6,23 +6,23 @@
 namespace CommonUtils {
 
 int64_t GetTimeStamp();   // now
-inline constexpr int64_t EndOfTime = 253'402'300'799'999;   // with the year 9999: the last moment that can be shown
+inline constexpr int64_t EndOfTime = 253'402'300'799'999;   // the end of the year 9999, the last moment that can be shown
 
-// Between stamps and the clock on the player's wall, whatever the season.
+// Between timestamps and the player's local time, summer time included.
 DateTime ConvertToLocalTime(int64_t milliseconds);
 int64_t ConvertDateTimeToTimeStampWithZone(const DateTime& local);
-int64_t GetLocalMidnight(int64_t milliseconds, int days = 0);   // when that day began there, or another one so many days later
+int64_t GetLocalMidnight(int64_t milliseconds, int days = 0);   // when that local day began, or the day `days` later
 
-// Seconds since 1970 at the next midnight of that clock.
+// The next midnight, UTC or local, in seconds since 1970.
 enum class DateTimeKind { Utc, Local };
 int64_t GetTomorrowTimestamp(DateTimeKind kind);
 
-// Whether what was fetched at `timeout`, a text of UTC seconds, is younger than `CdTime` seconds.
+// Whether data fetched at `timeout` (UTC seconds, as text) is less than `CdTime` seconds old.
 bool IsLocalConfigValid(std::string_view timeout, int CdTime);
 
-// What is left of a span: "01:02:05", from a day on "2d 5h", or in full "2d 05:07".
+// A remaining time: "01:02:05"; from one day on "2d 5h", or "2d 05:07" in the full format.
 std::string FormatLongToTimeStr(int64_t milliseconds, bool usingFullFormat = false);
-// Seconds as a time of day, by a pattern such as "m:ss"; below 0 it is 0.
+// Seconds as a time of day, by a pattern such as "m:ss"; a negative number counts as 0.
 std::string FormatTime(int64_t seconds, std::string_view pattern);
 
 }  // namespace CommonUtils
@@ -32,20 +32,20 @@ namespace Utils {
 int64_t TotalSeconds();   // now
 inline int64_t GetTimeStamp() { return CommonUtils::GetTimeStamp(); }
 
-// Days are those of UTC, times are its seconds.
+// UTC days and UTC seconds.
 inline int64_t GetDayBySeconds(int64_t seconds) { return seconds / 86'400; }
 int64_t GetDayInterval(int64_t a, int64_t b);
 inline int64_t GetTomorrowTimestamp() { return CommonUtils::GetTomorrowTimestamp(CommonUtils::DateTimeKind::Utc); }
 
 inline DateTime ParseTime(int64_t seconds) { return DateTime::After1970(seconds * 1000); }
 DateTime Now();
-// Seconds from now to then, and from then to now; below 0 when it lies on the other side.
+// Seconds from now until then; negative if it is past.
 double Countdown(const DateTime& date);
 double Countdown(int64_t seconds);
 
-// On the player's clock, with today's distance from UTC.
+// In the player's local time, with today's offset from UTC.
 std::string GetTimeStampDateString(double milliseconds, std::string_view pattern);
-// Fills %d, %h, %m, %s (or %dd ... for two digits) and %ms. The largest one named carries all that is above it:
+// Fills %d, %h, %m, %s (or %dd ... for two digits) and %ms. The largest unit in `format` includes all larger ones:
 // "%mm:%ss" of 3725 is "62:05".
 std::string GetTimeString(std::string_view format, int64_t seconds);
 

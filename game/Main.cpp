@@ -1,7 +1,7 @@
 // orlenta [--weak] [--headless] [--agree] [--seconds N] [--picture FILE] [--link "game://open?..."]
 //
-// --weak: for a machine that is slow or has little memory: fewer pixels and frames. --headless: without a window, for N seconds of
-// the game, with a picture of the last frame. --agree: to the privacy policy, where nobody is there to be asked.
+// --weak: fewer pixels and frames, for a machine that is slow or has little memory. --headless: runs without a window for N seconds
+// of game time; --picture then saves the last frame. --agree: agrees to the privacy policy, where there is nobody to ask.
 #include "engine/core/Device.h"
 #include "engine/core/Engine.h"
 #include "engine/data/Files.h"
@@ -36,7 +36,7 @@ int main(int count, char** arguments) {
             return 2;
         }
     }
-    std::signal(SIGPIPE, SIG_IGN);   // who reads its log, as a launcher does, may end before the game
+    std::signal(SIGPIPE, SIG_IGN);   // a launcher that reads the output may end before the game
     Engine engine(options);
     if (options.window && !Screen::Instance().HasWindow()) return 1;   // the log says why
     if (!Files::Claim(Files::DataFolder())) {
@@ -44,7 +44,7 @@ int main(int count, char** arguments) {
         fmt::print(stderr, "Orlenta is open already.\n");
         return 1;
     }
-    if (weak) Device::Instance().memory = 1000;          // as if it had no more
+    if (weak) Device::Instance().memory = 1000;          // megabytes, as if it had no more
     CrashReports::Begin(Files::DataFolder(), options.version);
     GameMain::Start();
     if constexpr (DEVELOPMENT) DebugTools::Start();
@@ -55,7 +55,7 @@ int main(int count, char** arguments) {
         ProfileSync::Instance().UploadLast();
         return 0;
     }
-    // Without a window the game runs as fast as it can, and ends by itself. Only loading takes its time: files are read beside it.
+    // Without a window the game runs as fast as it can, and ends by itself. Only loading gets real time: files are read by other threads.
     for (int frame = 0; frame < seconds * 60; ++frame) {
         engine.Frame(1 / 60.0f);
         if (UIRoot::Instance().IsLoading()) std::this_thread::sleep_for(std::chrono::milliseconds(16));

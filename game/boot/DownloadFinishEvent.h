@@ -1,4 +1,4 @@
 #pragma once
 
-// Downloads have ended, the last one a second ago: what was waiting for them may show itself now.
+// Raised one second after the last download has finished. What was waiting for the files may appear now.
 struct DownloadFinishEvent {};

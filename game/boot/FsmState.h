@@ -1,5 +1,5 @@
-// A scene of the game, from the moment in which the loading screen goes to that in which it comes back. There is one object of
-// each kind for the whole run.
+// A scene of the game: entered when the loading screen closes, left when the next one opens. One object of each kind lives for
+// the whole run.
 #pragma once
 
 #include "game/boot/SceneParms.h"
@@ -9,6 +9,6 @@ public:
     virtual ~FsmState() = default;
 
     virtual void Enter(SceneParm parm) = 0;
-    virtual void Update(float /*seconds*/) {}   // each frame while the player is there
+    virtual void Update(float /*seconds*/) {}   // each frame while the player is in the scene
     virtual void Exit() {}
 };

@@ -36,21 +36,21 @@ void GameMain::Start() {
 
 void GameMain::Created() {
     Device::Instance().KeepAwake(true);
-    ResourcesManager::Instance();            // from here on the content is what was downloaded
+    ResourcesManager::Instance();            // from here on downloaded content is used as well
     StorageManager::Instance().Init();
     LocalizationManager::Instance().MatchLanguage();
-    SystemInformation::Instance();           // the first login tells the advertising id
-    APIManager::Instance();                  // whether there is a network, which the first loading asks
+    SystemInformation::Instance();           // the first login sends the advertising id
+    APIManager::Instance();                  // finds out whether there is a network, for the first loading
     AccountManager::Instance();
     APIManager::Instance().InitWebsocket();
     SetModel::Instance().Init();
     UIRoot::Instance();
-    DeepLinkPlugin::Instance();              // hears of the links that lead here
+    DeepLinkPlugin::Instance();              // receives links that open the game
     Orders::Instance();                      // delivers what was paid for in earlier runs
 }
 
 void GameMain::Started() {
-    NotificationManager::ClearNotifications();   // of the last run
+    NotificationManager::ClearNotifications();   // those of the last run
     SceneFsm::Instance().InitState();
     Run([]() -> Routine {
         co_await EndOfFrame();
@@ -58,7 +58,7 @@ void GameMain::Started() {
     });
 }
 
-// Counts the runs in which values from afar have come; the store knows its players by it.
+// Counts the runs that received remote values; the store classifies players by it.
 void GameMain::Step() {
     if (RFMWeightChangedFlag || !ChangeableConfig::Instance().HasNewRemoteData) return;
     RFMWeightChangedFlag = true;
@@ -74,11 +74,11 @@ void GameMain::OnPause(bool paused) {
     Device::Instance().KeepAwake(!paused);
     if (paused) {
         AdLogicManager::Instance().RecordBackgroundTime();
-        if (!Engine::Current().Covered()) NotificationManager::PushLocalNotifications();   // else he is still before it
+        if (!Engine::Current().Covered()) NotificationManager::PushLocalNotifications();   // if covered, the player is still here
         Sound::Instance().PauseEffects();
         return;
     }
-    if (APIManager::Instance().HasLogin()) APIManager::Instance().HeartBeat();   // it may have been long
+    if (APIManager::Instance().HasLogin()) APIManager::Instance().HeartBeat();   // the pause may have been long
     Sound::Instance().ResumeMusic();
     Sound::Instance().ResumeEffects();
     NotificationManager::ClearNotifications();

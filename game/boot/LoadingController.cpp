@@ -74,7 +74,7 @@ constexpr float tipSeconds = 5;
 
 using Bundles = MapDownloadMgr::Bundles;
 
-// What the target needs beyond what every player has.
+// What the target needs besides what every player has.
 Bundles BundlesOf(const SceneParm& target) {
     Bundles bundles;
     auto add = [&](Bundles more) { std::ranges::move(more, std::back_inserter(bundles)); };
@@ -85,7 +85,7 @@ Bundles BundlesOf(const SceneParm& target) {
         add(MapDownloadMgr::Named(GroupEnum::Map, {"ui/map{}.ab", "spriteatlas/map{}gameatlas.ab", "spriteatlas/map{}atlas.ab"}, shop->MapId));
     } else if (auto* game = std::get_if<EnterGameParm>(&target)) {
         int kitchen = CommonUtils::GetConfigMapIdByLevelId(game->LevelID), shown = CommonUtils::GetMapIdByLevelId(game->LevelID);
-        if (int world = CommonUtils::GetWorldIdByMapId(kitchen)) add(MapDownloadMgr::OfWorld(world));    // an event's own belongs to none
+        if (int world = CommonUtils::GetWorldIdByMapId(kitchen)) add(MapDownloadMgr::OfWorld(world));    // event restaurants have none
         bundles.push_back(MapDownloadMgr::OfKitchens());
         add(MapDownloadMgr::OfMap(kitchen));
         if (shown != kitchen) add(MapDownloadMgr::OfMap(shown));
@@ -95,14 +95,14 @@ Bundles BundlesOf(const SceneParm& target) {
 
 bool Offline() { return Device::Instance().network == NetworkKind::None || VersionManager::Instance().OfflineMode; }
 
-// The restaurant that the last loading has made. When it is still hidden by the next one, the player has gone elsewhere.
+// The restaurant that the last loading made. If it is still hidden when the next loading starts, the player went elsewhere.
 PerRun<Ref<Node>> prepared;
 
-// The player knows that the server does not give everything, and plays with what is here. He is not asked again before he wants
-// something that is not.
+// The player knows that some content can't be downloaded, and plays with what is here. They aren't asked again until they want
+// something that is missing.
 PerRun<bool> goesWithout;
 
-// Of the values from afar that the tables were read with.
+// Of the remote configuration that the tables were read with.
 PerRun<int> revision;
 
 }  // namespace
@@ -115,7 +115,7 @@ bool LoadingController::CanOfflineEnter(const SceneParm& target) {
 
 void LoadingController::Started() {
     if (*prepared && !(*prepared)->Shown()) (*prepared)->Destroy();
-    if (SceneFsm::TypeOf(target) == SceneType::Login) CommonUtils::PlayMusic("bgm_title");   // also while the player is asked something first
+    if (SceneFsm::TypeOf(target) == SceneType::Login) CommonUtils::PlayMusic("bgm_title");   // also while the player is asked for consent
     else CommonUtils::StopMusic();
     if (Device::Instance().network == NetworkKind::None) VersionManager::Instance().StartOfflineMode();
     LocaleConfigManager::Instance().LoadBakLocale();
@@ -145,7 +145,7 @@ void LoadingController::Step() {
     screen.ShowProgress(displayProgress);
 }
 
-// ---- The way
+// ---- The steps
 
 Routine LoadingController::Load() {
     bool failed = false;
@@ -156,7 +156,7 @@ Routine LoadingController::Load() {
         failed = true;
     }
     if (failed) co_await Fail();
-    co_await SceneWipe::Opened();                            // however quick it was, he sees where he is going
+    co_await SceneWipe::Opened();                            // even a quick loading shows where the player is going
     toProgress = RES_PRELOAD_OVER;
     co_await Until([this] { return displayProgress >= toProgress; });
     SceneFsm::Instance().EnterTarget(target);
@@ -178,7 +178,7 @@ Routine LoadingController::Prepare() {
     scenes.ClientInited = true;
     RequestServerData();
     toProgress = CONFIG_LOAD_OVER;
-    ResourcesManager::Instance().UnLoadAllCache();   // the pictures of what has gone since this loading began
+    ResourcesManager::Instance().UnLoadAllCache();   // pictures of what was destroyed since this loading began
 
     auto load = [](const char* atlas, int id) { Atlases::Instance().Load(fmt::format(fmt::runtime(atlas), id)); };
     if (auto* world = std::get_if<EnterWorldParm>(&target)) {
@@ -190,18 +190,18 @@ Routine LoadingController::Prepare() {
     } else if (auto* game = std::get_if<EnterGameParm>(&target)) {
         co_await PreloadGame(*game);
     }
-    // The pictures are read beside the game; a slow device stands still for the last of them.
+    // Pictures are read in the background; after 30 frames the game stands still for the rest.
     for (int frame = 0; frame < 30 && !Atlases::Instance().Ready(); ++frame) co_await NextFrame();
     Atlases::Instance().Wait();
 }
 
 Routine LoadingController::AskForConsent() {
     PrivacyModel& privacy = PrivacyModel::Instance();
-    // Asked again should the window go in any other way. A game that cannot show it has nothing to ask with.
+    // Opens the window again if it closes without an answer. If it can't open, the game goes on without asking.
     while (privacy.ShouldShowPrivacy() && privacy.TryToShowPrivacy()) co_await NextFrame();
 }
 
-// New values from afar may decide what the new build plays with, so they get some time to come.
+// New remote values may decide which content the new build uses, so this waits up to 5 seconds for them.
 Routine LoadingController::PatchVersion() {
     VersionManager& versions = VersionManager::Instance();
     if (versions.IsFirstInstall()) versions.StartProtect();
@@ -221,7 +221,7 @@ Routine LoadingController::CheckAppVersion() {
     while (!*result) co_await NextFrame();
     if (**result != AppUpdateResult::Force) co_return;
     AskToUpdate();
-    while (true) co_await NextFrame();   // there is no way past it
+    while (true) co_await NextFrame();   // no way on without the update
 }
 
 void LoadingController::AskToUpdate() {
@@ -252,10 +252,10 @@ Routine LoadingController::CheckResources() {
     bundles.insert(bundles.begin(), {{GroupEnum::Common, {}}, {GroupEnum::Config, {}}});
     co_await Download(MapDownloadMgr::Fetch(bundles));
     co_await Read(BundlesOf(target));
-    co_await Download(MapDownloadMgr::Fetch(BundlesOf(target)));   // what was damaged is gone now, and comes anew
+    co_await Download(MapDownloadMgr::Fetch(BundlesOf(target)));   // damaged ones have been deleted: fetch them again
 }
 
-// Beside the frame, so that the scene which is made of them holds nothing up.
+// Reads them in the background, so that making the scene doesn't stall the game.
 Routine LoadingController::Read(Bundles bundles) {
     auto left = std::make_shared<size_t>(bundles.size());
     for (const MapDownloadMgr::Bundle& bundle : bundles) ResourcesManager::Instance().LoadAssetBundleAsync(bundle.name, [left](bool) { --*left; });
@@ -278,8 +278,8 @@ Routine LoadingController::Download(std::vector<DownloadManager::InfoRef> downlo
     }
     auto came = [](auto& each) { return each->result == DownloadResult::Success; };
     auto newTables = [came](auto& each) { return came(each) && each->fileName.starts_with("configs/"); };
-    // The new windows and kitchens belong to them. They are read also when something else has not come: the next try does not fetch
-    // them again.
+    // New windows and kitchens need the new tables. These are read even if another download has failed: the next try won't fetch them
+    // again.
     if (std::ranges::any_of(downloads, newTables)) SceneFsm::Instance().ClientInited = false;
     if (!std::ranges::all_of(downloads, came)) co_await Fail();
 }
@@ -288,7 +288,7 @@ Routine LoadingController::Download(std::vector<DownloadManager::InfoRef> downlo
 void LoadingController::LoadConfig() {
     *revision = RemoteConfiguration::Instance().Revision();
 
-    // What the game's tables say of all restaurants
+    // Tables for the whole game
     RoleManager::Instance().InitConfig();
     GGConfigManager::Instance().ReadData();
     PlotConfigManager::Instance().InitConfigs();
@@ -312,7 +312,7 @@ void LoadingController::LoadConfig() {
     AdLogicModel::Instance().GetRemoteConfig();
     AdvertisingBuffManager::Instance().InitConfigs();
 
-    // What the player has made of them
+    // The player's progress
     ActivityModel::Instance().OnNewTables();
     AchievementModel::Instance().Init();
     StoreSaleModel::Instance().Init();
@@ -336,7 +336,7 @@ void LoadingController::RequestServerData() {
     RequestSeasons();
     if (APIManager::Instance().HasLogin()) {
         DeepLinkModel::Instance().TryClaimCoupon();
-        MailModel::Instance().RequestMailList();             // the first lobby knows of them
+        MailModel::Instance().RequestMailList();             // so that the first lobby knows them
     }
     NewEventModel::Instance().GetUpdateInfo();
     WorldGuideManager::Instance().HideGuide();
@@ -345,14 +345,14 @@ void LoadingController::RequestServerData() {
     ChangeableConfig::Instance().FetchDataAsync(false);
 }
 
-// Level, lobby and restaurant come in frames of their own, so that the bar goes on moving.
+// Level, lobby and restaurant are each made in a frame of their own, so that the bar keeps moving.
 Routine LoadingController::PreloadGame(EnterGameParm& game) {
     game.LevelCollection = std::make_shared<::LevelCollection>();
     auto ready = std::make_shared<bool>(false);
     game.LevelCollection->PrepareInit(game.LevelID, game.ActivityLevelId, game.ActivityType, [ready] { *ready = true; });
     co_await NextFrame();
 
-    bool ordinary = game.LevelCollection->IsOrdinary();      // an event's level is entered without the lobby, and left elsewhere
+    bool ordinary = game.LevelCollection->IsOrdinary();      // an event's level neither starts from the lobby nor ends there
     if (MainUIController* lobby = ordinary ? MainUIController::Open() : nullptr) {
         game.MainUIController = lobby;
         lobby->Owner().SetShown(false);
@@ -381,7 +381,7 @@ Routine LoadingController::Fail() {
 
 void LoadingController::TipNetworkError() {
     DownloadManager::Instance().AbortAllDownloadTask();
-    VersionManager::Instance().EndProtect();                 // the server may offer something else by the next time
+    VersionManager::Instance().EndProtect();                 // the server may offer other content at the next try
     NoticeController::Open(*this, {.DescString = Text("UI_download_resources_error"),
                                    .OKCallback =
                                        [this] {
@@ -398,7 +398,7 @@ void LoadingController::TipNetworkError() {
                                    .IsLockSystemBack = true});
 }
 
-// On to where he wanted to go, if all of it is here; to the map if that was no help.
+// On to the target if all of it is here; to the world map if not, or if that was tried before.
 void LoadingController::OfflineBackToWorld() {
     bool tried = std::exchange(*goesWithout, true);
     if (std::holds_alternative<std::monostate>(target) || (CanOfflineEnter(target) && !tried)) {

@@ -1,8 +1,8 @@
-// Leads from one scene to the next while the loading screen is shown: asks for consent, brings the content up to date, reads the
-// tables, prepares the target and enters it.
+// Leads from one scene to the next while the loading screen is shown: asks for consent, updates the content, reads the tables,
+// prepares the target and enters it.
 //
-// Each step waits until it has succeeded. One that has not leaves a dialog that leads to another try or to what can be played
-// without the network, and nothing more happens here.
+// A step begins when the one before it has succeeded. If a step fails, this loading stops there, and a dialog offers another try
+// or what can be played without the network.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -12,11 +12,11 @@
 
 class LoadingController : public Component {
 public:
-    void SetThroughParm(SceneParm parm) { target = std::move(parm); }   // where to; before its first frame
+    void SetThroughParm(SceneParm parm) { target = std::move(parm); }   // the target; call before the first frame
 
-    // Whether the target can be shown with what is here. World 1 and restaurant 1 came with the game.
+    // Whether the target can be shown without a download. World 1 and restaurant 1 came with the game.
     static bool CanOfflineEnter(const SceneParm& target);
-    static void RequestSeasons();                       // and sales, unless the server has told of them lately
+    static void RequestSeasons();                       // and sales, unless the server has sent them recently
 
 private:
     void Started() override;
@@ -26,7 +26,7 @@ private:
     Routine Prepare();
 
     Routine AskForConsent();
-    Routine PatchVersion();                             // another build of the game was installed over this one
+    Routine PatchVersion();                             // at the first run of a newly installed build
     Routine CheckAppVersion();
     Routine CheckResources();
     Routine Download(std::vector<DownloadManager::InfoRef> downloads);
@@ -36,11 +36,11 @@ private:
     Routine PreloadGame(EnterGameParm& game);
 
     void AskToUpdate();
-    Routine Fail();                                     // does not come back
+    Routine Fail();                                     // never returns
     void TipNetworkError();
     void OfflineBackToWorld();
 
     SceneParm target;
-    float displayProgress = 0, toProgress = 0;          // percent: shown, and on the way to
+    float displayProgress = 0, toProgress = 0;          // percent: shown, and to be reached
     float sinceTip = 0;                                 // seconds
 };

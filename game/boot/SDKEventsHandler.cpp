@@ -43,7 +43,7 @@ static void Report(GameEventType type, const std::string& data1 = {}, const std:
     ZIRA::Instance().SendGameEvent(type, data1, data2);
 }
 
-// What the server has told of him.
+// Clears the server's data about the player.
 static void ForgetPlayer() {
     MailModel::Instance().Clear();
     FBModel::Instance().ClearFriendListAndGiftList();
@@ -51,7 +51,7 @@ static void ForgetPlayer() {
     ContactUsModel::Instance().Clear();
 }
 
-// All of these come in the middle of something else: no tap that was meant for that answers them.
+// These open in the middle of something else: at first their buttons ignore taps.
 static void Tell(SDKEventsHandler& owner, NoticeUIData words) {
     if (NoticeController* notice = NoticeController::Open(owner, std::move(words))) notice->RestButtons();
 }
@@ -85,7 +85,7 @@ void SDKEventsHandler::Created() {
     on([this](const ConfirmWindowEvent& event) { Notice(event.message); });
 }
 
-// Each file that finds no room on the disk reports it, at each attempt: the player reads it once. That may begin while the game
+// Each file that doesn't fit on the disk is reported at each attempt, but the player sees one notice. It may open while the game
 // loads, and the next scene's windows must not hide it.
 void SDKEventsHandler::Notice(const std::string& text) {
     if (!shown.insert(text).second) return;
@@ -109,17 +109,17 @@ void SDKEventsHandler::ShowLocked() {
                  .IsHighSortingOrder = true});
 }
 
-// A change of scene that was under way takes all windows along; this one comes again.
+// A change of scene closes all windows, also a locked notice; it is opened again here.
 void SDKEventsHandler::Step() {
     if (!locked.empty() && !UIManager::Instance().GetUIWindow("Common/Notice")) ShowLocked();
-    // Once there is room again, the next time is news, and restaurants come by themselves again. It is also news that his save
-    // finds none, when all he has read before was about a download.
+    // Once there is room again, the next full disk is reported, and restaurants are downloaded by themselves again. A save that
+    // doesn't fit is reported even if a download that didn't fit was.
     bool full = Preferences::Instance().DiskFull(), reads = full && shown.contains("UI_storagefull_notice_text");
     if (std::exchange(wasFull, full) != full && !reads) VersionManager::Instance().ToldFull = false;
     if (full) TellFullDisk();
 }
 
-// What he plays from here on does not outlast the game. He reads it between two levels, when he can make room.
+// From here on progress can't be saved. The player is told between two levels, when they can make room.
 void SDKEventsHandler::TellFullDisk() {
     const SceneFsm& scenes = SceneFsm::Instance();
     SceneType scene = scenes.GetCurrSceneType();
@@ -128,8 +128,8 @@ void SDKEventsHandler::TellFullDisk() {
     if (!std::exchange(VersionManager::Instance().ToldFull, true)) Notice("UI_storagefull_notice_text");
 }
 
-// At the title, in a lobby where nothing else is open, or where he has just linked the account that has another game: that window
-// opens over many others, also over a lost level when he has no energy for the next try.
+// Whether the player can choose a save now: at the title, in the lobby if no other window is open, or in the window that links an
+// account, which may have another save. That one opens over many others, even over a lost level.
 static bool CanChoose() {
     if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Login) return true;
     const UIManager& windows = UIManager::Instance();
@@ -137,25 +137,25 @@ static bool CanChoose() {
            (!ClientMgr::Instance().IsInGame() && windows.OnlyThisUI(CheckChainModel::Lobby()));
 }
 
-// Then nothing of this device would be lost. Where the other one is less far, he may have chosen the wrong save there.
+// Whether taking the server's save loses nothing here. If it is less far, the player may have chosen the wrong one on the other device.
 static bool GoesOnFromHere(const Profile& server) {
     std::optional<ChooseProgressData> there = ChooseProgressData::Read(server.Json);
     return !ProfileSync::Instance().HasNews() && there && there->MaxLevel >= ClientMgr::Instance().MaxLevel();
 }
 
-// Until somebody takes it the conflict is reported again and again. So it waits for a moment in which the player can choose.
+// The event is raised again until it is taken, so the conflict can wait for a moment in which the player can choose.
 void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
     SceneType scene = SceneFsm::Instance().GetCurrSceneType();
-    // At the title one save may have come already, which the next loading reads; and the other device has gone on since.
+    // At the title a save may just have been replaced: the next loading reads it. The other device may have played on since.
     bool inited = SceneFsm::Instance().ClientInited || scene == SceneType::Login;
     if (CGVideoManager::Instance().IsVideoPlaying() || !inited || scene == SceneType::Loading) return;
     bool paid = StorageManager::Instance().GetStorage<StorageCommon>().RevenueCount > 0u;
-    if (ClientMgr::Instance().MaxLevel() == 0 && !paid) {   // there is nothing to lose here
+    if (ClientMgr::Instance().MaxLevel() == 0 && !paid) {   // no progress on this device to lose
         event.Taken = ProfileSync::Instance().ResolveProfileConflict(event.ServerProfile, true);
         return;
     }
     if (!CanChoose()) {
-        StorageManager::Instance().PlayedBefore = 0;   // he plays
+        StorageManager::Instance().PlayedBefore = 0;   // the player is playing
         return;
     }
     if (!ProfileSync::Instance().IsConflictFresh()) return;
@@ -163,11 +163,11 @@ void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
                   ChooseProgressController::Open(event.ServerProfile);
 }
 
-// Who has put this device aside may have played on another one. What the game does by itself until that is known is nothing to lose.
+// The player may have played on another device since. Until the server answers, what the game changes by itself isn't progress.
 void SDKEventsHandler::OnPause(bool paused) {
     auto& save = StorageManager::Instance();
     if (paused || !CanChoose() || ProfileSync::Instance().HasNews()) return;
-    const bool played = save.PlayedBefore == 0;      // else he has only seen the title, or the server is being asked already
+    const bool played = save.PlayedBefore == 0;      // if not, the player only saw the title, or the server is being asked
     if (played) save.ComeBack();
     ProfileSync::Instance().GetOrCreateProfile(*this, [&save, played](bool) { if (played) save.PlayedBefore = 0; });
 }
@@ -180,7 +180,7 @@ void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {
     NewUpgradeManager::Instance().Forget();
     UpdateCheckManager::Instance().Forget();
     ForgetPlayer();
-    ClientMgr::Instance().Clear();   // or the old world would be written into the new save
+    ClientMgr::Instance().Clear();   // otherwise the old world would be written into the new save
     auto again = [] {
         SceneFsm::Instance().ClientInited = false;
         LocalizationManager::Instance().MatchLanguage();

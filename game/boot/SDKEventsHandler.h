@@ -1,4 +1,4 @@
-// What the game does when the services below it report something: tells the player, leads him back to the title, counts it.
+// Handles the events of the services below the game: tells the player, goes back to the title, or reports them to analytics.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -12,7 +12,7 @@ struct ProfileReplacedEvent;
 
 class SDKEventsHandler : public Component {
 private:
-    // What the player must read, and what then happens.
+    // A notice to confirm, and what happens then.
     struct Locked {
         const char* key;
         std::function<void()> done;
@@ -32,7 +32,7 @@ private:
     static void OnCheckUpdate(const CheckUpdateEvent& event);
     void OnDownloadFile(const DownloadFileEvent& event);
 
-    std::vector<Locked> locked;               // not answered yet; all of them lead to the title, so one answer is enough
+    std::vector<Locked> locked;               // not confirmed yet; all of them lead to the title, so one confirmation is enough
     std::set<std::string> shown;              // notices that are open
-    bool wasFull = false;                     // no room for the save
+    bool wasFull = false;                     // no room for the save, in the last frame
 };

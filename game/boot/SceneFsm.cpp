@@ -35,13 +35,13 @@ void SceneFsm::Step() {
     OpenWipe();
 }
 
-// On the loading screen, and then on the scene that it leads to.
+// Opens it on the loading screen, and later on the next scene.
 void SceneFsm::OpenWipe() {
     constexpr float settles = 0.05f;
     const float picturesPatience = current == SceneType::Loading ? 0.3f : 5;
     SceneWipe* wipe = UIRoot::Instance().Wipe();
-    if (next || !wipe || !wipe->IsClosed() || wipe->ClosedFor() <= settles) return;   // it is drawn once at least
-    if (wipe->ClosedFor() < picturesPatience && !Atlases::Instance().Ready()) return;   // furniture, say, is read when it is first drawn
+    if (next || !wipe || !wipe->IsClosed() || wipe->ClosedFor() <= settles) return;   // the scene must be drawn once
+    if (wipe->ClosedFor() < picturesPatience && !Atlases::Instance().Ready()) return;   // furniture, for example, is read when first drawn
     bool free = UIManager::Instance().OnlyThisUI({"Common/MainUI"});
     MasterComponent* chef = current == SceneType::Game && free ? MasterComponent::Instance() : nullptr;
     wipe->Open(chef ? chef->OnScreen() : Screen::Instance().Size() / 2);
@@ -69,10 +69,10 @@ void SceneFsm::ChangeSoon(Change change) {
     next = std::move(change);
 }
 
-// The caller and the windows that he is in have ended their work by then.
+// Waits two frames, so that the caller and its windows can finish their work.
 Routine SceneFsm::ChangeLater() {
     co_await Frames(2);
-    // The title begins as the picture behind the first loading.
+    // The title continues the first loading's picture: no wipe between them.
     bool goesOn = current == SceneType::None || (previous == SceneType::None && next->type == SceneType::Login);
     if (SceneWipe* wipe = UIRoot::Instance().Wipe(); wipe && !goesOn) {
         wipe->Close();

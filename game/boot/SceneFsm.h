@@ -2,7 +2,7 @@
 //
 //     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1004});
 //
-// Every way leads through the loading screen. What goes wrong in a scene leaves a dialog that leads back to the title.
+// Every change of scene goes through the loading screen. If a scene can't be entered, a dialog leads back to the title.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -19,20 +19,20 @@ public:
     SceneFsm();
     ~SceneFsm() override;
 
-    void InitState();                                   // the game begins
-    SceneType GetCurrSceneType() const { return current; }   // None before that
+    void InitState();                                   // starts the first loading
+    SceneType GetCurrSceneType() const { return current; }   // None before InitState
 
-    // Takes place after the second frame from now, as soon as the wipe hides it. Of several wishes the last one counts.
+    // The scene changes two frames from now, once the wipe has closed. If this is called several times, the last call counts.
     void ChangeScene(SceneParm target);
     void BackToLogin() { ChangeScene({}); }
 
-    bool IsLeaving() const;                             // another scene is about to come, or still loading: no moment for a window
+    bool IsLeaving() const;                             // the scene is about to change, or still loading: don't open windows now
 
-    // The loading screen has what the target needs. Ignored when the player is wanted elsewhere by now.
+    // For the loading screen, once the target is prepared. Ignored if another scene has been requested since.
     void EnterTarget(SceneParm target);
     static SceneType TypeOf(const SceneParm& target);
 
-    bool ClientInited = false;                          // tables and models stand; else the next loading makes them
+    bool ClientInited = false;                          // tables and models are ready; if not, the next loading reads them
 
 private:
     struct Change {
@@ -49,7 +49,7 @@ private:
     void ChangeState(Change change);
     FsmState* State(SceneType type) const { return states[static_cast<size_t>(type)].get(); }
 
-    std::array<std::unique_ptr<FsmState>, 7> states;    // by type; none for None
+    std::array<std::unique_ptr<FsmState>, 7> states;    // by type; null for None
     SceneType current = SceneType::None, previous = SceneType::None;
-    std::optional<Change> next;                         // what is about to happen
+    std::optional<Change> next;                         // the requested change
 };

@@ -9,11 +9,11 @@
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
 
-// An event that has ended meanwhile may have no home any more: then the player goes on to the world map.
+// If the event has ended since, it may have no home any more: then the player goes on to the world map.
 void SceneFsmActivity::Enter(SceneParm target) {
     const auto parm = std::get<EnterActivityParm>(target);
     MainUIController::Open();
-    ClientMgr::Instance().Checkchain = UIRoot::Instance().mRoot().Add<CheckChain>();   // for the back key: nothing greets him here
+    ClientMgr::Instance().Checkchain = UIRoot::Instance().mRoot().Add<CheckChain>();   // only for the back key: no messages open here
     if (!ActivityUtils::OpenHome(parm.ActivityType, parm.RecommendLevel)) ClientMgr::Instance().BeforeEnterWorld({});
 }
 

@@ -2,7 +2,7 @@
 
 #include "game/boot/FsmState.h"
 
-// The home of an event with levels of its own that fills a scene: ActivityLevelInterface::HasScene.
+// The home of an event that has levels of its own and fills a whole scene: ActivityLevelInterface::HasScene.
 class SceneFsmActivity : public FsmState {
 public:
     void Enter(SceneParm parm) override;

@@ -15,7 +15,7 @@ SceneFsmLoading::SceneFsmLoading() {
 void SceneFsmLoading::Enter(SceneParm target) {
     UIManager::Instance().ShowLoading();
     UIManager::Instance().ClearAllWindows();
-    Scene::Instance().Load(loadingScene);   // whatever the last scene has left goes
+    Scene::Instance().Load(loadingScene);   // removes what the last scene left behind
     ResourcesManager::Instance().UnLoadAllCache();
     Scene::Instance().FindFirst<LoadingController>()->SetThroughParm(std::move(target));
 }

@@ -2,7 +2,7 @@
 
 #include "game/boot/FsmState.h"
 
-// The way from one scene to the next: LoadingController prepares the one that is told here, and enters it.
+// The loading screen between two scenes. LoadingController prepares the target and enters it.
 class SceneFsmLoading : public FsmState {
 public:
     SceneFsmLoading();

@@ -9,7 +9,7 @@
 void SceneFsmLogin::Enter(SceneParm) {
     RoleManager::Instance().Clear();
     ClientMgr::Instance().Clear();
-    if (!LoginController::Open()) ClientMgr::Instance().EnterAfterLogin(false);   // the player is at home all the same
+    if (!LoginController::Open()) ClientMgr::Instance().EnterAfterLogin(false);   // without a title window: straight into the game
 }
 
 void SceneFsmLogin::Exit() {

@@ -1,4 +1,4 @@
-// What a scene is told when the player enters it.
+// Parameters for entering a scene.
 #pragma once
 
 #include "engine/core/Ref.h"
@@ -17,9 +17,9 @@ struct EnterGameParm {
     int LevelID = -1;
     EActivityType ActivityType{};                      // none for an ordinary level
     int ActivityLevelId = 0;
-    std::function<void(LevelCollection&)> Callback;    // runs when the restaurant stands
+    std::function<void(LevelCollection&)> Callback;    // runs when the restaurant is ready
 
-    // What the loading screen has prepared. Both nodes are not shown yet.
+    // Filled in by the loading screen. Both nodes are still hidden.
     std::shared_ptr<::LevelCollection> LevelCollection;
     Ref<::MainUIController> MainUIController;
     Ref<Node> MapGoEntry;                              // the restaurant
@@ -34,5 +34,5 @@ struct EnterActivityParm {
     bool RecommendLevel = false;
 };
 
-// Where the player goes. Nothing is told at the title.
+// Where the player goes; std::monostate is the title.
 using SceneParm = std::variant<std::monostate, EnterGameParm, EnterWorldParm, EnterUpgradeShopParm, EnterActivityParm>;

@@ -41,12 +41,12 @@ Wait SceneWipe::Opened() {
     return Until([wipe] { return !wipe || !wipe->Owner().Active(); });
 }
 
-// Real time, but neither a stall nor a clock that stands still keeps it from moving: the game waits for it.
+// Real time, within limits: no stall skips it, and it moves even if the clock stands still, because the game waits for it.
 void SceneWipe::Step() {
     float seconds = std::clamp(Clock::Instance().RealDelta(), 1 / 240.0f, 1 / 20.0f);
     if (IsClosed() && direction >= 0) {
         closedFor += seconds;
-        constexpr float noticed = 0.35f;             // from then on it is a wait, and the pan is tossed
+        constexpr float noticed = 0.35f;             // from then on it is a wait: shows a tossed pan
         if (Node* pan = Owner().Find("Pan")) pan->SetActive(closedFor > noticed);
         return;
     }

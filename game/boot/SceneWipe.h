@@ -1,5 +1,5 @@
-// The round hole through which the player leaves a scene and sees the next one, the loading screen between them included: it closes on
-// what he has tapped and opens on the chef. Who changes the scene also says when it opens (SceneFsm).
+// The transition between scenes, the loading screen included: a round hole that closes around what the player tapped and opens around
+// the chef. SceneFsm closes and opens it.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -11,9 +11,9 @@ public:
     void Close(Vec2 pixel);
     void Open(Vec2 pixel);
     bool IsClosed() const { return part >= 1; }
-    float ClosedFor() const { return closedFor; }    // seconds; over the scene that lies behind it
+    float ClosedFor() const { return closedFor; }    // seconds since it closed or the scene changed
     void SceneChanged() { closedFor = 0; }
-    // For what changes altogether within a scene: co_await SceneWipe::Closed(); it opens by itself soon after.
+    // To hide a big change within a scene: Close(), co_await SceneWipe::Closed(). It opens by itself soon after.
     static Wait Closed();
     static Wait Opened();
 

@@ -38,7 +38,7 @@ void UiLoadingController::OnEnabled() {
 void UiLoadingController::ShowProgress(float percent) {
     float room = view.ProgressBarTransform->Parent()->Size().x, least = view.ProgressBarTransform->Size().y;
     view.ProgressBarTransform->SetWidth(least + (room - least) * percent / 100);
-    // While the player is asked something, and until the server answers, there is nothing to tell.
+    // No number while the player is asked something, or until the server answers.
     view.ProgressText->SetText(percent <= 0 ? "" : Text("UI_loading_progress_text", fmt::format("{:.1f}", percent)));
 }
 

@@ -1,4 +1,4 @@
-// The loading screen's picture, bar and words. The first one shows the street of the title, later ones the world that is entered.
+// The loading screen's picture, bar and texts. The first loading shows the title's street, later ones the world that is entered.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -11,7 +11,7 @@ public:
 
     void ShowProgress(float percent);
     void ShowTip(const std::string& text);
-    void SpeedUpLoadingAnimation(float scale);          // all that moves in the picture
+    void SpeedUpLoadingAnimation(float scale);          // everything that moves in the picture
 
 private:
     void Created() override;

@@ -14,6 +14,6 @@ struct ActionConfig {
 };
 
 struct ActionTables {
-    OrderedMap<std::string, std::vector<ActionConfig>> NPCActionConfigsMap;   // by figure; one that cannot be read is left out
+    OrderedMap<std::string, std::vector<ActionConfig>> NPCActionConfigsMap;   // by figure; unreadable ones are left out
     void Read(TableReader& file);
 };

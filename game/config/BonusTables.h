@@ -6,30 +6,30 @@
 struct TaskConfig {                                  // a daily task
     int Id = 0;
     std::string Type;                                // what is counted: "serve", "coin", ...
-    int Category = 0;                                // of two tasks of one kind only one is offered at a time
+    int Category = 0;                                // only one task of a category is offered at a time
     int Count = 0;
     std::string Name, Desc;                          // text keys
-    int Diamond = 0, Point = 0;                      // what it brings
+    int Diamond = 0, Point = 0;                      // the reward
     int Probability = 0;                             // weight
     int Valid = 0;                                   // 1: can be drawn
-    int Guide = 0;                                   // above 0: comes before those that are drawn, in this order
-    std::string TaskIcon;                            // in "UICommon"
+    int Guide = 0;                                   // above 0: offered before the randomly drawn tasks, in this order
+    std::string TaskIcon;                            // sprite in "UICommon"
     int Coin = 0, BpPoint = 0;                       // not used
     std::string Image, Hint;                         // not used
     ColumnList Columns() const;
 };
 
-struct FrenzyPointConfig {                           // what the points of tasks bring
+struct FrenzyPointConfig {                           // a reward for points from daily tasks
     int Id = 0, RequirePoint = 0;
-    std::string RewardType, RewardCount;             // rewards, and how many of each, with ";" between them
+    std::string RewardType, RewardCount;             // reward ids, and how many of each, separated by ";"
     std::string Image;                               // of the chest
     ColumnList Columns() const;
 };
 
-struct TaskBonusConfig {                             // what the day's tasks would bring together: game/spare/TaskBonus.h
+struct TaskBonusConfig {                             // a bonus for all tasks of a day; only game/spare/TaskBonus.h uses it
     int Id = 0;
     BoostTypeEnum BoostId{};
-    int Average = 0, Difference = 0;                 // how many: normally distributed, and Min when it is not from Min to Max
+    int Average = 0, Difference = 0;                 // normally distributed amount; Min if outside Min to Max
     int Min = 0, Max = 0;
     int Probability = 0;                             // weight
     std::string Type, Image;                         // not used
@@ -48,39 +48,39 @@ struct AchievementConfig {
     int Id = 0;
     EAchievementType Type{};
     std::string Title, Desc;                         // text keys
-    std::string Arg1;                                // what exactly: a combo, an item, or dishes with "," between them
-    int DescType = 0;                                // stars
-    std::vector<int> DescArg1, DisplayNum;           // for each star what it needs, and what is shown
-    std::vector<int> DiamondSteps;                   // and brings
-    std::string AchievementIcon;                     // in "UICommon"
+    std::string Arg1;                                // what is counted: a combo, an item, or dishes separated by ","
+    int DescType = 0;                                // number of stars
+    std::vector<int> DescArg1, DisplayNum;           // for each star: what it needs, and what is shown
+    std::vector<int> DiamondSteps;                   // diamonds for each star
+    std::string AchievementIcon;                     // sprite in "UICommon"
     std::vector<int> CoinSteps;                      // not used
     ColumnList Columns() const;
 };
 
-struct DailyBonusConfig {                            // of the seven days, in their order
+struct DailyBonusConfig {                            // one of seven days, in their order
     int Id = 0;
     int Type = 0;                                    // 1 diamonds, 2 boosts, 3 unlimited energy
     BoostTypeEnum Arg1{};
-    int Reward = 0;                                  // how many, or seconds
+    int Reward = 0;                                  // amount, or seconds
     std::string Image;
     ColumnList Columns() const;
 };
 
-struct HourlyBonusConfig {                           // one level of it
+struct HourlyBonusConfig {                           // a level of the bonus
     int Id = 0;
-    int CostDiamond = 0;                             // to get to it
-    int ProduceCount = 0, RefreshInterval = 0;       // so much diamond food every so many hours
+    int CostDiamond = 0;                             // price of this level
+    int ProduceCount = 0, RefreshInterval = 0;       // pieces of diamond food, and the hours between them
     ColumnList Columns() const;
 };
 
 struct ReturnBonusConfig {
-    int Id = 0, MinDays = 0;                         // of absence
-    std::string RewardType, RewardCount;             // rewards, and how many of each, with "," between them
+    int Id = 0, MinDays = 0;                         // days of absence
+    std::string RewardType, RewardCount;             // reward ids, and how many of each, separated by ","
     ColumnList Columns() const;
 };
 
 struct FortuneWheelConfig {                          // a slot
-    int Id = 0;                                      // they stand in this order
+    int Id = 0;                                      // the slots' order on the wheel
     bool IsJackpot = false;
     int Reward1ID = 0, Reward1Num = 0, Reward2ID = 0, Reward2Num = 0, Reward3ID = 0, Reward3Num = 0, Reward4ID = 0, Reward4Num = 0,
         Reward5ID = 0, Reward5Num = 0;
@@ -88,18 +88,18 @@ struct FortuneWheelConfig {                          // a slot
     ColumnList Columns() const;
 };
 
-struct FortuneWheelWeightConfig {                    // how probable the slots are, for some spins of a day
+struct FortuneWheelWeightConfig {                    // the slots' probabilities for some spins of a day
     int Id = 0;
-    int GroupType = 0;                               // 1: a player's first day begins with it, 2: other days do
-    int TimesToNextGroup = 0, NextGroupID = 0;       // after 0 spins: never
-    bool IsNoLastRewardGroup = false;                // the same slot may come twice
-    bool IsOpenMode = false;                         // the global limits for the jackpot hold
+    int GroupType = 0;                               // 1: first on a player's first day, 2: first on other days
+    int TimesToNextGroup = 0, NextGroupID = 0;       // spins until the next group; 0: never
+    bool IsNoLastRewardGroup = false;                // the same slot may win twice in a row
+    bool IsOpenMode = false;                         // GlobalConfig's limits for the jackpot apply
     int FortuneWheelWeight1 = 0, FortuneWheelWeight2 = 0, FortuneWheelWeight3 = 0, FortuneWheelWeight4 = 0, FortuneWheelWeight5 = 0,
         FortuneWheelWeight6 = 0, FortuneWheelWeight7 = 0, FortuneWheelWeight8 = 0, FortuneWheelWeight9 = 0;
-    int FortuneWheelWeight0 = 0;                     // of the tenth slot
+    int FortuneWheelWeight0 = 0;                     // weight of the tenth slot
     ColumnList Columns() const;
 
-    std::vector<int> Weight;                         // the same in the order of the slots
+    std::vector<int> Weight;                         // all ten weights, in the order of the slots
     void SetWeight();
 };
 
@@ -115,14 +115,14 @@ struct WinStreakNewConfig {
     std::vector<int> rewards1Num, rewards2Num, rewards3Num, rewards4Num, rewards5Num, rewards6Num;
     ColumnList Columns() const;
 
-    std::vector<Item> Items;                         // the same as six steps
+    std::vector<Item> Items;                         // the columns above as six steps
     void Init();
 };
 
-struct NotificationConfig {                          // while the game is closed
-    int Id = 0;                                      // 5 comes when the energy is full
+struct NotificationConfig {                          // shown while the game is closed
+    int Id = 0;                                      // 5: shown when the energy is full
     std::string Text;                                // text key
-    int TimeInSecond = 0;                            // after the game was left
+    int TimeInSecond = 0;                            // after the player has left
     std::string Type;                                // not used
     int TimeInDay = 0;                               // not used
     ColumnList Columns() const;

@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "game/services/ChangeableConfig.h"
 
-// What is wrong with the text; empty when `fill` could take it whole.
+// What is wrong with the text; empty if `fill` could read all of it.
 static std::string Fault(std::string_view text, const std::function<void(TableReader&)>& fill, std::string* unknown = nullptr) {
     std::string problem;
     std::optional<JsonDocument> document = JsonDocument::Parse(text, &problem);
@@ -42,9 +42,9 @@ bool ConfigFile::ReadRemote(const Fill& fill) const {
     return fault.empty();
 }
 
-// The text that came with the program, whatever has been downloaded since.
+// The built-in text, even if a newer one has been downloaded.
 static std::string FirstText(const std::string& path) {
-    Assets installed;                                // its own: this may be any thread
+    Assets installed;                                // its own, because this may be any thread
     AssetRef asset = installed.FindBuiltIn(path, AssetKind::Text);
     if (!asset) asset = installed.FindInstalled(path, AssetKind::Text);
     return asset ? std::string(asset->First()) : "";
@@ -57,7 +57,7 @@ bool ConfigFile::ReadPacked(const Fill& fill) const {
     if (!fault.empty()) Log::Error("The tables \"{}\" cannot be read: {}", path, fault);
     else if (!unknown.empty()) Log::Warning("Of the tables \"{}\" not all is read: {}", path, unknown);
     if (fault.empty()) return true;
-    // A mistake in tables that were downloaded locks nobody out.
+    // If downloaded tables are faulty, the built-in ones are used.
     std::string first = FirstText(path);
     return !first.empty() && first != PackedText() && Fault(first, fill).empty();
 }

@@ -1,5 +1,5 @@
-// How every file of tables gets into the game: the packed text, or one from afar that passes the same checks, is read aside as
-// a whole. What cannot be used leaves a log line and nothing else.
+// Reads a file of tables: the packed text, or a remote one that passes the same checks. The tables are read into a new object, so
+// a faulty text changes nothing; it is only logged.
 //
 //     struct WorldTables {                      // plain members, filled and checked by one function
 //         std::vector<WorldConfig> worlds;
@@ -15,12 +15,12 @@ concept Tables = requires(T& tables, TableReader& file) { tables.Read(file); };
 
 class ConfigFile {
 public:
-    // "Configs/CommonConfig/game"; `remoteKey` is that of the text from afar which may take its place. On the main thread.
+    // `path` is like "Configs/CommonConfig/game"; `remoteKey` names the remote text that may replace it. Main thread only.
     explicit ConfigFile(const std::string& path, const std::string& remoteKey = {});
-    static ConfigFile BuiltIn(const std::string& path);   // one that came with the program, whatever has been downloaded since
-    static ConfigFile Sent(const std::string& name, std::string text);   // the server's, which no packed one stands behind
+    static ConfigFile BuiltIn(const std::string& path);   // the built-in file, even if a newer one has been downloaded
+    static ConfigFile Sent(const std::string& name, std::string text);   // the server's, without a packed one to fall back on
 
-    // New tables, from the first text that is fit; none when there is none. On any thread.
+    // New tables from the first text that can be used; null if there is none. Any thread.
     template <Tables T>
     std::unique_ptr<T> Read() const {
         std::unique_ptr<T> tables;
@@ -32,7 +32,7 @@ public:
         return tables;
     }
 
-    std::string_view PackedText() const { return asset ? asset->First() : std::string_view(); }   // empty when it is missing
+    std::string_view PackedText() const { return asset ? asset->First() : std::string_view(); }   // empty if the file is missing
 
 private:
     ConfigFile(const std::string& path, AssetRef asset) : path(path), asset(std::move(asset)) {}

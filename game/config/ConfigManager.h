@@ -1,4 +1,4 @@
-// The base of a manager that holds one file's tables as its own members, for everybody to read and nobody to change:
+// Base class for a manager whose members are the tables of one file. Everybody can read them, nobody can change them:
 //
 //     class WorldConfigManager : public ConfigManager<WorldConfigManager, WorldTables> {
 //     public:
@@ -12,7 +12,7 @@
 
 #include <deque>
 
-// Tables for everybody to read, which are only replaced as a whole.
+// Tables that are only replaced as a whole.
 template <Tables T>
 class CurrentTables : public T {
 protected:
@@ -27,7 +27,7 @@ protected:
     }
 
 private:
-    std::deque<T> older;   // so a row of a list or a map may be kept as a pointer for the whole run
+    std::deque<T> older;   // kept, so that pointers to rows of a list or a map stay valid for the whole run
 };
 
 template <class Self, Tables T>

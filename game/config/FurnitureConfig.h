@@ -1,4 +1,4 @@
-// What the player can put into a restaurant's dining hall. Of each category one piece stands there.
+// Furniture for a restaurant's dining hall. One piece of each category stands there.
 #pragma once
 
 #include "engine/data/Columns.h"
@@ -10,13 +10,13 @@ struct FurnitureConfig {
     std::string name;                              // the key of its text
     std::string categoryName;
     int pageid = 0;                                // the id of its category
-    int prestige = 0;                              // reputation for who owns it
-    // Prices, of which the editor asks the first that is above 0; without any it is free.
+    int prestige = 0;                              // reputation that the player gets for owning it
+    // Prices: the first one above 0 counts; free if there is none.
     int advertising = 0, priceDiamond = 0, priceBanknotes = 0;   // videos, diamonds, banknotes
     int ShowPriority = 0;                          // not used
     std::string iconImage, iconName;               // atlas and sprite
     std::string hungpoint;                         // all nodes of this name below "GameOut" show it
-    int defaultpoint = 0;                          // 1: stands there until the player chooses
+    int defaultpoint = 0;                          // 1: stands there until another is chosen
     int unlockLevel = 0;                           // the level id from which it is sold
     int effectType = 0;                            // 0: sparkles when it is placed
     ColumnList Columns() const;

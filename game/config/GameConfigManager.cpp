@@ -111,7 +111,7 @@ const ShopConfig* GameConfigManager::GetShopConfig(int id) const {
 
 const ShopConfig* GameConfigManager::GetRemoveAdConfig() const { return ShopConfigsDic.Get(99); }
 
-// Numbers that stand for nothing have a row, too, for each lies at the place of its Id.
+// Each row lies at the index of its Id, so unused ids have empty rows: these count as none.
 static const RewardsConfig* IfAny(const RewardsConfig* row) { return row && row->Type != RewardType{} ? row : nullptr; }
 
 const RewardsConfig* GameConfigManager::GetReward(int id) const {

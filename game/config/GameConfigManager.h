@@ -1,8 +1,8 @@
-// The tables of the game, from "Configs/CommonConfig/game". They are read before anything asks for them, and again when there are
-// new ones from afar.
+// The tables of the game, from "Configs/CommonConfig/game". They are read before anything needs them, and again when new remote ones
+// have arrived.
 //
-// A new table is a file in content/Export/Configs/CommonConfig/game.table, a record beside its kin (ItemTables.h ...), a member of
-// GameTables and its line in GameTables::Read. GameContentTest checks the texts and rewards that its rows name.
+// A new table needs a file in content/Export/Configs/CommonConfig/game.table, a struct for its rows (in ItemTables.h ...), a member of
+// GameTables and a line in GameTables::Read. GameContentTest checks the texts and rewards that its rows name.
 #pragma once
 
 #include "game/config/BonusTables.h"
@@ -22,19 +22,19 @@ struct GameTables {
     std::vector<BundleConfig> BundleConfigs;
     std::vector<UtilityItemStore> utilityItemStore;
     std::vector<UtilityExchange> utilityExchange;
-    OrderedMap<int, const UtilityExchange*> utilityExchangeMap;    // by what is obtained
+    OrderedMap<int, const UtilityExchange*> utilityExchangeMap;    // by exchangeItemID
     OrderedMap<int, ClientMailConfig> ClientMailConfigs;
 
     std::vector<SpecialOfferConfig> SpecialOfferConfigs;
     std::vector<BoostSpecialOfferConfig> BoostSpecialOfferConfigs;
     std::vector<NewRovaConfig> NewRovaConfigs;
-    OrderedMap<int, const NewRovaConfig*> NewRovaConfigsDic;       // by product
+    OrderedMap<int, const NewRovaConfig*> NewRovaConfigsDic;       // by ShopItemId
     std::vector<CountryConfig> CountryConfigs;
-    OrderedMap<std::string, CountryRFMConfig> CountryRfmMap;       // by code, in capital letters
+    OrderedMap<std::string, CountryRFMConfig> CountryRfmMap;       // by country code, in capital letters
     CountryRFMConfig DefaultRFMConfig;
 
     std::vector<MapConfig> MapConfigs;
-    std::vector<RoundConfig> RoundConfigs;                         // by Id
+    std::vector<RoundConfig> RoundConfigs;                         // sorted by Id
     RoundRegion RoundRegions;
     std::vector<BoostConfig> BoostConfigs;
     std::vector<CustomerTypeConfig> CustomerTypeConfigs;
@@ -67,20 +67,20 @@ class GameConfigManager : public ConfigManager<GameConfigManager, GameTables> {
 public:
     GameConfigManager();
     ~GameConfigManager() override;
-    static void InitConfigs();                                     // also the words that nobody may write
+    static void InitConfigs();                                     // also reads the list of banned words
 
-    // ---- The first row that matches; null when there is none.
-    const ShopConfig* GetShopConfig(int id) const;                 // with a log line when there is none
+    // ---- The first row that matches; null if there is none.
+    const ShopConfig* GetShopConfig(int id) const;                 // logs an error if there is none
     const ShopConfig* GetRemoveAdConfig() const;
     const RewardsConfig* GetReward(int id) const;                  // 200: the coins of the highest unlocked world
-    const RewardsConfig* GetRewardByName(std::string name) const;  // so does "coin"
+    const RewardsConfig* GetRewardByName(std::string name) const;  // "coin": the same
     const MapConfig* GetMapconfig(int mapid) const;
     const UtilityItemStore* GetUtilityItem(int store_id) const;
-    int GetUtilityIdbyRewardId(int rewardid) const;                // where it is sold; 0 when nowhere
+    int GetUtilityIdbyRewardId(int rewardid) const;                // where it is sold; 0 if nowhere
     const UtilityExchange* GetUtilityExchange(int exchange_id) const;
     const GoaldataConfig* GetGoaldataConfig(int type, int id) const;
 
-    // The people of a restaurant's dining hall by name.
+    // The people in a restaurant's dining hall, by name.
     OrderedMap<std::string, const NPCAttrConfig*> GetNPCAttrConfigs(int worldId, int mapId) const;
 
     // ---- See RoundRegion.
@@ -88,7 +88,7 @@ public:
     int GetRoundIdFromLevelId(int lvlId) const { return RoundRegions.GetRoundIdFromLevel(lvlId); }
     Range GetRangeAndIdFromLevel(int lvlId, int& roundId) const { return RoundRegions.GetRangeAndIdFromLevel(lvlId, roundId); }
 
-    // A note of the debug menu in the save.
+    // Set by the developers' menu, kept in the save.
     static std::string ConfigScheme();
     static void SetConfigScheme(std::string_view value);
 };

@@ -32,7 +32,7 @@ void ColumnValue<NumbersInText>::Write(const NumbersInText& member, std::string&
     AppendJson(out, fmt::format("{}", fmt::join(member.values, ",")));
 }
 
-// What would leave the player before a step that he cannot end, or the game without what it reads.
+// What would trap the player in the step, or leave out values that the game reads. Null if it is fine.
 static const char* WhatIsWrong(const GGStep& step) {
     using enum GGEventTypeEnum;
     if (step.FinishType == TouchSmallFoodButton) return "ends with a button that does not exist";
@@ -43,7 +43,7 @@ static const char* WhatIsWrong(const GGStep& step) {
     return nullptr;
 }
 
-// A guide is told whole or not at all.
+// One faulty step leaves out the whole guide.
 void GameGuideTables::Read(TableReader& file) {
     file.Table("group", GuideGroups);
     file.Table("step", GuideSteps);

@@ -1,5 +1,4 @@
-// The guides in levels: which there are, when they begin, and what each of their steps does. And where a hint points when the player
-// hesitates.
+// The guides in levels: when each one begins, and what its steps do. Also the hints for a player who hesitates.
 #pragma once
 
 #include "engine/data/Columns.h"
@@ -29,39 +28,39 @@ enum class GGStepActionTypeEnum {
     ForceProduceCustomer = 33, ForceProduceFood, CookAreaInstantWork, PauseCombo, ResumeCombo, SetCookTime,
 };
 
-enum class GGHoleBindTypeEnum {                      // what a step points at
+enum class GGHoleBindTypeEnum {                      // what a guide's step points at
     None, FixedArea, DropArea, BurntArea, CustomerPatience, CustomerLike, SmallFood, BigFood, Customer, GameIcon, GameTimeIcon,
     GameCombo, CustomerOrder, Table, TipPos, HelperPos, HappyCandyPos, MysticalFood, SkatesTS, GameCustomerLeftIcon, HandPlatePos,
 };
 
 struct GGGroup {                                     // a guide
-    int Id = 0;                                      // the save keeps those that are done by it
-    std::string Desc;                                // for whoever writes them
-    GGEventTypeEnum TriggerType{};                   // begins it
-    NumbersInText TriggerValue1;                     // with this parameter; none = any
-    NumbersInText TriggerValue2;                     // for a level: 0 = that one, 1 = those after it, below 0 those before it
-    int FailedType = 0, PassType = 0;                // only in levels with this limit, this goal; 0 = any
-    std::vector<int> AreaList, FoodList;             // at this area meanwhile only the food at the same place of the other list
-    bool IsNeedResetTime = false;                    // the level's time stands still, and begins anew afterwards
+    int Id = 0;                                      // the save lists finished guides by this id
+    std::string Desc;                                // a note for authors
+    GGEventTypeEnum TriggerType{};                   // starts the guide
+    NumbersInText TriggerValue1;                     // the event's parameters; none = any
+    NumbersInText TriggerValue2;                     // if a level starts it: 0 = that level, 1 = later ones, below 0 = earlier ones
+    int FailedType = 0, PassType = 0;                // only in levels with these types; 0 = any
+    std::vector<int> AreaList, FoodList;             // during the guide an area only makes and serves the food at the same index
+    bool IsNeedResetTime = false;                    // the level's clock stops during the guide and restarts afterwards
     int StoryId = 0, MapID = 0, Level = 0;           // not used
     std::vector<int> BlackAreaList;                  // not used
     ColumnList Columns() const;
 };
 
 struct GGStep {
-    int GroupId = 0, StepId = 0;                     // in the order of their ids
-    std::string Desc;                                // for whoever writes them
+    int GroupId = 0, StepId = 0;                     // steps run in the order of StepId
+    std::string Desc;                                // a note for authors
 
-    GGStepActionTypeEnum ActionType{};               // what happens when it begins
-    NumbersInText ActionParm1;                       // with which area, seat, foods, ...
+    GGStepActionTypeEnum ActionType{};               // what happens when the step begins
+    NumbersInText ActionParm1;                       // on which area, seat, foods, ...
     std::optional<float> ActionParm2;                // seconds
 
-    GGEventTypeEnum FinishType{};                    // what ends it
-    NumbersInText FinishParm1;                       // with one of these parameters; none = any
-    float DelayEndTime = 0;                          // seconds after which it ends in any case; 0 = never
-    float FixedDuration = 0;                         // seconds in which taps do not count yet
+    GGEventTypeEnum FinishType{};                    // ends the step
+    NumbersInText FinishParm1;                       // the event's parameters; none = any
+    float DelayEndTime = 0;                          // seconds after which it ends anyway; 0 = never
+    float FixedDuration = 0;                         // seconds at the start in which taps are ignored
 
-    bool FreeClick = false;                          // the kitchen can be used; not together with HasMask
+    bool FreeClick = false;                          // the player can use the kitchen; not together with HasMask
     bool AllowDoubleClick = false;                   // not used
     bool HasMask = false, IsTransparentMask = false;
     float MaskDelayTime = 0;
@@ -69,22 +68,22 @@ struct GGStep {
     int HoleBindValue = 0;                           // which area, table or hand
     float HoleRadius = 0;                            // canvas units
     float HoleGradient = 0;                          // not used
-    std::optional<std::vector<int>> HoleMarginPos;   // x and y beside that; the place itself when it points at nothing
+    std::optional<std::vector<int>> HoleMarginPos;   // x and y offset from that; the position itself if HoleBindType is None
     bool HasArrow = false;
     GuideArrowType ArrowType{};
 
-    std::string DialogKey;                           // text key; empty: nothing is said
+    std::string DialogKey;                           // text key; empty: no dialog
     std::vector<int> DialogPos;                      // x and y on the canvas
     int DialogType = 0;
     bool DialogButton = false, DialogContinue = false;
     ColumnList Columns() const;
 };
 
-struct GameSoftGuideConfig {                         // a hint: a guest wants NeedFoodId, and CheckFoodId is there
+struct GameSoftGuideConfig {                         // a hint for when a guest wants NeedFoodId and CheckFoodId is there
     int Id = 0;
     int NeedFoodId = 0, CheckFoodId = 0;
-    std::vector<int> CheckArea;                      // where it may lie, kitchen areas and the chef's hands
-    std::vector<int> PointArea;                      // what is pointed at when it lies there; 1 = the guest's order
+    std::vector<int> CheckArea;                      // where CheckFoodId may be: kitchen areas and the chef's hands
+    std::vector<int> PointArea;                      // where the hint points for each CheckArea; 1 = the guest's order
     ColumnList Columns() const;
 };
 

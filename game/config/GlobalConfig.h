@@ -1,45 +1,45 @@
-// The constants of the whole game. Levels are level ids, times seconds, unless it says otherwise; members without a word on them
-// are named by what they mean.
+// The constants of the whole game. Levels are level ids and times are seconds, unless a comment says otherwise.
 #pragma once
 
 #include "engine/data/Columns.h"
 
 struct GlobalConfig {
-    int GameVersion = 0;                             // not 2: three more guests come
+    int GameVersion = 0;                             // if not 2: three more figures come as guests
 
-    // ---- Energy, and what a new player has
+    // ---- Energy, and what a new player starts with
     int MaxUserEnergy = 0;
     int EnergyRefillTime = 0, EnergyRefillAmount = 0;
-    int EnergyGemPrice = 0;                          // of filling it up
+    int EnergyGemPrice = 0;                          // price of a refill
     int CoinInitialAmount = 0, GemInitialAmount = 0;
     int InfinityEnergyShopID = 0, InfinityEnergyDuration = 0;
-    int GiveEnergyPushTime = 0;                      // after so long an absence a mail with a present comes
+    int GiveEnergyPushTime = 0;                      // absence after which a mail with a gift comes
 
     // ---- Levels from which features are open
     int DailyBonusUnlockLevel = 0, LikeUsUnlockLevel = 0, AchievementUnlockLevel = 0, DailyTaskUnlockLevel = 0, RateUsUnlockLevel = 0,
         FacebookLoginUnlockLevel = 0, AnnouncementUnlockLevel = 0, FailBoostRecommendationUnlockLevel = 0, AdsDoubleIncomeUnlockLevel = 0,
         FortuneWheelUnlockLevel = 0;
-    int GameSoftGuideLimitLevel = 0;                 // above it there are no hints
+    int GameSoftGuideLimitLevel = 0;                 // no hints above this level
 
     // ---- The cook and the people of the dining hall
     int PlayerMoveSpeed = 0;
     int PlayerSkatesTime = 0;
-    float PlayerSkatesAdd = 0;                       // how much faster the skates are
-    int GameOutNPC = 0;                              // how many people there are
+    float PlayerSkatesAdd = 0;                       // factor on the cook's speed
+    int GameOutNPC = 0;                              // number of people there
     float NPCMoveSpeed = 0, GameOutNPCRefreshTime = 0;
-    std::string SpeciallyNPCCustomer;                // names with "&" between them
-    float GameoutNPCTalkBgTime = 0, GameinProtagonistTalkTime = 0;   // how long they and the cook speak
-    float GameinProtagonistTalkSelectTime = 0;       // until the cook speaks again
-    std::string NormalBodyAndDress;                  // what the player's figure wears at first
+    std::string SpeciallyNPCCustomer;                // names separated by "&"
+    float GameoutNPCTalkBgTime = 0, GameinProtagonistTalkTime = 0;   // how long speech bubbles show: theirs, the cook's
+    float GameinProtagonistTalkSelectTime = 0;       // pause until the cook speaks again
+    std::string NormalBodyAndDress;                  // what the player's figure wears at the start
     std::string MaleChangeClothesAction, MaleChangeFaceAction, FemaleChangeClothesAction, FemaleChangeFaceAction;
 
     // ---- The fortune wheel
-    int FortuneWheelResetTime = 0;                   // after midnight
-    int FortuneWheelNoJackpotCount = 0, FortuneWheelWinJackpotCount = 0;   // up to the first nobody wins it, from the second on everybody
-    std::vector<int> FortuneWheelPriceFactor;        // a, b, c: after n spins a day the next one costs a n^2 + b n + c coins
+    int FortuneWheelResetTime = 0;                   // after midnight: when the wheel's day begins
+    // Spins since the last jackpot: up to the first it can't be won, from the second on it always is.
+    int FortuneWheelNoJackpotCount = 0, FortuneWheelWinJackpotCount = 0;
+    std::vector<int> FortuneWheelPriceFactor;        // a, b, c: after n spins in a day the next one costs a n^2 + b n + c coins
 
     // ---- The winning streak
-    std::vector<int> WinningStreakStartTime, WinningStreakLastTime;   // after Monday's midnight; how long each goes on
+    std::vector<int> WinningStreakStartTime, WinningStreakLastTime;   // start after Monday 0:00; how long each lasts
     int WinningStreakStartLevel = 0, WinningStreakLastTime_FirstTime = 0;
 
     // ---- Story
@@ -50,20 +50,20 @@ struct GlobalConfig {
     // ---- Friends
     int FBFriendEnergyDailyClaimLimitation = 0;
     int InviteRewardDiamond = 0, InviteRewardLevel = 0;                // the level that the friend must reach
-    // The k-th friend, counted from 0, brings start + add * min(k, limit - 1).
+    // Reward for the k-th friend, counted from 0: start + add * min(k, limit - 1).
     int inviteFriendStartReward = 0, inviteFriendRewardAdd = 0, inviteFriendCanAddUpLimit = 0;
 
-    // ---- The restaurant that changes its place
-    int Map99CD = 0;                                 // minutes
-    int Map99Unlock = 0;                             // the level, of any restaurant, from which map 99 is open
-    int Map99NewMapUnlock = 0;                       // levels to be reached in the newest restaurant before it takes part
+    // ---- Map 99, the holiday kitchen
+    int Map99CD = 0;                                 // minutes until it moves on
+    int Map99Unlock = 0;                             // the level, of any restaurant, that opens it
+    int Map99NewMapUnlock = 0;                       // level to reach in the newest restaurant before it takes part
 
     // ---- Everything else
-    int SmallMagicFoodMaxCount = 0;                  // of the hourly bonus
-    int ServerActivityDataFetchCD = 0;               // how long what the server told about activities and sales is good
-    std::string ActivityPrefix, ActivityPrefixDec;   // not used: BattlePass/PassSpots.xml has the pumpkins' places
-    int FoodInGroupRandomWeight = 0;                 // of the dishes that further guests order
-    int adBuffLevelPercent = 0;                      // more coins
+    int SmallMagicFoodMaxCount = 0;                  // the most that the hourly bonus holds
+    int ServerActivityDataFetchCD = 0;               // how long the server's data on activities and sales stay valid
+    std::string ActivityPrefix, ActivityPrefixDec;   // not used: the pumpkins' positions are in BattlePass/PassSpots.xml
+    int FoodInGroupRandomWeight = 0;                 // how unevenly retried levels order a group's foods; 1 = evenly
+    int adBuffLevelPercent = 0;                      // more coins for VIPs
 
     // ---- Not used
     int RemoveAdPopUpUnlockLevel = 0, RemoveAdPopUpDailyLimit = 0, RemoveAdPopUpShowAdCount = 0, FortuneWheelFirstJackpot = 0;

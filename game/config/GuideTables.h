@@ -1,4 +1,4 @@
-// What stands in the bubbles of the guides.
+// The texts in the guides' speech bubbles.
 #pragma once
 
 #include "engine/data/Columns.h"
@@ -6,10 +6,10 @@
 struct TutorialConfig {
     int Id = 0;
     std::string Tips;                                // text key
-    std::vector<int> Pos;                            // x and y on the canvas; else it stands in the middle
+    std::vector<int> Pos;                            // x and y on the canvas; empty: in the middle
     int DialogType = 0;
-    bool HasTapInfo = false;                         // with the hint to tap
-    bool HasButton = false;                          // which is then what is tapped, not the thing that the guide shows
+    bool HasTapInfo = false;                         // shows the hint to tap
+    bool HasButton = false;                          // the player taps this button, not what the guide points at
     ColumnList Columns() const;
 };
 

@@ -1,5 +1,5 @@
-// What a guild can choose for its badge, its leagues with their rewards, their tasks, and the pictures of the chat. GuildModel
-// holds them.
+// Tables for guilds: the parts of their badges, the leagues with their rewards, the tasks, and the chat's pictures. GuildModel holds
+// them.
 #pragma once
 
 #include "engine/data/Columns.h"
@@ -14,14 +14,14 @@ struct BadgeColorConfig {
 
 struct BadgeConfig {                                 // a shape, or the symbol on it
     int Id = 0;
-    bool Type = false;                               // whether there is a layer in the badge's colour
-    std::string White, Color;                        // both layers, in "GuildAtlas/GuildAtlas"
+    bool Type = false;                               // true if it has a layer in the badge's colour
+    std::string White, Color;                        // sprites of both layers, in "GuildAtlas/GuildAtlas"
     ColumnList Columns() const;
 };
 
 struct TaskTypeConfigs {
     int Id = 0;
-    int Type = 0;                                    // as the server names it
+    int Type = 0;                                    // the server's number for it
     std::string Dec;                                 // text key
     std::string TaskImage;
     ColumnList Columns() const;
@@ -31,13 +31,13 @@ struct GuildLeagueConfigs {
     int Id = 0;
     int level = 0;
     std::string LevelDec;                            // text key
-    std::vector<int> BundleItemList1, BundleItemCountList1;   // for those that rise
-    std::vector<int> BundleItemList2, BundleItemCountList2;   // for those that stay
-    std::vector<int> BundleItemList3, BundleItemCountList3;   // for those that fall
+    std::vector<int> BundleItemList1, BundleItemCountList1;   // for guilds that rise
+    std::vector<int> BundleItemList2, BundleItemCountList2;   // for guilds that stay
+    std::vector<int> BundleItemList3, BundleItemCountList3;   // for guilds that fall
     std::vector<int> Count;                          // not used
     ColumnList Columns() const;
 
-    // What a guild gets that rises (1), stays (0) or falls (-1), by reward.
+    // Rewards and their amounts for a guild that rises (1), stays (0) or falls (-1).
     OrderedMap<int, int> GetRewards(int type) const;
 };
 

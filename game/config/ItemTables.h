@@ -1,11 +1,11 @@
-// What the player can own, buy and exchange. Wherever a table speaks of a reward, it is the Id of a RewardsConfig.
+// What the player can own, buy and exchange. Wherever a table names a reward, that is the Id of a RewardsConfig.
 #pragma once
 
 #include "engine/data/Columns.h"
 
 enum class RewardType {
     Diamond = 1, Coin, Energy, EnergyUnlimited, Boost, Bill, StoryPointKey, DressPart, BattlePass, DressSuit,
-    Fragment,                                        // collected, and converted when there are enough
+    Fragment,                                        // a piece; enough of them are converted
 };
 
 enum class BoostTypeEnum {
@@ -14,37 +14,37 @@ enum class BoostTypeEnum {
 };
 
 struct RewardsConfig {
-    int Id = 0;                                      // 200 + n for the coins of world n
+    int Id = 0;                                      // 200 + n: the coins of world n
     RewardType Type{};
-    BoostTypeEnum BoostId{};                         // of a boost
-    int DressId = 0;                                 // of a part or a suit
+    BoostTypeEnum BoostId{};                         // for Boost
+    int DressId = 0;                                 // for DressPart and DressSuit
     std::string Name;                                // "coin_2": the world is read from it
     std::string ItemName, ItemDescription;           // text keys
-    std::string Image, AtlasPath, FlyImage;          // its icon, and the one that flies to the counter
-    std::vector<int> ConvertRewards;                 // what fragments turn into; of two the second is for women
+    std::string Image, AtlasPath, FlyImage;          // its icon, and the one that flies to the currency bar
+    std::vector<int> ConvertRewards;                 // what fragments turn into; a second one is for female characters
     int ConvertQuantity = 0;
     std::string BigImage;                            // not used
     ColumnList Columns() const;
 
     static bool IsType(int rewardId, RewardType rewardType);
-    // How many there are, as players read it: unlimited energy is a time. Empty without a row.
+    // The amount as players read it; unlimited energy is a time. Empty if there is no such reward.
     static std::string ParseRewardNumText(const RewardsConfig* rewardsConfig, int num);
-    static std::string ParseRewardNumText(int rewardsConfigIndex, int num);   // by its place in the table
+    static std::string ParseRewardNumText(int rewardsConfigIndex, int num);   // by index in the table
 };
 
-// What happens when a product was paid for.
+// Decides what the player gets for a paid product.
 enum class ShopProductType {
     Diamonds, SaleDiamonds = 2, GiftBag, CountedPack, SaleBundle, PiggyBank, SpecialOffer, RemoveAds, GoldenCoupon, BoostOffer = 10,
     Revive = 14, LevelTime, LevelTimeAndMore, UnlimitedEnergy, PassCoins, PassGift, PassTicket, Fund, DailyPack, Discount, VIP,
 };
 
 struct ShopConfig {
-    int Id = 0;                                      // 99: no more adverts
+    int Id = 0;                                      // 99: removes adverts
     std::string Name;                                // text key
     int Amount = 0;
     float Price = 0;                                 // in dollars
     float Discount = 0;                              // 0.2: 20 % more diamonds
-    std::string Product_Id;                          // in the platform's store
+    std::string Product_Id;                          // its id in the platform's store
     float Best_Deal = 0;                             // 1 best, 2 most popular
     ShopProductType ProductType{};
     int PurchaseType = 0;                            // 0 can be bought again and again, 1 once, 2 is a subscription
@@ -56,7 +56,7 @@ struct ShopConfig {
 struct BundleConfig {                                // a gift bag
     int BundleId = 0;
     std::string Name, Description;
-    int ShopItemId = 0;                              // which product it is
+    int ShopItemId = 0;                              // the ShopConfig that sells it
     std::string Icon;                                // in "StoreAtlas/StoreAtlas"
     std::string Image;                               // the node of the store's cell that shows it
     std::vector<int> BundleItemList;                 // rewards, diamonds first
@@ -64,25 +64,25 @@ struct BundleConfig {                                // a gift bag
     ColumnList Columns() const;
 };
 
-struct UtilityItemStore {                            // what can be bought for other rewards
+struct UtilityItemStore {                            // an item sold for other items
     int id = 0;
     int purchaseID = 0, purchaseNum = 0;
     int price1ID = 0, price1Num = 0;
-    int price2ID = 0, price2Num = 0;                 // and that, when it costs two kinds of things
+    int price2ID = 0, price2Num = 0;                 // a second price, paid as well; 0 if there is none
     ColumnList Columns() const;
 };
 
-struct UtilityExchange {                             // what is missing, for diamonds
+struct UtilityExchange {                             // missing items for diamonds
     int id = 0;
     int costItemID = 0, exchangeItemID = 0;
     float factor1 = 0;                               // price of one
-    float factor2 = 0, factor3 = 0;                  // beyond so many one costs 75 %, and 50 %
+    float factor2 = 0, factor3 = 0;                  // above these amounts an item costs 75 %, and 50 %
     ColumnList Columns() const;
 };
 
-struct ClientMailConfig {                            // a mail that the game sends itself
-    int id = 0;                                      // 1: come back
-    std::optional<std::vector<int>> rewardId, rewardNumber;   // both, of one length, or the mail is not sent
+struct ClientMailConfig {                            // a mail from the game itself
+    int id = 0;                                      // 1: "come back"
+    std::optional<std::vector<int>> rewardId, rewardNumber;   // the mail is only sent if both have the same length
     std::string Desc;                                // text key
     ColumnList Columns() const;
 };

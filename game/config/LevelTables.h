@@ -5,8 +5,8 @@
 
 struct MapConfig {                                   // a restaurant
     int Id = 0, WorldId = 0;
-    int LevelCount = 0;                              // also how many keys it gives, all of which open the next one
-    // Levels that were designed. Beyond them the n-th one plays FixedLevel + (n - 1) % 10 * 5 + 1 to 5, drawn anew each time.
+    int LevelCount = 0;                              // also how many keys it gives; together they open the next one
+    // Designed levels. Any later level n plays one of FixedLevel + (n - 1) % 10 * 5 + 1 to 5, at random each time.
     int FixedLevel = 0;
     std::string MapName;                             // text key
     std::string MapICON;                             // in "UICommon/UICommon"
@@ -17,7 +17,7 @@ struct MapConfig {                                   // a restaurant
     ColumnList Columns() const;
 };
 
-struct RoundConfig {                                 // levels of one restaurant that bring pieces of keys together
+struct RoundConfig {                                 // levels of one restaurant that give keys together
     int Id = 0, MapId = 0, WorldId = 0;
     std::string LevelRegion;                         // "[1001,1010]", both included
     int UnlockFragmentCount = 0;
@@ -25,16 +25,16 @@ struct RoundConfig {                                 // levels of one restaurant
 };
 
 struct BoostConfig {
-    int Id = 0;                                      // its place in the table, from 1
+    int Id = 0;                                      // its position in the table, from 1
     BoostTypeEnum BoostId{};
     std::string Name, Desc;                          // text keys
     std::string Image, AtlasName;
     int Duration = 0;                                // seconds
     int UnlockLevel = 0;
-    int CostDiamond = 0, BuyCount = 0;               // so many diamonds for so many
+    int CostDiamond = 0, BuyCount = 0;               // price of BuyCount boosts
     int CanBuy = 0, InitAmount = 0;
     bool IsFreeInTutorial = false;                   // the first one costs nothing
-    std::vector<int> DiamondPackRecommend;           // two products for who has too few diamonds
+    std::vector<int> DiamondPackRecommend;           // two products for players who lack diamonds
     std::string DescCn;                              // not used
     ColumnList Columns() const;
 };
@@ -43,12 +43,12 @@ enum class CustomerTypeEnum { E_Normal = 1, E_Tangled, E_Forgetful, E_Happy, E_A
 
 struct CustomerTypeConfig {
     CustomerTypeEnum CustomerId{};
-    // Guests are in stage 4 while more than the third share of their patience is left, down to stage 1 below the first.
+    // Shares of the patience: guests are in stage 4 while more than the third is left, down to stage 1 below the first.
     std::vector<float> PatientSteps;
-    std::vector<float> DecPatienceSpeed;             // how fast it goes in the stages 4, 2 and 1; in stage 3 that is 1
+    std::vector<float> DecPatienceSpeed;             // how fast it runs out in stages 4, 2 and 1; in stage 3 it is 1
     float CustomerWalkSpeed = 0;
-    int ServingPatience = 0;                         // what each served dish gives back
-    std::string BindCustomerName;                    // the one figure that is like this
+    int ServingPatience = 0;                         // seconds given back by each served dish
+    std::string BindCustomerName;                    // the only figure of this type
     ColumnList Columns() const;
 };
 
@@ -63,8 +63,8 @@ struct ComboConfig {                                 // a step of a combo
 
 struct GoaldataConfig {
     int Id = 0;
-    int GoalType = 0;                                // 0 what wins a level, 1 what loses it
-    int GoalID = 0;                                  // the kind of either
+    int GoalType = 0;                                // 0 wins the level, 1 loses it
+    int GoalID = 0;                                  // the LevelPassType or LevelFailType
     std::string Image;
     std::string Description, DescriptionShort;       // text keys
     ColumnList Columns() const;
@@ -73,19 +73,19 @@ struct GoaldataConfig {
 struct NPCAttrConfig {                               // one of the people in a dining hall
     int worldId = 0, mapId = 0;
     std::string NPCName;
-    int asDiners = 0;                                // 1: is never drawn as a guest
+    int asDiners = 0;                                // 1: never chosen at random as a guest
     float NPCZoom = 0;
-    std::string NPCTalk;                             // lines with "&" between them
+    std::string NPCTalk;                             // lines separated by "&"
     ColumnList Columns() const;
 
-    std::vector<std::string> talks;                  // the same one by one
+    std::vector<std::string> talks;                  // NPCTalk, line by line
 };
 
 struct ProtagonistTalkConfig {                       // what the cook says
     int TalkId = 0;
-    int TalkType = 0;                                // 0: at any time, else only after another line
+    int TalkType = 0;                                // 0: at any time; otherwise only after another line
     std::string TalkTxt;                             // text key
-    std::vector<int> TalkInMapId;                    // restaurants where it is not said by itself
+    std::vector<int> TalkInMapId;                    // restaurants where it is only said after another line
     int NextTalkId = 0;                              // 0 for none
     ColumnList Columns() const;
 };

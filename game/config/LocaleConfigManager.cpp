@@ -13,7 +13,7 @@ struct LocaleItemConfig {
 };
 COLUMNS(LocaleItemConfig, Key, Value)
 
-// Puts the texts that a text refers to in their places.
+// Replaces references to other texts by those texts.
 class Expansion {
 public:
     using Find = std::function<const std::string*(const std::string& key)>;
@@ -31,7 +31,7 @@ public:
             if (end == rest.npos) break;
             std::string name(rest.substr(at + 2, end - at - 2));
             out += rest.substr(0, at);
-            // A text that cannot be had because it needs this one stays a reference.
+            // A text that refers back to this one can't be inserted: the reference stays.
             if (std::ranges::find(open, name) != open.end() || --left < 0) {
                 endless = true;
                 out += rest.substr(at, end + 1 - at);
@@ -48,7 +48,7 @@ public:
 private:
     const Find& find;
     std::vector<std::string> open;
-    int left = 100;          // texts that are put in, which ends what would only be very long
+    int left = 100;          // texts that may still be inserted, to limit the length
     bool endless = false;
 };
 
@@ -100,7 +100,7 @@ const std::string* LocaleConfigManager::Find(const std::string& key, const std::
         if (texts == source->end()) continue;
         if (auto found = texts->second.find(key); found != texts->second.end()) return &found->second;
     }
-    return locale == "en" ? nullptr : Find(key, "en");   // what is not translated yet is better read in English than not at all
+    return locale == "en" ? nullptr : Find(key, "en");   // texts without a translation are shown in English
 }
 
 std::string LocaleConfigManager::GetLocalString(const std::string& key, const std::string& locale) const {

@@ -1,4 +1,4 @@
-// The game's texts, by language and key. What an activity brings along goes before them (ReplaceLocalConfigManager).
+// The game's texts, by language and key. Texts that an activity brings along take precedence (ReplaceLocalConfigManager).
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -8,11 +8,11 @@
 
 class LocaleConfigManager : public Manager<LocaleConfigManager> {
 public:
-    void LoadBakLocale();   // the few that came with the program, for as long as the others are not there
-    void InitConfigs();     // all of them; a language that cannot be read stays as it was
+    void LoadBakLocale();   // the few built-in texts, for use until the others are read
+    void InitConfigs();     // all texts; a language that cannot be read stays as it was
 
     bool HasTexts() const { return !localeConfigs.empty() || !bakLocaleConfigs.empty(); }
-    // The text of a key, with those that it refers to as %{other_key} in it. A key that is nowhere is its own text.
+    // The text for a key, with references such as %{other_key} replaced by those texts. An unknown key is returned as it is.
     std::string GetLocalString(const std::string& key, const std::string& locale) const;
 
 private:

@@ -18,13 +18,13 @@ static void FillSlot(std::string& text, std::string_view what, const std::string
     for (; at != std::string::npos; at = text.find(slot, at + name.size())) text.replace(at, slot.size(), name);
 }
 
-// Texts name the album of the season's event by what it is for them.
+// Fills in the names of the season's album, its currency and its items.
 static void ReplaceGalleryActivityString(std::string& text, const std::string& locale) {
     for (std::string_view what : {"GalleryActivityName", "GalleryActivityCurrencyName", "GalleryActivityItem"})
         FillSlot(text, what, fmt::format("{}_Easter_2020", what), locale);
 }
 
-// Each world has money of its own: "Earn %s {coins}", and "{item_coin}" where it begins a line.
+// Each world has its own money: "Earn %s {coins}", and "{item_coin}" at the start of a line.
 static void ReplaceCoins(std::string& text, const std::string& locale) {
     if (text.find("coin") == std::string::npos) return;
     int world = ClientMgr::Instance().CurrWorldId();

@@ -1,5 +1,5 @@
-// Turns text keys into the words of the player's language. From its first use on labels show their terms in it; the words come
-// from LocaleConfigManager.
+// Translates text keys into the player's language, also for all labels once this manager exists. The texts come from
+// LocaleConfigManager.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -13,7 +13,7 @@ class LocalizationManager : public Manager<LocalizationManager> {
 public:
     const std::vector<std::string> supportedLocale{"en", "de"};
 
-    // The text of "&key.UI_ok" or "UI_ok"; a key without one shows as itself.
+    // The text for "&key.UI_ok" or "UI_ok"; an unknown key is returned as it is.
     std::string GetLocalizedString(std::string_view key) const { return GetLocalizedString(key, current_locale); }
     std::string GetLocalizedString(std::string_view key, const std::string& givenLocale) const;
     // The same with its slots filled.
@@ -23,13 +23,13 @@ public:
         return text == key ? text : Format(text, values...);
     }
 
-    // The language that the save knows; else the device's, which is then saved.
+    // Uses the saved language; without one, the device's, which is then saved.
     void MatchLanguage();
     std::string GetSystemLanguage() const;
-    bool SetCurrentLocale(const std::string& locale);   // false when it is no other one, or not supported
+    bool SetCurrentLocale(const std::string& locale);   // false if it is the current one or not supported
     const std::string& GetCurrentLocale() const { return current_locale; }
 
-    void ForceShowKey() { isForceShowKey = true; }      // for the rest of the run
+    void ForceShowKey() { isForceShowKey = true; }      // keys instead of texts, for this run
 
 private:
     void Created() override;
@@ -41,6 +41,6 @@ private:
 
 namespace GameTextUtils {
 
-std::string GetRandomTip();   // for who waits; empty before there are any texts
+std::string GetRandomTip();   // for loading screens; empty until there are texts
 
 }  // namespace GameTextUtils

@@ -10,7 +10,7 @@
 static constexpr float DELAY_TIME = 2;
 
 struct MapConfigManager::Reading {
-    std::atomic<bool> stopped = false;   // nobody needs it any more
+    std::atomic<bool> stopped = false;   // the result is no longer needed
     Set set;
 };
 
@@ -73,7 +73,7 @@ void MapConfigManager::Read(int mapId) {
     });
 }
 
-// Keeps the set, unless its restaurant has been left for good, and hands it to all who wait.
+// Keeps the set, unless its restaurant was left over two seconds ago, and runs all waiting callbacks.
 void MapConfigManager::Finish(int mapId, Set set) {
     if (auto reading = mAsyncTasks.extract(mapId)) reading.mapped()->stopped = true;
     if (set && (mapId == current || mDelayProcess.contains(mapId))) _MapConfigDict[mapId] = set;

@@ -1,5 +1,5 @@
-// The tables of the restaurants. Only those of the one in use are kept; another one's go two seconds after it was left, while
-// whoever holds its set can go on using it.
+// The tables of the restaurants. Only the current one's set is kept; the previous one is dropped two seconds after a change, but can
+// still be used by those who hold it.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -15,14 +15,14 @@ class MapConfigManager : public Manager<MapConfigManager> {
 public:
     using Set = std::shared_ptr<const MapConfigSet>;
 
-    // Lets go of all sets, for there are new tables. Those that somebody waits for are read anew.
+    // Drops all sets, because there are new tables. Sets that are being read are read again.
     void InitConfigs();
 
-    // Read at once when it isn't there. None, as below, when it cannot be read, or when no world has this restaurant.
+    // Reads the set now if it isn't there. Null, as below, if it can't be read or no world has this restaurant.
     Set GetMapConfigSet(int mapId);
-    // Read beside the game; called at once when it is there. Who asks keeps the subscription, and is not called without it.
+    // Reads the set in the background; calls back at once if it is there already. `callback` only runs while the subscription is kept.
     [[nodiscard]] Subscription GetMapConfigSetAsync(int mapId, std::function<void(Set)> callback);
-    Set TryGetMapConfigSet(int mapId) const;     // only when it is there
+    Set TryGetMapConfigSet(int mapId) const;     // null if it isn't there yet
 
 private:
     struct Reading;
@@ -33,8 +33,8 @@ private:
     void Finish(int mapId, Set set);
 
     std::unordered_map<int, Set> _MapConfigDict;
-    std::unordered_map<int, Signal<Set>> mAsyncCfgCallbacks;                 // who waits
-    std::unordered_map<int, std::shared_ptr<Reading>> mAsyncTasks;           // what is read beside the game
+    std::unordered_map<int, Signal<Set>> mAsyncCfgCallbacks;                 // waiting callbacks
+    std::unordered_map<int, std::shared_ptr<Reading>> mAsyncTasks;           // sets being read in the background
     int current = 0;
-    std::unordered_map<int, Ref<Task>> mDelayProcess;                        // those that were left within the last two seconds
+    std::unordered_map<int, Ref<Task>> mDelayProcess;                        // restaurants left within the last two seconds
 };

@@ -8,7 +8,7 @@
 
 static bool Contains(const std::vector<int>& ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
-// One stove for each area, which takes the foods of all its rows.
+// Merges an area's rows into one stove that takes all their foods.
 static std::vector<CookRegionConfig> Merged(const std::vector<CookRegionConfig>& rows) {
     std::vector<CookRegionConfig> stoves;
     for (const CookRegionConfig& row : rows) {
@@ -22,8 +22,8 @@ static std::vector<CookRegionConfig> Merged(const std::vector<CookRegionConfig>&
     return stoves;
 }
 
-// What the upgrade window promises is what the kitchen does: the seconds of the stove, the price of the food. A row has a value of its
-// own only where it promises something else, such as a whole bowl.
+// Fills in what the upgrade window shows: the kitchen's real cooking time or price. A row has a value of its own only if it shows
+// something else, such as a whole bowl.
 static void Promise(const MapConfigSet& map, const UpgradeConfig& row, std::string_view what, int& value) {
     size_t level = static_cast<size_t>(std::max(row.Level, 0));
     if (value != 0) return;
@@ -62,13 +62,13 @@ void MapConfigSet::Read(TableReader& file) {
     file.TableIfAny("npcplayerconfig", diningNavCfg.npcplayerconfig);
     file.TableIfAny("npcmoveconfig", diningNavCfg.npcmoveconfig);
 
-    bool onlyHall = FoodConfigs.empty() && !diningNavCfg.npcmoveconfig.empty();   // its kitchen is lent, and comes with the levels
+    bool onlyHall = FoodConfigs.empty() && !diningNavCfg.npcmoveconfig.empty();   // its kitchen is borrowed, and comes with the levels
     if (!onlyHall && (CopyConfigs.empty() || TimelineConfigs.empty())) file.Fail("there is nothing to play");
     file.Unique("level", CopyConfigs, &CopyConfig::LevelId);
     file.Unique("timeline", TimelineConfigs, &TimelineConfig::LevelId);
     file.Unique("food", FoodConfigs, &FoodConfig::Id);
     file.Unique("formula", FormulaConfigs, &FormulaConfig::Id);
-    // The price of a food follows from its parts.
+    // The price of a food is calculated from its parts.
     CheckParts(file, "food", FoodConfigs, &FoodConfig::Id, [](const FoodConfig& food) { return food.Ingredients.value_or(std::vector<int>()); });
 
     for (CopyConfig& level : CopyConfigs) {

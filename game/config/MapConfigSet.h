@@ -1,4 +1,4 @@
-// All tables of one restaurant. Once made they never change, and stay as long as somebody holds the set.
+// All tables of one restaurant. They never change once read, and live as long as somebody holds the set.
 #pragma once
 
 #include "game/config/DiningNavConfig.h"
@@ -22,7 +22,7 @@ struct MapConfigSet {
     std::vector<UnlockRegionConfig> UnlockRegionConfigs;
     std::vector<HandtrayWeightConfig> handtrayWeight;
     std::vector<DecorationConfig> DecorationConfigs;
-    std::vector<DecorationConfig> Map99DecorationConfigs;   // in their place while the kitchen serves another restaurant's levels
+    std::vector<DecorationConfig> Map99DecorationConfigs;   // used instead while this kitchen is map 99
     std::vector<UpgradeConfig> UpgradeConfigs;
     std::vector<ReputationConfig> Reputationconfigs;
     std::vector<StageRewardConfig> StageRewardConfigs;
@@ -31,7 +31,7 @@ struct MapConfigSet {
     std::vector<FurnitureSetupConfig> furnitureSetup;
     DiningNavConfig diningNavCfg;
 
-    // The first row that fits; null when there is none.
+    // The first row that matches; null if there is none.
     const CopyConfig* GetCopyConfig(int levelId) const;
     const TimelineConfig* GetTimeLineConfigByLvId(int levelId) const;
     const FoodConfig* GetFoodConfigByFoodId(int foodId) const;
@@ -40,14 +40,14 @@ struct MapConfigSet {
     const UpgradeConfig* GetUpConfigs(int id, int level) const;
     const FurnitureConfig* GetFurnitureById(int id) const;
 
-    // All that fit, in the order of their table.
+    // All rows that match, in the order of their table.
     template <class Row>
     using Rows = std::vector<const Row*>;
     Rows<CookRegionConfig> GetAreaConfigs(int areaId) const;
-    Rows<FoodConfig> GetChildrenFoodConfigs() const;                  // those that show as parts of a dish
-    Rows<FoodConfig> GetParentFoodConfigsByChildId(int foodId) const; // those that are made of this one
-    Rows<FurnitureConfig> GetFurnitureByPageId(int pageId) const;     // each id once, here and below
+    Rows<FoodConfig> GetChildrenFoodConfigs() const;                  // foods that are shown as parts of a dish
+    Rows<FoodConfig> GetParentFoodConfigsByChildId(int foodId) const; // foods that contain this one
+    Rows<FurnitureConfig> GetFurnitureByPageId(int pageId) const;     // this and the next two return each id once
     Rows<FurnitureConfig> GetFurnitureByCategory(std::string_view categoryName) const;
-    Rows<FurnitureConfig> GetCategoryFurniture(int furnitureId) const;   // all that can stand in its place, itself included
+    Rows<FurnitureConfig> GetCategoryFurniture(int furnitureId) const;   // all furniture of its category, itself included
     const std::vector<FurnitureCategoryConfig>& GetAllCategoryFurniture() const { return furnitureCategory; }
 };

@@ -13,46 +13,46 @@
 struct CopyConfig {                              // a level
     int LevelId = 0;
     std::string LvNum, MapId;                    // both as text
-    std::string displayId;                       // the number that players see; follows from LevelId
+    std::string displayId;                       // the number that players see; set from LevelId
 
-    // What wins and what loses it.
-    int LevelPassType = 0, LevelPassValue = 0;   // a goal's kind, and how much of it
+    // How the level is won and lost.
+    int LevelPassType = 0, LevelPassValue = 0;   // the kind of goal, and how much is needed
     int LevelFailType = 0, FailValue = 0;        // a GameFailedTypeEnum, and how many of them end the level; 1 or more
-    int TimeOut = 0;                             // seconds; 0 = as long as it takes
+    int TimeOut = 0;                             // seconds; 0 = no time limit
     int Hard = 0;                                // above 0 for a hard level
 
-    // Who comes.
+    // The guests.
     int SimSlotCount = 0;                        // guests at the same time
-    int ShuffleTimeline = 0;                     // 0 = in any order, each with his time
-    int LoopFlag = 0;                            // above 0: they begin anew after the last one
-    int OverlappedDefaultPatience = 0;           // seconds, where PatientTime is empty
-    std::vector<int> PromptLocation;             // the guests at which the next two go on to their next entry
+    int ShuffleTimeline = 0;                     // 0 = random order; guests keep their Time
+    int LoopFlag = 0;                            // above 0: starts again after the last guest
+    int OverlappedDefaultPatience = 0;           // patience in seconds if PatientTime is empty
+    std::vector<int> PromptLocation;             // indices of guests who begin a wave; the next two have an entry for each wave
     std::vector<int> PatientTime;
     std::vector<float> CustomerGapTime;          // a factor on the time between guests
 
     int FoodBurnTime = 0;                        // seconds from done to burnt
-    std::vector<int> SuggestedBoosts;            // boosts
+    std::vector<int> SuggestedBoosts;
 
-    // What a win pays. A reward counts when its id is not 0 and its number is above 0.
+    // What a win pays. A reward counts if its id isn't 0 and its number is above 0.
     int UnlockFragment = 0;                      // keys
     int BonusDiamond = 0;
     int Reward1_ID = 0, Reward1_Num = 0, Reward2_ID = 0, Reward2_Num = 0, Reward3_ID = 0, Reward3_Num = 0;
 
-    std::vector<int> AdsStartFailCount = {2};    // after how many failed tries a video may help
-    std::vector<int> AdsTimeBonus, AdsCustomerBonus;   // what one could bring then; not used
+    std::vector<int> AdsStartFailCount = {2};    // failed tries after which a video can help
+    std::vector<int> AdsTimeBonus, AdsCustomerBonus;   // what that video gives; not used
 
     ColumnList Columns() const;
 };
 
 struct TimelineCustomerInfo {
-    float Time = 0;                              // seconds after the guest before
+    float Time = 0;                              // seconds after the previous guest
     int CustomerType = 0;                        // below 1 counts as 1
     std::vector<int> Foods;                      // the order
-    std::vector<int> NewFoods;                   // the one that is drawn in its place when the guest is queued
+    std::vector<int> NewFoods;                   // what is really ordered; differs in retried levels
     ColumnList Columns() const;
 };
 
-// The guests of a level. Whoever changes them takes a copy.
+// The guests of a level. Copy it before changing anything.
 struct TimelineConfig {
     int LevelId = 0;
     std::vector<TimelineCustomerInfo> Infos;     // in the order in which they arrive
@@ -64,28 +64,28 @@ struct TimelineConfig {
 struct FoodConfig {
     int Id = 0;
     std::string Name, Description;               // text keys
-    // What can be done with it, a letter each: b cooked, c put together with others, d burnt, e and g given to a guest,
-    // f given to a guest and ordered, h the mystery food, i no food. Guests take it only when it is Servable.
+    // A letter each: b can be cooked, c combined with others, d is burnt, e and g can be served, f served and ordered, h is the
+    // mystery food, i no food. Guests only take it if Servable is 1.
     std::string Type;
     int Servable = 0;
-    int UnlockLevel = 0;                         // the level id from which it can be had
-    int FormulaId = 0;                           // above 0: its price follows from what it is made of
+    int UnlockLevel = 0;                         // the level id that unlocks it
+    int FormulaId = 0;                           // above 0: its price is calculated from its ingredients
     std::optional<std::vector<int>> Ingredients; // the foods in it
     std::vector<int> Price;                      // by upgrade level
     std::string Audio;                           // not used
     std::string FoodHungPoint;                   // the node that shows it as a part of a dish
     std::string OrderPrefab, OrderHungPoint;     // its picture in an order, and the part's node there
     std::string MutexHungPoint;                  // a node that is shown only without it
-    int FoodType = 0;                            // what guilds may count: 6 drinks, 7 snacks
-    int GroupId = 0;                             // foods of a group take each other's place in orders; below 1 = none
+    int FoodType = 0;                            // for guild tasks: 6 drinks, 7 snacks
+    int GroupId = 0;                             // foods of one group can replace each other in orders; below 1 = no group
     ColumnList Columns() const;
 };
 
 struct FormulaConfig {                           // a recipe
     int Id = 0, OutPut = 0;                      // the food that it makes ...
     std::vector<int> Ingredients;                // ... of these foods
-    std::vector<int> Priority;                   // of each: it waits for all that have a higher one
-    std::vector<int> PriceWeights;               // of each
+    std::vector<int> Priority;                   // of each: parts with a higher one go in first
+    std::vector<int> PriceWeights;               // of each: a factor on its price
     int AutoApply = 0;                           // not used
     ColumnList Columns() const;
 };
@@ -96,13 +96,13 @@ struct FormulaConfig {                           // a recipe
 struct CookRegionConfig {
     int Id = 0, AreaId = 0;
     std::string Name;
-    int CompetitionGroupId = 0;                  // above 0: only one of its group works at a time ...
-    std::vector<int> CompetitionLevel;           // ... of those at these upgrade levels
+    int CompetitionGroupId = 0;                  // above 0: only one stove of the group works at a time ...
+    std::vector<int> CompetitionLevel;           // ... among those at these upgrade levels
     int SupplyMaterial = 0;                      // the food that it takes
-    int AutoStart = 0, AutoGatherCount = 0;      // 1 = by itself; how many it hands on when done
+    int AutoStart = 0, AutoGatherCount = 0;      // 1 = by itself; how many portions it delivers
     std::vector<int> PhaseTime1;                 // seconds, by upgrade level
-    int PhaseFormulaId1 = 0, PhaseFormulaId2 = 0;   // what is done, and what is burnt; below 1 = never
-    int ProgressBarStyle = 0;                    // 1 = has one
+    int PhaseFormulaId1 = 0, PhaseFormulaId2 = 0;   // formulas when done and when burnt; below 1 = none
+    int ProgressBarStyle = 0;                    // 1 = shown
     std::string AudioBegin, AudioWork, AudioEnd, AudioBurnt;
     int ActionInstantCook = 0;                   // 1 = shows the boost's effect
     std::string HungNode, FocusNode, AnimNode, BindScaleNode, DishNode;
@@ -110,19 +110,19 @@ struct CookRegionConfig {
     std::vector<float> AnimSpeedRatio;           // by upgrade level
     bool IsDirectServeToCustomer = false, CanInstantCook = false;
     int TriggerCooker = 0;                       // the area that starts with it
-    std::vector<int> FoodUnlock;                 // foods that change how it looks
+    std::vector<int> FoodUnlock;                 // foods whose upgrades change its look
     bool IsCombinedFoodCook = false;             // takes several foods
 
-    // Of all its rows, in their order.
+    // From all rows of the area, in their order.
     std::vector<int> SupplyMaterialList, PhaseFormulaId1_List, PhaseFormulaId2_List;
-    std::vector<int> IngredientsList;            // what the foods that it takes are made of
+    std::vector<int> IngredientsList;            // ingredients of the foods that it takes
 
     ColumnList Columns() const;
 };
 
-struct FoodRegionConfig {                        // where a food lies ready
+struct FoodRegionConfig {                        // where food can be taken
     int Id = 0, AreaId = 0, SupplyMaterial = 0;
-    int Limit = 0, OriginalCount = 0;            // not used: what a machine makes or guests order runs out, all else never does
+    int Limit = 0, OriginalCount = 0;            // not used: only foods that guests order or a machine makes can run out
     std::string HungNode;
     ColumnList Columns() const;
 };
@@ -131,7 +131,7 @@ struct PlateRegionConfig {                       // a plate, or one of the cook'
     int Id = 0, AreaId = 0;
     std::vector<int> SupplyMaterials;            // the foods that it takes
     std::string HungNode;
-    int StaticSpritesBindFood = 0, StaticSpritesBindArea = 0;   // above 0: looks as that one's upgrade level
+    int StaticSpritesBindFood = 0, StaticSpritesBindArea = 0;   // above 0: looks like that one's upgrade level
     bool IsTrayDishFromCooker = false, IsCombinedRawFood = false;
     ColumnList Columns() const;
 };
@@ -145,7 +145,7 @@ struct UnlockRegionConfig {
 };
 
 struct HandtrayWeightConfig {                    // how the cook chooses a hand
-    std::string Name;                            // for what
+    std::string Name;                            // what it is needed for
     int BurnWeight = 0, RawWeight = 0, SubsetWeight = 0, PatienceWeight = 0, PriceWeight = 0;
     ColumnList Columns() const;
 };
@@ -153,28 +153,29 @@ struct HandtrayWeightConfig {                    // how the cook chooses a hand
 // A thing in the kitchen that comes and goes; all its conditions must hold.
 struct DecorationConfig {
     int DecorationId = 0;
-    int OpenType = 0, OpenValue = 0;             // 0 always, from a level 1 reached or 2 played, 3 before it; others never
-    int UnlockBindType1 = 0, UnlockBindValue1 = 0;   // a food 1 unlocked or 2 not, an area 3 unlocked or 4 not
+    // 0 always, 1 once level OpenValue is reached, 2 in levels from it on, 3 in levels before it; else never.
+    int OpenType = 0, OpenValue = 0;
+    int UnlockBindType1 = 0, UnlockBindValue1 = 0;   // the food must be 1 unlocked, 2 locked; the area 3 unlocked, 4 locked
     int UnlockBindType2 = 0, UnlockBindValue2 = 0;
-    int UltraBindType = 0;                       // the super cook is 1 there or 2 not
-    int UpgradeBindType = 0, UpgradeBindValue = 0;   // looks as the upgrade level of a food 1 or an area 2
-    std::string HungNode;                        // up to the first comma
+    int UltraBindType = 0;                       // only 1 with, 2 without the super cook
+    int UpgradeBindType = 0, UpgradeBindValue = 0;   // looks like the upgrade level of 1 a food, 2 an area
+    std::string HungNode;                        // counts up to the first comma
     ColumnList Columns() const;
 };
 
 // ---- Progress
 
-struct UpgradeConfig {                           // an upgrade item at one of its levels, which have no gaps
+struct UpgradeConfig {                           // one level of an upgrade item; levels have no gaps
     int Id = 0, Level = 0;
     std::string Name, Image;
     int Type = 0;                                // 0 a food, 3 furniture, else a part of the kitchen
-    std::vector<int> AreaIds, FoodIds;           // what it raises
-    std::vector<int> FacilityIds, NewfacilityIds;   // furniture that it shows, and what is new at this level
-    int UnlockLevelId = 0, UnlockDelay = 0;      // the level from which it is sold, and how many later; below 1 = as its food
+    std::vector<int> AreaIds, FoodIds;           // what it upgrades
+    std::vector<int> FacilityIds, NewfacilityIds;   // furniture shown until it is bought, and at this level
+    int UnlockLevelId = 0, UnlockDelay = 0;      // sold from this level + UnlockDelay on; below 1 = its food's level
     int Cash = 0, Diamond = 0;                   // price
-    int GiftLevelId = 0;                         // from this level on it is given to who has not bought it; 0 = never
+    int GiftLevelId = 0;                         // at this level players who haven't bought it get it free; 0 = never
     int64_t DeliverTime = 0;                     // seconds
-    int Reputation = 0;                          // with all levels before
+    int Reputation = 0;                          // total, with earlier levels
     std::string Property1Description, Property1Icon, Property2Description, Property2Icon;
     int Property1Value = 0, Property2Value = 0;
     int RecommendLevel = 0, RecommendPriority = 0, ShowPriority = 0;
@@ -183,18 +184,18 @@ struct UpgradeConfig {                           // an upgrade item at one of it
 };
 
 struct ReputationConfig {
-    int Level = 0, Reputation = 0;               // what the level takes in all
-    int IdleIncome = 0;                          // coins for each ...
-    int64_t IdleTime = 0;                        // ... so many seconds
+    int Level = 0, Reputation = 0;               // total that the level needs
+    int IdleIncome = 0;                          // coins ...
+    int64_t IdleTime = 0;                        // ... every so many seconds
     int Reward1_ID = 0, Reward1_Value = 0, Reward2_ID = 0, Reward2_Value = 0, Reward3_ID = 0, Reward3_Value = 0;
     ColumnList Columns() const;
 };
 
-struct StageRewardConfig {                       // a reward along the way
-    int Target = 0, Stage = 0;                   // the strip that it belongs to, and its place there
+struct StageRewardConfig {                       // a box along the levels
+    int Target = 0, Stage = 0;                   // the row that it belongs to, and its place there
     int RewardBoxType = 0;
-    int LevelId = 0;                             // the level that earns it
+    int LevelId = 0;                             // opens when this is the next level
     int Reward1_ID = 0, Reward1_Number = 0, Reward2_ID = 0, Reward2_Number = 0, Reward3_ID = 0, Reward3_Number = 0;
-    int ChangeReward1_ID = 0, ChangeReward1_Number = 0;   // in place of a dress that the player has already
+    int ChangeReward1_ID = 0, ChangeReward1_Number = 0;   // in place of a suit that the player owns
     ColumnList Columns() const;
 };

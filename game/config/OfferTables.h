@@ -1,10 +1,10 @@
-// Offers that are always the same, and how players are judged by what they spend. The server's sales are not here.
+// Fixed offers, and tables for classifying players by what they spend. The server's sales are not here.
 #pragma once
 
 #include "game/config/ItemTables.h"
 
 struct SpecialOfferConfig {                          // the starter pack
-    int Id = 0;                                      // 101 for men, 102 for women
+    int Id = 0;                                      // 101 for male characters, 102 for female ones
     int ShopItemId = 0;
     std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
     std::vector<int> RewardItemList, RewardItemCountList;
@@ -14,13 +14,13 @@ struct SpecialOfferConfig {                          // the starter pack
     ColumnList Columns() const;
 };
 
-struct BoostSpecialOfferConfig {                     // opens when a boost was used
+struct BoostSpecialOfferConfig {                     // offered when the player has used a boost
     int Id = 0;
     std::string Name;                                // text key
     int ShopItemId = 0;
     int Duration = 0;                                // seconds
-    BoostTypeEnum OriginalItem{};                    // the first row of a boost decides whether its offer opens
-    int Position = 0;                                // among the rows of this boost
+    BoostTypeEnum OriginalItem{};                    // the boost; its first row decides whether the offer opens
+    int Position = 0;                                // order among the rows of this boost
     int IsOpen = 0;
     std::string Discount;
     std::vector<int> RewardItemList, RewardItemCountList;
@@ -28,23 +28,23 @@ struct BoostSpecialOfferConfig {                     // opens when a boost was u
     ColumnList Columns() const;
 };
 
-struct NewRovaConfig {                               // a pack of gems that brings them twice to new players
+struct NewRovaConfig {                               // a pack of gems that gives new players twice as many
     int ShopItemId = 0;
-    int LowLimit = 0, UpLimit = 0;                   // so many more, drawn, instead: when they differ in the first row
+    int LowLimit = 0, UpLimit = 0;                   // if they differ in the first row: a random bonus in this range instead
     int IsOpen = 1, Duration = 0;                    // not used
     ColumnList Columns() const;
 };
 
-struct CountryConfig {                               // where a guild may be at home
-    int Id = 0;                                      // they are listed in this order
+struct CountryConfig {                               // a country that a guild can choose
+    int Id = 0;                                      // countries are listed in this order
     std::string Country;                             // text key
     std::string CountryCode;
     ColumnList Columns() const;
 };
 
-struct CountryRFMConfig {                            // from where on a payment is recent, payments frequent, and their sum high
+struct CountryRFMConfig {                            // limits for recent payments, frequent payments and a high total
     int Id = 0;
-    std::string CountryCode;                         // "ALL" for all that have no row
+    std::string CountryCode;                         // "ALL": for countries without a row
     float RFMModelRAverage = 0, RFMModelFAverage = 0, RFMModelMAverage = 0;   // days, payments a day, dollars
     ColumnList Columns() const;
 };

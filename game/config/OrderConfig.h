@@ -6,9 +6,9 @@
 class TableReader;
 
 struct OrderConfig {
-    int OrderId = 0;                                 // only a window with 1 or more is held back
+    int OrderId = 0;                                 // windows below 1 never wait
     std::string DialogName;                          // its path, "Common/MainUI"
-    std::vector<std::string> Friends;                // which may open while it is open
+    std::vector<std::string> Friends;                // may open while this one is open
     ColumnList Columns() const;
 };
 

@@ -4,7 +4,7 @@
 
 #include <unordered_map>
 
-// Rows that are made of others must not be among their own parts, nor among theirs. `partsOf` gives the keys of a row's parts.
+// Fails if a row is a part of itself, directly or through its parts. `partsOf` gives the keys of a row's parts.
 template <class T, class Key, class PartsOf>
 void CheckParts(TableReader& file, std::string_view name, const std::vector<T>& rows, Key T::*key, PartsOf partsOf) {
     std::unordered_map<Key, const T*> left;

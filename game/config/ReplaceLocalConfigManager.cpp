@@ -7,7 +7,7 @@
 COLUMNS(AddedI18nConfig, Key, En, De, Fr, Kr, Jp, Pt, Es, It, Id, Ru, Vi, Tr, Th, Nl, Zh, Zht)
 
 const std::string& AddedI18nConfig::GetI18nString(std::string_view language) const {
-    for (const Column& column : Columns().subspan(1))   // each is called like its language
+    for (const Column& column : Columns().subspan(1))   // each column is named after its language
         if (LowerCase(column.name) == language) return *static_cast<const std::string*>(column.In(this));
     return En;
 }

@@ -1,4 +1,4 @@
-// The texts that server activities bring along. They go before those of the game, also after the activity has ended.
+// The texts that server activities bring along. They replace the game's own texts, even after the activity has ended.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -8,11 +8,11 @@
 #include <string_view>
 #include <unordered_map>
 
-// A text in every language, as an activity's table "i18n" has it.
+// One text in every language: a row of an activity's table "i18n".
 struct AddedI18nConfig {
     std::string Key;
     std::string En, De, Fr, Kr, Jp, Pt, Es, It, Id, Ru, Vi, Tr, Th, Nl, Zh, Zht;
-    const std::string& GetI18nString(std::string_view language) const;   // "de"; English for one that is not here
+    const std::string& GetI18nString(std::string_view language) const;   // "de"; English for unknown ones
     ColumnList Columns() const;
 };
 
@@ -20,7 +20,7 @@ class ReplaceLocalConfigManager : public Manager<ReplaceLocalConfigManager> {
 public:
     using Texts = std::unordered_map<std::string, std::string>;   // by key
 
-    // Later texts take the place of earlier ones with their key; empty ones are left out.
+    // Later texts replace earlier ones with the same key; empty texts are left out.
     void AddedI18nConfigs(std::span<const AddedI18nConfig> rows);
     const std::unordered_map<std::string, Texts>& GetLocaleConfigs() const { return localeConfigs; }   // by language
 

@@ -16,8 +16,8 @@ struct RoundRegion {
 
     void Init(std::vector<RoundConfig>& lst);        // also sorts the rounds
 
-    Range GetRange(int roundId) const;               // 0 to 0 for an unknown one
-    int GetRoundIdFromLevel(int lvlId) const;        // the first one that has it, or 0
-    // The same with its range. Level 0 is in the first round; without any, the round is -1.
+    Range GetRange(int roundId) const;               // 0 to 0 for an unknown round
+    int GetRoundIdFromLevel(int lvlId) const;        // the first one with this level, or 0
+    // The same, with its range. Level 0 is in the first round. -1 if there is none.
     Range GetRangeAndIdFromLevel(int lvlId, int& roundId) const;
 };

@@ -3,12 +3,12 @@
 
 #include "engine/data/Columns.h"
 
-// Goes on after a fault, so a reading needs no tests between its steps; but then nothing of it is used.
+// Goes on after a fault, so callers needn't check each step; but then the whole text is not used.
 class TableReader {
 public:
     explicit TableReader(Json root) : root(root) {}
 
-    // The rows of a table that must be there, in their order.
+    // Reads all rows of a table. A missing table is a fault.
     template <class T>
     void Table(std::string_view name, std::vector<T>& rows) { Value(name, root[name], rows); }
     template <class T>
@@ -26,20 +26,20 @@ public:
         if (!fault.empty()) Fail(fmt::format("{}{}{}", name, fault.starts_with('[') ? "" : " ", fault));
         if (!context.unknown.empty() && unknown.empty()) unknown = fmt::format("{} has no column {}", name, context.unknown);
     }
-    // The same for what may be broken without harm to the rest: what is wrong with it, else empty.
+    // For values that may be faulty without spoiling the rest: returns what is wrong, or an empty text.
     template <class T>
     static std::string Fault(Json value, T& out) {
         ReadContext context;
         return Fault(value, out, context);
     }
 
-    // A key that stands in two rows is a fault.
+    // Two rows with the same key are a fault.
     template <class T, class Member>
     void Unique(std::string_view name, const std::vector<T>& rows, Member T::*key) {
         OrderedMap<Member, const T*> index;
         Index(name, rows, key, index);
     }
-    // The same, and the index finds the rows where they are.
+    // The same, and fills `index` with pointers into `rows`.
     template <class T, class Member>
     void Index(std::string_view name, const std::vector<T>& rows, Member T::*key, OrderedMap<Member, const T*>& index) {
         for (const T& row : rows) {
@@ -48,14 +48,14 @@ public:
         }
     }
 
-    // The text cannot be used; the first reason is kept.
+    // Marks the text as unusable. Only the first reason is kept.
     void Fail(std::string_view why) {
         if (problem.empty()) problem = why;
     }
 
     Json Root() const { return root; }
-    const std::string& Problem() const { return problem; }   // empty: all is well
-    const std::string& Unknown() const { return unknown; }   // the first column that no row has: misspelt, or newer than the game
+    const std::string& Problem() const { return problem; }   // empty if there was no fault
+    const std::string& Unknown() const { return unknown; }   // the first unknown column: misspelt, or newer than the game
 
 private:
     template <class T>

@@ -1,4 +1,4 @@
-// What the player reads: the text of a key, in his language, with its slots filled.
+// The text for a key in the player's language, with its slots filled.
 #pragma once
 
 #include "game/config/LocalizationManager.h"

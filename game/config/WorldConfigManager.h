@@ -5,20 +5,20 @@
 
 struct WorldMapConfig {                          // a restaurant of a world
     int MapId = 0;
-    std::string MapMusic, VavorevMusic, BGMUpgrade;   // folder; the track of a level in it; the upgrade shop's, or empty
+    std::string MapMusic, VavorevMusic, BGMUpgrade;   // folder; track for levels; the upgrade shop's, or empty
     int Priority = 0;
     std::string MapUnlockImage;
     std::string UpgradeImage, ExtraJobImage;     // not used
-    std::vector<std::string> VictoryDishes;      // sprites of what it serves, for the table after a won level: from the left, then from the right
-    int CoinGemExchangeRate = 1;                 // coins that a diamond stands for
-    int AccelerateFactor = 1;                    // what the price of a quick delivery is divided by
+    std::vector<std::string> VictoryDishes;      // sprites of its dishes, for the table after a win: from the left, then from the right
+    int CoinGemExchangeRate = 1;                 // coins that a diamond is worth
+    int AccelerateFactor = 1;                    // the price of a quick delivery is divided by this
     int DishPriceMultiplier = 0, LikePriceMultiplier = 0;   // not used
-    std::vector<int> ComboValue;                 // coins for a combo of 1, 2, ...; nothing beyond
+    std::vector<int> ComboValue;                 // coins for a combo of 1, 2, ...; none for longer ones
     int BasicTips = 0;
     bool OrderFlipX = false;                     // not used
     int OrderMarginX = 0;                        // not used
     std::vector<int> UnlockBonusType, UnlockBonusAmount;   // not used
-    std::string CustomerBlackList;               // guests who don't come here, with "#" between them
+    std::string CustomerBlackList;               // guests who don't come here, separated by "#"
     ColumnList Columns() const;
 };
 
@@ -30,11 +30,11 @@ struct WorldConfig {
     // Sprites of "UICommon/UICommon".
     std::string LevelTopCoinImage, ComboCoinIconImage, ExchangeCoinIconImage, VictoryCoinIconImage, VictoryDoubleCoinIconImage;
     std::string LoadingTopColor, LoadingBottomColor;
-    std::string UpgradeCoinIconImage;            // not used: shops show the coin as a reward looks
+    std::string UpgradeCoinIconImage;            // not used: shops show the coin's reward icon
     std::string UnlockImage, NewWorldEntranceBg, NewWorldEntranceBarCode;   // not used
     std::string WorldBGM;
     std::string PayEffect, FlyCoinEffect;        // below "UI/Effect/"
-    std::string Sublevel1Rewards, Sublevel2Rewards, Sublevel3Rewards;   // of its three stars: "101,5#201,100"
+    std::string Sublevel1Rewards, Sublevel2Rewards, Sublevel3Rewards;   // for three stars: "101,5#201,100"
     ColumnList Columns() const;
 
     std::vector<WorldMapConfig> MapConfigs;      // in the order in which they open
@@ -42,7 +42,7 @@ struct WorldConfig {
 };
 
 struct WorldTables {
-    std::vector<WorldConfig> WorldConfigs;       // in their order
+    std::vector<WorldConfig> WorldConfigs;       // in table order
     void Read(TableReader& file);
 };
 
@@ -50,8 +50,8 @@ class WorldConfigManager : public ConfigManager<WorldConfigManager, WorldTables>
 public:
     static void InitConfigs() { Load("Configs/WorldConfig/world", "world"); }
 
-    // Null when there is none. The restaurants of events belong to no world: game/activity/framework/ActivityRestaurant.h.
+    // Null if there is none. Events' restaurants belong to no world: see game/activity/framework/ActivityRestaurant.h.
     const WorldConfig* GetWorldConfig(int worldId) const;
     const WorldMapConfig* GetWorldMapConfig(int mapId) const;
-    int GetLastMapID(int worldId) const;         // the restaurant that opens last; 0 when there is none
+    int GetLastMapID(int worldId) const;         // the restaurant that opens last; 0 if there is none
 };

@@ -1,4 +1,4 @@
-// The tables of one activity with an album. Each such activity has its own.
+// The tables of an activity with an album. Each such activity has its own object.
 #pragma once
 
 #include "game/config/activity/ActivityConfigManagerInterface.h"
@@ -7,7 +7,7 @@
 class ActivityConfigManager : public SentTables<HolidayTables>, public ActivityConfigManagerInterface {
 public:
     bool InitConfigs(const std::string& configJson) override { return Take("ActivityConfigManager", configJson); }
-    // Leaves only what belongs to one row of ActivityConfigs.
+    // Keeps only rows that belong to one row of ActivityConfigs.
     void CheckAndSetAllConfigs(int activityConfigId);
 
     const std::vector<ActivityNPCList>& NPCNames() const override { return _npcNames; }

@@ -1,4 +1,4 @@
-// What levels need to know of an activity for which guests leave things, whichever it is.
+// What levels need to know about any activity in which guests leave things to collect.
 #pragma once
 
 #include "game/config/activity/HolidayTables.h"
@@ -9,9 +9,10 @@ class ActivityConfigManagerInterface {
 public:
     virtual ~ActivityConfigManagerInterface() = default;
 
-    // The text that came with the activity. False, after a log line, when it cannot be used: then what was there stays.
+    // Reads the text that came with the activity. If it can't be used, this logs it, keeps the old tables and returns false.
     virtual bool InitConfigs(const std::string& configJson) = 0;
     virtual const std::vector<ActivityNPCList>& NPCNames() const = 0;
     virtual ::CurrencyType CurrencyType() const = 0;
-    virtual const ActivityLevelProbability* GetActivityLevelProbabilityConfig(const LevelCollection& lc) const = 0;   // null: none come
+    // Null if guests leave nothing in this level.
+    virtual const ActivityLevelProbability* GetActivityLevelProbabilityConfig(const LevelCollection& lc) const = 0;
 };

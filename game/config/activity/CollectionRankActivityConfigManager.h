@@ -1,4 +1,4 @@
-// The tables of the race for who collects most, against players that the game makes up.
+// The tables of a contest in collecting, against players that the game makes up.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -8,11 +8,11 @@
 
 struct CollectionRankActivityConfig {
     std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
-    int CollectionType = 0;                          // 1: smiles, of guests who have at least so much of their patience left:
+    int CollectionType = 0;                          // 1: smiles of guests who still have this share of their patience:
     std::string CollectionParam = "0.5";
-    std::string QuestBox, QuestNum;                  // of each task its box and how many it takes, with "#" between them
-    std::string QuestReward;                         // the same with ";"
-    std::string RankReward1, RankReward2, RankReward3, RankReward11;   // the last one from rank 4 to 10
+    std::string QuestBox, QuestNum;                  // for each task its box, and the amount it needs, separated by "#"
+    std::string QuestReward;                         // their rewards, separated by ";"
+    std::string RankReward1, RankReward2, RankReward3, RankReward11;   // RankReward11 is for ranks 4 to 10
     std::string ActivityAssetName;                   // not used
     int PlayerMinLevel = 0;                          // not used
     ColumnList Columns() const;
@@ -20,18 +20,18 @@ struct CollectionRankActivityConfig {
     float CollectionSmileRatio = 0;                  // CollectionParam as a number
 };
 
-struct RobotConfig {                                 // a name
+struct RobotConfig {                                 // a made-up name
     int Id = 0;
     std::string Firstname, Lastname;
     ColumnList Columns() const;
 };
 
-struct RobotBehaviorConfig {                         // how some of them play
+struct RobotBehaviorConfig {                         // how a group of them collects
     int Id = 0;
-    int Number = 0;                                  // how many of them
-    int Max = 0;                                     // what one collects in a day at most
-    std::string Default;                             // what they begin with: "10,20" is from 10 to 20
-    std::array<std::string, 24> Time;                // and what they get in each hour of the day; in the text "Time0" to "Time23"
+    int Number = 0;                                  // size of the group
+    int Max = 0;                                     // the most that one of them collects in a day
+    std::string Default;                             // the amount they start with; "10,20": from 10 to 20
+    std::array<std::string, 24> Time;                // what they collect in each hour of the day; columns "Time0" to "Time23"
     ColumnList Columns() const;
 };
 
@@ -47,5 +47,5 @@ class CollectionRankActivityConfigManager : public Manager<CollectionRankActivit
 public:
     bool InitConfigs(const std::string& configJson) { return Take("CollectionRankActivityConfigManager", configJson); }
 
-    const CollectionRankActivityConfig* GetCollectionRankConfig() const;   // null, with a log line, when there is none
+    const CollectionRankActivityConfig* GetCollectionRankConfig() const;   // null, and a logged error, if there is none
 };

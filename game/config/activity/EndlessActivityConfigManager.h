@@ -1,4 +1,4 @@
-// The tables of the tournament that is played in one level without end.
+// The tables of the tournament that is played in one endless level.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -7,31 +7,31 @@
 
 struct EndlessActivityConfig {
     int PlayerMinLevel = 0;                          // the level that the player must have reached
-    int FreetimeMax = 0, ResetCD = 0;                // tries that cost nothing, and how long it takes until there is another
-    int BuyDiamond = 0;                              // the price of others
-    // The day's best score opens three boxes; what is in them, and what each rank wins, is "101,5#201,100".
+    int FreetimeMax = 0, ResetCD = 0;                // number of free tries, and the minutes until the next one
+    int BuyDiamond = 0;                              // price of another try, in diamonds
+    // The day's best score opens three boxes. Rewards of boxes and ranks are like "101,5#201,100".
     int DailyReward1Score = 0, DailyReward2Score = 0, DailyReward3Score = 0;
     std::string DailyReward1, DailyReward2, DailyReward3;
     std::string RankReward1, RankReward2, RankReward3, RankReward4, RankReward5, RankReward6, RankReward7, RankReward8, RankReward9,
-        RankReward10, RankReward11;                  // the last one up to rank 100
-    float FloatA = 0, FloatB = 0;                    // a score is better than 100 sqrt(a score + b) % of all
+        RankReward10, RankReward11;                  // RankReward11 is for ranks 11 to 100
+    float FloatA = 0, FloatB = 0;                    // a score beats 100 sqrt(a score + b) % of all players
     std::string ActivityAssetName;                   // not used
     bool ResetLevelProgressDaily = false;            // not used
     ColumnList Columns() const;
 
-    std::string GetRankReward(int rankNum) const;              // empty beyond 100
-    std::string GetDailyReward(int boxLevelNum) const;         // of box 1, 2 or 3; empty for others
-    int GetDailyRewardScore(int dayNum) const;                 // the same boxes
+    std::string GetRankReward(int rankNum) const;              // empty beyond rank 100
+    std::string GetDailyReward(int boxLevelNum) const;         // for box 1, 2 or 3; otherwise empty
+    int GetDailyRewardScore(int dayNum) const;                 // `dayNum`: the box
 };
 
-struct EndlessLevelConfig {                          // takes the place of what the level's own row says
+struct EndlessLevelConfig {                          // replaces values of the level's own row
     int ActivityLevelId = 0;
     int UnlockStatusLevelId = 0;                     // the level that is played
     std::string MapId;
     int LevelFailType = 0, LevelPassType = 0, Timeout = 0;
     int ShuffleTimeline = 0;
-    int OverlappedDefaultPatience = 0;               // where PatientTime is empty
-    std::vector<int> PromptLocation;                 // the guests at which the next two go on to their next entry
+    int OverlappedDefaultPatience = 0;               // used if PatientTime is empty
+    std::vector<int> PromptLocation;                 // indices of guests who begin a wave; the next two have an entry for each wave
     std::vector<int> PatientTime;
     std::vector<float> CustomerGapTime;              // a factor on the time between guests
     std::vector<int> OverlappedRangePatience;        // not used
@@ -48,7 +48,7 @@ class EndlessActivityConfigManager : public Manager<EndlessActivityConfigManager
 public:
     bool InitConfigs(const std::string& configJson) { return Take("EndlessActivityConfigManager", configJson); }
 
-    // The only row; null when there is none.
+    // The only row; null if there is none.
     const EndlessActivityConfig* GetEndlessConfig() const { return RowInPlace(EndlessActivityConfigs, 1); }
     const EndlessLevelConfig* GetEndlessLevelConfig() const { return RowInPlace(EndlessLevelConfigs, 1); }
 };

@@ -1,4 +1,4 @@
-// The albums of events. Pictures are for Image::SetSprite.
+// The albums of events. Sprites are for Image::SetSprite.
 #pragma once
 
 #include "engine/data/Columns.h"
@@ -12,12 +12,12 @@ class TableReader;
 struct GalleryActivityConfig {                       // an album
     std::string ActivityType;                        // "OPS_EVENT_TYPE_EASTER"
     std::string Title;                               // text key
-    std::string Atlas;                               // of its cards
+    std::string Atlas;                               // has its cards
     std::vector<std::string> DownloadRes;            // bundles that it needs
     std::string CellImageName;                       // its picture in the list of albums
     std::string GalleryPrefab;                       // not used: all albums open in the same window
     int PicType = 0, CardType = 0, CardChipType = 0; // a GalleryType, a GalleryCardType and a GalleryDebrisType
-    int PicActType = 0;                              // what its cards have too
+    int PicActType = 0;                              // the same as its cards'
     int UnlockTimeSeconds = 0;                       // since 1970; from then on it is open without its event
     std::string Desc;                                // not used
     ColumnList Columns() const;
@@ -29,7 +29,7 @@ struct GalleryActivityConfig {                       // an album
 
 struct GalleryActivityCardConfig {
     int CardId = 0;
-    std::string ActivityType;                        // of its album
+    std::string ActivityType;                        // its album's
     std::string ImageName;                           // in the album's atlas
     std::string CardName;                            // text key
     int PicActType = 0;

@@ -13,11 +13,11 @@ struct HalloweenCandyActivityConfig {
     ColumnList Columns() const;
 };
 
-struct HalloweenCandyStageConfig {                   // a box; they come in their order
+struct HalloweenCandyStageConfig {                   // a box; opened in this order
     int Id = 0;
     int NeedCandy = 0;
     std::string Reward;
-    int Water = 0;                                   // what it adds to the limit
+    int Water = 0;                                   // what the box adds to the water limit
     ColumnList Columns() const;
 };
 
@@ -35,8 +35,8 @@ class HalloweenCandyActivityConfigManager : public Manager<HalloweenCandyActivit
 public:
     bool InitConfigs(const std::string& configJson) override { return Take("HalloweenCandyActivityConfigManager", configJson); }
 
-    const HalloweenCandyStageConfig* GetStageConfig(int stageIndex) const;   // from 1 on; null beyond the last
-    int GetWaterLimit() const;                       // of all stages
+    const HalloweenCandyStageConfig* GetStageConfig(int stageIndex) const;   // counted from 1; null beyond the last
+    int GetWaterLimit() const;                       // sum of all stages
 
     const std::vector<ActivityNPCList>& NPCNames() const override { return _npcNames; }
     ::CurrencyType CurrencyType() const override { return ::CurrencyType::HalloweenCandy; }

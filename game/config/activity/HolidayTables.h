@@ -1,28 +1,28 @@
-// The tables of activities in which guests leave something that buys the cards of an album: Christmas, Easter, Thanksgiving; and
-// of the levels that some of them have. Lists of rewards and of how many belong together, as do conditions and their values.
+// The tables of activities in which guests leave something that buys the cards of an album: Christmas, Easter, Thanksgiving. Some
+// have their own levels. RewardType goes with RewardCount, OpenType (conditions) with OpenTypeParam (their values).
 #pragma once
 
 #include "engine/data/Columns.h"
 
 class TableReader;
 
-// What is collected.
+// What the player collects.
 enum class CurrencyType { None, HalloweenCandy, ThanksgivingLeaf, XmasSnow, XmasBell, FreeToken };
 
 struct ActivityConfig {
-    int Id = 0;                                      // the others' ActivityConfigId
+    int Id = 0;                                      // the ActivityConfigId of other tables
     std::vector<int> OpenType, OpenTypeParam;
-    float ExchangeRate = 0;                          // diamonds for one that is missing
+    float ExchangeRate = 0;                          // price of one missing piece, in diamonds
     std::string ActivityType;                        // "OPS_EVENT_TYPE_XMAS_SNOW"
-    int FreeLeaf = 0, FreeSnow = 0, FreeBell = 0, FreeToken = 0;   // what a player begins with
-    int StartDays = 0;                               // after the activity's own start
-    int PassShopId = 0;                              // the product that is its golden coupon
-    std::string Hat;                                 // its guests wear the figures' skins that end in it: "Harvest" is "geek_Harvest"
+    int FreeLeaf = 0, FreeSnow = 0, FreeBell = 0, FreeToken = 0;   // what a player starts with
+    int StartDays = 0;                               // days after the activity's own start
+    int PassShopId = 0;                              // the product that sells its golden coupon
+    std::string Hat;                                 // suffix of the skins that its guests wear: "Harvest" for "geek_Harvest"
     std::string Music;                               // of its main window: "bgm_harvest"
-    int Kitchen = 0;                                 // of a feast that has its own: 98 is Map98Config
+    int Kitchen = 0;                                 // a feast's own kitchen: 98 for Map98Config
     ColumnList Columns() const;
 
-    int DefaultCurrency(CurrencyType ct) const;      // how many of it a player begins with
+    int DefaultCurrency(CurrencyType ct) const;      // how much of it a player starts with
 };
 
 struct ActivityCardConfig {                          // a card that can be bought
@@ -31,26 +31,26 @@ struct ActivityCardConfig {                          // a card that can be bough
     std::string Desc;
     int ShowOrder = 0;
     int ActivityConfigId = 0;
-    std::vector<int> GoldenTicketRewardType, GoldenTicketRewardCount;   // what the coupon brings in its place
+    std::vector<int> GoldenTicketRewardType, GoldenTicketRewardCount;   // what the coupon gives instead
     ColumnList Columns() const;
 };
 
-struct ActivityLevelProbability {                    // how many guests of ordinary levels leave something
+struct ActivityLevelProbability {                    // how many guests of a level leave something
     int Id = 0;
-    std::vector<int> LevelRange;                     // both included; a second one of -1 is without end
+    std::vector<int> LevelRange;                     // first and last level; last = -1: no end
     float Probability = 0;
-    std::vector<int> LeafExpectation, SnowExpectation, BellExpectation, SugarExpectation;   // each leaves from so many to so many
+    std::vector<int> LeafExpectation, SnowExpectation, BellExpectation, SugarExpectation;   // the least and the most that a guest leaves
     float TimeCoefficient = 0;                       // seconds of a level with a time limit that count as one guest
     int ActivityConfigId = 0;
     ColumnList Columns() const;
 
-    const std::vector<int>& Expectation(CurrencyType ct) const;   // empty when guests don't leave it
+    const std::vector<int>& Expectation(CurrencyType ct) const;   // empty if guests don't leave this
 };
 
-struct ActivityStage {                               // what so many cards bring
+struct ActivityStage {                               // the reward for a number of cards
     int Id = 0, NeedCard = 0;
     std::vector<int> RewardType, RewardCount;
-    int RewardCard = 0;                              // another card; below 0 for none
+    int RewardCard = 0;                              // a further card; below 0: none
     std::string Desc;
     int ActivityConfigId = 0;
     ColumnList Columns() const;
@@ -62,9 +62,9 @@ struct ActivityNPCList {                             // a figure that comes for 
     ColumnList Columns() const;
 };
 
-struct ActivityMultiplierConfig {                    // when everything counts more
+struct ActivityMultiplierConfig {                    // multiplies what is collected
     int Id = 0;
-    int OpenTime = 0;                                // after its start: days for snow, seconds for Easter's tokens; below 0: never
+    int OpenTime = 0;                                // after the activity's start, in days for snow, seconds for Easter; below 0: never
     int Multiplier = 0;
     std::string ActivityType;
     int ActivityConfigId = 0;
@@ -80,7 +80,7 @@ struct HolidayTables {
     std::vector<ActivityMultiplierConfig> Multipliers;
     void Read(TableReader& file);
 
-    const ActivityLevelProbability* GetActivityLevelProbabilityConfigById(int levelId) const;   // null when it is in no range
+    const ActivityLevelProbability* GetActivityLevelProbabilityConfigById(int levelId) const;   // null if no range includes the level
 };
 
 // The first row whose levels include this one.
@@ -93,9 +93,9 @@ const Row* RowOfLevel(const std::vector<Row>& rows, int levelId) {
     return nullptr;
 }
 
-// ---- Levels of their own
+// ---- Activities' own levels
 
-struct ActivityLevelConfig {                         // takes the place of what the level's own row says
+struct ActivityLevelConfig {                         // replaces values of the level's own row
     int ActivityLevelId = 0;
     int ZqLevelId = 0;                               // the level that is played
     std::string MapId;
@@ -110,11 +110,11 @@ struct ActivityLevelConfig {                         // takes the place of what 
 struct ActivityMilestoneConfig {
     int Id = 0;
     std::string MilestoneReward;                     // "101,5#201,100"
-    int RewardBox = 0;                               // its picture
+    int RewardBox = 0;                               // picture number
     ColumnList Columns() const;
 };
 
-struct Easter2020LevelPassBonusConfig {              // what a level brings besides
+struct Easter2020LevelPassBonusConfig {              // an extra reward for a level
     int Id = 0;
     int UnlockActivityLevelId = 0;                   // the level
     int RewardTokenCount = 0;

@@ -1,4 +1,4 @@
-// The tables of the ladder whose levels must all be won.
+// The tables of the ladder: levels that must all be won.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -8,16 +8,16 @@
 struct NoDieChallengeConfig {
     std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
     int PlayerMinLevel = 0;                          // the level that the player must have reached
-    int CheckPointStep = 0;                          // levels from one landing to the next
-    int LevelAmount = 0;                             // not used: there are as many as rows
-    // The ladder's own energy.
+    int CheckPointStep = 0;                          // number of levels between two landings
+    int LevelAmount = 0;                             // not used: the number of rows counts
+    // The ladder has its own energy.
     int EnergyRefillTime = 0, EnergyRefillAmount = 0, MaxUserEnergy = 0;
-    int EnergyGemPrice = 0;                          // of filling it up
+    int EnergyGemPrice = 0;                          // price of a refill
     bool ResetLevelProgressDaily = false, ResetLevelProgressWhenFail = false;   // not used
     ColumnList Columns() const;
 };
 
-struct NoDieChallengeLevelConfig {                   // takes the place of what the level's own row says
+struct NoDieChallengeLevelConfig {                   // replaces values of the level's own row
     int ActivityLevelId = 0;
     int UnlockStatusLevelId = 0;                     // the level that is played
     std::string MapId;
@@ -27,10 +27,10 @@ struct NoDieChallengeLevelConfig {                   // takes the place of what 
     ColumnList Columns() const;
 };
 
-struct NoDieChallengeMilestoneConfig {               // what a landing brings
+struct NoDieChallengeMilestoneConfig {               // the reward on a landing
     int Id = 0;
     std::string MilestoneReward;                     // "101,5#201,100"
-    int RewardBox = 0;                               // its picture
+    int RewardBox = 0;                               // picture number
     ColumnList Columns() const;
 };
 
@@ -45,7 +45,7 @@ class NoDieChallengeConfigManager : public Manager<NoDieChallengeConfigManager>,
 public:
     bool InitConfigs(const std::string& configJson) { return Take("NoDieChallengeConfigManager", configJson); }
 
-    // Null when there is none.
+    // Null if there is none.
     const NoDieChallengeMilestoneConfig* GetMilestoneConfigByMilestoneId(int milestoneId) const;
-    const NoDieChallengeMilestoneConfig* GetMilestoneConfigByLevelId(int levelId) const;   // the next one for who plays this level
+    const NoDieChallengeMilestoneConfig* GetMilestoneConfigByLevelId(int levelId) const;   // the next landing for a player in this level
 };

@@ -1,4 +1,4 @@
-// The tables that come with an activity of the server, and the words that it brings along:
+// Tables and texts that the server sends with an activity:
 //
 //     class WinStreakConfigManager : public Manager<WinStreakConfigManager>, public SentTables<WinStreakTables> {
 //     public:
@@ -21,7 +21,7 @@ struct WithWords : T {
 template <Tables T>
 class SentTables : public CurrentTables<WithWords<T>> {
 protected:
-    // False, after a log line, when the text cannot be used: then what was there stays.
+    // If the text can't be used, this logs it, keeps the old tables and returns false.
     bool Take(const ConfigFile& file) {
         if (!CurrentTables<WithWords<T>>::Take(file)) return false;
         ReplaceLocalConfigManager::Instance().AddedI18nConfigs(this->i18n);

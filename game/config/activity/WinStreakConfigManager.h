@@ -7,8 +7,8 @@
 struct WinStreakConfig {
     int Id = 0;
     std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
-    int MinWinLevelAmount = 0;                       // won levels that it takes
-    std::vector<int> BuffReward;                     // the boosts
+    int MinWinLevelAmount = 0;                       // levels to win in a row
+    std::vector<int> BuffReward;                     // ids of the boosts
     ColumnList Columns() const;
 };
 

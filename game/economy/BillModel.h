@@ -8,11 +8,11 @@ struct ItemChangeReasonArgs;
 class BillModel : public Manager<BillModel> {
 public:
     int BillNumber() const;
-    // False, and nothing changes, for less than 1 or more than there is. `raiseEvent`: the currency bars show it at once.
+    // False, and no change, if `amount` is below 1 or more than there is. `raiseEvent`: the currency bars show it at once.
     bool AddBill(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     bool CostBill(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     void SetBillNumber(int amount);
-    bool ChangeBill(int change);                             // by hand, for the debug tools; below 0 it is spent
+    bool ChangeBill(int change);                             // for the debug tools; a negative change is spent
 
     std::string getDillSprite() const;                       // for Image::SetSprite
 

@@ -16,7 +16,7 @@ static std::string KeyOf(int worldId) { return "islandId_" + std::to_string(worl
 
 static int Here() { return ClientMgr::Instance().CurrWorldId(); }
 
-// Analytics has the world as the first text of a coin change, so the others move up by one, and an empty one makes no gap.
+// Analytics expects the world as a coin change's first text. The reason's texts move up by one; an empty one leaves no gap.
 static void Report(int worldId, int change, const ItemChangeReasonArgs& reason) {
     auto either = [](const std::string& text, const std::string& next) { return text.empty() ? next : text; };
     ZIRA::Instance().SendItemChangeEvent(Item::Coin, change, CoinModel::Instance().CoinNumberByWorldId(worldId),
@@ -29,7 +29,7 @@ int CoinModel::CoinNumber() const { return CoinNumberByWorldId(Here()); }
 int CoinModel::CoinNumberByWorldId(int worldId) const {
     if (worldId < 1) return -1;
     const StorageCookCoin* purse = Purses().Find(KeyOf(worldId));
-    return purse ? std::max(0, purse->GetValue()) : 0;   // a broken save may say that he has less than none
+    return purse ? std::max(0, purse->GetValue()) : 0;   // a damaged save may hold a negative number
 }
 
 int CoinModel::CoinNumberByCoinId(int rewardId) const {

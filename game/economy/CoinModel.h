@@ -9,10 +9,10 @@ enum class ECurrencyType { DIAMOND, WORLD1_COIN, WORLD2_COIN };
 
 class CoinModel : public Manager<CoinModel> {
 public:
-    int CoinNumber() const;                                 // of the world that he is in
-    int CoinNumberByWorldId(int worldId) const;             // -1 when there can be no such world
-    int CoinNumberByCoinId(int rewardId) const;             // 201 is world 1; 200 the highest unlocked one
-    // False, and nothing changes, for less than 1 or more than there is. Without `raiseEvent` the currency bars wait until
+    int CoinNumber() const;                                 // of the world where the player is
+    int CoinNumberByWorldId(int worldId) const;             // -1 if `worldId` is below 1
+    int CoinNumberByCoinId(int rewardId) const;             // 201 is world 1; 200 is the highest unlocked world
+    // False, and no change, if `amount` is below 1 or more than there is. Without `raiseEvent` the currency bars wait until
     // something has flown into them.
     bool AddCoin(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     bool AddCoinByWorldId(int worldId, int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
@@ -25,5 +25,5 @@ public:
     ECurrencyType GetCurrWorldCoinType(int worldId = 0) const;
     std::string GetCoinSprite(int worldId = 0) const;
     std::string GetComboCoinSprite(int worldId = 0) const;
-    std::string GetExchangeCoinSprite() const;       // where gems take its place
+    std::string GetExchangeCoinSprite() const;       // for exchanging diamonds
 };

@@ -12,7 +12,7 @@
 
 WINDOW(CommonGetRewardController, CommonGetRewardController::Path)
 
-// ---- One after the other
+// ---- Requests, one after the other
 
 namespace {
 
@@ -47,7 +47,7 @@ bool CommonGetRewardController::IsHidden(int reward) {
     return reward >= 0 && !GameConfigManager::Instance().GetReward(reward);
 }
 
-// A request ends with its window, whoever closes it; one without a window ends in the next frame.
+// A request ends when its window closes, for whatever reason. If no window opens, it ends in the next frame.
 void Requests::ShowNext() {
     UIManager& windows = UIManager::Instance();
     if (isShown || waiting.empty() || SceneFsm::Instance().IsLeaving()) return;
@@ -80,7 +80,7 @@ void CommonGetRewardController::OpenResults(Results results, std::function<void(
 
 void CommonGetRewardController::PrivateAwake() {
     view.ButtonButton->OnClick([this] { ContinueClick(); });
-    // At the press: a click would count as half of a double one, and who taps on quickly would have to tap again.
+    // On press: a click would count as half of a double click, and a player who taps quickly would have to tap again.
     CommonUtils::AddEventTrigger(*view.ShadeTransform, PointerKind::Down, [this](PointerEvent&) {
         if (playing) FinishPage();
     });
@@ -128,7 +128,7 @@ void CommonGetRewardController::ContinueClick() {
     else FlyAway();
 }
 
-// The window stays until the bar into which they fly has counted them and gone.
+// The window stays until the currency bar has counted the rewards and gone.
 void CommonGetRewardController::FlyAway() {
     view.ButtonTransform->SetActive(false);
     std::vector<RewardFlight> flights;

@@ -1,5 +1,5 @@
-// Shows what the player has just got, five things at a time, and lets the last ones fly into the currency bar. It is his already:
-// see the rule that goods are booked before they are shown.
+// Shows rewards that the player has just received, five at a time, and lets the last ones fly into the currency bar. The player owns
+// them already: rewards are always booked before they are shown.
 #pragma once
 
 #include "game/economy/RewardUtils.h"
@@ -12,28 +12,28 @@ class CommonGetRewardController : public WindowOf<CommonGetRewardNewView> {
 public:
     static constexpr const char* Path = "Common/CommonGetRewardNew";
     static constexpr const char* UsualSound = "sfx_ui_CommonReward_Show";
-    // One that comes while another is shown waits for its turn. `done` comes once, however the window ends, and also when there
-    // was nothing to show. That may be much later, so it says OwnedBy(*this, ...) or holds a Ref. `photo`: the picture of one that
-    // has come into an album with them.
+    // While the window is open, further calls wait for their turn. `done` runs once, however the window closes, and also if there
+    // was nothing to show. That may be much later, so wrap it in OwnedBy(*this, ...) or use a Ref. `photo`: the picture of a photo
+    // that the player got with the rewards.
     static void Open(const RewardList& rewards, std::function<void()> done = {}, const std::string& description = {},
                      const char* sound = UsualSound, const std::string& photo = {});
-    // Result by result, also equal ones; ItemController::jackpot is a closed box.
+    // Shows each result by itself, even equal ones; ItemController::jackpot is a closed box.
     using Results = std::vector<std::pair<int, int>>;
     static void OpenResults(Results results, std::function<void()> done = {});
-    static bool IsHidden(int reward);                       // it cannot be shown: the pass has no coins while it does not run
+    static bool IsHidden(int reward);                       // true if it can't be shown, such as the battle pass's coins while no pass runs
 
     void Show(Results rewards, const std::string& description, const char* sound = UsualSound, const std::string& photo = {});
 
 private:
     void PrivateAwake() override;
-    Routine PlayNext();                                     // a page, one cell after the other
+    Routine PlayNext();                                     // shows a page, one cell after the other
     void ShowCell();
-    void FinishPage();                                      // what is left of it, at once
+    void FinishPage();                                      // shows the rest of the page at once
     void ContinueClick();
     void FlyAway();
 
-    Results rewards;                                        // of all pages: reward and count
-    const char* sound = UsualSound;                         // of each page
+    Results rewards;                                        // of all pages: reward ids and counts
+    const char* sound = UsualSound;                         // played with each page
     std::string photo;
     size_t shown = 0, pageEnd = 0;
     std::vector<Ref<ItemController>> mItemControllers;      // of this page

@@ -12,7 +12,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 
-// In the corner, where it leaves a panel's title free.
+// In the corner, where it doesn't cover a panel's title.
 CommonGetRewardTopController* CommonGetRewardTopController::Lay(Node& root) {
     TopUIController* bar = root.ActiveInTree() ? TopUIController::Create(root, {}) : nullptr;
     if (!bar) return nullptr;
@@ -55,7 +55,7 @@ bool CommonGetRewardTopController::ShowsMoneyAboveAll() {
     return standing && standing->money;
 }
 
-// The window above which it was laid may close, and there is another bar below.
+// The window below may close and uncover another bar.
 void CommonGetRewardTopController::Step() {
     TopUIController* below = TopUIController::Highest();
     Cover(below && below != bar.Get() ? &below->Owner() : nullptr);
@@ -67,7 +67,7 @@ void CommonGetRewardTopController::Cover(Node* other) {
     covered = other;
 }
 
-// It shows only what comes, with the number from before.
+// Shows only currencies that fly in, with the numbers from before.
 void CommonGetRewardTopController::Add(const RewardFlight& flight) {
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(flight.ID);
     if (!reward) return;
@@ -81,12 +81,12 @@ void CommonGetRewardTopController::Add(const RewardFlight& flight) {
     Count(0);
 }
 
-// 0.2 s until they fly, 0.8 s in the air, 0.5 s of counting, and 0.5 s for the bar to leave.
+// 0.2 s until the rewards fly, 0.8 s in the air, 0.5 s of counting, and 0.5 s for the bar to leave.
 Routine CommonGetRewardTopController::Play() {
     const Vec2 place = Owner().Local();
     Tween leaving;
     do {
-        leaving.Kill();                                     // it may have been on its way out when something joined
+        leaving.Kill();                                     // the bar may have been leaving when more rewards joined
         Owner().SetLocal(place);
         co_await Seconds(0.2f);
         std::vector<RewardFlight> flying = std::exchange(coming, {});
@@ -128,7 +128,7 @@ void CommonGetRewardTopController::Fly(const RewardFlight& flight) {
     }
 }
 
-// Whoever hides it or closes its window ends the show.
+// Hiding the bar or closing its window ends the flights.
 void CommonGetRewardTopController::OnDisabled() {
     if (!mActions.empty() && !Scene::Instance().Ending()) End();
 }

@@ -1,5 +1,5 @@
-// Lays a currency bar over a window and lets rewards fly into it. EffectManager::FlyReward does that by itself where no bar can be
-// seen; a window that wants to know when the player has seen everything says so here.
+// Lays a currency bar over a window and lets rewards fly into it. EffectManager::FlyReward does this by itself if no bar is visible.
+// Call it directly to learn when the player has seen everything.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -9,35 +9,35 @@
 class TopUIController;
 
 struct RewardFlight {
-    int ID = 0, AddCount = 0;                               // the reward, which the player has already
-    Vec2 SrcPos;                                            // in the world
-    bool Heard = false;                                     // gems and notes ring once more when all have landed
+    int ID = 0, AddCount = 0;                               // the reward and its amount; the player owns it already
+    Vec2 SrcPos;                                            // in world coordinates
+    bool Heard = false;                                     // plays the sound for new gems and banknotes once all have landed
 };
 
 class CommonGetRewardTopController : public Component {
 public:
-    // `done` comes once, when the bar has gone or `root` was hidden or closed. A second call meanwhile is a second tap: it does
-    // nothing.
+    // `done` runs once, when the bar has gone, or `root` was hidden or closed. Another call before that is taken for a second tap
+    // and does nothing.
     static void Open(const std::vector<RewardFlight>& flights, Node& root, std::function<void()> done = {});
-    // Above all windows, together with those that fly there already.
+    // Above all windows, together with rewards already flying there.
     static void Join(const std::vector<RewardFlight>& flights, std::function<void()> done);
-    static bool ShowsMoneyAboveAll();                       // a window that has its own in that corner hides it meanwhile
+    static bool ShowsMoneyAboveAll();                       // a window with balances of its own in that corner must hide them
 
 private:
-    static CommonGetRewardTopController* Lay(Node& root);   // null when there is nothing to lay it on
+    static CommonGetRewardTopController* Lay(Node& root);   // null if `root` isn't visible
     void Step() override;
     void OnDisabled() override;
-    void Cover(Node* other);                                // a window's own bar, which it stands over; null: none
+    void Cover(Node* other);                                // hides the bar below this one; null: shows it again
     Routine Play();
     void Add(const RewardFlight& flight);
-    void Count(float seconds);                              // to what the player has, without what is still to land
+    void Count(float seconds);                              // counts to the player's balance, less what hasn't landed yet
     void Fly(const RewardFlight& flight);
     void End();
 
     Ref<TopUIController> bar;
     Ref<Node> covered;
-    bool money = false;                                     // boosts and the like fly to a bar without numbers
-    std::vector<RewardFlight> coming;                       // not in the air yet
-    RewardList missing, shown;                              // what has not landed, and the numbers on the bar
+    bool money = false;                                     // whether it shows balances, not just boosts
+    std::vector<RewardFlight> coming;                       // not flying yet
+    RewardList missing, shown;                              // amounts that haven't landed, and the numbers on the bar
     std::vector<std::function<void()>> mActions;
 };

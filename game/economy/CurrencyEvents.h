@@ -1,11 +1,11 @@
-// What the currency bars listen to. Each tells the new balance and the change; one with a change of 0 only asks them to show it.
+// Events for the currency bars. Each has the new balance and the change; with a change of 0 the bars only show the balance again.
 #pragma once
 
 struct CoinChangedEvent {
     int WorldId = 0;
     int CurrentNumber = 0, ChangedNumber = 0;
     bool DisEvent = true;                // the bars show it now; false: something will fly into them first
-    bool DataRealChanged = true;         // the player has really got or paid them; false: it is only shown once more
+    bool DataRealChanged = true;         // the player has really received or paid coins; false: the balance is only shown again
 };
 
 struct DiamondChangeEvent {

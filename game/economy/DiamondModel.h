@@ -8,11 +8,11 @@ struct ItemChangeReasonArgs;
 class DiamondModel : public Manager<DiamondModel> {
 public:
     int DiamondNumber() const;
-    // False, and nothing changes, for less than 1 or more than there is. `raiseEvent`: the currency bars show it at once.
+    // False, and no change, if `amount` is below 1 or more than there is. `raiseEvent`: the currency bars show it at once.
     bool AddDiamond(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     bool CostDiamond(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent = true);
     void SetDiamondNumber(int amount);
-    bool ChangeDiamond(int change);                             // by hand, for the debug tools; below 0 it is spent
+    bool ChangeDiamond(int change);                             // for the debug tools; a negative change is spent
 
     std::string getDiamondSprite() const;                       // for Image::SetSprite
 

@@ -21,7 +21,7 @@
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
 
-static constexpr float stagger = 0.03f;   // seconds between two that fly
+static constexpr float stagger = 0.03f;   // seconds between two icons
 
 static float Chance(float from, float to) { return Random::Instance().Between(from, to); }
 
@@ -43,7 +43,7 @@ Vec2 EffectManager::AnyBend(Vec2 from, Vec2 to, float side) {
     return from + (to - from) * Vec2{across, Chance(0.2f, 0.9f)};
 }
 
-// Above all windows; but in front of the lobby alone what flies belongs to it, and a window that opens meanwhile covers it.
+// Icons fly above all windows. If only the lobby is open, they belong to it, so that a window which opens later covers them.
 static Node* MakeFlying(const std::string& path) {
     UIWindow* lobby = UIManager::Instance().GetUIWindow("Common/MainUI");
     bool alone = lobby && UIManager::Instance().Front({}) == lobby;
@@ -55,14 +55,14 @@ static Tween FlyAway(Node& node, Vec2 from, Vec2 bend, Vec2 to, float seconds, f
     return Curve(node, from, bend, to, seconds).Delay(delay).OnComplete([&node] { node.Destroy(); });
 }
 
-// ---- What follows a flight
+// ---- Callbacks after a flight
 
 void EffectManager::Later(float seconds, std::function<void()> action) {
     if (action) Callbacks.push_back({seconds, std::move(action)});
 }
 
 void EffectManager::Step() {
-    for (size_t i = Callbacks.size(); i-- > 0;) {   // an action may add some
+    for (size_t i = Callbacks.size(); i-- > 0;) {   // an action may add more
         if (Callbacks[i].Delay > 0) {
             Callbacks[i].Delay -= Clock::Instance().Delta();
             continue;
@@ -147,14 +147,14 @@ void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds,
         return Later(0, std::move(done));
     }
     TopUIController* bar = TopUIController::Seen();
-    bool abroad = reward->Type == RewardType::Coin && reward->Id != CommonUtils::GetCurWorldCoin();   // another world's have no place there
+    bool abroad = reward->Type == RewardType::Coin && reward->Id != CommonUtils::GetCurWorldCoin();   // the bar lacks other worlds' coins
     if (!bar || abroad) return CommonGetRewardTopController::Join({{reward->Id, count, from, true}}, std::move(done));
     bar->Await(reward->Type, count);
     done = [bar = Ref<TopUIController>(bar), type = reward->Type, count, then = std::move(done)] {
         if (bar) bar->Await(type, -count);
         if (then) then();
     };
-    TopUIController::ShowBalances();                 // those below this one too: who has booked it silently tells nobody
+    TopUIController::ShowBalances();                 // also the bars below: the reward may have been booked without an event
     if (reward->Type == RewardType::Diamond) return FlyDiamonds(from, bar->IconPosition(reward->Type), seconds, count, std::move(done));
 
     auto* cake = rewardId == static_cast<int>(BoostTypeEnum::E_SmallFood)
@@ -195,7 +195,7 @@ static Vec2 Spread(int i, int count) {
     return Matrix::Placed({}, angle, {1, 1}).Direction({radius, 0});
 }
 
-// `opens`: they come out of `from` together; else each begins where it has spread to.
+// `opens`: all start at `from` and spread out; otherwise each starts where it would have spread to.
 static void Burst(const std::string& path, Node& root, Vec2 from, Vec2 to, int count, bool opens) {
     Vec2 way = to - from;
     auto along = [&](float least, float most) {

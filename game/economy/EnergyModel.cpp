@@ -15,13 +15,13 @@
 
 static const ::GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
 static int64_t RefillPeriod() { return Rules().EnergyRefillTime * 1000LL; }
-static int64_t Now() { return GameDay::Guess(PlayerSave().LastAddEnergyTime); }   // it comes back without a server, too
+static int64_t Now() { return GameDay::Guess(PlayerSave().LastAddEnergyTime); }   // energy comes back even without a server
 
-int EnergyModel::EnergyNumber() const { return std::max(0, PlayerSave().Energy.Get()); }   // a broken save may say less
+int EnergyModel::EnergyNumber() const { return std::max(0, PlayerSave().Energy.Get()); }   // negative in a damaged save
 int EnergyModel::MaxEnergyConfig() const { return Rules().MaxUserEnergy; }
 int EnergyModel::MaxEnergy() const { return MaxEnergyConfig() + extraMaxEnergy; }
 
-// Never more than there was when it was last given, less what he has played since: the clock may have been ahead then, or went back.
+// At most what was left when the player last got some, less the time played since: the clock may have been ahead then, or set back.
 int64_t EnergyModel::EnergyUnlimitedLeftTime() const {
     StorageCook& save = PlayerSave();
     int64_t end = std::clamp<int64_t>(save.UnlimitedEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000, now = GameDay::Now();
@@ -85,7 +85,7 @@ void EnergyModel::SetEnergyUnlimitedTime(int64_t time, const ItemChangeReasonArg
 
 void EnergyModel::SetEnergyUnlimitedTimeDirectly(int64_t time) {
     if (time < 0) return;
-    // Without any left no end is kept: by a clock that was ahead it may be years away.
+    // If none is left, no end is stored: a clock that was ahead might put it years away.
     PlayerSave().UnlimitedEnergyEndUTCTimeInSeconds = time > 0 ? (GameDay::Now() + time) / 1000 : 0;
     PlayerSave().UnlimitedEnergyTimeLeftInSeconds = static_cast<int>(std::min<int64_t>((time + 999) / 1000, INT_MAX));
     played = 0;
@@ -93,7 +93,7 @@ void EnergyModel::SetEnergyUnlimitedTimeDirectly(int64_t time) {
 
 void EnergyModel::SetExtraMaxEnergy(int value) {
     if (extraMaxEnergy == value) return;
-    extraMaxEnergy = value;                          // known only after the start: what has come back since the last visit still counts
+    extraMaxEnergy = value;                          // set only after the start: energy regained since the last visit still counts
     Log::Info("EnergyModel: ExtraMaxEnergy changed to {}", value);
     Announce(0);
 }
@@ -107,19 +107,19 @@ void EnergyModel::Step() {
     Announce(0);
 }
 
-// What he got while the clock still stood at his last visit, in this run or before, has not been used up since then.
+// Until the server tells the time, the clock goes on from the player's last visit. Its leap must not use up unlimited energy won before.
 void EnergyModel::CountUnheard() {
     if (PlayerSave().UnheardEnergyEnd == 0) return;
     int64_t left = PlayerSave().UnheardEnergyEnd + ServerClock::Instance().Leap() - GameDay::Now();
-    int64_t given = PlayerSave().UnlimitedEnergyTimeLeftInSeconds * int64_t{1000};   // there was no more when the last of it came
+    int64_t given = PlayerSave().UnlimitedEnergyTimeLeftInSeconds * int64_t{1000};   // what was left after the last gift: never more
     PlayerSave().UnheardEnergyEnd = 0;
     SetEnergyUnlimitedTimeDirectly(std::max(std::min(left, given), EnergyUnlimitedLeftTime()));
 }
 
-// Until the server has told the time, whoever sets his clock back again and again would have it for ever. Its end stays where it was:
-// the clock may be right again soon.
+// Until the server tells the time, the time played counts, too: setting the clock back would prolong unlimited energy for ever. The
+// stored end stays: the clock may be right again soon.
 void EnergyModel::CountPlayed() {
-    constexpr int minute = 60;                       // the save is not written more often for it
+    constexpr int minute = 60;                       // the save isn't written more often than this
     auto& given = PlayerSave().UnlimitedEnergyTimeLeftInSeconds;
     played = ServerClock::Instance().IsTold() || given <= 0 ? 0 : played + Clock::Instance().RealDelta();
     if (played < minute) return;
@@ -131,7 +131,7 @@ void EnergyModel::CountPlayed() {
 void EnergyModel::AutoAddEnergy() {
     int64_t since = PlayerSave().LastAddEnergyTime;
     Refill refill = Refill::After(since, RefillPeriod(), Now(), MaxEnergy() - EnergyNumber(), Rules().EnergyRefillAmount);
-    // Also when it is full: the maximum may be raised a moment later.
+    // If full, keeps the moment when it became so: the maximum may be raised soon.
     bool fills = refill.comes > 0 && refill.comes == MaxEnergy() - EnergyNumber();
     PlayerSave().LastAddEnergyTime = fills ? since + refill.comes * RefillPeriod() / std::max(1, Rules().EnergyRefillAmount) : refill.since;
     AddEnergy(refill.comes, {ItemChangeReason::TimeEnergy});

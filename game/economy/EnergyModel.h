@@ -7,22 +7,22 @@ struct ItemChangeReasonArgs;
 
 class EnergyModel : public Manager<EnergyModel> {
 public:
-    int EnergyNumber() const;                        // may lie above the maximum
+    int EnergyNumber() const;                        // may be above the maximum
     int MaxEnergy() const;
     int MaxEnergyConfig() const;                     // without what the battle pass adds
     bool IsEnergyFull() const { return EnergyNumber() >= MaxEnergy(); }
     bool IsEnergyEmpty() const { return EnergyNumber() <= 0 && !IsEnergyUnlimited(); }
     bool IsEnergyUnlimited() const { return EnergyUnlimitedLeftTime() > 0; }
     int64_t EnergyUnlimitedLeftTime() const;
-    int64_t LeftAutoAddEnergyTime() const;           // until the next one
+    int64_t LeftAutoAddEnergyTime() const;           // until the next energy comes back
     int64_t MillisecondsBeforeEnergyFull() const;
 
     bool SetEnergy(int count);
     bool AddEnergy(int count, const ItemChangeReasonArgs& reason);
-    // False when there is too little; free while it is unlimited.
+    // False if there is too little; free while it is unlimited.
     bool CostEnergy(int count, const ItemChangeReasonArgs& reason);
-    void SetEnergyUnlimitedTime(int64_t time, const ItemChangeReasonArgs& reason);   // so much longer
-    void SetEnergyUnlimitedTimeDirectly(int64_t time);                               // from now on
+    void SetEnergyUnlimitedTime(int64_t time, const ItemChangeReasonArgs& reason);   // adds `time` to what is left
+    void SetEnergyUnlimitedTimeDirectly(int64_t time);                               // sets what is left to `time`
     bool BuyEnergyWithDiamond();                     // fills it up
 
     int ExtraMaxEnergy() const { return extraMaxEnergy; }
@@ -36,6 +36,6 @@ private:
     void Announce(int change);
 
     int extraMaxEnergy = 0;
-    float played = 0;                                // seconds, since that was noted last
-    bool IsEnergyUnlimitedState = false;             // as it was announced last
+    float played = 0;                                // seconds played that the save doesn't count yet
+    bool IsEnergyUnlimitedState = false;             // as last announced
 };

@@ -1,4 +1,4 @@
-// A window for what flies: it lies above all others.
+// A window for flying icons, above all others.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

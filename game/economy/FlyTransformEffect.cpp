@@ -22,7 +22,7 @@ void FlyTransformEffect::Step() {
     } else if (Tick < TimeTotal) {
         Tick += delta;
         Owner().SetWorld(EffectManager::Bezier(Tick / TimeTotal, SrcPos, ControlPos, DestPos));
-    } else if (auto done = CallBack) {   // a copy: it may begin the next flight
+    } else if (auto done = CallBack) {   // a copy, as it may start the next flight
         done();
     }
 }

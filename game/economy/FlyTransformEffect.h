@@ -8,11 +8,11 @@ class Tween;
 
 class FlyTransformEffect : public Component {
 public:
-    // Places in the world; `bend` pulls the curve to itself. `done` ends the flight: it begins the next one, or hides or destroys
-    // the node. Until then it is called in each frame.
+    // Positions are in world coordinates; the curve bends towards `bend`. `done` must start the next flight, or hide or destroy the
+    // node; until it does, it is called in each frame.
     void InitData(Vec2 from, Vec2 bend, Vec2 to, float seconds, float delay, std::function<void()> done = {});
 
-    static Tween DoBezier(Node& node, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {});   // on any curve
+    static Tween DoBezier(Node& node, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {});   // on a random curve
 
 private:
     void Step() override;

@@ -1,4 +1,4 @@
-// The player's keys, with which he unlocks restaurants.
+// The player's keys, which unlock restaurants.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -8,8 +8,8 @@ struct ItemChangeReasonArgs;
 class KeyModel : public Manager<KeyModel> {
 public:
     int KeyCount() const;
-    int TotalKeyCount() const;                              // all that he ever had
-    // False, and nothing changes, for less than 1 or more than there is.
+    int TotalKeyCount() const;                              // all keys ever received
+    // False, and no change, if `amount` is below 1 or more than there is.
     bool AddKey(int amount, const ItemChangeReasonArgs& reason);
     bool CostKey(int amount, const ItemChangeReasonArgs& reason);
 

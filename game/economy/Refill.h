@@ -1,13 +1,13 @@
-// What comes back by itself, one after the other, until there is the most of it: energy, free tries. Times are the server's, in
+// For things that come back by themselves, one after the other, up to a maximum: energy, free tries. Times are the server's, in
 // milliseconds.
 #pragma once
 
 #include <cstdint>
 
 struct Refill {
-    int comes = 0;                                   // so many since the last look
-    int64_t since = 0;                               // when the wait that runs now has begun
+    int comes = 0;                                   // how many have come back since the last call
+    int64_t since = 0;                               // when the current wait began
 
-    // The part of a wait that is over already counts for the next one. `atOnce`: so many each time.
+    // Time already waited counts towards the next one. `atOnce`: how many come back each time.
     static Refill After(int64_t since, int64_t period, int64_t now, int missing, int atOnce = 1);
 };

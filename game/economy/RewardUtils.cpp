@@ -25,7 +25,7 @@
 
 static const RewardsConfig* Find(int rewardId) { return rewardId < 0 ? nullptr : GameConfigManager::Instance().GetReward(rewardId); }
 
-// Of "coin_2" it is 2; 0 when the name says none.
+// 2 for "coin_2"; 0 if the name has no world.
 static int WorldOf(const RewardsConfig& coin) {
     std::vector<std::string_view> parts = Split(coin.Name, '_');
     return parts.size() < 2 ? 0 : ParseNumber<int>(parts[1]).value_or(0);
@@ -33,7 +33,7 @@ static int WorldOf(const RewardsConfig& coin) {
 
 // ---- Giving and taking
 
-// So many that make something whole are taken out for it, once for each time that some come.
+// Enough pieces are converted into the whole thing, once for each call.
 static void AddFragments(const RewardsConfig& pieces, int count, const ItemChangeReasonArgs& reason) {
     auto& owned = PlayerSave().RewardsData;
     std::string key = std::to_string(pieces.Id);
@@ -65,7 +65,7 @@ void CommonUtils::AddReward(int rewardId, int count, const ItemChangeReasonArgs&
     }
 }
 
-// None for what cannot be paid with.
+// What the player has of it; none if it can't be spent.
 static std::optional<int> Held(const RewardsConfig* reward) {
     if (!reward) return std::nullopt;
     switch (reward->Type) {
@@ -115,7 +115,7 @@ int CommonUtils::GetStartCnt(int rewardId, int count) {
 
 // ---- Lists
 
-// "5,3" or "5,1,3"; false when it is neither, or no reward.
+// "5,3" or "5,1,3"; false if it is neither, or no such reward exists.
 static bool ReadReward(std::string_view text, RewardList& rewards) {
     std::vector<int> numbers;
     for (std::string_view field : Split(text, ',')) {
@@ -167,7 +167,7 @@ bool CommonUtils::IsDressReward(const RewardsConfig& reward) {
     return reward.Type == RewardType::DressPart || reward.Type == RewardType::DressSuit;
 }
 
-// Of two the first is for him, the second for her.
+// The first is for male characters, the second for female ones.
 int CommonUtils::WholeOf(const RewardsConfig& pieces) {
     const std::vector<int>& made = pieces.ConvertRewards;
     if (made.size() < 2) return made.empty() ? 0 : made[0];
@@ -219,7 +219,7 @@ std::string CommonUtils::GetInfinityEnergyNumText(int seconds) {
            Text(hours ? "&key.UI_common_time_h" : "&key.UI_common_time_m");
 }
 
-// The golden ticket of the pass makes two boosts stronger, and they look so.
+// For the battle pass's surprises, and two boosts that its golden ticket makes stronger.
 static std::string PassPictureOf(int rewardId, const RewardsConfig* reward) {
     BattlePassActivityModel& pass = BattlePassActivityModel::Instance();
     if (rewardId < 0) return pass.atlasPath() + ":BattlePass_common_currency_random_1";
@@ -233,7 +233,7 @@ static void ShowReward(Image& icon, Label* count, int rewardId, std::string pict
     const RewardsConfig* reward = Find(rewardId);
     if (std::string ofPass = PassPictureOf(rewardId, reward); !ofPass.empty()) picture = ofPass;
     icon.SetSprite(picture);
-    if (rewardId < 0) {   // a surprise; the cell may have shown something else before
+    if (rewardId < 0) {   // a surprise: undo what the cell may have shown before
         icon.Owner().SetScale(1);
         if (!count) return;
         count->SetText(least < most ? fmt::format("{0}{1}-{0}{2}", prefix, least, most) : prefix + std::to_string(least));

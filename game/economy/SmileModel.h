@@ -9,7 +9,7 @@ public:
     void SetSmileNumber(int count);
     int64_t GetAllSmileNumber() const;
 
-    // False, and nothing changes, when `count` is below 1 or there are not so many.
+    // False, and no change, if `count` is below 1 or more than there is.
     bool AddSmile(int count);
     bool CostSmile(int count);
 };

@@ -36,7 +36,7 @@ TopUIController* TopUIController::Seen() {
     if (UIWindow* front = windows.Front(); front && !front->IsClosing()) return front->Owner().GetBelow<TopUIController>(false);
     TopUIController* lobby = InsUi();
     UIWindow* last = windows.Front(CheckChainModel::Lobby());
-    bool returns = last && last->IsClosing();        // the lobby is there again before anything lands
+    bool returns = last && last->IsClosing();        // the lobby will be visible again before anything lands
     return lobby && lobby->Running() && (returns || CanvasGroup::InteractableAt(lobby->Owner())) ? lobby : nullptr;
 }
 
@@ -48,7 +48,7 @@ static TopUIController* HighestBut(std::vector<std::string> above) {
     return nullptr;
 }
 
-// The lobby lies below all others, also when it comes after them.
+// The lobby counts as the lowest, even if it opened last.
 TopUIController* TopUIController::Highest() {
     TopUIController* bar = HighestBut(CheckChainModel::Lobby());
     return bar ? bar : HighestBut({});
@@ -149,7 +149,7 @@ void TopUIController::Await(RewardType type, int amount) {
     if (amount > 0 && !icon->Owner().Parent()->Active()) {
         SetPillActive(type, true);
         guests.insert(type);
-        Layout::Now();                                      // it is about to be aimed at
+        Layout::Now();                                      // rewards are about to fly to it
     } else if (coming[type] <= 0 && guests.contains(type)) {
         Tween::After(1.5f, [this, type] {
             if (coming[type] <= 0 && guests.contains(type)) SetPillActive(type, false);
@@ -157,10 +157,10 @@ void TopUIController::Await(RewardType type, int amount) {
     }
 }
 
-// What grows is counted; what was spent is gone at once.
+// Gains are counted up; what was spent disappears at once.
 void TopUIController::ShowChange(RewardType type, int now, int change) {
     now = std::max(0, now - coming[type]);
-    if (auto known = shown.find(type); change == 0 && known != shown.end() && known->second == now) return;   // it may still count to it
+    if (auto known = shown.find(type); change == 0 && known != shown.end() && known->second == now) return;   // may still be counting up
     Count(type, change > 0 ? std::min(shown[type], now) : now, now, 0.6f);
     if (change > 0) HearGain(type);
 }
@@ -175,7 +175,7 @@ void TopUIController::BecomeShow() {
     Owner().GetOrAdd<CanvasGroup>().BlocksTaps = false;
 }
 
-// The number moves to the middle of what is left.
+// The number moves to the middle of the remaining space.
 void TopUIController::HideDiamondsPlus() {
     view.DiamondsPlusTransform->SetActive(false);
     Node& number = view.DiamondsText->Owner();

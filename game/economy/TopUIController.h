@@ -15,12 +15,12 @@ enum class RewardType;
 
 class TopUIController : public Component {
 public:
-    static TopUIController* InsUi();                        // the lobby's, into which rewards fly; null when there is none
-    static TopUIController* Seen();                         // that of the window in front, or the lobby's when nothing lies over it
-    static TopUIController* Highest();                      // of all windows; those below it are hidden, or each number would be there twice
+    static TopUIController* InsUi();                        // the lobby's bar, into which rewards fly; null if there is none
+    static TopUIController* Seen();                         // the front window's bar, or the lobby's if no window lies over it
+    static TopUIController* Highest();                      // the topmost bar; those below it are hidden, so that each number is shown once
     // Null when it cannot be made.
     static TopUIController* Create(Node& parent, const BIIAPExtra& extra, bool isFlyRoot = false);
-    // From where the player comes to the shop; and whether rewards fly into this one, of which there can be only one at a time.
+    // `extra`: where the player opens the shop from. `isFlyRoot`: rewards fly into this bar, and into no other.
     void SetData(const BIIAPExtra& extra, bool isFlyRoot = false);
     static void ShowBalances();                             // all bars show what the player has now
 
@@ -28,15 +28,15 @@ public:
     void SetDiamondUIActive(bool active);
     void SetCoinUIActive(bool active);
     void SetBanknoteUIActive(bool active);
-    Vec2 CoinPosition() const;                              // in the world, as the next one
-    Vec2 IconPosition(RewardType type) const;               // what has no place of its own goes to the diamonds
-    // What the player has already, but still flies: it is counted when it lands, which a negative amount tells.
+    Vec2 CoinPosition() const;                              // in the world, like the next one
+    Vec2 IconPosition(RewardType type) const;               // the diamonds' place for types without their own
+    // Holds back an amount that is still flying. Call it again with the negative amount when it has landed.
     void Await(RewardType type, int amount);
-    static void HearGain(RewardType type);                  // of gems and notes; a turning wheel has sounds of its own
+    static void HearGain(RewardType type);                  // of gems and banknotes; not while the wheel is open
 
-    // For rewards that are seen flying in: the bar cannot be tapped, and shows no balances any more but what it is told.
+    // For a bar that only shows rewards flying in: it can't be tapped, and only shows what Count is given.
     void BecomeShow();
-    void SetCoin(int rewardId);                             // whose world's coins it shows
+    void SetCoin(int rewardId);                             // which world's coins it shows
     void Count(RewardType type, int from, int to, float seconds);
 
 private:
@@ -45,7 +45,7 @@ private:
         Image* icon;
     };
     void Created() override;
-    Pill Find(RewardType type) const;                       // null members for what it does not count
+    Pill Find(RewardType type) const;                       // null members if the bar doesn't count this type
     void SetPillActive(RewardType type, bool active);
     void ShowChange(RewardType type, int now, int change);
     void HideDiamondsPlus();
@@ -57,6 +57,6 @@ private:
     BIIAPExtra extra;
     Tween ticking;
     std::vector<Subscription> listening;
-    std::map<RewardType, int> shown, coming;                // the numbers on the bar, or those that it counts to; and what flies
-    std::set<RewardType> guests;                            // the window leaves them out: they are there only while something lands
+    std::map<RewardType, int> shown, coming;                // the numbers on the bar, or those it counts to; and what is still flying
+    std::set<RewardType> guests;                            // shown only while something lands: the window has switched them off
 };

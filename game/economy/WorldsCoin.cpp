@@ -8,7 +8,7 @@ COMPONENT(WorldsCoin)
 
 void WorldsCoin::OnEnabled() {
     std::string coin = CommonUtils::GetCurWorldCoinImage();
-    if (coin.empty()) return;                        // nobody has read the tables yet
+    if (coin.empty()) return;                        // the tables haven't been read yet
     if (Image* image = Owner().Get<Image>()) image->SetSprite(coin);
     if (Particles* particles = Owner().Get<Particles>()) particles->SetSprite(coin);
 }

@@ -1,4 +1,4 @@
-// Makes the picture that it stands on the coin of the world where the player is: <image sprite="UICommon:icon_coin"><WorldsCoin/></image>
+// Changes its node's picture to the coin of the world where the player is: <image sprite="UICommon:icon_coin"><WorldsCoin/></image>
 #pragma once
 
 #include "engine/core/Component.h"

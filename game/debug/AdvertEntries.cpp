@@ -1,4 +1,4 @@
-// Videos, adverts between two screens, and the buffs that they bring.
+// Videos, adverts between two screens, and the buffs that videos give.
 #include "game/core/TimeUtils.h"
 #include "game/debug/DebugMenu.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
@@ -14,7 +14,7 @@
 
 using DebugMenu::Tell;
 
-// All limits, as if the next day had begun.
+// Clears all limits, as if the next day had begun.
 static void ForgetAll() {
     StorageCook& save = PlayerSave();
     save.AdResetTime = Utils::GetTomorrowTimestamp();

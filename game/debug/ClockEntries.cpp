@@ -1,4 +1,4 @@
-// The server's clock, by which days, seasons and waiting times go. The server itself stays in its own time: what it decides, it decides then.
+// Moves the game's idea of the server's time, on which days, seasons and waiting times depend. The server itself keeps its own time.
 #include "game/core/DebugFlags.h"
 #include "game/core/TimeUtils.h"
 #include "game/debug/DebugMenu.h"

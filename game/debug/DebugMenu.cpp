@@ -34,7 +34,7 @@ static std::map<std::string, std::vector<std::function<DebugMenu::Entries()>>>& 
 
 template <class Entries>
 static DebugMenu::Entries Shared(const Entries& entries) {
-    DebugMenu::Entries shared;                       // they outlast the page that shows them
+    DebugMenu::Entries shared;                       // entries outlast their page
     for (const DebugEntry& entry : entries) shared.push_back(std::make_shared<const DebugEntry>(entry));
     return shared;
 }

@@ -1,15 +1,15 @@
-// The developers' menu: whoever builds the game comes to any place of it, with whatever the work needs there. Only the development
-// build has it, and shows it when it is asked for: ORLENTA_DEBUG=1 ./play. cmake/Game.cmake leaves this folder out of what players get.
+// The developers' menu: leads to any place in the game, with whatever goods the work needs. Only development builds have it, and they
+// show it only if asked: ORLENTA_DEBUG=1 ./play. cmake/Game.cmake leaves this folder out of players' builds.
 //
-// Each area has its entries in a file of its own here. An entry calls what the game itself calls, so what works there works in the game:
+// Each area has a file with its entries in this folder. An entry calls the same functions as the game, so what works there works in
+// the game:
 //
 //     static const DebugArea goods("Goods", {
 //         {"Gems", "how many", [](int count) { DiamondModel::Instance().SetDiamondNumber(count); }},
 //         {"Open the store", [] { StoreUIModel::Instance().OpenStore(); }},
 //     });
 //
-// What is asked for stands in the menu's two fields. Numbers are read before the entry runs: one that is missing or none is told, and
-// nothing happens.
+// Arguments come from the menu's two text fields. If a number is missing or unreadable, the menu says so, and the entry doesn't run.
 #pragma once
 
 #include <functional>
@@ -24,16 +24,16 @@ struct DebugEntry {
     DebugEntry(std::string title, std::function<void()> action);
     DebugEntry(std::string title, std::string wants, std::function<void(int)> action);
     DebugEntry(std::string title, std::string wants, std::function<void(int, int)> action);
-    DebugEntry(std::string title, std::string wants, Action action);     // words, or what may stay empty
+    DebugEntry(std::string title, std::string wants, Action action);     // texts, or what may be empty
 
     std::string title, wants;
-    Action run;                                      // with the texts of the two fields
+    Action run;                                      // gets the texts of the two fields
 };
 
-// Several may share a name, and with it a page of the menu.
+// A page of the menu. Areas with the same name share a page.
 struct DebugArea {
     DebugArea(const std::string& name, std::initializer_list<DebugEntry> entries);
-    DebugArea(const std::string& name, std::vector<DebugEntry> (*make)());     // of what there is when the page is opened
+    DebugArea(const std::string& name, std::vector<DebugEntry> (*make)());     // `make` runs each time the page is opened
 };
 
 namespace DebugMenu {
@@ -43,7 +43,7 @@ std::vector<std::string> Areas();
 Entries EntriesOf(const std::string& area);
 Entries Search(std::string_view words);              // in all areas, in any case
 
-void Tell(const std::string& text);                  // to who has tapped
-void Close();                                        // before something else is shown
+void Tell(const std::string& text);                  // shows a notice
+void Close();                                        // call it before showing something else
 
 }  // namespace DebugMenu

@@ -1,4 +1,4 @@
-// The menu itself: areas at the left, the chosen one's entries, and two fields for what they want to know.
+// The menu's window: the areas on the left, the chosen area's entries, and two text fields for their arguments.
 #include "engine/ui/Controls.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
@@ -9,7 +9,7 @@
 
 static constexpr const char* search = "Search";
 
-// No part of the packed content, for players get that. It stands at a fixed size, on any screen.
+// Not in the packed content, because players get that. It has a fixed size on all screens.
 static constexpr const char* menu = R"(
 <canvas name="DebugMenu" layer="Windows" override="1" anchor="fill">
   <image name="Shade" color="#00000080" anchor="fill" taps="1"/>
@@ -53,13 +53,13 @@ private:
         if (!wants.empty()) button->Find("Text")->SetOffsets({12, 26}, {-12, -6});
         button->Get<Button>()->OnClick(std::move(tapped));
     }
-    // In "Search" the first field says what is looked for.
+    // In "Search" the first field has the text to search for.
     void Show(const std::string& area) {
         Node* content = Panel()->Find("Entries")->Find("Content");
         while (content->ChildCount() > 0) content->Child(0)->Destroy();
         for (auto& entry : area == search ? DebugMenu::Search(Text("First")) : DebugMenu::EntriesOf(area))
             Add("Entries", entry->title, entry->wants, [this, entry] {
-                std::string first = Text("First"), second = Text("Second");   // it may close the menu
+                std::string first = Text("First"), second = Text("Second");   // the entry may close the menu
                 entry->run(first, second);
             });
     }

@@ -23,7 +23,7 @@
 #include <fstream>
 #include <unistd.h>
 
-// Over everything, and part of no packed content.
+// Lies over everything. Not in the players' content.
 static constexpr const char* overlay = R"(
 <canvas name="DebugTools" layer="Overlays" order="9000">
   <button name="Menu" color="#f2665ec0" anchor="bottom left" pivot="bottom left" at="330 0" size="90 26">
@@ -60,7 +60,7 @@ void DebugTools::Created() {
     Run(Measure());
 }
 
-// ---- What a frame costs: from the first steps to the picture
+// ---- A frame's time, from the first steps to the picture
 
 void DebugTools::Step() { began = Clock::Steady(); }
 

@@ -1,6 +1,6 @@
-// The developers' tools on the screen: a button that opens the menu, and what the game costs. See DebugMenu.h.
+// The developers' tools on the screen: a button that opens the menu, and figures on speed and memory. See DebugMenu.h.
 //
-// A tap on the figures shows and hides who is playing; a double tap on them opens the menu too.
+// A tap on the figures shows or hides details about the player; a double tap opens the menu, too.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -9,7 +9,7 @@ class Label;
 
 class DebugTools : public Component {
 public:
-    static void Start();                             // when the environment asks for them: ORLENTA_DEBUG=1
+    static void Start();                             // does nothing unless ORLENTA_DEBUG=1 is set
     static void OpenMenu();
     static void Hide();                              // until the next start
 
@@ -21,7 +21,7 @@ private:
     static std::string WhoPlays();
 
     Ref<Label> figures, player;
-    double began = 0, worked = 0;                    // seconds of this frame's work, and of all since the last line
+    double began = 0, worked = 0;                    // seconds: when this frame began, and the work since the last figures
     float since = 0;
     int frames = 0;
 };

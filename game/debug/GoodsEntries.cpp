@@ -19,7 +19,7 @@ static void Reward(int id, int count) {
     CommonUtils::AddReward(id, count, {ItemChangeReason::Debug});
 }
 
-// Missing ones are added as pieces of his kit, not bought.
+// Sets the number directly, without reporting a purchase.
 static void Boost(int id, int count) {
     if (!GameConfigManager::Instance().GetReward(id) || count < 0) return Tell("There is no such boost");
     PlayerSave().BoostsData.Set(std::to_string(id), count);

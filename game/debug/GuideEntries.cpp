@@ -1,4 +1,4 @@
-// Lessons and the story: to see them again, or never.
+// Lessons and the story: shows them again, or never again.
 #include "game/debug/DebugMenu.h"
 #include "game/guide/story/PlotManager.h"
 #include "game/guide/tutorial/GameGuideManager.h"

@@ -1,4 +1,4 @@
-// What a game pad lets the player feel.
+// Vibrations of a game pad.
 #include "game/debug/DebugMenu.h"
 #include "platform/Haptics.h"
 

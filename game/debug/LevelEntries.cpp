@@ -1,4 +1,4 @@
-// Levels: to get into one, and out of it.
+// Levels: starting and ending them.
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/boot/SceneFsm.h"
 #include "game/boot/SceneParms.h"
@@ -27,9 +27,9 @@
 
 using DebugMenu::Close, DebugMenu::Tell;
 
-// ---- Into one
+// ---- Starting a level
 
-// "31": the boosts of the first and the third place.
+// "31": boosts 1 and 3.
 static std::vector<BoostTypeEnum> BoostsIn(const std::string& digits) {
     std::vector<BoostTypeEnum> boosts;
     for (char digit : {'1', '2', '3'})
@@ -37,7 +37,7 @@ static std::vector<BoostTypeEnum> BoostsIn(const std::string& digits) {
     return boosts;
 }
 
-// As if he had cooked them: he holds the keys that they bring, but for those that the open restaurants have cost.
+// Gives the keys of all levels up to the highest one, less those that the open restaurants have cost.
 static void PayKeys() {
     ClientMgr& client = ClientMgr::Instance();
     int highest = client.MaxLevel(), last = CommonUtils::GetMapIdByLevelId(highest), won = 0, spent = 0;
@@ -74,12 +74,12 @@ static void Play(const std::string& level, const std::string& boosts) {
     client.EnterWorld(world);
     std::vector<BoostTypeEnum> chosen = BoostsIn(boosts);
     auto begin = [chosen](LevelCollection& entered) {
-        if (!chosen.empty()) EnterGamePreController::Begin(entered, chosen, "0");   // its window would ask for others
+        if (!chosen.empty()) EnterGamePreController::Begin(entered, chosen, "0");   // its window would ask for boosts
     };
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = id, .Callback = begin});
 }
 
-// All of them, or one.
+// All machines, or the one in "restaurant/machine".
 static void Upgrade(const std::string& level, const std::string& which) {
     std::vector<std::string_view> parts = Split(which, '/');
     int map = CommonUtils::StringToInt(parts.front()), id = parts.size() == 2 ? CommonUtils::StringToInt(parts[1]) : 0;
@@ -93,7 +93,7 @@ static void Upgrade(const std::string& level, const std::string& which) {
     Tell(fmt::format("{} machines have this level", set));
 }
 
-// A field that is empty changes nothing.
+// An empty field changes nothing.
 static void SetRobotDelays(const std::string& action, const std::string& think) {
     DebugFlags& flags = DebugFlags::Now();
     for (auto [text, delay] : {std::pair(&action, &flags.ActionDelay), {&think, &flags.ThinkDelay}}) {
@@ -118,7 +118,7 @@ static const DebugArea levels("Levels", {
     {"The automatic player's delays", "between taps, thoughts", SetRobotDelays},
 });
 
-// ---- In one. What has ended already is left alone.
+// ---- In a running level
 
 static LevelCollection* Level() {
     auto* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");

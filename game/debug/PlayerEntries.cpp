@@ -1,4 +1,4 @@
-// The player: his save, his clothes, his rooms, his consent.
+// The player's save, clothes, rooms and consent.
 #include "engine/core/Device.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
@@ -36,7 +36,7 @@
 
 using DebugMenu::Close, DebugMenu::Tell;
 
-// This device is a new one then, so that no login brings the old save back. Nothing is written after it.
+// Also deletes the device's id, so that no login brings the old save back. Nothing is written afterwards.
 static void ForgetEverything() {
     NoticeController::Open(UIManager::Instance(), {.DescString = "Forget this player and end the game?",
                                                    .OKCallback = [] {
@@ -48,10 +48,10 @@ static void ForgetEverything() {
                                                    .HasCancelButton = true});
 }
 
-// As if the server had another save of this player: the one that is here.
+// As if the server had a different save; it is a copy of this device's.
 static void Conflict(const std::string& force, const std::string&) {
     Close();
-    ++StorageManager::Instance().LocalVersion;       // else nothing would be lost, and nobody asked
+    ++StorageManager::Instance().LocalVersion;       // otherwise the player wouldn't be asked
     EventManager::TriggerInMainThread(ProfileConflictEvent{.ServerProfile = {.Json = StorageManager::Instance().ToJson(),
                                                               .Version = ProfileSync::Instance().RemoteVersionACK(),
                                                               .Force = !force.empty()}});
@@ -73,14 +73,14 @@ static std::string FilesIn(const std::string& folder) {
     return text;
 }
 
-// Also for pasting elsewhere.
+// Also copies the list.
 static void TellDownloads() {
     std::string text = FilesIn(FilePathTools::persistentDataPath_Platform());
     Device::Instance().SetClipboard(text);
     Tell(text.empty() ? "None" : text);
 }
 
-// In what is open now: what do they cost, and what do they hide?
+// To see how much time they take, and what they cover.
 static void HideParticles() {
     Close();
     for (Particles* each : UIRoot::Instance().Owner().GetAllBelow<Particles>()) each->Owner().SetActive(false);

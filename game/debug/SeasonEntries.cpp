@@ -1,4 +1,4 @@
-// What runs for a time, whichever it is: "pass", "fund", "easter", any part of its type's name.
+// Everything that runs for a limited time. "season" is any part of its type's name: "pass", "fund", "easter".
 #include "engine/data/Ascii.h"
 #include "engine/data/Preferences.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
@@ -39,7 +39,7 @@ static std::vector<ActivityEntity*> All() {
     return all;
 }
 
-// Their times are nobody else's to change.
+// Access to protected members: nothing else may change them.
 struct Season : ActivityEntity {
     static ActivityRecord& Of(ActivityEntity& activity) { return activity.*&Season::data; }
 };
@@ -52,7 +52,7 @@ struct SeasonFiles : ActivityResHotUpdate {
 };
 
 static void Change(const std::string& name, const std::function<void(ActivityEntity&, ActivityRecord&)>& change) {
-    if (name.empty()) return Tell("Wanted: season");   // else it would be the first one
+    if (name.empty()) return Tell("Wanted: season");   // it would match the first season
     for (ActivityEntity* activity : All()) {
         if (LowerCase(ToString(activity->ActivityType())).find(LowerCase(name)) == std::string::npos) continue;
         change(*activity, Season::Of(*activity));
@@ -73,8 +73,8 @@ static void TellAll() {
     Tell(text.empty() ? "None" : text);
 }
 
-// As the server would begin the next one: with a record of its own in the save, and a number that no other has. Also what waits for its
-// second half begins at once.
+// As the server would start the next one: with a new record in the save and an unused id. Also starts a second half that would come
+// later.
 static void BeginAnew(const std::string& name, const std::string& seconds) {
     Change(name, [&](ActivityEntity& activity, const ActivityRecord& old) {
         ActivityRecord next = old;
@@ -89,7 +89,7 @@ static void BeginAnew(const std::string& name, const std::string& seconds) {
     });
 }
 
-// Also its photos: who has them all is not asked to collect them anew.
+// Also its photos: a player who has them all isn't asked to collect them.
 static void Forget(const std::string& name, const std::string&) {
     Change(name, [](ActivityEntity& activity, const ActivityRecord&) {
         auto* season = dynamic_cast<CollectionEvent*>(&activity);
@@ -120,7 +120,7 @@ static void WithSeason(const std::string& name, const std::function<void(Collect
     });
 }
 
-// All that it sells, as if he had gathered enough.
+// Buys everything the season sells, with free tokens.
 static void BuyAll(const std::string& name, const std::string&) {
     WithSeason(name, [](CollectionEvent& season) {
         season.ChangeTokens(10'000, {ItemChangeReason::Debug});
@@ -129,7 +129,7 @@ static void BuyAll(const std::string& name, const std::string&) {
     });
 }
 
-// Those that have levels of their own: the last ones are won up to here, and the next one begins.
+// For seasons with levels of their own: earlier levels count as won.
 static void PlayLevel(const std::string& name, const std::string& which) {
     if (name.empty()) return Tell("Wanted: season");
     for (ActivityEntity* activity : All()) {
@@ -154,7 +154,7 @@ struct SeasonTables : CollectionEvent {
     static const auto& Multipliers(const CollectionEvent& season) { return (season.*&SeasonTables::tables).Multipliers; }
 };
 
-// It began when it must have begun for that.
+// Moves the season's start so that this happens then.
 static void CountDoubleIn(const std::string& name, const std::string& seconds) {
     WithSeason(name, [&](CollectionEvent& season) {
         for (const ActivityMultiplierConfig& row : SeasonTables::Multipliers(season) | std::views::take(1))
@@ -162,7 +162,7 @@ static void CountDoubleIn(const std::string& name, const std::string& seconds) {
     });
 }
 
-// Below 0: he climbs anew, to what is left.
+// Below 0: starts again with the coins that are left.
 static void AddPassCoins(int count) {
     if (count < 0 && Pass().TakesGoods()) {
         StorageCookBattlePassActivity* record = Pass().storage();
@@ -174,7 +174,7 @@ static void AddPassCoins(int count) {
     EventDispatcher::Raise(BattlePassChangedEvent{});
 }
 
-// Who buys it again sees again how the golden presents open.
+// Buying it again shows the golden presents' animation again.
 static void TakeTicketBack() {
     StorageCookBattlePassActivity* record = Pass().storage();
     if (!record) return Tell("No pass runs");
@@ -201,7 +201,7 @@ static void SetLadderEnergy(int count) {
     else if (more < 0) energy.CostEnergy(-more, {ItemChangeReason::Debug});
 }
 
-// Seasons, sales and news, also when it was asked a moment ago.
+// Seasons, sales and news, even if they were requested a moment ago.
 static void AskAgain() {
     ActivityModel::Instance().Forget();
     ActivityModel::Instance().RequestActivityInfosFromServer();

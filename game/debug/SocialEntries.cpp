@@ -1,4 +1,4 @@
-// Friends, guild, invitations, and what the game asks of who likes it.
+// Friends, guild, invitations, and requests to rate and follow the game.
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
 #include "game/core/TimeUtils.h"

@@ -1,10 +1,10 @@
-// Each window that there is. Some need more than their path, and say in the log what they miss.
+// Opens any window. Some need more than their path; the log says what is missing.
 #include "game/activity/framework/ActivityEntityBaseModel.h"
 #include "game/debug/DebugMenu.h"
 #include "game/ui/windows/AllWindows.h"
 #include "game/ui/windows/UIManager.h"
 
-// Its windows show what there is not.
+// Whether the window belongs to a season that isn't running.
 static bool Rests(const std::string& path) {
     for (int type = 1; *ToString(static_cast<EActivityType>(type)); ++type)
         if (ActivityRegistry::Get season = ActivityRegistry::Find(static_cast<EActivityType>(type)))

@@ -1,4 +1,4 @@
-// The game from its start, as a player sees it who has agreed to the privacy policy, has a character and knows the film.
+// The game from its start, for a player who has agreed to the privacy policy, has a character and has seen the film.
 #pragma once
 
 #include "engine/data/Preferences.h"
@@ -26,7 +26,7 @@ protected:
         Await(SceneType::Login);
         Frames(2);
     }
-    // Loading reads and copies files beside the game, which takes real time.
+    // Waits in real time, because loading reads and copies files in the background.
     static void Await(const std::function<bool()>& reached) { HttpPeer<>::Await(reached); }
     static void Await(SceneType scene) {
         Await([scene] { return Scene() == scene; });

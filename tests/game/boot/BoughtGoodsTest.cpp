@@ -1,4 +1,4 @@
-// Whatever somebody buys: on the next day, after a new start, it is there and does what it was bought for.
+// Whatever a player buys is still there the next day, after a restart, and does what it was bought for.
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/dress/DressUIContext.h"
 #include "game/character/dress/DressUIModel.h"
@@ -22,7 +22,7 @@
 namespace {
 
 struct BoughtGoodsTest : PlayerFixture {
-    static constexpr int grill = 21, soda = 22, plate = 10, grillArea = 11, sodaArea = 12;   // upgrades, and where they stand
+    static constexpr int grill = 21, soda = 22, plate = 10, grillArea = 11, sodaArea = 12;   // upgrade items, and their kitchen areas
     static constexpr int picnicTables = 122, cap = 2643, gemsForMoney = 4, endlessDay = 2;
 
     void ToLobby() {
@@ -36,7 +36,7 @@ struct BoughtGoodsTest : PlayerFixture {
         GoOnUntil([] { return CanTapInWindow("MainUI/RightBottomUI/StartButton"); });
         Play(1);
     }
-    // He has won the first five levels, and has a cook.
+    // The player has won the first five levels, and has a character.
     static void HasPlayed() {
         KnowTheGame();
         Save().RoleData.Gender = 2;
@@ -77,7 +77,7 @@ TEST_F(BoughtGoodsTest, AreThereAndWorkTheNextDay) {
     int gems = DiamondModel::Instance().DiamondNumber(), boosts = Store().BoostCount(BoostTypeEnum::E_InstantCook);
     EXPECT_GE(gems, 350);
     EXPECT_EQ(BillModel::Instance().BillNumber(), 0);
-    Play(1);                                         // and he ends the game
+    Play(1);                                         // then the player ends the game
 
     Restart(1);
     ToLobby();

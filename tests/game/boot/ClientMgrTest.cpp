@@ -47,7 +47,7 @@ TEST_F(ClientMgrTest, EachWonLevelOpensTheNextOne) {
     client.FinishLevel(1001);
     client.FinishLevel(1004);
     client.FinishLevel(1002);   // again
-    client.GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("99999999").Success = true;   // the save is broken
+    client.GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("99999999").Success = true;   // as in a damaged save
     EXPECT_EQ(client.GetCurrLevelIdByMapId(1), 1005);
     EXPECT_EQ(client.MaxLevel(), 1004);
     EXPECT_TRUE(CommonUtils::IsLevelUnlocked(1005));
@@ -58,7 +58,7 @@ TEST_F(ClientMgrTest, EachWonLevelOpensTheNextOne) {
     client.SetLastFightLevelId(199003);
     EXPECT_EQ(client.MaxLevel(), 1004);
     EXPECT_EQ(client.GetCurrLevelIdByMapId(99), 199004);
-    EXPECT_EQ(client.LastFightLevelId(), 1001) << "map 99 is no place to come back to";
+    EXPECT_EQ(client.LastFightLevelId(), 1001) << "the player must not return to map 99";
 }
 
 TEST_F(ClientMgrTest, TheWayBackFromMap99LeadsToTheRestaurantBefore) {
@@ -66,12 +66,12 @@ TEST_F(ClientMgrTest, TheWayBackFromMap99LeadsToTheRestaurantBefore) {
     EXPECT_EQ(client.HomeMapId(), 2);
     ExpectLog(testing::HasSubstr("There is no world 99"));
     client.EnterWorld(99);
-    EXPECT_EQ(client.CurrWorldId(), 1) << "that has no purse of its own";
+    EXPECT_EQ(client.CurrWorldId(), 1) << "world 99 has no coins of its own";
     client.SetCurrMapId(1);
     EXPECT_EQ(client.HomeMapId(), 1);
 }
 
-// He has only looked at the other world.
+// The player only looked at the other world.
 TEST_F(ClientMgrTest, HeComesBackToTheWorldOfHisLevel) {
     client.SetCurrMapId(2);
     client.EnterWorld(2);
@@ -80,12 +80,12 @@ TEST_F(ClientMgrTest, HeComesBackToTheWorldOfHisLevel) {
 }
 
 TEST_F(ClientMgrTest, Map99MovesToAnotherKitchenWhenItsTimeIsOver) {
-    ExpectLog(testing::HasSubstr("ConfigurationController: is missing"));   // and with it the server that knows the time
+    ExpectLog(testing::HasSubstr("ConfigurationController: is missing"));   // without it there is no server to tell the time
     save.UpgradeData.MapUnlockOrder.Add(1);
     save.UpgradeData.MapUnlockOrder.Add(2);
     Clock::Instance().SetUtc(1'700'000'000'000);
     client.TryRefreshMap99(2);
-    EXPECT_EQ(save.Map99ConfigId, 1) << "restaurant 2 is too new";
+    EXPECT_EQ(save.Map99ConfigId, 1) << "not far enough in restaurant 2";
     EXPECT_EQ(client.GetCurrLevelIdByMapId(99), 199001);
     CommonUtils::LevelPassed(199010);
     EXPECT_TRUE(client.IsFinishMap99());
@@ -93,7 +93,7 @@ TEST_F(ClientMgrTest, Map99MovesToAnotherKitchenWhenItsTimeIsOver) {
     CommonUtils::LevelPassed(2002);
     Clock::Instance().SetUtc(1'700'003'600'000);
     client.TryRefreshMap99(2);
-    EXPECT_TRUE(client.IsFinishMap99()) << "the period ends after its last second";
+    EXPECT_TRUE(client.IsFinishMap99()) << "its last second isn't over yet";
     Clock::Instance().SetUtc(1'700'003'601'000);
     client.TryRefreshMap99(2);
     EXPECT_EQ(client.GetCurrLevelIdByMapId(99), 299001);
@@ -132,5 +132,5 @@ TEST_F(ClientMgrTest, NothingOpensWithoutItsKeys) {
     EXPECT_EQ(client.MaxRoundId(), 0);
     client.DebugUnlockWorld(2);
     EXPECT_TRUE(client.IsUnlock(3));
-    EXPECT_FALSE(client.UnlockNewWorld(2)) << "it is open";
+    EXPECT_FALSE(client.UnlockNewWorld(2)) << "it is open already";
 }

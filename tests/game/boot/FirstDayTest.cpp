@@ -1,5 +1,5 @@
-// A new player's first day, from the film to the lucky wheel, and her next morning. She taps what a player taps, and follows whoever
-// explains something.
+// A new player's first day, from the film to the fortune wheel, and the next morning. The player taps on through the windows and follows
+// the guides.
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/economy/BillModel.h"
@@ -27,21 +27,21 @@ struct FirstDayTest : PlayerFixture {
         Play(5);
         Picture("day-film.png");
         Play(13);
-        Picture("day-film-hero.png");                // it is her
+        Picture("day-film-hero.png");                // the player's character
         Until([&] { return !film.IsVideoPlaying(); }, 120);
     }
-    // Until the lobby is hers.
+    // Until the lobby is free.
     void Win(int levelId) {
         GoOnUntil([] { return Level(); });
         ASSERT_EQ(Level()->LevelId, levelId);
         levelId <= 1004 ? PlayAsShown(fmt::format("day-{}", levelId)) : Cook();
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
-        ASSERT_EQ(NextLevel(), levelId + 1) << "she has lost";
+        ASSERT_EQ(NextLevel(), levelId + 1) << "level lost";
         Greeted();
     }
     std::vector<std::string> Greeted() {
         return BeGreeted([this] {
-            if (!GuideHole() && InWindow("StoreUINew/CloseButton")) Play(2.5f);   // who explains the shop waits until its shelves are full
+            if (!GuideHole() && InWindow("StoreUINew/CloseButton")) Play(2.5f);   // the shop's guide starts once the shelves are full
             GoOn();
         });
     }
@@ -79,8 +79,8 @@ struct FirstDayTest : PlayerFixture {
         EXPECT_EQ(she.gender, static_cast<int>(Gender::Female));
         EXPECT_TRUE(she.Wears(hair));
         EXPECT_TRUE(Hall().FindBelow("Tables_Picnic")->Active());
-        EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(21, 1), 1) << "the grill";
-        EXPECT_EQ(Save().SpinData.Id.Size(), 1u) << "the wheel has turned";
+        EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(21, 1), 1) << "level of the grill";
+        EXPECT_EQ(Save().SpinData.Id.Size(), 1u) << "turns of the fortune wheel";
     }
     static Node& Hall() { return *UIRoot::Instance().mRoot().FindBelow("GameOut"); }
     static int NextLevel() { return ClientMgr::Instance().GetCurrLevelIdInCurMap(); }
@@ -93,7 +93,7 @@ TEST_F(FirstDayTest, IsRememberedTheNextMorning) {
     MakeCharacter();
     WatchFilm();
     for (int levelId = 1001; levelId <= 1012 && !HasFailure(); ++levelId) {
-        // With its keys she would be led into the next restaurant, but she stays.
+        // Skips the guide that leads to the next restaurant.
         if (levelId == 1010) WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_UnlockFirstMap);
         Win(levelId);
         if (levelId == 1010) Furnish();

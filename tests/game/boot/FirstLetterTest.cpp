@@ -1,4 +1,4 @@
-// A letter that opens by itself is there when the player comes, and not a level later.
+// A letter that opens by itself does so when the player enters the lobby, not one level later.
 #include "server/Player.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/boot/PlayerFixture.h"
@@ -23,7 +23,7 @@ struct FirstLetterTest : PlayerFixture {
             mail.set_is_pop(true);
             mail.mutable_mail_info()->set_title("Hello");
             mail.mutable_mail_info()->set_message("The oven is warm.");
-            stores.Of<Player>().Find(1)->mails = {mail};     // the server's own welcome is gone
+            stores.Of<Player>().Find(1)->mails = {mail};     // replaces the server's own welcome letter
         });
     }
 };
@@ -48,7 +48,7 @@ TEST_F(FirstLetterTest, LiesOpenAlsoWhenThePostIsLate) {
         Tap("Mail/__Panel/Button");
         Play(1);
         EXPECT_TRUE(CanTap(start)) << Seen();
-        EXPECT_FALSE(IsOpen("Common/Mail")) << "once is enough";
+        EXPECT_FALSE(IsOpen("Common/Mail")) << "opened a second time";
     }
 }
 

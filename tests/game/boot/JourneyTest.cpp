@@ -11,9 +11,9 @@
 
 class JourneyTest : public PlayerFixture {
 protected:
-    JourneyTest() { WorldGuideManager::Instance().StopAllGuide(); }   // he finds his own way
+    JourneyTest() { WorldGuideManager::Instance().StopAllGuide(); }   // no guides
 
-    // As often as it takes; while he has no energy he waits.
+    // As often as it takes; without energy this waits.
     void Win(int levelId) {
         for (int tries = 1; ClientMgr::Instance().GetHighestWonLevel(levelId / 1000) < levelId; ++tries) {
             ASSERT_LE(tries, 12) << "level " << levelId;
@@ -24,11 +24,11 @@ protected:
             Cook();
         }
     }
-    // With all keys of the second restaurant the lobby has a way there.
+    // With all keys for the second restaurant the lobby has a button to the map.
     void GoToMap() {
         GoOnUntil([this] { return CanTap(world); });
         Tap(world);
-        Device::Instance().network = NetworkKind::Mobile;   // nothing comes by itself
+        Device::Instance().network = NetworkKind::Mobile;   // no automatic downloads
         GoOnUntil([this] { return CanTap(house); });
         Tap(house);
         Play(0.5f);
@@ -44,7 +44,7 @@ TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
     GoOnUntil([] { return Level(); });
     int diamonds = DiamondModel::Instance().DiamondNumber();
     Level()->LevelResult->CurrentScore = Level()->LevelResult->NeedScore - 1;
-    Cook(false);                                     // one guest is missing: he buys another chance
+    Cook(false);                                     // one guest short: buys another chance
     GoOnUntil([] { return Level(); });
     EXPECT_LT(DiamondModel::Instance().DiamondNumber(), diamonds);
     for (int levelId = 1002; levelId <= 1010 && !HasFailure(); ++levelId) Win(levelId);
@@ -53,7 +53,7 @@ TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 10);
     Tap(side + "DownloadButton");
     Await([this] { return CanTap(side + "EnterButton"); });
-    Play(0.3f);                                      // it stands where the other one was
+    Play(0.3f);                                      // it replaces DownloadButton
     Tap(side + "EnterButton");
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
     GoOnUntil([this] { return CanTap(house); });
@@ -65,7 +65,7 @@ TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
         return std::array{KeyModel::Instance().KeyCount(), CoinModel::Instance().CoinNumber(), DiamondModel::Instance().DiamondNumber(),
                           EnergyModel::Instance().EnergyNumber(), ClientMgr::Instance().GetCurrLevelIdInCurMap()};
     };
-    SetTime(Clock::Instance().UtcNow());             // the server's clock has stood still while he played
+    SetTime(Clock::Instance().UtcNow());             // the server's clock stood still during the levels
     auto before = owned();
     EXPECT_EQ(before.back(), 2002);
     Restart();                                       // in the middle of a level
@@ -74,9 +74,9 @@ TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
     EXPECT_EQ(owned(), before);
 }
 
-// The map says that it cannot fetch the restaurant, and can be asked again.
+// The map says that the restaurant can't be downloaded, and lets the player try again.
 TEST_F(JourneyTest, WithoutAServerItLeadsAsFarAsTheMap) {
-    AllowLog(testing::_);                            // of what nobody answers
+    AllowLog(testing::_);                            // requests fail
     ConfigurationController::Instance().UseServer("http://127.0.0.1:1", "test");
     GameMain::Start();
     for (int levelId = 1001; levelId <= 1010 && !HasFailure(); ++levelId) Win(levelId);
@@ -86,17 +86,17 @@ TEST_F(JourneyTest, WithoutAServerItLeadsAsFarAsTheMap) {
         Await([this] { return At(side + "Failure").Active(); });
         EXPECT_TRUE(CanTap(side + "DownloadButton"));
     }
-    EXPECT_EQ(KeyModel::Instance().KeyCount(), 10) << "nothing is paid for what is not there";
+    EXPECT_EQ(KeyModel::Instance().KeyCount(), 10) << "paid for a missing restaurant";
 }
 
-// Else new content would wait for the next loading, and a restaurant that is not here yet would be refused.
+// Otherwise new content would wait for the next loading, and restaurants to download couldn't be entered.
 TEST_F(JourneyTest, WhoHasAServerIsOnlineFromTheFirstLoadingOn) {
     GameMain::Start();
     Frames(3);
     EXPECT_FALSE(VersionManager::Instance().OfflineMode);
 }
 
-// What came with the game is played from where it lies, and he reads what is wrong.
+// The game runs with its built-in content, and a notice says that the disk is full.
 TEST_F(JourneyTest, AFullDiskAtTheFirstStart) {
     AllowLog(testing::_);
     Files::SetWatcher([](std::string_view change, const std::string&) { return change == "write" ? ENOSPC : 0; });
@@ -111,14 +111,14 @@ TEST_F(JourneyTest, AFullDiskAtTheFirstStart) {
     Files::SetWatcher({});
 }
 
-// Both devices have played on. The login waits for his choice, and must not lie over it.
+// Both devices have played on. The title waits for the player's choice and must not cover it.
 TEST_F(JourneyTest, WhoPlaysOnTwoDevicesChoosesAtTheTitle) {
     GameMain::Start();
     GoOnUntil([] { return Level(); });
     Save().MaxLevel = 1008;
     std::string other = StorageManager::Instance().ToJson();
     Await([this] { return server.FindProfile(1).has_value(); });
-    Save().MaxLevel = 1003;                          // which the server has not had
+    Save().MaxLevel = 1003;                          // not uploaded yet
     server.SetProfile(1, {.version = StorageManager::Instance().LocalVersion + 50, .json = other});
     AccountManager::Instance().OnRefreshTokenExpire();
     Play(0.5f);
@@ -133,7 +133,7 @@ TEST_F(JourneyTest, WhoPlaysOnTwoDevicesChoosesAtTheTitle) {
     EXPECT_EQ(Save().MaxLevel, 1008);
 }
 
-// The program ends while the van is on its way.
+// The game ends during the delivery.
 TEST_F(JourneyTest, WhatWasOrderedIsThereTheNextDayAndOnAnotherDevice) {
     GameMain::Start();
     GoOnUntil([] { return Level(); });
@@ -161,7 +161,7 @@ TEST_F(JourneyTest, WhatWasOrderedIsThereTheNextDayAndOnAnotherDevice) {
     const std::string unpack = "DeliverUI/__Panel/OKButton";
     GoOnUntil([&] { return CanTap(unpack) || CanTap(lobby + "StartButton"); });
     for (int second = 0; second < 30 && !CanTap(unpack); ++second, Play(1))
-        if (!CanTap(lobby + "StartButton")) GoOn();      // what else the lobby has to say
+        if (!CanTap(lobby + "StartButton")) GoOn();      // closes other windows of the lobby
     Tap(unpack);
     EXPECT_EQ(grills(), 1);
     GoOnUntil([] { return Level(); });

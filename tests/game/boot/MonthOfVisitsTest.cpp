@@ -1,5 +1,5 @@
-// A month in a player's life, through the windows. Each day he starts the game, takes what greets him, wins a level and ends the game.
-// What he owns is what the tables say that this brings.
+// A month of playing, through the windows. Each day the player starts the game, takes what the lobby offers, wins a level and ends the
+// game. In the end they own exactly what the tables give for this.
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
@@ -35,13 +35,13 @@ struct MonthOfVisitsTest : PlayerFixture {
         for (auto& [type, owned] : RoleManager::Instance().mainRole()->Data().ownedParts) purse[clothes] += static_cast<int>(owned.parts.size());
         return purse;
     }
-    // Free energy is time, which passes.
+    // Ignores unlimited energy, which runs out.
     void Expect(std::initializer_list<std::pair<int, int>> rewards) {
         for (auto [reward, count] : rewards)
             if (expected.contains(reward == anyCoins ? coins : reward)) expected[reward == anyCoins ? coins : reward] += count;
     }
 
-    // ---- What greets him
+    // ---- What the lobby offers
 
     bool TakeCalendar() {
         if (!CanTapInWindow(calendar)) return false;
@@ -82,14 +82,14 @@ struct MonthOfVisitsTest : PlayerFixture {
         Tap(button);
         if (CanTapInWindow(button)) Tap(button);
     }
-    // The first turn is a lesson. Where it stopped is chance.
+    // The wheel's random rewards. The first turn belongs to a guide.
     void CountTurns() {
         for (const auto& rows = GameConfigManager::Instance().FortuneWheelConfigs; turns < Save().SpinData.Id.Size(); ++turns) {
             const FortuneWheelConfig& row = rows[static_cast<size_t>(Save().SpinData.Id[turns])];
             Expect({{row.Reward1ID, row.Reward1Num}, {row.Reward2ID, row.Reward2Num}, {row.Reward3ID, row.Reward3Num}});
         }
     }
-    // The pass shows him its first present.
+    // A guide leads to the pass's first reward.
     void CountPass() {
         for (auto& [season, record] : Save().ActivityDataNew.ActivityBattlePass)
             for (size_t& taken = presents[season]; taken < record->ClaimedRewards.Size(); ++taken) {
@@ -101,25 +101,25 @@ struct MonthOfVisitsTest : PlayerFixture {
                         id > 0 ? Expect({{id, range.least}}) : ExpectSurprise();
             }
     }
-    // One of the boosts: that which nothing else explains.
+    // A random boost: the one that nothing else explains.
     void ExpectSurprise() {
         std::map<int, int> owned = Owned();
         int boost = 1;
         while (boost < lastBoost && owned[boost] <= expected[boost]) ++boost;
         Expect({{boost, 1}});
     }
-    // The guide to the cake lets him take what it has baked.
+    // The hourly bonus, to which a guide leads.
     void CountCake() {
         int64_t due = Save().HourlyBonusTime;
         if (std::exchange(baked, due) != due) Expect({{static_cast<int>(BoostTypeEnum::E_SmallFood), HourlyBonusModel::Instance().GetRewardNum()}});
     }
-    // Who says yes to a guild is given a welcome present there.
+    // The presents for joining a guild and from the first letter.
     void CountWelcome() {
         bool had = WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildFirstReward);
         if (had && !std::exchange(welcomed, true)) Expect({{gems, GuildDefine::C_JoinGuildReward}});
         if (HasLetter() && !std::exchange(letter, true)) Expect({{coins, 100}});
     }
-    // The town's first one opens by itself.
+    // The town's first letter opens by itself.
     static bool HasLetter() {
         return std::ranges::any_of(Save().ReceivedPresents, [](const auto& present) { return present.first.starts_with("welcome-"); });
     }
@@ -133,20 +133,20 @@ struct MonthOfVisitsTest : PlayerFixture {
         EXPECT_EQ(Owned(), expected);
     }
 
-    // ---- What he does
+    // ---- What the player does
 
     void StartTheNextDay() {
         ++today;
         Restart(1);
         int64_t now = Clock::Instance().UtcNow(), monday = 4;
         server.SetTime(static_cast<uint64_t>(now));
-        if ((now / 86'400'000 - monday) % 7 == 0) {   // the tasks' points are those of a week
+        if ((now / 86'400'000 - monday) % 7 == 0) {   // points start again each week
             points = 0;
             boxes.clear();
         }
         GameMain::Start();
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
-        Await([this] {                               // before that it is still the day before
+        Await([this] {                               // until then it is still the day before
             if (!APIManager::Instance().KnowsServerTime()) Fly();
             return APIManager::Instance().KnowsServerTime();
         });
@@ -156,9 +156,9 @@ struct MonthOfVisitsTest : PlayerFixture {
         std::shared_ptr<const CopyConfig> row = CommonUtils::GetLevelCfgByLevelId(Level()->LevelId);
         int lunchBoxes = WinStreakNewModel::Instance().Level();
         if (cooks) Cook();
-        WinAtOnce();                                 // if he has not
+        WinAtOnce();                                 // unless it is won already
         GoOnUntil([this] { return CanTapInWindow("LevelVictoryUI/__Panel/BottomUI/ContinueButton"); });
-        Play(0.2f);                                  // the number has grown to its end
+        Play(0.2f);                                  // until the coins are counted up
         Expect({{coins, ParseNumber<int>(At("LevelVictoryUI/__Panel/EarningGroup/TitleText").Get<Label>()->Text()).value()},
                 {keys, row->UnlockFragment},
                 {row->Reward1_ID, row->Reward1_Num},
@@ -176,9 +176,9 @@ struct MonthOfVisitsTest : PlayerFixture {
 
     const std::string calendar = "DailyBonusUI/__Panel/Button/NextButton";
     int today = 0, lastCalendar = 0, points = 0;
-    std::set<int> boxes;                             // of this week's points
-    size_t turns = 0;                                // of the wheel
-    std::map<std::string, size_t> presents;          // of each season of the pass
+    std::set<int> boxes;                             // opened this week
+    size_t turns = 0;                                // turns of the wheel
+    std::map<std::string, size_t> presents;          // counted ones, by season of the pass
     int64_t baked = 0;                               // when the cake is ready again
     bool welcomed = false, letter = false;
     std::map<int, int> expected;
@@ -194,7 +194,7 @@ TEST_F(MonthOfVisitsTest, EndsWithWhatTheTablesSay) {
     while (today < 30 && !HasFailure()) {
         StartTheNextDay();
         SCOPED_TRACE(today);
-        if (today % 10 == 9) {                       // he ends the game as soon as he has tapped
+        if (today % 10 == 9) {                       // the game ends right after the tap
             GoOnUntil([this] { return CanTapInWindow(calendar); }, false);
             Play(0.5f);
             TakeCalendar();
@@ -203,7 +203,7 @@ TEST_F(MonthOfVisitsTest, EndsWithWhatTheTablesSay) {
         Arrive("in the morning");
         WinALevel(today % 5 == 0);
         Arrive("after a level");
-        EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), EnergyModel::Instance().MaxEnergy()) << "a won level costs none";
+        EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), EnergyModel::Instance().MaxEnergy()) << "a won level is free";
     }
     EXPECT_EQ(today, 30);
 }

@@ -1,5 +1,5 @@
-// A player at the whole game, from its start on, with a server that also has the bundles of the second restaurant. He taps on what
-// he sees; in the kitchen the automatic player works for him.
+// Plays the whole game from its start, with a server that also has the second restaurant. It taps what a player can see; in the kitchen
+// the automatic player cooks.
 #pragma once
 
 #include "engine/data/Preferences.h"
@@ -34,25 +34,25 @@
 
 class PlayerFixture : public ServerFixture {
 protected:
-    // Looks each frame what lies over the lobby.
+    // Records what appears over the lobby.
     struct Greetings : Component {
         void Step() override {
             UIWindow* window = UIManager::Instance().Front(CheckChainModel::Lobby());
             bool before = std::exchange(kept, window || GuideHole());
             std::string what = window ? window->Owner().Name() : "a guide";
             static const std::set<std::string> own = {"CommonGetRewardNew", "GuildJoinCreate", "GuildMainUI",
-                                                      "GameTargetShowUI"};   // what he has got, or was led to
+                                                      "GameTargetShowUI"};   // rewards, or windows that a guide opens
             if (kept && !before && !own.contains(what)) seen.push_back(what);
             free = kept ? 0 : free + Clock::Instance().Delta();
         }
         std::vector<std::string> seen;
         bool kept = false;
-        float free = 0;                              // seconds for which nothing has
+        float free = 0;                              // seconds without anything over the lobby
     };
 
     PlayerFixture() {
         ServeContent();
-        // His time flies, and on a busy machine the server's does not. What could not be downloaded is tried again the next day.
+        // The game's time runs faster than the server's, so requests may time out. Downloads are tried again the next day.
         AllowLog(testing::HasSubstr("HttpTimeoutError"));
         AllowLog(testing::HasSubstr("can not download"));
         others = Log::SetListener([this](LogLevel level, std::string_view line) {
@@ -71,7 +71,7 @@ protected:
         server.SetTime(static_cast<uint64_t>(utc));
         Clock::Instance().SetUtc(utc);
     }
-    // He is no beginner: he has agreed to the privacy policy, has a cook and knows the film.
+    // A player who has agreed to the privacy policy, has a character and has seen the film.
     static void KnowTheGame(int maxLevel = 0) {
         Preferences::Instance().SetInt("GDPR", 1);
         Save().RoleData.CreatedTime = 1;
@@ -84,19 +84,19 @@ protected:
         return std::stoi(At(button + "/Text").Get<Label>()->Text()) <= DiamondModel::Instance().DiamondNumber();
     }
 
-    // Windows lie side by side, so nobody has to look for each in the whole restaurant.
+    // Null if it isn't there or can't be tapped. Faster than searching the whole restaurant.
     static Node* InWindow(const std::string& path) {
         Node* part = UIRoot::Instance().mRoot().Find(path);
         return part && CanTap(*part) ? part : nullptr;
     }
     static bool CanTapInWindow(const std::string& path) { return InWindow(path) != nullptr; }
-    // What somebody taps who wants to play on, whatever lies open; or who only wants to come to the lobby.
+    // Taps what leads on to the next level, or only to the lobby if `plays` is false. Returns false if there is nothing to tap.
     bool GoOn(bool plays = true) {
-        if (std::optional<Vec2> hole = GuideHole()) {    // nothing else takes a tap meanwhile
+        if (std::optional<Vec2> hole = GuideHole()) {    // nothing else takes taps now
             TapAt(*hole);
             return Noted("a guide's hole");
         }
-        if (CanTap("UIRoot/CloseCatcher/Area")) {        // a bubble goes with any tap
+        if (CanTap("UIRoot/CloseCatcher/Area")) {        // any tap closes a bubble
             Tap("UIRoot/CloseCatcher/Area");
             return Noted("a bubble");
         }
@@ -150,16 +150,16 @@ protected:
                 return Noted(path);
             }
         UIWindow* front = UIManager::Instance().Front();
-        if (Node* take = front ? front->Owner().Find("Button") : nullptr; take && CanTap(*take)) {   // of a box that has opened
+        if (Node* take = front ? front->Owner().Find("Button") : nullptr; take && CanTap(*take)) {   // of an opened box
             Tap(*take);
             return Noted(front->Owner().Name());
         }
-        // Some only say something, and go with a tap anywhere, or beside them.
+        // Some windows close with a tap anywhere, or beside them.
         if (!front || (!front->Owner().Get<Button>() && !front->Owner().GetBelow<TipBubble>())) return false;
         TapAt({3, 3});
         return Noted("a corner");
     }
-    // The usual ways have led him in a circle, or nowhere: he taps what he has tried least of all that the front window has.
+    // If GoOn leads in a circle, or nowhere: taps the front window's least tried button.
     bool TrySomethingElse() {
         UIWindow* front = UIManager::Instance().Front();
         Button* chosen = nullptr;
@@ -176,8 +176,7 @@ protected:
         if (lastTaps.size() > 12) lastTaps.pop_front();
         return true;
     }
-    // The game's time flies while something moves on the screen. When there is nothing to tap for long, files or the server are
-    // awaited, which take real time.
+    // Runs as fast as it can; but in real time if there has been nothing to tap for long: the game waits for files or the server.
     void GoOnUntil(const std::function<bool()>& reached, bool plays = true) {
         using Real = std::chrono::steady_clock;
         auto last = Real::now();
@@ -186,8 +185,8 @@ protected:
             const std::chrono::nanoseconds spent = Worked() - begun;
             if (spent > std::chrono::minutes(2)) {
                 Picture("stuck.png");
-                ADD_FAILURE() << "there is no way on; open are" << Seen() << "; tapped were " << testing::PrintToString(lastTaps)
-                              << "; the log said " << testing::PrintToString(lastLines);
+                ADD_FAILURE() << "the player can't go on; open:" << Seen() << "; taps: " << testing::PrintToString(lastTaps)
+                              << "; log: " << testing::PrintToString(lastLines);
                 return;
             }
             float passed = std::chrono::duration<float>(Real::now() - std::exchange(last, Real::now())).count();
@@ -197,20 +196,20 @@ protected:
             std::this_thread::yield();
         }
     }
-    void GoToLobby() {                               // where nothing more opens by itself
+    void GoToLobby() {                               // until nothing more opens by itself
         const CheckChainModel& chain = CheckChainModel::Instance();
         auto free = [&] { return CanTap(start) && chain.IsLobbyFree() && !chain.checking() && !chain.canContinue(); };
         do {
             GoOnUntil(free, false);
-            Play(1.2f);                              // who comes from the map is greeted a second later
+            Play(1.2f);                              // after the map, windows open a second later
         } while (!free() && !HasFailure());
     }
-    static Node* InLobby(const std::string& name) {  // null when it isn't there, or he isn't
+    static Node* InLobby(const std::string& name) {  // null if it isn't there, or the lobby isn't open
         UIWindow* lobby = UIManager::Instance().GetUIWindow("Common/MainUI");
         return lobby ? lobby->Owner().FindBelow(name) : nullptr;
     }
-    // From his coming into the lobby until nothing more opens by itself. What keeps him from playing is answered by `answer`, again and
-    // again until it is gone. Returns what that was: windows, and guides.
+    // Runs until nothing more opens by itself in the lobby. While a window or a guide is in the way, calls `answer` again and again.
+    // Returns what was in the way.
     std::vector<std::string> BeGreeted(const std::function<void()>& answer) {
         Ref<Greetings> greetings = UIRoot::Instance().Owner().Add<Greetings>();
         const Clock& clock = Clock::Instance();
@@ -218,7 +217,7 @@ protected:
         for (double next = begun; greetings && greetings->free < 2.5f && !Level(); Fly(pace)) {
             if (clock.RealTime() > begun + 3600 * pace) {
                 Picture("kept.png");
-                ADD_FAILURE() << "he is never free; open are" << Seen();
+                ADD_FAILURE() << "the lobby is never free; open:" << Seen();
                 break;
             }
             if (greetings->kept && clock.RealTime() < next) continue;
@@ -229,7 +228,7 @@ protected:
         if (greetings) greetings->Destroy();
         return seen;
     }
-    // The running level; null while there is none.
+    // The running level; null if there is none.
     static LevelCollection* Level() {
         auto* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
         LevelCollection* level = hud ? hud->LevelCollection : nullptr;
@@ -241,17 +240,17 @@ protected:
         Level()->LevelResult->DebugForceSuccess();
         GameEventDispatcher::Dispatch(GameEndEvent{});
     }
-    // Its last guest has gone. `closely`: a second chance is offered.
+    // As if the last guest had gone. `closely`: a second chance is offered.
     static void Lose(bool closely) {
         LevelResult& result = *Level()->LevelResult;
         result.TriggeredEndType = GlobalLimitType::PeopleNum;
         result.CurrentScore = closely ? result.NeedScore - 1 : 0;
         GameEventDispatcher::Dispatch(GameEndEvent{});
     }
-    // Works in the kitchen, or only looks on, until the level ends or so many seconds have passed.
+    // Cooks until the level ends or so many seconds have passed; if `works` is false, only waits.
     static void Cook(bool works = true, float seconds = 10'000, float frame = 1 / 30.0f) {
         auto plays = [] {
-            GameGuideManager::Instance().SkipGuide();    // he knows how
+            GameGuideManager::Instance().SkipGuide();    // no guides
             return Level() != nullptr;
         };
         if (!plays()) return;
@@ -264,7 +263,7 @@ protected:
     }
 
     static GoldFinger* MoneyFinger() { return Scene::Instance().Find("UIRoot")->GetBelow<GoldFinger>(false); }
-    // The kitchen's own finger wipes over the money on the tables.
+    // Does what the kitchen's animated finger shows: wipes the money off the tables.
     void Imitate(Ref<GoldFinger> finger) {
         Vec2 at;
         for (auto action = Input::Action::Down; finger && finger->Running(); action = Input::Action::Move, Frames())
@@ -272,12 +271,12 @@ protected:
         Input::Instance().Add({Input::Action::Up, 0, at, {}});
         Frames();
     }
-    // Also while a guide holds it up.
+    // Also true while a guide pauses the level.
     static bool Plays() {
         auto* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
         return hud && hud->LevelCollection->SceneFsmGame->IsStart && !hud->LevelCollection->SceneFsmGame->HasEnded();
     }
-    // Taps where a lesson points, at a person's pace, and cooks in between.
+    // Taps where a guide points, as fast as a person would, and cooks in between.
     void PlayAsShown(const std::string& pictures) {
         constexpr float reaction = 0.9f;
         std::optional<RobotController> cook;
@@ -302,10 +301,10 @@ protected:
         }
     }
 
-    float pace = 1 / 60.0f;                          // seconds of a frame; longer ones for who has much time to fill
+    float pace = 1 / 60.0f;                          // seconds per frame; more where much time must pass
 
 private:
-    std::map<std::string, int> tried;                // by the button's path, and how often
-    std::deque<std::string> lastTaps, lastLines;     // of the log, whatever their level: why the game cannot go on
+    std::map<std::string, int> tried;                // number of taps, by path
+    std::deque<std::string> lastTaps, lastLines;     // of the log, of any level: why the game doesn't go on
     Log::Listener others;
 };

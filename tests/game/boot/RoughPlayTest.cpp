@@ -1,5 +1,5 @@
-// Somebody taps everything that he finds, drags, turns back at every moment, loses his connection, sets his clock and ends the game
-// in the middle of things, for half an hour of the game. It always goes on, and what he owns is what he has got and not spent.
+// For half an hour of game time a player taps everything, drags, goes back at any moment, loses the connection, changes the clock and
+// ends the game in the middle of things. The game always goes on, and no goods are lost or doubled.
 #include "engine/data/Preferences.h"
 #include "engine/data/Worker.h"
 #include "engine/ui/Controls.h"
@@ -21,7 +21,7 @@
 
 namespace {
 
-// Whatever can be lost or doubled, as the save holds it.
+// Everything in the save that could be lost or doubled.
 using Goods = std::map<std::string, int>;
 
 Goods Owned() {
@@ -51,16 +51,16 @@ std::set<int> WonLevels() {
     return won;
 }
 
-// Writes down what the player owns whenever his save has changed, and since when the disk must have it.
+// Records what the player owns whenever the save changes, and since when the disk must have it.
 class Books : public Component {
 public:
     struct Entry {
         uint64_t version;                            // of the save
         Goods goods;
         double time;
-        uint64_t change = 0;                         // of the preferences, that has it for certain
+        uint64_t change = 0;                         // the preferences' change that includes it for certain
     };
-    // The first one is the last that the disk has; what came later may be lost with the program.
+    // The first one is on the disk for certain; later ones may be lost if the game is killed.
     std::deque<Entry> entries;
     int coins = CoinModel::Instance().CoinNumberByWorldId(1);   // as the currency bars are told
 
@@ -70,19 +70,19 @@ private:
             if (change.DataRealChanged && change.WorldId == 1) coins += change.ChangedNumber;
         }));
         Keep(EventManager::Instance().Listen<ProfileConflictEvent>([](const ProfileConflictEvent&) {
-            ADD_FAILURE() << "he has only one device, and is asked which save is right";
+            ADD_FAILURE() << "asked to choose a save with only one device";
         }));
     }
     void LateStep() override {
         const Preferences& disk = Preferences::Instance();
         double now = Clock::Instance().RealTime();
-        if (now >= nextWait) {                       // the disk keeps pace with the game, whose time flies
+        if (now >= nextWait) {                       // lets the disk keep up with the game's fast clock
             nextWait = now + 1;
             Worker::Instance().Finish();
         }
         uint64_t version = StorageManager::Instance().LocalVersion;
         if (entries.empty() || entries.back().version != version) entries.push_back({version, Owned(), now});
-        constexpr double patience = 1.2;             // of the save, before it is written
+        constexpr double patience = 1.2;             // seconds until the save is written
         for (Entry& entry : entries)
             if (entry.change == 0 && now - entry.time > patience) entry.change = disk.Changes();
         while (entries.size() > 1 && entries[1].change > 0 && disk.OnDisk(entries[1].change)) entries.pop_front();
@@ -102,12 +102,12 @@ protected:
     int Chance(int count) { return static_cast<int>(chance() % static_cast<unsigned>(count)); }
     bool OneOf(int count) { return Chance(count) == 0; }
 
-    // -- What he does
+    // -- What the player does
     Vec2 Anywhere() {
         Vec2 size = Screen::Instance().Size();
         return {static_cast<float>(Chance(static_cast<int>(size.x))), static_cast<float>(Chance(static_cast<int>(size.y)))};
     }
-    // He is curious: of some that he can reach, the one that he has tapped least.
+    // From some random buttons, the one that was tapped least.
     Vec2 SomeButton() {
         std::vector<Button*> buttons;
         for (Node* root : Scene::Instance().Roots())
@@ -146,7 +146,7 @@ protected:
         fault.times = 1 + Chance(4);
         server.Fail("", fault);
     }
-    // Also the server itself can be gone, for minutes.
+    // Reconnects, unless the server itself is down.
     void Connect() {
         server.Mend();
         if (seconds < back) server.Fail("", {.lost = true, .times = Fault::Always});
@@ -179,7 +179,7 @@ protected:
         else if (Level()) Cook(true, static_cast<float>(Chance(40)));
         Pass(1 + Chance(20));
     }
-    // Else he would win nothing that could be lost.
+    // Otherwise there would be nothing to lose.
     void CookInPeace() {
         back = 0;
         Connect();
@@ -187,10 +187,10 @@ protected:
         Cook();
         Pass(60);
     }
-    // What he wants may have to be downloaded first: then he tries again until the server is back.
+    // If a download is needed first, this tries again until the server is back.
     void ComeToALevel() {
         GoOnUntil([this] {
-            if (back > 0 && (back -= 0.1f) <= seconds) {     // also when that time came while he played
+            if (back > 0 && (back -= 0.1f) <= seconds) {     // the time may have come during a level
                 back = 0;
                 Connect();
             }
@@ -203,14 +203,14 @@ protected:
         std::this_thread::yield();
     }
 
-    // -- He comes and goes
+    // -- Ending and starting
     void Start() {
         GameMain::Start();
         Node& node = Scene::Instance().Make("Books");
         node.KeepAcrossScenes();
         books = node.Add<Books>();
     }
-    // Ends the game. Or it is killed: from some moment on nothing comes to the disk any more, nor to the server.
+    // Restarts the game. If not `orderly`, it is killed: from some moment on nothing reaches the disk or the server.
     void ComeBack(bool orderly) {
         std::atomic<int> left = orderly ? INT_MAX : Chance(6);
         Files::SetWatcher([&](std::string_view, const std::string&) {
@@ -231,18 +231,18 @@ protected:
         server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));
         Start();
     }
-    // The save may have been written within a frame, between two entries.
+    // The save may have been written in the middle of a frame, between two entries.
     static void Compare(const std::deque<Books::Entry>& known) {
         StorageManager::Instance().Init();
         uint64_t version = StorageManager::Instance().LocalVersion;
-        EXPECT_GE(version, known.front().version) << "what the disk had is gone";
+        EXPECT_GE(version, known.front().version) << "a written save is gone";
         auto after = std::ranges::find_if(known, [version](auto& entry) { return entry.version > version; });
         Goods now = Owned(), before = after == known.begin() ? now : std::prev(after)->goods, next = after == known.end() ? before : after->goods;
         for (auto* goods : {&now, &before, &next})
             for (auto& [name, count] : *goods)
                 if (now[name] != before[name] && now[name] != next[name]) ADD_FAILURE() << name << ": " << before[name] << ", then " << now[name];
     }
-    // He has played for weeks before.
+    // As if the player had played for weeks.
     void ComeFar(int level) {
         ClientMgr::Instance().DebugUnlockLevel(level);
         ClientMgr::Instance().SetLastFightLevelId(level);
@@ -254,22 +254,22 @@ protected:
         ComeBack(true);
     }
 
-    // -- What he owns, while he plays
+    // -- What the player owns while playing
     void Check() {
         EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), books->coins);
         int won = keys;
-        for (int id : WonLevels())                   // those after the last designed one bring none
+        for (int id : WonLevels())                   // levels after the last designed one give no keys
             if (auto level = CommonUtils::GetLevelCfgByLevelId(id); level && !wonBefore.contains(id)) won += level->UnlockFragment;
         EXPECT_EQ(KeyModel::Instance().TotalKeyCount(), won);
     }
 
     std::minstd_rand chance{static_cast<unsigned>(GetParam())};
-    std::map<std::string, int> tapped;               // by the button's path
+    std::map<std::string, int> tapped;               // taps, by the button's path
     Ref<Books> books;
-    std::set<int> wonBefore;                         // these levels have brought nothing
-    int keys = 0;                                    // but these
-    float seconds = 0, back = 0;                     // of play; until then the server is gone
-    int64_t ahead = 0;                               // his clock, in milliseconds
+    std::set<int> wonBefore;                         // levels won without keys, by ComeFar
+    int keys = 0;                                    // given instead
+    float seconds = 0, back = 0;                     // game time; when the server is back
+    int64_t ahead = 0;                               // error of the clock, in milliseconds
 };
 
 TEST_P(RoughPlayTest, ItAlwaysGoesOnAndNothingIsLost) {
@@ -280,7 +280,7 @@ TEST_P(RoughPlayTest, ItAlwaysGoesOnAndNothingIsLost) {
     AllowLog(testing::HasSubstr("a file was not fetched"));
     AllowLog(testing::HasSubstr("cannot be read"));
     AllowLog(testing::HasSubstr("The server made no profile"));
-    AllowLog(testing::HasSubstr("Read-only file system"));   // when he is killed
+    AllowLog(testing::HasSubstr("Read-only file system"));   // when the game is killed
     Start();
     GoOnUntil([] { return Level(); });
     static constexpr int come[] = {0, 1012, 2003, 1007, 3002};
@@ -289,22 +289,22 @@ TEST_P(RoughPlayTest, ItAlwaysGoesOnAndNothingIsLost) {
     for (float next = 60; seconds < 1800 && !HasFailure(); next += 60) {
         server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow() - ahead));
         while (seconds < next) DoSomething();
-        if (EnergyModel::Instance().EnergyNumber() < 2) EnergyModel::Instance().SetEnergy(5);   // he has slept
+        if (EnergyModel::Instance().EnergyNumber() < 2) EnergyModel::Instance().SetEnergy(5);   // as after a pause
         ComeToALevel();
         Check();
         if (static_cast<int>(next) % 300 == 0) CookInPeace();
-        if (static_cast<int>(next) % 600 == 120) Cook(false);   // and is lost
+        if (static_cast<int>(next) % 600 == 120) Cook(false);   // loses the level
     }
     EXPECT_GT(WonLevels().size(), won);
     back = 0;
-    ComeBack(true);                                  // at the latest now, when the server tells again which seasons run
+    ComeBack(true);                                  // the server now tells again which seasons run
     GoOnUntil([] { return Level(); });
-    StorageManager::Instance().SyncForceRemote = true;   // the shop forgets an order when the server has the goods
+    StorageManager::Instance().SyncForceRemote = true;   // the shop forgets an order once the server has the goods
     GoOnUntil([] { return Purchases::Instance().Orders().empty(); });
-    EXPECT_THAT(Purchases::Instance().Orders(), testing::IsEmpty()) << "he has paid, and waits for his goods";
+    EXPECT_THAT(Purchases::Instance().Orders(), testing::IsEmpty()) << "paid orders that were not delivered";
 }
 
-// ROUGH=100 ./check '*RoughPlay*': so many players
+// ROUGH=100 ./check '*RoughPlay*' runs it with 100 players
 INSTANTIATE_TEST_SUITE_P(Seeds, RoughPlayTest, testing::Range(1, 1 + std::stoi(Setting("ROUGH", "10"))));
 
 }  // namespace

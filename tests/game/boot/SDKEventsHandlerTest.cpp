@@ -38,11 +38,11 @@ TEST_F(SDKEventsHandlerTest, WhoIsLoggedInElsewhereGoesBackToTheTitle) {
     Tap("Notice/__Panel/OkButton");
     Await(SceneType::Loading);
     Await(SceneType::Login);
-    EXPECT_EQ(StorageManager::Instance().PlayedBefore, 5u) << "he has only seen the title";
+    EXPECT_EQ(StorageManager::Instance().PlayedBefore, 5u) << "the title isn't playing";
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
-    Raise(AccountLoginOtherDeviceEvent{});         // the scene changes under it
+    Raise(AccountLoginOtherDeviceEvent{});         // while the scene is changing
     Await(SceneType::Game);
-    Raise(ConfirmWindowEvent{"Something else"});   // takes nobody's way on away
+    Raise(ConfirmWindowEvent{"Something else"});   // must not replace the first notice
     Play(0.5f);
     Tap("Notice/__Panel/OkButton");
     Play(0.5f);
@@ -61,12 +61,12 @@ TEST_F(SDKEventsHandlerTest, AFullDiskIsToldOnceHoweverManyFilesFindNoRoom) {
     }
 }
 
-// Else he would play for an evening that is lost when he closes the game.
+// Otherwise a whole evening would be lost without a warning.
 TEST_F(SDKEventsHandlerTest, WhoseSaveFindsNoRoomReadsItOnceEachTime) {
     AllowLog(testing::HasSubstr("No space left"));
     StartToTitle();
     for (int times = 0; times < 2; ++times) {
-        VersionManager::Instance().ToldFull = true;  // earlier, by a download
+        VersionManager::Instance().ToldFull = true;  // reported earlier, by a download
         Files::SetWatcher([](std::string_view change, const std::string&) { return change == "write" ? ENOSPC : 0; });
         ++Save().FragmentCount;
         auto written = [](bool full) {
@@ -78,12 +78,12 @@ TEST_F(SDKEventsHandlerTest, WhoseSaveFindsNoRoomReadsItOnceEachTime) {
         Tap("Notice/__Panel/OkButton");
         Play(3);
         EXPECT_FALSE(Asked());
-        Files::SetWatcher({});                       // he has made room
+        Files::SetWatcher({});                       // the player has made room
         Until([&] { return written(false); });
     }
 }
 
-// Of two saves that have both gone on the player keeps one, and he is asked until he has.
+// If both saves have been played on, the player is asked until they have chosen one.
 TEST_F(SDKEventsHandlerTest, ThePlayerChoosesBetweenTwoSaves) {
     for (const char* choice : {"Local", "Server"}) {
         StartToTitle();
@@ -98,15 +98,15 @@ TEST_F(SDKEventsHandlerTest, ThePlayerChoosesBetweenTwoSaves) {
             EXPECT_TRUE(event.Taken);
             Frames(2);
             Tap("ChooseProgress/__Panel/Saves/Local/KeepButton");
-            EXPECT_TRUE(ChooseProgressController::IsOpenWindow()) << "it came under his finger";
+            EXPECT_TRUE(ChooseProgressController::IsOpenWindow()) << "tapped too early to count";
             Play(0.5f);
         };
         std::string good = other.Json;
-        conflict("{\"StorageCook\":");               // cut on its way
+        conflict("{\"StorageCook\":");               // cut off on its way
         Tap("ChooseProgress/__Panel/Saves/Server/KeepButton");
         EXPECT_TRUE(ChooseProgressController::IsOpenWindow());
-        UIManager::Instance().ClearAllWindows();     // the scene changes under it
-        conflict(R"({"StorageCommon":{},"StorageCook":{"maxLevel":0}})");   // only just begun there
+        UIManager::Instance().ClearAllWindows();     // as a change of scene does
+        conflict(R"({"StorageCommon":{},"StorageCook":{"maxLevel":0}})");   // just started over there
         EXPECT_EQ(At("ChooseProgress/__Panel/Saves/Server/Place").Get<Label>()->Text(), "");
         UIManager::Instance().ClearAllWindows();
         conflict(good);
@@ -118,7 +118,7 @@ TEST_F(SDKEventsHandlerTest, ThePlayerChoosesBetweenTwoSaves) {
     }
 }
 
-// Over whatever else he came to sign in. In the middle of something he is left alone.
+// Over windows that lead to a sign-in, but not in the middle of something else.
 TEST_F(SDKEventsHandlerTest, HeChoosesWhereHeHasSignedIn) {
     StartToTitle();
     Save().MaxLevel = 1009;
@@ -135,7 +135,7 @@ TEST_F(SDKEventsHandlerTest, HeChoosesWhereHeHasSignedIn) {
     EXPECT_TRUE(asked({"Common/Set", "Common/ConnectUI"}));
     EXPECT_TRUE(asked({"Common/InviteBackground", "Common/FBLoginFirst"}));
     EXPECT_FALSE(asked({"Common/InviteBackground"}));
-    ClientMgr::Instance().SetInGame(true);           // he has lost, and lacks the energy for another try
+    ClientMgr::Instance().SetInGame(true);           // a lost level, without energy for another try
     EXPECT_TRUE(asked({"Common/BuyEnergy", "Common/FBLoginFirst"}));
 }
 
@@ -144,11 +144,11 @@ TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {
     Save().MusicClose = true;
     StorageManager::Instance().GetStorage<StorageCommon>().Locale = "de";
     Raise(ProfileReplacedEvent{});
-    EXPECT_FALSE(Asked()) << "at the title nothing of the old save is shown";
+    EXPECT_FALSE(Asked()) << "the title needs no notice";
     EXPECT_FALSE(SceneFsm::Instance().ClientInited);
     ProfileConflictEvent next{{.Json = StorageManager::Instance().ToJson(), .Version = 7}};
     Raise(next);
-    EXPECT_TRUE(next.Taken) << "the other device has gone on, and he would wait for a minute";
+    EXPECT_TRUE(next.Taken) << "the player would have to wait for a minute";
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
     Await(SceneType::Game);
     EXPECT_TRUE(SceneFsm::Instance().ClientInited);
@@ -156,12 +156,12 @@ TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {
     EXPECT_EQ(LocalizationManager::Instance().GetCurrentLocale(), "de");
 
     auto ramen = []() -> NewUpgradeShopModel& { return NewUpgradeManager::Instance().GetModel(2); };
-    ramen().AddNeedUpAni(*ramen().ShopItemList.front());   // it waits there for his next visit
+    ramen().AddNeedUpAni(*ramen().ShopItemList.front());   // to be shown at the next visit there
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [] {});
     Raise(ProfileReplacedEvent{});
-    EXPECT_FALSE(UpdateCheckManager::Instance().Awaits(UpdateCheckType::deliver)) << "it was ordered for another kitchen";
+    EXPECT_FALSE(UpdateCheckManager::Instance().Awaits(UpdateCheckType::deliver)) << "this delivery belongs to the old save";
     EXPECT_TRUE(ramen().Arrived().empty());
-    Raise(AccountLoginOtherDeviceEvent{});           // whose device sent that save
+    Raise(AccountLoginOtherDeviceEvent{});           // from the device that sent the save
     Play(0.5f);
     Tap("Notice/__Panel/OkButton");
     EXPECT_FALSE(SceneFsm::Instance().ClientInited);
@@ -175,7 +175,7 @@ TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {
 TEST_F(SDKEventsHandlerTest, AFreshStartThatComesAtTheTitleHasItsGoods) {
     StartToTitle();
     ASSERT_TRUE(ProfileSync::Instance().ResolveProfileConflict({.Json = "{}", .Version = 7, .Force = true}, true));
-    EXPECT_GT(EnergyModel::Instance().EnergyNumber(), 0) << "else nobody could begin the first level";
+    EXPECT_GT(EnergyModel::Instance().EnergyNumber(), 0) << "without energy the first level can't be played";
 }
 
 TEST_F(SDKEventsHandlerTest, TheServicesBesideTheGameLearnWhoPlays) {

@@ -10,7 +10,7 @@
 #include "tests/game/boot/BootFixture.h"
 
 struct StartTest : BootFixture {
-    // He has a character, and sees the film for the first time.
+    // The player has a character but hasn't seen the film.
     void StartToFilm() {
         Preferences::Instance().SetInt("GDPR", 1);
         Save().RoleData.CreatedTime = 1;
@@ -20,7 +20,7 @@ struct StartTest : BootFixture {
         Tap("Login/PlayButton");
         WatchFilm();
     }
-    // Until he can skip it.
+    // Until it can be skipped.
     void WatchFilm() {
         Await([] { return CGVideoManager::Instance().IsVideoPlaying(); });
         Until([this] { return CanTap("UICGVideo/SkipButton"); }, 20);
@@ -42,7 +42,7 @@ TEST_F(StartTest, APlayerWhoIsKnownWaitsAtTheTitleAndPlaysWithoutAServer) {
     Await(SceneType::Game);
 }
 
-// It is paid in the moment in which it is won, and the game may end while that is shown.
+// It is booked the moment it is won; the game may end while the result is shown.
 TEST_F(StartTest, AWonLevelIsNotOfferedAgain) {
     Save().UpgradeData.MapUpgradeData.GetOrAdd("1").LevelResults.GetOrAdd("1004").Success = true;
     Save().MaxLevel = Save().LastLevel = 1004;
@@ -56,18 +56,18 @@ TEST_F(StartTest, NothingIsLoadedWithoutConsent) {
     Start(false);
     Play(3);
     Tap("PrivacyPolicy/__Panel/BtnPrivacyPolicy");
-    EXPECT_THAT(At("PrivacyPolicy/__Panel/Page").Get<Label>()->Text(), testing::HasSubstr("/privacy")) << "also without a browser";
+    EXPECT_THAT(At("PrivacyPolicy/__Panel/Page").Get<Label>()->Text(), testing::HasSubstr("/privacy")) << "there may be no browser";
     Pictures("privacy");
     EXPECT_EQ(Scene(), SceneType::Loading);
     Tap("PrivacyPolicy/__Panel/AgreeButton");
     Await(SceneType::Login);
     EXPECT_FALSE(PrivacyModel::Instance().ShouldShowPrivacy());
-    Await([this] { return CanTap("CreateRoleUI/Root/__SelectSex/NextButton"); });   // who has no character yet need not tap Play
+    Await([this] { return CanTap("CreateRoleUI/Root/__SelectSex/NextButton"); });   // without a character the player needn't tap Play
     Tap("CreateRoleUI/Root/__SelectSex/NextButton");
     WatchFilm();
     Tap("UICGVideo/SkipButton");
     Await(SceneType::Game);
-    EXPECT_TRUE(Save().PlayCG) << "the film would come again";
+    EXPECT_TRUE(Save().PlayCG) << "the film would be shown again";
 }
 
 TEST_F(StartTest, WhoHasPlayedBeforeThereWereCharactersKeepsHisPlace) {
@@ -82,7 +82,7 @@ TEST_F(StartTest, WhoHasPlayedBeforeThereWereCharactersKeepsHisPlace) {
     Tap("CreateRoleUI/Root/__SelectSex/NextButton");
     Await(SceneType::Game);
     Play(1);
-    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/EnterGameUI")) << "he is taken for a newcomer";
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/EnterGameUI")) << "treated as a newcomer";
     EXPECT_EQ(ClientMgr::Instance().LastFightLevelId(), 1013);
     Picture("first-lobby.png");
 }
@@ -91,8 +91,8 @@ TEST_F(StartTest, WhoLeftDuringTheFilmStillBeginsWithTheFirstLevel) {
     StartToFilm();
     Tap("UICGVideo/SkipButton");
     Await(SceneType::Game);
-    EXPECT_TRUE(ClientMgr::Instance().FirstTimeIntoGame) << "he would find letters before he has ever cooked";
-    Await([this] { return CanTap("PlotDialogue/PlotDialogue/SkipButton"); });   // how the story begins, and then:
+    EXPECT_TRUE(ClientMgr::Instance().FirstTimeIntoGame) << "letters would open before the first level";
+    Await([this] { return CanTap("PlotDialogue/PlotDialogue/SkipButton"); });   // the story's first scene
     Play(1);
     Pictures("first-words");
     Tap("PlotDialogue/PlotDialogue/SkipButton");
@@ -101,19 +101,19 @@ TEST_F(StartTest, WhoLeftDuringTheFilmStillBeginsWithTheFirstLevel) {
 
 TEST_F(StartTest, WhoIsSentBackDuringTheFilmStaysAtTheTitle) {
     StartToFilm();
-    SceneFsm::Instance().BackToLogin();              // his account plays elsewhere, for instance
+    SceneFsm::Instance().BackToLogin();              // for example by a login elsewhere
     Await(SceneType::Loading);
     Await(SceneType::Login);
     Frames(60);
     EXPECT_EQ(Scene(), SceneType::Login);
-    EXPECT_FALSE(Save().PlayCG) << "he has not seen it";
+    EXPECT_FALSE(Save().PlayCG) << "the film hasn't ended";
 }
 
-// What cannot be loaded leaves a question: once more, or on to what can be played.
+// A dialog offers another try, or what can be played without it.
 TEST_F(StartTest, AFailedLoadingHasAWayOn) {
     StartToTitle();
     auto asked = [] { return UIManager::Instance().GetUIWindow("Common/Notice"); };
-    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 7001});   // whose restaurant was never downloaded
+    SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 7001});   // its restaurant was never downloaded
     Await(asked);
     Play(0.5f);
     Pictures("loading-failed");
@@ -125,10 +125,10 @@ TEST_F(StartTest, AFailedLoadingHasAWayOn) {
     Await(SceneType::World);
 }
 
-// There are worlds and restaurants in it that this one does not have.
+// It names worlds and restaurants that this version lacks.
 TEST_F(StartTest, ASaveOfANewerGameCanBePlayed) {
     Save().LastWorldId = 9;
-    Save().LastLevel = 5003;                         // here it is a site on the map
+    Save().LastLevel = 5003;                         // only a building site in this version
     ExpectLog(testing::HasSubstr("There is no world 9"));
     StartToTitle();
     Tap("Login/PlayButton");
@@ -144,13 +144,13 @@ TEST_F(StartTest, OfSeveralWishesTheLastOneCounts) {
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
     Await(SceneType::Loading);
     Frames(5);
-    SceneFsm::Instance().BackToLogin();   // the account was taken over, for instance
+    SceneFsm::Instance().BackToLogin();   // for example by a login elsewhere
     Await(SceneType::Login);
     Frames(60);
     EXPECT_EQ(Scene(), SceneType::Login);
 }
 
-// It must never hide the game, nor where he is going.
+// The wipe must never stay closed.
 TEST_F(StartTest, TheWipeOpensWhateverHappens) {
     StartToTitle();
     auto open = [] { return !UIRoot::Instance().Wipe()->Owner().Active(); };
@@ -159,7 +159,7 @@ TEST_F(StartTest, TheWipeOpensWhateverHappens) {
     Frames(10);
     EXPECT_FALSE(open());
     EXPECT_FALSE(CanTap("Login/PlayButton"));
-    SceneFsm::Instance().BackToLogin();              // another wish while it closes
+    SceneFsm::Instance().BackToLogin();              // while the wipe closes
     Await([] { return Scene() == SceneType::Loading; });
     Await([] { return Scene() == SceneType::Login; });
     Await(open);
@@ -175,7 +175,7 @@ TEST_F(StartTest, TheWipeOpensWhateverHappens) {
     ExpectLog(testing::HasSubstr("entering a scene"));
     auto level = std::make_shared<LevelCollection>();
     level->PrepareInit(1001, 0, {}, {});
-    SceneFsm::Instance().EnterTarget(EnterGameParm{.LevelID = 1001, .LevelCollection = level});   // without its restaurant
+    SceneFsm::Instance().EnterTarget(EnterGameParm{.LevelID = 1001, .LevelCollection = level});   // its restaurant is missing
     Await([this] { return CanTap("Notice/__Panel/OkButton"); });
     Play(1);
     Pictures("scene-failed");

@@ -1,4 +1,4 @@
-// Whatever becomes of the content, the disk, the server and the account: there is a way into the kitchen.
+// Whatever happens to the content, the disk, the server or the account, there is a way into the kitchen.
 #include "engine/data/Bundle.h"
 #include "engine/data/Digests.h"
 #include "engine/data/Preferences.h"
@@ -18,7 +18,7 @@
 class WayInTest : public PlayerFixture {
 protected:
     WayInTest() {
-        AllowLog(testing::_);   // of what is broken
+        AllowLog(testing::_);   // for what a test breaks
         std::filesystem::remove(folder + "/served");
         std::filesystem::copy(Files::ContentFolder() + "/server", folder + "/served", std::filesystem::copy_options::recursive);
     }
@@ -26,7 +26,7 @@ protected:
     static SceneType Where() { return SceneFsm::Instance().GetCurrSceneType(); }
     static bool InKitchen() { return Where() == SceneType::Game; }
 
-    // Somebody with a few levels behind him. He reads each screen for 12 seconds, and goes on without what the game cannot have.
+    // A player who has won a few levels looks at each screen for 12 seconds, and goes on without what can't be loaded.
     void WalkIn() {
         Preferences::Instance().SetInt("GDPR", 1);
         Save().RoleData.CreatedTime = 1;
@@ -41,7 +41,7 @@ protected:
             if (CanTap("Notice/__Panel/OkButton")) {
                 questions.push_back(At("Notice/__Panel/Text").Get<Label>()->Text());
                 std::string button = CanTap("Notice/__Panel/CancelButton") ? "Notice/__Panel/CancelButton" : "Notice/__Panel/OkButton";
-                EXPECT_THAT(At(button).GetBelow<Label>()->Text(), testing::Not(testing::HasSubstr("UI_")));   // some come before the texts
+                EXPECT_THAT(At(button).GetBelow<Label>()->Text(), testing::Not(testing::HasSubstr("UI_")));   // texts may not be loaded yet
                 Tap(button);
             } else if (InKitchen()) {
                 return;
@@ -58,7 +58,7 @@ protected:
         Until([this] { return Where() == SceneType::World || CanTap("Notice/__Panel/OkButton"); });
         Go();
     }
-    // The game's time stands still while the server is at work, and flies while it says nothing.
+    // Waits for the server in real time; if it is silent, the game runs fast.
     void Until(const std::function<bool()>& reached) {
         if (!silent) return Await(reached);
         for (int frame = 0; frame < 60 * 60 && !reached(); ++frame) Frames();
@@ -70,7 +70,7 @@ protected:
         Files::Replace(file, bytes);
     }
     VersionInfo Served() const { return VersionInfo::Read(Files::Read(folder + "/served/android/Version.1.txt").value()).value(); }
-    // A new release, in which the texts of this bundle are changed. The old one is gone from the server.
+    // Publishes new content in which `change` has edited this bundle's texts. The server no longer has the old one.
     void Publish(const std::string& group, const std::string& name, const std::function<void(std::string&)>& change) {
         std::string served = folder + "/served/android/";
         VersionInfo version = Served();
@@ -95,7 +95,7 @@ protected:
         text.replace(at, text.find_first_not_of("0123456789", at) - at, value);
     }
 
-    std::vector<std::string> questions;   // that he had to answer
+    std::vector<std::string> questions;   // dialogs that were answered
     bool silent = false;                  // the server never answers
 };
 
@@ -104,7 +104,7 @@ TEST_F(WayInTest, WithOneThingBrokenHeStandsInTheKitchenInTheEnd) {
     struct Case {
         const char* broken;
         std::function<void()> breaks;
-        size_t questions;                 // that he has to answer
+        size_t questions;                 // dialogs to answer, at most
     };
     for (const Case& each : std::vector<Case>{
              {"nothing", [] {}, 0},
@@ -134,9 +134,9 @@ TEST_F(WayInTest, WithOneThingBrokenHeStandsInTheKitchenInTheEnd) {
         questions.clear();
         each.breaks();
         WalkIn();
-        EXPECT_TRUE(InKitchen()) << "open are" << Seen();
+        EXPECT_TRUE(InKitchen()) << "open windows:" << Seen();
         GoToTheMapAndBack();
-        EXPECT_TRUE(InKitchen()) << "open are" << Seen();
+        EXPECT_TRUE(InKitchen()) << "open windows:" << Seen();
         EXPECT_LE(questions.size(), each.questions) << testing::PrintToString(questions);
         server.Mend();
         silent = false;
@@ -145,7 +145,7 @@ TEST_F(WayInTest, WithOneThingBrokenHeStandsInTheKitchenInTheEnd) {
     }
 }
 
-// The other one would do the same, for ever.
+// Otherwise they would log each other out for ever.
 TEST_F(WayInTest, ReadingThatAnotherDevicePlaysLeavesItAlone) {
     WalkIn();
     server.SetOneSession(true);
@@ -182,7 +182,7 @@ TEST_F(WayInTest, WhatComesWhileHePlaysIsTakenOver) {
     auto rows = [] { return GameConfigManager::Instance().ShopConfigs.data(); };
     auto before = rows();
     GoToTheMapAndBack();
-    EXPECT_EQ(rows(), before) << "read anew, and nothing had changed";
+    EXPECT_EQ(rows(), before) << "read again without a change";
 
     std::string tables;
     Publish("ConfigRes", "configs/commonconfig.ab", [&](std::string& text) {
@@ -192,7 +192,7 @@ TEST_F(WayInTest, WhatComesWhileHePlaysIsTakenOver) {
     Publish("ConfigRes", "configs/localeconfig.ab", [](std::string& text) {
         if (size_t at = text.find("\"Account\""); at != text.npos) text.replace(at, 9, "\"Accounts\"");
     });
-    VersionManager::Instance().EndProtect();                 // as each download of a restaurant does
+    VersionManager::Instance().EndProtect();                 // every download of a restaurant calls this
     GoToTheMapAndBack();
     EXPECT_EQ(energy(), 9);
     EXPECT_EQ(LocalizationManager::Instance().GetLocalizedString("UI_setting_account"), "Accounts");
@@ -200,13 +200,13 @@ TEST_F(WayInTest, WhatComesWhileHePlaysIsTakenOver) {
     SetNumber(tables, "MaxUserEnergy", "7");
     Files::Replace(folder + "/game.json", tables);
     Files::Replace(folder + "/remote.json", R"({"game":{"file":"game.json"}})");
-    GoToTheMapAndBack();                                     // the values are asked for beside the game
+    GoToTheMapAndBack();                                     // the new values arrive in the background
     GoToTheMapAndBack();
     EXPECT_EQ(energy(), 7);
     EXPECT_THAT(questions, testing::IsEmpty());
 }
 
-// The list that his game has names what the server has no more.
+// The game's old list names files that the server no longer has.
 TEST_F(WayInTest, NewContentIsPublishedWhileHePlays) {
     WalkIn();
     std::optional<bool> answer;
@@ -239,12 +239,12 @@ static std::string WithNumbers(const std::string& save, const char* number) {
     return changed;
 }
 
-// Numbers that nobody can have. He may lose what they stood for, but never the game.
+// With impossible numbers the player may lose goods, but the game must run.
 TEST_F(WayInTest, WithASaveFullOfNonsenseHePlaysAllTheSame) {
     WalkIn();
     ClientMgr::Instance().DebugFinishLevel(1014);
     const std::string save = StorageManager::Instance().ToJson();
-    const size_t his = save.find("\"StorageCook\"");  // before that stands who he is
+    const size_t his = save.find("\"StorageCook\"");  // before that comes the player's identity
     for (const char* nonsense : {"2147483647", "2147483646", "0"}) {
         SCOPED_TRACE(nonsense);
         ASSERT_TRUE(StorageManager::Instance().Replace(save.substr(0, his) + WithNumbers(save.substr(his), nonsense), 1));
@@ -255,17 +255,17 @@ TEST_F(WayInTest, WithASaveFullOfNonsenseHePlaysAllTheSame) {
         GoOnUntil([] { return Level(); });
         WinAtOnce();
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
-        EXPECT_TRUE(InKitchen()) << "open are" << Seen();
+        EXPECT_TRUE(InKitchen()) << "open windows:" << Seen();
     }
 }
 
-// His session is still good. Who has done nothing here since goes on with what the other device has.
+// The session is still valid. Without progress here since, the other device's save is taken without asking.
 TEST_F(WayInTest, WhoHasPlayedOnElsewhereIsAskedOnlyWhenHeWouldLoseSomething) {
     const std::string keep = "ChooseProgress/__Panel/Saves/Server/KeepButton";
     WalkIn();
-    ASSERT_TRUE(LogIn());                            // on a busy machine the first one may have had no answer in time
+    ASSERT_TRUE(LogIn());                            // on a busy machine the first login may have timed out
     struct {
-        int here, there;                             // levels more than when both had the same
+        int here, there;                             // levels ahead of the save that both had
         bool asked;
     } cases[] = {{0, 2, false}, {1, 2, true}, {0, -1, true}};
     for (auto& now : cases) {
@@ -289,12 +289,12 @@ TEST_F(WayInTest, WhoHasPlayedOnElsewhereIsAskedOnlyWhenHeWouldLoseSomething) {
         Play(1);
         if (now.asked) Tap(keep);
         Go();
-        EXPECT_TRUE(InKitchen()) << "open are" << Seen();
+        EXPECT_TRUE(InKitchen()) << "open windows:" << Seen();
         EXPECT_EQ(Save().MaxLevel, level + now.there);
     }
 }
 
-// Meanwhile energy comes back here, which is no reason to ask him which kitchen he wants.
+// Energy that came back here since is no reason to ask which save to keep.
 TEST_F(WayInTest, WhoPutsTheGameAsideAndPlaysElsewhereGoesOnWithThat) {
     QuietLobby();
     WorldGuideManager::Instance().StopAllGuide();
@@ -314,10 +314,10 @@ TEST_F(WayInTest, WhoPutsTheGameAsideAndPlaysElsewhereGoesOnWithThat) {
     SetClocks(Clock::Instance().UtcNow() + day / 24);
     Engine::Current().Pause(false);
     Await([&] { return save.PlayedBefore == 0 && !ProfileSync::Instance().Busy(); });
-    EXPECT_EQ(Save().MaxLevel, 1007) << "open are" << Seen();
+    EXPECT_EQ(Save().MaxLevel, 1007) << "open windows:" << Seen();
 }
 
-// He links his account in the settings, and another game of his has it already.
+// The player links an account that already has another save.
 struct LinkTest : WayInTest {
     GameServer network{{.secret = "test", .content = folder + "/served", .accounts = [this] {
         Files::Replace(folder + "/social.json", R"([{"id":"1001","name":"Anna","token":"dev-1001"}])");
@@ -327,10 +327,10 @@ struct LinkTest : WayInTest {
 
 TEST_F(LinkTest, HeIsAskedAtOnceWhichGameHeWants) {
     ConfigurationController::Instance().UseServer(network.Address(), "test");
-    QuietLobby();                                    // today's present would come first
+    QuietLobby();                                    // the day's present would open first
     WalkIn();
     ASSERT_TRUE(LogIn());
-    Save().PlotData.Id.AddRange({1, 2});             // he has heard the story
+    Save().PlotData.Id.AddRange({1, 2});             // without the story
     UIManager::Instance().CloseWindow("Common/PlotDialogue");
     Save().MaxLevel = 1010;
     std::string other = StorageManager::Instance().ToJson();
@@ -344,7 +344,7 @@ TEST_F(LinkTest, HeIsAskedAtOnceWhichGameHeWants) {
     ConnectUIController::Open(false);
     Play(1);
     Pictures("connect");
-    EXPECT_FALSE(At("ConnectUI/__Panel/Ways/IphoneButton").Active()) << "there is nobody to sign in with";
+    EXPECT_FALSE(At("ConnectUI/__Panel/Ways/IphoneButton").Active()) << "not available here";
     Tap("ConnectUI/__Panel/Ways/FBButton");
     Frames(2);
     Tap("AwaySheet/Panel/List/Content/Choice1");
@@ -354,11 +354,11 @@ TEST_F(LinkTest, HeIsAskedAtOnceWhichGameHeWants) {
     Picture("connect-choose.png");
     Tap(keep);
     Go();
-    EXPECT_TRUE(InKitchen()) << "open are" << Seen();
+    EXPECT_TRUE(InKitchen()) << "open windows:" << Seen();
     EXPECT_EQ(Save().MaxLevel, 1010);
 }
 
-// On a new device, before he has made a character or seen the story.
+// On a new device, before making a character or seeing the story.
 TEST_F(LinkTest, WhoHasAKitchenElsewhereNeedNotBeginAnew) {
     ConfigurationController::Instance().UseServer(network.Address(), "test");
     Save().MaxLevel = 1010;
@@ -379,7 +379,7 @@ TEST_F(LinkTest, WhoHasAKitchenElsewhereNeedNotBeginAnew) {
     Pictures("create");
     Tap(way);
     Frames(2);
-    Tap("AwaySheet/Panel/CloseButton");              // he thinks again, and nothing has gone wrong
+    Tap("AwaySheet/Panel/CloseButton");              // cancelling is no error
     Play(0.5f);
     Tap(way);
     Frames(2);

@@ -1,5 +1,5 @@
-// A year in Orlenta, a quarter in each test. Each day somebody starts the game, is greeted, and goes again; on Sundays he also wins a
-// level. Seasons take turns, each month has its pass, and what he has got stays.
+// A year of playing, a quarter in each test. Each day the player starts the game, answers the lobby's windows and leaves; once a week
+// they win a level. Seasons take turns, each month has its pass, and nothing that the player owns gets lost.
 #include "engine/data/Preferences.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/CoinModel.h"
@@ -16,7 +16,7 @@ struct YearOfVisitsTest : PlayerFixture, testing::WithParamInterface<int> {
         pace = 1 / 20.0f;
     }
 
-    // He spends nothing.
+    // The player spends nothing.
     static std::map<std::string, int> Owned() {
         std::map<std::string, int> goods{{"gems", DiamondModel::Instance().DiamondNumber()}, {"coins", CoinModel::Instance().CoinNumber()},
                                          {"bills", BillModel::Instance().BillNumber()}, {"keys", KeyModel::Instance().KeyCount()}};
@@ -44,7 +44,7 @@ struct YearOfVisitsTest : PlayerFixture, testing::WithParamInterface<int> {
     }
 
     std::map<std::string, int> goods;
-    std::map<std::string, int> met;                  // and how often
+    std::map<std::string, int> met;                  // number of times, by window
 };
 
 TEST_P(YearOfVisitsTest, BringsSomethingOftenAndTakesNothing) {
@@ -52,7 +52,7 @@ TEST_P(YearOfVisitsTest, BringsSomethingOftenAndTakesNothing) {
     GameMain::Start();
     GoOnUntil([] { return Level(); });
     ClientMgr::Instance().DebugFinishLevel(1030);
-    if (GetParam() > 0) ComeBack(GetParam() * quarter);      // he was away
+    if (GetParam() > 0) ComeBack(GetParam() * quarter);      // after an absence
     for (int day = 1; day <= quarter && !HasFailure(); ++day) {
         SCOPED_TRACE(fmt::format("day {} of quarter {}", day, GetParam()));
         ComeBack(1);
@@ -60,7 +60,7 @@ TEST_P(YearOfVisitsTest, BringsSomethingOftenAndTakesNothing) {
         if (day % 7 == 0) WinALevel();
         Compare();
     }
-    // What has to be downloaded first comes in real time, and may miss somebody whose days fly.
+    // What must be downloaded first takes real time, and may come too late for these fast days.
     for (const char* what : {"DailyBonusUI", "BattlePassMainUI"}) EXPECT_TRUE(met.contains(what)) << what;
     EXPECT_LT(Preferences::Instance().GetText("StorageData").size(), 100'000u);
 }

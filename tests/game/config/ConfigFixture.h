@@ -1,5 +1,5 @@
-// Tables as texts: packed ones by path, and by key those from afar that may take their places. Nothing else is installed but
-// two texts to wait with.
+// Tables as texts: packed ones by path, and remote ones, which may replace them, by key. Only the loading screen's tips are
+// installed.
 #pragma once
 
 #include "engine/data/Assets.h"
@@ -15,7 +15,7 @@ protected:
 
 private:
     RemoteValues::Values& Install() {
-        packed["Configs/CommonConfig/game"] = ConfigFile("Configs/CommonConfig/game").PackedText();   // GameText asks for its tables
+        packed["Configs/CommonConfig/game"] = ConfigFile("Configs/CommonConfig/game").PackedText();   // GameText needs its list of tables
         std::string builtIn = folder + "/resources/Export/Configs/LocaleConfig";
         Files::MakeFolders(builtIn);
         Files::Replace(builtIn + "/locale_loading_en.json",

@@ -80,7 +80,7 @@ TEST_F(ConfigManagerTest, WhatStandsStaysWhenNoTextIsFit) {
     EXPECT_EQ(SoupManager::Instance().Best.Price, 9);
 }
 
-// Else nobody who has downloaded it could play.
+// Otherwise the game couldn't start after such a download.
 TEST_F(ConfigManagerTest, ABrokenDownloadLeavesWhatCameWithTheProgram) {
     PutTexts({{"Configs/WorldConfig/world", "{}"}});
     ExpectLog(testing::HasSubstr("\"Configs/WorldConfig/world\" cannot be read"));

@@ -6,7 +6,7 @@
 namespace {
 
 struct GMCommonConfigManagerTest : ServerFixture {
-    // Counts the lines that have these words, and keeps them from the fixture.
+    // Counts log lines with these words, and hides them from the fixture.
     void Count(std::string words) {
         others = Log::SetListener([this, words](LogLevel level, std::string_view line) {
             if (line.find(words) != line.npos) ++lines;
@@ -33,7 +33,7 @@ TEST_F(GMCommonConfigManagerTest, SwitchesFollowTheServer) {
     EXPECT_EQ(config.GetString("name", ""), "x");
     EXPECT_EQ(config.GetObject("list", {}).Size(), 1u);
 
-    // A broken text changes nothing, and does not end the asking.
+    // A broken text changes nothing, and the server is still asked again.
     Count("The server's configuration is not used: line 1");
     server.SetConfig("common", "{");
     Pass(601);

@@ -7,7 +7,7 @@
 
 #include <map>
 
-// What each table has, by name; the others are as empty as they may be. GameText({{"shop", R"([{"Id":1}])"}})
+// Rows by table name; the other tables are as empty as allowed. GameText({{"shop", R"([{"Id":1}])"}})
 inline std::string GameText(const std::map<std::string, std::string>& tables) {
     std::map<std::string, std::string> all;
     auto packed = JsonDocument::Parse(ConfigFile("Configs/CommonConfig/game").PackedText());
@@ -21,7 +21,7 @@ inline std::string GameText(const std::map<std::string, std::string>& tables) {
     return text + "}";
 }
 
-// These texts, by their paths, take the places of packed ones. All other things are loaded as ever.
+// Replaces packed texts, by path. Everything else is loaded as usual.
 inline void PutTexts(std::map<std::string, std::string> texts) {
     Assets::Instance().SetSource([texts = std::move(texts)](const std::string& path, AssetKind kind) -> AssetRef {
         if (auto text = texts.find(path); text != texts.end()) return std::make_shared<Asset>(Asset{path, kind, {{"json", text->second}}});

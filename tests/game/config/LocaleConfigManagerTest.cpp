@@ -21,7 +21,7 @@ TEST_F(LocaleConfigManagerTest, TheTextOfAnActivityGoesFirstThenTheGamesThenTheO
     EXPECT_EQ(Text("UI_tips_text1"), "Tip");
     EXPECT_EQ(Text("UI_ok"), "OK");
     EXPECT_EQ(Text("UI_tips_text2"), "Wait more");
-    EXPECT_EQ(texts.GetLocalString("UI_ok", "de"), "OK") << "better than nothing";
+    EXPECT_EQ(texts.GetLocalString("UI_ok", "de"), "OK") << "English is better than nothing";
 
     ExpectLog("An activity's text \"UI_no\" has no words in \"en\"");
     AddedI18nConfig rows[] = {{"UI_ok", "One"}, {"UI_ok", "Boo", "Buh"}, {.Key = "UI_no", .De = "Nein"}};

@@ -9,7 +9,7 @@ namespace {
 
 struct MapConfigManagerTest : ConfigFixture {
     MapConfigManager& maps = MapConfigManager::Instance();
-    std::string answers;   // "a7" for each: who asked, and the level that the set has; 0 without a set
+    std::string answers;   // "a7 " for each callback: its name, and the set's first level; 0 without a set
     std::vector<Subscription> asked;
     std::atomic<bool> held = false;
 
@@ -30,7 +30,7 @@ struct MapConfigManagerTest : ConfigFixture {
             answers += fmt::format("{}{} ", who, set ? set->CopyConfigs[0].LevelId : 0);
         }));
     }
-    // The worker does nothing until it is let go.
+    // Blocks the worker until `held` is false.
     void Hold() {
         held = true;
         Worker::Instance().Add([this] {
@@ -67,14 +67,14 @@ TEST_F(MapConfigManagerTest, AllWhoWaitAreAnswered) {
     EXPECT_EQ(answers, "c7 ");
     answers.clear();
 
-    // Whoever cannot wait reads it for all.
+    // A caller that can't wait reads it for all.
     Hold();
     Ask(2, "a");
     maps.GetMapConfigSet(2);
     EXPECT_EQ(answers, "a8 ");
     EXPECT_EQ(Answers(), "a8 ");
 
-    // The restaurant was left before its tables were there.
+    // The restaurant is left before its tables have been read.
     maps.GetMapConfigSet(1);
     Play(3);
     Hold();
@@ -87,7 +87,7 @@ TEST_F(MapConfigManagerTest, AllWhoWaitAreAnswered) {
     EXPECT_EQ(Answers(), "a8 b8 ");
     EXPECT_FALSE(maps.TryGetMapConfigSet(2));
 
-    // Who is gone by then is not.
+    // An ended subscription gets no answer.
     Ask(2, "a");
     Ask(2, "b");
     asked.erase(asked.end() - 2);

@@ -47,7 +47,7 @@ TEST_F(MapConfigSetTest, RowsAreFoundByWhatTheyAre) {
     EXPECT_EQ(set->GetUpConfigs(21, 1)->Cash, 6);
     EXPECT_EQ(Ids(set->GetCategoryFurniture(9), &FurnitureConfig::id), (std::vector{8, 9}));
     EXPECT_EQ(Ids(set->GetFurnitureByPageId(4), &FurnitureConfig::id), std::vector{8});
-    // Of waypoints the last one counts.
+    // The last waypoint with an id or name counts.
     EXPECT_EQ(set->diningNavCfg.GetHungCfg(1)->hungName, "table");
     EXPECT_EQ(set->diningNavCfg.GetHungCfgByName("door")->ID, 2);
     EXPECT_FALSE(set->diningNavCfg.GetPlayerCfg(0));
@@ -62,7 +62,7 @@ TEST_F(MapConfigSetTest, UnfitTablesAreRefused) {
              {R"({"level":[{"LevelId":3001,"LevelFailType":2}],"timeline":[{}]})", "level 3001 has no FailValue"},
              {R"({"level":[{}],"timeline":[{}],"food":{}})", "food is no list"},
              {R"({"level":[{}],"timeline":[{}],"food":[{"Id":1,"Ingredients":[2]},{"Id":2,"Ingredients":[1,3]}]})", "is made of itself"},
-             // A tap on one would start the other, and so on.
+             // The stoves would start each other for ever.
              {R"({"level":[{}],"timeline":[{}],"cookareaconfigs":[{"AreaId":1,"TriggerCooker":2},{"AreaId":2,"TriggerCooker":1}]})", "is made of itself"}}) {
         ExpectLog(testing::AllOf(testing::StartsWith("The text \"map3configs\" from afar is not used: "), testing::HasSubstr(fault)));
         remote["map3configs"] = text;

@@ -30,7 +30,7 @@ TEST_F(SentTablesTest, AnActivityBringsItsTablesAndWords) {
     }
 }
 
-// The phases of a season share a table, and not each of them sells something.
+// The phases of a season share a table, and only those that sell cards need a price.
 TEST_F(SentTablesTest, NoCardIsGivenAway) {
     ActivityConfigManager season;
     EXPECT_TRUE(season.InitConfigs(R"({"activityconfig": [{"Id": 1}, {"Id": 2, "ExchangeRate": 0.4}], "cardconfig": [{"ActivityConfigId": 2}]})"));

@@ -11,7 +11,7 @@ TEST(EventBusTest, ReachesThoseWhoListenToThatKind) {
     Subscription second;
     Subscription first = bus.Listen<ProfileResolvedEvent>([&](const ProfileResolvedEvent& event) {
         heard += event.server ? "a" : "b";
-        second.End();   // still gets what is already on its way
+        second.End();   // the event being raised still reaches it
     });
     second = bus.Listen<ProfileResolvedEvent>([&](const ProfileResolvedEvent&) { heard += "2"; });
     Subscription other = bus.Listen<LoginEvent>([&](const LoginEvent&) { heard += "login"; });

@@ -16,7 +16,7 @@ TEST_F(FileMemoryCacheManagerTest, ForgetsWhatWasNotUsedForTheLongest) {
     EXPECT_EQ(cache.CurrentMemoryCacheSize(), 10 * (large - 1));
     EXPECT_TRUE(cache.GetDataFromMemoryCache("a"));
 
-    cache.AddDataToMemoryCache("new", bytes(large - 1));   // takes the place of b alone
+    cache.AddDataToMemoryCache("new", bytes(large - 1));   // replaces only "b"
     std::string kept;
     for (char key = 'a'; key <= 'j'; ++key)
         if (cache.GetDataFromMemoryCache({key})) kept += key;

@@ -35,7 +35,7 @@ TEST_F(QualityManagerTest, WeakPhonesDrawFewerPixels) {
     }
 }
 
-// At half their size, and nobody sees it but on the device.
+// At half their size, without a visible difference.
 TEST_F(QualityManagerTest, WeakPhonesKeepSmallerPictures) {
     Device::Instance().memory = 1000;
     Scene::Instance().Make("First").Add<QualityManager>();
@@ -50,6 +50,6 @@ TEST_F(QualityManagerTest, WeakPhonesKeepSmallerPictures) {
     Pictures("weak");
     Pixels seen = Screen::Instance().Picture();
     const uint8_t* middle = seen.At(seen.width / 2, seen.height / 2);
-    EXPECT_GT(middle[0], 150) << "gold";
+    EXPECT_GT(middle[0], 150) << "not golden";
     EXPECT_GT(middle[1], middle[2]);
 }

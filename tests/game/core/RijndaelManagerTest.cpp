@@ -11,7 +11,7 @@ namespace {
 
 class RijndaelManagerTest : public Fixture {
 protected:
-    // What the next start of the game makes of `run`.
+    // Restarts the game and returns the result of `run`.
     template <class Run>
     auto InOneRun(Run run) {
         Restart();

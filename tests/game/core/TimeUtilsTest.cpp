@@ -12,7 +12,7 @@ constexpr int64_t minute = 60'000, hour = 60 * minute, day = 24 * hour;
 
 struct TimeUtilsTest : Fixture {};
 
-// A place on the map for as long as this lives.
+// Sets the system's time zone for as long as this object lives.
 struct Zone {
     explicit Zone(const char* name) { Set(name); }
     ~Zone() { Set(""); }
@@ -34,14 +34,14 @@ TEST_F(TimeUtilsTest, Dates) {
 }
 
 TEST(LocalTimeTest, FollowsTheSeasons) {
-    Engine engine{{.window = false, .sound = false}};   // with the system's clock, which knows the zones
+    Engine engine{{.window = false, .sound = false}};   // uses the system's clock, which knows time zones
     Zone berlin("CET-1CEST,M3.5.0,M10.5.0/3");
     for (DateTime local : {DateTime{2020, 1, 15, 12}, DateTime{2020, 7, 15, 12}, DateTime{2020, 3, 29}, DateTime{2020, 3, 29, 4},
                            DateTime{2020, 10, 25}, DateTime{2020, 10, 25, 4}})
         EXPECT_EQ(CommonUtils::ConvertToLocalTime(CommonUtils::ConvertDateTimeToTimeStampWithZone(local)), local);
     EXPECT_EQ(CommonUtils::ConvertDateTimeToTimeStampWithZone({2020, 7, 15, 12}), (DateTime{2020, 7, 15, 10}).Since1970());
 
-    Zone azores("<-01>1<+00>,M3.5.0/0,M10.5.0/1");   // where the clock goes from midnight to one
+    Zone azores("<-01>1<+00>,M3.5.0/0,M10.5.0/1");   // in this zone summer time begins at midnight
     for (DateTime utc : {DateTime{2020, 3, 28, 23}, DateTime{2020, 3, 29, 0, 30}})
         EXPECT_EQ(CommonUtils::GetLocalMidnight(utc.Since1970(), 1), (DateTime{2020, 3, 29, 1}).Since1970());
 }

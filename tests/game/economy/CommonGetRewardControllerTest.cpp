@@ -45,7 +45,7 @@ TEST_F(CommonGetRewardControllerTest, ShowsPageAfterPageAndLetsTheLastOneFly) {
     Open("b", List({{101, 20}}));
     Play(1.2f);
     EXPECT_EQ(Cells(), 3u);
-    Tap("CommonGetRewardNew/Shade");        // he need not wait
+    Tap("CommonGetRewardNew/Shade");        // shows the rest at once
     EXPECT_EQ(Cells(), 5u);
     Play(0.5f);
     Pictures("rewards");
@@ -55,13 +55,13 @@ TEST_F(CommonGetRewardControllerTest, ShowsPageAfterPageAndLetsTheLastOneFly) {
     Tap("CommonGetRewardNew/Button");
     Play(0.1f);
     auto number = [&] { return UIRoot::Instance().UIEffect().FindBelow("TopDiamondUI")->Find("Text")->Get<Label>()->Text(); };
-    EXPECT_EQ(number(), "100") << "they are booked, but have not landed";
+    EXPECT_EQ(number(), "100") << "booked, but not landed";
     Play(0.7f);
     Pictures("rewards-fly");
     EXPECT_FALSE(At("CommonGetRewardNew/Button").Active());
     Play(1);
     EXPECT_EQ(number(), "120");
-    EXPECT_EQ(ended, "") << "the bar still stands there";
+    EXPECT_EQ(ended, "") << "the bar is still visible";
     Play(1);
     EXPECT_EQ(ended, "a");
     EXPECT_EQ(Shown(), "b");
@@ -70,7 +70,7 @@ TEST_F(CommonGetRewardControllerTest, ShowsPageAfterPageAndLetsTheLastOneFly) {
 TEST_F(CommonGetRewardControllerTest, NothingKeepsTheNextOneFromComing) {
     Templates& templates = Templates::Instance();
     Open("a", {});
-    Open("b", List({{801, 5}}));            // the pass does not run
+    Open("b", List({{801, 5}}));            // pass coins without a pass
     Open("c", List({{101, 20}}));
     Frames(4);
     EXPECT_EQ(ended, "ab");
@@ -83,7 +83,7 @@ TEST_F(CommonGetRewardControllerTest, NothingKeepsTheNextOneFromComing) {
     ExpectLog("Create ui fail: Common/CommonGetRewardNew");
     Open("d", List({{101, 20}}));
     Frames(2);
-    EXPECT_EQ(ended, "abcd") << "its window lacks a node";
+    EXPECT_EQ(ended, "abcd") << "although the window can't open";
 }
 
 TEST_F(CommonGetRewardControllerTest, AfterAChangeOfSceneTheNextOneWaitsForTheNewOne) {
@@ -101,7 +101,7 @@ TEST_F(CommonGetRewardControllerTest, AfterAChangeOfSceneTheNextOneWaitsForTheNe
     windows.HideLoading();
     Frames(2);
     EXPECT_EQ(Shown(), "b");
-    windows.ClearAllWindows();              // also when nobody covers the screen
+    windows.ClearAllWindows();              // even without a loading screen
     EXPECT_EQ(ended, "ab");
     EXPECT_FALSE(Window());
     Frames(2);
@@ -148,7 +148,7 @@ TEST_F(CommonGetRewardControllerTest, TheBarAlwaysAnswersOnce) {
     EXPECT_EQ(answers, 1);
     fly({{101, 20, {}}});
     Play(0.5f);
-    panel.SetActive(false);                 // the window is hidden meanwhile
+    panel.SetActive(false);                 // the window is hidden during the flight
     EXPECT_EQ(answers, 2);
     Play(3);
     EXPECT_EQ(answers, 2);
@@ -161,7 +161,7 @@ TEST_F(CommonGetRewardControllerTest, TheBarAlwaysAnswersOnce) {
     auto* bar = panel.GetBelow<TopUIController>();
     ASSERT_TRUE(bar);
     Node& energy = *bar->Owner().Find("TopEnergyUI");
-    EXPECT_TRUE(energy.ActiveInTree()) << "energy has its place there too";
+    EXPECT_TRUE(energy.ActiveInTree()) << "the bar must show energy, too";
     Frames(2);
     EXPECT_EQ(bar->IconPosition(RewardType::Energy), energy.Find("Icon")->World());
 }
@@ -170,5 +170,5 @@ TEST_F(CommonGetRewardControllerTest, WhoIsAboutToLeaveSeesItWhereHeArrives) {
     SceneFsm::Instance().BackToLogin();
     Open("a", List({{101, 20}}));
     Frames(1);
-    EXPECT_FALSE(Window()) << "it would go with the scene";
+    EXPECT_FALSE(Window()) << "it would close with the scene";
 }

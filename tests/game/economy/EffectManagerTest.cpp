@@ -46,14 +46,14 @@ TEST_F(EffectManagerTest, WhatCannotFlyAnswersAllTheSame) {
     EXPECT_EQ(air.ChildCount(), 0);
 }
 
-// A window without a bar covers the lobby's.
+// The window covers the lobby's bar and has none itself.
 TEST_F(EffectManagerTest, WhatIsClaimedFliesIntoABarThatCanBeSeen) {
     NoticeController::Open(effects, {.DescString = "For you!"});
     Play(0.4f);
     DiamondModel::Instance().SetDiamondNumber(50);
     Vec2 from = At("Notice/__Panel/OkButton").World();
     effects.FlyReward(101, 20, from, 1, land);
-    effects.FlyReward(3, 100, from, 1, land);         // in the same breath
+    effects.FlyReward(3, 100, from, 1, land);         // in the same frame
     auto* bar = air.GetBelow<TopUIController>();
     ASSERT_TRUE(bar);
     auto number = [&] { return air.FindBelow("TopDiamondUI")->Find("Text")->Get<Label>()->Text(); };
@@ -72,7 +72,7 @@ TEST_F(EffectManagerTest, WhatIsClaimedFliesIntoABarThatCanBeSeen) {
     EXPECT_EQ(air.ChildCount(), 0);
 }
 
-// Also when a slow frame lets it leave a little longer.
+// Even if a slow frame lets the bar leave a little longer.
 TEST_F(EffectManagerTest, WhatComesAsTheBarLeavesBringsItBack) {
     NoticeController::Open(effects, {.DescString = "For you!"});
     Play(0.4f);
@@ -87,7 +87,7 @@ TEST_F(EffectManagerTest, WhatComesAsTheBarLeavesBringsItBack) {
     EXPECT_EQ(landed, 2);
 }
 
-// A season's gift: it was booked without a word, and flies into the bar of the window in front, which leaves coins out.
+// Coins were booked without an event, and fly into the front window's bar, which doesn't normally show coins.
 TEST_F(EffectManagerTest, AllBarsKnowWhatHasFlown) {
     TopUIController& lobby = *TopUIController::Create(UIRoot::Instance().mRoot(), {}, true);
     UIWindow& window = *UIManager::Instance().OpenWindow("Common/BuyEnergy", UIWindowType::PopupTip);
@@ -104,13 +104,13 @@ TEST_F(EffectManagerTest, AllBarsKnowWhatHasFlown) {
     EXPECT_EQ(coins(lobby), "150");
     Play(1);
     EXPECT_FALSE(bar.Owner().Find("TopCoinUI")->Active());
-    for (bool wanted : {false, true}) {              // the window decides otherwise while they fly
+    for (bool wanted : {false, true}) {              // switched by the window during the flight
         effects.FlyReward(200, 150, {}, 0.5f, land);
         bar.SetCoinUIActive(wanted);
         Play(3);
         EXPECT_EQ(bar.Owner().Find("TopCoinUI")->Active(), wanted);
     }
-    EXPECT_FALSE(lobby.Owner().Shown()) << "each number would be there twice";
+    EXPECT_FALSE(lobby.Owner().Shown()) << "each number would be shown twice";
     window.Close();
     Play(0.5f);
     EXPECT_TRUE(lobby.Owner().Shown());

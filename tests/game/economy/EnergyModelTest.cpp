@@ -38,12 +38,12 @@ TEST_F(EnergyModelTest, ComesBackWithTime) {
         EXPECT_EQ(energy.EnergyNumber(), each.then) << each.minutesAgo;
         EXPECT_EQ((now - save.LastAddEnergyTime) / minute, each.waited) << each.minutesAgo;
     }
-    save.LastAddEnergyTime = 0;                                   // the wait never began, and the maximum has grown
+    save.LastAddEnergyTime = 0;                                   // no wait has begun yet, and the maximum has been raised
     Frames(1, 0);
     EXPECT_EQ(energy.LeftAutoAddEnergyTime(), 10 * minute);
 }
 
-// Whose ticket raises the maximum, is known only after the start.
+// Whether the pass raises the maximum is known only after the start.
 TEST_F(EnergyModelTest, ComesBackUpToAMaximumThatIsRaisedLater) {
     for (int left : {3, 5, 6}) {
         energy.SetExtraMaxEnergy(0);
@@ -59,12 +59,12 @@ TEST_F(EnergyModelTest, ComesBackUpToAMaximumThatIsRaisedLater) {
 TEST_F(EnergyModelTest, IsSpentBoughtAndForATimeUnlimited) {
     save.Energy = 5;
     EXPECT_TRUE(energy.CostEnergy(1, {}));
-    EXPECT_EQ(energy.LeftAutoAddEnergyTime(), 10 * minute) << "the wait begins with the first one spent";
+    EXPECT_EQ(energy.LeftAutoAddEnergyTime(), 10 * minute) << "the wait begins when the first energy is spent";
     EXPECT_FALSE(energy.CostEnergy(5, {}));
     EXPECT_FALSE(energy.BuyEnergyWithDiamond());
     DiamondModel::Instance().SetDiamondNumber(30);
     EXPECT_TRUE(energy.BuyEnergyWithDiamond());
-    EXPECT_FALSE(energy.BuyEnergyWithDiamond()) << "it is full";
+    EXPECT_FALSE(energy.BuyEnergyWithDiamond()) << "the energy is full";
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 10);
     energy.SetEnergyUnlimitedTime(30LL * 24 * 60 * minute, {});   // more than 32 bits hold
     energy.SetEnergyUnlimitedTime(60 * minute, {});
@@ -73,7 +73,7 @@ TEST_F(EnergyModelTest, IsSpentBoughtAndForATimeUnlimited) {
     EXPECT_EQ(energy.EnergyNumber(), 5);
 }
 
-// No server was ever heard. An hour is an hour of play then, and no second less.
+// Without a server's time, an hour must last exactly an hour of play.
 TEST_F(EnergyModelTest, AClockThatGoesBackNeitherProlongsNorEndsWhatIsUnlimited) {
     int64_t now = Clock::Instance().UtcNow();
     energy.SetEnergyUnlimitedTime(60 * minute, {});
@@ -83,16 +83,16 @@ TEST_F(EnergyModelTest, AClockThatGoesBackNeitherProlongsNorEndsWhatIsUnlimited)
         return energy.EnergyUnlimitedLeftTime();
     };
     EXPECT_NEAR(play(now - 24 * 60 * minute, 20), 40 * minute, 1000);
-    EXPECT_NEAR(play(now + 20 * minute, 10), 30 * minute, 1000) << "it is right again";
+    EXPECT_NEAR(play(now + 20 * minute, 10), 30 * minute, 1000) << "the clock is right again";
     EXPECT_NEAR(play(now, 10), 20 * minute, 1000);
     EXPECT_NEAR(play(now, 10), 10 * minute, 1000);
     EXPECT_EQ(play(now, 11), 0);
     energy.SetEnergyUnlimitedTime(10 * minute, {});
     EXPECT_EQ(play(now + 365LL * 24 * 60 * minute, 11), 0);
-    EXPECT_EQ(play(now, 1), 0) << "nor does one that was ahead when it ended";
+    EXPECT_EQ(play(now, 1), 0) << "what ended by a clock that was ahead stays over";
 }
 
-// Whoever sets his device's clock ahead waits as long as all others; whoever flies over the sea need not wait for the server.
+// Setting the device's clock ahead must not shorten the wait. If the connection is lost later, energy must still come back.
 TEST_F(EnergyServerTest, ComesBackByTheServersClock) {
     int64_t now = Clock::Instance().UtcNow();
     server.SetTime(static_cast<uint64_t>(now));
@@ -112,7 +112,7 @@ TEST_F(EnergyServerTest, ComesBackByTheServersClock) {
     EXPECT_EQ(energy.EnergyNumber(), 5);
 }
 
-// He comes back a day later. Until the server has been asked nothing is known of that day; when it doesn't answer, he still can play.
+// The player returns a day later. That day counts once the server has been asked, even if it doesn't answer.
 TEST_F(EnergyServerTest, ComesBackOverNightWithoutAServer) {
     int64_t now = Clock::Instance().UtcNow();
     ASSERT_TRUE(LogIn());
@@ -130,10 +130,10 @@ TEST_F(EnergyServerTest, ComesBackOverNightWithoutAServer) {
     Await([&asked] { return asked; });
     Frames(2);
     EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 5);
-    EXPECT_LT(APIManager::Instance().GetServerTime(), now + 60 * minute) << "for all else no day has passed";
+    EXPECT_LT(APIManager::Instance().GetServerTime(), now + 60 * minute) << "apart from energy no day has passed";
 }
 
-// What he wins before the server is heard is counted by a clock that is a day behind.
+// Until the server tells the time, the clock is a day behind.
 TEST_F(EnergyServerTest, AnHourThatIsWonBeforeTheServerIsHeardIsAnHour) {
     ASSERT_TRUE(LogIn());
     Await([] { return APIManager::Instance().KnowsServerTime(); });
@@ -144,12 +144,12 @@ TEST_F(EnergyServerTest, AnHourThatIsWonBeforeTheServerIsHeardIsAnHour) {
     server.Fail("", {.lost = true, .times = Fault::Always});
     EnergyModel::Instance().SetEnergyUnlimitedTime(60 * minute, {});
     Frames(10 * 60 * 4, 0.25f);
-    Restart(1);                                      // nor does he hear it in this run
+    Restart(1);                                      // no answer in this run either
     LoadTables();
     EnergyModel::Instance();
     Frames(10 * 60 * 4, 0.25f);
     ASSERT_FALSE(APIManager::Instance().KnowsServerTime());
     server.Mend();
     SetTime(Clock::Instance().UtcNow());
-    EXPECT_NEAR(EnergyModel::Instance().EnergyUnlimitedLeftTime(), 40 * minute, minute) << "what was left yesterday is over";
+    EXPECT_NEAR(EnergyModel::Instance().EnergyUnlimitedLeftTime(), 40 * minute, minute) << "yesterday's rest is over, the new hour isn't";
 }

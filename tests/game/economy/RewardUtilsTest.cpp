@@ -45,7 +45,7 @@ TEST_F(RewardUtilsTest, FindsRewardsByNameAndNumber) {
     EXPECT_EQ(mails.ParseRewardId("Coin"), -1);
     EXPECT_EQ(mails.ParseRewardId(200), 201);
     EXPECT_EQ(mails.ParseRewardId(-5), -1);
-    EXPECT_EQ(mails.ParseRewardId(0), -1) << "a row that only keeps the others in their places";
+    EXPECT_EQ(mails.ParseRewardId(0), -1) << "an empty row is no reward";
     EXPECT_EQ(mails.ParseRewardNumText(1, 1000), "1,000");
     EXPECT_EQ(mails.ParseRewardNumText(-1, 1000), "");
     for (auto [seconds, text] : {std::pair{59, "59s"}, {90, "1.5m"}, {100, "1.67m"}, {3600, "1h"}, {5400, "1.5h"}})
@@ -56,7 +56,7 @@ TEST_F(RewardUtilsTest, GivesAndTakesWhatTheRowSays) {
     CoinModel& coins = CoinModel::Instance();
     CommonUtils::AddReward(200, 50, {});
     CommonUtils::AddReward(202, 20, {});
-    CommonUtils::AddReward(7, 20, {});      // of no world
+    CommonUtils::AddReward(7, 20, {});      // coins without a world
     CommonUtils::AddReward(-1, 20, {});
     CommonUtils::AddReward(99, 20, {});
     EXPECT_EQ(coins.CoinNumberByWorldId(1), 50);
@@ -77,7 +77,7 @@ TEST_F(RewardUtilsTest, GivesAndTakesWhatTheRowSays) {
 TEST_F(RewardUtilsTest, PiecesBecomeAWholeOnceForEachTimeThatSomeCome) {
     CommonUtils::AddReward(5, 25, {});
     EXPECT_EQ(cook.RewardsData.Get("5"), 15);
-    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 1) << "who is no man gets the second one";
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 1) << "the second one without a male character";
     CommonUtils::AddReward(5, 1, {});
     EXPECT_EQ(cook.RewardsData.Get("5"), 6);
     CommonUtils::AddReward(5, 1, {});

@@ -28,12 +28,12 @@ TEST_F(TopUIControllerTest, FollowsTheBalances) {
     Picture("bar.png");
     coins.AddCoin(60, {}, false);
     Play(1);
-    EXPECT_EQ(Number(bar, "TopCoinUI"), "1,240") << "they will fly in";
+    EXPECT_EQ(Number(bar, "TopCoinUI"), "1,240") << "the new coins have yet to fly in";
     TopUIController::ShowBalances();
     DiamondModel::Instance().CostDiamond(20, {});
     Frames(2);
     EXPECT_EQ(Number(bar, "TopCoinUI"), "1,300");
-    EXPECT_EQ(Number(bar, "TopDiamondUI"), "30") << "what is spent goes at once";
+    EXPECT_EQ(Number(bar, "TopDiamondUI"), "30") << "what was spent must disappear at once";
 }
 
 TEST_F(TopUIControllerTest, RewardsFlyIntoOneOfThem) {

@@ -34,7 +34,7 @@ TEST_F(WalletsTest, EachWorldHasItsOwnCoinsAndTellsOfEachChange) {
     Frames(1);
     EXPECT_EQ(told, (std::vector<std::string>{"1: 100 +100", "2: 30 +30 later", "1: 0 -100", "2: 0 -30"}));
     coins.SetCoin(7);
-    EXPECT_EQ(coins.CoinNumberByCoinId(200), 7) << "of the highest world";
+    EXPECT_EQ(coins.CoinNumberByCoinId(200), 7) << "coins of the highest unlocked world";
     EXPECT_EQ(coins.CoinNumberByCoinId(0), -1);
 }
 

@@ -47,7 +47,7 @@ TEST_F(DebugMenuTest, LeadsAnywhereAtOnce) {
     GoOnUntil([] { return Level(); });
     Run("A running level", "Win it");
     GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
-    WorldGuideManager::Instance().StopAllGuide();    // they would lead on into the next level
+    WorldGuideManager::Instance().StopAllGuide();    // they would lead the player into the next level
     BeGreeted([this] { GoOn(); });
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), 1002);
 
@@ -57,11 +57,11 @@ TEST_F(DebugMenuTest, LeadsAnywhereAtOnce) {
     Run("Goods", "Gems", "7");
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 7);
     Run("Goods", "Gems", "many");
-    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 7) << "it asks for a number";
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 7) << "this isn't a number";
     Tap("Notice/__Panel/OkButton");
     int64_t now = GameDay::Now();
     Run("Clock", "Days later", "3");
-    EXPECT_NEAR(static_cast<double>(GameDay::Now() - now), 3 * 86'400'000.0, 3'600'000);   // his time flies, and the server sets it right
+    EXPECT_NEAR(static_cast<double>(GameDay::Now() - now), 3 * 86'400'000.0, 3'600'000);   // the game runs fast; the server corrects it
     Tap("Notice/__Panel/OkButton");
     DebugMenu::Search("The storage is full").front()->run("", "");
     Play(0.5f);
@@ -73,7 +73,7 @@ TEST_F(DebugMenuTest, LeadsAnywhereAtOnce) {
     Pictures("debug-level");
 }
 
-// They would have opened the restaurants before, and a save without them could never go on.
+// The earlier restaurants cost most of these keys; without the rest no other one could ever be opened.
 TEST_F(DebugMenuTest, WonLevelsBringTheirKeys) {
     KnowTheGame();
     GameMain::Start();
@@ -83,12 +83,12 @@ TEST_F(DebugMenuTest, WonLevelsBringTheirKeys) {
         return std::pair(KeyModel::Instance().KeyCount(), KeyModel::Instance().TotalKeyCount());
     };
     EXPECT_EQ(run("Win all levels up to", "1005"), std::pair(4, 4));
-    EXPECT_EQ(run("Play a level", "3006"), std::pair(4, 24)) << "twenty have opened two restaurants";
+    EXPECT_EQ(run("Play a level", "3006"), std::pair(4, 24)) << "20 were spent on two restaurants";
     EXPECT_EQ(run("Win all levels up to", "3011"), std::pair(10, 30));
     EXPECT_EQ(run("Win all levels up to", "3012"), std::pair(10, 30));
 }
 
-// It has its files already, and a record of its own.
+// It needs no download, and has its own record.
 struct DebugSeasonTest : SeasonFixture {};
 TEST_F(DebugSeasonTest, TheNextOneBeginsAtOnce) {
     Announce("activities/fund");
@@ -163,7 +163,7 @@ TEST_F(DebugRobotTest, TheAutomaticPlayerTakesTheTimeThatIsAskedFor) {
     ask("0", "5");
     EXPECT_THAT(TapsIn(18), slowly);
     ask("", "soon");
-    EXPECT_THAT(TapsIn(18), slowly) << "it asks for a number";
+    EXPECT_THAT(TapsIn(18), slowly) << "this isn't a number";
 }
 
 }  // namespace

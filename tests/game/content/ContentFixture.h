@@ -1,5 +1,5 @@
-// For tests that walk the game's own content as a player would need it. Its tables are read as at a start of the game, without
-// one log line, and a rule that is broken is printed with the row that breaks it.
+// For tests that check the game's own content. The tables are read as at the game's start, which must not log anything. A broken rule
+// is printed with the row that breaks it.
 #pragma once
 
 #include "game/config/GameConfigManager.h"

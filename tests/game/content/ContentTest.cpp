@@ -14,20 +14,20 @@ namespace {
 
 struct ContentTest : LevelFixture {};
 
-// What nobody would see, though the template is well formed.
+// Finds what a player couldn't see, although the template is well formed.
 void ExpectToBeSeen(Node& root) {
     for (Image* image : root.GetAllBelow<Image>(false))
         EXPECT_FALSE(image->Owner().Rect().Empty()) << image->Owner().Path() << " has no size";
     for (Label* label : root.GetAllBelow<Label>()) {
         const std::string& term = label->Term();
-        if (term.empty() || term.find(' ') != term.npos) continue;   // a hint may be written out
-        std::string text = LocalizationManager::Instance().GetLocalizedString(term);   // a key without one shows as itself
+        if (term.empty() || term.find(' ') != term.npos) continue;   // a text with blanks is not a key
+        std::string text = LocalizationManager::Instance().GetLocalizedString(term);   // a key without a text is returned as it is
         EXPECT_FALSE(text == term || "&key." + text == term) << label->Owner().Path() << ": there is no text " << term;
     }
 }
 
-// A misspelt attribute, picture, component or field of any of them is logged, and so fails here. With $PICTURES there is a
-// picture of each: ui_common_Prompt.png
+// Misspelt attributes, pictures, components or fields are logged, which fails the test. If PICTURES is set, each template is saved as a
+// picture: ui_common_Prompt.png
 TEST_F(ContentTest, EveryTemplateCanBeMadeAndSeen) {
     Assets::Instance().SetSource(FindAlsoOnServer);
     std::string folder = fmt::format("{}/server/android/{}/", Files::ContentFolder(), AssetConfigController::Instance().RootVersion);
@@ -40,7 +40,7 @@ TEST_F(ContentTest, EveryTemplateCanBeMadeAndSeen) {
             if (asset->kind != AssetKind::Template) continue;
             Node* root = Templates::Instance().Make(bundle + "/" + asset->name, &screen);
             ASSERT_TRUE(root) << asset->name;
-            // Scenes cover the screen; rows and cells get their room from what they are put into.
+            // Scenes cover the screen; rows and cells, which get their size from a parent, need one here.
             if (root->Get<Canvas>()) root->SetAnchors({0, 0}, {1, 1});
             else if (root->AnchorLow() == root->AnchorHigh()) root->SetWorld({});
             if (root->Size().x <= 0) root->SetWidth(600);
@@ -57,15 +57,15 @@ TEST_F(ContentTest, EveryTemplateCanBeMadeAndSeen) {
     EXPECT_GT(made, 0);
 }
 
-// A missing sound is silence, and one that nothing names is never heard. "{}" in a name is any word: "sfx_guest_{}_Order".
+// A missing sound stays silent, and a sound that nothing names is never heard. "{}" in a name is any word: "sfx_guest_{}_Order".
 TEST_F(ContentTest, EverySoundThatIsNamedExistsAndEachIsNamed) {
     std::map<std::string, bool> sounds;              // whether something names it
     for (const FileEntry& file : Files::ListTree(Files::ContentFolder())) {
         std::string name = std::filesystem::path(file.name).stem();
-        if (name.starts_with("sfx_") || name.starts_with("bgm_")) sounds[name] = false;   // of music, its bundle
+        if (name.starts_with("sfx_") || name.starts_with("bgm_")) sounds[name] = false;   // for music this is its bundle
     }
 
-    std::map<std::string, std::string> named;        // and where
+    std::map<std::string, std::string> named;        // names, and where
     for (const char* folder : {"/game/", "/content/", "/server/seasons/"})
         for (const FileEntry& file : Files::ListTree(SourceFolder() + folder)) {
             if (file.folder || file.name.ends_with(".sounds.json")) continue;

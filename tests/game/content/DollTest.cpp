@@ -5,20 +5,20 @@ namespace {
 
 struct DollTest : Fixture {};
 
-// Moods are further eyes and mouths over the usual ones, which every action must choose from.
+// The skeleton has several eyes and mouths for different moods. Every action must show exactly one of each.
 TEST_F(DollTest, EverybodyHasOneFaceInWhateverHeDoes) {
     std::shared_ptr<const Skeleton> doll = Skeleton::Load("Character/doll");
     ASSERT_TRUE(doll);
     for (const Skeleton::Animation& action : doll->animations) {
         static constexpr std::string_view parts[] = {"calm",   "cross", "sad",   "glad",      "stride",
-                                                     "walk_B", "hold1", "hold2", "cookdish-f"};   // no whole figure, or its back
+                                                     "walk_B", "hold1", "hold2", "cookdish-f"};   // only part of the figure, or its back
         if (std::ranges::find(parts, action.name) != std::end(parts)) continue;
         for (const Skeleton::Skin& skin : doll->skins)
             for (std::string_view feature : {"eyes", "mouth"}) {
                 if (skin.name == "gown") continue;   // clothes only
                 int seen = 0;
                 for (size_t i = 0; i < doll->slots.size(); ++i) {
-                    bool own = skin.name == "player" && doll->slots[i].name == feature;   // which he has chosen
+                    bool own = skin.name == "player" && doll->slots[i].name == feature;   // the player's own choice
                     seen += doll->slots[i].name.starts_with(feature) && (own || !skin.places[i].picture.empty()) && (action.slots >> i & 1);
                 }
                 EXPECT_EQ(seen, 1) << skin.name << " has " << seen << " " << feature << " in " << action.name;

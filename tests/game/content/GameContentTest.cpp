@@ -17,12 +17,12 @@ class GameContentTest : public ContentFixture {
 protected:
     const GameConfigManager& game = GameConfigManager::Instance();
 
-    // Without those that are only a site on the world map.
+    // Without those that are only building sites on the world map.
     auto Restaurants() const { return game.MapConfigs | std::views::filter(&MapConfig::OpenOrClosed); }
     static bool HasText(std::string_view key) {
         return LocaleConfigManager::Instance().GetLocalString(std::string(key), "en") != key;
     }
-    // Each of these members names a text, or several with "&" between them.
+    // Each of these members has a text key, or several separated by "&".
     template <class Rows, class Row = std::ranges::range_value_t<Rows>>
     static void Texts(const Rows& rows, std::initializer_list<std::string Row::*> members) {
         for (const Row& row : rows)
@@ -82,7 +82,7 @@ TEST_F(GameContentTest, EveryTextIsThere) {
     }
 }
 
-// Where a language lacks one, English appears.
+// A text that German lacks would be shown in English.
 TEST_F(GameContentTest, BothLanguagesHaveTheSameTexts) {
     auto keys = [](const char* language) {
         std::set<std::string> found;
@@ -90,7 +90,7 @@ TEST_F(GameContentTest, BothLanguagesHaveTheSameTexts) {
         for (Json text : texts.value().Root()) {
             std::string key(text["Key"].Text());
             std::string shown = LocalizationManager::Instance().GetLocalizedString(key, language);
-            EXPECT_THAT(shown, testing::Not(testing::ContainsRegex("\\{[a-zA-Z]"))) << key << " names what has no name";
+            EXPECT_THAT(shown, testing::Not(testing::ContainsRegex("\\{[a-zA-Z]"))) << key << " has a slot that nothing fills";
             found.insert(std::move(key));
         }
         return found;
@@ -107,7 +107,7 @@ TEST_F(GameContentTest, FilesWithoutAManagerCanBeRead) {
     EXPECT_TRUE(ConfigFile("Configs/DollConfig/doll").Read<DollTables>());
 }
 
-// A guest who lacks an action would wait for its end for ever.
+// A guest without an animation for an action would wait for its end for ever.
 TEST_F(GameContentTest, EveryGuestCanDoAll) {
     auto actions = ConfigFile("Configs/NPCConfig/npc").Read<ActionTables>();
     ASSERT_TRUE(actions);
@@ -125,14 +125,14 @@ TEST_F(GameContentTest, EveryGuestCanDoAll) {
     }
 }
 
-// A restaurant costs the keys that the one before it pays.
+// A restaurant costs as many keys as the levels of the one before it give.
 TEST_F(GameContentTest, EveryRestaurantCanBeReached) {
     for (const MapConfig& restaurant : Restaurants()) {
         Rule(WorldConfigManager::Instance().GetWorldMapConfig(restaurant.Id), restaurant, "no world has this restaurant");
         auto map = MapConfigManager::Instance().GetMapConfigSet(restaurant.Id);
         ASSERT_TRUE(map);
         int keys = 0;
-        for (int number = 1; number <= restaurant.FixedLevel + 50; ++number) {   // the last fifty come in turn when all are won
+        for (int number = 1; number <= restaurant.FixedLevel + 50; ++number) {   // the last fifty serve all later levels
             int id = restaurant.Id * 1000 + number;
             const CopyConfig* level = map->GetCopyConfig(id);
             Rule(level, restaurant, fmt::format("there is no level {}", id));

@@ -6,7 +6,7 @@ namespace {
 
 bool Is(const FoodConfig& food, char kind) { return food.Type.find(kind) != std::string::npos; }
 
-// What can be cooked in one level, with what is open there and without a single upgrade that costs anything.
+// What can be cooked in a level, with the areas and foods that are open there, and only free upgrades.
 class Kitchen {
 public:
     Kitchen(const MapConfigSet& map, int level) : map(map), level(level) {
@@ -23,7 +23,7 @@ public:
         }
     }
 
-    // What a hand holds after this was laid on it; 0 when it refuses.
+    // What a hand holds after `id` is added to `held`; 0 if it can't be.
     int Put(int held, int id) const {
         const FoodConfig* food = map.GetFoodConfigByFoodId(id);
         if (!food || food->FoodHungPoint.empty()) return 0;
@@ -57,7 +57,7 @@ public:
 
     struct Cooking {
         float seconds = 0;
-        float stoves = 0;   // none: it lies ready
+        float stoves = 0;   // 0: no cooking needed
     };
     Cooking CookingOf(int food) const {
         Cooking cooking;
@@ -65,13 +65,13 @@ public:
             for (int id : stove->PhaseFormulaId1_List)
                 if (const FormulaConfig* formula = map.GetFormulaConfigById(id); formula && formula->OutPut == food) {
                     cooking.seconds = static_cast<float>(stove->PhaseTime1.at(0));
-                    cooking.stoves += static_cast<float>(stove->AutoGatherCount);   // some fill several places at once
+                    cooking.stoves += static_cast<float>(stove->AutoGatherCount);   // some make several portions at once
                 }
         return cooking;
     }
 
 private:
-    // Whatever an upgrade raises is hidden until its first row was bought, which a free one is by itself.
+    // What has upgrades is hidden until its first one is bought; a free one is bought by itself.
     bool IsOwned(std::vector<int> UpgradeConfig::*raised, int id) const {
         bool sold = false;
         for (const UpgradeConfig& row : map.UpgradeConfigs) {
@@ -176,10 +176,10 @@ TEST_F(RestaurantContentTest, FoodsCanBeOrderedCarriedAndThrownAway) {
     });
 }
 
-// Who pays for one gets something better.
+// Every upgrade must improve something.
 TEST_F(RestaurantContentTest, EveryUpgradeRaisesWhatIsThere) {
     ForEachRestaurant([](const WorldMapConfig&, const MapConfigSet& map) {
-        auto brings = [&map](const UpgradeConfig& row) {     // prices, seconds, or a value of its own
+        auto brings = [&map](const UpgradeConfig& row) {     // prices, cooking times, or the row's own value
             std::vector<int> all{row.Property1Value};
             for (const FoodConfig& food : map.FoodConfigs)
                 if (Contains(row.FoodIds, food.Id) && !food.Price.empty()) all.push_back(food.Price.at(static_cast<size_t>(row.Level)));
@@ -200,7 +200,7 @@ TEST_F(RestaurantContentTest, EveryUpgradeRaisesWhatIsThere) {
     });
 }
 
-// By arithmetic: the cook needs half a second for each move and no stove ever stands still, so all guests leave happy.
+// By calculation: the cook needs half a second for each move, no stove ever stands still, and all guests leave happy.
 TEST_F(RestaurantContentTest, EveryLevelCanBeWon) {
     constexpr float move = 0.5f;
     ForEachRestaurant([](const WorldMapConfig& restaurant, const MapConfigSet& map) {
@@ -209,14 +209,14 @@ TEST_F(RestaurantContentTest, EveryLevelCanBeWon) {
             const auto& guests = map.GetTimeLineConfigByLvId(level.LevelId)->Infos;
             int patience = level.OverlappedDefaultPatience;
             if (!level.PatientTime.empty()) patience = std::ranges::min(level.PatientTime);
-            float arrival = 0, cook = 0;   // the times at which the guest comes and the cook has done all before
-            std::map<int, float> stoves;   // and the stoves for each food
+            float arrival = 0, cook = 0;   // when the guest comes, and when the cook has done all earlier work
+            std::map<int, float> stoves;   // and the same for each food's stoves
             int served = 0, coins = 0;
             size_t dishes = 0;
             for (size_t i = 0; i < guests.size() * (level.LoopFlag ? 10 : 1); ++i) {
                 const TimelineCustomerInfo& guest = guests[i % guests.size()];
                 arrival += guest.Time;
-                float done = arrival, alone = 0;   // alone: what the order takes when nothing is prepared
+                float done = arrival, alone = 0;   // alone: how long the order takes if nothing is prepared
                 int paid = restaurant.BasicTips;
                 for (int dish : guest.Foods) {
                     for (int part : PartsOf(*map.GetFoodConfigByFoodId(dish))) {

@@ -1,4 +1,4 @@
-// A guest's figure: he comes in, stands at his seat with what he feels in his face, and goes out.
+// A guest's figure: it walks in, stands at its seat showing the guest's mood, and walks out.
 #pragma once
 
 #include "engine/core/Geometry.h"
@@ -15,32 +15,32 @@ enum class EmotionConst { C_Angry, C_Upset, C_Normal, C_Happy, C_Showtime };
 
 class Avatar : public Object {
 public:
-    // At the entrance, below the seat's first child, whose frame is that of seats and entrances. Null when there is no such figure.
+    // Starts at the entrance, as a child of the seat's first child, which shares the seats' space. Null if there is no such figure.
     static std::shared_ptr<Avatar> Make(const std::string& name, Node& seat, Node& entrance, float speed);
 
     void StandWithEmotion(EmotionConst emotion);
-    void WalkWithEmotion(EmotionConst emotion);      // from the seat out, from elsewhere to the seat
-    void RunStandAction();                           // says hello
-    void ForceSetStandPosition();                    // is at the seat at once
-    void TryFlipX();                                 // looks where he goes: on the way in,
-    void TryRevertFlipX();                           // and on the way out
-    void Pause();                                    // on his way he stands
+    void WalkWithEmotion(EmotionConst emotion);      // from the seat to the exit, from anywhere else to the seat
+    void RunStandAction();                           // plays the greeting
+    void ForceSetStandPosition();                    // puts the figure at its seat at once
+    void TryFlipX();                                 // faces the way in
+    void TryRevertFlipX();                           // faces the way out
+    void Pause();                                    // a walking figure stops and stands
     void Resume();
-    void Hide();                                     // gives the figure back
+    void Hide();                                     // returns the figure to GameItemPool
 
     Node& Figure() const { return *figure; }
 
     std::string AvatarName;
-    std::string Person;                              // the same without a season's hat, also when that has ended meanwhile
+    std::string Person;                              // AvatarName without a season's disguise, even once the season has ended
     bool IsWalking = false;
 
 private:
-    bool PlayAction(std::string_view action, bool loop = false);   // `loop`: whatever its table says
+    bool PlayAction(std::string_view action, bool loop = false);   // `loop`: loops even if the action's table row doesn't
 
     Ref<Node> figure;
     Ref<SkeletonAnimationController> controller;
     std::string CurrentActionName;
-    std::string heldWalk;                            // how he walks on after a pause; empty: there is none
+    std::string heldWalk;                            // the walk to resume after a pause; empty if there is none
     Vec2 StandPos, WalkOutPos;
     float Speed = 0;
     bool NeedFlipXWhenStand = false, IsFlipXNow = false;

@@ -25,7 +25,7 @@ std::string AvatarConfig::RandomGetName(const std::vector<std::string>& blackLis
     if (Names.empty()) return {};
     std::string activity = ActivityUtils::GetAvailableActivityType();
     std::string name;
-    // Twice the names hold one full round, wherever it begins.
+    // 2 * size draws include one full round of names, however much of the current round is left.
     for (size_t i = 0; i < 2 * Names.size(); ++i) {
         if (RandomNames.empty()) {
             RandomNames = Names;

@@ -1,4 +1,4 @@
-// The figures that guests come in.
+// The figures that guests appear as.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -9,14 +9,14 @@ class LevelCollection;
 
 class AvatarConfig : public Manager<AvatarConfig> {
 public:
-    void Init();                                     // after the tables are read
-    // The next one that is not in the black list: each comes once before any comes again. The guest's number in his level decides
-    // whether he comes in an event's disguise.
+    void Init();                                     // call once the tables are loaded
+    // The next figure that isn't in `blackList`: each is used once before any is repeated. `customerIndex`, the guest's number in the
+    // level, decides whether the guest wears an event's disguise.
     std::string RandomGetName(const std::vector<std::string>& blackList, LevelCollection& level, int customerIndex);
-    void ResetRandomNames();                         // all may come again
-    const ActionConfig* FindAction(const std::string& avatar, std::string_view action) const;   // null when he cannot do it
+    void ResetRandomNames();                         // makes all figures available again
+    const ActionConfig* FindAction(const std::string& avatar, std::string_view action) const;   // null if the figure has no such action
 
-    // -- Figures that events bring. Their names are those of ordinary ones with the event's in it.
+    // -- Figures of events. Each is named after an ordinary figure, with the event's name inserted.
     void InitActivity(const std::string& activity, const std::string& avatar);
     void ClearCollectionAvatarNames(const std::string& activity);
     bool IsCollectionAvatarName(const std::string& activity, const std::string& avatar) const;
@@ -27,7 +27,7 @@ public:
 private:
     std::string Disguised(const std::string& avatar, LevelCollection& level, int customerIndex) const;
 
-    std::vector<std::string> RandomNames;            // those still to come
+    std::vector<std::string> RandomNames;            // those not used yet in this round
     OrderedMap<std::string, std::vector<std::string>> ActivityAvatarNames;   // by event
-    OrderedMap<std::string, std::vector<ActionConfig>> Datas;                // what those of events can do
+    OrderedMap<std::string, std::vector<ActionConfig>> Datas;                // actions of event figures, by name
 };

@@ -31,7 +31,7 @@
 namespace {
 
 constexpr float readingTime = 2, happyEffectTime = 1.5f, comboEffectTime = 2, signTime = 1.6f;   // seconds
-constexpr float revivePatience = 0.7f, cheeredUpBy = 0.2f;                      // of all his patience
+constexpr float revivePatience = 0.7f, cheeredUpBy = 0.2f;                      // parts of the full patience
 constexpr Vec2 overTheHead{60, 230}, belowTheOrder{0, -285};
 
 void PlaySound(std::string_view pattern, const std::string& avatar) { Sound::Instance().PlayEffect(fmt::format(fmt::runtime(pattern), avatar)); }
@@ -56,7 +56,7 @@ Customer::Customer(LevelCollection& level, int index, TimelineCustomerInfo order
     ResetPatientTime();
 }
 
-// ---- What the level says of him
+// ---- Settings from the level
 
 int Customer::Wave() const {
     const std::vector<int>& starts = level.CopyConfig->PromptLocation;
@@ -73,7 +73,7 @@ float Customer::GapTimeRatio() const {
     const std::vector<float>& ratios = level.CopyConfig->CustomerGapTime;
     if (ratios.empty()) return 1;
     int wave = Wave();
-    constexpr int together = 3;   // so many come right after a wave's first one
+    constexpr int together = 3;   // guests who come right after a wave's first one
     if (wave > 0 && CustomerIndex <= level.CopyConfig->PromptLocation[wave - 1] + together) return 0;
     return ratios[std::min(static_cast<size_t>(wave), ratios.size() - 1)];
 }
@@ -138,7 +138,7 @@ void Customer::Wait(float seconds) {
     TellFailure(static_cast<int>(GameFailedTypeEnum::E_Leave), true);
 }
 
-// False when he has to wait for a seat, or cannot come at all and is gone.
+// Returns false if no seat is free, or if the guest can't come at all; the state is then E_Exit.
 bool Customer::InitAvatarAndOrder() {
     DeskController& desk = *level.DeskCtr;
     Node* seat = desk.GetEmptySeat();
@@ -166,7 +166,7 @@ bool Customer::InitAvatarAndOrder() {
         Avatar->Figure().SetScale((*looks)->NPCZoom);
     else Log::Error("nothing says how large {} is", AvatarName);
     desk.TopSeats();
-    OrderController->Owner().SetLocal({0, Avatar->Figure().Size().y * Avatar->Figure().Scale().y});   // over his head
+    OrderController->Owner().SetLocal({0, Avatar->Figure().Size().y * Avatar->Figure().Scale().y});   // above the guest's head
     OrderController->Init(TimelineInfo, level, *this, entrance->Local().x > seat->Local().x);
     return true;
 }
@@ -179,7 +179,7 @@ std::string Customer::ChooseAvatar() const {
             if (!name.empty()) blackList.emplace_back(name);
     for (const ::CustomerTypeConfig& kind : *level.CustomerTypeConfigs)
         if (!kind.BindCustomerName.empty()) blackList.push_back(kind.BindCustomerName);
-    // Nobody comes twice at the same time, while there are others.
+    // No figure is present twice while there are others to choose from.
     for (std::string& name : level.CustomerMgr->GetShowedAvatarNames())
         if (blackList.size() + 1 < AvatarConfig::Instance().Names.size()) blackList.push_back(std::move(name));
     return AvatarConfig::Instance().RandomGetName(blackList, level, CustomerIndex);
@@ -210,13 +210,13 @@ void Customer::BeginWalkOut() {
 void Customer::LeaveLevel() {
     State = CustomerStateEnum::E_Exit;
     if (TableComponent && TableComponent->Customer == this) TableComponent->Customer = nullptr;
-    if (OrderController) OrderController->Hide();    // the tables may have forgotten their guests already
+    if (OrderController) OrderController->Hide();    // even if the table no longer refers to this guest
     if (Avatar) Avatar->Hide();
     SetBigFoodEffectVisible(false);
     while (!HappyEffectQueue.empty()) SetHappyEffectVisible(false);
 }
 
-// ---- His order
+// ---- The order
 
 bool Customer::IsOrdering() const {
     return !finished && (State == CustomerStateEnum::E_Waiting || State == CustomerStateEnum::E_WaitFinishing);
@@ -257,7 +257,7 @@ void Customer::CheerUpOthers() {
     }
 }
 
-// ---- His patience
+// ---- Patience
 
 void Customer::ResetPatientTime() {
     AddMaxPatientTime = AdvertisingBuffManager::Instance().GetPatienceTime();
@@ -294,7 +294,7 @@ float Customer::GetCurrentPatienceDecSpeed() const {
 }
 
 void Customer::RefreshPatience() {
-    if (!OrderController || !Avatar) return;   // he waits for a seat
+    if (!OrderController || !Avatar) return;   // not seated yet
     CurrentProcess = GetCurrentPatienceRatio();
     OrderController->SetProgress(CurrentProcess, true);
     PatienceStageEnum stage = GetCurrentPatienceStage();
@@ -310,7 +310,7 @@ void Customer::RefreshPatience() {
     TellFailure(static_cast<int>(GameFailedTypeEnum::E_Angry), false);
 }
 
-// When that loses the level, a guide may speak before his order is over.
+// If this loses the level, a guide may speak first; the order is closed after that.
 void Customer::TellFailure(int failType, bool leaves) {
     auto end = [self = Ref<Customer>(*this), leaves] {
         if (!self) return;
@@ -335,7 +335,7 @@ void Customer::SetCustomerPatience(int stage) {
     RefreshPatience();
 }
 
-// His leaving has lost the level, and that did not count.
+// This guest's leaving had lost the level, but the player may go on with it: undoes the leaving.
 void Customer::Stay() {
     --level.LevelResult->CustomerLeaveCount;
     --level.LevelResult->ServeCustomerCntMap[CustomerLeaveStage::NotFinish];
@@ -361,7 +361,7 @@ void Customer::UseSmallFood() {
     if (Avatar && !Avatar->IsWalking) PatientTime = MaxPatience();
 }
 
-// ---- What floats over him
+// ---- Effects above the guest
 
 Node* Customer::MakeEffect(GamePrefabEnum kind) const {
     Node* effect = Avatar ? GameItemPool::Instance().GetClone(kind) : nullptr;
@@ -396,7 +396,7 @@ void Customer::AddComboEffect(int count) {
     constexpr GamePrefabEnum kinds[] = {GamePrefabEnum::Combo3, GamePrefabEnum::Combo4, GamePrefabEnum::Combo5};
     bool shown = combo->Display && count >= 3 && count <= 5 && OrderController && OrderController->LastProvideFoodTs;
     if (Node* effect = shown ? GameItemPool::Instance().GetClone(kinds[count - 3]) : nullptr) {
-        int before = comboEffect ? comboCoins : 0;   // two dishes at once have one sign
+        int before = comboEffect ? comboCoins : 0;   // two dishes served at once share one effect
         if (comboEffect) Tweens::Of(*comboEffect).Complete();
         comboCoins = before + GameHelper::GetComboReward(level, count);
         comboEffect = effect;

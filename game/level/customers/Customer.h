@@ -1,4 +1,4 @@
-// A guest: comes, sits, orders, waits, eats or leaves. CustomerManager lets him in and moves him on.
+// A guest: walks in, sits, orders, waits and leaves. CustomerManager lets guests in and updates them.
 #pragma once
 
 #include "engine/core/Ref.h"
@@ -17,11 +17,11 @@ enum class GamePrefabEnum;
 struct CustomerTypeConfig;
 
 enum class CustomerStateEnum {
-    E_None,              // has all he ordered, and cheers
+    E_None,              // has been served everything, and cheers
     E_Enter,             // waits for a seat
     E_ReadyWalkIn, E_WalkIn,
     E_Waiting,           // reads the menu
-    E_WaitFinishing,     // waits for his dishes
+    E_WaitFinishing,     // waits for dishes
     E_ReadyWalkOut, E_WalkOut,
     E_Exit,              // is gone
 };
@@ -30,56 +30,56 @@ enum class CustomerLeaveStage { Happy, Satisfaction, Angry, NotFinish };
 
 class Customer : public Object {
 public:
-    // Null and a log line when there are no guests of this kind, or the kitchen has nothing of what he orders.
+    // Null, with an error logged, if there is no such type of guest or none of the ordered foods exist.
     static std::shared_ptr<Customer> Make(LevelCollection& level, int index, TimelineCustomerInfo order);
     Customer(LevelCollection& level, int index, TimelineCustomerInfo order, const ::CustomerTypeConfig& kind);
 
     void Tick(float seconds);
-    void SwitchToForce();                            // sits there at once and has ordered
-    void LeaveLevel();                               // the level begins anew without him
+    void SwitchToForce();                            // seated at once, with the order on display
+    void LeaveLevel();                               // removes the guest when the level restarts
 
-    // -- His order
+    // -- The order
     bool CanProvideFood() const { return State == CustomerStateEnum::E_WaitFinishing; }
-    void ProvideFood(int foodId, int index);         // one of his dishes, to its place in the order
-    bool IsOrdering() const;                         // sits, and has not got everything
+    void ProvideFood(int foodId, int index);         // serves the dish at place `index` of the order
+    bool IsOrdering() const;                         // seated, and not yet served everything
 
-    // -- His patience. The ratio goes from 1 down to below 0, where he leaves.
+    // -- Patience. The ratio falls from 1; below 0 the guest leaves.
     PatienceStageEnum GetCurrentPatienceStage() const;
     float GetCurrentPatienceRatio() const;
     CustomerLeaveStage GetLeaveStage() const;
     void SetCustomerPatience(int stage);             // to the upper end of a PatienceStageEnum
-    void ResetPatience(float gap);                   // full but for `gap` seconds, and he waits on
-    void OnRevive();                                 // some of it comes back, and with it he who was about to leave
+    void ResetPatience(float gap);                   // refills it but for `gap` seconds; a guest about to leave stays
+    void OnRevive();                                 // restores part of it; a guest about to leave stays
     bool IsLeavingHungry() const { return State == CustomerStateEnum::E_ReadyWalkOut; }
-    void UseSmallFood();                             // all of it
-    void PausePatience() { PausePatienceNow = true; }    // nothing happens with him
+    void UseSmallFood();                             // restores all of it
+    void PausePatience() { PausePatienceNow = true; }    // freezes the guest, not only the patience
     void ResumePatience() { PausePatienceNow = false; }
 
-    // -- What floats over him
-    void SetBigFoodEffectVisible(bool visible);      // also fills his patience
-    void SetHappyEffectVisible(bool visible);        // one more, or the oldest one less
+    // -- Effects above the guest
+    void SetBigFoodEffectVisible(bool visible);      // showing it also refills the patience
+    void SetHappyEffectVisible(bool visible);        // true adds one, false hides the oldest
     void AddComboEffect(int count);
 
     CustomerStateEnum State = CustomerStateEnum::E_None;
-    PatienceStageEnum PatienceStage = PatienceStageEnum::E_None;     // as it is shown
-    int CustomerIndex = 0;                           // in his level, from 0
-    TimelineCustomerInfo TimelineInfo;               // his own copy
+    PatienceStageEnum PatienceStage = PatienceStageEnum::E_None;     // the stage on display
+    int CustomerIndex = 0;                           // number in the level, from 0
+    TimelineCustomerInfo TimelineInfo;               // this guest's own copy
     const ::CustomerTypeConfig* CustomerTypeConfig = nullptr;
-    float PatientTime = 0;                           // seconds that are left ...
-    float MaxPatientTime = 0, AddMaxPatientTime = 0; // ... of these two together
-    float CurrentProcess = 1;                        // the patience ratio as it is shown
+    float PatientTime = 0;                           // seconds of patience left
+    float MaxPatientTime = 0, AddMaxPatientTime = 0; // seconds; their sum is the full patience
+    float CurrentProcess = 1;                        // the patience ratio on display
     bool PausePatienceNow = false;
-    bool IsSmallFoodNow = false;                     // one flies to him
-    bool IsBigFoodNow = false;                       // his patience stands still
+    bool IsSmallFoodNow = false;                     // the treat is flying to the guest
+    bool IsBigFoodNow = false;                       // while true, patience doesn't fall
 
     std::string AvatarName;
-    std::shared_ptr<::Avatar> Avatar;                // his figure; none before he comes in
+    std::shared_ptr<::Avatar> Avatar;                // null until the guest walks in
     Ref<Node> SeatNode;
     Ref<::TableComponent> TableComponent;
     Ref<OrderFrameController> OrderController;
 
 private:
-    int Wave() const;                                // how many of the level's waves have begun with him
+    int Wave() const;                                // number of waves that have begun when this guest comes
     float DynamicPatient() const;
     float GapTimeRatio() const;
     float MaxPatience() const { return MaxPatientTime + AddMaxPatientTime; }
@@ -94,12 +94,12 @@ private:
     void TellFailure(int failType, bool leaves);
     void Stay();
     float GetCurrentPatienceDecSpeed() const;
-    Node* MakeEffect(GamePrefabEnum kind) const;     // over his head
+    Node* MakeEffect(GamePrefabEnum kind) const;     // above the guest's head
 
     LevelCollection& level;
-    float stay = 0;                                  // seconds until he has read the menu or cheered enough
+    float stay = 0;                                  // seconds left to read the menu or to cheer
     bool finished = false;
     Ref<Node> bigFoodEffect, comboEffect;
-    int comboCoins = 0;                              // that `comboEffect` tells of
+    int comboCoins = 0;                              // the sum that `comboEffect` shows
     std::deque<Ref<Node>> HappyEffectQueue;
 };

@@ -23,8 +23,8 @@
 
 namespace {
 
-// Who tries a lost level again finds other orders in it: each food may be another one of its group, those that were seldom drawn
-// so far first.
+// Varies the orders when the player retries a lost level: each food may be replaced by another of its group, preferably one that was
+// seldom drawn so far.
 class OrderDrawing {
 public:
     explicit OrderDrawing(const LevelCollection& level) : map(*level.MapConfigSet) {
@@ -72,9 +72,9 @@ private:
     }
 
     const MapConfigSet& map;
-    std::map<std::string, int> dishes;               // by what they are made of
+    std::map<std::string, int> dishes;               // dish ids by their ingredients
     std::map<int, std::vector<int>> groups;
-    std::map<int, int> inOrder, inAll;               // how often a food was drawn, for this guest and for all
+    std::map<int, int> inOrder, inAll;               // how often each food was drawn, for this guest and for all
 };
 
 }  // namespace
@@ -113,21 +113,21 @@ void CustomerManager::AddMoreCustomer(int count, bool shuffle) {
     for (int i = 0; i < std::min(count, static_cast<int>(infos.size())); ++i) {
         TimelineCustomerInfo& order = infos[i];
         if (order.Foods.empty()) continue;
-        constexpr float soon = 5;                    // seconds: nobody who has paid for them waits for a wave
+        constexpr float soon = 5;                    // seconds; guests that the player has paid for don't wait for a wave
         if (few) order.Time = std::min(order.Time, soon);
         order.NewFoods = again ? drawing.Draw(order.Foods) : order.Foods;
         if (auto customer = Customer::Make(*level, CustomerCountTick++, std::move(order))) CustomerWaitQueue.push_back(std::move(customer));
     }
 }
 
-// ---- It runs
+// ---- While the level runs
 
 void CustomerManager::Tick(float seconds) {
     if (InPauseAll) return;
     if (!PauseQueue && CustomerWaitQueue.empty()) {
         if (level->CopyConfig->LoopFlag > 0) AddMoreCustomer(static_cast<int>(level->TimelineConfig->Infos.size()), true);
     } else if (!PauseQueue && QueueElapseTime + seconds > CustomerWaitQueue.front()->TimelineInfo.Time) {
-        // While there is no room the clock stands, and the next guest comes as soon as there is.
+        // Without room the clock stands still, so the next guest comes as soon as there is room.
         if (static_cast<int>(CustomerBornList.size() + CustomerPayList.size()) < CustomerMaxCount) {
             QueueElapseTime += seconds - CustomerWaitQueue.front()->TimelineInfo.Time;
             LetIn(false);
@@ -136,7 +136,7 @@ void CustomerManager::Tick(float seconds) {
         QueueElapseTime += seconds;
     }
 
-    // What a guest sets off may end the level, and with it these lists.
+    // A guest's Tick may end the level and change these lists.
     for (size_t i = 0; i < CustomerBornList.size(); ++i) {
         std::shared_ptr<Customer> customer = CustomerBornList[i];
         customer->Tick(seconds);
@@ -146,7 +146,7 @@ void CustomerManager::Tick(float seconds) {
     tickTime += seconds;
     if (tickTime <= 1) return;
     tickTime = 0;
-    // Those that he has brought last until its end. Else asked each time: the level may have begun before the events were known.
+    // Treats that the player brought along last until the level ends. Free ones are checked each time: events may load after its start.
     bool brought = std::ranges::count(level->BoostIds, BoostTypeEnum::E_SmallFood) > 0;
     if (brought || ActivityUtils::IsFree(*level, BoostTypeEnum::E_SmallFood)) TryUseSmallFoodAutomatically();
 }
@@ -163,7 +163,7 @@ void CustomerManager::LetIn(bool forced) {
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::CustomerProduced});
 }
 
-// Those who leave make room, and their tables when what lies there was taken.
+// A guest takes up room until they leave and their money has been collected.
 void CustomerManager::MoveOn() {
     for (size_t i = 0; i < CustomerBornList.size();) {
         std::shared_ptr<Customer> customer = CustomerBornList[i];
@@ -198,7 +198,7 @@ void CustomerManager::Resume() {
         if (customer->Avatar) customer->Avatar->Resume();
 }
 
-// ---- Who is there
+// ---- Who is present
 
 int CustomerManager::GetLeftCustomerCount() const { return static_cast<int>(CustomerWaitQueue.size() + CustomerBornList.size()); }
 
@@ -246,7 +246,7 @@ bool CustomerManager::TryUseSmallFood() {
 
 void CustomerManager::TryUseSmallFoodAutomatically() {
     std::shared_ptr<Customer> neediest;
-    float least = 0.1f;   // how near a guest is to being less than happy
+    float least = 0.1f;   // only guests whose patience is this close to the end of the happy stage
     for (const std::shared_ptr<Customer>& customer : Hungry()) {
         float left = customer->CurrentProcess - customer->CustomerTypeConfig->PatientSteps[2];
         if (customer->CurrentProcess <= 0 || left >= least) continue;

@@ -1,4 +1,4 @@
-// The guests of a level: who comes next, who is there, who eats.
+// The guests of a level: those to come, those present and those leaving.
 #pragma once
 
 #include <deque>
@@ -11,14 +11,14 @@
 class Customer;
 class LevelCollection;
 
-// A dish that somebody waits for.
+// A dish that a guest is waiting for.
 struct OrderMatch {
     ::Customer* Customer = nullptr;
-    int index = 0;                                   // the place in his order
-    int foodId = 0;                                  // what he has ordered there
+    int index = 0;                                   // its place in the guest's order
+    int foodId = 0;                                  // what the guest ordered there
 };
 
-// Guests live until the level begins anew: tables and the result point to them.
+// Guest objects live until the level restarts: tables and the result point to them.
 class CustomerManager {
 public:
     void Init(LevelCollection& level);
@@ -27,14 +27,14 @@ public:
     void Resume();
     void ResetByGame();
 
-    // More of the level's guests, from its first on or shuffled.
+    // Queues up to `count` of the level's guests, in their order or shuffled.
     void AddMoreCustomer(int count, bool shuffle);
     void OnRevive();
-    void ResetPatienceByBoost();                     // only where guests who leave or get angry lose the level
-    bool TryUseSmallFood();                          // false when nobody needs it
-    bool UseBigFood();                               // likewise
+    void ResetPatienceByBoost();                     // only in levels that are lost when guests leave or get angry
+    bool TryUseSmallFood();                          // returns false if no guest needs it
+    bool UseBigFood();                               // the same
 
-    int GetLeftCustomerCount() const;                // here and still to come
+    int GetLeftCustomerCount() const;                // present and still to come
     int GetCustomerCountOnScreen() const;
     int GetOrderingCustomerCount() const;            // those who have ordered
     std::vector<std::string> GetShowedAvatarNames() const;
@@ -43,36 +43,36 @@ public:
     std::optional<OrderMatch> GetMatchOrderByFoodId(int foodId, const std::string& seatName) const;
 
     // -- For guides
-    void ForceProduceCustomer(int count);            // the next ones sit there at once
+    void ForceProduceCustomer(int count);            // seats the next ones at once
     void SetCustomerMaxCount(int count) { CustomerMaxCount = count; }
-    void ReSetCustomerMaxCount();                    // as the level says
-    void PauseCustomerTick();                        // those who are here now
+    void ReSetCustomerMaxCount();                    // back to the level's own value
+    void PauseCustomerTick();                        // only the guests present now
     void ResumeCustomerTick();
-    void PauseQueueTick() { PauseQueue = true; }     // nobody comes in
+    void PauseQueueTick() { PauseQueue = true; }     // no new guests come in
     void ResumeQueueTick() { PauseQueue = false; }
-    void SetCustomerPatience(int stage);             // of whom candy helps
+    void SetCustomerPatience(int stage);             // of all in Hungry()
 
     using Guests = std::vector<std::shared_ptr<Customer>>;
-    Guests CustomerBornList;                         // here, in the order in which they came
-    Guests CustomerPayList;                          // on their way out or gone; their money lies on the table
+    Guests CustomerBornList;                         // present, in order of arrival
+    Guests CustomerPayList;                          // leaving or gone, with their money still on the table
     Guests CustomerWasteList;                        // on their way out
-    Guests CustomerDiningList;                       // were here when the level ended: they go on to the hall
-    std::set<int> SatisfiedSet;                      // the very satisfied ones, by number
-    std::shared_ptr<Customer> NewestCustomer;        // until he leaves
-    int CustomerMaxCount = 0;                        // here or not yet paid for
+    Guests CustomerDiningList;                       // present when the level ended; they go on to the dining hall
+    std::set<int> SatisfiedSet;                      // CustomerIndex of each guest who was still happy when served
+    std::shared_ptr<Customer> NewestCustomer;        // null once that guest has left
+    int CustomerMaxCount = 0;                        // limit for CustomerBornList and CustomerPayList together
 
 private:
     void LetIn(bool forced);
     void MoveOn();
     void GiveSmallFood(Customer& customer);
     void TryUseSmallFoodAutomatically();
-    Guests Hungry() const;                           // whom candy helps
+    Guests Hungry() const;                           // guests who need a treat and don't have one yet
 
     LevelCollection* level = nullptr;
     std::deque<std::shared_ptr<Customer>> CustomerWaitQueue;
-    Guests all;                                      // of this try
+    Guests all;                                      // everybody let in since the level started
     float QueueElapseTime = 0;
-    int CustomerCountTick = 0;                       // the next one's number
+    int CustomerCountTick = 0;                       // CustomerIndex of the next guest created
     bool InPauseAll = false, PauseQueue = false;
-    float tickTime = 0;                              // since somebody last got a treat by himself
+    float tickTime = 0;                              // seconds since the last check for automatic treats
 };

@@ -1,4 +1,4 @@
-// What the figures of guests can do.
+// The actions that each guest's figure can perform.
 #pragma once
 
 #include "game/config/ActionConfig.h"

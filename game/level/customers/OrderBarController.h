@@ -10,7 +10,7 @@ public:
     // 0 to 1. `withAnim`: a piece that has just gone flashes.
     void SetProgress(float progress, bool withAnim);
 
-    float ProgressCount = 0;                         // the same in pieces
+    float ProgressCount = 0;                         // the progress, counted in pieces
 
 protected:
     void Created() override;
@@ -21,5 +21,5 @@ private:
         Ref<Node> effect;
     };
     std::vector<Piece> pieces;
-    int LastCount = 0;                               // pieces that showed
+    int LastCount = 0;                               // pieces shown after the last change
 };

@@ -29,7 +29,7 @@ void PlayAnimation(const OrderFrameController& frame, const char* state) {
     if (Animator* animator = frame.Owner().Get<Animator>()) animator->PlayFrom(state, 0);
 }
 
-// A tick takes the place of a served dish.
+// Replaces a served dish by a check mark.
 void SetChecked(Node& food, bool checked) {
     for (Node* part : food.Children()) part->SetActive((part->Name() == "Checked") == checked);
 }
@@ -74,7 +74,7 @@ void OrderFrameController::Init(const TimelineCustomerInfo& order, LevelCollecti
     for (Slot& slot : slots) slot.node->SetActive(false);
     view->TangleTransform->SetIndex(view->FoodsTransform->ChildCount());
 
-    // The heart and the warning change sides, what must stay readable does not.
+    // The whole bubble is mirrored, with its heart and warning; what must stay readable is mirrored back.
     if (Node* place = Owner().Parent()) place->SetMirrored(flip);
     view->FoodsTransform->SetMirrored(flip);
     view->BarTransform->SetMirrored(flip);
@@ -92,7 +92,7 @@ void OrderFrameController::AddSlot(const FoodConfig& food) {
     Node& foods = *view->FoodsTransform;
     Node* node = GameItemPool::Instance().GetOrderFoodClone(*level, foods, food);
     if (!node) {
-        node = &foods.Make(food.OrderPrefab);   // without its picture it can be served all the same
+        node = &foods.Make(food.OrderPrefab);   // the picture is missing, but the dish can still be served
         node->SetSize({72, 72});
     }
     Tweens::Of(*node).Kill();
@@ -200,7 +200,7 @@ std::optional<int> OrderFrameController::GetFoodIndex(int& foodId) const {
     for (int i = 0; i < SlotCount(); ++i) {
         const Slot& slot = slots[i];
         if (Frozen(i)) continue;
-        // Who has not decided yet takes nothing of it.
+        // Undecided guests don't accept what they haven't decided on.
         bool decided = mystical ? ShowCount != 0 || !FrozenOrderFoodIndexList.empty() : slot.node->Active();
         if (kind == CustomerTypeEnum::E_Tangled && !decided) continue;
         if (slot.food->Id == foodId) return i;
@@ -235,7 +235,7 @@ void OrderFrameController::ShowFoodChecked(Slot& slot) {
     ++GameBIManager::Instance().LevelInfo.foodComplete;
     if (Clip* beat = IsProvideAll() && PraiseTS->Active() ? PraiseTS->Get<Clip>() : nullptr) beat->Play();
     auto check = [this, &node] {
-        if (!node.ActiveInTree()) return;            // the level has begun anew meanwhile
+        if (!node.ActiveInTree()) return;            // the level has been restarted since
         SetChecked(node, true);
         Sound::Instance().PlayEffect("sfx_order_get");
         PlayAnimation(*this, "OrderFrame_reduce");

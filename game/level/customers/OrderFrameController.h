@@ -1,4 +1,4 @@
-// The bubble over a seat: a guest's order and his patience. Each guest who sits there uses it anew.
+// The bubble above a seat, with the guest's order and patience. It is reused for each guest who sits there.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -23,29 +23,29 @@ public:
     void Init(const TimelineCustomerInfo& order, LevelCollection& level, Customer& customer, bool flip);
 
     // -- What it shows
-    void ShowBook();                                 // he reads the menu
+    void ShowBook();                                 // the guest is reading the menu
     void ShowFood();
     void Hide();
     bool IsShowBook() const;
     bool IsShowFood() const;
-    void Tick(float seconds);                        // undecided and forgetful guests
-    void SetProgress(float progress, bool withAnim); // his patience
+    void Tick(float seconds);                        // updates what undecided and forgetful guests show
+    void SetProgress(float progress, bool withAnim); // of the guest's patience
 
-    // -- The order. A place in it is frozen when its dish is served or on its way.
-    // The place that this food fills; a mystery food becomes what was ordered there.
+    // -- The order. A place in it is frozen once its dish is served or on its way.
+    // The place in the order that this food fills. A mystery food's id is replaced by that of the food ordered there.
     std::optional<int> GetFoodIndex(int& foodId) const;
-    void ProvideFood(int foodId, int index);         // the dish has come
+    void ProvideFood(int foodId, int index);         // marks the dish at `index` as served
     bool IsProvideAll() const;
-    bool IsFinish() const;                           // served, or out of patience
+    bool IsFinish() const;                           // everything served, or out of patience
     int SlotCount() const { return static_cast<int>(slots.size()); }
-    std::vector<const FoodConfig*> GetDemandFoods() const;       // what he still waits for
+    std::vector<const FoodConfig*> GetDemandFoods() const;       // what the guest still waits for
     Node* GetFoodNodeByIndex(int index) const;
-    void SetFoodCheckedDelayTime(float seconds);     // how long the ticks of served dishes stay
+    void SetFoodCheckedDelayTime(float seconds);     // how long served dishes keep their check marks
 
-    float CurrentProcess = 1;                        // his patience; below 0 it is over
+    float CurrentProcess = 1;                        // the guest's patience; below 0 it has run out
     float ProgressCount = 0;                         // the same in hearts
-    std::vector<int> DoneFoodList;                   // served since he last paid
-    std::vector<int> FrozenOrderFoodIndexList;       // places that are served, or on their way
+    std::vector<int> DoneFoodList;                   // served since the guest last paid
+    std::vector<int> FrozenOrderFoodIndexList;       // places whose dish is served or on its way
     Ref<Node> LastProvideFoodTs, PraiseTS, SmileTS;  // where effects begin: the last dish, the heart, the smile
 
 protected:
@@ -55,7 +55,7 @@ protected:
 private:
     struct Slot {
         const FoodConfig* food = nullptr;
-        Ref<Node> node, doubt;                       // its picture, and what stands in its place when he has forgotten it
+        Ref<Node> node, doubt;                       // the dish's picture, and the one shown while the guest has forgotten it
         bool served = false;
         float checked = 0;                           // seconds for which a served dish still shows
     };
@@ -63,7 +63,7 @@ private:
     bool Frozen(int index) const;
     bool Takes(const Slot& slot, int foodId) const;
     void AddSlot(const FoodConfig& food);
-    void Reveal();                                   // the first `ShowCount` open ones
+    void Reveal();                                   // shows the first `ShowCount` open ones
     void ShowFoodChecked(Slot& slot);
     void ShowSmile();
 
@@ -74,9 +74,9 @@ private:
     std::vector<Ref<Node>> Doubts;
     Ref<OrderBarController> NormalBar;
     CustomerTypeEnum kind{};
-    float ShowCD = 0;                                // seconds until he remembers or decides on the next dish
+    float ShowCD = 0;                                // seconds until the guest remembers or decides on the next dish
     int ShowCount = 0;
     bool IsShowed = false;
-    float closing = 0;                               // seconds until it is gone; 0 = it stays
-    float SmileRatio = 0;                            // of his patience, from which he leaves a smile; 0 = none
+    float closing = 0;                               // seconds until the bubble disappears; 0 = it stays
+    float SmileRatio = 0;                            // the patience from which the guest leaves a smile; 0 = never
 };

@@ -135,7 +135,7 @@ const FoodConfig* RobotController::RawOf(int foodId) const {
 int RobotController::Made(int part, bool withRaw) const {
     const FoodConfig* raw = withRaw ? RawOf(part) : nullptr;
     auto holds = [&](const PlateComponent* plate) { return Contains(plate->CurrentFoodId, part) || (raw && plate->CurrentFoodId == raw->Id); };
-    auto lies = [&](const PlateComponent* plate) { return Contains(plate->CurrentFoodId, part); };   // raw food is forgotten there
+    auto lies = [&](const PlateComponent* plate) { return Contains(plate->CurrentFoodId, part); };   // raw food on plates is never used
     auto cooks = [&](const CookComponent* cook) {
         int food = cook->GetCurrentFoodId();
         return cook->IsUnlock && !cook->IsIdle() && (food == part || (raw && food == raw->Id));
@@ -152,7 +152,7 @@ bool RobotController::Lacks(int part) const {
 
 // ---- What to do next
 
-// Also when nobody wants it yet. Two dishes then go out in one walk.
+// Even if nobody wants it yet: two dishes may then go out in one walk.
 BaseComponent* RobotController::Rescue() const {
     if (full.size() == hands.size()) return nullptr;
     for (CookComponent* cook : desk->CookComponents)
@@ -189,7 +189,7 @@ BaseComponent* RobotController::CookOrThrow() const {
     for (PlateComponent* hand : full) {
         const FoodConfig* food = Food(hand->CurrentFoodId);
         if (food && FoodHelper::CheckIsFoodScorched(*food)) return desk->DustbinComponent;
-        std::vector<CookComponent*> free;            // each may make something else of it: what is wanted most
+        std::vector<CookComponent*> free;            // each may make something different: prefer what is wanted most
         for (CookComponent* cook : desk->CookComponents)
             if (Free(*cook) && cook->GetOutputFood(hand->CurrentFoodId) > 0) free.push_back(cook);
         for (const Wish& wish : wishes)

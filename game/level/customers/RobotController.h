@@ -1,5 +1,5 @@
-// Plays a level by itself, like a careful player: whenever the chef has done what he was sent to, it looks at the kitchen anew and
-// taps the one place that helps the least patient guest most. Whoever owns it sets Running and gives it the level's time.
+// Plays a level by itself, like a careful player: whenever the chef is idle, it looks at the kitchen again and taps the one place that
+// helps the least patient guest most. Its owner sets Running and passes the level's time to Tick.
 #pragma once
 
 #include "game/core/DebugFlags.h"
@@ -22,46 +22,46 @@ public:
 
     bool Running = false;
     float ThinkDelay = DebugFlags::Now().ThinkDelay;     // seconds between two looks at the kitchen
-    float ActionDelay = DebugFlags::Now().ActionDelay;   // and at least so many between two taps
-    float Beside = 0, Wrong = 0;                     // the share of his taps that hit nothing, and of those that hit another place
-    float Forgets = 0;                               // the share of dishes that he has forgotten too while a forgetful guest has
-    float Dreams = 0;                                // the share of done dishes that he notices only after 3 to 9 seconds
+    float ActionDelay = DebugFlags::Now().ActionDelay;   // minimum seconds between two taps
+    float Beside = 0, Wrong = 0;                     // shares of taps that hit nothing, and that hit a wrong place
+    float Forgets = 0;                               // share of dishes that the robot forgets while a forgetful guest does
+    float Dreams = 0;                                // share of finished dishes that it notices only after 3 to 9 seconds
 
 private:
     struct Wish {
         ::Customer* Customer;
         const FoodConfig* food;
     };
-    // The next place to tap, null when there is nothing to do. In the order in which they are asked:
+    // The next place to tap, null if there is nothing to do. It asks these functions, from Rescue to PutDown, in this order:
     BaseComponent* Think();
-    BaseComponent* Rescue() const;                   // what could burn
-    void Watch();                                    // the stoves
-    bool Sees(const CookComponent& cook) const;      // that it is done
+    BaseComponent* Rescue() const;                   // finished food that could burn
+    void Watch();                                    // notes which stoves are done
+    bool Sees(const CookComponent& cook) const;      // whether the robot has noticed that it is done
     BaseComponent* CollectGold() const;
-    BaseComponent* Provide() const;                  // a dish that is in the chef's hands
-    BaseComponent* Merge() const;                    // what a dish in his hands still lacks
-    BaseComponent* CookOrThrow() const;              // raw and burnt food in his hands
-    BaseComponent* Take() const;                     // what is done, from stoves and plates
-    BaseComponent* Prepare() const;                  // raw food for a stove
-    BaseComponent* PutDown() const;                  // what nobody wants now
+    BaseComponent* Provide() const;                  // the guest for a dish in the chef's hands
+    BaseComponent* Merge() const;                    // a part that a dish in the chef's hands still lacks
+    BaseComponent* CookOrThrow() const;              // for raw or burnt food in the chef's hands
+    BaseComponent* Take() const;                     // finished food that is wanted
+    BaseComponent* Prepare() const;                  // raw food for a free stove
+    BaseComponent* PutDown() const;                  // for food that nobody wants now, if both hands are full
 
-    BaseComponent* Slip() const;                     // the place that is tapped by mistake
-    void Look();                                     // at guests and hands
-    bool Knows(const ::Customer& guest, int index) const;   // what stands at that place of his order
+    BaseComponent* Slip() const;                     // a random place, tapped by mistake
+    void Look();                                     // reads the orders and the chef's hands
+    bool Knows(const ::Customer& guest, int index) const;   // whether the robot knows what was ordered there
     bool Wanted(int foodId) const;                   // as it is, or as a part of a dish
     const std::vector<int>& Parts(const FoodConfig& food) const;
     bool Contains(int foodId, int part) const;
     BaseComponent* SourceOf(int foodId) const;
-    const FoodConfig* RawOf(int foodId) const;       // null when no stove makes it
-    int Made(int part, bool withRaw = true) const;   // how often it is there or being cooked
-    bool Lacks(int part) const;                      // somebody wants it, and it is not there yet
+    const FoodConfig* RawOf(int foodId) const;       // what a stove makes it from; null if none does
+    int Made(int part, bool withRaw = true) const;   // how many are there or being cooked
+    bool Lacks(int part) const;                      // more are wanted than are there or being cooked
     const FoodConfig* Food(int foodId) const;
 
     LevelCollection& lvCollection;
     DeskController* desk = nullptr;
-    std::vector<Wish> wishes;                        // of the least patient guest first
-    std::vector<PlateComponent*> hands, full;        // the chef's, and those that hold something
-    float looked = 0, tapped = 0;                    // seconds since then
+    std::vector<Wish> wishes;                        // those of the least patient guest first
+    std::vector<PlateComponent*> hands, full;        // the chef's hands, and those that hold food
+    float looked = 0, tapped = 0;                    // seconds since the last look and the last tap
     float now = 0;
-    std::map<const CookComponent*, float> noticed;   // when he sees that it is done
+    std::map<const CookComponent*, float> noticed;   // when the robot notices that the stove is done
 };

@@ -11,7 +11,7 @@
 #include "game/level/dining/DiningNPC.h"
 #include "game/level/session/GameEventDispatcher.h"
 
-// ---- The restaurant comes and goes
+// ---- Opening and closing the hall
 
 void Dining::FindRoot() {
     if (!mDiningRoot) mDiningRoot = Scene::Instance().Find("GameOut");
@@ -56,7 +56,7 @@ void Dining::Prepare(int worldId, int mapId, const std::string& mapRoot) {
             std::ranges::find(unwelcome, name) == unwelcome.end() && !Guests.IsSpecialCustomer(name))
             mCandidateNames.push_back(name);
     for (int i = 0; i < GameConfigManager::Instance().GlobalConfig.GameOutNPC; ++i) RefreshNPC(true);
-    SortByDepth();                                   // they are seen before the first step
+    SortByDepth();                                   // the hall is visible before the first OnUpdate
     gameStart = GameEventDispatcher::Listen([this](const GameStartEvent&) { Guests.DestroySpecialCustomers(); });
 }
 
@@ -92,7 +92,7 @@ void Dining::ShowTables(bool shown) {
             if (food) food->Parent()->SetActive(shown);
 }
 
-// ---- It lives
+// ---- While the hall runs
 
 void Dining::OnUpdate(float seconds) {
     if (!open || !mDiningRoot) return;
@@ -121,11 +121,11 @@ void Dining::RunTimes(float seconds) {
         }
         std::function<void()> action = std::move(mTimes[i].callback);
         mTimes.erase(mTimes.begin() + static_cast<std::ptrdiff_t>(i));
-        if (action) action();                        // it may clear the hall
+        if (action) action();                        // may call ClearData
     }
 }
 
-// Who or what stands lower in the picture is drawn in front: guests and furniture alike.
+// Guests and furniture that stand lower in the picture are drawn in front.
 void Dining::SortByDepth() {
     for (Node* layer : Guests.Layers())
         for (int i = 1; i < layer->ChildCount(); ++i) {
@@ -138,10 +138,10 @@ void Dining::SortByDepth() {
 
 // ---- Who comes
 
-// One who comes in at the door, or is already somewhere on his way.
+// A new guest comes in at the door, or with `anywhere` starts at a random point of the path.
 void Dining::RefreshNPC(bool anywhere) {
     if (mCandidateNames.empty() || !Path.havePath()) return;
-    std::vector<std::string> absent;                 // nobody meets himself
+    std::vector<std::string> absent;                 // no figure is there twice while there are others
     std::ranges::copy_if(mCandidateNames, std::back_inserter(absent), [this](const std::string& name) { return !Guests.Exist(name); });
     DiningNPC* npc = CreateNPC(CommonUtils::GetRandomItem(absent.empty() ? mCandidateNames : absent));
     if (!npc) return;
@@ -150,7 +150,7 @@ void Dining::RefreshNPC(bool anywhere) {
     npc->Start(std::move(path), true);
 }
 
-// The counter, behind which he stood in the kitchen: the first picture after the guests.
+// The counter that the guest stood behind in the kitchen: the first picture after the guests.
 static Graphic* CounterBefore(const Node& figure) {
     const Node* guests = &figure;
     while (guests && guests->Name() != "NPC") guests = guests->Parent();
@@ -169,7 +169,7 @@ void Dining::LeaveKitchen() {
 void Dining::EnterDining(const std::vector<DiningGuest>& guests) {
     if (!open || !mDiningRoot) return;
     mDiningRoot->SetActive(true);
-    // Nobody has seen the hall meanwhile: whom the kitchen sends is not there yet, and who came long ago has left.
+    // Nobody sees the hall during a level, so doubles of the arriving guests can vanish here, and the oldest guests if there are too many.
     constexpr size_t most = 8;
     for (const DiningGuest& guest : guests)
         if (DiningNPC* there = Guests.Find(guest.avatar)) DestroyNPC(*there);
@@ -202,7 +202,7 @@ void Dining::EnterDining(const std::vector<DiningGuest>& guests) {
 }
 
 void Dining::PlotEnterDining(DiningNPC* npc) {
-    // A story may let the same one go twice.
+    // A story may release the same guest twice.
     if (!npc || !npc->Alive() || npc->Motion.Path().pathId > 0) return;
     npc->Stop();
     if (auto path = Path.GetPathByMinDistance(npc->Owner().World())) npc->Start(std::move(*path), false);
@@ -216,13 +216,13 @@ DiningNPC* Dining::CreateNPC(const std::string& name, const NPCAttrConfig* looks
     return nullptr;
 }
 
-// Who only went out on somebody else's path leaves it to him.
+// A guest who only walks out along another guest's path doesn't free it.
 void Dining::DestroyNPC(DiningNPC& npc) {
     if (!npc.Motion.Path().reverse) Path.FreePath(npc.Motion.Path().pathId);
     Guests.Destroy(npc);
 }
 
-// ---- What is here
+// ---- Looking things up
 
 const NPCAttrConfig* Dining::GetNPCCfg(const std::string& name) const {
     return mNPCAttrCfgs.Get(name);

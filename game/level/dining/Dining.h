@@ -1,5 +1,5 @@
-// The dining hall, which lives between levels: guests come in, walk to their places, eat, say something when they are tapped, and
-// leave. While a level runs nobody sees it, so it stands still.
+// The dining hall, which the player sees between levels: guests come in, walk to their places, eat, talk when tapped, and leave. While
+// a level runs the hall stands still.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -11,27 +11,27 @@
 
 struct DiningGuest {
     std::string avatar;
-    const Node* figure;                              // as he was in the level
+    const Node* figure;                              // the guest's figure in the kitchen
 };
 
 class Dining : public Manager<Dining> {
 public:
-    void PrepareFood(int mapId);                     // clears the tables
+    void PrepareFood(int mapId);                     // finds the food on the tables and hides it
     void Prepare(int worldId, int mapId, const std::string& mapRoot);
     void OnUpdate(float seconds);
-    void ClearData();                                // the restaurant is left
-    void Suspend();                                  // something lies over it: the guests are hidden, and what they eat
+    void ClearData();                                // when the player leaves the restaurant
+    void Suspend();                                  // hides the guests and their food while a window covers the hall
     void Resume();
 
     // -- Who comes
-    void EnterDining(const std::vector<DiningGuest>& guests);    // those who were still there when a level ended
-    void LeaveKitchen();                             // the next level begins: who is still on his way from the last one goes
-    void PlotEnterDining(DiningNPC* npc);            // a story lets him go
-    DiningNPC* CreateNPC(const std::string& name, const NPCAttrConfig* looks = nullptr);   // does not begin to walk; null: none
+    void EnterDining(const std::vector<DiningGuest>& guests);    // those still present when a level ended
+    void LeaveKitchen();                             // removes guests still on their way from the kitchen, as the next level begins
+    void PlotEnterDining(DiningNPC* npc);            // a guest's part in a story is over: they walk on by themselves
+    DiningNPC* CreateNPC(const std::string& name, const NPCAttrConfig* looks = nullptr);   // doesn't walk yet; null if there is no figure
     void DestroyNPC(DiningNPC& npc);
 
-    // -- For those who are here
-    void AddTime(float seconds, std::function<void()> action);   // runs once, after that much of the hall's time
+    // -- For the guests in the hall
+    void AddTime(float seconds, std::function<void()> action);   // runs once; the time only counts while the hall runs
     Node* FindSeat(const std::string& name);         // anywhere in the hall
     Node* FindClipSeat(const std::string& path);
     const std::vector<Ref<Node>>& GetPlayerFoods(int actionId) const;
@@ -53,15 +53,15 @@ private:
     void RunTimes(float seconds);
     void SortByDepth();
     void FindRoot();
-    void ShowTables(bool shown);                     // what stands there to be eaten
+    void ShowTables(bool shown);                     // with the food on them
 
     Ref<Node> mDiningRoot;
     std::map<std::string, Ref<Node>> mMounts, mClipMounts;
     std::map<int, std::vector<Ref<Node>>> mPlayerFoods;          // by action
     std::vector<std::string> mCandidateNames;
     OrderedMap<std::string, const NPCAttrConfig*> mNPCAttrCfgs;
-    std::vector<DiningTime> mTimes, mPreTimes;       // the latter wait for the next frame
+    std::vector<DiningTime> mTimes, mPreTimes;       // mPreTimes join mTimes in the next frame
     Subscription gameStart;
-    float mElapsed = 0;                              // since somebody came in
+    float mElapsed = 0;                              // seconds since the last new guest
     bool mSuspend = false, mFoodsInitDone = false, open = false;
 };

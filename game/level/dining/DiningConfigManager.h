@@ -8,9 +8,9 @@
 
 class DiningConfigManager : public Manager<DiningConfigManager> {
 public:
-    std::shared_ptr<const DiningNavConfig> GetDiningNavCfg(int mapId) const;   // read now if need be; null when there are none
+    std::shared_ptr<const DiningNavConfig> GetDiningNavCfg(int mapId) const;   // loaded if need be; null if the restaurant has none
 
-    // Tables that take no part in the restaurants' own ones.
+    // Tables kept apart from those of the restaurants.
     void InitConfig(int mapId, DiningNavConfig tables) { mDiningMapCfgs[mapId] = std::move(tables); }
     const DiningNavConfig* GetDiningMapCfg(int mapId) const;
 

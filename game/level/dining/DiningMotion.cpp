@@ -17,7 +17,7 @@ void DiningMotion::Start() {
     if (started || mPath.points.empty()) return;
     started = true;
     bool there = !mReverse && !mPath.isPlot && mCurIdx + 1 == static_cast<int>(mPath.points.size());
-    if (there) Arrive(mCurIdx);                      // and does there what is to be done
+    if (there) Arrive(mCurIdx);                      // already at the last point: performs its actions
     else Next();
 }
 
@@ -58,7 +58,7 @@ void DiningMotion::GoTo(Vec2 place, float size, float length, std::function<void
     walk = Walk{mNPC.Owner().Local(), place, mNPC.Size(), size, length, 0, std::move(done)};
 }
 
-// Nobody walks in the very steps of another one, so that two who meet can be told apart.
+// Most guests walk slightly beside the path, so that two who meet can be told apart.
 Vec2 DiningMotion::PlaceAt(const DiningPath::Point& point) const {
     const Node* frame = mNPC.Owner().Parent();
     Vec2 place = frame ? point.wayPoint->Map({}, *frame) : point.wayPoint->World();
@@ -70,9 +70,9 @@ Vec2 DiningMotion::Aside() const { return {0, static_cast<float>(mNPC.id % 3 - 1
 void DiningMotion::Stroll(Vec2 place, float size, float atLeast, std::function<void()> done) {
     Vec2 way = place - mNPC.Owner().Local();
     if (way.Length() < 0.01f) return done();
-    bool away = way.y > std::abs(way.x) && mNPC.Can("walk_B");   // from the player: he shows his back
+    bool away = way.y > std::abs(way.x) && mNPC.Can("walk_B");   // away from the viewer: the figure shows its back
     mNPC.Play(away ? "walk_B" : mReverse && mNPC.Can("walk_happy") ? "walk_happy" : "walk", true);
-    // Figures are drawn looking to the left, but with their backs to the player to the right.
+    // Figures are drawn facing left, but seen from behind they face right.
     if (way.x != 0) mNPC.SetForward((way.x < 0) != away);
     GoTo(place, size, std::max(Ratio(way.Length(), mNPC.speed), atLeast), std::move(done));
 }
@@ -135,14 +135,14 @@ void DiningMotion::Arrive(int index) {
     else Next();
 }
 
-// Who stands behind a piece of furniture that is drawn before him.
+// At a point of type Clip, a guest who acts is drawn behind a piece of furniture.
 void DiningMotion::TriggerEvent(const DiningPath::Point& point, bool actionPoint) {
     if (point.cfg->eventType != static_cast<int>(WayPointEventType::Clip)) return;
     Node* cover = actionPoint ? Dining::Instance().FindSeat(point.cfg->eventParameter1) : nullptr;
     mNPC.SetClip(cover ? cover->Get<Graphic>() : nullptr);
 }
 
-// The guest comes out of the door, and goes into it.
+// Guests appear and vanish gradually at the door.
 void DiningMotion::PassDoor() {
     constexpr float doorstep = 24;
     float way = mPath.isPlot ? doorstep : (mNPC.Owner().Local() - PlaceAt(mPath.points.front())).Length();
@@ -177,7 +177,7 @@ void DiningMotion::Act() {
         mUsePlayer.clear();
         return Next();
     }
-    // It ends with its animation or with its way, whichever comes first.
+    // An action ends with its animation or its walk, whichever ends first.
     std::function<void()> end = [this, now = ++deed, &action] {
         if (now != deed) return;
         ++deed;
@@ -206,7 +206,7 @@ void DiningMotion::EndPlot() {
     const DiningPath::Plot plot = mPath.playPlot;
     started = false;
     if (plot.Callback) plot.Callback();
-    if (started) return;                             // it has already sent him on
+    if (started) return;                             // the callback has already sent the guest on
     auto wait = [this, plot] {
         if (plot.Time != 0 && !isMoving()) mNPC.Play(plot.standbyAnimation, true);
     };

@@ -1,5 +1,5 @@
-// How somebody walks through the dining hall: from his path's point to the last one, where he turns, and back to the first, where
-// he leaves. On the way in he does at each point what its row says. On a story's path he walks to its end and stays.
+// How a guest walks through the dining hall: from the path's current point to its last, back to its first, and out. On the way in they
+// perform the actions of each point. On a story's path they walk to its end and stay there.
 #pragma once
 
 #include "game/level/dining/DiningPath.h"
@@ -13,11 +13,11 @@ public:
     const DiningPath::NPCPath& Path() const { return mPath; }
 
     void MoveTo(bool immediate, std::function<void()> done = {});   // to the path's current point
-    void GoThrough(const Node& gate, std::function<void()> done);   // before that, from outside the hall
-    void Start();                                    // goes on from there
-    void ReStart();                                  // of a story's path, also when he has come to its end
-    void Stop();                                     // he stays where he is
-    void SetSeat(Node* layer);                       // he is drawn there from now on, at the same place
+    void GoThrough(const Node& gate, std::function<void()> done);   // before that: enters the hall through the gate
+    void Start();                                    // walks on from the path's current point
+    void ReStart();                                  // only on a story's path, even after its end
+    void Stop();                                     // the guest stays where they are
+    void SetSeat(Node* layer);                       // draws the guest in `layer` from now on, at the same place
     void Tick(float seconds);
 
     bool isMoving() const { return walk.has_value(); }
@@ -25,14 +25,14 @@ public:
 private:
     struct Walk {
         Vec2 from, to;
-        float fromSize, toSize;                      // he gets smaller as he goes away from the player
+        float fromSize, toSize;                      // the figure gets smaller with distance from the viewer
         float length, walked = 0;                    // seconds
         std::function<void()> done;
     };
 
     void GoTo(Vec2 place, float size, float length, std::function<void()> done);
     void Stroll(Vec2 place, float size, float atLeast, std::function<void()> done);
-    Vec2 PlaceAt(const DiningPath::Point& point) const;   // in the frame of his own node
+    Vec2 PlaceAt(const DiningPath::Point& point) const;   // in the space of the figure's parent
     Vec2 Aside() const;
     void Next();
     void Arrive(int index);
@@ -45,10 +45,10 @@ private:
 
     DiningNPC& mNPC;
     DiningPath::NPCPath mPath;
-    int mCurIdx = -1;                                // the point that he stands at or leaves
+    int mCurIdx = -1;                                // the point where the guest is, or which they last left
     bool mReverse = false, started = false;
     std::optional<Walk> walk;
-    std::vector<const NPCplayerConfig*> mUsePlayer;  // what he still does here, the last one first
-    int position = 0;                                // the waypoint at which he acts
-    int deed = 0;                                    // counts what he does, so that the end of an earlier one is not this one's
+    std::vector<const NPCplayerConfig*> mUsePlayer;  // actions still to perform at this point, last one first
+    int position = 0;                                // the waypoint where the current action takes place
+    int deed = 0;                                    // number of the current action, so that the end of an earlier one is ignored
 };

@@ -75,7 +75,7 @@ void DiningNPC::SetClip(Graphic* cover) {
 
 void DiningNPC::SetSize(float value) { Owner().SetScale(zoom * inside * value); }
 
-// Most of the way he only gets larger: half clear he would show what he wears below.
+// Opaque after a third of the way: a half-transparent figure would show the layers below its clothes.
 void DiningNPC::SetInside(float part) {
     part = std::clamp(part, 0.0f, 1.0f);
     float size = Size();
@@ -86,7 +86,7 @@ void DiningNPC::SetInside(float part) {
 
 void DiningNPC::OnClick() {
     if (std::exchange(mTalking, true)) return;
-    // On the side where there is room.
+    // The bubble opens to the side with more room.
     const Node* hall = Dining::Instance().diningRoot();
     bool toTheLeft = hall && Owner().Map({}, *hall).x > hall->Rect().high.x - 400;
     CommonUtils::ShowBubble(*mCharacterTipBox, toTheLeft);

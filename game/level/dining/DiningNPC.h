@@ -1,4 +1,4 @@
-// Somebody in the dining hall: a guest, or who comes there in a story. He may say something when he is tapped.
+// Somebody in the dining hall: a guest, or a figure in a story. They may say something when tapped.
 #pragma once
 
 #include "game/level/dining/DiningMotion.h"
@@ -11,29 +11,29 @@ struct NPCAttrConfig;
 class DiningNPC : public Component {
 public:
     void Init(int number, const std::string& name, const NPCAttrConfig& looks, float walkingSpeed);
-    void Start(DiningPath::NPCPath path, bool immediate);   // goes to where it begins, or is there at once, and then along it
-    void ComeIn(DiningPath::NPCPath path, const Node& gate, Graphic* counter);   // the same from behind the kitchen's counter
-    bool Arriving() const { return arriving; }       // from there, and not yet in the hall
+    void Start(DiningPath::NPCPath path, bool immediate);   // walks (`immediate`: jumps) to the path's current point, then follows it
+    void ComeIn(DiningPath::NPCPath path, const Node& gate, Graphic* counter);   // the same, starting behind the kitchen's counter
+    bool Arriving() const { return arriving; }       // on the way from the kitchen, not yet in the hall
     void Stop() { Motion.Stop(); }
     void Suspend() { Owner().SetActive(false); }
     void Resume() { Owner().SetActive(true); }
     bool isMoving() const { return Motion.isMoving(); }
 
-    // `done` runs once: after `duration` seconds of the hall's time, without a duration when the animation has played, and at once
-    // when the guest cannot do it.
+    // `done` runs once: after `duration` seconds of the hall's time, or if that is 0, at the end of the animation. It runs at once if the
+    // guest has no such animation.
     void Play(const std::string& animation, bool loop, std::function<void()> done = {}, float duration = 0);
     bool Can(const std::string& animation) const;
     float GetAnimationDuration(const std::string& animation) const;
 
     void SetForward(bool left);
-    void SetClip(Graphic* cover);                    // he is drawn just before it; null = in his own place
-    void SetSize(float value);                       // over his own zoom
+    void SetClip(Graphic* cover);                    // draws the guest directly behind `cover`; null = in their own place
+    void SetSize(float value);                       // multiplied by `zoom`
     float Size() const { return Owner().Scale().x / (zoom * inside); }
-    void SetInside(float part);                      // how far he has come in at the door
+    void SetInside(float part);                      // how far the guest has come through the door, 0 to 1
 
     int id = 0;
     std::string npcName;
-    std::vector<std::string> talks;                  // keys of what he says
+    std::vector<std::string> talks;                  // text keys of what the guest may say
     float zoom = 1, speed = 0;
     DiningMotion Motion{*this};
 
@@ -44,7 +44,7 @@ private:
     Ref<Node> mCharacterTipBox;
     Ref<Label> mTalkText;
     bool mTalking = false, arriving = false;
-    float inside = 1;                                // how large he is there
-    int trackEntry = 0;                              // what `currAction` waits for
+    float inside = 1;                                // scale that SetInside sets
+    int trackEntry = 0;                              // the animation that `currAction` waits for
     std::function<void()> currAction;
 };

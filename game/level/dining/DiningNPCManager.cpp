@@ -52,7 +52,7 @@ std::vector<Node*> DiningNPCManager::Layers() const {
     return layers;
 }
 
-// Who leaves goes out of the list meanwhile.
+// Loops over a copy: guests who leave are removed from the list.
 void DiningNPCManager::Tick(float seconds) {
     for (const Ref<DiningNPC>& npc : std::vector(mNPCs))
         if (npc) npc->Motion.Tick(seconds);

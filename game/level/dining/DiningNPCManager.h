@@ -1,4 +1,4 @@
-// All who are in the dining hall.
+// Everybody in the dining hall.
 #pragma once
 
 #include "engine/core/Ref.h"
@@ -13,16 +13,16 @@ struct NPCAttrConfig;
 class DiningNPCManager {
 public:
     void Init();
-    DiningNPC* Create(const std::string& name, const NPCAttrConfig& looks);   // outside the hall; null when he has no figure
+    DiningNPC* Create(const std::string& name, const NPCAttrConfig& looks);   // not placed in the hall yet; null if there is no such figure
     void Destroy(DiningNPC& npc);
-    void DestroySpecialCustomers();                  // a level begins
+    void DestroySpecialCustomers();                  // when a level begins
     void Clear();
 
     bool Exist(const std::string& name) const { return Find(name); }
-    DiningNPC* Find(const std::string& name) const;  // null when he is not here
-    std::vector<Ref<DiningNPC>> All() const { return mNPCs; }    // in the order in which they came
+    DiningNPC* Find(const std::string& name) const;  // null if not in the hall
+    std::vector<Ref<DiningNPC>> All() const { return mNPCs; }    // in order of arrival
     bool IsSpecialCustomer(const std::string& name) const;
-    std::vector<Node*> Layers() const;               // that somebody is drawn in
+    std::vector<Node*> Layers() const;               // every node that guests are drawn in
     void Tick(float seconds);
     void Suspend();
     void Resume();

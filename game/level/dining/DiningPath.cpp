@@ -145,7 +145,7 @@ std::optional<DiningPath::NPCPath> DiningPath::GetPathByMinDistance(Vec2 positio
     return path;
 }
 
-// One that belongs to somebody stays his.
+// Paths that belong to one guest never become free.
 void DiningPath::FreePath(int pathId) {
     auto path = mPaths.find(pathId);
     if (path == mPaths.end() || !path->second.cfg->SpeciallyNPC.empty()) return;

@@ -1,7 +1,7 @@
-// The ways through a dining hall, from its door and back, and which of them somebody walks.
+// The paths through a dining hall, from its door and back, and which of them are taken.
 //
-// A waypoint is a node below "NPCMoveSeat" in the hall. Its scale is that of who stands there; the name of its first child is the
-// path of the node, below the hall, that he is drawn in.
+// A waypoint is a node below "NPCMoveSeat" in the hall. Its scale applies to whoever stands there. The name of its first child is the
+// path, from the hall, of the node that guests are drawn in.
 #pragma once
 
 #include "engine/core/Node.h"
@@ -18,36 +18,36 @@ public:
         const NPCmoveHungConfig* cfg = nullptr;
         Ref<Node> wayPoint, layer;
     };
-    struct Plot {                                    // what a story lets him do at the end
+    struct Plot {                                    // what a figure in a story does at the end of its path
         std::string npcAnimation, standbyAnimation;
-        std::function<void()> Callback;              // he is there
-        int Time = 0;                                // 0: npcAnimation goes on and on; else the other one follows it
+        std::function<void()> Callback;              // on arrival
+        int Time = 0;                                // 0: npcAnimation loops; otherwise standbyAnimation follows it
         bool NeedDestroy = false;
     };
     struct NPCPath {                                 // as one guest walks it
-        int pathId = -1;                             // none for a story's
+        int pathId = -1;                             // -1 for a story's path
         const NPCMoveConfig* cfg = nullptr;
-        std::vector<Point> points;                   // one at least
-        int curIdx = 0;                              // where he begins
-        bool reverse = false;                        // he only goes out, since somebody else has this path
+        std::vector<Point> points;                   // at least one
+        int curIdx = 0;                              // the point to start at
+        bool reverse = false;                        // only walks out, since another guest has taken this path
         bool isPlot = false;
         Plot playPlot;
         std::shared_ptr<const DiningNavConfig> tables;
         bool NeedPlayer(int pointId) const;          // whether something is done at this point
     };
 
-    // Rows without their nodes, and nodes without their row, are logged and left out. False when nobody can walk here.
+    // Logs and leaves out rows without nodes and nodes without rows. Returns false if no path remains.
     bool Init(std::shared_ptr<const DiningNavConfig> tables, const Node* diningRoot);
 
     bool havePath() const { return !mCandidate.empty(); }
-    std::optional<NPCPath> GetPath();                                  // a free one by chance
-    // One that leads past a return point near this place in the world. Whose nearest ones are all taken walks one of those out.
+    std::optional<NPCPath> GetPath();                                  // a random free one; now taken
+    // A path past a return point near `position`, in the world. If the nearest ones are all taken, it leads out along one of them.
     std::optional<NPCPath> GetPathByMinDistance(Vec2 position);
-    std::optional<NPCPath> GetPathById(int pathId) const;              // it counts neither as free nor as taken
-    std::optional<NPCPath> GenNPCPath(const std::vector<int>& pointIds, int start) const;   // a story's own way
+    std::optional<NPCPath> GetPathById(int pathId) const;              // doesn't mark it as taken
+    std::optional<NPCPath> GenNPCPath(const std::vector<int>& pointIds, int start) const;   // a path for a story
     void FreePath(int pathId);
 
-    int GetExclusivePathId(std::string_view npcName) const;            // 0 when he has none
+    int GetExclusivePathId(std::string_view npcName) const;            // 0 if this guest has none
     const std::vector<std::pair<std::string, int>>& GetExclusive() const { return mExclusive; }
     Node* GetWaypoint(std::string_view name) const;
     Node* GetLayer(std::string_view name) const;
@@ -63,6 +63,6 @@ private:
     std::shared_ptr<const DiningNavConfig> mDinNavCfg;
     std::vector<Point> mWayPoints;                                     // all, in the order of their nodes
     std::map<int, NPCPath> mPaths;
-    std::vector<int> mCandidate, mUsePath;                             // free and taken ones
-    std::vector<std::pair<std::string, int>> mExclusive;               // who has a path of his own
+    std::vector<int> mCandidate, mUsePath;                             // ids of free and taken paths
+    std::vector<std::pair<std::string, int>> mExclusive;               // guests with a path of their own, and its id
 };

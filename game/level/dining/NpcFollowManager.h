@@ -1,11 +1,11 @@
-// Lets the view of the restaurant go along with somebody in a story.
+// Makes the restaurant's view follow a figure in a story.
 #pragma once
 
 #include "engine/core/Manager.h"
 
 class NpcFollowManager : public Manager<NpcFollowManager> {
 public:
-    void StartFollow(Node& who);                     // nothing while another one is followed
+    void StartFollow(Node& who);                     // ignored while another figure is followed
     void StopFollow() { IsRunning = false; }
 
 private:

@@ -54,7 +54,7 @@ void MovingAnimComponent::Begin(Node&) { DefaultPos = Owner().World(); }
 
 void MovingAnimComponent::CookStartWorkEvent(CookComponent& cook) {
     if (Rests()) return;
-    std::erase(PlayedList, &cook);                   // it has begun anew
+    std::erase(PlayedList, &cook);                   // it has started again and needs a new visit
     int count = 0;
     float longest = 0;
     for (const Ref<CookComponent>& each : Cooks) {

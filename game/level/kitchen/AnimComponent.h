@@ -1,5 +1,5 @@
-// A figure that acts out what stoves do, such as a bottle that goes from cup to cup. The stoves that name its node in AnimNode
-// share it. It only shows: how long they take is theirs.
+// An animated figure that acts out what stoves do, such as a bottle that goes from cup to cup. All stoves whose AnimNode names its node
+// share it. It has no effect on cooking times.
 #pragma once
 
 #include "engine/core/Geometry.h"
@@ -14,18 +14,18 @@ class LevelCollection;
 
 class AnimComponent : public BaseComponent {
 public:
-    static AnimComponent& AddTo(Node& node, int animType);            // the kind that tables call AnimType
+    static AnimComponent& AddTo(Node& node, int animType);            // `animType`: the stove's column AnimType
 
     void TryInit(CookComponent& cook, const ::LevelCollection& level, int upgrade);
     virtual void CookStartWorkEvent(CookComponent& cook) = 0;
-    virtual void CookEndWorkEvent() {}               // again and again while one of them waits for somebody to take what it made
-    virtual bool PlaysWorkSound() const { return false; }            // then the stoves don't
+    virtual void CookEndWorkEvent() {}               // may be called repeatedly while finished food waits to be taken
+    virtual bool PlaysWorkSound() const { return false; }            // true if it turns the stoves' work sounds on and off itself
 
     std::vector<Ref<CookComponent>> Cooks;
 
 protected:
-    virtual void Begin(Node& /*look*/) {}            // it serves its first stove; `look` is that of its upgrade level
-    bool Rests() const;                              // a boost lets everything be done at once
+    virtual void Begin(Node& /*look*/) {}            // called once, with the node for its upgrade level
+    bool Rests() const;                              // true if a boost makes the stoves finish at once
     void Play(const std::string& step) const;
 
     const ::LevelCollection* LevelCollection = nullptr;
@@ -45,7 +45,7 @@ private:
     bool working = false;
 };
 
-// Goes from stove to stove: to each that works once, first to the one that is done first.
+// Visits each working stove once per round, beginning with the one that will finish first.
 class MovingAnimComponent : public AnimComponent {
 public:
     void CookStartWorkEvent(CookComponent& cook) override;
@@ -56,18 +56,18 @@ public:
 
 protected:
     void Begin(Node& look) override;
-    void TryStartAnim();                             // to the next one, or back to its own place
+    void TryStartAnim();                             // goes to the next stove, or back to its own place
     virtual void Visit(CookComponent& cook) = 0;
-    virtual void Plan(int count, float longest) = 0; // so many work now, and the last one for that many seconds
+    virtual void Plan(int count, float longest) = 0; // `count` stoves are working, the last one for `longest` seconds more
 
     bool IsPause = false;
 
 private:
     Vec2 DefaultPos;                                 // in the world
-    std::vector<Ref<CookComponent>> PlayedList;      // where it has been in this round
+    std::vector<Ref<CookComponent>> PlayedList;      // stoves already visited in this round
 };
 
-// Jumps, and shares the time equally.
+// Jumps from stove to stove, and spends the same time at each.
 class BottleAnimComponent : public MovingAnimComponent {
 public:
     void Reset() override;
@@ -79,10 +79,10 @@ protected:
     virtual void Show(const std::string& step) { Play(step); }
 
 private:
-    float WorkAnimTime = 0, CurrentGapAnimTime = 0;  // seconds: left of this visit, and of a whole one
+    float WorkAnimTime = 0, CurrentGapAnimTime = 0;  // seconds: left of this visit, and of a full visit
 };
 
-// The cup under it fills up.
+// A bottle that fills the cup below it.
 class BottleAndCupAnimComponent : public BottleAnimComponent {
 protected:
     void Visit(CookComponent& cook) override;
@@ -126,9 +126,9 @@ private:
     float CurrentLeftTime() const;                   // of this visit
 
     SpoonAnimState spoonAnimState = SpoonAnimState::Idle;
-    float left = 0;                                  // seconds of this step
+    float left = 0;                                  // seconds left of the current step
     float ReadyTime = 0, DropTime = 0, LiftTime = 0;
-    float FlyTime = 0;                               // of the next visit; it stirs for as long
-    float visitTime = 0;                             // the same for this one
+    float FlyTime = 0;                               // seconds of flight in the next visit; stirring takes as long
+    float visitTime = 0;                             // the same for the current visit
     Ref<CookComponent> visited;
 };

@@ -18,22 +18,22 @@ public:
     virtual void RecoverDropFood(int /*foodId*/) {}                  // puts back what was thrown away
     virtual int GetOutputFood(int /*foodId*/) const { return 0; }    // what that food would become here; 0 = it is not taken
 
-    // -- Taps. `doScale`: it nods. True when something happens.
-    virtual bool OnBtnClick(bool doScale);           // the chef comes
-    virtual bool OnBtnEvent() { return false; }      // the chef is there
+    // -- Taps. `doScale`: the place nods, a short scale animation. They return true if something happens.
+    virtual bool OnBtnClick(bool doScale);           // sends the chef here
+    virtual bool OnBtnEvent() { return false; }      // the chef has arrived
     virtual bool OnDoubleClick(bool doScale);
-    virtual bool Precheck_OnBtnClick() const { return false; }       // whether it would, without doing it
+    virtual bool Precheck_OnBtnClick() const { return false; }       // whether OnBtnClick would do anything; changes nothing
     virtual bool Precheck_OnBtnEvent() const { return false; }
     virtual bool Precheck_OnDoubleClick() const { return false; }
-    virtual int GetClickWeight() const { return 1; } // of several under one tap the highest takes it
+    virtual int GetClickWeight() const { return 1; } // if several places lie under a tap, the highest weight gets it
 
-    // A copy of the picture flies from where food lies on the other place to where it lies on this one. Null when one of them has
-    // no such point: then it is here at once. Whoever calls destroys the copy when it has `landed`. A machine may show itself what
-    // leaves it, as good as `upgrade` says.
+    // Lets a copy of `picture` fly from the anchor node of `from` to that of this place, and returns the copy. The caller destroys it once
+    // `landed` is called. If the anchor node of `from` has a picture of its own, that flies instead, in its look for the level `upgrade`.
+    // Null if either place has no anchor node: nothing flies then, and `landed` isn't called.
     Node* Fly(const BaseComponent* from, const Node& picture, int upgrade, std::function<void()> landed) const;
 
-    virtual void Nod() const;                        // when the last tap asked for it
-    void Focus();                                    // something was done here: drawn right behind its focus node
+    virtual void Nod() const;                        // if the last tap asked for it
+    void Focus();                                    // draws the place directly behind FocusNode, after something was done here
 
     int BaseAreaId = 0;
     std::vector<Ref<Node>> MarkList;                 // one lights up for each tap that waits for the chef

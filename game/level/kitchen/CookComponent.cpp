@@ -64,7 +64,7 @@ void CookComponent::FindLook() {
     FindSkeletons();
 }
 
-// By what it is fed with, and where there is room for what it makes.
+// Depends on whether it takes raw food, and on which places in the kitchen hold what it makes.
 CookComponentTypeEnum CookComponent::FindType() const {
     const ::CookRegionConfig& row = *CookRegionConfig;
     const DeskController& desk = *level->DeskCtr;
@@ -78,7 +78,7 @@ CookComponentTypeEnum CookComponent::FindType() const {
     return desk.CheckIfHasPlateArea(product) ? Type::E_NoInputMachine_PlateArea : Type::E_NoInputMachine_SelfArea;
 }
 
-// What stands elsewhere in the kitchen and belongs to it.
+// Finds the nodes that belong to the stove but stand elsewhere in the kitchen.
 void CookComponent::BindOthers() {
     const ::CookRegionConfig& row = *CookRegionConfig;
     auto hung = [this](const std::string& name) { return name.empty() ? nullptr : level->DeskCtr->Owner().Find(name); };
@@ -90,7 +90,7 @@ void CookComponent::BindOthers() {
 }
 
 void CookComponent::Reset() {
-    if (!IsIdle()) SpecialPhaseTimes = {};           // a guide sets them for what comes next
+    if (!IsIdle()) SpecialPhaseTimes = {};           // if idle, keeps the times that a guide has set for the next food
     phase = Phase::Idle;
     timeTick = 0;
     IsPause = IsOverCooked = false;
@@ -181,7 +181,7 @@ void CookComponent::Tick(float seconds) {
     }
 }
 
-// One that starts by itself makes nothing that would find no room.
+// A machine that starts by itself waits until there is room for what it makes.
 bool CookComponent::StartWithoutFood() {
     if (IsProcessRawMachine() || Blocked() || !CurrentFoodConfig) return false;
     int product = Makes(FormulaOf(CookRegionConfig->PhaseFormulaId1_List));
@@ -228,7 +228,7 @@ void CookComponent::Finish() {
     ShowState();
 }
 
-// Machines that fill something else hand on what they have made as soon as there is room.
+// Machines that fill other places pass on their food as soon as there is room.
 void CookComponent::Deliver() {
     bool taken = false;
     if (CookType == Type::E_NoInputMachine_FoodArea) taken = level->DeskCtr->AddAndShowLimitFood(*this, Product(), CookRegionConfig->AutoGatherCount);
@@ -268,7 +268,7 @@ bool CookComponent::Precheck_OnBtnEvent() const {
     return IsUnlock && (!IsWork() || std::ranges::any_of(TriggerCookComponents, takes));
 }
 
-// Who taps one means that one first.
+// The tapped stove comes first, then those linked to it.
 bool CookComponent::OnBtnEvent() {
     bool done = Serve();
     for (const Ref<CookComponent>& linked : TriggerCookComponents)
@@ -315,7 +315,7 @@ void CookComponent::RecoverDropFood(int) {
 
 // ---- Boosts and guides
 
-// Without a word: no other guide begins with what this one has put there.
+// Raises no events, so that this food doesn't start another guide.
 void CookComponent::InstantWorkForGameGuide() {
     if (!IsUnlock) return;
     Reset();
@@ -342,7 +342,7 @@ void CookComponent::Pause() {
     IsPause = true;
     PauseSkeletons(true);
     if (anim) anim->Pause();
-    StopSounds();                                     // not held: whoever lets all sounds go on again would let it go on too
+    StopSounds();                                     // not paused: whoever resumes all sounds would resume it too
 }
 
 void CookComponent::Resume() {
@@ -385,7 +385,7 @@ void CookComponent::ShowState() {
     ShowRing();
 }
 
-// Green while it cooks; then it fills again until it burns, yellow and for the last quarter red.
+// Green while it cooks. Then the ring fills again until the food burns: yellow, and red for the last quarter.
 void CookComponent::ShowRing() {
     float done = IsWork() ? GetWorkProgress() : BurnTime() > 0 ? timeTick / BurnTime() : 0;
     bool burnsSoon = phase == Phase::Done && !IsOverCooked && done >= 0.75f;
@@ -403,7 +403,7 @@ void CookComponent::Warn(bool burnsSoon) {
     if (std::exchange(warned, burnsSoon) != burnsSoon && burnsSoon) Sound::Instance().PlayEffect("sfx_cook_warning");
 }
 
-// Pictures that change with what lies on it are called "food", and "food1" and so on when they follow another food's upgrades.
+// Nodes called "food" show the food in the stove. "food1", "food2" ... follow the upgrades of the other foods in FoodUnlock.
 void CookComponent::ShowFoods() {
     if (!look || !CurrentFoodConfig) return;
     int raw = CurrentFoodConfig->Id, made = Makes(FormulaOf(CookRegionConfig->PhaseFormulaId1_List)),
@@ -422,7 +422,7 @@ void CookComponent::ShowFoods() {
     if (Node* strip = mask ? FoodHelper::ShowLook(*level, *mask, upgrade) : nullptr) ShowFood(strip->Find("foodmask"), raw);
 }
 
-// A stove for several foods has a picture for each part.
+// A stove for combined foods has a picture for each ingredient.
 void CookComponent::ShowFood(Node* picture, int foodId) const {
     if (!picture) return;
     picture->SetActive(true);

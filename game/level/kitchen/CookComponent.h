@@ -1,4 +1,4 @@
-// A stove or a machine. What it cooks burns when nobody takes it, unless it has filled itself.
+// A stove or a machine. Finished food burns if nobody takes it, except in machines that fill themselves.
 #pragma once
 
 #include "game/level/kitchen/BaseComponent.h"
@@ -15,12 +15,12 @@ struct CookRegionConfig;
 struct FoodConfig;
 
 enum class CookComponentTypeEnum {
-    E_ProcessRawMachine_PlateArea = 1,               // raw food from the hands, and what is done back into them
+    E_ProcessRawMachine_PlateArea = 1,               // takes raw food from the chef's hands and returns the finished food to them
     E_ProcessRawMachine_SelfArea,
-    E_ProcessRawMachine_FoodArea,                    // what is done goes to where that food lies ready
-    E_NoInputMachine_FoodArea,                       // fills itself; the same
-    E_NoInputMachine_PlateArea,                      // onto the plates
-    E_NoInputMachine_SelfArea,                       // into the hands
+    E_ProcessRawMachine_FoodArea,                    // finished food goes to the FoodComponent for it
+    E_NoInputMachine_FoodArea,                       // fills itself; finished food goes to the FoodComponent for it
+    E_NoInputMachine_PlateArea,                      // fills itself; finished food goes onto the plates
+    E_NoInputMachine_SelfArea,                       // fills itself; finished food goes into the chef's hands
 };
 
 class CookComponent : public BaseComponent {
@@ -34,7 +34,7 @@ public:
     bool IsWork() const override { return phase == Phase::Work; }
     Node* GetAnchorNode() const override;
     void RecoverDropFood(int foodId) override;
-    int GetOutputFood(int foodId) const override;    // raw food that it takes
+    int GetOutputFood(int foodId) const override;    // for raw food; 0 = it doesn't take that
 
     bool OnBtnEvent() override;
     bool OnDoubleClick(bool doScale) override;       // throws away what is burnt
@@ -45,24 +45,24 @@ public:
     int GetClickWeight() const override { return IsWork() ? 1 : IsIdle() ? 2 : 3; }
 
     bool StartProcessRawFoodWork(int foodId);        // false when it does not take that, or is busy
-    bool Blocked() const;                            // it may not start: another one of its group works
+    bool Blocked() const;                            // can't start, because another stove of its group is in use
     bool IsProcessRawMachine() const { return CookType <= CookComponentTypeEnum::E_ProcessRawMachine_FoodArea; }
-    int Product() const;                             // what lies there done or burnt; 0 = nothing
+    int Product() const;                             // the finished or burnt food in it; 0 = none
     int GetCurrentFoodId() const;                    // 0 = empty
     float GetWorkProgress() const;                   // up to 1
     float GetLeftWorkTime() const;                   // seconds
 
-    void SetSpecialPhaseTime(int index, float seconds);   // until it is emptied; 0 cooks, 1 burns
-    void InstantWorkForGameGuide();                  // done at once
+    void SetSpecialPhaseTime(int index, float seconds);   // until it is emptied; index 0: time to cook, 1: time to burn
+    void InstantWorkForGameGuide();                  // holds finished food at once
     void SwitchToSuperCookHalfway();
-    void ResetByBoost(float burning);                // burnt food goes, other burns anew from that second
+    void ResetByBoost(float burning);                // removes burnt food; for finished food, the time to burn restarts at `burning`
     void OnRevive() { ResetByBoost(0); }
 
     // -- For a figure that acts out its work
     void SwitchWorkSound(bool plays);
-    Vec2 GetAnimNodePos() const;                     // where that stands, in the world
-    Node* GetAnimNodeParentNode() const;             // where it lies; null when it only comes by
-    Animator* GetCupAnimator() const;                // null when nothing fills up here
+    Vec2 GetAnimNodePos() const;                     // where the figure works, in the world
+    Node* GetAnimNodeParentNode() const;             // the figure's parent while it works here; null if it keeps its own
+    Animator* GetCupAnimator() const;                // null if there is no cup to fill
 
     CookComponentTypeEnum CookType = CookComponentTypeEnum::E_ProcessRawMachine_PlateArea;
     bool IsUnlock = false;
@@ -77,13 +77,13 @@ private:
     void FindLook();
     CookComponentTypeEnum FindType() const;
     void BindOthers();
-    bool Serve();                                    // what a tap on it alone does
+    bool Serve();                                    // handles a tap, without TriggerCookComponents
     void StartWork();
     void Finish();
     void Burn(bool counts);
     void Deliver();
     bool StartWithoutFood();                         // false when it does not begin
-    bool SharesSocket() const;                       // with the others of its group
+    bool SharesSocket() const;                       // only one stove of its group may be in use
     int FormulaOf(const std::vector<int>& formulas) const;
     int Makes(int formulaId) const;
     float CookTime() const;
@@ -93,7 +93,7 @@ private:
     void Warn(bool burnsSoon);
     void Sizzle();
     void StopSounds();
-    bool InstantWork() const;                        // a boost lets it be done at once
+    bool InstantWork() const;                        // a boost makes it finish at once
     void ShowInstantWork() const;
     void ShowFoods();
     void ShowFood(Node* picture, int foodId) const;
@@ -107,11 +107,11 @@ private:
     bool IsPause = false, warned = false;
     std::array<float, 2> SpecialPhaseTimes{};
     int workSound = -1, burntSound = -1;
-    Ref<Node> look;                                  // of its upgrade
+    Ref<Node> look;                                  // the node for its upgrade level
     std::array<Ref<Image>, 3> ring;                  // green, yellow, red
     Ref<Node> pointer;                               // on the ring
-    Ref<Node> mask;                                  // drawn beside it, over what lies on it
-    std::vector<Ref<Node>> skeletons;                // moving pictures, which begin anew with each food
+    Ref<Node> mask;                                  // sibling node, drawn over the food on it
+    std::vector<Ref<Node>> skeletons;                // animated pictures, restarted for each food
     Ref<AnimComponent> anim;
     Ref<CookDishComponent> dish;
     Ref<Node> BindScaleNode;                         // nods with it

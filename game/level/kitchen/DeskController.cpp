@@ -37,7 +37,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 
-// ---- Building it
+// ---- Building the kitchen
 
 void DeskController::Init(LevelCollection& context) {
     level = &context;
@@ -56,7 +56,7 @@ void DeskController::Init(LevelCollection& context) {
     Keep(EventDispatcher::Listen([this](const UpGradeEvent& event) { Upgrade(event); }));
 }
 
-// The first child of a seat holds the guest's figure, in the space of seats and entrances; the second his bubble.
+// The first child of a seat holds the guest's figure, in the space of seats and entrances; the second holds the bubble.
 void DeskController::InitSeats() {
     Node* guests = Owner().Find("NPC");
     if (!guests) return;
@@ -194,7 +194,7 @@ void DeskController::ShowDecorations() {
     }
 }
 
-// ---- What was improved since the player came
+// ---- Upgrades while the player is in the restaurant
 
 void DeskController::Upgrade(const UpGradeEvent& event) {
     level->Upgrade();
@@ -204,7 +204,7 @@ void DeskController::Upgrade(const UpGradeEvent& event) {
     auto offer = [&](int id, Node* node) {
         if (!node || !node->Active() || std::ranges::find(event.Delivered, id, &NeedUpAnim::id) == event.Delivered.end()) return;
         if (shining.insert(id).second) ShowUpgraded(*node);
-        else Appear(*node);                          // the stars of what shines already
+        else Appear(*node);                          // another node with this id has the stars already
         shown.push_back(node);
     };
     for (FoodComponent* food : FoodComponents) offer(food->FoodRegionConfig->SupplyMaterial, &food->Owner());
@@ -216,7 +216,7 @@ void DeskController::Upgrade(const UpGradeEvent& event) {
     Tween::After(1, [shown] { EventDispatcher::Raise(UpGradeFinishEvent{shown}); }).On(*this);
 }
 
-// It comes down from above in a shower of stars, and goes on shining for a while.
+// The upgraded node drops in with a shower of stars, and shines for a while.
 void DeskController::ShowUpgraded(Node& node) {
     for (auto [name, seconds] : {std::pair("New_Cook_TX", 3.0f), {"Vfx_update", 20.0f}}) {
         Node* effect = Templates::Instance().Make(fmt::format("UI/Effect/{}", name), &Owner());
@@ -229,7 +229,7 @@ void DeskController::ShowUpgraded(Node& node) {
 }
 
 void DeskController::Appear(Node& node) const {
-    if (Tweens::Of(node).Count() > 0) return;        // it is still on its way
+    if (Tweens::Of(node).Count() > 0) return;        // still dropping in
     Vec2 place = node.Local();
     node.SetLocal(place + Vec2{11.1f, 82.9f});
     CanvasGroup& group = node.GetOrAdd<CanvasGroup>();
@@ -287,7 +287,7 @@ void DeskController::Pause() {
 
 void DeskController::Resume() {
     IsPause = false;
-    taps.clear();                                    // they were not meant for the kitchen
+    taps.clear();                                    // taps during the pause weren't meant for the kitchen
     for (const Ref<Node>& effect : std::exchange(UpEffects, {}))
         if (effect) effect->Destroy();
     for (CookComponent* cook : CookComponents) cook->Resume();
@@ -312,7 +312,7 @@ void DeskController::SwitchToSuperCookHalfway() {
     ShowDecorations();
 }
 
-// Stoves ask for the boost in each step.
+// Stoves check for the boost in every Tick; only the figures have to be reset.
 void DeskController::SwitchToInstantCookHalfway() {
     for (AnimComponent* figure : AnimComponents) figure->Reset();
 }
@@ -332,7 +332,7 @@ void DeskController::TearDown() {
 
 // ---- Seats
 
-// Who was paid for at once still stands there and cheers.
+// After their money has been collected, a guest may still stand there and cheer.
 bool DeskController::IsFree(const std::pair<Node*, bool>& seat) const {
     return !seat.second && std::ranges::none_of(level->CustomerMgr->CustomerBornList, [&](const std::shared_ptr<Customer>& guest) {
         return guest->SeatNode == seat.first && guest->State != CustomerStateEnum::E_WalkOut && guest->State != CustomerStateEnum::E_Exit;
@@ -369,7 +369,7 @@ void DeskController::TopSeats() {
     for (auto& [seat, taken] : SeatsMap) seat->SetIndex(seat->Parent()->ChildCount());
 }
 
-// ---- Food from one place to the other. Hand-overs are over when these return
+// ---- Food from one place to another. It has arrived when these functions return
 
 static std::vector<PlateComponent*> Hands(int foodId, BaseComponent* place = nullptr) {
     MasterComponent* chef = MasterComponent::Instance();

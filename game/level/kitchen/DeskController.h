@@ -24,34 +24,34 @@ class DeskController : public Component {
 public:
     void Init(LevelCollection& level);
     void Tick(float seconds);                        // stoves, and the player's taps
-    void RoleTick(float seconds);                    // the chef and his helpers
+    void RoleTick(float seconds);                    // the chef and the helpers
     void Pause();
     void Resume();
-    void ResetByGame();                              // the level begins anew
+    void ResetByGame();                              // when the level restarts
     void OnRevive();
-    void CollectAllGold();                           // the level is over
-    void TearDown();                                 // the restaurant is left
+    void CollectAllGold();                           // when the level is over
+    void TearDown();                                 // when the player leaves the restaurant
     void ResetBurntCookComponentByBoost();
     void SwitchToSuperCookHalfway();                 // a boost was switched on in the middle of the level
     void SwitchToInstantCookHalfway();
 
-    // -- Seats, which stay taken until the guest has paid and left
+    // -- Seats. One stays taken until its guest has left and the money has been collected.
     Node* GetEmptySeat();                            // takes it; null when there is none
     int GetEmptySeatCount() const;
     void ResetSeatByName(const std::string& name);
-    void TakeSeat(const Node& seat);                 // somebody stays who was about to leave
+    void TakeSeat(const Node& seat);                 // for a guest who was about to leave and stays
     void TopSeats();                                 // draws them above all else
 
     // -- Food
-    // To the first guest at these seats who has ordered it. False when nobody has.
+    // Serves the food to the guest at this seat. Returns false if they haven't ordered it.
     bool ProvideFoodToCustomer(int foodId, BaseComponent& from, const std::string& seatName);
     bool AddChildFoodToPlate(int foodId, std::function<void()> added = {});   // into the chef's hands
     bool Precheck_AddChildFoodToPlate(int foodId) const;
-    bool AddAndShowRawFood(CookComponent& cook);     // out of the chef's hands
-    bool AddCookFoodToPlate(CookComponent& cook, int foodId);        // what is done; raw food in the chef's hands takes its place
+    bool AddAndShowRawFood(CookComponent& cook);     // from the chef's hands into the stove
+    bool AddCookFoodToPlate(CookComponent& cook, int foodId);        // takes finished food; raw food in the hands may go in instead
     // Up to `count` of them; false when there is no room for any.
     bool AddProductionFoodToPlate(CookComponent& cook, int foodId, int count);   // onto the counter's plates
-    bool AddAndShowLimitFood(CookComponent& cook, int foodId, int count);        // to where it lies ready
+    bool AddAndShowLimitFood(CookComponent& cook, int foodId, int count);        // to the FoodComponents for it
     bool CheckIfHasPlateArea(int foodId) const;
     bool CheckIfHasLimitFoodArea(int foodId) const;
     bool IsLackLimitFood(int foodId) const;
@@ -61,12 +61,12 @@ public:
     void CountDrop(int foodId, int areaId, bool breaksLimit);        // food was thrown away
     void BreakLimit(GameFailedTypeEnum limit, int foodId, int areaId);
 
-    // -- Taps. Each place answers in the rectangle of its name below "ResponseArea", or in that of its upgrade level.
+    // -- Taps. Each place reacts within the node of its name below "ResponseArea", or within that node's child for its upgrade level.
     void BindResponseArea(const std::string& areaName, BaseComponent& place, int upgradeLevel);
-    void CheckClickEvent(Vec2 point, bool force);    // in the space of "ResponseArea"; `force`: a guide lets it through
+    void CheckClickEvent(Vec2 point, bool force);    // `point` in the space of "ResponseArea"; `force` ignores AllowClickDesk, for guides
     bool AllowClickDesk = true;
     Ref<Node> ResponseRoot;                          // "ResponseArea"
-    bool IsShowGoldFinger() const;                   // it points at money that lies on the tables
+    bool IsShowGoldFinger() const;                   // whether the finger points at money on the tables
 
     // -- Places, by area id
     bool HaveArea(int areaId) const;
@@ -81,9 +81,9 @@ public:
     std::vector<TableComponent*> TableComponents;    // in the order of their seats
     std::vector<Node*> Entrances;                    // where guests come in
     BaseComponent* DustbinComponent = nullptr;
-    Ref<Animator> DeccurtainAnimator;                // lies over the kitchen of map 99 until it is first used
+    Ref<Animator> DeccurtainAnimator;                // covers the kitchen of map 99 until its first level
     int MysticalFoodID = 0;
-    int FixedCustomerPositionIndex = 0;              // above 0: a guide lets all guests sit there
+    int FixedCustomerPositionIndex = 0;              // if above 0, a guide has all guests sit at that seat
 
 private:
     struct Area {
@@ -107,10 +107,10 @@ private:
     Node* FindHung(const std::string& names) const;
 
     LevelCollection* level = nullptr;
-    std::vector<std::pair<Node*, bool>> SeatsMap;    // in their order, and whether somebody has them
+    std::vector<std::pair<Node*, bool>> SeatsMap;    // in order, and whether each is taken
     Ref<GoldFinger> Finger;
     std::map<std::string, Area> ResponseMap;         // by name
-    std::vector<Ref<Node>> UpEffects;                // lie over what was improved, until the next level runs
-    std::vector<Vec2> taps;                          // pixels; since the last step
+    std::vector<Ref<Node>> UpEffects;                // effects over upgraded places, until the next level runs
+    std::vector<Vec2> taps;                          // since the last Tick, in pixels
     bool IsPause = false;
 };

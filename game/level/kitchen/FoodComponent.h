@@ -1,4 +1,4 @@
-// Where a food lies ready. What customers order lies there only when a machine has filled it up.
+// A place where the chef picks up one kind of food. Food that a machine makes is there only once the machine has filled the place.
 #pragma once
 
 #include "game/level/kitchen/BaseComponent.h"
@@ -16,9 +16,9 @@ public:
     bool Precheck_OnBtnClick() const override { return IsUnlock && !flying; }
     bool Precheck_OnBtnEvent() const override;
 
-    bool CheckIsLimitFood(int foodId) const;         // a machine fills that food up here
-    bool IsLackLimitFood(int foodId) const;          // and must do so now
-    bool ShowLimitFood(int foodId, const BaseComponent& from);       // it does
+    bool CheckIsLimitFood(int foodId) const;         // whether a machine fills this place with that food
+    bool IsLackLimitFood(int foodId) const;          // the same, and the place is empty
+    bool ShowLimitFood(int foodId, const BaseComponent& from);       // fills it; false if it isn't empty
 
     bool IsUnlock = false;
     const ::FoodConfig* FoodConfig = nullptr;        // what it hands out

@@ -28,7 +28,7 @@ bool FoodHelper::CheckIsFoodPart(const FoodConfig& food, const FoodConfig& part)
     return std::ranges::all_of(*part.Ingredients, [&](int each) { return std::ranges::find(*food.Ingredients, each) != food.Ingredients->end(); });
 }
 
-// What has a higher priority must be there before.
+// Ingredients with a higher priority must be there first.
 bool FoodHelper::CheckIfCanInsertChildFood(const FormulaConfig& formula, const std::vector<int>& there, int child) {
     size_t count = std::min(formula.Ingredients.size(), formula.Priority.size()), at = count;
     for (size_t i = 0; i < count; ++i)
@@ -63,7 +63,7 @@ static int Price(const LevelCollection& level, int foodId, int depth) {
         }
         return sum;
     }
-    if (food->Price.empty() && food->Ingredients && food->Ingredients->size() > 1) {     // as its main part
+    if (food->Price.empty() && food->Ingredients && food->Ingredients->size() > 1) {     // costs as much as its main ingredient
         const FormulaConfig* made = FindRow(tables.FormulaConfigs, foodId, &FormulaConfig::OutPut);
         return made && !made->Ingredients.empty() ? Price(level, made->Ingredients[0], depth + 1) : 0;
     }
@@ -116,7 +116,7 @@ void FoodHelper::ShowDish(const LevelCollection& level, int foodId, Node& root, 
             for (Node* each : part->Children()) each->SetActive(false);
     }
     ShowStaticSprites(level, plate, root);
-    std::vector<int> parts;                          // what nothing was added to yet has a picture of its own
+    std::vector<int> parts;                          // a food without added ingredients has a picture of its own
     const FoodConfig* dish = level.MapConfigSet->GetFoodConfigByFoodId(foodId);
     if (dish) parts = dish->Ingredients && dish->Ingredients->size() > 1 ? *dish->Ingredients : std::vector{foodId};
     for (int id : parts) {
@@ -129,7 +129,7 @@ void FoodHelper::ShowDish(const LevelCollection& level, int foodId, Node& root, 
             ShowLevel(*look, GetFoodLevel(level, id));
         }
     }
-    // In place of what is not there something else may show.
+    // A missing ingredient may show another node in its place, the one that MutexHungPoint names.
     for (const FoodConfig& food : level.MapConfigSet->FoodConfigs) {
         Node* part = food.MutexHungPoint.empty() ? nullptr : root.Find(food.*hungPoint);
         Node* other = part && !part->Active() ? root.Find(food.MutexHungPoint) : nullptr;

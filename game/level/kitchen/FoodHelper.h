@@ -19,25 +19,25 @@ bool CheckFoodUnlock(const LevelCollection& level, int foodId);
 int GetFoodPrice(const LevelCollection& level, int foodId);
 
 bool CheckIsOrderFood(const FoodConfig& food);                   // guests ask for it
-bool CheckIfCanProvide(const FoodConfig& food);                  // they take it
+bool CheckIfCanProvide(const FoodConfig& food);                  // guests accept it
 bool CheckIfCanProcess(const FoodConfig& food);                  // raw: a stove makes something of it
-bool CheckIfCanMerge(const FoodConfig& food);                    // a part, or a dish that takes more of them
+bool CheckIfCanMerge(const FoodConfig& food);                    // an ingredient, or a dish that more can be added to
 bool CheckIsFoodScorched(const FoodConfig& food);
 bool CheckIsMysticalFood(const FoodConfig& food);
 bool CheckIsEmptyFood(const FoodConfig& food);
-bool CheckIsFoodPart(const FoodConfig& food, const FoodConfig& part);    // or the same
+bool CheckIsFoodPart(const FoodConfig& food, const FoodConfig& part);    // also true if they are the same
 bool CheckIfCanInsertChildFood(const FormulaConfig& formula, const std::vector<int>& there, int child);
 
-// -- Pictures. What changes with its upgrades has the children "Level0" to "Level3".
-Node* ShowLevel(Node& root, int level);                          // shows one, or the last below it; null when it has none
-// The same for a kitchenware, which may look different below "Ultra" than below "Normal" while a boost keeps food from burning.
+// -- Pictures. Nodes that change with upgrades have the children "Level0" to "Level3".
+Node* ShowLevel(Node& root, int level);                          // shows that child, or the next lower one; null if there is none
+// The same for kitchenware: below the child "Normal", or below "Ultra" while a boost keeps food from burning.
 Node* ShowLook(const LevelCollection& level, Node& root, int upgrade);
-// Shows the parts of a dish below `root`, each by the node that `FoodHungPoint` names, or in an order by `OrderHungPoint`.
+// Shows the ingredients of a dish, by the nodes below `root` that `hungPoint` names: OrderHungPoint in an order, else FoodHungPoint.
 void ShowDish(const LevelCollection& level, int foodId, Node& root, std::string FoodConfig::* hungPoint, const PlateRegionConfig* plate);
-// The "StaticSprites" right below `root`, which look as the upgrades of what the plate is bound to.
+// Shows the "StaticSprites" directly below `root`, in the upgrade level of the food or area that the plate is bound to.
 void ShowStaticSprites(const LevelCollection& level, const PlateRegionConfig* plate, Node& root);
 void InitFoodNode(const LevelCollection& level, int foodId, Node& node);   // its picture in an order
-Node* GenerateFlyFoodNodeFromPool(const LevelCollection& level, int foodId, Vec2 world);   // the same to let it fly: hidden; null: none
+Node* GenerateFlyFoodNodeFromPool(const LevelCollection& level, int foodId, Vec2 world);   // a hidden copy; null if there is none
 void PlayFoodSound(const LevelCollection& level, int foodId);
 
 }  // namespace FoodHelper

@@ -14,12 +14,12 @@ bool UseBoost(BoostTypeEnum boost);                              // false when t
 int GetBoostPriceInGame(const LevelCollection& level, BoostTypeEnum boost);   // diamonds for one
 bool CheckIsBoostUnlock(BoostTypeEnum boost);
 
-bool GetGameGuideState(int groupId);                             // that guide is finished
+bool GetGameGuideState(int groupId);                             // whether that guide is finished
 void SaveGameGuide(int groupId, bool finished);
 
 void AddLevelEnterTime(int levelId);
 int GetLevelEnterTime(int levelId);                              // how often it was entered
 int GetLevelFailures(int levelId);                               // how often it was lost in a row
-int GetLastFailures(int mapId);                                  // the same of the level that was lost there last
+int GetLastFailures(int mapId);                                  // the same for the level of that map that was lost last
 
 }  // namespace GameHelper

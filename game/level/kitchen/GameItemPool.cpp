@@ -55,7 +55,7 @@ Node* GameItemPool::Take(const std::string& path, Node* parent, bool flies, cons
     return made;
 }
 
-// Each is shown until all are there, so that the next call makes another one.
+// Each copy is shown until all exist, or else Take would return the same one again.
 void GameItemPool::Prepare(const std::string& path, Node* parent, int count, bool flies) {
     std::vector<Node*> made;
     for (int i = 0; i < count; ++i)
@@ -117,7 +117,7 @@ Node* GameItemPool::GetFlyFoodClone(const std::string& name) {
     return foods ? Take(fmt::format("UI/Map{}/{}", level->MapId, name), foods.Get(), false) : nullptr;
 }
 
-// A bar that rewards fly into ends when it is hidden, and is no child any more.
+// Loops over a copy: a bar that rewards fly into leaves the tree when it is hidden.
 void GameItemPool::HideAll() {
     for (Node* root : {&UIRoot::Instance().UIEffect(), money.Get(), coins.Get(), foods.Get()}) {
         if (!root) continue;

@@ -1,4 +1,4 @@
-// Things that come and go all the time in a level, kept ready. Whoever hides one gives it back.
+// A pool of nodes that levels keep showing and hiding: guests, effects, dishes. Hiding a node returns it to the pool.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -14,20 +14,20 @@ enum class GamePrefabEnum {
 
 class GameItemPool : public Manager<GameItemPool> {
 public:
-    void TryInit();                                  // before a level: what all levels need
-    void PreloadGame(LevelCollection& level);        // and this one
+    void TryInit();                                  // prepares what all levels need; call before a level
+    void PreloadGame(LevelCollection& level);        // prepares what this level needs
 
-    Node* GetClone(GamePrefabEnum kind);             // hidden; null when its template is missing, here and below
+    Node* GetClone(GamePrefabEnum kind);             // hidden; null if its template is missing, as for all clones
     Node* GetAvatarClone(const std::string& avatar);
     Node* GetFlyFoodClone(const std::string& name);
     void HideAll();
-    void ShowFlights(bool shown);                    // what lies above all windows, and so above one that pauses the level
+    void ShowFlights(bool shown);                    // effects are above all windows, so a window that pauses the level hides them
 
-    // The pictures of an order, below its bubble. What flies to the guests looks the same.
+    // The pictures of an order, as children of its bubble. Dishes that fly to guests use the same pictures.
     void PreloadOrderFood(LevelCollection& level, Node& root);
     Node* GetOrderFoodClone(LevelCollection& level, Node& root, const FoodConfig& food);
 
-    void SetLevel(LevelCollection& level);           // whose kitchen holds what is taken from now on
+    void SetLevel(LevelCollection& level);           // its kitchen holds everything that is taken from now on
 
 private:
     Node* Take(const std::string& path, Node* parent, bool flies, const std::string& skin = {});
@@ -37,7 +37,7 @@ private:
 
     bool IsInitDone = false;
     LevelCollection* level = nullptr;
-    Ref<Node> guests, money, coins, foods;           // below which they lie; `money` is on the tables, behind the chef
-    std::map<std::pair<std::string, Node*>, std::vector<Ref<Node>>> copies;   // by template, with its skin, and parent
-    std::map<std::string, std::string> guestFolders;                          // of figures that only events have
+    Ref<Node> guests, money, coins, foods;           // their parents; `money` is on the tables, behind the chef
+    std::map<std::pair<std::string, Node*>, std::vector<Ref<Node>>> copies;   // by template plus skin, and by parent
+    std::map<std::string, std::string> guestFolders;                          // template folders of figures that only events have
 };

@@ -16,7 +16,7 @@ void GoldFinger::TryShow(const LevelCollection& level, const std::vector<TableCo
     for (TableComponent* table : tables)
         if (table->DishgoldValue > 0) paid.push_back(table);
     if (paid.empty()) return;
-    // Map 99 has two rows of tables: there it stays in the one where money has lain longest, and shows also a single table.
+    // Map 99 has two rows of tables: there the finger stays in the row with the oldest money, and a single table is enough to show it.
     if (level.IsMap99) {
         int row = std::max(static_cast<int>(tables.size()) / 2, 1);
         auto rowOf = [&](TableComponent* table) { return static_cast<int>(std::ranges::find(tables, table) - tables.begin()) / row; };
@@ -40,7 +40,7 @@ void GoldFinger::Move(Ref<TableComponent> from, Ref<TableComponent> to, int time
         LastFingerTime = Now();
         return;
     }
-    float way = from == to ? 60 : 0;                 // down over a single one
+    float way = from == to ? 60 : 0;                 // for a single table, the finger moves down across it
     Owner().SetWorld(from->DishgoldTs->ToWorld()({0, way}));
     Tween::MoveWorld(Owner(), to->DishgoldTs->ToWorld()({0, -2 * way}), 1).OnComplete([this, from, to, times] { Move(from, to, times - 1); });
 }

@@ -1,4 +1,4 @@
-// On the kitchen's finger, which shows that money is taken from the tables with one stroke.
+// The pointing finger in the kitchen, which shows that one stroke collects the money from several tables.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -10,7 +10,7 @@ class TableComponent;
 
 class GoldFinger : public Component {
 public:
-    // Points when money has lain there for a while. The tables stand in the order of their seats.
+    // Shows the finger once money has been on the tables for a while. `tables` are in the order of their seats.
     void TryShow(const LevelCollection& level, const std::vector<TableComponent*>& tables);
 
 protected:

@@ -38,7 +38,7 @@ int PlateComponent::Combined(int current, int foodId) const {
     const FoodConfig* food = Ready() ? level->MapConfigSet->GetFoodConfigByFoodId(foodId) : nullptr;
     if (!food) return 0;
     if (!food->Ingredients || food->Ingredients->size() < 2) return CombinedWithOne(current, foodId);
-    for (int part : *food->Ingredients) {            // a dish goes down part by part, all of it or nothing
+    for (int part : *food->Ingredients) {            // a dish is added ingredient by ingredient, all or nothing
         current = CombinedWithOne(current, part);
         if (!current) return 0;
     }
@@ -108,7 +108,7 @@ void PlateComponent::Land() {
     double now = Clock::Instance().Time();
     bool again = now - std::exchange(LastHaveFoodTime, now) < 0.01;
     dish->SetScale({0.9f, 1.1f});
-    if (again) {                                     // two foods at once: it swells as a whole
+    if (again) {                                     // two foods at once: the dish swells evenly
         Sequence().Append(Tween::Scale(*dish, 1.1f, 0.13f)).Append(Tween::Scale(*dish, 0.9f, 0.13f)).Append(Tween::Scale(*dish, 1, 0.13f));
         return;
     }
@@ -119,7 +119,7 @@ void PlateComponent::Land() {
         .Append(Tween::Scale(*dish, 1, 0.11f));
 }
 
-// ---- The chef is here
+// ---- When the chef has arrived
 
 bool PlateComponent::OnBtnEvent() {
     MasterComponent* chef = MasterComponent::Instance();
@@ -133,7 +133,7 @@ bool PlateComponent::OnBtnEvent() {
         }
         return false;
     }
-    // Both hands are full: one of them changes with this plate. Whoever taps again wants the other one.
+    // Both hands are full, so one of them swaps food with this plate. A second tap uses the other hand.
     bool again = chef->CurComponent == this;
     std::vector<PlateComponent*> hands = chef->GetPlateComponents(again ? "Default" : "Plate");
     if (again) std::ranges::reverse(hands);
@@ -167,5 +167,5 @@ bool PlateComponent::DropFood() {
 
 void PlateComponent::OnRevive() {
     const FoodConfig* food = CurrentFoodId ? level->MapConfigSet->GetFoodConfigByFoodId(CurrentFoodId) : nullptr;
-    if (food && FoodHelper::CheckIsFoodScorched(*food)) Reset();   // it may be one that he must not throw away
+    if (food && FoodHelper::CheckIsFoodScorched(*food)) Reset();   // throwing it away might lose the level
 }

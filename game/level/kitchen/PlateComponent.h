@@ -1,4 +1,4 @@
-// A plate on the counter, or one of the chef's hands. It holds one food: a single one, or a dish that grows by what is added.
+// A plate on the counter, or one of the chef's hands. It holds one food, which may be a dish that ingredients are added to.
 #pragma once
 
 #include "game/level/kitchen/BaseComponent.h"
@@ -8,7 +8,7 @@ struct PlateRegionConfig;
 
 enum class PlateComponentTypeEnum {
     E_Normal_ToOrder = 1,
-    E_ProcessByCook_ToOrder,                         // takes what a stove has done
+    E_ProcessByCook_ToOrder,                         // takes what a stove has made
     E_CombinedRawFood_ToMachine,                     // where foods are put together for a machine
 };
 
@@ -26,10 +26,10 @@ public:
     bool Precheck_OnBtnEvent() const override { return Ready(); }
     bool Precheck_OnDoubleClick() const override { return Ready() && CurrentFoodId; }
 
-    // False, and nothing changes, when it does not go onto this plate. From a machine it flies onto an empty one.
+    // Returns false and changes nothing if the food doesn't go onto this plate. If it comes from a machine, it flies onto an empty plate.
     bool AddChildFood(int foodId, const BaseComponent* from = nullptr);
-    bool Accepts(int foodId) const { return Combined(0, foodId) != 0; }   // were it empty
-    void Put(int foodId);                            // whatever was there before; 0 = nothing
+    bool Accepts(int foodId) const { return Combined(0, foodId) != 0; }   // if the plate were empty
+    void Put(int foodId);                            // replaces whatever was there; 0 = empties the plate
     bool DropFood();                                 // into the bin
     void OnRevive();
 
@@ -46,6 +46,6 @@ private:
     void Land();
 
     LevelCollection* level = nullptr;
-    double LastHaveFoodTime = -1;                    // on the engine's clock
+    double LastHaveFoodTime = -1;                    // when food last landed, on the engine's clock
     Ref<Node> look, flying;                          // `flying`: its food has not landed yet
 };

@@ -64,7 +64,7 @@ void TableComponent::OnStroke(Vec2 from, Vec2 to) {
     Node* gold = GoldRootTs();
     Vec2 start, end;
     if (!gold || !gold->Active() || !Screen::Instance().ToNode(*gold, from, start) || !Screen::Instance().ToNode(*gold, to, end)) return;
-    constexpr float step = 50;                       // a quick finger is over the money in no frame
+    constexpr float step = 50;                       // a quick finger may jump over the money between two frames
     int steps = 1 + static_cast<int>((end - start).Length() / step);
     for (int i = 0; i <= steps; ++i)
         if (gold->Rect().Contains(Lerp(start, end, static_cast<float>(i) / static_cast<float>(steps)))) return CollectGold();
@@ -145,7 +145,7 @@ bool DustbinComponent::OnBtnEvent() {
     return false;
 }
 
-// What is thrown away right after the other shows together.
+// Prices of foods thrown away in quick succession are shown together.
 void DustbinComponent::Charge(int price) {
     level->LevelResult->AddCoins(-price);
     if (price <= 0) return;

@@ -1,4 +1,4 @@
-// A guest's table: the chef serves there, and the guest leaves his money on it.
+// A guest's table: the chef serves there, and the guest leaves the money on it.
 #pragma once
 
 #include "engine/core/Geometry.h"
@@ -12,23 +12,23 @@ class LevelCollection;
 class TableComponent : public BaseComponent {
 public:
     void Init(int number, LevelCollection& level);   // from 1; it belongs to the seat of that number
-    void Reset() override;                           // nobody sits there any more
+    void Reset() override;                           // clears the table and forgets its guest
     bool IsWork() const override { return true; }
 
-    bool OnBtnClick(bool doScale) override;          // takes the money when there is some
+    bool OnBtnClick(bool doScale) override;          // collects the money if there is some
     bool OnBtnEvent() override;
     bool Precheck_OnBtnClick() const override { return true; }
-    bool Precheck_OnBtnEvent() const override;       // the chef has something for the guest
+    bool Precheck_OnBtnEvent() const override;       // whether the chef has something for the guest
 
-    void SetGold(int gold, int tip);                 // an order is paid
-    void CollectGold();                              // the player takes it
-    void OnStroke(Vec2 from, Vec2 to);               // so the player does with a finger that passes over it; pixels
-    void OnCollectGold();                            // it was counted
+    void SetGold(int gold, int tip);                 // adds the payment for an order
+    void CollectGold();
+    void OnStroke(Vec2 from, Vec2 to);               // a finger passing over the money collects it; in pixels
+    void OnCollectGold();                            // clears the table once the money has been counted
 
     ::Customer* Customer = nullptr;                  // who sits there
     Ref<Node> DishgoldTs;                            // where the money lies
-    Node* GoldRootTs() const;                        // all of it: hidden when there is none
-    int DishgoldValue = 0, TipValue = 0;             // 0 = it was taken
+    Node* GoldRootTs() const;                        // parent of all pictures of money; hidden if there is none
+    int DishgoldValue = 0, TipValue = 0;             // 0 = none, or collected
     float GoldTime = 0;                              // when it was put down, on the engine's clock
     Ref<Node> CoinEffect;
 
@@ -40,7 +40,7 @@ private:
     int seatIndex = 0;
 };
 
-// Takes what is in one of the chef's hands, and what it was worth.
+// Throws away the food in one of the chef's hands, and takes its price off the player's coins.
 class DustbinComponent : public BaseComponent {
 public:
     void Init(LevelCollection& level);

@@ -23,7 +23,7 @@ void ComboManager::AddCombo(Customer& customer) {
 }
 
 void ComboManager::SetNextComboAndTickTime(bool resetTime) {
-    int next = std::max(After(currentComboCount), 2);        // after a full combo as after the first dish
+    int next = std::max(After(currentComboCount), 2);        // a full combo allows as much time as the first dish
     const ComboConfig* row = FindRow(*LevelCollection->ComboConfigs, next, &ComboConfig::Id);
     nextFullTick = row ? static_cast<float>(row->Time) : 0;
     if (LevelCollection->LevelResult->UseAddComboTimeBoost) nextFullTick *= 2;

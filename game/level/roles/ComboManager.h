@@ -1,4 +1,4 @@
-// Counts dishes that are served one soon after the other: 1 to 5, and then anew.
+// Counts dishes served in quick succession: from 1 to 5, and then from 1 again.
 #pragma once
 
 class Customer;
@@ -11,12 +11,12 @@ public:
     void Pause() { isPause = true; }
     void Resume() { isPause = false; }
     void AddCombo(Customer& customer);
-    void SetNextComboAndTickTime(bool resetTime);    // the time for the next one has changed
+    void SetNextComboAndTickTime(bool resetTime);    // looks up the time for the next dish; `resetTime` restarts it
 
     ::LevelCollection* LevelCollection = nullptr;
     int currentComboCount = 0;                       // 0 = none
 
 private:
     bool isPause = false;
-    float nextTick = 0, nextFullTick = 0;            // seconds that are left for the next one, and that there were
+    float nextTick = 0, nextFullTick = 0;            // seconds left for the next dish, and seconds it had at first
 };

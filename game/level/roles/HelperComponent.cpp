@@ -25,7 +25,7 @@ void HelperComponent::SetDress(const std::string& dress, Node* handRoot) {
     HandSkeletonFigure = copy.GetBelow<Figure>();
 }
 
-// He keeps his pose while there is something to do.
+// A helper whose stove still works isn't idle, and so keeps the pose.
 bool HelperComponent::IsIdle() const { return RoleComponent::IsIdle() && !(WorkingTask && WorkingTask->IsWork()); }
 
 void HelperComponent::Pause() {
@@ -49,7 +49,7 @@ void HelperComponent::AddWorkTask(BaseComponent& place) {
     }
 }
 
-// On the side where he is already. Whoever walks only passes by.
+// The helper steps to the side they are already on. A chef who is walking only passes by.
 void HelperComponent::MakeRoom(const RoleComponent& chef, float seatDistance, float seconds) {
     constexpr float speed = 420;
     float way = Position().x - chef.Owner().Local().x, wanted = 0;

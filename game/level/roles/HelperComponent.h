@@ -1,15 +1,15 @@
-// A helper: goes where the chef has begun something and is busy there for as long as it works. He changes nothing.
+// A helper: goes where the chef has started something, and looks busy there while it works. Helpers have no effect on the cooking.
 #pragma once
 
 #include "game/level/roles/RoleComponent.h"
 
 class HelperComponent : public RoleComponent {
 public:
-    // "0" is the house's own helper, nothing nobody, anything else how a character is dressed. His hands are drawn in front of
-    // the stoves, below `handRoot`.
+    // `dress`: "0" is the house's own helper, empty is nobody, anything else says how a character is dressed. The hands are drawn a second
+    // time, in front of the stoves, below `handRoot`.
     void SetDress(const std::string& dress, Node* handRoot);
-    void AddWorkTask(BaseComponent& place);          // something was begun there, or has ended
-    // Steps aside where he stands, from one gap between the seats to the next.
+    void AddWorkTask(BaseComponent& place);          // something has started or ended there
+    // Steps out of the chef's way, from one gap between the seats to the next.
     void MakeRoom(const RoleComponent& chef, float seatDistance, float seconds);
     bool IsIdle() const override;
     void Pause() override;
@@ -21,7 +21,7 @@ protected:
 
 private:
     std::string LastDress;
-    float aside = 0;                                 // from his own place
+    float aside = 0;                                 // distance from the helper's own place
     Ref<BaseComponent> WorkingTask;
     Ref<Figure> HandSkeletonFigure;
 };

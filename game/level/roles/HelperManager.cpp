@@ -16,7 +16,7 @@ struct Helper {
     std::string dress;       // empty: nobody
 };
 
-// "0", or "guild_17_..." for a guild member. Whoever cannot come any more is nobody.
+// "0", or "guild_17_..." for a guild member; nobody if the member can't come any more.
 Helper Find(const std::string& helperId) {
     if (helperId == "0") return {0, "0"};
     std::vector<std::string_view> parts = Split(helperId, '_');
@@ -71,12 +71,12 @@ void HelperManager::Enter(const std::string& helperId) {
     Helper next = Find(helperId);
     if (next.player == LastPlayerId && next.dress == LastDress) {
         Reset();
-        if (HelperComponent* helper = Main(); helper && End) helper->AddTask(*End);   // he may still have been on his way in
+        if (HelperComponent* helper = Main(); helper && End) helper->AddTask(*End);   // in case they were still coming in
         return;
     }
     second->SetDress(next.dress, HandRoot.Get());
     if (next.player == LastPlayerId) {
-        // The helper has only changed his clothes.
+        // The same helper comes in other clothes.
         int place = main->CurIndex();
         Each([](HelperComponent& helper) { helper.Reset(); });
         main->SetPosition(second->CurIndex());

@@ -18,19 +18,19 @@ public:
     void Pause();
     void Resume();
     Ref<Node> HandRoot;
-    Ref<BaseComponent> Start, End;                   // where they go when they leave, and when they come
+    Ref<BaseComponent> Start, End;                   // where helpers go to leave, and to arrive
     float SeatDistance = 0;                          // between two guests
 
     // -- The level
     void Enter(const std::string& helperId);         // "0": the house's own; "-1": nobody; else a guild member
     void Exit();
-    void Switch() { std::swap(main, second); }       // the one who works and the one who leaves
-    void AddTask(BaseComponent& place);              // the chef was there
+    void Switch() { std::swap(main, second); }       // swaps the working helper and the leaving one
+    void AddTask(BaseComponent& place);              // after the chef was there
     void Reset();
     void PlayActionOnce(const std::string& action);
 
     HelperComponent* Main() const;                   // null when nobody helps
-    int LastPlayerId = -1;                           // who; 0 is the house's own helper, -1 nobody
+    int LastPlayerId = -1;                           // a guild member's player id; 0: the house's own helper, -1: nobody
 
 private:
     template <class Action>

@@ -82,7 +82,7 @@ void MasterComponent::GoToKitchen() {
     if (!host) return;
     StopTalk();
     StandIn(Model());
-    if (Node* model = Model()) {                     // he comes up behind the worktop
+    if (Node* model = Model()) {                     // the chef rises from behind the worktop
         model->SetLocal({0, -260});
         Tween::Move(*model, {}, 0.3f).Ease(Ease::OutBack);
     }
@@ -97,7 +97,7 @@ Vec2 MasterComponent::OnScreen() const {
     return SkeletonFigure ? screen.FromNode(SkeletonFigure->Owner(), SkeletonFigure->Bounds().Center()) : screen.Size() / 2;
 }
 
-// ---- His hands and his work
+// ---- Hands and tasks
 
 void MasterComponent::InitPlate(int id, PlateComponent& plate) {
     Node* hand = id >= 1 && id <= 2 ? Hand(id) : nullptr;
@@ -120,9 +120,9 @@ void MasterComponent::HandleTask(Task task, bool reached) {
     if (!place) return;
     size_t mark = static_cast<size_t>(--place->MarkCount);
     if (mark < place->MarkList.size() && place->MarkList[mark]) place->MarkList[mark]->SetActive(false);
-    if (level && level->SceneFsmGame && level->SceneFsmGame->HasEnded()) reached = false;   // by what he did a moment before
+    if (level && level->SceneFsmGame && level->SceneFsmGame->HasEnded()) reached = false;   // the last task may have ended it
     bool done = reached && place->Precheck_OnBtnEvent() && place->OnBtnEvent();
-    if (reached && place) place->Nod();              // also when there was nothing to do
+    if (reached && place) place->Nod();              // even if there was nothing to do
     if (done && place) {
         place->Focus();
         RefreshHands();
@@ -143,7 +143,7 @@ void MasterComponent::OnRevive() {
     RefreshHands();
 }
 
-// ---- His hands
+// ---- Hands
 
 void MasterComponent::RefreshHands() {
     auto& [first, second] = PlateComponents;
@@ -157,7 +157,7 @@ void MasterComponent::RefreshHands() {
     PlayAction(CurAction, count);
 }
 
-// What he holds out turns with him.
+// When the figure turns, the plates change hands.
 void MasterComponent::AdjustHands() {
     bool turned = Turned();
     for (int i = 0; i < 2; ++i) {
@@ -199,7 +199,7 @@ std::vector<Customer*> MasterComponent::Hungry() const {
     return guests;
 }
 
-// How much a move wants this food: the dear ones, the raw or burnt ones, and what the least patient guest waits for.
+// How well this food suits a move: by its price, by whether it is raw or burnt, and by the patience of the guest who waits for it.
 int64_t MasterComponent::GetWeight(int foodId, const HandtrayWeightConfig& row, const std::vector<Customer*>& hungry) const {
     const MapConfigSet& tables = *level->MapConfigSet;
     const FoodConfig* food = tables.GetFoodConfigByFoodId(foodId);
@@ -236,9 +236,9 @@ bool MasterComponent::HandHaveFood(int areaId, int foodId) const {
     return false;
 }
 
-// ---- What he says
+// ---- Talking
 
-// To the side on which there is room.
+// Opens the bubble to the side with room.
 static void Face(Node& bubble) {
     CommonUtils::ShowBubble(bubble, false);
     const Screen& screen = Screen::Instance();

@@ -1,4 +1,4 @@
-// The chef. He carries a food in each hand; a single one is always in the second.
+// The chef, with a plate in each hand. A single food is always in the second hand.
 #pragma once
 
 #include "game/level/roles/RoleComponent.h"
@@ -16,26 +16,26 @@ public:
 
     void Init(LevelCollection& level, Node& moveZone, const std::map<std::string, Node*>& seats);
     void InitPlate(int id, PlateComponent& plate);   // hand 1 or 2
-    void Leave();                                    // the restaurant is left: the player's figure goes back to him
+    void Leave();                                    // when the player leaves the restaurant: gives the player's figure back
 
-    // Between levels he stands in the dining hall, where the player sees him; a hall without a place for him leaves him in the kitchen.
+    // Between levels the chef stands in the dining hall, in the player's sight. Without a place there the chef stays in the kitchen.
     void GoToHall();
     void GoToKitchen();
-    void PlayInHall(const std::string& action, bool once);   // "idle" there is to hold his plate
-    Vec2 OnScreen() const;                           // the pixel where he is
+    void PlayInHall(const std::string& action, bool once);   // here "idle" means holding a plate
+    Vec2 OnScreen() const;                           // the pixel where the chef is
 
-    void AddTask(BaseComponent& place, std::function<void()> reached = {}) override;   // he goes there when he has done the rest
+    void AddTask(BaseComponent& place, std::function<void()> reached = {}) override;   // queued behind earlier tasks
     void Reset() override;
-    void RefreshHands() override;                    // what he carries has changed
+    void RefreshHands() override;                    // call when the food in the hands has changed
     void OnRevive();
 
-    // His hands, in the order in which a move tries them: "Default", "Plate", "Cook", "Customer" or "Dustbin". With `place` it
-    // counts what that would make of each hand's food, with `foodId` what each hand would make of that one.
+    // The hands, in the order in which to try them for `move`: "Default", "Plate", "Cook", "Customer" or "Dustbin". With `place` the order
+    // depends on what that makes of each hand's food, with `foodId` on what each hand makes of that food.
     std::vector<PlateComponent*> GetPlateComponents(const std::string& move, int foodId = 0, BaseComponent* place = nullptr) const;
     Vec2 GetHandPlatePosByAreaId(int areaId) const;  // in the world; 0 when there is none
     bool HandHaveFood(int areaId, int foodId) const;
 
-    void StartTalk(const std::string& term) const;   // in a bubble, while he is in the hall
+    void StartTalk(const std::string& term) const;   // in a bubble, only in the hall
     void StopTalk();
 
 protected:
@@ -46,11 +46,11 @@ protected:
 
 private:
     int64_t GetWeight(int foodId, const HandtrayWeightConfig& row, const std::vector<Customer*>& hungry) const;
-    std::vector<Customer*> Hungry() const;           // those who wait for dishes, the least patient first
+    std::vector<Customer*> Hungry() const;           // guests waiting for dishes, the least patient first
     Node* Hand(int id) const;
-    void StandIn(Node* place);                       // his figure goes there
+    void StandIn(Node* place);                       // moves the chef's figure there
 
     LevelCollection* level = nullptr;
-    Ref<Node> host;                                  // his place in the hall while he is there
+    Ref<Node> host;                                  // the chef's place in the hall; null while in the kitchen
     std::array<Ref<PlateComponent>, 2> PlateComponents;
 };

@@ -25,9 +25,9 @@ void MasterTalkManager::StopTalk() {
 
 void MasterTalkManager::Step() {
     if (!talking) return;
-    // Through a window that lies over the hall his words would be read among those of the window.
+    // Behind a window that covers the hall, the chef's words would mix with those of the window.
     if (!UIManager::Instance().OnlyThisUI(CheckChainModel::Lobby())) {
-        curTalkConfig = nullptr;                     // nobody remembers afterwards what he wanted to go on with
+        curTalkConfig = nullptr;                     // the second line would make no sense by then
         return StopShow();
     }
     const GlobalConfig& times = GameConfigManager::Instance().GlobalConfig;

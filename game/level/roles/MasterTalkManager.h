@@ -1,4 +1,4 @@
-// What the chef says between levels: now and then a line, and after some of them another.
+// What the chef says between levels: a line now and then, and after some lines a second one.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -19,7 +19,7 @@ private:
     void StopShow();
 
     bool talking = false, isShow = false;
-    float elapsed = 0;                               // seconds since he has begun or ended a line
+    float elapsed = 0;                               // seconds since the last line began or ended
     std::vector<const ProtagonistTalkConfig*> randomConfigList;
     const ProtagonistTalkConfig* curTalkConfig = nullptr;
 };

@@ -7,9 +7,9 @@
 #include "game/core/TextUtils.h"
 #include "game/level/kitchen/BaseComponent.h"
 
-static constexpr float near = 5;       // units from a point at which he has reached it
+static constexpr float near = 5;       // a point counts as reached from this many units away
 
-// ---- Where he can go
+// ---- Paths
 
 void RoleComponent::InitMoveZone(Node& moveZone, const std::map<std::string, Node*>& seats) {
     points.clear();
@@ -57,7 +57,7 @@ void RoleComponent::Place() {
     Owner().SetLocal(position);
 }
 
-// ---- His work
+// ---- Tasks
 
 void RoleComponent::AddTask(BaseComponent& place, std::function<void()> reached) { tasks.push_back({place, std::move(reached)}); }
 
@@ -89,14 +89,14 @@ void RoleComponent::Resume() {
     if (SkeletonFigure) SkeletonFigure->SetSpeed(1);
 }
 
-// In small steps, so that he walks alike on all machines.
+// In small steps, so that walking doesn't depend on the frame rate.
 void RoleComponent::Tick(float seconds) {
     constexpr float step = 0.02f;
     for (seconds = std::min(seconds, 1.0f); seconds > step; seconds -= step) TickOnce(step);
     TickOnce(seconds);
 }
 
-// What he can reach now he does now; the limit is for a kitchen whose places send him round and round.
+// Everything within reach is done in one step. The limit is for a kitchen whose places keep sending the figure round.
 void RoleComponent::TickOnce(float seconds) {
     for (int steps = 0; steps < 100; ++steps) {
         if (!current && !BeginTask()) {
@@ -167,7 +167,7 @@ bool RoleComponent::Walk(float seconds) {
     return length - step < near;
 }
 
-// ---- His figure
+// ---- The figure
 
 Node* RoleComponent::Model() const { return Owner().Find("Model"); }
 
@@ -203,7 +203,7 @@ void RoleComponent::PlayActionTimes(int times, const std::string& action, int ha
         SkeletonFigure->Play(animation, 0, true, 0);
     } else {
         auto ended = [self = Ref<RoleComponent>(*this), number, times, action, handCount, done = std::move(done)]() mutable {
-            bool last = !self || self->playing != number;    // another one has taken its place
+            bool last = !self || self->playing != number;    // another action has replaced it
             if (!last && times > 1) return self->PlayActionTimes(times - 1, action, handCount, std::move(done));
             if (!last) self->PlayActionTimes(0, self->CurAction, self->CurHandCount);
             if (done) done();

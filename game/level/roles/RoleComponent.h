@@ -1,5 +1,5 @@
-// Somebody who works in the kitchen: he walks along the points behind the counter to each place that he was sent to, one after
-// the other, and does there what was asked of him.
+// Somebody who works in the kitchen: the chef or a helper. They walk along the points behind the counter to each place they were sent
+// to, in order, and do the task there.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -17,55 +17,55 @@ class Figure;
 
 class RoleComponent : public Component {
 public:
-    // -- Where the cook can go. The points "0", "1" ... of the zone are a ring; the first child of each names the seat among whose
-    //    neighbours he is drawn there.
+    // -- Where they can go. The zone's points "0", "1" ... form a ring. The first child of each point names the one of `seats` that becomes
+    //    the figure's parent there, so that the figure is drawn among that seat's neighbours.
     void InitMoveZone(Node& moveZone, const std::map<std::string, Node*>& seats);
-    void AddZonePointOfArea(const std::string& areaName, int point);     // from there he reaches that place
+    void AddZonePointOfArea(const std::string& areaName, int point);     // the place can be reached from there
     bool CanReach(const BaseComponent& place) const;
     std::vector<int> FindPath(int start, int end) const;             // both included; empty when there is no way
     void ResetPosition() { SetPosition(1); }
-    void SetPosition(int point);                     // at once
-    int CurIndex() const { return curIndex; }        // the point where he is
+    void SetPosition(int point);                     // without walking
+    int CurIndex() const { return curIndex; }        // the current point
 
-    // -- His work
+    // -- Tasks
     virtual void AddTask(BaseComponent& place, std::function<void()> reached = {});
     virtual bool IsIdle() const { return !IsWork(); }
     bool IsWork() const { return current || !tasks.empty(); }
-    virtual void Reset();                            // gives everything up and stands with empty hands
+    virtual void Reset();                            // drops all tasks; stands with empty hands
     void Tick(float seconds);
     virtual void Pause();
     virtual void Resume();
-    void SetSpeedScale(float scale);                 // above 1 he runs
+    void SetSpeedScale(float scale);                 // above 1 they run
 
-    // -- His figure. An action looks different with one or two foods in his hands.
+    // -- The figure. An action looks different with one or two foods in the hands.
     void SetSkeletonFigure(Figure* figure);
-    void PlayAction(const std::string& action, int handCount);       // from now on, whenever he does nothing else
-    // `done` runs once: at the end, or when another action takes its place; at once when he cannot do it.
+    void PlayAction(const std::string& action, int handCount);       // loops from now on, between other actions
+    // `done` runs once: at the end, or when another action replaces this one; at once if it can't be played.
     void PlayActionOnce(const std::string& action, int handCount, std::function<void()> done = {}) {
         PlayActionTimes(1, action, handCount, std::move(done));
     }
     virtual void PlayActionTimes(int times, const std::string& action, int handCount, std::function<void()> done = {});   // 0: without end
 
-    Ref<Figure> SkeletonFigure;                      // none until he is dressed
-    Ref<BaseComponent> CurComponent;                 // where he was last
-    int CurHandCount = 0;                            // foods that he carries
+    Ref<Figure> SkeletonFigure;                      // null until dressed
+    Ref<BaseComponent> CurComponent;                 // the last place reached
+    int CurHandCount = 0;                            // number of foods carried
 
 protected:
     struct Task {
         Ref<BaseComponent> place;
         std::function<void()> callback;
     };
-    // He is there, or gives it up.
+    // Called when the place is reached, or the task is dropped.
     virtual void HandleTask(Task task, bool reached);
     virtual void AdjustHands() {}
     virtual void RefreshHands() {}
-    Node* Model() const;                             // turned to where he looks
-    Vec2 Position() const { return position; }       // on his way
-    bool Turned() const;                                             // to the right
+    Node* Model() const;                             // mirrored to face right
+    Vec2 Position() const { return position; }       // on the path; a helper may stand beside it
+    bool Turned() const;                                             // facing right
 
-    std::string CurAction = "idle";                  // what he does between others
-    std::string resting = "idle";                    // and when there is nothing to do
-    bool IsForceLeft = true;                         // he looks to the left when he stands
+    std::string CurAction = "idle";                  // loops between other actions
+    std::string resting = "idle";                    // loops when there is nothing to do
+    bool IsForceLeft = true;                         // faces left when idle
 
 private:
     void TickOnce(float seconds);
@@ -73,7 +73,7 @@ private:
     void Arrive();
     void BeginLeg();
     bool Walk(float seconds);                        // true when the next point is reached
-    void Place();                                    // exactly at the point where he is
+    void Place();                                    // moves exactly to the current point
     void Turn(bool right);
 
     std::deque<Task> tasks;
@@ -83,12 +83,12 @@ private:
         Ref<Node> place, seat;
     };
     std::vector<Point> points;
-    std::deque<int> path;                            // still to be reached
+    std::deque<int> path;                            // points still to be reached
     int curIndex = 0;
     bool walking = false;                            // to the first point of the path
     Vec2 position, target;
     float speed = 0;
     std::string moveAction = "walk";
-    int playing = 0;                                 // the number of the action that he does
+    int playing = 0;                                 // number of the current action
     bool looping = false;
 };

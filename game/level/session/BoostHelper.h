@@ -6,7 +6,7 @@ enum class BoostTypeEnum;
 
 namespace BoostHelper {
 
-// Shows whether it is locked, in use or to be bought, or how many there are. `lent`: those that lie in the kitchen now.
+// Shows whether the boost is locked, in use or for sale, or how many are left without the `lent` ones, which are in the kitchen.
 void InitButton(Node& button, BoostTypeEnum boost, bool inUse, int lent);
 
 }  // namespace BoostHelper

@@ -1,4 +1,4 @@
-// The bus inside a level, for moments of play: whoever listens hears at once, inside the call.
+// The event bus inside a level. Listeners are called at once, inside Dispatch.
 //
 //     GameEventDispatcher::Dispatch(ProvideFoodEvent{foodId, customer});
 //     Keep(GameEventDispatcher::Listen([this](const GamePauseEvent&) { Pause(); }));

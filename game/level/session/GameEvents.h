@@ -1,4 +1,4 @@
-// What is told on the bus inside a level (GameEventDispatcher).
+// Events on the bus inside a level (GameEventDispatcher).
 #pragma once
 
 class Customer;
@@ -6,11 +6,11 @@ enum class BoostTypeEnum;
 
 // -- The level
 struct GameStartEvent {};
-struct GameEndEvent {};                          // time, guests or patience are over: now it is decided
+struct GameEndEvent {};                          // time or guests have run out, or a limit was broken: decides the result
 struct GamePauseEvent {};
 struct GameResumeEvent {};
-struct GameResetEvent {};                        // the same level anew
-struct GameRefreshEvent {};                      // the next level of the restaurant takes its place, or the same for another try
+struct GameResetEvent {};                        // restarts the same level
+struct GameRefreshEvent {};                      // switches to the restaurant's next level, or on a retry restarts the same one
 
 // -- Boosts and further chances, which have been paid
 struct UseBoostEvent { BoostTypeEnum Boost{}; };
@@ -21,13 +21,13 @@ struct GameVideoTimeCustomerReviveEvent {};      // the same for a video
 struct BuyInfinityEnergyEvent {};
 
 // -- Guests
-struct ProvideFoodEvent {                        // one has got a dish
+struct ProvideFoodEvent {                        // a guest was served a dish
     int FoodId = 0;
     Customer* Guest = nullptr;
 };
 struct OrderFinishEvent { Customer* Guest = nullptr; };
-struct OrderHalfDoneEvent { Customer* Guest = nullptr; };   // the guest leaves with a part of it
-struct CollectGoldEvent { Customer* Guest = nullptr; };     // what the guest paid was taken from the table
+struct OrderHalfDoneEvent { Customer* Guest = nullptr; };   // the guest leaves with only part of the order
+struct CollectGoldEvent { Customer* Guest = nullptr; };     // the money was taken from the guest's table
 struct ComboEvent {
     Customer* Guest = nullptr;
     int Count = 0;

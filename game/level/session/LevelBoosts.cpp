@@ -54,7 +54,7 @@ void LevelBoosts::GiveBack(float seconds) const {
 void LevelBoosts::OnUseBoost(BoostTypeEnum boost) {
     LevelInfo& counts = GameBIManager::Instance().LevelInfo;
     GameUIController* hud = level.GameUICtr.Get();
-    // These help only when somebody needs them, and cost nothing else.
+    // These are only used up if a guest needs them.
     if (boost == BoostTypeEnum::E_SmallFood) {
         if (GameHelper::GetBoostCount(boost) > 0 && level.CustomerMgr->TryUseSmallFood()) Take(boost);
         if (hud) hud->RefreshFoodBoostUI();
@@ -68,7 +68,7 @@ void LevelBoosts::OnUseBoost(BoostTypeEnum boost) {
         ++counts.boostCandyUsed;
         return;
     }
-    // The others are chosen before the level.
+    // Boosts that are chosen before the level aren't handled here.
     if (boost < BoostTypeEnum::E_AddCustomer || boost == BoostTypeEnum::E_AddComboTime || !Take(boost)) return;
 
     switch (boost) {
@@ -100,7 +100,7 @@ void LevelBoosts::OnUseBoost(BoostTypeEnum boost) {
     }
 }
 
-// A video brings a third.
+// A video brings a third of what the boost brings.
 void LevelBoosts::OnUseVideoBoost(BoostTypeEnum boost) {
     LevelInfo& counts = GameBIManager::Instance().LevelInfo;
     if (boost == BoostTypeEnum::E_AddTime) {
@@ -124,7 +124,7 @@ void LevelBoosts::Revive() const {
 }
 
 void LevelBoosts::OnNormalRevive() {
-    if (!level.SceneFsmGame->WaitsForRevive) return; // a purchase that was paid late
+    if (!level.SceneFsmGame->WaitsForRevive) return; // a purchase that was completed too late
     ++GameStaticMemberManager::Instance().SecondChanceBoostTime;
     Revive();
     level.SceneFsmGame->OnRevive();

@@ -1,5 +1,5 @@
-// Boosts that are used in a level, and the further chances after a lost one: takes them from the player's stock and lets them
-// work on guests, kitchen and time.
+// Boosts used in a level, and the further chances after a lost one: takes them from the player's stock, and applies them to guests,
+// kitchen and time.
 #pragma once
 
 #include "engine/core/Signal.h"
@@ -12,7 +12,7 @@ enum class BoostTypeEnum;
 class LevelBoosts {
 public:
     explicit LevelBoosts(LevelCollection& level);
-    static int GuestsOnce();                         // what a paid chance brings
+    static int GuestsOnce();                         // what one paid chance brings, with the bonus of events
     static int SecondsOnce(int seconds);
 
 private:
@@ -23,7 +23,7 @@ private:
 
     bool Take(BoostTypeEnum boost) const;            // false when there is none
     int Duration(BoostTypeEnum boost) const;         // seconds
-    void GiveBack(float seconds) const;              // of the level's time
+    void GiveBack(float seconds) const;              // to the level's time
     void Revive() const;
 
     LevelCollection& level;

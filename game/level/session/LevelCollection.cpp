@@ -23,7 +23,7 @@ void LevelCollection::PrepareInit(int levelId, int activityLevelId, EActivityTyp
     MapId = CommonUtils::GetConfigMapIdByLevelId(levelId);
     int shown = CommonUtils::GetMapIdByLevelId(levelId);
     IsMap99 = MapId != shown;
-    if (IsOrdinary()) ClientMgr::Instance().SetGameIds(MapId, shown);    // from an event the player comes back to where he was
+    if (IsOrdinary()) ClientMgr::Instance().SetGameIds(MapId, shown);    // after an event the player returns to the last restaurant
     if (const ActivityRestaurant* own = Restaurant()) {
         MapConfigSet = own->Tables();
         if (MapConfigSet) Init();
@@ -32,7 +32,7 @@ void LevelCollection::PrepareInit(int levelId, int activityLevelId, EActivityTyp
     }
     loading = MapConfigManager::Instance().GetMapConfigSetAsync(MapId, [this, done = std::move(done)](MapConfigManager::Set tables) {
         MapConfigSet = std::move(tables);
-        // Who waits is told in any case.
+        // `done` must be called even if Init throws.
         if (MapConfigSet && !Guarded("preparing a level", [this] { Init(); })) CopyConfig = {};
         if (done) done();
     });
@@ -57,7 +57,7 @@ void LevelCollection::Init() {
     BoostConfigs = &tables.BoostConfigs;
 
     const WorldConfigManager& worlds = WorldConfigManager::Instance();
-    WorldId = client.CurrWorldId();                  // whosever kitchen it is, it pays in the coins of the world that the player comes from
+    WorldId = client.CurrWorldId();                  // pays in coins of the world that the player comes from, whoever owns the kitchen
     WorldConfig = worlds.GetWorldConfig(WorldId);
     if (const ActivityRestaurant* own = Restaurant()) {
         GameInWorldConfig = WorldConfig;
@@ -79,10 +79,10 @@ void LevelCollection::PrepareActivity() {
     ActivityUtils::PrepareActivity(*this);
 }
 
-// A level that nobody has made yet leaves the one before in place, or the last one that there is.
+// If the level doesn't exist, keeps the current one, or else takes the last level that has guests.
 void LevelCollection::Switch(int levelId) {
     int last = CommonUtils::GetLevelId(MapId * 100 + ClientMgr::MAP_99_ID, ClientMgr::MAP_99_MAX_LEVEL);
-    if (IsMap99) levelId = std::min(levelId, last);   // all are won
+    if (IsMap99) levelId = std::min(levelId, last);   // after the last level, that one again
     auto copy = GetLevelConfig(levelId);
     auto timeline = copy ? GetTimelineConfig(*copy) : nullptr;
     if (!timeline) {
@@ -110,7 +110,7 @@ std::shared_ptr<const CopyConfig> LevelCollection::GetLevelConfig(int levelId) c
     if (auto own = event ? event->GetLevelConfig(levelId, ActivityLevelId, *MapConfigSet) : nullptr) return own;
     int row = levelId;
     if (event) {
-        // as it was made
+        // events play their levels as designed
     } else if (IsMap99) {
         row += 10 * Random::Instance().Below(0, 5);
     } else if (const MapConfig* map = GameConfigManager::Instance().GetMapconfig(MapId)) {
@@ -118,7 +118,7 @@ std::shared_ptr<const CopyConfig> LevelCollection::GetLevelConfig(int levelId) c
         if (index > map->FixedLevel) row = CommonUtils::GetLevelId(MapId, map->FixedLevel + (index - 1) % 10 * 5 + Random::Instance().Between(1, 5));
     }
     const ::CopyConfig* found = MapConfigSet->GetCopyConfig(row);
-    if (!found) found = MapConfigSet->GetCopyConfig(levelId);   // the game's tables and the restaurant's need not be of one day
+    if (!found) found = MapConfigSet->GetCopyConfig(levelId);   // the restaurant's tables may be older than the game's
     return found ? std::shared_ptr<const ::CopyConfig>(MapConfigSet, found) : nullptr;
 }
 
@@ -143,8 +143,8 @@ void LevelCollection::GenerateManualConfig() {
 
 int LevelCollection::GetUpgradeLevel(int upgradeId) const {
     if (const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*this)) return event->GetUpgradeLevel(upgradeId, ActivityLevelId);
-    if (IsMap99) return 2;                           // a lent kitchen is in the same good order for everybody
-    return std::max(0, NewUpgradeManager::Instance().GetLevel(upgradeId, MapId));    // what is not sold yet works as it came
+    if (IsMap99) return 2;                           // a lent kitchen has the same upgrades for everybody
+    return std::max(0, NewUpgradeManager::Instance().GetLevel(upgradeId, MapId));    // what isn't sold yet has level 0
 }
 
 void LevelCollection::ResetByGame(std::vector<BoostTypeEnum> boosts) {

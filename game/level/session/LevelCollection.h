@@ -1,4 +1,4 @@
-// Everything about the level that is being prepared or played; nearly all that takes part in it holds one.
+// Everything about the level that is being prepared or played. Nearly every class in a level refers to it.
 #pragma once
 
 #include "engine/core/Ref.h"
@@ -34,20 +34,20 @@ struct WorldMapConfig;
 
 class LevelCollection {
 public:
-    // Loads what the level needs, and then calls `done`. CopyConfig is none when that could not be had.
+    // Loads what the level needs, and then calls `done`. CopyConfig is null if loading failed.
     void PrepareInit(int levelId, int activityLevelId, EActivityType activityType, std::function<void()> done);
     void Switch(int levelId);                                        // another level of the same restaurant
-    void ResetByGame(std::vector<BoostTypeEnum> boosts);             // the same level anew, with a fresh result
-    void Upgrade();                                                  // something was improved meanwhile
-    int GetCurrentActivityCount(EActivityType activity) const;       // its things that were collected in this try
+    void ResetByGame(std::vector<BoostTypeEnum> boosts);             // restarts the same level, with a new result
+    void Upgrade();                                                  // an upgrade was bought: reads the upgrade levels again
+    int GetCurrentActivityCount(EActivityType activity) const;       // that event's items collected in this try
 
-    // -- Which level. On map 99 the kitchen is another restaurant's: `GameIn` is the kitchen, the others are what is shown.
+    // -- Which level. Map 99 borrows another restaurant's kitchen: `GameIn` names are about the kitchen, the others about what is shown.
     int LevelId = 0, ActivityLevelId = 0;
-    EActivityType ActivityType{};                                    // the event that it belongs to
-    bool IsOrdinary() const { return ActivityType == EActivityType{}; }   // to none; only these change how far the player is
+    EActivityType ActivityType{};                                    // the event that the level belongs to
+    bool IsOrdinary() const { return ActivityType == EActivityType{}; }   // belongs to no event; only these levels advance the player
     int MapId = 0, WorldId = 0, GameInWorldId = 0;                   // MapId is the kitchen's
     bool IsMap99 = false;
-    int CurrentUnlockLevelId = 0, MaxLevelId = 0;                    // how far the player is; in an event's level: that one
+    int CurrentUnlockLevelId = 0, MaxLevelId = 0;                    // the player's progress; in an event, the current level
 
     // -- Its tables
     std::shared_ptr<const ::MapConfigSet> MapConfigSet;
@@ -63,9 +63,9 @@ public:
     // -- What the player brings along
     std::vector<BoostTypeEnum> BoostIds;                             // chosen for this try
     std::map<int, int> FoodLevels, AreaLevels;                       // upgrade levels by food and by area
-    std::string mHelperID = "-1";                                    // who helps: nobody; "0" is the house's own helper
+    std::string mHelperID = "-1";                                    // who helps. "-1": nobody, "0": the house's own helper
 
-    // -- What stands in the scene; none before and after
+    // -- Parts of the scene; null before and after it
     Ref<MapRootController> MapRoot;
     Ref<DeskController> DeskCtr;
     Ref<MainUIController> MainUICtr;                                 // the lobby
@@ -74,12 +74,12 @@ public:
     std::shared_ptr<ComboManager> ComboMgr;
     ::SceneFsmGame* SceneFsmGame = nullptr;
 
-    // -- How it goes
+    // -- How the level is going
     std::shared_ptr<::LevelResult> LevelResult;
-    std::map<std::string, std::map<int, int>> ShapeShiftingCustomers;    // by activity: the guests who bring them, by index
+    std::map<std::string, std::map<int, int>> ShapeShiftingCustomers;    // by event: the guests who come disguised, by CustomerIndex
 
 private:
-    const ActivityRestaurant* Restaurant() const;                    // its event's own; null: one of the world
+    const ActivityRestaurant* Restaurant() const;                    // that of the level's event; null: one of the world
     void Init();
     void PrepareActivity();
     void GenerateManualConfig();

@@ -1,4 +1,4 @@
-// What tasks and achievements hear of a level when it is over (EventDispatcher).
+// Events that tell tasks and achievements about a finished level (EventDispatcher).
 #pragma once
 
 #include <map>
@@ -38,7 +38,7 @@ struct DishSentEvent {
 };
 
 struct LikeReceivedEvent {
-    int LikeCount = 0;                           // hearts, whatever the level asks for
+    int LikeCount = 0;                           // hearts, even if they aren't the level's goal
     bool IsSuccessful = false;
 };
 

@@ -10,8 +10,8 @@ enum class GameFailedTypeEnum {
     E_Leave,             // a guest left
     E_Angry,
     E_VerySatisfied,     // too few guests were very satisfied
-    E_All = 99,          // any of them; as a result: the goal was missed
+    E_All = 99,          // as a rule: any of them; as a result: the goal was missed
 };
 
-// What a level ends with.
+// What has run out at the end of a level.
 enum class GlobalLimitType { None = -1, PeopleNum, TimeOut };

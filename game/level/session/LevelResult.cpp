@@ -56,7 +56,7 @@ static std::string FailureName(GameFailedTypeEnum type) {
 
 // ---- A new try
 
-// The last of those that an event has brought, for analytics.
+// For analytics: the last of the boosts that an event gives for free.
 static uint32_t WonBoost() {
     uint32_t won = 0;
     for (auto boost : {BoostTypeEnum::E_SuperCook, BoostTypeEnum::E_DoubleProfit, BoostTypeEnum::E_InstantCook, BoostTypeEnum::E_AddComboTime})
@@ -105,20 +105,20 @@ int LevelResult::LeftSatisfied() const {
     return counts ? std::max(row.FailValue - static_cast<int>(LevelCollection->CustomerMgr->SatisfiedSet.size()), 0) : 0;
 }
 
-// What a guest can bring of the goal; of coins nobody knows.
+// `most`: what one guest can add to the goal; 0 where that is unknown, as with coins.
 bool LevelResult::IsTooFarFor(int guests) const {
     int most = PassType == GamePassTypeEnum::E_Customer ? 1 : PassType == GamePassTypeEnum::E_Heart ? 5 : 0;
     return LeftSatisfied() > guests || (most > 0 && CurrentScore + most * guests < NeedScore);
 }
 
-// A few more guests or seconds bring a third of the goal at most, and guests no more than there are.
+// A few more guests or seconds bring at most a third of the goal, and no more than those guests can still add.
 bool LevelResult::CanBeSavedBy(int guests) const {
     int left = TriggeredEndType == GlobalLimitType::PeopleNum ? 0 : LevelCollection->CustomerMgr->GetLeftCustomerCount();
     if (!LevelCollection->CopyConfig->LoopFlag && IsTooFarFor(left + guests)) return false;
     return TriggeredEndType == GlobalLimitType::None || CurrentScore * 3 >= NeedScore * 2;
 }
 
-// A mistake that is undone brings nobody else.
+// Undoing a mistake brings no additional guests.
 bool LevelResult::CanBeSaved() const { return CanBeSavedBy(TriggeredEndType == GlobalLimitType::None ? 0 : LevelBoosts::GuestsOnce()); }
 
 void LevelResult::ShowScore() const {
@@ -132,7 +132,7 @@ void LevelResult::OnProvideFood(int foodId) {
 
 int LevelResult::TipFor(int full, float patience, float hearts, bool guildHelps) {
     if (hearts <= 3) return 0;
-    // Between 0.6 and 0.8 of a guest's patience it grows to the full one.
+    // The tip grows to the full one between 0.6 and 0.8 of a guest's patience.
     int tip = hearts > 4 ? full : static_cast<int>(std::ceil((patience - 0.6f) * static_cast<float>(full) / 0.19999999f));
     return guildHelps ? static_cast<int>(std::ceil(static_cast<float>(tip) * 1.1f)) : tip;
 }

@@ -15,7 +15,7 @@ enum class CustomerLeaveStage;
 
 class LevelResult {
 public:
-    explicit LevelResult(::LevelCollection& level);  // a new try: takes the boosts that were chosen for it
+    explicit LevelResult(::LevelCollection& level);  // starts a try, and uses up the boosts chosen for it
 
     // -- What happens. The scene calls these.
     void OnProvideFood(int foodId);
@@ -23,15 +23,15 @@ public:
     void OnCollectGold(Customer& customer);
     void OnCombo(int count);
     void OnUseBoost(BoostTypeEnum boost);
-    void AddCoins(int coins);                        // also fewer
+    void AddCoins(int coins);                        // a negative number takes coins away
     bool OnGameEnd();                                // decides; true = won
-    void DebugForceSuccess();                        // wins it
+    void DebugForceSuccess();
 
     // -- Afterwards
     void OnWatchVideo();                             // doubles the coins
     void SendEvent(bool isFromQuit);                 // tells tasks, achievements and activities, once
 
-    // For an order that was served in full, from the full tip, what is left of the guest's patience, and that in hearts.
+    // The tip for a fully served order: from the full tip, the rest of the guest's patience, and the same in hearts.
     static int TipFor(int full, float patience, float hearts, bool guildHelps);
 
     ::LevelCollection* LevelCollection;
@@ -40,9 +40,9 @@ public:
     bool IsSuccess = false;
     GamePassTypeEnum PassType = GamePassTypeEnum::E_Coin;
     int NeedScore = 0, CurrentScore = 0;
-    bool CanBeSaved() const;                         // another chance might win it: else none is sold
-    bool CanBeSavedBy(int guests) const;             // so many more
-    int LeftSatisfied() const;                       // very satisfied guests whom the level still lacks, where it asks for some
+    bool CanBeSaved() const;                         // whether another chance could still win it; otherwise none is offered
+    bool CanBeSavedBy(int guests) const;             // whether that many more guests could
+    int LeftSatisfied() const;                       // very satisfied guests still missing, if the level asks for some
 
     // -- What ended it
     GlobalLimitType TriggeredEndType = GlobalLimitType::None;
@@ -53,14 +53,14 @@ public:
     // -- What it pays
     int RewardCoins = 0, ComboCoin = 0, TipCoin = 0;
     int RewardDiamond = 0, RewardFragment = 0;       // RewardFragment: keys
-    OrderedMap<int, int> ExtraRewardMap;             // by reward
-    OrderedMap<int, int> BoxRewards;                 // likewise, of the chef's box that it has opened
+    OrderedMap<int, int> ExtraRewardMap;             // by reward id
+    OrderedMap<int, int> BoxRewards;                 // the same, from the chef's box that this win has opened
     std::vector<LevelPrize> Prizes;                  // what events have paid for it
     bool IsSaved = false;                            // a win was booked, see LevelVictoryModel
 
     // -- Boosts chosen before it
     bool UseSuperCookBoost = false, UseDoubleCoinBoost = false, UseInstantBoost = false, UseAddComboTimeBoost = false;
-    std::vector<BoostTypeEnum> BoostsInUse() const;  // of these
+    std::vector<BoostTypeEnum> BoostsInUse() const;  // those of the above that are in use
     bool UseGuildHelp = false;
 
     // -- Counts
@@ -73,15 +73,15 @@ public:
     std::map<CustomerLeaveStage, int> ServeCustomerCntMap;       // how guests left
     int CurrentSmileCount = 0, CurrentCandyCount = 0;            // collected for events
     std::map<std::string, int> CurrentActivityCount;             // likewise, by activity
-    std::map<int, int> ToldGuild;                                // what the guild's league knows of it, by task
+    std::map<int, int> ToldGuild;                                // what the guild's league has been told already, by task
 
 private:
     bool told = false;
     void SetUpExtraReward();
     void Score(GamePassTypeEnum type, int points);
-    bool IsTooFarFor(int guests) const;              // so many more cannot win it, however well they are served
+    bool IsTooFarFor(int guests) const;              // that many more can't win it, even if served perfectly
     void ShowScore() const;
     void CountServed(float hearts);
-    void CountFailures() const;                      // in a row, for help and advice
+    void CountFailures() const;                      // losses in a row, for help and advice
     void Report(bool isFromQuit) const;
 };

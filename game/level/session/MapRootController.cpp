@@ -88,8 +88,8 @@ bool MapRootController::Narrow() const { return Owner().Size().x < Owner().Size(
 
 float MapRootController::LevelZoom() const { return Narrow() ? 1 : 1.08f; }
 
-// The kitchen is as wide as the screen, with everything in reach in its middle. What would not fit becomes smaller, on its floor,
-// also on a long phone: orders stay below the upper row of the HUD. The dining hall is beside it, and as wide on all screens.
+// The kitchen is as wide as the screen, with everything that can be tapped in its middle. If that doesn't fit, it is scaled down, also on
+// long phones, so that orders stay below the HUD's upper row. The dining hall beside it has the same width on all screens.
 void MapRootController::FitKitchen() {
     if (!Child) return;
     Node *kitchen = Child->Find("GameIn"), *hall = Child->Find("GameOut");
@@ -102,12 +102,12 @@ void MapRootController::FitKitchen() {
     kitchen->SetWidth(width / scale);
     kitchen->SetScale(scale);
     kitchen->SetAnchored({-width / 2, 0});
-    if (Node* high = kitchen->Find("Room/High")) high->SetActive(Narrow());   // hangs where only tall screens show the wall
+    if (Node* high = kitchen->Find("Room/High")) high->SetActive(Narrow());   // only tall screens show that part of the wall
 }
 
 float MapRootController::WayToHall() const { return std::min(Ratio(hallSeen, Child->Size().x - Owner().Size().x), 1.0f); }
 
-// It grows about the floor of the kitchen, which stays in sight.
+// Scales about the kitchen's floor, which stays in view.
 void MapRootController::SetScale(float scale) {
     zoom = scale;
     if (!Child) return;
@@ -146,7 +146,7 @@ void MapRootController::ScrollTo(float place, bool snap, std::function<void()> d
         Run(Jump(place, std::move(done)));
         return;
     }
-    WaitingManager::Instance().OpenWindow(1, 1);     // no taps until it is there
+    WaitingManager::Instance().OpenWindow(1, 1);     // no taps until the view has arrived
     Glide(place, 0.5f).OnComplete([done = std::move(done)] {
         WaitingManager::Instance().CloseWindow();
         if (done) done();
@@ -170,7 +170,7 @@ void MapRootController::Enter() {
     client.SetInGame(true);
     client.IsForceQuitGame = client.IsRetryFromFail = false;
     client.IsLastLevelSuccess = client.IsDoubleCoin = false;
-    CheckChainModel::Instance().NoCheck21 = false;   // it was for the way here
+    CheckChainModel::Instance().NoCheck21 = false;   // it only applied until the level begins
     StopAll();
     Tweens::Of(*this).Kill();
     UIManager::Instance().CloseWindow("Common/MainUI");
@@ -208,7 +208,7 @@ Routine MapRootController::Begin() {
         Tween zooms = Tween::Value(zoom, LevelZoom(), 0.5f, [this](float scale) { SetScale(scale); }).Ease(Ease::Linear).On(*this);
         co_await Ended(zooms);
     }
-    SetScale(LevelZoom());                           // the window may have been resized meanwhile
+    SetScale(LevelZoom());                           // the window may have been resized since
 
     // The boosts were chosen after the kitchen was last made ready.
     level->DeskCtr->ResetByGame();
@@ -231,8 +231,8 @@ void MapRootController::ShowTarget() {
     GameTargetShowUIController::Open(*level, OwnedBy(*this, begin));
 }
 
-// Cards may help with the level, above all when it was lost before. Lost levels of events are not counted: before one of them it is
-// the restaurant's last lost level that counts.
+// Cards may help with the level, above all if it was lost before. Losses in events aren't counted, so before an event's level the
+// restaurant's last lost level counts.
 void MapRootController::TryOpeningAd(std::function<void()> done) {
     AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
     help.ClearInfo();
@@ -249,7 +249,7 @@ void MapRootController::TryOpeningAd(std::function<void()> done) {
     AdvertisingBuffController::Open(*level, OwnedBy(*this, std::move(done)));
 }
 
-// ---- Out of it
+// ---- Out of the level
 
 void MapRootController::Exit() {
     UIManager::Instance().CloseWindow("Common/GameUI");
@@ -264,23 +264,23 @@ void MapRootController::Exit() {
     Run(Return());
 }
 
-// The view draws back from the kitchen, and goes over to the hall as the lobby comes.
+// Zooms out of the kitchen, then scrolls to the hall while the lobby opens.
 Routine MapRootController::Return() {
     float drawsBack = zoom == 1 ? 0 : 0.5f;
-    BubbleCloseButtonController::Open(*this, {}, drawsBack + 1, false);      // no taps until it is there
+    BubbleCloseButtonController::Open(*this, {}, drawsBack + 1, false);      // no taps until the lobby is there
     if (const WorldMapConfig* map = level->WorldMapConfig) CommonUtils::PlayMusic(map->MapMusic);
     if (drawsBack > 0) {
         Tween zooms = Tween::Value(zoom, 1.0f, drawsBack, [this](float scale) { SetScale(scale); }).Ease(Ease::Linear).On(*this);
         co_await Ended(zooms);
     }
-    Sound::Instance().ReleaseEffects();              // before the coins are heard
+    Sound::Instance().ReleaseEffects();              // stops all sounds, so it comes before those of the coins
     level->MainUICtr = MainUIController::Open();
     if (level->MainUICtr) level->MainUICtr->Init(level->SceneFsmGame->lvCollection);
     co_await Seconds(0.1f);
     Tween scrolls = Glide(1 - WayToHall(), 0.5f);
-    Tween::After(0.4f, GoToHall).On(*this);          // he is out of sight by then
+    Tween::After(0.4f, GoToHall).On(*this);          // the chef is out of sight by then
     co_await Ended(scrolls);
-    Atlases::Instance().ForgetUnused();              // those of windows that he had opened before; the lobby holds its own by now
+    Atlases::Instance().ForgetUnused();              // those of windows opened earlier; the lobby holds its own by now
     ScrollRect->SetDirections(true, false);
     ClientMgr& client = ClientMgr::Instance();
     client.SetInGame(false);
@@ -293,7 +293,7 @@ Routine MapRootController::Return() {
 
 // ---- How it ended
 
-// The chef and his helper show it, and then `done`.
+// The chef and the helper act it out, then `done` is called.
 void MapRootController::Perform(const std::string& action, std::function<void()> done) {
     UIManager::Instance().CloseWindow("Common/GameUI");
     HelperManager::Instance().Reset();
@@ -305,7 +305,7 @@ void MapRootController::Perform(const std::string& action, std::function<void()>
 }
 
 void MapRootController::OnGameWin() {
-    Atlases::Instance().Load("Victory");             // while the cooks rejoice
+    Atlases::Instance().Load("Victory");             // while the chef celebrates
     Sound::Instance().PlayEffect("sfx_common_LevelVictory");
     Perform("success", [this] {
         Tween::After(0.2f, [this] { ActivityUtils::ShowBeforeVictory(*level, [this] { OpenVictoryWindow(); }); }).On(*this);
@@ -341,19 +341,19 @@ void MapRootController::Leave(int coins) {
     if (!level->IsOrdinary()) return ActivityUtils::LeaveLevel(*level);
     GameEventDispatcher::Dispatch(GameRefreshEvent{});
     Exit();
-    if (coins > 0 && !level->IsMap99) Run(FlyCoins(coins));   // a holiday's lobby does not show them
+    if (coins > 0 && !level->IsMap99) Run(FlyCoins(coins));   // the lobby of map 99 doesn't show them
 }
 
-// The lobby's currency bar comes a moment later, and shows the coins when they have flown there.
+// The lobby's currency bar appears a moment later. It adds the coins once they have flown there.
 Routine MapRootController::FlyCoins(int coins) {
     double limit = Clock::Instance().Time() + 3;
-    // Asked right after the lobby has opened, before it is drawn with coins that are not there yet.
+    // If the bar is there already, this doesn't wait: it must not be drawn with coins that haven't arrived yet.
     if (!TopUIController::InsUi()) co_await Until([limit] { return TopUIController::InsUi() || Clock::Instance().Time() > limit; });
     Ref<TopUIController> bar = TopUIController::InsUi();
     if (!bar) co_return;
     int now = CoinModel::Instance().CoinNumber();
     bar->Count(RewardType::Coin, now - coins, now - coins, 0);
-    co_await NextFrame();                            // until then its parts lie on each other
+    co_await NextFrame();                            // its parts have no layout before that
     co_await SceneWipe::Opened();
     if (!bar) co_return;
     std::function<void()> landed = [] {

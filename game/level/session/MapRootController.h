@@ -1,5 +1,5 @@
-// The restaurant as the player sees it: he scrolls through the dining hall, and the view goes to the kitchen for a level.
-// Places are parts of the way from the hall's far end, 0, to the kitchen, 1.
+// The player's view of the restaurant: it scrolls through the dining hall, and moves to the kitchen for a level.
+// Places are numbers from 0, the hall's far end, to 1, the kitchen.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -11,23 +11,23 @@ class ScrollView;
 class MapRootController : public Component {
 public:
     void Init(LevelCollection& context) { level = &context; }
-    void SetChild(Node& restaurant);                 // it is shown from now on
+    void SetChild(Node& restaurant);                 // shows it from now on
 
     // -- Levels
     void Enter();                                    // begins the level
     void Exit();                                     // ends it and brings the lobby back
     void OnGameWin();
-    void OnGameFail();                               // no further chance was taken
+    void OnGameFail();                               // lost, and the player took no further chance
     void OpenVictoryWindow();
-    // An ended level: the next one takes its place, and the lobby comes. `coins`, which it has earned, fly there. From an event's
-    // level the way leads to the event.
+    // After a level: prepares the next one and returns to the lobby, where the `coins` that the level earned fly in. After an event's
+    // level it returns to the event.
     void Leave(int coins = 0);
 
     // -- The view
     void ScrollTo(float place, bool snap, std::function<void()> done = {});          // `snap`: glides there
     void ScrollTo(const Node& target, bool snap, std::function<void()> done = {});   // to the middle of the view
-    float MoveTo(float place, std::function<void()> done = {});       // a second for the whole way; returns the part that it goes
-    void MoveContinue(float delta);                  // a little, as something is dragged to the edge
+    float MoveTo(float place, std::function<void()> done = {});       // takes 1 s for the whole way; returns the seconds needed
+    void MoveContinue(float delta);                  // scrolls a little, to follow something
 
 protected:
     void Created() override;
@@ -37,7 +37,7 @@ private:
     void SetScale(float scale);
     void FitKitchen();
     float WayToHall() const;                         // from the kitchen, as a part of the whole way
-    bool Narrow() const;                             // the kitchen fills the screen without coming closer
+    bool Narrow() const;                             // the kitchen fills such a screen without zooming in
     float LevelZoom() const;
     Tween Glide(float to, float seconds);
     Routine Begin();

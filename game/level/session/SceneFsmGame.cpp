@@ -73,11 +73,11 @@ void SceneFsmGame::Enter(SceneParm parm) {
 void SceneFsmGame::OpenLobby() {
     CheckChain& chain = UIRoot::Instance().mRoot().Add<CheckChain>();
     ClientMgr::Instance().Checkchain = chain;
-    UpdateCheckManager::Instance().AddUpdateTime(1);   // the chain speaks first
+    UpdateCheckManager::Instance().AddUpdateTime(1);   // the check chain comes first
     Tween::After(0.5f, [&chain] { chain.Check(); }).On(chain);
 }
 
-// A restaurant without one has the kitchen of another, below its own ceiling.
+// A restaurant without a kitchen gets that of another one, below its own ceiling.
 static Node& FindKitchen(Node& restaurant) {
     if (Node* own = restaurant.Find("GameIn")) return *own;
     const ClientMgr& client = ClientMgr::Instance();
@@ -129,7 +129,7 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     PlayMapMusic();
     Listen();
     boosts = std::make_unique<LevelBoosts>(level);
-    if (!level.IsOrdinary()) return;                 // it begins at once, and leads elsewhere: nobody sees its hall
+    if (!level.IsOrdinary()) return;                 // an event's level begins at once and doesn't end in the hall, so nobody sees it
     PrepareHall();
     MasterTalkManager::Instance().StartTalk();
 }
@@ -151,7 +151,7 @@ void SceneFsmGame::PrepareHall() {
         Dining::Instance().isRefresh = true;
         Dining::Instance().Prepare(world, map, root);
     };
-    Tween::After(0, prepare).On(*lvCollection->DeskCtr);       // a level that begins at once ends the map's own
+    Tween::After(0, prepare).On(*lvCollection->DeskCtr);       // not on MapRoot, whose tweens are killed when a level begins at once
 }
 
 void SceneFsmGame::PlayMapMusic() {
@@ -179,7 +179,7 @@ void SceneFsmGame::Exit() {
     lvCollection.reset();
 }
 
-// ---- What happens in it
+// ---- What happens in the restaurant
 
 void SceneFsmGame::Listen() {
     auto on = [this](auto handler) { subscriptions.push_back(GameEventDispatcher::Listen(std::move(handler))); };
@@ -191,7 +191,7 @@ void SceneFsmGame::Listen() {
     on([this](const GameResumeEvent&) { Resume(); });
     on([this](const GameResetEvent&) { OnGameReset(); });
     on([this, &level](const GameRefreshEvent&) {
-        // Another try is one at the same level, also when that is an earlier one, which is offered once more.
+        // A retry stays at the same level, even if that is an earlier one, offered again.
         bool again = GameStaticMemberManager::Instance().IsRetryUINow;
         level.Switch(again ? level.LevelId : ClientMgr::Instance().GetCurrLevelIdInCurMap());
         OnGameReset();
@@ -224,7 +224,7 @@ void SceneFsmGame::Update(float seconds) {
     if (!lvCollection) return;
     seconds *= GameSpeedRatio;
     LevelCollection& level = *lvCollection;
-    // Whoever has opened a window: nobody loses guests while he reads.
+    // The level stands still below a window, so that nobody loses guests while reading.
     if (!IsPause && IsStart && covered != GameUIController::IsCovered()) Hold(covered = !covered);
     if (!IsPause && IsStart && !covered) {
         if (!GameGuideManager::Instance().HoldsTime()) SceneTotalElapseTime += seconds;
@@ -250,7 +250,7 @@ void SceneFsmGame::Pause() {
     Hold(true);
 }
 
-// A window that closes over a level that has ended does not set it going again.
+// Closing a window over a level that has ended doesn't start it again.
 void SceneFsmGame::Resume() {
     if (!IsStart || ended) return;
     IsPause = false;
@@ -313,7 +313,7 @@ void SceneFsmGame::OnGameFail() {
     }
     WaitsForRevive = true;
     auto offer = [this, &level] {
-        if (!WaitsForRevive) return;                 // a purchase has come first
+        if (!WaitsForRevive) return;                 // a purchase has revived the level by now
         if (level.LevelResult->CanBeSaved() && ReviveUIController::Open(level)) return;
         ActivityUtils::TellLost(level);
         level.MapRoot->OnGameFail();

@@ -21,14 +21,14 @@ public:
     void SetSpeedRatio(float ratio);                 // of levels and hall; 0 and less is ignored
     float GetSpeedRatio() const { return GameSpeedRatio; }
     void OnRevive();                                 // the level goes on after its end
-    void GiveUp();                                   // he leaves it: it stands still from now on
+    void GiveUp();                                   // the player leaves the level, which stands still from now on
 
     std::shared_ptr<LevelCollection> lvCollection;
     bool IsStart = false, IsPause = false;           // a level runs; it stands still
-    bool IsStory = false;                            // between levels: the chef and his helpers go on
-    bool WaitsForRevive = false;                     // it was lost, and the player may still have another chance: else a purchase is kept
-    bool EnergyPaid = false;                         // for this try, so that a win gives it back
-    bool HasEnded() const { return ended; }          // it was won, lost or left, and nobody took another chance yet
+    bool IsStory = false;                            // between levels: the chef and the helpers keep moving
+    bool WaitsForRevive = false;                     // lost, but another chance may still be taken; if false, revive events are ignored
+    bool EnergyPaid = false;                         // for this try; a win gives it back
+    bool HasEnded() const { return ended; }          // won, lost or left, and no further chance taken
 
     // Seconds. What is left of the level is AdditionalTime + CopyConfig.TimeOut - SceneTotalElapseTime.
     float SceneTotalElapseTime = 0, AdditionalTime = 0;
@@ -46,11 +46,11 @@ private:
     void OnGameFail();
     void SuggestUpgrade();
     void OnGameReset();
-    void Hold(bool still);                           // all that goes on in the kitchen
+    void Hold(bool still);                           // everything in the kitchen
 
     std::vector<Subscription> subscriptions;
     std::unique_ptr<LevelBoosts> boosts;
     float GameSpeedRatio = 1;
     bool covered = false;                            // by a window
-    bool ended = false;                              // it was decided; a second end changes nothing
+    bool ended = false;                              // the result is decided; a second end changes nothing
 };

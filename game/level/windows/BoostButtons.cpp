@@ -47,7 +47,7 @@ void BoostButtons::RefreshMysticalFood() {
 
 // ---- Taps
 
-// Without one the player can buy it, and a locked one says when it will be there.
+// Returns true if the boost can be used. If the player has none, offers to sell one; if it is locked, says when it unlocks.
 bool BoostButtons::CheckBoost(Node& button, BoostTypeEnum boost, int lent) {
     const LevelCollection& level = *hud->LevelCollection;
     if (hud->IsGameEnd) return false;
@@ -55,7 +55,7 @@ bool BoostButtons::CheckBoost(Node& button, BoostTypeEnum boost, int lent) {
         if (const BoostConfig* row = FindRow(*level.BoostConfigs, boost, &BoostConfig::BoostId)) Notice3Controller::Open(row->UnlockLevel);
         return false;
     }
-    if (GameHelper::GetBoostCount(boost) > lent) return button.Find("UnLockState/CountGroup")->Active();   // not while it is at work
+    if (GameHelper::GetBoostCount(boost) > lent) return button.Find("UnLockState/CountGroup")->Active();   // not while it is in use
     BIIAPExtra extra;
     if (boost == BoostTypeEnum::E_Candy)
         extra = {.placement = MonetizationIAPEventPlacement::PlacementLevelBuyBigFood,
@@ -81,12 +81,12 @@ void BoostButtons::OnClickBoost2() {
     MasterComponent* chef = MasterComponent::Instance();
     if (!chef) return;
     chef->RefreshHands();
-    // A double tap costs no dish in the other hand, and on the last one it opens no shop.
+    // So that a double tap doesn't replace the dish in the other hand, or open the shop after the last one.
     bool last = GameHelper::GetBoostCount(BoostTypeEnum::E_MysticalFood) <= MysticalFoodLend;
     if (chef->CurHandCount == 2 || last) hud->MysticalFoodTS().Get<Button>()->Rest();
 }
 
-// Into the chef's hands. When both are full, one lets go of what it holds, as it would over the bin.
+// Puts one into the chef's hands. If both are full, one of them drops its food, chosen as for the bin.
 bool BoostButtons::LendMysticalFood() {
     MasterComponent* chef = MasterComponent::Instance();
     DeskController& desk = *hud->LevelCollection->DeskCtr;
@@ -106,7 +106,7 @@ void BoostButtons::ReturnMysticalFood() {
 }
 
 void BoostButtons::OnClickBoost3() {
-    if (SkatesCD > 0) return;                        // he wears them: also the last ones
+    if (SkatesCD > 0) return;                        // the chef wears them; CheckBoost would open the shop if they were the last
     if (CheckBoost(hud->SkatesTS(), BoostTypeEnum::E_Skates, 0)) GameEventDispatcher::Dispatch(UseBoostEvent{BoostTypeEnum::E_Skates});
 }
 

@@ -9,15 +9,15 @@ enum class BoostTypeEnum;
 
 class BoostButtons : public Component {
 public:
-    void Bind(GameUIController& hud);                // its buttons
-    void InitBoosts();                               // a level begins
-    void RefreshBoosts(float seconds);               // how long the skates still last
-    void RefreshFoodBoostUI();                       // there are more or fewer of them
+    void Bind(GameUIController& hud);                // takes over the HUD's three buttons
+    void InitBoosts();                               // when a level begins
+    void RefreshBoosts(float seconds);               // counts down the time of the skates
+    void RefreshFoodBoostUI();                       // when the number of boosts has changed
 
-    void UseHappyCandy();                            // these have been paid
+    void UseHappyCandy();                            // call this and the next one once the boost has been paid for
     void UseSkates();
-    void ReturnMysticalFood();                       // one that was lent comes back
-    void CheckGuideClickHole(int hole);              // a guide's hole over a button was tapped, by its kind
+    void ReturnMysticalFood();                       // a lent one has left the chef's hands
+    void CheckGuideClickHole(int hole);              // the player tapped a guide's hole over a button; `hole`: its kind
 
 private:
     void OnClickBoost1();
@@ -31,6 +31,6 @@ private:
     Ref<GameUIController> hud;
     Ref<Label> SkatesTimeText;
     double HappyCandyTime = -1000;                   // when the last one was used
-    int MysticalFoodLend = 0;                        // they lie in the chef's hands, and are paid when a guest gets them
-    float SkatesCD = 0;                              // seconds; 0 = he wears none
+    int MysticalFoodLend = 0;                        // number in the chef's hands; each is paid for when a guest gets it
+    float SkatesCD = 0;                              // seconds; 0 = the chef wears none
 };

@@ -29,7 +29,7 @@ BoostChoice::BoostChoice(Component& window, LevelStartModel& model, std::span<Bo
 
 void BoostChoice::Refresh() {
     model.Refresh();
-    // Where there is room for three, four are smaller.
+    // Four slots are smaller where there is room for three.
     Node& row = *slots[0]->transform->Parent();
     float count = static_cast<float>(std::min(slots.size(), model.Boosts.size())), gap = LayoutGroup::Of(*slots[0]->transform)->Spacing().x;
     row.SetScale(std::min(row.Size().x / (count * (slots[0]->transform->Size().x + gap) - gap), 1.0f));
@@ -70,7 +70,7 @@ void BoostChoice::OnBtnBoost(size_t place) {
                                   .data1 = std::to_string(model.LevelIdx),
                                   .data2 = GameStaticMemberManager::Instance().IsRetryUINow ? "1" : "0"};
             const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.StaticData->BoostId);
-            bool inShop = row && row->CanBuy == 1;   // not those that are only sold one by one
+            bool inShop = row && row->CanBuy == 1;   // not if it is only sold one by one
             if (Explains && inShop) return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Boost, from);
             return PropPurchaseUIModel::Instance().OpenPropPurchase(static_cast<int>(offer.StaticData->BoostId) + 1000, from);
         }

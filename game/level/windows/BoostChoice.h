@@ -11,16 +11,16 @@ enum class BoostTypeEnum;
 
 class BoostChoice {
 public:
-    // On the map and before the level of a feast that sells boosts: a tip tells what he has tapped, and he buys in the store.
+    // Set on the map and before the level of a feast that sells boosts: a tip explains the tapped boost, and buying opens the store.
     bool Explains = false;
 
-    // As many as the model offers. `sells`: who has none of one may buy it there.
+    // Shows as many slots as the model offers boosts. `sells`: boosts that the player lacks can be bought there.
     BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots, bool sells = true);
 
-    void Refresh();                                  // there are more or fewer of them
-    void OnBtnBoost(size_t place);                   // chooses it, or says why not
-    void TakeAlong(BoostTypeEnum boost);             // chooses it, when the player has one
-    std::vector<BoostTypeEnum> Chosen() const;       // in the order of choosing
+    void Refresh();                                  // when the number of boosts has changed
+    void OnBtnBoost(size_t place);                   // chooses it or takes it back, or says why it can't be chosen
+    void TakeAlong(BoostTypeEnum boost);             // chooses it if the player has one
+    std::vector<BoostTypeEnum> Chosen() const;       // in the order in which they were chosen
 
 private:
     void Draw(size_t place);
@@ -29,5 +29,5 @@ private:
     LevelStartModel& model;
     std::vector<BoostSlotView*> slots;
     bool sells;
-    std::vector<size_t> SelectBoost;                 // places
+    std::vector<size_t> SelectBoost;                 // places of the chosen boosts
 };

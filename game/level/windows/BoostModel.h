@@ -15,5 +15,5 @@ public:
 
     const BoostConfig* StaticData;
     BoostState TheBoostState = BoostState::Locked;
-    int Count = 0;                                   // the player's
+    int Count = 0;                                   // how many the player has
 };

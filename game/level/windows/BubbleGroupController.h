@@ -1,4 +1,4 @@
-// The bubble that tells what the boosts of a window do.
+// The bubble that explains the boosts of a window.
 #pragma once
 
 #include "views/BoostBubbleView.h"
@@ -8,6 +8,6 @@ class Node;
 class BubbleGroupController {
 public:
     static void Show(BoostBubbleView& bubble, bool isActivityLevel = false);
-    static void ShowUntilTap(Node& bubble);          // any tap, which still reaches what it is meant for
-    static bool HideIn(const Node& window);          // the one that is shown there, for the back key; false: there is none
+    static void ShowUntilTap(Node& bubble);          // any tap hides it, and still reaches what it was meant for
+    static bool HideIn(const Node& window);          // hides the bubble of this window, for the back key; false if none is shown
 };

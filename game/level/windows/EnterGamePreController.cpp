@@ -61,7 +61,7 @@ bool EnterGamePreController::Begin(LevelCollection& level, std::vector<BoostType
         for (BoostTypeEnum boost : ActivityUtils::FreeBoosts()) boosts.push_back(boost);
     bool retry = std::exchange(GameStaticMemberManager::Instance().IsRetryUINow, false);
     level.mHelperID = std::move(helperId);
-    if (level.IsOrdinary()) NewUpgradeManager::Instance().GetModel(level.MapId).ShowAtOnce();   // a feast only borrows the kitchen
+    if (level.IsOrdinary()) NewUpgradeManager::Instance().GetModel(level.MapId).ShowAtOnce();   // events only borrow the kitchen
     level.MapRoot->Enter();
     GameBIManager::Instance().EnterLevel(level, retry);
     level.ResetByGame(std::move(boosts));

@@ -15,8 +15,8 @@ public:
 
     // Whether there is energy for a try. If not, the player is asked to buy some.
     static bool HasEnergy();
-    static bool PayEnergy(LevelCollection& level);   // for one try; false: there is none
-    static void GiveEnergyBack(LevelCollection& level);   // that was won
-    // Pays for it, and the level begins. `helperId` as in LevelCollection::mHelperID. False: the player cannot pay.
+    static bool PayEnergy(LevelCollection& level);   // for one try; false if there is none
+    static void GiveEnergyBack(LevelCollection& level);   // after a won level
+    // Pays for a try and begins the level. `helperId` as in LevelCollection::mHelperID. Returns false if the player can't pay.
     static bool Begin(LevelCollection& level, std::vector<BoostTypeEnum> boosts, std::string helperId);
 };

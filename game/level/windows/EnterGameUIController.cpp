@@ -46,7 +46,7 @@ void EnterGameUIController::PrivateAwake() {
     view.UpgradeButtonButton->OnClick([this] { OnBtnUpgrade(); });
     view.HelpButtonButton->OnClick([this] { BubbleGroupController::Show(view.PropBubbleGroupView); });
     Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { OnReloadWindow(); }));
-    Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) { OnReloadWindow(); }));   // free ones go with their season
+    Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) { OnReloadWindow(); }));   // free boosts end with their season
 }
 
 void EnterGameUIController::Init(std::shared_ptr<LevelCollection> shown, bool withStartGuide) {
@@ -74,7 +74,7 @@ void EnterGameUIController::ShowLevel() {
     if (hard) view.RibbonImage->SetSprite("UICommon/Frame:ribbon_hard");
     view.TitleTextText->SetText(Text(term, number == 999 ? "999+" : std::to_string(number)));
     view.HardTransform->SetActive(hard);
-    view.KeyTransform->SetActive(rules.UnlockFragment > 0 && !CommonUtils::IsReunlockLevel(level->LevelId));   // it pays them once
+    view.KeyTransform->SetActive(rules.UnlockFragment > 0 && !CommonUtils::IsReunlockLevel(level->LevelId));   // keys are paid only once
 
     view.DiningTransform->SetActive(!level->IsMap99);
     view.UpgradeButtonTransform->SetActive(!level->IsMap99);
@@ -84,7 +84,7 @@ void EnterGameUIController::ShowLevel() {
     view.DiningIconImage->SetSprite("UICommon:" + restaurant->MapICON);
 }
 
-// On a tablet there is no room beside the panel: they hang on its edge.
+// Tablets have no room beside the panel, so the events' signs hang on its edge.
 void EnterGameUIController::Resized() {
     bool narrow = Owner().Size().x < 1200;
     view.ActivitiesTransform->SetScale(narrow ? 0.6f : 1);
@@ -102,7 +102,7 @@ void EnterGameUIController::ShowActivities() {
 
 void EnterGameUIController::SetRedPointUI() { view.ReminderTransform->SetActive(CommonUtils::GetRecommendCookerId(level->MapId) > 0); }
 
-// Of the first levels analytics hears when they are offered, until they have been tried twice.
+// Tells analytics when one of the first levels is offered, until it has been tried twice.
 void EnterGameUIController::ReportFirstPop() {
     using enum GameEventType;
     static constexpr GameEventType events[] = {
@@ -114,7 +114,7 @@ void EnterGameUIController::ReportFirstPop() {
     ZIRA::Instance().SendGameEvent(events[index]);
 }
 
-// ---- On, or back
+// ---- Starting or leaving
 
 void EnterGameUIController::OnBtnPlay() {
     if (!IsOpen() || IsClosing() || !EnterGamePreController::HasEnergy()) return;
@@ -126,7 +126,7 @@ void EnterGameUIController::OnBtnPlay() {
     EnterGamePreController::Begin(*begun, std::move(chosen), std::move(helper));
 }
 
-// Who gives up another try at an earlier level stands before his next one again.
+// A player who gives up the retry of an earlier level is offered their next new level again.
 void EnterGameUIController::Close() {
     bool retry = IsOpen() && !IsClosing() && std::exchange(GameStaticMemberManager::Instance().IsRetryUINow, false);
     if (retry && CommonUtils::IsPassedLevel(level->LevelId)) {
@@ -172,13 +172,13 @@ void EnterGameUIController::GamePlayBtnGuideNow() {
     WorldGuideData guide;
     guide.step = GuideStepEnum::E_StartGameCommon;
     guide.target = *view.StartButtonTransform;
-    guide.isOval = true;                             // the boosts above it don't begin the level
+    guide.isOval = true;                             // a circle would include the boosts above, which don't begin the level
     guide.showArrow = guide.isSave = false;
     guide.callback = [this] { OnBtnPlay(); };
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
-// The first window of all: the chef's boxes, the window, and the way on.
+// When this window opens for the first time: explains the chef's boxes, then the targets, then the start button.
 bool EnterGameUIController::GuideBegin() {
     if (WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_BeginLv)) return false;
     WorldGuideData strip;
@@ -188,7 +188,7 @@ bool EnterGameUIController::GuideBegin() {
     strip.tutorialId = 4001;
     strip.isOval = strip.fullClick = true;
     strip.radiusScale = 1.1f;
-    strip.radiusOffset = 18;                         // with the boxes, which are higher, and the numbers below
+    strip.radiusOffset = 18;                         // to include the boxes, which are higher, and the numbers below
     strip.addpos = {0, -0.02f};
     strip.showArrow = strip.isSave = false;
     WorldGuideData all = strip, play;
@@ -202,10 +202,10 @@ bool EnterGameUIController::GuideBegin() {
     play.callback = [this] { OnBtnPlay(); };
     all.callback = [play] { WorldGuideManager::Instance().TryShowGuide(play); };
     strip.callback = [all] { WorldGuideManager::Instance().TryShowGuide(all); };
-    return WorldGuideManager::Instance().TryShowGuide(strip) || WorldGuideManager::Instance().TryShowGuide(all);   // all boxes may be open
+    return WorldGuideManager::Instance().TryShowGuide(strip) || WorldGuideManager::Instance().TryShowGuide(all);   // there may be no boxes
 }
 
-// The kinds of targets, when they first come.
+// Explains each kind of target when it first comes up.
 bool EnterGameUIController::GuideTarget() {
     struct Lesson {
         GuideStepEnum step;
@@ -225,10 +225,10 @@ bool EnterGameUIController::GuideTarget() {
             guide.target = targetCells[i];
             guide.tutorialId = lesson.tutorialId;
             guide.isOval = guide.fullClick = true;
-            guide.radiusScale = 1.3f;                // its words too
+            guide.radiusScale = 1.3f;                // to include its text
             guide.showArrow = false;
             guide.callback = [this] {
-                if (level->CopyConfig->Hard <= 0) GamePlayBtnGuideNow();   // there he is advised to bring a boost
+                if (level->CopyConfig->Hard <= 0) GamePlayBtnGuideNow();   // in hard levels, the guide advises to take a boost along
             };
             return WorldGuideManager::Instance().TryShowGuide(guide);
         }

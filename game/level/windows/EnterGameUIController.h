@@ -15,8 +15,8 @@ public:
     static EnterGameUIController* Open(std::shared_ptr<LevelCollection> level, bool withStartGuide);
     int LevelId() const { return TheLevelStartModel->LevelIdx; }
     void TakeAlong(BoostTypeEnum boost) { boosts->TakeAlong(boost); }
-    void Close() override;                           // a further try that was offered is given up
-    void OnBtnBoost(size_t place) { boosts->OnBtnBoost(place); }   // as if he had tapped it
+    void Close() override;                           // gives up a retry that was offered
+    void OnBtnBoost(size_t place) { boosts->OnBtnBoost(place); }   // as if the player had tapped it
 
 private:
     void PrivateAwake() override;
@@ -41,6 +41,6 @@ private:
     std::shared_ptr<LevelCollection> level;
     std::unique_ptr<LevelStartModel> TheLevelStartModel;
     std::unique_ptr<BoostChoice> boosts;
-    std::vector<Ref<Node>> targetCells;              // as in the model's Targets
+    std::vector<Ref<Node>> targetCells;              // in the order of the model's Targets
     Ref<PlayerGroupController> helpers;
 };

@@ -50,12 +50,12 @@ void ExitController::Leave(LevelCollection& level, const std::function<void()>& 
     if (ended->IsOrdinary()) {
         ClientMgr::Instance().IsForceQuitGame = true;
         BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(*result);
-        // An earlier level, which is offered once more, leads back to his next one.
+        // After an earlier level, which was offered again, the player returns to their next new one.
         if (CommonUtils::IsPassedLevel(ended->LevelId)) GameEventDispatcher::Dispatch(GameRefreshEvent{});
         else GameEventDispatcher::Dispatch(GameResetEvent{});
         ended->MapRoot->Exit();
     } else {
-        ended->SceneFsmGame->GiveUp();               // a last word of the event may lie over it for long
+        ended->SceneFsmGame->GiveUp();               // the event may keep a last window open over the level
         ActivityUtils::LeaveLevel(*ended);
     }
     if (left) left();

@@ -1,4 +1,4 @@
-// Asks whether the level shall be left. Who closes it finds the window below as it was.
+// Asks whether to leave the level. If the player closes it, the window below is still as it was.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

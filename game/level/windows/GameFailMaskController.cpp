@@ -106,7 +106,7 @@ Routine GameFailMaskController::Play(Cause cause) {
     co_await Seconds(1);
     if (cause.halfSize.x > 0) {
         Node& card = *view.CardTransform;
-        // Where it does not cover what it tells about.
+        // Where the card doesn't cover the cause.
         Vec2 place{0, center.y > 0 ? -200.0f : 110.0f};
         card.SetActive(true);
         card.SetWorld(cause.sign);

@@ -1,4 +1,4 @@
-// Shows what has lost a level: all but that is darkened, and a card says what it was. A tap ends it.
+// Shows what has lost a level: everything else is darkened, and a card gives the reason. A tap closes it.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -10,14 +10,14 @@ class OvalMask;
 class GameFailMaskController : public WindowOf<LevelFailedMaskUIView> {
 public:
     static constexpr const char* Path = "Common/LevelFailedMaskUI";
-    // `done` runs once, however it ends.
+    // `done` runs once, however the window closes.
     static GameFailMaskController* Open(LevelCollection& level, std::function<void()> done);
 
 private:
     // Places are in the world.
     struct Cause {
         Vec2 at, halfSize;                           // what is left bright; canvas units
-        Vec2 sign;                                   // the HUD's sign for it, from where the card comes
+        Vec2 sign;                                   // the HUD's sign for it, where the card flies in from
     };
     void PrivateAwake() override;
     void Step() override;                            // the hole closes

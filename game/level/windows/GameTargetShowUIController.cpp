@@ -27,7 +27,7 @@ static constexpr float shownFor = 1.5f, flight = 0.9f;
 
 GameTargetShowUIController* GameTargetShowUIController::Open(LevelCollection& level, std::function<void()> done) {
     const char* path = "Common/GameTargetShowUI";
-    UIManager::Instance().CloseWindow(path);         // of a try that was given up at once
+    UIManager::Instance().CloseWindow(path);         // still open if the last try was given up at once
     auto* window = UIManager::Instance().OpenWindow<GameTargetShowUIController>(
         path, UIWindowType::Fixed, [&](GameTargetShowUIController& intro) { intro.Init(level, done); });
     if (!window && done) done();

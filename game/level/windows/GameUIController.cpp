@@ -53,7 +53,7 @@ GameUIController* GameUIController::Open(::LevelCollection& level) {
 
 bool GameUIController::IsCooking() { return ClientMgr::Instance().IsInGame() && !IsCovered(); }
 
-// A lesson lies above all windows, and needs the kitchen.
+// A guide's lesson covers all windows, but needs a running kitchen.
 bool GameUIController::IsCovered() {
     static const std::vector<std::string> beside{"Common/GameUI", "Common/GameTargetShowUI", "Common/CommonTextUI", "Common/TipBox"};
     return !GameGuideManager::Instance().HoldsPlayer() && UIManager::Instance().Front(beside);
@@ -138,7 +138,7 @@ void GameUIController::Tick(float seconds) {
     if (IsPause) return;
     RefreshRemainCount();
     boosts->RefreshBoosts(seconds);
-    // His guests wait for who goes to another window, unless he is back in a moment.
+    // Pauses the level if the player is in another window for more than a moment.
     constexpr float moment = 1;
     elsewhere = Engine::Current().Focused() ? 0 : elsewhere + seconds;
     if (elsewhere > moment) OnClickPauseBtn();
@@ -208,7 +208,7 @@ GlobalLimitType GameUIController::HasRunOut() const {
     return GlobalLimitType::None;
 }
 
-// In the rest of the frame the player may still have opened a window, or a limit may have ended the level.
+// Waits for the end of the frame: until then a window may still open, or a broken limit may end the level.
 Routine GameUIController::CheckEnd() {
     co_await EndOfFrame();
     const SceneFsmGame& scene = *LevelCollection->SceneFsmGame;
@@ -251,7 +251,7 @@ void GameUIController::SetProgressValue(int value) {
     });
 }
 
-// What may lose the level may do so until its last guest.
+// If a limit can still lose the level, the tip says so. There is none when only the last guest is left.
 void GameUIController::TellReached() const {
     const CustomerManager& guests = *LevelCollection->CustomerMgr;
     const CopyConfig& config = *LevelCollection->CopyConfig;
@@ -274,7 +274,7 @@ void GameUIController::ResetComboUI() {
 
 // ---- The way to the pause window
 
-// While the goal is shown, and below a window, the level waits already, and goes on by itself.
+// While the goal is shown, or below a window, the level stands still already, and continues by itself.
 void GameUIController::OnClickPauseBtn() {
     if (LevelCollection->SceneFsmGame->IsPause || IsCovered() || GameGuideManager::Instance().HoldsPlayer() || IsGameEnd) return;
     ActivityLevelInterface* event = ActivityUtils::LevelsOf(*LevelCollection);
@@ -330,7 +330,7 @@ void GameUIController::InitActivity() {
     FlySmileTargetTS = nullptr;
     CollectionRankCount = nullptr;
     ActivityGameUIs = CollectionGameUI::Create(*LevelCollection, counters);
-    counters.SetScale(counters.ChildCount() > 4 ? 0.5f : 0.72f);         // then there are three lines
+    counters.SetScale(counters.ChildCount() > 4 ? 0.5f : 0.72f);         // more than four need three lines
 }
 
 std::string GameUIController::GetCollectionCustomersForDebug() const {

@@ -18,13 +18,13 @@ class LevelCollection;
 class GameUIController : public WindowOf<GameUIView> {
 public:
     static GameUIController* Open(LevelCollection& level);
-    static bool IsCooking();                         // from the way into the kitchen on, while nothing lies over it: no moment for a window
-    static bool IsCovered();                         // by a window that keeps him from cooking: guests wait as long
+    static bool IsCooking();                         // a level has begun and no window covers it: a bad moment to open one
+    static bool IsCovered();                         // by a window that keeps the player from cooking; the level stands still below it
     void Tick(float seconds);                        // in each frame of a level that runs
     void Pause();
     void Resume();
-    void ResetByGame();                              // the level begins anew
-    void ForceRefresh();                             // time or guests were added while it stands still
+    void ResetByGame();                              // when the level restarts
+    void ForceRefresh();                             // time or guests were added during a pause
 
     // -- What it shows as it happens
     void OnProvideFood(Customer& customer) { flights->OnProvideFood(customer); }
@@ -33,15 +33,15 @@ public:
     void OnCollectGold(Customer& customer) { flights->OnCollectGold(customer); }
     void FlySmallFoodEffect(Vec2 toWorld, std::function<void()> done) { flights->FlySmallFoodEffect(toWorld, std::move(done)); }
     void SetProgressValue(int value);                // of the goal
-    void ActionWhenCustomerWalkIn(int count);        // that many have come so far
+    void ActionWhenCustomerWalkIn(int count);        // `count` guests have come so far
     void SetComboCount(int count);
-    void SetComboProgressValue(float value);         // what is left of the time for the next one, up to 1
+    void SetComboProgressValue(float value);         // what is left of the time for the next dish, up to 1
     void ResetComboUI();
 
     // -- Boosts
     void UseHappyCandy() { boosts->UseHappyCandy(); }
     void UseSkates() { boosts->UseSkates(); }
-    void ReturnMysticalFood() { boosts->ReturnMysticalFood(); }   // one that was lent comes back
+    void ReturnMysticalFood() { boosts->ReturnMysticalFood(); }   // a lent one has left the chef's hands
     void RefreshFoodBoostUI() { boosts->RefreshFoodBoostUI(); }
 
     // -- Where its parts are, in the world
@@ -70,9 +70,9 @@ public:
     std::string GetCollectionCustomersForDebug() const;
 
     ::LevelCollection* LevelCollection = nullptr;
-    bool IsGameEnd = false;                          // the level was ended; false again when there is more time and guests
+    bool IsGameEnd = false;                          // the level has ended; false again once time or guests are added
     std::vector<ActivityGameUIInterface*> ActivityGameUIs;
-    // The counter of smiles, which an event sets where it has one (LevelPartInterface::MakeCounter).
+    // The counter of smiles. An event that has one sets it (LevelPartInterface::MakeCounter).
     Ref<Node> FlySmileTargetTS;
     Ref<Label> CollectionRankCount;
 
@@ -93,7 +93,7 @@ private:
     void SwitchTimeSound(bool on);
     GlobalLimitType HasRunOut() const;               // None while there are time and guests
     Routine CheckEnd();
-    void TellReached() const;                        // the goal
+    void TellReached() const;                        // shows a tip that the goal is reached
     void OnClickPauseBtn();
     void BackButtonCallBack();
     Vec2 GuidePoint(int areaId, Customer* customer) const;
@@ -101,14 +101,14 @@ private:
 
     Ref<BoostButtons> boosts;
     Ref<ScoreFlights> flights;
-    Ref<ActivityGoalBar> goalBar;                    // of an event's level, in place of the common one
+    Ref<ActivityGoalBar> goalBar;                    // an event's own bar, in place of the common one
     Ref<GuideArrow> _guideArrow;
     Subscription back, boostStore;
     Tween progress, limitProgress;
     bool IsPause = false;
     bool clockWarning = false;
     int SoundID = -1;                                // of the ticking clock
-    float elsewhere = 0;                             // seconds since he has left the game's window
+    float elsewhere = 0;                             // seconds since the player left the game's window
     int64_t shownSeconds = -1;
     int shownGuests = -1, shownScore = 0;
 };

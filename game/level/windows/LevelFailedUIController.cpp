@@ -34,7 +34,7 @@ void LevelFailedUIController::ClickOnUpdate() {
     SceneFsm::Instance().ChangeScene(EnterUpgradeShopParm{.MapId = level->MapId, .LevelId = level->LevelId});
 }
 
-// Once, when the player has learnt what can be improved.
+// Shown once, after the player has learnt to upgrade stoves and trays.
 void LevelFailedUIController::StartUpgradeGuide() {
     WorldGuideManager& guides = WorldGuideManager::Instance();
     if (guides.IsFinished(GuideStepEnum::E_Lost1101) || !guides.IsFinished(GuideStepEnum::E_UpgradeCooker) ||

@@ -1,5 +1,5 @@
-// After a level that was lost in the window of more guests: its ways lead out of the restaurant, to the world map and to the
-// scene of the shop.
+// Follows when the player gives up in MoreguestController. Its buttons lead out of the restaurant: to the world map, or to the scene of the
+// shop.
 #pragma once
 
 #include "game/level/windows/LevelFailedUINewController.h"

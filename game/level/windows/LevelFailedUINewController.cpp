@@ -55,10 +55,10 @@ void LevelFailedUINewController::Init(LevelCollection& lost) {
     ShowTargets(*level, view.Target1View, view.Target2View);
     const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*level);
     if (std::string note = event ? event->LeavingNote() : ""; !note.empty()) view.WordsTextMesh->SetText(note);
-    bool ordinary = level->IsOrdinary();             // the kitchens of events are as good as they shall be
+    bool ordinary = level->IsOrdinary();             // an event's kitchen can't be upgraded
     view.RemindTransform->SetActive(ordinary && CommonUtils::GetRecommendCookerId(level->MapId) > 0);
     view.UpgradeButtonTransform->SetActive(ordinary && !level->IsMap99);
-    RestButtons();                                   // the finger was meant for the kitchen
+    RestButtons();                                   // a tap just now was meant for the kitchen
 
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
     CommonUtils::StopMusic();
@@ -134,7 +134,7 @@ void LevelFailedUINewController::ClickOnRetry() {
     if (advice) BoostRecommendModel::Instance().OpenBoostRecommendNotice(*advice);
 }
 
-// The window stays while the player lacks what the next try costs.
+// The window stays open if the player can't pay for the next try.
 void LevelFailedUINewController::RetryEvent() {
     ActivityLevelInterface* event = ActivityUtils::LevelsOf(*level);
     if (!event || !event->CanPay()) return;
@@ -151,7 +151,7 @@ void LevelFailedUINewController::ClickOnUpdate() {
     if (!UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")) NewUpGradeUIController::Open();
 }
 
-// An arrow points at the shop the first time, and then the more seldom the further the player is.
+// An arrow points at the upgrade button the first time, and then less often the further the player is.
 void LevelFailedUINewController::StartUpgradeGuide() {
     static PerRun<int> skipped{[] { return std::numeric_limits<int>::max(); }};
     if (ClientMgr::Instance().CurrMapId() != 1 || !view.UpgradeButtonTransform->Active()) return;

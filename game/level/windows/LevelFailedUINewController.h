@@ -1,4 +1,4 @@
-// After a lost level: shows what was missing, and leads on: once more, to better food and stoves, or back to the lobby.
+// After a lost level: shows what was missing, and leads on to a retry, to better food and stoves, or back to the lobby.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -11,12 +11,12 @@ class LevelFailedUINewController : public WindowOf<LevelFailedUINewView> {
 public:
     static LevelFailedUINewController* Open(LevelCollection& level);
     void Close() override;                           // back to the lobby
-    // What was to be reached and what to be avoided; for the windows of events, too.
+    // The level's goal and limit, and whether they were met. Also for the windows of events.
     static void ShowTargets(const LevelCollection& level, LevelTargetCellView& goal, LevelTargetCellView& limit);
 
 protected:
     void Init(LevelCollection& level);
-    void Leave(GameEventType choice);                // the try is over; the window goes
+    void Leave(GameEventType choice);                // ends the try and closes the window
     virtual void ClickOnUpdate();
     virtual void StartUpgradeGuide();
 

@@ -71,7 +71,7 @@ bool LevelStartModel::Helps(BoostTypeEnum boost, const CopyConfig& level, const 
 
 std::vector<int> LevelStartModel::SuggestedFor(const CopyConfig& level, const ActivityLevelInterface* event) {
     if (!event) return level.SuggestedBoosts;
-    if (event->TakesFreeBoosts() && !ActivityUtils::FreeBoosts().empty()) return {};   // he has help
+    if (event->TakesFreeBoosts() && !ActivityUtils::FreeBoosts().empty()) return {};   // the free boosts are help enough
     return {static_cast<int>(event->RecommendBoost(level))};
 }
 

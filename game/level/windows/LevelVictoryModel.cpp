@@ -50,14 +50,14 @@ void LevelVictoryModel::SaveResult(LevelCollection& level) {
         float bonus = static_cast<float>(GameConfigManager::Instance().GlobalConfig.adBuffLevelPercent) / 100;
         result.RewardCoins = static_cast<int>((bonus + 1) * static_cast<float>(result.RewardCoins));
     }
-    // A level that is offered once more pays only its coins, and that of an event what the event gives: nothing else is shown either.
+    // A level that was offered again pays only coins, and an event's level only what the event gives. The rest isn't shown either.
     bool again = level.IsOrdinary() && CommonUtils::IsReunlockLevel(level.LevelId);
     if (!level.IsOrdinary() || again) {
         result.RewardFragment = 0;
         result.ExtraRewardMap = {};
     }
     result.SendEvent(false);
-    // The currency bars wait until the coins have flown there. By the second word analytics knows a level that was won once more.
+    // The currency bars change when the coins have flown there. "PassLevel" tells analytics that the level was won again.
     const ItemChangeReasonArgs reason{ItemChangeReason::PassLevel, std::to_string(level.LevelId), again ? "PassLevel" : ""};
     ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
     if (!event || event->PaysCoins()) CoinModel::Instance().AddCoin(result.RewardCoins, reason, false);
@@ -66,11 +66,11 @@ void LevelVictoryModel::SaveResult(LevelCollection& level) {
     ActivityUtils::SaveResult(level);
     ClientMgr& client = ClientMgr::Instance();
     client.IsLastLevelSuccess = client.IsFinishLevelJustNow = true;
-    // Tasks and trophies have counted it then: it comes to the disk together with them.
+    // Runs after tasks and trophies have counted the win, so that all of it is saved together.
     EventDispatcher::Then([] { StorageManager::Instance().SaveToLocal(); });
 }
 
-// What brings the player further.
+// What only ordinary levels bring: keys, extra rewards, a box, and the next level.
 void LevelVictoryModel::SaveOrdinary(LevelCollection& level, const ItemChangeReasonArgs& reason) {
     LevelResult& result = *level.LevelResult;
     if (result.RewardFragment > 0) {

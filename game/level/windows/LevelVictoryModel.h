@@ -1,4 +1,4 @@
-// What a won level pays. It is booked and saved in the moment in which the level is won; the windows that follow only show it.
+// What a won level pays. It is booked and saved as soon as the level is won; the windows that follow only show it.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -9,8 +9,8 @@ struct ItemChangeReasonArgs;
 class LevelVictoryModel : public Manager<LevelVictoryModel> {
 public:
     void SaveResult(LevelCollection& level);         // once for each try
-    bool CanGetTodayDoubleIncome() const;            // the player has come far enough for the video that doubles the coins
-    // False: there is no video, and nothing is called. The coins are booked also when nobody waits for `done` any more.
+    bool CanGetTodayDoubleIncome() const;            // whether the player has got far enough for the video that doubles the coins
+    // Returns false if there is no video; `done` isn't called then. The coins are booked even if the window that passed `done` is closed.
     bool DoubleCoins(LevelCollection& level, std::function<void(bool watched)> done);
 
 private:

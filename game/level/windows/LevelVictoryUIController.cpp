@@ -53,7 +53,7 @@ WINDOW(LevelVictoryUIController, LevelVictoryUIController::Path)
 
 static void GoOn(LevelCollection& level, int coins) {
     if (UIManager::Instance().IsChangingScene()) return;
-    if (!level.IsOrdinary() || !PlotProgressUINewController::Check(level)) level.MapRoot->Leave(coins);   // else it leaves the level itself
+    if (!level.IsOrdinary() || !PlotProgressUINewController::Check(level)) level.MapRoot->Leave(coins);   // otherwise that window does this
 }
 
 LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level) {
@@ -80,7 +80,7 @@ void LevelVictoryUIController::PrivateAwake() {
     });
 }
 
-// The stage goes behind the wipe, unless the way to the next box is shown over it first.
+// The window closes behind the wipe, unless the way to the next box is shown over it first.
 Routine LevelVictoryUIController::Leave() {
     if (!level->IsOrdinary() || !PlotProgressUINewController::HasWay(*level)) {
         if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
@@ -107,7 +107,7 @@ void LevelVictoryUIController::Init(LevelCollection& won) {
     CountCoins(0, [this] { ShowBottomBtn(); });
 }
 
-// Who cooks alone is cheered by a guest.
+// Without a helper, a guest cheers beside the chef.
 void LevelVictoryUIController::ShowCooks() {
     auto dress = [](Figure& figure, const Figure* as) {
         figure.Owner().SetActive(as);
@@ -117,13 +117,13 @@ void LevelVictoryUIController::ShowCooks() {
     const Figure* beside = figureOf(HelperManager::Instance().Main());
     for (const Ref<DiningNPC>& guest : Dining::Instance().Guests.All())
         if (!beside && guest) beside = guest->Owner().GetBelow<Figure>();
-    for (const std::shared_ptr<Customer>& guest : level->CustomerMgr->CustomerWasteList)     // an event has no hall
+    for (const std::shared_ptr<Customer>& guest : level->CustomerMgr->CustomerWasteList)     // an event's level has no dining hall
         if (!beside && guest->Avatar) beside = guest->Avatar->Figure().GetBelow<Figure>();
     dress(*view.ChefFigure, figureOf(MasterComponent::Instance()));
     dress(*view.HelperFigure, beside);
 }
 
-// A short menu is on the table twice.
+// A short menu is repeated to fill the table.
 void LevelVictoryUIController::ShowDishes() {
     const WorldMapConfig* restaurant = level->GameInWorldMapConfig;
     if (!restaurant || restaurant->VictoryDishes.empty()) return;
@@ -163,14 +163,14 @@ void LevelVictoryUIController::ShowRewards() {
     for (auto& [id, count] : result->ExtraRewardMap) add(id, count);
     for (const LevelPrize& prize : result->Prizes) AddReward(prize.Sprite, 0, prize.Count, prize.Name);
     ShowNews();
-    // Without any the rest stands in the middle.
+    // Without rewards, the other groups move to the middle.
     if (view.RewardsTransform->ChildCount() == 0)
         for (Node* part : {&*view.EarningGroupTransform, &*view.CustomerGroupTransform, &*view.EarningsTransform})
             part->SetAnchored(part->Anchored() - Vec2{0, 60});
 }
 
-// After the last level that was designed he hears that he has made it, and where it goes on; after the restaurant's last one, that
-// the guests come all the same.
+// After the restaurant's last designed level, congratulates the player and says where the game goes on; after its very last level, that
+// the guests keep coming.
 void LevelVictoryUIController::ShowNews() {
     const GameConfigManager& tables = GameConfigManager::Instance();
     const MapConfig* map = level->IsOrdinary() ? tables.GetMapconfig(CommonUtils::GetMapIdByLevelId(level->LevelId)) : nullptr;

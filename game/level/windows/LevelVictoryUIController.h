@@ -10,7 +10,7 @@ class LevelResult;
 class LevelVictoryUIController : public WindowOf<LevelVictoryUIView> {
 public:
     static constexpr const char* Path = "Common/LevelVictoryUI";
-    // However it ends, the way leads back to the lobby.
+    // However it closes, the player returns to the lobby.
     static LevelVictoryUIController* Open(LevelCollection& level);
 
 protected:

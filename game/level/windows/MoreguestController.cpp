@@ -97,7 +97,7 @@ void MoreguestController::OnClickVideo() {
     AdLogicManager::Instance().TryShowRewardedVideo(RewardedVideoPositionEnum::E_GameBoost, OwnedBy(*this, ended));
 }
 
-// Events that would lose something ask first.
+// Asks first if the player would lose something in an event.
 void MoreguestController::Close() {
     if (!IsOpen()) return;
     LevelCollection& lost = *level;

@@ -1,4 +1,4 @@
-// Offers one boost in the moment in which a level is lost: a second chance, more time or more guests. A video brings a third.
+// Offers one boost when a level is lost: a second chance, more time or more guests. A video brings a third of it.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -10,7 +10,7 @@ enum class BoostTypeEnum;
 class MoreguestController : public WindowOf<MoreguestView> {
 public:
     static MoreguestController* Open(LevelCollection& level);
-    void Close() override;                           // he gives up
+    void Close() override;                           // the player gives up
 
 private:
     void PrivateAwake() override;

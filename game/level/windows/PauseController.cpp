@@ -70,7 +70,7 @@ void PauseController::PrivateAwake() {
 void PauseController::Init(LevelCollection& paused) {
     level = paused.SceneFsmGame->lvCollection;
     view.TitleTextText->SetText(ActivityUtils::LevelName(paused));
-    view.ReplayButtonTransform->SetActive(paused.IsOrdinary());   // events begin theirs in their own ways
+    view.ReplayButtonTransform->SetActive(paused.IsOrdinary());   // events start their levels in their own ways
     size_t boosts = Offers(paused).size();
     bool four = boosts > 3;
     view.Boost3View.transform->SetActive(boosts > 2);
@@ -79,7 +79,7 @@ void PauseController::Init(LevelCollection& paused) {
     view.BoostsTransform->SetScale(four ? 0.95f : 1);
     view.ReplayCostTransform->SetActive(!EnergyModel::Instance().IsEnergyUnlimited());
     GameEventDispatcher::Dispatch(GamePauseEvent{});
-    Animations::Instance().Hold(paused.MapRoot->Owner());   // guests and steam too: what stands still is not drawn anew
+    Animations::Instance().Hold(paused.MapRoot->Owner());   // guests and steam too, so that nothing has to be drawn again
     chosen = {};
     DrawBoosts();
 }
@@ -91,7 +91,7 @@ void PauseController::OnCloseWindow(bool) {
 
 // ---- Boosts
 
-// Else he switches on what he has.
+// If not, the player can only switch on boosts they already have.
 static bool Sells(const LevelCollection& paused) {
     const ActivityLevelInterface* own = ActivityUtils::LevelsOf(paused);
     return !own || own->SellsBoosts();
@@ -102,9 +102,9 @@ std::vector<PauseController::Offer> PauseController::Offers(LevelCollection& pau
     std::vector<Offer> offers{{BoostTypeEnum::E_SuperCook, view.Boost1View, result.UseSuperCookBoost},
                               {BoostTypeEnum::E_InstantCook, view.Boost2View, result.UseInstantBoost}};
     const ActivityLevelInterface* own = ActivityUtils::LevelsOf(paused);
-    if (!LevelStartModel::Helps(BoostTypeEnum::E_DoubleProfit, *paused.CopyConfig, own)) return offers;   // nor does the fourth one
+    if (!LevelStartModel::Helps(BoostTypeEnum::E_DoubleProfit, *paused.CopyConfig, own)) return offers;   // the fourth won't help either
     offers.push_back({BoostTypeEnum::E_DoubleProfit, view.Boost3View, result.UseDoubleCoinBoost});
-    // Before a level on the mountain or in the tournament there is no fourth one either.
+    // The fourth boost is offered where the window before the level has it: not on the mountain, nor in the tournament.
     if (own && own->TakesFreeBoosts() && own->SellsBoosts())
         offers.push_back({BoostTypeEnum::E_AddComboTime, view.Boost4View, result.UseAddComboTimeBoost});
     return offers;
@@ -126,7 +126,7 @@ void PauseController::DrawBoosts() {
     }
 }
 
-// He chooses anew from what he has now; in events he has bought it for this level.
+// The player chooses again from what they have now. In events the boost was bought for this level, so the choice stays.
 void PauseController::Restocked() {
     if (std::shared_ptr<LevelCollection> paused = level.lock(); paused && paused->IsOrdinary()) chosen = {};
     DrawBoosts();
@@ -170,9 +170,9 @@ void PauseController::OnClickContinue() {
     Close();
 }
 
-// ---- Out, or anew
+// ---- Leaving and restarting
 
-// An event that would lose something warns first. On the mountain and in the tournament that is the question already.
+// Warns first if an event would lose something. On the mountain and in the tournament, that warning replaces the usual question.
 void PauseController::OnClickExit() {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (!paused) return;
@@ -186,7 +186,7 @@ void PauseController::OnClickExit() {
     if (!DiscontinueWarningController::Open(*paused, stay, leave, false)) ask();
 }
 
-// What guests have left in this try goes with it, and what he has brought. Only a row of won levels is worth a question.
+// A restart loses everything collected in this try, and its boosts. The player is only asked if a winning streak is at stake.
 void PauseController::OnClickReplay() {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (!paused || !EnterGamePreController::HasEnergy()) return;       // asked before this try is given up
@@ -196,7 +196,7 @@ void PauseController::OnClickReplay() {
         GuildLeagueModel::Instance().SendInfo(*paused->LevelResult);
         paused->LevelResult->SendEvent(false);
         CloseWindowWithinUIMgr();
-        GameGuideManager::Instance().Reset();        // what it was about to teach comes in the next try
+        GameGuideManager::Instance().Reset();        // its lesson will come in the next try
         GameStaticMemberManager::Instance().IsRetryUINow = true;
         paused->MapRoot->Leave();
         EnterGamePreController::Play(paused);

@@ -1,4 +1,4 @@
-// The game stands still: on, anew, or out. Boosts that were left at home can still be switched on.
+// Pauses the level: the player can continue, restart or leave it, and switch on boosts that they hadn't taken along.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -13,11 +13,11 @@ public:
 
 private:
     void PrivateAwake() override;
-    void OnCloseWindow(bool destroy) override;       // the level goes on, however it closes
+    void OnCloseWindow(bool destroy) override;       // the level continues, however the window closes
     void Init(LevelCollection& level);
     void OnReloadWindow() override { DrawBoosts(); }
     void DrawBoosts();
-    void Restocked();                                // he has bought some, or got them
+    void Restocked();                                // the player has bought or received boosts
     void OnClickBoost(size_t place);
     void OnClickContinue();
     void OnClickExit();
@@ -28,7 +28,7 @@ private:
         BoostSlotView& button;
         bool& inUse;                                 // in the running level
     };
-    // In the order of the window before a level.
+    // In the same order as in the window before a level.
     std::vector<Offer> Offers(LevelCollection& paused);
 
     std::weak_ptr<LevelCollection> level;

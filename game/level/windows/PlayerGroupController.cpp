@@ -41,8 +41,8 @@ void PlayerGroupController::Init(const LevelCollection& level) {
     Refresh({});
     if (alone) return;
     GetHelpers();
-    Tween::Every(1, [this] { ShowCall(); }).On(*this);               // the wait may end while he looks
-    // Somebody may have come while he was in the guild.
+    Tween::Every(1, [this] { ShowCall(); }).On(*this);               // the wait may end while the window is open
+    // New helpers may have come while the player was in the guild's window.
     Keep(UIManager::Instance().Changed.Add([this](bool opened) {
         bool there = UIManager::Instance().GetUIWindow("Guild/GuildMainUI") != nullptr;
         if (opened && there) asked = true;
@@ -62,7 +62,7 @@ void PlayerGroupController::Refresh(const std::vector<GuildHelperInfo>& helpers)
     for (const GuildHelperInfo& helper : helpers) AddPage(helper, nullptr);
     if (!alone && GuildModel::Instance().MayBeMember()) AddPage({.hid = ask}, "UI/Common/HelperAddPage");
 
-    int most = std::max(members, GuildAssistantModel::Instance().MaxCount());   // the last call may bring a few more
+    int most = std::max(members, GuildAssistantModel::Instance().MaxCount());   // the last request may bring a few more
     view.AssistantsTransform->SetActive(!alone);
     view.CountText->SetText(fmt::format("{}/{}", members, most));
     std::vector<Node*> nodes;
@@ -111,7 +111,7 @@ void PlayerGroupController::Show(int index) {
     view.RightButtonButton->SetInteractable(index + 1 < static_cast<int>(pages.size()));
 }
 
-// ---- More of them
+// ---- Asking for more helpers
 
 bool PlayerGroupController::CanAsk() const { return CoolDown() <= 0 && members < GuildAssistantModel::Instance().MaxCount(); }
 

@@ -20,7 +20,7 @@ private:
     struct Page {
         GuildHelperInfo helper;
         Ref<Node> node, feet;
-        bool figure = false;                         // a member's is only made when he is nearly in front
+        bool figure = false;                         // whether a member's figure exists; only made near the front page
     };
     void Refresh(const std::vector<GuildHelperInfo>& helpers);
     void AddPage(GuildHelperInfo helper, const char* piece);
@@ -35,7 +35,7 @@ private:
     std::vector<Page> pages;
     Ref<Image> call;                                 // the button of the last page
     int members = 0;
-    bool alone = false;                              // in a lent kitchen only the house's own helps
+    bool alone = false;                              // a lent kitchen only has the house's own helper
     bool asked = false;                              // the guild's window was opened from here
     std::string current = "0";
 };

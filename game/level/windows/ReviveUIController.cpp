@@ -49,7 +49,7 @@ void ReviveUIController::PrivateAwake() {
     view.DiamondPurchaseButtonButton->OnClick([this] { ClickOnDiamondBuy(); });
     view.MoneyPurchaseButtonButton->OnClick([this] { ClickOnMoneyBuy(); });
     view.VideoButtonButton->OnClick([this] { ClickOnVideo(); });
-    // Also after a purchase in the shop.
+    // Also closes when a purchase in the shop revives the level.
     auto closes = [this](const auto&) { CloseWindowWithinUIMgr(); };
     Keep(GameEventDispatcher::Listen<GameBuyChanceReviveEvent>(closes));
     Keep(GameEventDispatcher::Listen<GameBuyTimeCustomerReviveEvent>(closes));
@@ -66,7 +66,7 @@ void ReviveUIController::Init(LevelCollection& lost, std::optional<int> shownTod
     view.ChanceGroupTransform->SetActive(withChance);
     view.TimeGroupTransform->SetActive(!withChance);
     view.AddTimeTransform->SetActive(level->CopyConfig->TimeOut > 0);
-    view.AddCustomerTransform->SetActive(level->CopyConfig->LoopFlag == 0);      // else they never end
+    view.AddCustomerTransform->SetActive(level->CopyConfig->LoopFlag == 0);      // otherwise there is no end of guests
     ShowAmounts();
     if (const BoostConfig* row = FindRow(*level->BoostConfigs, boost, &BoostConfig::BoostId)) view.TitleTextText->SetTerm(row->Name);
     if (TopUIController* bar = Owner().GetBelow<TopUIController>()) bar->SetData(Extra());
@@ -80,7 +80,7 @@ void ReviveUIController::Init(LevelCollection& lost, std::optional<int> shownTod
         if (!shownBefore) shownBefore = CountShowing();
         ShowOffer(FindOffer(*shownBefore));
     }
-    RestButtons();                                   // the finger was meant for the kitchen
+    RestButtons();                                   // a tap just now was meant for the kitchen
 
     Sound::Instance().PlayEffect("sfx_ui_GameFail_Revive");
     StartGuide();
@@ -106,7 +106,7 @@ std::vector<ReviveUIController::Offer> ReviveUIController::OffersTo(const UserCl
     return offers;
 }
 
-// Where a video is due, and there is none or what it brings could not win the level, the next kind of buyer's offer takes its place.
+// If a video is due, but none is ready or it brings too little to win the level, the next class of buyers decides the offer.
 ReviveUIController::Offer ReviveUIController::FindOffer(int shownToday) const {
     RewardAdConfigManager& tables = RewardAdConfigManager::Instance();
     bool videoHelps = withChance || level->LevelResult->CanBeSavedBy(C_AddCustomerCountOnceVideo);
@@ -122,7 +122,7 @@ ReviveUIController::Offer ReviveUIController::FindOffer(int shownToday) const {
     return {UserBuyMethod::Diamond, DefaultPrice()};
 }
 
-// The first one in the tables, else that of the boost itself.
+// The first diamond price in the tables, else that of the boost itself.
 int ReviveUIController::DefaultPrice() const {
     for (const UserClassConfig& buyer : RewardAdConfigManager::Instance().UserClassConfigs)
         for (Offer offer : OffersTo(buyer))
@@ -167,7 +167,7 @@ void ReviveUIController::ShowAmounts(int customers, int seconds) {
     view.TimeText->SetText(Text("UI_revive_seconds", seconds));
 }
 
-// ---- It is taken
+// ---- The player accepts
 
 void ReviveUIController::OnReviveAccept(bool video) {
     if (withChance) GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});
@@ -196,14 +196,14 @@ void ReviveUIController::ClickOnMoneyBuy() {
     StoreUIModel::Instance().Purchase(product->Id, Extra());
 }
 
-// A video that does not come within two seconds, or never, leaves the player with another offer.
+// If a video doesn't come within two seconds, or never, another offer takes its place.
 void ReviveUIController::ClickOnVideo() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, PositionName());
     ShowButton(*view.VideoLoadingButtonTransform);
     auto instead = [this] {
         ShowAmounts();
         ShowDiamonds(DefaultPrice());
-        view.DiamondPurchaseButtonButton->Rest();    // it comes where he taps for the video
+        view.DiamondPurchaseButtonButton->Rest();    // it appears where the player tapped for the video
     };
     auto ended = OwnedBy(*this, [this](AdvertEnd end) {
         if (end != AdvertEnd::NeverShown) OnVideoEnded(end == AdvertEnd::Watched);
@@ -224,9 +224,9 @@ void ReviveUIController::OnVideoEnded(bool watched) {
     OnReviveAccept(true);
 }
 
-// ---- It is not
+// ---- The player declines
 
-// Only the week's row of won levels asks again.
+// Asks again only if the week's winning streak is at stake.
 void ReviveUIController::Close() {
     if (!IsOpen()) return;
     LevelCollection& lost = *level;
@@ -249,7 +249,7 @@ void ReviveUIController::StartGuide() {
     guide.radiusScale = 1.5f;                        // to the corners
     guide.showArrow = false;
     guide.fullClick = true;
-    guide.isSave = false;                            // he has not taken it yet
+    guide.isSave = false;                            // the player hasn't taken the chance yet
     guide.callback = OwnedBy(*this, [this] { OpenFreeBtn(); });
     WorldGuideManager::Instance().TryShowGuide(guide);
 }

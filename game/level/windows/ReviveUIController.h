@@ -1,5 +1,5 @@
-// Offers another chance in a level that is lost: the player uses a boost that he has, pays for it, or watches a video. Whoever
-// takes it is told by one of the revive events (GameEvents.h), and the level goes on; who closes the window has lost.
+// Offers another chance in a lost level: the player uses a boost they have, pays for one, or watches a video. One of the revive events
+// (GameEvents.h) is raised then, and the level goes on. Closing the window loses the level.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -18,7 +18,7 @@ class ReviveUIController : public WindowOf<ReviveUIView> {
 public:
     // Null: no chance is offered, the level is lost.
     static ReviveUIController* Open(LevelCollection& level) { return Open(level, {}); }
-    void Close() override;                                       // he gives up
+    void Close() override;                                       // the player gives up
     BoostTypeEnum Offered() const { return boost; }
 
 private:
@@ -26,14 +26,14 @@ private:
     enum class UserBuyMethod { Ad, Diamond, Money, HalfMoney, BuyOneSendOne };
     struct Offer {
         UserBuyMethod method = UserBuyMethod::Diamond;
-        int value = 0;                               // diamonds, or the product
+        int value = 0;                               // diamonds, or the product's id
     };
-    // `shownToday`: the player has seen this offer, and comes back to it.
+    // `shownToday`: `shownBefore` of an offer that the player has seen and comes back to.
     static ReviveUIController* Open(LevelCollection& level, std::optional<int> shownToday);
     void PrivateAwake() override;
     void Init(LevelCollection& level, std::optional<int> shownToday);
     int CountShowing() const;                        // returns how many of this kind came before it today
-    std::vector<Offer> OffersTo(const UserClassConfig& buyer) const;     // the first of a day first
+    std::vector<Offer> OffersTo(const UserClassConfig& buyer) const;     // in the order in which a day shows them
     Offer FindOffer(int shownToday) const;
     int DefaultPrice() const;
     void ShowOffer(Offer offer);
@@ -60,7 +60,7 @@ private:
     bool withChance = false;                         // a rule was broken; else time or guests have run out
     BoostTypeEnum boost{};
     RewardedVideoPositionEnum position{};
-    std::optional<int> shownBefore;                  // how many offers of this kind came before it today; none when he uses his own
+    std::optional<int> shownBefore;                  // how many of this kind came before it today; none if the player uses their own boost
     const ShopConfig* product = nullptr;
     int price = 0;                                   // diamonds
 };

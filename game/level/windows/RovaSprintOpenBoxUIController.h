@@ -1,4 +1,4 @@
-// A chef's box opens, and shows what was in it. That is the player's already, as with every CommonGetRewardController.
+// A chef's box opens, and shows what was in it. The player has received it already, as with every CommonGetRewardController.
 #pragma once
 
 #include "game/economy/CommonGetRewardController.h"
@@ -10,11 +10,11 @@ struct BoxSounds {
 class RovaSprintOpenBoxUIController : public CommonGetRewardController {
 public:
     static constexpr const char* Path = "Common/RovaSprintOpenBoxUI";
-    // `done` comes once, however the window ends, and also when there was nothing to show.
+    // `done` is called once, however the window closes, and also if there is nothing to show.
     static void Open(RewardList rewards, std::function<void()> done = {}, BoxSounds sounds = {});
     static void Open(const std::string& rewards, std::function<void()> done = {}) { Open(CommonUtils::RewardStringToData(rewards), std::move(done)); }
 
-    // The same with another box, for whose window there is a WINDOW(RovaSprintOpenBoxUIController, ...). `prepare` may change its pictures.
+    // The same with another box, whose window needs a WINDOW(RovaSprintOpenBoxUIController, ...). `prepare` may change its pictures.
     static void OpenAs(const std::string& path, RewardList rewards, std::function<void()> done = {},
                        const std::function<void(Node& window)>& prepare = {}, BoxSounds sounds = {});
 

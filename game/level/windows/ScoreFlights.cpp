@@ -21,7 +21,7 @@ namespace {
 
 float Chance(float from, float to) { return Random::Instance().Between(from, to); }
 
-// Gives the clone back when it arrives.
+// Returns the clone to the pool when it arrives.
 void Fly(Node& clone, Vec2 from, Vec2 bend, Vec2 to, float seconds, std::function<void()> arrived) {
     clone.SetActive(true);
     clone.GetOrAdd<FlyTransformEffect>().InitData(from, bend, to, seconds, 0, [clone = Ref(clone), arrived = std::move(arrived)] {
@@ -99,7 +99,7 @@ void ScoreFlights::FlyLike(Customer& guest) {
 
 void ScoreFlights::FlySmile(Customer& guest) {
     Ref<Node> smile = guest.OrderController ? guest.OrderController->SmileTS : nullptr;
-    // Shown while the guest's patience is worth one, which counts when he has all he ordered.
+    // Shown while the guest is patient enough to leave one. It only counts once the whole order is served.
     if (!hud->FlySmileTargetTS || !smile || !smile->Active() || !guest.OrderController->IsProvideAll()) return;
     CommonUtils::SetVisible(smile, false);
     FlyFromBubble(GamePrefabEnum::FlySmile, smile, *hud->FlySmileTargetTS, 1.5f, "sfx_get_like", [this] {
@@ -131,7 +131,7 @@ void ScoreFlights::FallThenFlyCoin(Customer& guest) {
     Node* money = guest.TableComponent ? DropMoney(*guest.TableComponent, false) : nullptr;
     if (!money) return ShowScore();
     Animator::PlayThen(money, "CharacterCoin", [this, self = Ref(this), money = Ref(money)] {
-        if (!self || !money || !money->Active()) return;   // the level was left meanwhile
+        if (!self || !money || !money->Active()) return;   // the level has been left since
         money->SetActive(false);
         Vec2 from = money->World(), to = hud->FlyGoalTS().World();
         Vec2 bend = from + (to - from) * Vec2{Chance(-0.4f, 0.4f), Chance(0.2f, 0.9f)};
@@ -150,7 +150,7 @@ void ScoreFlights::FlyCoin(Customer& guest) {
     for (int i = 0; i < (tip ? 6 : 5); ++i) {
         Node* coin = GameItemPool::Instance().GetClone(GamePrefabEnum::FlyCoin);
         if (!coin) return ShowScore();
-        coin->SetActive(true);                       // taken
+        coin->SetActive(true);                       // takes it from the pool
         if (Node* gold = coin->FindBelow("FlyCoin1")) gold->SetActive(i < 5);
         if (Node* silver = coin->FindBelow("FlyCoin2")) silver->SetActive(i == 5);
         coins.push_back(coin);
@@ -164,7 +164,7 @@ void ScoreFlights::FlyCoin(Customer& guest) {
     Vec2 bend = from + way * Vec2{Chance(0.85f, 0.9f), Chance(0.85f, 0.9f)};
     int count = static_cast<int>(coins.size());
     for (int i = 0; i < count; ++i) {
-        // To both sides in turns, not quite evenly.
+        // Alternates between both sides, not quite evenly.
         int step = 1 + (i % 2 ? -1 : 1) * ((i + 1) / 2);
         float angle = static_cast<float>(Random::Instance().Between(-20, 19) + 360 / count * step);
         float radius = unit * static_cast<float>(Random::Instance().Between(35, 69));

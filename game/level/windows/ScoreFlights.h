@@ -14,10 +14,10 @@ class ScoreFlights : public Component {
 public:
     void OnProvideFood(Customer& guest);
     void OnCombo(Customer& guest, int count);
-    void OnOrderFinish(Customer& guest);             // also with a part of it
+    void OnOrderFinish(Customer& guest);             // also if only part of it was served
     void OnCollectGold(Customer& guest);
 
-    // A treat for a guest. `done` follows, unless the level is left meanwhile.
+    // A treat for a guest. `done` is called on arrival, unless the level is left before.
     void FlySmallFoodEffect(Vec2 toWorld, std::function<void()> done);
 
     Ref<GameUIController> hud;
@@ -26,9 +26,9 @@ private:
     GamePassTypeEnum PassType() const;
     void FlyFromBubble(GamePrefabEnum kind, Ref<Node> start, Node& target, float speed, const char* sound, std::function<void()> arrived);
     Node* DropMoney(const TableComponent& table, bool tip);
-    void FallCoin(Customer& guest);                  // the money that he leaves on his table
-    void FallThenFlyCoin(Customer& guest);           // what a combo pays
-    void FlyCoin(Customer& guest);                   // the player takes the money
+    void FallCoin(Customer& guest);                  // drops the guest's money onto the table
+    void FallThenFlyCoin(Customer& guest);           // drops a combo's coins, which then fly to the goal
+    void FlyCoin(Customer& guest);                   // the money that the player collects flies to the goal
     void FlyLike(Customer& guest);
     void FlySmile(Customer& guest);
     void CoinArrived();

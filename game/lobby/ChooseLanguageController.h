@@ -1,4 +1,4 @@
-// The languages that the game speaks. With a new one he finds himself on the world map, where all is made again.
+// Lets the player choose the game's language. A new one takes them to the world map, where all texts are built again.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

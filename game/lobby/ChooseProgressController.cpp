@@ -47,16 +47,16 @@ void ChooseProgressController::PrivateAwake() {
 
 void ChooseProgressController::SetData(const Profile& server) {
     serverProfile = server;
-    WaitingManager::Instance().CloseWindow();   // a login that waits for this choice has covered everything
+    WaitingManager::Instance().CloseWindow();   // closes the waiting window of a login that waits for this choice
     std::optional<ChooseProgressData> here = ChooseProgressData::Read(StorageManager::Instance().ToJson()),
                                       there = ChooseProgressData::Read(server.Json);
     if (uint64_t before = StorageManager::Instance().PlayedBefore; here && before) here->Time = static_cast<double>(before);
     bool both = here && there && std::abs(here->Time - there->Time) >= 1000;
-    // It comes unasked, under a finger perhaps.
+    // The window opens unasked, so the player may be about to tap something else.
     for (ProgressCardView* card : {&view.LocalView, &view.ServerView}) card->KeepButtonButton->Rest();
     Show(view.LocalView, here, both && here->Time > there->Time);
     Show(view.ServerView, there, both && there->Time > here->Time);
-    if (here && there && here->MaxLevel != there->MaxLevel) {   // nobody loses the better one by a quick tap
+    if (here && there && here->MaxLevel != there->MaxLevel) {   // marks the better one, so that a quick tap doesn't lose it
         bool local = here->MaxLevel > there->MaxLevel;
         ProgressCardView &further = local ? view.LocalView : view.ServerView, &other = local ? view.ServerView : view.LocalView;
         further.transform->Get<Image>()->SetSprite("UICommon:card_selected");
@@ -70,7 +70,7 @@ void ChooseProgressController::Show(ProgressCardView& card, const std::optional<
     if (!save) return;
     int mapId = CommonUtils::GetMapIdByLevelId(save->MaxLevel);
     const MapConfig* restaurant = GameConfigManager::Instance().GetMapconfig(mapId);
-    int worldId = CommonUtils::GetWorldIdByMapId(mapId);           // 0: no level is won, or a newer game knows more restaurants
+    int worldId = CommonUtils::GetWorldIdByMapId(mapId);           // 0: no level won, or a restaurant that only a newer game has
     std::string world = worldId ? Text(fmt::format("&key.UI_world_name{}", worldId)) : "";
     card.PlaceText->SetText(worldId && restaurant ? fmt::format("{}, {}", world, Text(restaurant->MapName)) : world);
     card.LevelText->SetText(fmt::format("{} {}", Text("&key.UI_common_text_LevelLabel"), CommonUtils::GetLevelIndex(save->MaxLevel)));
@@ -86,7 +86,7 @@ void ChooseProgressController::Choose(bool useServer) {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventChooseProfileSelect, useServer ? "Server" : "Local");
     chosen = ProfileSync::Instance().ResolveProfileConflict(serverProfile, useServer);
     if (chosen) CloseWindowWithinUIMgr();
-    else view.ServerView.KeepButtonButton->SetInteractable(false);   // it cannot be read
+    else view.ServerView.KeepButtonButton->SetInteractable(false);   // the server's save can't be read
 }
 
 void ChooseProgressController::OnCloseWindow(bool) {

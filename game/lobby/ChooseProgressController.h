@@ -1,13 +1,13 @@
-// The player has played on two devices. He sees how far each save has come, and chooses which one lives.
+// For a player with saves from two devices: shows how far each has come, and lets them choose which one to keep.
 #pragma once
 
 #include "game/save/Profile.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/ChooseProgressView.h"
 
-// What a save is worth at first sight.
+// What the player sees of a save.
 struct ChooseProgressData {
-    // None when this is no save.
+    // Empty if `json` is no save.
     static std::optional<ChooseProgressData> Read(std::string_view json);
 
     int MaxLevel = 0;                                // the highest level won
@@ -19,11 +19,11 @@ class ChooseProgressController : public WindowOf<ChooseProgressView> {
 public:
     static constexpr const char* Path = "Common/ChooseProgress";
     static ChooseProgressController* Open(const Profile& server);
-    static bool IsOpenWindow();                      // then the back key does nothing
+    static bool IsOpenWindow();                      // the back key does nothing then
 
 private:
     void PrivateAwake() override;
-    void OnCloseWindow(bool destroy) override;       // without a choice he is asked again
+    void OnCloseWindow(bool destroy) override;       // without a choice, the player is asked again
     void SetData(const Profile& server);
     static void Show(ProgressCardView& card, const std::optional<ChooseProgressData>& save, bool last);
     void Choose(bool useServer);

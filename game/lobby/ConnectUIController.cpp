@@ -53,7 +53,7 @@ void ConnectUIController::OnCloseWindow(bool) {
     if (std::exchange(FBModel::Instance().IsFirstBindPop, false)) ZIRA::Instance().SendGameEvent(GameEventType::GameEventFteCloseBindFacebook);
 }
 
-// The prompt tells of Facebook in its own words.
+// The prompt reports Facebook logins with events of its own.
 void ConnectUIController::Report(bool apple, GameEventType forApple, GameEventType forFacebook) const {
     if (apple || !IsPrompt()) ZIRA::Instance().SendGameEvent(apple ? forApple : forFacebook, fromLogin ? "login" : "setting");
 }

@@ -8,13 +8,13 @@ enum class GameEventType;
 
 class ConnectUIController : public WindowOf<ConnectUIView> {
 public:
-    static ConnectUIController* Open(bool fromLogin);       // from the title: logs in with it
+    static ConnectUIController* Open(bool fromLogin);       // `fromLogin`: opened from the title, to log in
     void Close() override;
 
 private:
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
-    bool IsPrompt() const { return WindowName() == "Common/FBLoginFirst"; }   // he is asked to, by the lobby or by what needs friends
+    bool IsPrompt() const { return WindowName() == "Common/FBLoginFirst"; }   // the version that asks the player to link an account
     void Report(bool apple, GameEventType forApple, GameEventType forFacebook) const;
     void ReportBound(bool success);
     void OnLoginStateChanged();

@@ -7,12 +7,12 @@
 
 struct Language {
     std::string LKey, DisStr;                        // its code, and its own name
-    bool IsEnabled = false;                          // the game speaks it
+    bool IsEnabled = false;                          // whether the game has texts in it
 };
 
 class LanguageModel : public Manager<LanguageModel> {
 public:
     std::vector<Language> GetCfg() const;
     std::string GetLocale() const;
-    void SetLocale(const std::string& code);         // only for the save; LocalizationManager changes the words
+    void SetLocale(const std::string& code);         // only saves it; LocalizationManager changes the texts
 };

@@ -33,14 +33,14 @@
 
 WINDOW(LoginController, "Common/Login")
 
-static constexpr float patience = 60;   // seconds for a login; the server's answers end before
+static constexpr float patience = 60;   // seconds for a login; requests to the server time out before that
 
-// What every new player has.
+// What every new player gets.
 static void GiveStartingGoods() {
     const ItemChangeReasonArgs reason{ItemChangeReason::CreateProfile};
     const GameConfigManager& tables = GameConfigManager::Instance();
     DiamondModel::Instance().AddDiamond(tables.GlobalConfig.GemInitialAmount, reason);
-    CoinModel::Instance().AddCoinByWorldId(1, tables.GlobalConfig.CoinInitialAmount, reason);   // wherever the save before was
+    CoinModel::Instance().AddCoinByWorldId(1, tables.GlobalConfig.CoinInitialAmount, reason);   // whatever world the last save was in
     EnergyModel::Instance().AddEnergy(tables.GlobalConfig.MaxUserEnergy, reason);
     PlayerSave().LastAddEnergyTime = APIManager::Instance().GetServerTime();
     for (const BoostConfig& boost : tables.BoostConfigs)
@@ -50,7 +50,7 @@ static void GiveStartingGoods() {
 LoginController* LoginController::Open() {
     return UIManager::Instance().OpenWindow<LoginController>("Common/Login", UIWindowType::Fixed, [](LoginController& window) {
         window.RefreshFacebookButton();
-        // Who is new need not tap. Who has played may have come here because another device has his game now.
+        // New players needn't tap Play. Others must: they may be here because another device has taken over their game.
         if (PlayerSave().RoleData.CreatedTime == 0 && ClientMgr::Instance().MaxLevel() == 0) window.Play();
     });
 }
@@ -61,7 +61,7 @@ void LoginController::PrivateAwake() {
     view.FacebookButtonButton->OnClick([this] { BindFacebook(); });
     view.LoginButtonButton->OnClick([] { ConnectUIController::Open(true); });
     Keep(EventDispatcher::Listen([this](const LoginStateChangedEvent&) { RefreshFacebookButton(); }));
-    // The server may put a fresh start in the place of his save.
+    // The server may replace the save by a new one.
     Keep(EventManager::Instance().Listen([](const ProfileReplacedEvent&) { StorageManager::Instance().RunOnce(GiveStartingGoods); }));
 }
 
@@ -90,7 +90,7 @@ Routine LoginController::LogIn() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventLoginPlayStart);
     auto result = std::make_shared<std::optional<bool>>();
     AccountManager::Instance().Login(*this, [result](bool success) { *result = success; });
-    // It may take the player's choice between two saves; else the game begins without the server.
+    // The time in which the player chooses between two saves doesn't count. After `patience` the game begins without the server.
     for (float waited = 0; !*result && waited < patience; co_await NextFrame())
         if (!ChooseProgressController::IsOpenWindow()) waited += Clock::Instance().RealDelta();
     bool success = result->value_or(false);
@@ -127,7 +127,7 @@ void LoginController::BindFacebook() {
         const CreateRoleUIModel& character = CreateRoleUIModel::Instance();
         CommonUtils::ShowCommonTip(character.IsWaiting() && !character.IsCreated() ? "UI_LinkAccount_New" : "UI_LinkAccount_Success");
         PlayerPropertiesManager::Instance().Init();
-        // From the window where he makes a character he goes on by himself, with the one of his account or with a new one.
+        // A player who is creating a character goes on from that window, with the account's character or the new one.
         if (!CreateRoleUIModel::Instance().IsWaiting() && !UIManager::Instance().IsChangingScene()) CreateRole();
         CheckChain::SetButtonsActive();
     };

@@ -1,5 +1,5 @@
-// The title, where the game begins. A tap on Play logs the player in and brings him to the restaurant where he played last; whoever
-// has no character yet goes there by himself. Without the server the way is the same.
+// The title, where the game begins. Play logs the player in and leads to the restaurant where they played last; new players get into the
+// game without a tap. It works the same without the server.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -8,7 +8,7 @@
 class LoginController : public WindowOf<LoginView> {
 public:
     static LoginController* Open();
-    void BindFacebook();                                    // signs in; who has a kitchen with that account goes on in it
+    void BindFacebook();                                    // signs in; if the account has a save, the player goes on with that
 
 private:
     void PrivateAwake() override;
@@ -16,7 +16,7 @@ private:
 
     void Play();
     Routine LogIn();
-    void CreateRole();                                      // and on into the game
+    void CreateRole();                                      // creates a character if there is none, and enters the game
     void Lock(bool locked);
     void RefreshFacebookButton();
 };

@@ -81,7 +81,7 @@ MainUIController* MainUIController::Open() { return UIManager::Instance().OpenWi
 
 void MainUIController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
-    // For who reads the player's number without his save.
+    // For anybody who needs the player's number without the save.
     Preferences::Instance().SetText("harrowplayerid", std::to_string(PlayerNumber()));
     StartObj = *view.StartButtonTransform;
     UpgradeObj = *view.UpgradeButtonTransform;
@@ -123,7 +123,7 @@ void MainUIController::Init(std::shared_ptr<LevelCollection> next) {
     std::string number = next ? std::to_string(CommonUtils::GetLevelIndex(next->LevelId)) : "";
     view.StartLevelText->SetText(Text("&key.UI_GameStart_Level", number));
     SetButtonsActive();
-    view.TopUIView.transform->Get<TopUIController>()->SetCoinUIActive(!isMap99);   // there is nothing to buy for them there
+    view.TopUIView.transform->Get<TopUIController>()->SetCoinUIActive(!isMap99);   // coins buy nothing on map 99
     ActivityButtonListController->ReloadFromData();
     RovaSprintGroupController& strip = *view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>();
     if (isMap99) strip.Init(ClientMgr::MAP_99_ID);
@@ -188,17 +188,17 @@ static void GoHome(std::function<void(LevelCollection&)> entered = {}) {
     client.EnterGameScene(CommonUtils::GetWorldIdByMapId(mapId), client.GetCurrLevelIdByMapId(mapId), std::move(entered));
 }
 
-// Without a level he is on the world map, or this holiday is won or over: it begins in his own restaurant.
+// On the world map, and when map 99 is won or its time is over, the player starts from their own restaurant.
 void MainUIController::OnClickStart() {
     std::shared_ptr<LevelCollection> next = level.lock();
     const ClientMgr& client = ClientMgr::Instance();
     if (!next || (isMap99 && (client.IsFinishMap99() || client.IsMap99Over())))
         return GoHome([](LevelCollection& level) {
-            // The hall through which people come stands a frame later.
+            // The dining hall, where stories take place, is ready one frame later.
             if (MainUIController* lobby = level.MainUICtr.Get()) Tween::After(0, [lobby] { lobby->OnClickStart(); }).On(*lobby);
         });
     std::function<void()> play = OwnedBy(*this, [next] { EnterGamePreController::Play(next); });
-    if (!PlotManager::Instance().StartNextStory(play)) play();   // he may be here before the lobby has told it
+    if (!PlotManager::Instance().StartNextStory(play)) play();   // the player may have tapped before the lobby has told the next story
 }
 
 void MainUIController::StartGameWithGuide() {
@@ -222,14 +222,14 @@ void MainUIController::OnClickShopBtn() {
 
 void MainUIController::OnClickHead() { DressUIModel::Instance().OpenShop(); }
 
-// The furniture is moved without the lobby, which comes back afterwards.
+// The lobby is hidden while the player moves furniture, and comes back afterwards.
 void MainUIController::OnClickDressBtn() {
     if (DecorateUIModel::Instance().OpenDecorate(ClientMgr::Instance().CurrMapId())) CloseWindowWithinUIMgr(false);
 }
 
 void MainUIController::OnClickAchievementBtn() { ::Open("Common/AchievementsGroup"); }
 
-// ---- What is there
+// ---- Which buttons are shown
 
 void MainUIController::SetButtonsActive() {
     ClientMgr& client = ClientMgr::Instance();
@@ -258,14 +258,14 @@ void MainUIController::SetButtonsActive() {
                                         CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.Map99Unlock)},
     };
     for (auto& [button, shown] : buttons) button.SetActive(shown);
-    // Above the others stands what he can fetch or win today.
+    // What the player can collect or win today comes first.
     auto place = [](Node& tile, bool first) { tile.SetIndex(first ? 0 : INT_MAX); };
     place(*view.TaskButtonTransform, DailyTaskModel::Instance().GetFinishDailyTaskNum() < DailyTaskModel::Slots);
     place(*view.SignInButtonTransform, DailyBonusModel::Instance().CheckIsHaveCanClaim());
 
     if (restaurant) {
         StoreSaleModel::Instance().SetRedPoint();
-        // What was owed when he left is told now.
+        // Brings up rewards that were still due when the player left.
         if (ReputationModel* name = ReputationManager::Instance().GetModel(client.CurrMapId())) name->Refresh();
         RefreshReputation(client.CurrMapId(), false);
         RedPointCenter::Instance().Set("world", client.RestaurantWaits());
@@ -279,7 +279,7 @@ void MainUIController::SetButtonsActive() {
     ShowDelivery();
 }
 
-// There is a way to the map as soon as there is somewhere to go. The dock goes with its last button.
+// The button to the map shows once there is somewhere else to go. The dock is hidden with its last button.
 void MainUIController::RefreshWorldButton() {
     ClientMgr& client = ClientMgr::Instance();
     bool somewhere = client.GetCurWorldMaxUnlockMap(client.CurrWorldId()) > 1 || client.CurrMapId() > 1 || client.GetCurrLevelIdByMapId(1) > 1020;
@@ -311,7 +311,7 @@ void MainUIController::RefreshRewardVideoBtn() {
     view.RewardVideoButtonTransform->SetActive(videos.IsRVUnlocked());
     if (!videos.IsRVUnlocked()) return;
     videos.TryResetTask();
-    // One present calls for him at a time, the free wheel's first.
+    // Only one gift is advertised at a time, and the free wheel comes first.
     const RewardsConfig* reward = videos.CanWatchAd() && !SpinController::IsFree() ? videos.GetCurrentReward() : nullptr;
     view.VideoIconImage->SetSprite(reward ? reward->AtlasPath + ":" + reward->Image : "UICommon:icon_video");
 }
@@ -331,7 +331,7 @@ void MainUIController::UpdateHead(SpriteRef head) {
     if (head) view.HeadIconImage->SetSprite(std::move(head));
 }
 
-// Whether the game's makers have answered a letter.
+// Asks whether support has answered a letter.
 void MainUIController::RefreshContactUsRedPoint() {
     using namespace Tessaly::Network::API::Protocol;
     APIManager::Instance().Send(
@@ -355,7 +355,7 @@ void MainUIController::RefreshReputation(int mapId, bool animated) {
         stars[i]->Get<Image>()->SetSprite(static_cast<int>(i) < model->Level ? "UICommon:icon_star" : "UICommon:icon_star_empty");
 
     int now = model->CurExp, need = model->CurNeedExp, before = std::exchange(OldReputation, now), wanted = std::exchange(OldReputationNeed, need);
-    if (now != before || need != wanted) counting.Kill();   // it would end with what he had then
+    if (now != before || need != wanted) counting.Kill();   // it would end with outdated numbers
     auto show = [this, now, need] {
         view.ReputationText->SetText(need > 0 ? fmt::format("{}/{}", now, need) : "Max");
         view.ReputationFillImage->SetFill(need > 0 ? Ratio(now, need) : 1);
@@ -370,7 +370,7 @@ void MainUIController::RefreshReputation(int mapId, bool animated) {
 
 // ---- Each second
 
-// When the rotating restaurant's levels or its time are over, the next ones begin at home.
+// Once map 99 is won or its time is over, a grey button with the time left replaces the start button.
 void MainUIController::ShowMap99Time() {
     const ClientMgr& client = ClientMgr::Instance();
     bool waits = isMap99 && (client.IsFinishMap99() || client.IsMap99Over());
@@ -381,7 +381,7 @@ void MainUIController::ShowMap99Time() {
     view.GrayTimeText->SetText(client.IsMap99Over() ? Text("UI_Map99_ready") : Text("&key.UI_Map99_Tutorial_2", left));
 }
 
-// The next step of what has come can be bought now, too.
+// Once an upgrade is delivered, its next step can be bought, so this updates the badge too.
 void MainUIController::ShowDelivery() {
     if (InKitchen()) RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(ClientMgr::Instance().CurrMapId()) != 0);
     auto left = [] { return NewUpgradeManager::Instance().GetLastTime(); };
@@ -389,13 +389,13 @@ void MainUIController::ShowDelivery() {
     if (left() > 0) CommonUtils::CountDown(*view.DeliveryTimeText, left, [this] { ShowDelivery(); });
 }
 
-// A new day brings what it brings to who has just come. In the first restaurant a hand shows the way to who hesitates, the sooner the
-// newer he is.
+// On a new day, runs the same checks as on arrival in the lobby. In the first restaurant a hand points at the start button if the player
+// hesitates, sooner for newer players.
 void MainUIController::UpdateTime() {
     ShowMap99Time();
     ClientMgr& client = ClientMgr::Instance();
     int now = GameDay::Number(GameDay::Guess());
-    bool settled = !ProfileSync::Instance().Busy();   // he may have played on another device
+    bool settled = !ProfileSync::Instance().Busy();   // the save may still change if the player has played on another device
     if (settled && !client.IsInGame() && client.Checkchain && std::exchange(today, now) != now) client.Checkchain->Check();
     int next = client.GetCurrLevelIdInCurMap();
     if (OnMap() || next > 1030 || client.CurrMapId() != 1 || covered || client.IsInGame()) return;
@@ -433,7 +433,7 @@ void MainUIController::StartGameGuide(bool goesOn) {
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
-// ---- How it lies on the screen
+// ---- Layout
 
 void MainUIController::Resized() {
     if (!view.transform) return;
@@ -461,5 +461,5 @@ void MainUIController::CheckClose() {
     hiding.Kill();
     float alpha = others ? 0 : 1;
     if (IsOpen()) hiding = Tween::Fade(all, alpha, 0.16f).Delay(0.05f);
-    else all.Alpha = alpha;                                 // when a level is tried again, its window is there first
+    else all.Alpha = alpha;                                 // on a retry, the level's window opens before the lobby
 }

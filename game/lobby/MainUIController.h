@@ -1,5 +1,5 @@
-// The lobby: what lies over the restaurant between levels, and over the world map. What the game has no window for has no button
-// here: the buttons of coming windows stand in the template, and show as soon as WINDOW names theirs.
+// The lobby: the interface over the restaurant between levels, and over the world map. The template also has buttons for windows that
+// don't exist yet; they show as soon as WINDOW registers theirs.
 #pragma once
 
 #include "engine/draw/Sprite.h"
@@ -13,8 +13,8 @@ class LevelCollection;
 class MainUIController : public WindowOf<MainUIView> {
 public:
     static constexpr const char* Path = "Common/MainUI";
-    static MainUIController* Open();                        // null when it cannot be made
-    void Init(std::shared_ptr<LevelCollection> level);      // the level that is offered next; on the world map there is none
+    static MainUIController* Open();                        // null if it can't be made
+    void Init(std::shared_ptr<LevelCollection> level);      // with the level that is offered next; null on the world map
 
     // As if the player had tapped it.
     void OnClickStart();
@@ -29,22 +29,22 @@ public:
     void OnClickAchievementBtn();
 
     void StartGameSoftGuide();                              // a hand taps on the start button
-    void StartGameGuide(bool goesOn);                       // the player has to begin; whether a guide leads on in the start window
-    void SetButtonsActive();                                // each feature's button and badge, anew
+    void StartGameGuide(bool goesOn);                       // the player must tap the start button; `goesOn`: and is guided on from there
+    void SetButtonsActive();                                // updates the button and the badge of each feature
     void RefreshReputation(int mapId, bool animated);
     void RefreshWorldButton();
     void RefreshStarterPackBtn();
     void RefreshRewardVideoBtn();
-    static void RefreshContactUsRedPoint();                 // whether the support has answered: asked once in each visit
-    void FreshFree();                                       // tells that the wheel turns for free today; then the videos call for nobody
+    static void RefreshContactUsRedPoint();                 // asks whether support has answered; once per visit
+    void FreshFree();                                       // marks the wheel if it turns for free today; the videos offer nothing then
     void UpdateHead(SpriteRef head);
-    void StepAside(float seconds);                          // so that what happens behind it can be seen
+    void StepAside(float seconds);                          // hides the lobby, so that what happens behind it can be seen
 
     // What guides point at and rewards fly to; it may be hidden.
     Ref<Node> StartObj, UpgradeObj, WorldObj, DiningObj, RovaObj, ShopObj, DressObj, AchievementObj, UnionObj, LetterObj, TaskObj, DailyBonusObj;
     Ref<Node> RewardVideoObj, FaceBookObj, mHeadIcon;
     Ref<::ActivityButtonListController> ActivityButtonListController;
-    bool isMap99 = false;                                   // it lies over the rotating restaurant
+    bool isMap99 = false;                                   // the lobby of map 99
 
 private:
     void PrivateAwake() override;
@@ -57,7 +57,7 @@ private:
     void RefreshMailbox();
     void ShowMap99Time();
     void ShowDelivery();
-    void ShowWaiting();                                     // what waits for the player: the next level, or a new restaurant
+    void ShowWaiting();                                     // highlights what waits for the player: the next level, or a new restaurant
     void UpdateTime();
     void StopGameSoftGuide();
     void CheckClose();                                      // hides under other windows, and comes back
@@ -67,7 +67,7 @@ private:
     std::weak_ptr<LevelCollection> level;
     int today = 0;
     bool covered = false, aside = false;
-    float mOnclickTime = 0;                                 // seconds in which the player did nothing
-    int OldReputation = -1, OldReputationNeed = -2;         // as it was shown last
+    float mOnclickTime = 0;                                 // seconds since the player last touched the screen
+    int OldReputation = -1, OldReputationNeed = -2;         // as last shown
     Tween hiding, hint, counting;
 };

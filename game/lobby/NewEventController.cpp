@@ -12,7 +12,7 @@
 
 namespace {
 
-// The announcement. When it is about a newer game, its button leads there.
+// The announcement window. If the news is about a newer version of the game, its button leads there.
 class NewEventController : public WindowOf<NewEventView> {
     void PrivateAwake() override {
         const NewEventModel& news = NewEventModel::Instance();

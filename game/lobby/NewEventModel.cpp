@@ -23,7 +23,7 @@ static constexpr const char* fetched = "NEWEVENT_EXPIRE_TIME_V2";
 
 // ---- From the server
 
-// None, after a log line, when nobody can tell for whom it is.
+// Empty, with a warning logged, if it can't be read who the news is for.
 static std::optional<NewEvent> Read(const Announcement& sent) {
     NewEvent news{.MsgType = static_cast<NewEvent::Type>(sent.msg_type()), .MsgText = sent.msg_text(),
                   .LocaleMsgInfos = {sent.locale_msg_infos().begin(), sent.locale_msg_infos().end()}, .ImgUrl = sent.img_url(),
@@ -49,7 +49,7 @@ void NewEventModel::GetUpdateInfo() {
         });
 }
 
-// The first one that can be shown at once; else the last one that is for him, as soon as its picture is here.
+// The first one that can be shown now; else the last one for this player, which is shown once its picture is loaded.
 void NewEventModel::Choose(std::vector<NewEvent> news) {
     Data.reset();
     for (NewEvent& each : news) {
@@ -79,7 +79,7 @@ bool NewEventModel::Applies(const NewEvent& news) {
 bool NewEventModel::GetOpenState() const {
     if (!Data || !CommonUtils::IsOpenAfter(GameConfigManager::Instance().GlobalConfig.AnnouncementUnlockLevel)) return false;
     int64_t passed = APIManager::Instance().GetServerTime() - LastPopWindowTime;
-    bool rests = LastPopWindowTime > 0 && passed >= 0 && passed < Data->CdSeconds * 1000;   // else a clock was ahead
+    bool rests = LastPopWindowTime > 0 && passed >= 0 && passed < Data->CdSeconds * 1000;   // below 0 the clock was ahead
     return !rests && Applies(*Data) && !Data->ImgUrl.empty() && NetworkFileIOManager::Instance().GetFileBytesWithUrl(Data->ImgUrl);
 }
 

@@ -14,23 +14,23 @@ struct NewEvent {
     std::string MsgText;
     std::map<std::string, std::string> LocaleMsgInfos;   // the same by language
     std::string ImgUrl;
-    int64_t CdSeconds = 0;                           // between two showings
-    std::optional<JsonDocument> PlayerCondition;     // none: for everybody
+    int64_t CdSeconds = 0;                           // least time between two showings
+    std::optional<JsonDocument> PlayerCondition;     // empty: for everybody
 };
 
 class NewEventModel : public Manager<NewEventModel> {
 public:
-    void GetUpdateInfo();                            // asks for them, unless that was done lately
-    bool GetOpenState() const;                       // there is one for this player, and its picture is here
-    SpriteRef GetImage() const;                      // none while it is not
+    void GetUpdateInfo();                            // asks the server for news, unless it did so recently
+    bool GetOpenState() const;                       // there is one for this player, and its picture is loaded
+    SpriteRef GetImage() const;                      // null until it is loaded
     std::string GetText() const;                     // in the player's language
-    bool IsOfUpdate() const;                         // the newest game has it; else there is nothing more to see
-    void Shown();                                    // it rests from now on, until the game ends
+    bool IsOfUpdate() const;                         // it is about a newer version of the game
+    void Shown();                                    // starts the pause of CdSeconds; a restart of the game ends it
 
 private:
     void Choose(std::vector<NewEvent> news);
     static bool Applies(const NewEvent& news);
 
-    std::optional<NewEvent> Data;                    // the one that is shown next
+    std::optional<NewEvent> Data;                    // the one to show next
     int64_t LastPopWindowTime = 0;
 };

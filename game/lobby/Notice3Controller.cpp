@@ -13,14 +13,14 @@ WINDOW(Notice3Controller, Notice3Controller::Path)
 
 Notice3Controller* Notice3Controller::Open(int levelId) {
     return UIManager::Instance().OpenWindow<Notice3Controller>(Path, UIWindowType::PopupTip, [levelId](Notice3Controller& window) {
-        // What comes with a later restaurant only says so.
+        // Without a restaurant for this level, the template's text stays: it comes with a later restaurant.
         std::string number = CommonUtils::GetWorldIdByLevelId(levelId) ? CommonUtils::GetDisplayIDByLevelId(levelId) : "";
         if (number.empty()) return;
         Label& text = *window.view.LevelTextMesh;
         std::string level = Text("&key.UI_common_text_LevelLabel") + " " + number;
         int map = CommonUtils::GetMapIdByLevelId(levelId);
         const MapConfig* other = map == ClientMgr::Instance().CurrMapId() ? nullptr : GameConfigManager::Instance().GetMapconfig(map);
-        if (other) text.SetFontSize(32);             // it counts its levels from 1, too
+        if (other) text.SetFontSize(32);             // levels count from 1 in each restaurant, so its name is needed
         text.SetText(other ? Text(other->MapName) + "\n" + level : level);
     });
 }

@@ -6,7 +6,7 @@
 class PrivacyModel : public Manager<PrivacyModel> {
 public:
     bool ShouldShowPrivacy() const;                         // neither this save nor this installation has the player's consent
-    // Asks, when that is so; false when there is nothing to ask. PrivacyAcceptedEvent tells of the consent.
+    // Asks for consent if ShouldShowPrivacy(), else returns false. PrivacyAcceptedEvent is raised when the player agrees.
     bool TryToShowPrivacy();
     void SetPrivacyAgreed(bool agreed);
 };

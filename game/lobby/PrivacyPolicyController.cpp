@@ -21,7 +21,7 @@ void PrivacyPolicyController::PrivateAwake() {
     view.BtnPrivacyPolicyButton->OnClick([this] {
         const std::string& page = ConfigurationController::Instance().PrivacyPolicyURL;
         Device::Instance().OpenPage(page);
-        view.PageText->SetText(Text("&key.UI_privacy_page", page));   // no system tells whether it has a browser to show it with
+        view.PageText->SetText(Text("&key.UI_privacy_page", page));   // there may be no browser to open it
     });
 }
 

@@ -1,4 +1,4 @@
-// The red dots that tell of something new. Their keys are a tree, to which everybody adds leaves: "mailbox.friend" also shows at "mailbox".
+// The red dots that mark something new. Their keys form a tree, to which all features add leaves: "mailbox.friend" also shows at "mailbox".
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -7,7 +7,7 @@
 class RedPointCenter : public Manager<RedPointCenter> {
 public:
     void Set(const std::string& key, int value);            // of a leaf; 0 = no dot
-    int Get(const std::string& key) const;                  // of a branch the sum of its leaves
+    int Get(const std::string& key) const;                  // for a branch, the sum of its leaves
 
 private:
     OrderedMap<std::string, int> RedPointCfgs;              // the leaves

@@ -1,11 +1,11 @@
-// Shows a red dot while its key has one. It may lie on a node that is hidden now.
+// Shows its node, a red dot, while the key has one. The node may be hidden at first.
 #pragma once
 
 #include "engine/core/Component.h"
 
 class RedPointController : public Component {
 public:
-    void SetData(const std::string& key);                   // right after it was made
+    void SetData(const std::string& key);                   // call right after the component is made
 
 private:
     Subscription changes;

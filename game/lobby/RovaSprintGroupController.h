@@ -1,5 +1,5 @@
-// The strip with the chef's boxes: how far the player is on the way to them, and a bubble that tells what each holds. Without
-// boxes there is no strip.
+// The strip with the chef's boxes: how far the player is on the way to them, and a bubble with the contents of each. It is hidden in
+// restaurants without boxes.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -8,15 +8,15 @@
 
 class RovaSprintGroupController : public Component {
 public:
-    void Init(int mapId);                            // as far as the player is there now
-    void Init(int mapId, int levelId);               // as far as this level
-    void Advance(float seconds);                     // by one level
+    void Init(int mapId);                            // with the player's progress there
+    void Init(int mapId, int levelId);               // with the progress of a player at this level
+    void Advance(float seconds);                     // moves the bar on by one level
 
 private:
-    float PartOf(int levelId) const;                 // of the way to the last box that is shown
+    float PartOf(int levelId) const;                 // as a part of the way to the last box shown
     void AddBox(const StageRewardConfig& box);
 
     RovaSprintGroupView view;
     StageRewardModel model;
-    int mLevelid = 0;                                // how far the bar is
+    int mLevelid = 0;                                // the level that the bar shows
 };

@@ -56,7 +56,7 @@ void SetController::PrivateAwake() {
     ShowAccount();
 }
 
-// Who has signed in stays so: his account is the only way to his kitchen from another device.
+// There is no signing out: the account is the only way to this save from another device.
 void SetController::ShowAccount() {
     bool connected = AccountManager::Instance().HasBindFacebook();
     view.AccountButtonTransform->SetActive(SocialAccess::Instance().Supported());

@@ -5,7 +5,7 @@
 
 class SetModel : public Manager<SetModel> {
 public:
-    void Init();                                            // as the save says
+    void Init();                                            // applies the saved settings
     bool MusicClose() const;
     bool SoundClose() const;
     void SetMusicClose(bool close);

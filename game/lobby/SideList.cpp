@@ -14,14 +14,14 @@ void SideList::Created() {
     Keep(scroll->Changed.Add([this](Vec2) { Fit(); }));
 }
 
-// A place in which nothing stands would leave a gap.
+// Empty places would leave gaps, so the layout ignores them.
 void SideList::Step() {
     for (Ref<Node> place : places)
         if (place) place->GetOrAdd<IgnoredByLayout>().SetEnabled(std::ranges::none_of(place->Children(), &Node::Active));
 }
 
 void SideList::Fit() {
-    constexpr float little = 20, begun = 50;     // so much more is simply shown; so much is hidden before an arrow tells of it
+    constexpr float little = 20, begun = 50;     // the list grows by `little` before it scrolls; arrows show once `begun` is hidden
     float size = CommonUtils::GetUISizeScale(), room = size < 0.85f ? 605 : size < 0.95f ? 520 : 445, all = scroll->Content()->Size().y;
     float seen = all > room + little ? room : all, above = (1 - scroll->Position().y) * (all - seen);
     Owner().SetHeight(seen);

@@ -1,5 +1,5 @@
-// A list of tiles at the lobby's edge. It is as long as they are, so that the restaurant below can be dragged. When there are more
-// than find room it scrolls, and arrows tell at which end there are others.
+// A list of tiles at the lobby's edge. It is only as long as its tiles, so that the restaurant can be dragged below them. If there are
+// too many, it scrolls, and arrows show at which end there are more.
 //
 //     <scroll name="Offers"><SideList up="OffersUp" down="OffersDown"/> ... </scroll> <image name="OffersUp"/> <image name="OffersDown"/>
 #pragma once
@@ -17,7 +17,7 @@ private:
     void Step() override;
     void Fit();
 
-    Ref<Node> up, down;                          // none: it has no arrows
+    Ref<Node> up, down;                          // null if it has no arrows
     Ref<ScrollView> scroll;
-    std::vector<Ref<Node>> places;               // of tiles that come and go
+    std::vector<Ref<Node>> places;               // parents of tiles that come and go
 };

@@ -17,7 +17,7 @@ static bool IsOfOwnedSuit(int rewardId) {
     return suit && player->Data().OwnsSuit(suit->DressId);
 }
 
-// A suit that the player has already would be nothing new.
+// Replaces pieces of a suit that the player already owns.
 static void SwapOwnedSuit(StageRewardConfig& box) {
     std::pair<int&, int&> rewards[] = {{box.Reward1_ID, box.Reward1_Number},
                                        {box.Reward2_ID, box.Reward2_Number},
@@ -58,7 +58,7 @@ void StageRewardModel::Init1(int mapId, int levelId) {
     CurLevel = levelId - PreLevel;
 }
 
-// There the boxes begin anew.
+// On map 99 the boxes begin again.
 void StageRewardModel::InitMap99(int levelId) {
     SelectStretch(1);
     mCurcfg = &mAllCfgs.back();

@@ -1,4 +1,4 @@
-// The chef's boxes along the levels of a restaurant. They stand in stretches, of which one is shown at a time; a box opens when
+// The chef's boxes along the levels of a restaurant. They are grouped into stretches, of which one is shown at a time. A box opens when
 // its level is the next one to play.
 #pragma once
 
@@ -10,11 +10,11 @@ public:
     void Init1(int mapId, int levelId);
     static RewardList RewardsOf(const StageRewardConfig& box);
 
-    std::vector<StageRewardConfig> mAllCfgs;                // of the restaurant, with what this player gets
-    std::vector<const StageRewardConfig*> mCurCfgs;         // those of the stretch that the level lies in
+    std::vector<StageRewardConfig> mAllCfgs;                // all of the restaurant, with this player's rewards
+    std::vector<const StageRewardConfig*> mCurCfgs;         // those of the stretch that the level is in
     const StageRewardConfig* mCurcfg = nullptr;             // the one that the next level opens
-    int PreLevel = 0;                                       // where the stretch begins
-    int CurLevel = 0;                                       // how far the level is from there
+    int PreLevel = 0;                                       // the level where the stretch begins
+    int CurLevel = 0;                                       // number of levels from there
     int NeedAnimStage = -1;                                 // the next box; -1 = all are open
     bool IsFinished = false;                                // no stretch follows
 

@@ -48,9 +48,9 @@ void StartUIController::Init(std::shared_ptr<LevelModel> level) {
     boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
     boosts->Explains = true;
     TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, CommonUtils::GetWorldIdByMapId(mapId));
-    Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) { OnReloadWindow(); }));   // free boosts go with their season
+    Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) { OnReloadWindow(); }));   // free boosts end with their season
     view.StartButtonButton->OnClick([this] { OnBtnPlay(); });
-    view.StartButtonButton->Rest();                  // it comes where the dot was that he has tapped
+    view.StartButtonButton->Rest();                  // it appears where the player has tapped the level's dot
     view.UpgradeButtonButton->OnClick([this] { OnBtnUpgrade(); });
 }
 

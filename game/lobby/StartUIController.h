@@ -11,7 +11,7 @@ class StartUIController : public WindowOf<StartUIView> {
 public:
     static constexpr const char* Path = "Common/StartUI";
     static StartUIController* Open(std::shared_ptr<LevelModel> level);
-    void Close() override;                           // a further try that was offered is given up
+    void Close() override;                           // gives up a retry that was offered
 
 private:
     void OnReloadWindow() override;

@@ -1,4 +1,4 @@
-// A player who taps at random, and the books that are kept on him: whatever he does, no food, coin or guest is lost or doubled.
+// A player who taps at random, while the test keeps account: whatever the player does, no food, coin or guest is lost or doubled.
 #include "game/config/MapConfigSet.h"
 #include "game/level/kitchen/CookComponent.h"
 #include "game/level/kitchen/FoodComponent.h"
@@ -10,7 +10,7 @@
 
 namespace {
 
-// How many of each, as they came from their source: a burnt patty is a raw one, a dish its parts.
+// How many there are of each food, counted as it came from its source: a burnt patty as a raw one, a dish as its ingredients.
 using Foods = std::map<int, int>;
 
 Foods Sum(Foods foods, const Foods& others, int times = 1) {
@@ -31,7 +31,7 @@ struct KitchenBooksTest : LevelFixture {
         return parts;
     }
 
-    // What each hand, plate and stove holds. Machines that fill themselves are sources.
+    // What each hand, plate and stove holds. Machines that fill themselves count as sources.
     std::vector<Foods> Look() const {
         std::vector<Foods> held;
         for (PlateComponent* hand : MasterComponent::Instance()->GetPlateComponents("Default")) held.push_back(Made(hand->CurrentFoodId));
@@ -41,8 +41,8 @@ struct KitchenBooksTest : LevelFixture {
         return held;
     }
 
-    // Since the last time, what guests have eaten is gone, and one thing for each that was counted as thrown away. From a source
-    // one food may have come.
+    // Compares with the last call: what guests have eaten must be gone, and one thing for each that was counted as thrown away. One food
+    // may have come from `source`.
     void Check(const std::string& after, int source = 0) {
         std::vector<Foods> before = std::exchange(held, Look());
         Foods change = std::exchange(eaten, {});
@@ -82,7 +82,7 @@ struct KitchenBooksTest : LevelFixture {
         ++taps;
     }
 
-    // To its last guest: what else would lose the level does not count.
+    // Plays until the last guest has left; limits that could lose the level earlier are switched off.
     void PlayAtRandom(int levelId) {
         level->Switch(levelId);
         auto rules = std::make_shared<CopyConfig>(*level->CopyConfig);
@@ -105,7 +105,7 @@ struct KitchenBooksTest : LevelFixture {
     int drops = 0, coins = 0, charged = 0, taps = 0;
 };
 
-// More of it: TRIES=50 build/release/tests --gtest_filter='KitchenBooks*'
+// For more tries: TRIES=50 build/release/tests --gtest_filter='KitchenBooks*'
 TEST_F(KitchenBooksTest, NothingIsLostOrDoubled) {
     int price = 0;
     auto served = GameEventDispatcher::Listen<ProvideFoodEvent>([&](const ProvideFoodEvent& event) {

@@ -1,4 +1,4 @@
-// Whether the templates of each kitchen hold what its tables name, so that nothing is missing only when a level is played.
+// Whether the templates of each kitchen hold what its tables name, so that missing parts are found before a level is played.
 #include "engine/ui/Template.h"
 #include "game/config/ConfigFile.h"
 #include "game/config/MapConfigSet.h"
@@ -9,7 +9,7 @@
 
 class KitchenContentTest : public LevelFixture {
 protected:
-    // Notes what is not there.
+    // Finds a node, or else adds it to `missing`.
     Node* Need(const Node* root, const std::string& path, const std::string& why) {
         Node* found = root ? root->Find(path) : nullptr;
         if (root && !found) missing.push_back(fmt::format("{}/{} for {}", root->Name(), path, why));

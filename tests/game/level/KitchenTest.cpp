@@ -3,7 +3,7 @@
 
 namespace {
 
-// An event that hands out treats as soon as the server has told of it.
+// An event that hands out treats once the server has announced it.
 struct Treats : Manager<Treats>, LevelPartInterface {
     bool known = false;
     std::vector<BoostTypeEnum> FreeBoosts() const override { return known ? std::vector{BoostTypeEnum::E_SmallFood} : std::vector<BoostTypeEnum>{}; }
@@ -14,7 +14,7 @@ struct KitchenTest : LevelFixture {};
 
 }  // namespace
 
-// The whole road: tap, stove, hand, guest, coins, and back to the restaurant.
+// The whole way: tap, stove, hand, guest, coins, and back to the restaurant.
 TEST_F(KitchenTest, TheFirstLevelCanBePlayedAndWon) {
     EnterRestaurant(1001);
     StartLevel();

@@ -39,7 +39,7 @@ protected:
         NPCConfigManager::InitConfigs();
         AvatarConfig::Instance().Init();
         ClientMgr::Instance().Init();
-        WorldGuideManager::Instance().StopAllGuide();    // the player knows them all
+        WorldGuideManager::Instance().StopAllGuide();    // as if the player knew them all
         GameGuideManager::Instance().BlockAllGuide();
     }
 
@@ -58,10 +58,10 @@ protected:
         return bundle->second ? bundle->second->Find(name.substr(slash + 1), kind) : nullptr;
     }
 
-    // `change` makes another kitchen of it: its tables and its nodes.
+    // `change` can alter the kitchen's tables and nodes.
     void EnterRestaurant(int levelId, const std::function<void(MapConfigSet& tables, Node& kitchen)>& change = {}) {
         Assets::Instance().SetSource(FindAlsoOnServer);
-        MapConfigManager::Instance().GetMapConfigSet(CommonUtils::GetConfigMapIdByLevelId(levelId));   // read now, so nothing waits for it
+        MapConfigManager::Instance().GetMapConfigSet(CommonUtils::GetConfigMapIdByLevelId(levelId));   // now, so that nothing has to wait
         auto context = std::make_shared<LevelCollection>();
         context->PrepareInit(levelId, 0, {}, {});
         Node* map = Templates::Instance().Make(fmt::format("UI/Map{0}/map{0}", CommonUtils::GetMapIdByLevelId(levelId)), &UIRoot::Instance().mRoot());
@@ -71,18 +71,18 @@ protected:
             context->MapConfigSet = tables;
         }
         SceneFsm::Instance().EnterTarget(EnterGameParm{.LevelID = levelId, .LevelCollection = context, .MapGoEntry = map});
-        Until([&] { return context->SceneFsmGame; });    // another restaurant may have been left for it
+        Until([&] { return context->SceneFsmGame; });    // leaving another restaurant may take a moment
         level = context.get();
     }
     void StartLevel(std::vector<BoostTypeEnum> boosts = {}) {
         level->ResetByGame(std::move(boosts));
         level->MapRoot->Enter();
         Until([this] {
-            UIManager::Instance().CloseWindow("Common/BuffSelectUI");   // no help, however often it was lost
+            UIManager::Instance().CloseWindow("Common/BuffSelectUI");   // takes no help, however often the level was lost
             return Scene().IsStart && !Scene().IsPause;
         });
     }
-    // The automatic player for so long.
+    // Lets the automatic player work for that long.
     void WorkFor(float seconds) {
         RobotController player(*level);
         player.Running = true;
@@ -91,7 +91,7 @@ protected:
             Frames();
         }
     }
-    // And until the level is over.
+    // The same until the level is over.
     std::shared_ptr<LevelResult> PlayLevel() { return PlayLevel(RobotController(*level)); }
     std::shared_ptr<LevelResult> PlayLevel(RobotController player) {
         std::shared_ptr<LevelResult> result = level->LevelResult;
@@ -106,7 +106,7 @@ protected:
         }
         return result;
     }
-    // Past the windows that follow, back to the lobby.
+    // Closes the windows that follow, until the lobby is back.
     void LeaveLevel() {
         Until([] {
             for (const char* name : {"LevelFailedMaskUI", "ReviveUI", "LevelFailedUINew", "LevelVictoryUI", "RovaSprintOpenBoxUI"})

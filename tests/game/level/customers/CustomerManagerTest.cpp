@@ -25,7 +25,7 @@ TEST_F(CustomerManagerTest, WavesComeCloserTogetherAndWithTheirOwnPatience) {
             EXPECT_FLOAT_EQ(guest->PatientTime, each.patience) << index;
         }
     }
-    EXPECT_FLOAT_EQ(Customer::Make(level, 0, {.CustomerType = 5, .NewFoods = {1}})->GetCurrentPatienceRatio(), 0.5f) << "he comes in a bad mood";
+    EXPECT_FLOAT_EQ(Customer::Make(level, 0, {.CustomerType = 5, .NewFoods = {1}})->GetCurrentPatienceRatio(), 0.5f) << "a bad mood";
 }
 
 TEST_F(CustomerManagerTest, WhoTriesALostLevelAgainMissesNobody) {
@@ -40,7 +40,7 @@ TEST_F(CustomerManagerTest, WhoTriesALostLevelAgainMissesNobody) {
     guests.AddMoreCustomer(2, true);
     EXPECT_GE(guests.GetLeftCustomerCount(), 4);
     for (const TimelineCustomerInfo& row : level.TimelineConfig->Infos) {
-        EXPECT_EQ(row.Time, 4) << "the table is nobody's to change";
+        EXPECT_EQ(row.Time, 4) << "the table must stay as it is";
         EXPECT_TRUE(row.NewFoods.empty());
     }
     ExpectLog(testing::HasSubstr("has 4 guests, not 9"));
@@ -52,7 +52,7 @@ TEST_F(CustomerManagerTest, WhoTriesALostLevelAgainMissesNobody) {
 TEST_F(CustomerManagerTest, EveryGuestHasHisFigureAndComesBeforeAnyComesAgain) {
     AvatarConfig& avatars = AvatarConfig::Instance();
     avatars.Init();
-    ASSERT_EQ(avatars.Names.size(), 15u) << "also when the tables come again";
+    ASSERT_EQ(avatars.Names.size(), 15u) << "still the same after a second Init";
     std::set<std::string> drawn;
     for (int i = 0; i < 15; ++i) drawn.insert(avatars.RandomGetName({}, level, i));
     EXPECT_EQ(drawn.size(), 15u);

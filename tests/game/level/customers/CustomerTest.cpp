@@ -13,7 +13,7 @@ namespace {
 struct CustomerTest : LevelFixture {
     CustomerTest() { EnterRestaurant(1010); }
 
-    // A level with these guests begins.
+    // Starts a level with these guests.
     void Come(std::vector<TimelineCustomerInfo> who, CopyConfig rules = {.SimSlotCount = 4, .ShuffleTimeline = 1, .OverlappedDefaultPatience = 40}) {
         rules.LevelId = level->LevelId;
         level->CopyConfig = std::make_shared<CopyConfig>(std::move(rules));
@@ -38,7 +38,7 @@ TEST_F(CustomerTest, HeComesOrdersEatsAndLeaves) {
     Customer& first = *Guests().CustomerBornList[0];
     float before = first.PatientTime;
     EXPECT_TRUE(Serve(7, first));
-    EXPECT_FALSE(Serve(7, first)) << "he has ordered one";
+    EXPECT_FALSE(Serve(7, first)) << "only one was ordered";
     EXPECT_FLOAT_EQ(first.PatientTime, std::min(before + 5, 40.0f));
     Play(0.4f);
     Picture("guests_wait.png");
@@ -47,7 +47,7 @@ TEST_F(CustomerTest, HeComesOrdersEatsAndLeaves) {
     Play(0.6f);
     Picture("guest_eats.png");
     Play(1.5f);
-    EXPECT_EQ(Guests().GetCustomerCountOnScreen(), 2) << "he cheers first";
+    EXPECT_EQ(Guests().GetCustomerCountOnScreen(), 2) << "the served guest cheers first";
     Play(17);
     Picture("guest_angry.png");
     EXPECT_EQ(level->LevelResult->CustomerAngryCount, 1);
@@ -82,7 +82,7 @@ TEST_F(CustomerTest, HelpReachesWhomItCanHelp) {
     second.CurrentProcess = 0.5f;
     EXPECT_TRUE(Guests().TryUseSmallFood());
     Until([&] { return !second.IsSmallFoodNow; });
-    EXPECT_EQ(second.GetCurrentPatienceRatio(), 1) << "not the one who has all he wants";
+    EXPECT_EQ(second.GetCurrentPatienceRatio(), 1) << "not the guest who has been served";
     Play(1);
     Guests().ResetPatienceByBoost();
     EXPECT_FLOAT_EQ(Guests().CustomerBornList[2]->PatientTime, 39.95f);
@@ -104,7 +104,7 @@ TEST_F(CustomerTest, ANewTryKnowsNothingOfTheOldOne) {
     EXPECT_EQ(Guests().GetLeftCustomerCount(), 2);
     EXPECT_EQ(Guests().GetCustomerCountOnScreen(), 0);
     Guests().ForceProduceCustomer(5);
-    EXPECT_EQ(Guests().GetCustomerCountOnScreen(), 2) << "there are no more";
+    EXPECT_EQ(Guests().GetCustomerCountOnScreen(), 2) << "there are no more guests";
     EXPECT_TRUE(Serve(1, *Guests().CustomerBornList[0]));
 }
 
@@ -120,11 +120,11 @@ TEST_F(CustomerTest, AFurtherChanceKeepsHimWhoWasLeaving) {
         EXPECT_EQ(Result().TriggeredFailedType, GameFailedTypeEnum::E_Leave);
         GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});
         Play(0.5f);
-        EXPECT_FALSE(Scene().IsPause) << "it was paid for";
+        EXPECT_FALSE(Scene().IsPause) << "the chance was paid for";
         EXPECT_NEAR(last.GetCurrentPatienceRatio(), 0.7f, 0.15f);
         EXPECT_EQ(Result().CustomerLeaveCount, 0);
     }
-    Until([&] { return Serve(1, last); });                   // his order shows again when what told of the loss has gone
+    Until([&] { return Serve(1, last); });                   // the order shows again once the window about the loss has closed
     Play(5);
     EXPECT_TRUE(Result().IsSuccess);
 }
@@ -156,7 +156,7 @@ TEST_F(CustomerTest, WhoIsOnHisWayStandsInAPauseAndThenGoesOn) {
     auto action = [&] { return figure.GetBelow<Figure>()->Playing(1)->name; };
     Play(0.5f);
     Vec2 place = figure.Local();
-    for (int i = 0; i < 2; ++i) Guests().Pause();    // for a window, and over it for good
+    for (int i = 0; i < 2; ++i) Guests().Pause();    // first for a window, then for a pause as well
     Play(0.5f);
     EXPECT_EQ(figure.Local(), place);
     EXPECT_EQ(action(), "stand");

@@ -28,7 +28,7 @@ struct OrderFrameControllerTest : GuestFixture {
         bubble.FrozenOrderFoodIndexList.push_back(*place);
         bubble.ProvideFood(food, *place);
     }
-    // From left to right: a dish, a question mark, a guest who thinks.
+    // From left to right: D for a dish, ? for a forgotten one, T for a guest who is still thinking.
     static std::string Seen(const OrderFrameController& bubble) {
         std::string seen;
         for (Node* node : bubble.Owner().Find("__FoodFrame/__Foods")->Children())
@@ -62,12 +62,12 @@ TEST_F(OrderFrameControllerTest, AServedDishIsTickedOffAndTheLastOneClosesTheBub
     bubble.Tick(6);
     EXPECT_EQ(Seen(bubble), "???");
     Serve(bubble, 7);
-    EXPECT_EQ(Seen(bubble), "?D?") << "he remembers what he gets";
+    EXPECT_EQ(Seen(bubble), "?D?") << "a dish that is served is remembered";
     Play(1);
     EXPECT_EQ(Seen(bubble), "??");
     EXPECT_EQ(bubble.GetDemandFoods().size(), 2u);
     int wrong = 7;
-    EXPECT_FALSE(bubble.GetFoodIndex(wrong)) << "one was enough";
+    EXPECT_FALSE(bubble.GetFoodIndex(wrong)) << "only one was ordered";
     Serve(bubble, 1);
     Serve(bubble, 1);
     EXPECT_TRUE(bubble.IsProvideAll());

@@ -19,7 +19,7 @@ constexpr std::pair<int, int> purchases[] = {{1001, 22}, {1002, 10}, {1005, 21},
                                              {3001, 31}, {3003, 34}, {3005, 35}, {3006, 36}, {3008, 32}, {3010, 33},
                                              {4001, 31}, {4002, 32}, {4004, 34}, {4005, 35}, {4007, 36}, {4009, 33}};
 
-// The designed levels. `tools/levels` lets different players try them often, and also those that come again and again.
+// The designed levels. `tools/levels` sets TRIES, to let different players try them often, and the recurring levels as well.
 std::vector<int> LevelsOf(int restaurant) {
     std::vector<int> levels(std::getenv("TRIES") && restaurant < 100 ? 60 : 10);
     std::iota(levels.begin(), levels.end(), restaurant * 1000 + 1);
@@ -27,7 +27,7 @@ std::vector<int> LevelsOf(int restaurant) {
 }
 
 struct RowFixture : LevelFixture {
-    // Exactly this one. Of those that come again and again the level itself draws any.
+    // Begins exactly this level. Switch alone draws any of the recurring ones.
     void Begin(int row) {
         level->Switch(row);
         auto tables = level->MapConfigSet;
@@ -45,7 +45,7 @@ struct RobotControllerTest : RowFixture, testing::WithParamInterface<int> {
             if (Setting("UPGRADES", "0") == "1" && level / 1000 == GetParam() / 1000 && level < GetParam())
                 map.UpgradeLevels.Set(std::to_string(upgrade), 1);
         end = GameEventDispatcher::Listen<GameEndEvent>(
-            [this](const GameEndEvent&) { left = Left(); });   // before the chef empties his hands to cheer
+            [this](const GameEndEvent&) { left = Left(); });   // before the chef empties both hands to cheer
         EnterRestaurant(GetParam());
     }
 
@@ -54,11 +54,11 @@ struct RobotControllerTest : RowFixture, testing::WithParamInterface<int> {
         PlayAsAsked(player);
         return PlayLevel(player);
     }
-    // Neither raw nor baked for stock, several at a time.
+    // Ignores raw food, and what is made for stock, several at a time.
     bool Counts(int food) const {
         return !FoodHelper::CheckIfCanProcess(*level->MapConfigSet->GetFoodConfigByFoodId(food)) && !level->DeskCtr->CheckIfHasLimitFoodArea(food);
     }
-    // What was cooked and lies in the kitchen.
+    // Cooked food that is still in the kitchen.
     int Left() const {
         auto lies = [this](const PlateComponent* plate) { return plate->CurrentFoodId && Counts(plate->CurrentFoodId); };
         auto waits = [this](const CookComponent* cook) {
@@ -87,7 +87,7 @@ TEST_P(RobotControllerTest, ItServesTheGuestsAndIsPaidOnce) {
         cooked += event.GuideEventType == GGEventTypeEnum::FoodDone && !level->DeskCtr->CheckIfHasLimitFoodArea(event.ParamId);
         thrown += event.GuideEventType == GGEventTypeEnum::DropFood && Counts(event.DropFoodId);
     });
-    for (int seed = 1; seed <= count || (won == 0 && seed <= 3); ++seed) {   // nobody wins each time
+    for (int seed = 1; seed <= count || (won == 0 && seed <= 3); ++seed) {   // not every try is won
         SCOPED_TRACE(fmt::format("seed {}", seed));
         Random::Instance().Seed(static_cast<uint64_t>(seed));
         Begin(GetParam());
@@ -102,7 +102,7 @@ TEST_P(RobotControllerTest, ItServesTheGuestsAndIsPaidOnce) {
         coins += static_cast<float>(result->RewardCoins);
         hearts += static_cast<float>(result->RedHeartCount);
         EXPECT_EQ(cooked, served + thrown + left) << "food was lost or doubled";
-        if (thrown == 0) {                           // that costs money
+        if (thrown == 0) {                           // throwing food away costs money
             EXPECT_EQ(result->RewardCoins, earned + result->TipCoin + result->ComboCoin);
         }
         if (result->TriggeredFailedType == GameFailedTypeEnum::E_None) {
@@ -124,7 +124,7 @@ TEST_P(RobotControllerTest, ItServesTheGuestsAndIsPaidOnce) {
     EXPECT_GT(won, 0);
 }
 
-// Money and time are what can be too scarce. In long steps, as it is only about the sums.
+// Only money and time can be too scarce for a goal. Plays in long steps, because only the totals matter.
 struct GoalsTest : RowFixture, testing::WithParamInterface<int> {
     bool CanBeReached(int row, uint64_t seed) {
         Random::Instance().Seed(seed);

@@ -96,7 +96,7 @@ TEST_F(DiningTest, StandsStillDuringALevelAndTakesInWhoWasLeft) {
     level->MapRoot->Leave();
     EXPECT_TRUE(Hall().diningRoot()->Active());
     std::set<std::string> names;
-    for (DiningNPC* guest : Guests()) EXPECT_TRUE(names.insert(guest->npcName).second) << guest->npcName << " meets himself";
+    for (DiningNPC* guest : Guests()) EXPECT_TRUE(names.insert(guest->npcName).second) << guest->npcName << " is there twice";
     std::vector<std::string> taken;
     for (DiningNPC* guest : Guests())
         if (!before.contains(guest->id) && !Hall().Guests.IsSpecialCustomer(guest->npcName)) taken.push_back(guest->npcName);
@@ -133,7 +133,7 @@ TEST_F(DiningTest, AGuestSpeaksWhenTapped) {
     ASSERT_TRUE(bubble->Active());
     EXPECT_EQ(bubble->GetBelow<Label>()->Text(), LocalizationManager::Instance().GetLocalizedString("guest_talk_" + guest->npcName));
     Pictures("hall-talk");
-    // What lies over the hall stops its time.
+    // A window over the hall stops its time.
     Hall().Suspend();
     Play(4);
     EXPECT_FALSE(guest->Owner().Active());
@@ -154,7 +154,7 @@ TEST_F(DiningTest, TheChefsWordsStayOnTheScreen) {
         MasterComponent& chef = *MasterComponent::Instance();
         chef.StartTalk("guest_talk_aunt");
         Frames(2);
-        Node& words = *Hall().diningRoot()->Find("Host/CharacterTipBox");   // where the player sees him
+        Node& words = *Hall().diningRoot()->Find("Host/CharacterTipBox");   // where the chef stands between levels
         EXPECT_TRUE(words.ActiveInTree());
         EXPECT_TRUE(chef.SkeletonFigure->Owner().Below(*words.Parent()));
         for (Vec2 corner : {words.Rect().low, words.Rect().high}) EXPECT_LE(screen.FromNode(words, corner).x, width);   // one is mirrored
@@ -172,7 +172,7 @@ TEST_F(DiningTest, TheChefSaysNothingUnderAWindow) {
     ASSERT_TRUE(UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal));
     Frames(2);
     EXPECT_FALSE(words.Active());
-    Play(12);                                        // he would have begun his next line
+    Play(12);                                        // the chef would have begun the next line by now
     EXPECT_FALSE(words.Active());
     UIManager::Instance().CloseWindow("Common/Set");
     Until([&] { return words.Active(); }, 15);
@@ -205,7 +205,7 @@ TEST_F(DiningTest, WhatIsDoneInACircleEndsAfterOneRound) {
     guest->Start(path, true);
     ExpectLog(HasSubstr("in a circle"));
     Pass(20);
-    EXPECT_FALSE(guest);                             // he has left
+    EXPECT_FALSE(guest);                             // the guest has left
 }
 
 TEST_F(DiningTest, AStoryBringsSomebodyAndLetsHimGo) {
@@ -225,7 +225,7 @@ TEST_F(DiningTest, AStoryBringsSomebodyAndLetsHimGo) {
     Hall().PlotEnterDining(guest.Get());
     int pathId = guest->Motion.Path().pathId;
     EXPECT_GT(pathId, 0);
-    Hall().PlotEnterDining(guest.Get());             // the last one of a story is let go twice
+    Hall().PlotEnterDining(guest.Get());             // a story releases its last figure twice
     EXPECT_EQ(guest->Motion.Path().pathId, pathId);
     Pass(50);
     EXPECT_FALSE(guest);

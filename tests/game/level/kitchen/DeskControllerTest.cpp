@@ -1,4 +1,4 @@
-// What neither kitchen has yet, put into the first one.
+// What kitchens can do. Anything that no restaurant uses yet is added to the first one here.
 #include "game/level/kitchen/DeskController.h"
 
 #include "engine/sound/Sound.h"
@@ -66,7 +66,7 @@ TEST_F(DeskControllerTest, AMachineRefillsWhereItsFoodLiesReady) {
     EXPECT_TRUE(tray.IsLackLimitFood(soda));
     for (int i = 0; i < 2; ++i) {
         Until([&] { return !tray.IsLackLimitFood(soda); });
-        EXPECT_FALSE(tray.OnBtnEvent()) << "it is still in the air";
+        EXPECT_FALSE(tray.OnBtnEvent()) << "it is still flying";
         Play(0.3f);
         EXPECT_FALSE(At<CookComponent>("JuiceMachine").OnBtnEvent()) << "there is no room for another one";
         EXPECT_TRUE(tray.OnBtnEvent());
@@ -74,13 +74,13 @@ TEST_F(DeskControllerTest, AMachineRefillsWhereItsFoodLiesReady) {
     }
 }
 
-// The fourth restaurant's: the engine fills its three places at once, and each is tapped for itself.
+// The fourth restaurant's engine fills three places at once, and each is tapped separately.
 TEST_F(DeskControllerTest, EachPlaceOnTheWagonHasItsPretzel) {
     constexpr int pretzel = 10;
     EnterRestaurant(4001);
     StartLevel();
     Until([&] { return !At<FoodComponent>("Pretzel3").IsLackLimitFood(pretzel); }, 20);
-    Play(0.3f);                                      // until then they are in the air
+    Play(0.3f);                                      // until then they are flying
     for (const char* place : {"ResponseArea/Pretzel1", "ResponseArea/Pretzel2"})
         level->DeskCtr->CheckClickEvent(level->DeskCtr->Owner().Find(place)->Local(), false);
     Until([&] { return MasterComponent::Instance()->IsIdle(); }, 20);
@@ -96,7 +96,7 @@ TEST_F(DeskControllerTest, WhatSharesASocketTakesTurns) {
     EXPECT_TRUE(kettle.StartProcessRawFoodWork(plums));
     EXPECT_FALSE(ice.StartProcessRawFoodWork(cone));
     Until([&] { return !kettle.IsWork(); });
-    EXPECT_FALSE(ice.StartProcessRawFoodWork(cone)) << "it keeps the punch warm";
+    EXPECT_FALSE(ice.StartProcessRawFoodWork(cone)) << "the kettle is keeping the punch warm";
     EXPECT_TRUE(kettle.OnBtnEvent());
     EXPECT_TRUE(ice.StartProcessRawFoodWork(cone));
 
@@ -125,10 +125,10 @@ TEST_F(DeskControllerTest, ATapOnAStoveAlsoReachesThoseThatItStarts) {
     first.OnBtnClick(true);
     Until([&] { return chef.IsIdle(); });
     EXPECT_TRUE(first.IsWork());
-    EXPECT_TRUE(second.IsIdle()) << "only that one had something to do";
+    EXPECT_TRUE(second.IsIdle()) << "only the second stove had something to do";
 }
 
-// Also when the game comes back to the front in it; and who has switched sounds off there hears none of what goes on.
+// Even if the game returns to the foreground during the pause. If the player switches sounds off there, the stove stays silent after it.
 TEST_F(DeskControllerTest, AStoveIsSilentWhileThePauseLasts) {
     EnterRestaurant(1007);
     StartLevel();
@@ -141,7 +141,7 @@ TEST_F(DeskControllerTest, AStoveIsSilentWhileThePauseLasts) {
     Play(0.5f);
     EXPECT_TRUE(sizzles());
     GameEventDispatcher::Dispatch(GamePauseEvent{});
-    Play(3);                                         // what else could be heard has ended
+    Play(3);                                         // by then, all other sounds have ended
     Sound::Instance().ResumeEffects();
     EXPECT_FALSE(sizzles());
     Sound::Instance().SetEffectsOn(false);
@@ -149,7 +149,7 @@ TEST_F(DeskControllerTest, AStoveIsSilentWhileThePauseLasts) {
     EXPECT_FALSE(sizzles());
 }
 
-// Who taps a burger together, and the next patty onto the grill. What comes too early is over when the chef has been there.
+// Taps for a whole burger, and for the next patty on the grill. A tap on a stove that is still busy when the chef gets there has no effect.
 TEST_F(DeskControllerTest, TapsKeepTheirOrder) {
     EnterRestaurant(1007);
     StartLevel();
@@ -201,12 +201,12 @@ TEST_F(DeskControllerTest, WhatAGuestWaitsForStaysInHand) {
     }
 }
 
-// Behind him she would hide, and before him he.
+// Closer together, one of them would hide the other.
 TEST_F(DeskControllerTest, TheHelperKeepsABodysWidthFromTheChef) {
     EnterRestaurant(1004);
     level->mHelperID = "0";
     StartLevel();
-    Play(4);                                         // she comes in
+    Play(4);                                         // the helper comes in
     MasterComponent& chef = *MasterComponent::Instance();
     for (const char* stove : {"Grill1", "JuiceMachine"}) {
         level->DeskCtr->AddChildFoodToPlate(rawPatty);
@@ -282,7 +282,7 @@ TEST_F(DeskControllerTest, WhatWasImprovedComesDownAnewAndIsNamed) {
     Vec2 place = grill->Local();
     std::vector<Ref<Node>> shown;
     auto finished = EventDispatcher::Listen<UpGradeFinishEvent>([&](const UpGradeFinishEvent& event) { shown = event.Shown; });
-    EventDispatcher::Raise(UpGradeEvent{{{.id = 11, .level = 1}, {.id = 13, .level = 1}}});   // the second one is not there yet
+    EventDispatcher::Raise(UpGradeEvent{{{.id = 11, .level = 1}, {.id = 13, .level = 1}}});   // the second one isn't in this kitchen yet
     Frames(5);
     EXPECT_GT(grill->Local().y, place.y);
     Play(1.1f);
@@ -290,7 +290,7 @@ TEST_F(DeskControllerTest, WhatWasImprovedComesDownAnewAndIsNamed) {
     EXPECT_EQ(grill->Local(), place);
 }
 
-// With a waffle in each hand, one of them with berries: on both it would be another dish.
+// The chef holds two waffles, one of them with berries. Cream would make a different dish of each.
 TEST_F(DeskControllerTest, CreamGoesWhereSomebodyWantsIt) {
     static constexpr int bareWaffle = 8, berries = 50, cream = 51, berryWaffle = 53, creamWaffle = 55, fullWaffle = 56;
     auto wanted = [this] {

@@ -8,7 +8,7 @@
 
 namespace {
 
-// Says when somebody was there.
+// Counts the visits.
 struct Place : BaseComponent {
     bool Precheck_OnBtnEvent() const override { return true; }
     bool OnBtnEvent() override {
@@ -50,7 +50,7 @@ struct RoleComponentTest : Fixture {
 TEST_F(RoleComponentTest, TakesTheWayWithFewerPoints) {
     EXPECT_EQ(role.FindPath(2, 8), (std::vector{2, 1, 0, 9, 8}));
     EXPECT_EQ(role.FindPath(8, 1), (std::vector{8, 9, 0, 1}));
-    EXPECT_EQ(role.FindPath(0, 5), (std::vector{0, 9, 8, 7, 6, 5}));   // both ways have six
+    EXPECT_EQ(role.FindPath(0, 5), (std::vector{0, 9, 8, 7, 6, 5}));   // both ways have six points
     EXPECT_EQ(role.FindPath(3, 3), std::vector{3});
     EXPECT_TRUE(role.FindPath(0, 10).empty());
     zone.Find("9")->Destroy();
@@ -64,7 +64,7 @@ TEST_F(RoleComponentTest, DoesWhatWasAskedOneAfterTheOther) {
     role.AddTask(grill, [&] { order += "grill "; });
     role.AddTask(bin, [&] { order += "bin "; });
     role.Tick(1 / 60.0f);
-    EXPECT_EQ(order, "near ");                       // he stands there: no step, no wait
+    EXPECT_EQ(order, "near ");                       // already there: no step, no wait
     Walk(5);
     EXPECT_EQ(order, "near grill bin ");
     EXPECT_EQ(role.CurIndex(), 9);

@@ -39,7 +39,7 @@ TEST_F(SceneFsmGameTest, TimeRunsOnlyWhileALevelDoes) {
     Frames();
     before = Scene().SceneTotalElapseTime;
     Play(1);
-    EXPECT_EQ(Scene().SceneTotalElapseTime, before) << "whatever covers the kitchen costs no guests";
+    EXPECT_EQ(Scene().SceneTotalElapseTime, before) << "the level stands still below a window";
     Tap("Notice/__Panel/OkButton");
     Play(1);
     EXPECT_GT(Scene().SceneTotalElapseTime, before);
@@ -74,7 +74,7 @@ TEST_F(SceneFsmGameTest, EachEndLeadsBackToTheRestaurant) {
         result->CurrentScore = each.score;
         GameEventDispatcher::Dispatch(GameEndEvent{});
         GameEventDispatcher::Dispatch(GameEndEvent{});
-        GameEventDispatcher::Dispatch(GameResumeEvent{});    // some window over it has closed
+        GameEventDispatcher::Dispatch(GameResumeEvent{});    // as if a window over the level had closed
         LeaveLevel();
         EXPECT_FALSE(Scene().IsStart);
         EXPECT_EQ(result->IsSuccess, each.won);
@@ -100,7 +100,7 @@ TEST_F(SceneFsmGameTest, WhoLostTwiceIsHelped) {
         Play(1);
         Pictures(vip ? "help-vip" : "help");
         AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
-        if (!vip) {                                          // he would rather have others
+        if (!vip) {                                          // the player asks for other cards
             Tap("BuffSelectUI/__Panel/ButtonGroup/AdvanceButton");
             Frames(3);
             EXPECT_GE(help.GetShowBigCount(), 2);
@@ -127,7 +127,7 @@ TEST_F(SceneFsmGameTest, AFurtherChanceGivesTimeBackAndTakesWhatIsBurnt) {
         Scene().SceneTotalElapseTime = 100;
         Result().TriggeredFailedType = GameFailedTypeEnum::E_Burnt;
         GameEventDispatcher::Dispatch(GamePauseEvent{});
-        each.revive();                                 // one that was paid late
+        each.revive();                                 // a purchase that was completed too late
         EXPECT_TRUE(Scene().IsPause);
         Scene().WaitsForRevive = true;
         hand.Put(4);
@@ -219,7 +219,7 @@ TEST_F(SceneFsmGameTest, TheRestaurantCanBeLeftInTheMiddleOfALevel) {
     SceneFsm::Instance().BackToLogin();
     Until([] { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Loading; });
     EXPECT_FALSE(MasterComponent::Instance());
-    EXPECT_FALSE(ClientMgr::Instance().IsInGame());          // else the next lobby would tell nothing
+    EXPECT_FALSE(ClientMgr::Instance().IsInGame());          // otherwise the next lobby would tell no news
     GameEventDispatcher::Dispatch(GameEndEvent{});           // nobody listens any more
     GameEventDispatcher::Dispatch(GameResumeEvent{});
     Frames(5);

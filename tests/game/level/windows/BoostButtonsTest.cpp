@@ -49,7 +49,7 @@ TEST_F(BoostButtonsTest, SkatesLastWhileTheLevelRuns) {
     hud->Pause();
     hud->Tick(100);
     Tap(hud->SkatesTS());
-    EXPECT_EQ(uses, 1) << "he wears them";
+    EXPECT_EQ(uses, 1) << "the chef wears them already";
     hud->Resume();
     hud->Tick(100);
     EXPECT_FALSE(state.Find("UsedGroup")->Active());
@@ -80,7 +80,7 @@ TEST_F(MysticalFoodTest, IsLentIntoTheChefsHands) {
     Tap(hud.MysticalFoodTS());
     EXPECT_EQ(hands(), (std::multiset{soda, charcoal})) << "nothing is lost for a dish that this kitchen does not have";
     level->DeskCtr->MysticalFoodID = pudding;
-    for (int tap = 0; tap < 2; ++tap) {              // the second half of a double tap costs him nothing more
+    for (int tap = 0; tap < 2; ++tap) {              // the second half of a double tap changes nothing
         Tap(hud.MysticalFoodTS());
         EXPECT_EQ(hands(), (std::multiset{soda, pudding}));
     }
@@ -90,9 +90,9 @@ TEST_F(MysticalFoodTest, IsLentIntoTheChefsHands) {
         EXPECT_EQ(hands(), (std::multiset{pudding, pudding}));
     }
     EXPECT_FALSE(count.Active());
-    UIManager::Instance().GetUIWindow("Common/PropPurchaseUI")->Close();     // it offers more of them
+    UIManager::Instance().GetUIWindow("Common/PropPurchaseUI")->Close();     // the window that offers more of them
 
-    // To a guest it is all that he has ordered.
+    // For a guest it serves as everything they have ordered.
     const std::shared_ptr<Customer>& guest = level->CustomerMgr->NewestCustomer;
     Until([&] { return guest && guest->CanProvideFood(); }, 30);
     EXPECT_TRUE(guest->TableComponent->OnBtnEvent());

@@ -38,7 +38,7 @@ TEST_F(EnterGameUIControllerTest, WhatIsChosenComesAlongOnce) {
     Pictures("start");
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost2");
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost1");
-    Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost2");       // no, not that one
+    Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost2");       // takes it back
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3");       // locked until 1008
     Play(0.5f);
     Pictures("notice3");
@@ -69,7 +69,7 @@ TEST_F(EnterGameUIControllerTest, WhatIsChosenComesAlongOnce) {
 
 TEST_F(EnterGameUIControllerTest, WhatHeBuysMeanwhileCanBeChosen) {
     Offer(1009);
-    CommonUtils::AddReward(static_cast<int>(BoostTypeEnum::E_DoubleProfit), 1, {}, true, false);   // as an order does
+    CommonUtils::AddReward(static_cast<int>(BoostTypeEnum::E_DoubleProfit), 1, {}, true, false);   // as a purchase does
     Frames(2);
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3");
     EXPECT_TRUE(At("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3/UnLockState/UsedGroup").Active());
@@ -102,13 +102,13 @@ TEST_F(EnterGameUIControllerTest, NothingIsSpentBeforeTheLevelBegins) {
     Play(0.5f);
     Tap("BuyEnergy/__Panel/CloseButton");
     Play(0.5f);
-    Tap("PassLevelGiftBagUI/__Panel/CloseButton");   // nor an endless one
+    Tap("PassLevelGiftBagUI/__Panel/CloseButton");   // declines endless energy, too
     Play(0.5f);
     EXPECT_TRUE(Open());
     Tap("EnterGameUI/__Panel/CloseButton");
     Play(0.5f);
     EXPECT_FALSE(Open());
-    EXPECT_FALSE(GameStaticMemberManager::Instance().IsRetryUINow) << "the next start is not another try";
+    EXPECT_FALSE(GameStaticMemberManager::Instance().IsRetryUINow) << "the next start is not a retry";
     EXPECT_EQ(Boosts(BoostTypeEnum::E_SuperCook), 2);
     EXPECT_FALSE(Scene().IsStart);
 }
@@ -141,7 +141,7 @@ TEST_F(EnterGameUIControllerTest, WhoLosesAgainAndAgainIsOfferedWhatWouldHelp) {
     ASSERT_TRUE(boost);
     EXPECT_EQ(boost->BoostId, BoostTypeEnum::E_SuperCook);
     EnergyModel::Instance().SetEnergy(5);
-    EXPECT_FALSE(advice.Recommend(*level)) << "he can afford to lose again";
+    EXPECT_FALSE(advice.Recommend(*level)) << "the player has enough energy for more tries";
 
     StoreUIModel::Instance().UseBoost(BoostTypeEnum::E_SuperCook, 2, {});
     DiamondModel::Instance().SetDiamondNumber(30);

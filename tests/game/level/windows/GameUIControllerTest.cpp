@@ -83,7 +83,7 @@ TEST_F(GameUIControllerTest, TheClockWarnsInTheLastSeconds) {
     EXPECT_FLOAT_EQ(bar(), 0.114f);
     PlayUntil(90);
     Begin({.TimeOut = 0, .LoopFlag = 1});
-    EXPECT_FALSE(ticks()) << "the next level has all the time in the world";
+    EXPECT_FALSE(ticks()) << "the next level has no time limit";
     EXPECT_EQ(Text("TopGameUI/TopLeftGroup/TimerGroup/TimeText"), "∞");
     EXPECT_EQ(Text("TopGameUI/TopLeftGroup/GuestsGroup/NumberText"), "∞");
 }
@@ -117,7 +117,7 @@ TEST_F(GameUIControllerTest, ShowsTheGoalAndWhatLosesTheLevel) {
     EXPECT_EQ(Part(middle + "MainTargetGroup/Progressbar/Fill").Get<Image>()->Fill(), 1);
 }
 
-// Burnt food still loses the level, and two more guests are to be delighted.
+// With limit 2, burnt food can still lose the level; with limit 5, two more guests must be very satisfied.
 TEST_F(GameUIControllerTest, AReachedGoalSaysWhatStillCounts) {
     std::pair<int, const char*> cases[] = {{0, "UI_goal_reached"}, {2, "UI_goal_reached_careful"}, {5, ""}};
     for (auto [limit, said] : cases) {

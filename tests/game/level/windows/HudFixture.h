@@ -15,7 +15,7 @@ struct HudFixture : GuestFixture {
         WorldConfigManager::InitConfigs();
         level.WorldId = 1;
         level.WorldConfig = WorldConfigManager::Instance().GetWorldConfig(1);
-        PlayerSave().MaxLevel = 3060;                // all boosts
+        PlayerSave().MaxLevel = 3060;                // unlocks all boosts
         level.SceneFsmGame = &scene;
         level.DeskCtr = UIRoot::Instance().mRoot().Make("Desk").Add<DeskController>();
         level.DeskCtr->Owner().Make("FlyCoinRoot");

@@ -28,7 +28,7 @@
 
 namespace {
 
-// An event that loses something with the level, and asks before that.
+// An event that loses something with the level, and can ask before that.
 struct Warner : Manager<Warner>, LevelPartInterface {
     bool warns = false;
     std::string stake;
@@ -58,7 +58,7 @@ struct LevelEndTest : LevelFixture {
         GameEventDispatcher::Dispatch(GameEndEvent{});
     }
     void LookAndGoOn() {
-        Tap("LevelFailedMaskUI/Hole");                     // that was meant for the kitchen
+        Tap("LevelFailedMaskUI/Hole");                     // ignored: a tap this early was meant for the kitchen
         Play(0.5f);
         Tap("LevelFailedMaskUI/Hole");
     }
@@ -85,7 +85,7 @@ struct LevelEndTest : LevelFixture {
 
 }  // namespace
 
-// Else the task would be lost with a program that ends a moment later.
+// Otherwise the task's progress would be lost if the program ended a moment later.
 TEST_F(LevelEndTest, AWinIsSavedTogetherWithWhatCountsIt) {
     Subscription task = EventDispatcher::Listen([](const PassCheckPointEvent&) { PlayerSave().CurrentActivation = 1; });
     auto saved = [](const char* member) {
@@ -97,7 +97,7 @@ TEST_F(LevelEndTest, AWinIsSavedTogetherWithWhatCountsIt) {
     EXPECT_EQ(saved("currentActivation"), 1);
 }
 
-// Booked when it is won: the program may end, or the window be closed by whatever, before the player taps.
+// A win is booked at once: the program may end, or something may close the window, before the player taps.
 TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
     std::function<void()> ways[] = {
         [this] {
@@ -146,7 +146,7 @@ TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
         };
         paid();
         LevelVictoryModel::Instance().SaveResult(*level);
-        GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});       // a purchase that was paid late
+        GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});       // a purchase that was completed too late
         EXPECT_TRUE(Scene().IsPause);
         UntilOpen("LevelVictoryUI");
         goOn();
@@ -177,7 +177,7 @@ TEST_F(LevelEndTest, TheLastDesignedLevelTellsWhereItGoesOn) {
     }
 }
 
-// It is the player's before he sees it. The way there is shown by itself, and then the lobby.
+// What is in the box is booked before the player sees it. The way to the box shows without a tap, and then the lobby.
 TEST_F(LevelEndTest, ABoxOnTheWayOpensWithTheFirstWinOfItsLevel) {
     for (; level->LevelId < 1003; StartLevel()) {
         Win();
@@ -200,7 +200,7 @@ TEST_F(LevelEndTest, ABoxOnTheWayOpensWithTheFirstWinOfItsLevel) {
     UntilLobby();
     EXPECT_EQ(coins.CoinNumber(), had + result->RewardCoins + 100);
 
-    level->LevelId = 1003;                           // once more
+    level->LevelId = 1003;                           // the same level again
     StartLevel();
     Win();
     EXPECT_TRUE(Result().BoxRewards.Empty());
@@ -261,7 +261,7 @@ TEST_F(LevelEndTest, AChanceCostsDiamondsAndTheLevelGoesOn) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 5);
 }
 
-// The offers get dearer with each lost level of a day, not with each look at them.
+// The offers get dearer with each level lost on a day, not each time the player looks at them.
 TEST_F(LevelEndTest, WhoThinksBetterOfGivingUpFindsTheSameOffer) {
     auto lose = [this] {
         Result().CurrentScore = Result().NeedScore - 1;
@@ -319,7 +319,7 @@ TEST_F(LevelEndTest, NoChanceIsSoldThatCannotWin) {
     struct {
         GamePassTypeEnum goal;
         int missing;                                 // of 60
-        bool guestsHelp, oneHelps;                   // three of them; the one that a video brings
+        bool guestsHelp, oneHelps;                   // whether three guests help, and whether the one from a video does
     } cases[] = {{E_Heart, 5, true, true},     {E_Heart, 15, true, false},   {E_Heart, 16, false, false},
                  {E_Customer, 1, true, true},  {E_Customer, 3, true, false}, {E_Customer, 4, false, false},
                  {E_Coin, 20, true, true},     {E_Coin, 21, false, false}};
@@ -335,7 +335,7 @@ TEST_F(LevelEndTest, NoChanceIsSoldThatCannotWin) {
     Result().PassType = E_Heart;
     EXPECT_TRUE(Result().CanBeSaved());
     Result().NeedScore = Result().CurrentScore + 5 * level->CustomerMgr->GetLeftCustomerCount() + 1;
-    EXPECT_FALSE(Result().CanBeSaved()) << "more than those who are left can bring";
+    EXPECT_FALSE(Result().CanBeSaved()) << "more than the remaining guests can bring";
 }
 
 TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {
@@ -379,7 +379,7 @@ TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {
     }
 }
 
-// Else he would stand before that level without a way on: the first ones have no window that he could close.
+// Otherwise the player would be stuck at that level: the first levels have no start window to close.
 TEST_F(LevelEndTest, WhoLacksTheEnergyForAnotherTryMayStillGiveUp) {
     Result().CurrentScore = 0;
     End(GlobalLimitType::PeopleNum, GameFailedTypeEnum::E_None);
@@ -392,12 +392,12 @@ TEST_F(LevelEndTest, WhoLacksTheEnergyForAnotherTryMayStillGiveUp) {
     ASSERT_TRUE(Window("BuyEnergy"));
     Tap("BuyEnergy/__Panel/CloseButton");
     Play(0.5f);
-    Input::Instance().Back();                        // out of an offer that follows
+    Input::Instance().Back();                        // closes an offer that follows
     Play(0.5f);
     EXPECT_TRUE(CanTap("LevelFailedUINew/__Panel/CloseButton"));
 }
 
-// No road leads to them now; whoever opens them finds them whole.
+// Nothing in the game opens these windows now, but they still work.
 TEST_F(LevelEndTest, TheOlderWindowsLeadOnToo) {
     int diamonds = DiamondModel::Instance().DiamondNumber();
     Result().RewardDiamond = 3;

@@ -45,7 +45,7 @@ TEST_F(PauseControllerTest, TheLevelStandsStillUntilThePlayerGoesOn) {
 
     Node& combo = *GameItemPool::Instance().GetClone(GamePrefabEnum::Combo5);
     combo.SetActive(true);
-    Push(Key::Escape);                               // the back key leads in, and out again
+    Push(Key::Escape);                               // the back key opens the window, and closes it again
     Play(0.5f);
     EXPECT_FALSE(Runs());
     EXPECT_EQ(CanvasGroup::AlphaOf(combo), 0) << "it would lie over the window";
@@ -61,19 +61,19 @@ TEST_F(PauseControllerTest, ABoostThatWasLeftAtHomeIsSwitchedOn) {
     Frames();
     Tap("Pause/__Panel/PropGroup/Boost/Boost1");
     Tap("Pause/__Panel/PropGroup/Boost/Boost3");
-    Tap("Pause/__Panel/PropGroup/Boost/Boost3");     // no, not that one
+    Tap("Pause/__Panel/PropGroup/Boost/Boost3");     // takes it back
     Pictures("pause-boosts");
     EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_SuperCook), 1);
     Tap("Pause/__Panel/ContinueButton");
     Until([this] { return Runs(); });
     EXPECT_TRUE(Result().UseSuperCookBoost);
-    EXPECT_TRUE(level->DeskCtr->Owner().Find("Grill1/Cool")->Active()) << "he sees that nothing burns";
+    EXPECT_TRUE(level->DeskCtr->Owner().Find("Grill1/Cool")->Active()) << "the kitchen shows that nothing burns";
     EXPECT_FALSE(Result().UseDoubleCoinBoost);
     EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_SuperCook), 0);
     EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_DoubleProfit), 1);
 }
 
-// Beside one that the level has from the beginning.
+// Next to one that has been in use since the level began.
 TEST_F(PauseControllerTest, TheBoostThatWasTappedIsMarked) {
     PlayerSave().MaxLevel = 3060;
     Result().UseSuperCookBoost = true;
@@ -92,7 +92,7 @@ TEST_F(PauseControllerTest, WithoutEnergyThisTryIsKept) {
     Play(0.5f);
     Tap("BuyEnergy/__Panel/CloseButton");
     Play(0.5f);
-    Tap("PassLevelGiftBagUI/__Panel/CloseButton");   // nor an endless one
+    Tap("PassLevelGiftBagUI/__Panel/CloseButton");   // declines endless energy, too
     Play(0.5f);
     Tap("Pause/__Panel/ContinueButton");
     Until([this] { return Runs(); });
@@ -103,8 +103,8 @@ TEST_F(PauseControllerTest, TheLevelBeginsAnew) {
     ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("1002").Success = true;
     Tap("Pause/__Panel/Ways/ReplayButton");
     Until([this] { return CanTap("GameUI/TopGameUI/PauseButton"); });
-    EXPECT_EQ(level->LevelId, 1001) << "also one that is not the next";
-    Tap("GameUI/TopGameUI/PauseButton");            // it waits already, and goes on by itself
+    EXPECT_EQ(level->LevelId, 1001) << "even if it isn't the player's next one";
+    Tap("GameUI/TopGameUI/PauseButton");            // no effect: the level waits already, and continues by itself
     Until([this] { return Runs(); });
     EXPECT_LT(Scene().SceneTotalElapseTime, 1);
     EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 4);
@@ -116,7 +116,7 @@ TEST_F(PauseControllerTest, WhoeverLeavesFindsTheLobbyAndTheSameLevel) {
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
     Pictures("exit");
-    Tap("Exit/__Panel/CloseButton");                 // no, he stays
+    Tap("Exit/__Panel/CloseButton");                 // the player stays
     Play(0.5f);
     EXPECT_TRUE(Scene().IsPause);
     Tap("Pause/__Panel/Ways/ExitButton");
@@ -128,7 +128,7 @@ TEST_F(PauseControllerTest, WhoeverLeavesFindsTheLobbyAndTheSameLevel) {
     EXPECT_EQ(Orders(), 0u);
     EXPECT_EQ(level->LevelId, 1001);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins);
-    Until([this] { return CanTap("MainUI/RightBottomUI/StartButton"); });    // the lobby looks first whether it has something to say
+    Until([this] { return CanTap("MainUI/RightBottomUI/StartButton"); });    // the lobby first checks whether it has something to show
     Tap("MainUI/RightBottomUI/StartButton");
     Until([this] { return Runs(); });
 }
@@ -143,13 +143,13 @@ TEST_F(PauseControllerTest, WhoLeavesAnEarlierLevelFindsHisNextOne) {
 
 using PausedKitchenTest = LevelFixture;
 
-// Else a pause costs as much as a game.
+// Otherwise a pause would take as much processor time as the game.
 TEST_F(PausedKitchenTest, IsNotDrawnAnew) {
     EnterRestaurant(1012);
     StartLevel();
     RobotController player(*level);
     player.Running = true;
-    Until([&] {                                      // somebody waits, and something smokes for him
+    Until([&] {                                      // a guest is waiting, and there is steam over a stove
         player.Tick(1 / 60.0f);
         return std::ranges::any_of(level->MapRoot->Owner().GetAllBelow<Particles>(false), [](Particles* steam) { return steam->Count() > 3; });
     }, 60);
@@ -162,7 +162,7 @@ TEST_F(PausedKitchenTest, IsNotDrawnAnew) {
     };
     PauseController::Open(*level);
     Play(3);                                         // coins in the air arrive
-    Atlases::Instance().Wait();                      // pictures come in real time, of which a busy machine has little
+    Atlases::Instance().Wait();                      // pictures load in real time, which takes longer on a busy machine
     EXPECT_FALSE(differs());
     Tap("Pause/__Panel/ContinueButton");
     Until([this] { return !Scene().IsPause; });

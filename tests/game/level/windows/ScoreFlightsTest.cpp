@@ -30,7 +30,7 @@ TEST_F(ScoreFlightsTest, MoneyFallsOnTheTableAndFliesToTheGoal) {
     Begin({.LevelPassValue = 100});
     TableComponent& table = *guest->TableComponent;
     hud->OnOrderFinish(*guest);
-    EXPECT_FALSE(table.CoinEffect) << "he has paid nothing";
+    EXPECT_FALSE(table.CoinEffect) << "the guest has paid nothing";
     table.DishgoldValue = 30;
     table.TipValue = 5;
     hud->OnOrderFinish(*guest);
@@ -50,7 +50,7 @@ TEST_F(ScoreFlightsTest, MoneyFallsOnTheTableAndFliesToTheGoal) {
     Play(0.7f);
     EXPECT_EQ(Flying(), 6u);
     Play(0.22f);
-    EXPECT_LT(Flying(), 6u) << "one after the other";
+    EXPECT_LT(Flying(), 6u) << "they arrive one after the other";
     Play(1);
     EXPECT_EQ(Flying(), 0u);
     EXPECT_EQ(Text("TopGameUI/TopMiddleGroup/MainTargetGroup/Progressbar/NumberText"), "35/100");

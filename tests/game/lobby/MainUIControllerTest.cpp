@@ -50,7 +50,7 @@ TEST_F(MainUIControllerTest, HidesUnderWindowsAndComesBack) {
     Play(0.5f);
     EXPECT_EQ(CanvasGroup::AlphaOf(At("MainUI")), 1);
     Play(6);
-    EXPECT_TRUE(At("MainUI/RightBottomUI/Hint").Active()) << "who hesitates is shown the way";
+    EXPECT_TRUE(At("MainUI/RightBottomUI/Hint").Active()) << "a player who hesitates is shown the way";
     Picture("lobby-hint.png");
     Tap("MainUI/RightBottomUI/StartButton");
     Until([this] { return Scene().IsStart; });
@@ -61,7 +61,7 @@ TEST_F(MainUIControllerTest, ComesUnseenWhereAWindowIsOpenAlready) {
     UIWindow* shop = NewUpGradeUIController::Open();
     MainUIController::Open();
     EXPECT_EQ(CanvasGroup::AlphaOf(At("MainUI")), 0);
-    EXPECT_TRUE(shop->Owner().GetBelow<TopUIController>()->Owner().Shown()) << "he sees what he can pay";
+    EXPECT_TRUE(shop->Owner().GetBelow<TopUIController>()->Owner().Shown()) << "the player sees what they can afford";
     shop->Close();
     Play(0.5f);
     EXPECT_EQ(CanvasGroup::AlphaOf(At("MainUI")), 1);
@@ -81,7 +81,7 @@ TEST_F(MainUIControllerTest, TheWayToTheWorldOpensWithTheKeysOfTheNextRestaurant
     for (int open : {2, 3}) Save().UpgradeData.MapUnlockOrder.Add(open);
     level->MainUICtr->Init(Scene().lvCollection);
     EXPECT_TRUE(At(world).Active());
-    EXPECT_EQ(RedPointCenter::Instance().Get("world"), 1) << "he has not cooked in the newest yet";
+    EXPECT_EQ(RedPointCenter::Instance().Get("world"), 1) << "the player has not cooked in the newest yet";
     ClientMgr::Instance().DebugFinishLevel(3001);
     level->MainUICtr->Init(Scene().lvCollection);
     EXPECT_EQ(RedPointCenter::Instance().Get("world"), 0) << "the next one is still being built";
@@ -144,7 +144,7 @@ TEST_F(MainUIControllerTest, ABetterKitchenMakesTheRestaurantKnown) {
     ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradeLevels.Set("21", 1);
     ReputationManager::Instance().OnChange();
     Until([] { return UIManager::Instance().GetUIWindow("Common/ReputationUI"); });
-    TapAt({3, 3});                                   // it was meant for the lobby
+    TapAt({3, 3});                                   // ignored: this early it was meant for the lobby
     Play(0.3f);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 5) << "booked before it is shown";
     Pictures("reputation");
@@ -155,7 +155,7 @@ TEST_F(MainUIControllerTest, ABetterKitchenMakesTheRestaurantKnown) {
     ReputationModel& model = *ReputationManager::Instance().GetModel(1);
     EXPECT_EQ(model.Level, 1);
     EXPECT_EQ(model.TakeIncome(), 0);
-    for (int hours : {1, 5}) {                       // it does not gather
+    for (int hours : {1, 5}) {                       // income doesn't accumulate
         Clock::Instance().SetUtc(Clock::Instance().UtcNow() + hours * 3'600'000LL);
         EXPECT_EQ(model.TakeIncome(), 10);
         EXPECT_EQ(model.TakeIncome(), 0);
@@ -163,7 +163,7 @@ TEST_F(MainUIControllerTest, ABetterKitchenMakesTheRestaurantKnown) {
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 20);
 }
 
-// Two at once: the second one may have to wait for his next visit, and he can fetch it before.
+// Two stars at once: the second may have to wait for the player's next visit, but can be collected before.
 TEST_F(MainUIControllerTest, AStarThatWaitsHasARedDot) {
     EnterLobby(1004);
     Node& badge = At("MainUI/LeftTopUI/ReputationGroup/Reminder");
@@ -182,7 +182,7 @@ TEST_F(MainUIControllerTest, AStarThatWaitsHasARedDot) {
     EXPECT_FALSE(badge.Active());
 }
 
-// It was owed when he left for another restaurant.
+// The star was due when the player left for another restaurant.
 TEST_F(MainUIControllerTest, AStarThatWasNotToldIsToldWhenHeIsBack) {
     EnterLobby(1004);
     ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradeLevels.Set("21", 1);
@@ -195,7 +195,7 @@ TEST_F(MainUIControllerTest, AStarThatWasNotToldIsToldWhenHeIsBack) {
     Until([] { return !UIManager::Instance().GetUIWindow("Common/ReputationUI"); });   // by itself
 }
 
-// A branch shows what its leaves have.
+// A branch shows a dot if one of its leaves has one.
 TEST_F(MainUIControllerTest, RedDots) {
     RedPointCenter& dots = RedPointCenter::Instance();
     Node& badge = FromXml("<canvas name='Root'><node name='Badge'/></canvas>").Child(0)[0];

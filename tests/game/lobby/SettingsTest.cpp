@@ -15,7 +15,7 @@ struct SettingsTest : BootFixture {
     }
 };
 
-// Who was asked may think better of it; nobody else reads of it.
+// Only players who have been asked about notifications see the switch for them.
 TEST_F(SettingsTest, NotificationsCanBeSwitchedOff) {
     StartToTitle();
     LocalNotifications::Use(LocalNotifications::WithTimers([](auto&) {}));

@@ -72,7 +72,7 @@ TEST_F(StageRewardModelTest, ADressThatHeOwnsIsReplacedInEachPlace) {
     };
     PlayerSave().RoleData.CreatedTime = PlayerSave().RoleData.Gender = 1;
     EXPECT_EQ(rewards()[11], 5);
-    DollConfigManager::InitConfig();                     // he has bought it part by part
+    DollConfigManager::InitConfig();                     // the player has bought it part by part
     for (int part : DollConfigManager::Instance().GetSetConfig(1901)->element) RoleManager::Instance().mainRole()->SetOwnedPart(1, part);
     EXPECT_EQ(rewards()[11], 0);
     EXPECT_EQ(rewards()[7], 11);

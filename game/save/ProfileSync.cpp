@@ -28,7 +28,7 @@ namespace {
 const std::string remoteVersionAckKey = "RemoteStorageVersion", remoteVersionSynKey = "RemoteVersionLocal";   // preferences
 const std::string oursKey = "RemoteStorageDigests";
 
-constexpr float conflictInterval = 1;   // between two tries to find somebody who lets the player choose
+constexpr float conflictInterval = 1;   // seconds between two attempts to find a window that lets the player choose
 constexpr double conflictFresh = 5;     // seconds
 constexpr size_t mostOurs = 100;
 
@@ -36,11 +36,11 @@ void Tell(CommonGameEventType type, const std::vector<std::string>& texts = {}) 
 
 std::string TrueOrFalse(bool value) { return value ? "True" : "False"; }
 
-// The save that the server sent with its refusal. Without one, this is a failure like any other.
+// The save that the server sent with its refusal; nothing if the request failed for another reason.
 template <class Reply>
 std::optional<Profile> ServersSave(ErrorCode code, const Reply* reply) {
     if (code != ErrorCode::ProfileVersionConflictionError || !reply || !reply->has_profile() || reply->profile().json().empty()) return {};
-    if (reply->profile().version() > INT64_MAX) return {};   // nobody has played that long, and there must be higher ones
+    if (reply->profile().version() > INT64_MAX) return {};   // no real version is that high, and there must be room for higher ones
     return Profile{reply->profile().json(), reply->profile().version(), reply->profile().force()};
 }
 
@@ -71,7 +71,7 @@ void ProfileSync::SetVersions(uint64_t ack, uint64_t syn) {
 void ProfileSync::Follow(uint64_t version, bool changed) {
     auto& save = StorageManager::Instance();
     SetVersions(version, version);
-    save.LocalVersion = std::max(save.LocalVersion, version + changed);   // ahead, so that it is uploaded
+    save.LocalVersion = std::max(save.LocalVersion, version + changed);   // one ahead if it has changed, so that it is uploaded
     if (changed) save.VersionBefore = save.LocalVersion;
 }
 
@@ -117,7 +117,7 @@ void ProfileSync::GetOrCreateProfile(Object& owner, std::function<void(bool)> ca
 
     uint64_t now = PlayerNumber();
     if (uint64_t before = std::exchange(player, now); before && before != now)
-        Forget();   // what the server has of one player says nothing of another
+        Forget();   // what is known of one player's save says nothing about another's
     Fetch();
 }
 
@@ -140,13 +140,13 @@ void ProfileSync::Fetch() {
             Tell(CommonGameEventType::ProfileGetFailure, {ToString(code), text});
             if (code == ErrorCode::ProfileNotExistsError) Run(CreateProfile());
             else if (auto save = ServersSave(code, reply)) OnServerProfileConflict(*save);
-            else if (conflict) conflictTime = Clock::Instance().RealTime();   // he chooses by what is known
+            else if (conflict) conflictTime = Clock::Instance().RealTime();   // the player chooses by what is known
             else waiting(false);
         });
 }
 
 ProfileSync::Known ProfileSync::Remember(std::string_view json, uint64_t version) {
-    // Of many without an answer the server may have one of the first, sent while the network broke down, or of the last.
+    // Drops one from the middle: of many without a reply, the server may have one of the first, sent as the network failed, or of the last.
     if (ours.size() == mostOurs) ours.erase(ours.begin() + mostOurs / 2);
     ours.push_back({Sha1Of(json), version});
     return ours.back();
@@ -164,7 +164,7 @@ Routine ProfileSync::CreateProfile() {
     SetVersions(acknowledged, sent);
     Tell(CommonGameEventType::ProfileCreateStart);
     int number = BeginRequest();
-    co_await Utils::Stored();   // a game that ended in between would not know its own save again
+    co_await Utils::Stored();   // if the game ended before that, it would not recognise its own save later
     if (number != request) co_return;
     APIManager::Instance().Send(
         *this, message,
@@ -203,7 +203,7 @@ Routine ProfileSync::UploadProfile() {
         *this, message,
         [this, number, save](const Protocol::SUpdateProfile& reply) {
             if (!EndRequest(number)) return;
-            // A number that was spoilt on its way may soon be another device's; so the server is asked for the true one.
+            // The version came back corrupted, and another device may soon use that number: ask the server for the right one.
             if (reply.profile().version() != save.version) return Fetch();
             ours = {save};
             SetVersions(save.version, sent);
@@ -219,7 +219,7 @@ Routine ProfileSync::UploadProfile() {
 void ProfileSync::OnServerProfileConflict(const Profile& serverProfile) {
     const StorageManager& save = StorageManager::Instance();
     auto known = std::ranges::find(ours, Sha1Of(serverProfile.Json), &Known::digest);
-    bool isOurs = known != ours.end();               // it came from here, only the answer was lost
+    bool isOurs = known != ours.end();               // it came from here, and only the reply was lost
     if (!serverProfile.Force && (isOurs || save.IsSameGame(serverProfile.Json))) {
         Follow(serverProfile.Version, !isOurs || save.LocalVersion > known->version);
         conflict.reset();
@@ -259,7 +259,7 @@ bool ProfileSync::ResolveProfileConflict(const Profile& serverProfile, bool useS
         waiting(false);
         return false;
     }
-    EndRequest(BeginRequest());        // what is still under way was asked before this
+    EndRequest(BeginRequest());        // ignore the reply to any earlier request
     if (useServer) ours.clear();
     Remember(serverProfile.Json, useServer ? serverProfile.Version : 0);
     Follow(serverProfile.Version, !useServer);

@@ -1,8 +1,8 @@
 // Keeps the server's copy of the save, the player's profile, in step with the one on this device.
 //
-// Each upload names the version that it follows on, and the server refuses it when it has another one. Mostly that one came
-// from here too, and only the answer was lost. Else another device has played on. Who has done nothing here since goes on with its
-// save; else the player chooses which one lives, and until then neither is overwritten.
+// Each upload names the version that it is based on, and the server refuses it if it has another one. Usually that one came from here
+// too, and only the reply was lost. Otherwise the player has played on another device: if they have done nothing here since, the game
+// goes on with the server's save; if they have, they choose which one to keep, and until then neither is overwritten.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -16,47 +16,47 @@ class Profile;
 
 class ProfileSync : public Manager<ProfileSync> {
 public:
-    // After each login, and when the session of an earlier run goes on. Answers later, unless `owner` is gone: true once both copies
-    // are in step, which may take the player's choice.
+    // Called after each login, and when the session of an earlier run is resumed. Calls back later, unless `owner` is gone: with true once
+    // both copies match, which may take the player's choice, or with false if that failed.
     void GetOrCreateProfile(Object& owner, std::function<void(bool)> callback);
 
-    bool Busy() const { return syncLock; }          // the server is being asked
+    bool Busy() const { return syncLock; }          // a request to the server is under way
     bool InConflict() const { return conflict.has_value(); }
-    // Whether he has done anything on this device that the server has not had. What the game does by itself before he plays is nothing.
+    // Whether the player has done anything here that the server does not have. What the game changes before they play does not count.
     bool HasNews() const;
-    // The choice. False when the server's save cannot be read: the conflict goes on, and nothing has changed.
+    // Ends the conflict as the player has chosen. Returns false if the server's save is unreadable: then nothing changes.
     bool ResolveProfileConflict(const ::Profile& serverProfile, bool useServer);
-    void AskAgain() { conflictTaken = false; }      // who was to let him choose has gone
-    // Whether the conflict shows what the server has now. The moment in which the player can choose may come late, and the other
-    // device plays on: then the server is asked, and the conflict is reported anew.
+    void AskAgain() { conflictTaken = false; }      // the window with the choice is gone: raise the conflict again
+    // Whether the conflict still shows the server's current save. The player may be able to choose only much later, while the other device
+    // plays on: then this asks the server again and returns false, and the conflict is raised again.
     bool IsConflictFresh();
 
-    // The player has closed the game: the server still gets what he did last, in frames that take no time of the game. One that
-    // does not answer holds him up for a moment only; the next start uploads it then.
+    // Called when the player closes the game: waits a moment for the last changes to be uploaded, while no game time passes. If the server
+    // does not answer, the next start uploads them.
     void UploadLast();
 
-    // The save on this device follows on no version of the server's any more.
+    // Forgets which version on the server the save on this device is based on.
     void Forget();
 
-    // Least seconds between two uploads of ordinary changes; 0 or less is ignored.
+    // Minimum seconds between two uploads of ordinary changes; setting 0 or less is ignored.
     float RemoteInterval() const { return remoteInterval; }
     void SetRemoteInterval(float seconds) { if (seconds > 0) remoteInterval = seconds; }
 
-    uint64_t RemoteVersionACK() const { return acknowledged; }   // the newest one that the server is known to have had
-    uint64_t RemoteVersionSYN() const { return sent; }           // the first one sent after it, while no answer came
+    uint64_t RemoteVersionACK() const { return acknowledged; }   // the newest version known to have reached the server
+    uint64_t RemoteVersionSYN() const { return sent; }           // the first version sent after that, while there is no reply
 
 private:
     // A save that went to the server, or came from it.
     struct Known {
         std::string digest;
-        uint64_t version = 0;                       // of the save on this device, then
+        uint64_t version = 0;                       // LocalVersion at that time
     };
 
     void Created() override;
     void Step() override;
 
     bool MayAsk() const;
-    Known Remember(std::string_view json, uint64_t version);   // as ours
+    Known Remember(std::string_view json, uint64_t version);   // adds this save to `ours`
     // Fills the save into a message that is about to be sent, and remembers it.
     Known AddSave(Tessaly::Network::API::Protocol::Profile& message);
     void Fetch();
@@ -70,23 +70,23 @@ private:
     bool EndRequest(int number);
 
     void SetVersions(uint64_t ack, uint64_t syn);   // stores them at once
-    // The server has this version, and the save here follows on it: `changed` says whether it has gone on since.
+    // The save here is now based on this version of the server's; `changed` says whether it has changed since.
     void Follow(uint64_t version, bool changed);
 
     uint64_t acknowledged = 0, sent = 0;
-    // The saves that this one follows on: those that were sent, since the last that the server confirmed, and those that the
-    // player gave up for it. A version alone proves nothing, for other devices count too.
+    // The saves that this one is based on: the last that the server confirmed, those sent since then, and those that the player gave up
+    // for it. They are recognised by their digest, since other devices may use the same version numbers.
     std::vector<Known> ours;
-    uint64_t player = 0;                            // whose they are
+    uint64_t player = 0;                            // the id of the player to whom `ours` belongs
 
-    Signal<bool> waiting;                           // for the server, or for the player's choice
+    Signal<bool> waiting;                           // callbacks that wait for the server, or for the player's choice
     std::optional<::Profile> conflict;              // the server's save, until the player has chosen
-    bool conflictTaken = false;                     // somebody lets the player choose
+    bool conflictTaken = false;                     // a window lets the player choose
     float conflictTick = 0;                         // seconds since it was last raised
     double conflictTime = 0;                        // when the server was last asked about it; real time
 
     int request = 0;                                // number of the last one
-    bool syncLock = false;                          // its answer has not come
+    bool syncLock = false;                          // no reply to it yet
     float remoteInterval = 30;
     float RemoteTickTime = 0;                       // seconds since the last upload
 };

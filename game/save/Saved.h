@@ -1,5 +1,5 @@
-// What save records are made of. Each change raises the version of the save, so that it is written within a second and sent
-// to the server in time:
+// The members that save records are made of. Each change raises the save's version, so that it is written within a second and
+// later sent to the server:
 //
 //     cook.Energy -= 1;
 //     cook.ClaimedActivationStage.Add(stage);
@@ -9,18 +9,18 @@
 #include "game/core/Capped.h"
 #include "game/save/StorageBase.h"
 
-// What a change asks for beyond that.
+// How soon a change must be stored.
 enum class Save : uint8_t {
     Later,
     Now,      // written in the next frame
-    Upload,   // that, and sent to the server as soon as it can be
+    Upload,   // written in the next frame, and sent to the server as soon as possible
 };
 
-// What the members of records tell the save manager.
+// How the members of records report to the save manager.
 class SaveReport {
 public:
     static void Changed(Save when);
-    static void Removing();      // notes for the developer: is this meant?
+    static void Removing();      // this one and the next only log a reminder that saved data is being deleted or reordered
     static void Reordering();
 };
 
@@ -50,7 +50,7 @@ private:
     T value{};
 };
 
-// A text may be absent: that reads as empty, but it is another value.
+// A text may be absent. It then reads as empty, but counts as a different value.
 template <Save When>
 class Saved<std::string, When> {
 public:
@@ -78,7 +78,7 @@ private:
     std::optional<std::string> value = std::string();
 };
 
-// A list of numbers, truths or texts. An index that it does not have is the error of std::vector.
+// A list of numbers, booleans or texts. An index out of range throws, as std::vector::at does.
 template <class T, Save When = Save::Later>
 class SavedList {
 public:
@@ -112,7 +112,7 @@ public:
         SaveReport::Changed(When);
     }
 
-    bool Remove(const T& item) {   // the first one that is equal
+    bool Remove(const T& item) {   // only the first equal item
         SaveReport::Removing();
         SaveReport::Changed(When);
         auto found = std::find(items.begin(), items.end(), item);
@@ -169,7 +169,7 @@ public:
     auto begin() const { return items.begin(); }
     auto end() const { return items.end(); }
 
-    // A new one at the end, to be filled.
+    // Appends an empty record for the caller to fill.
     T& Add() {
         T& added = Make();
         SaveReport::Changed(When);
@@ -191,7 +191,7 @@ public:
         if (index < end) items.erase(items.begin() + static_cast<std::ptrdiff_t>(index), items.begin() + static_cast<std::ptrdiff_t>(end));
         SaveReport::Changed(When);
     }
-    // A new one at this place, to be filled.
+    // Inserts an empty record at `index` for the caller to fill.
     T& Insert(size_t index) {
         T& added = Make();
         std::rotate(items.begin() + static_cast<std::ptrdiff_t>(std::min(index, items.size() - 1)), items.end() - 1, items.end());
@@ -222,10 +222,10 @@ private:
         return *items.back();
     }
     std::vector<T*> items;
-    std::vector<std::unique_ptr<T>> made;   // also those that were removed: somebody may still hold them
+    std::vector<std::unique_ptr<T>> made;   // includes removed records: other code may still hold references to them
 };
 
-// Numbers, truths or texts by key, in the order in which their keys were added: for (auto& [key, value] : map)
+// Numbers, booleans or texts by key, in the order in which the keys were added: for (auto& [key, value] : map)
 template <class K, class V, Save When = Save::Later>
 class SavedMap {
 public:
@@ -262,7 +262,7 @@ private:
     OrderedMap<K, V> entries;
 };
 
-// Records by key, in the order in which their keys were added: for (auto& [key, record] : map), where `record` points to it.
+// Records by key, in the order in which the keys were added: for (auto& [key, record] : map), where `record` is a pointer.
 template <class K, SaveRecord V, Save When>
 class SavedMap<K, V, When> {
 public:
@@ -302,15 +302,15 @@ private:
         return *(entries[key] = static_cast<V*>(record.get()));
     }
     OrderedMap<K, V*> entries;
-    // Also those that were removed. When their key comes back, after a save was loaded for instance, so does the record, and
-    // whoever held it all the time holds the right one.
+    // Includes removed records. If a key is added again, for instance because a save is loaded, it gets the same object, so that
+    // references to it stay valid.
     std::unordered_map<K, std::unique_ptr<StorageBase>> made;
 };
 
-// ---- How they are stored.
+// ---- How the members are stored
 
-// Nobody has ever counted so far: a number beyond half of what fits was spoilt. It ends there, so that all who go on from a saved
-// number, or compare two of them, need not doubt that there is room.
+// Limits signed numbers to half the range of their type. No real value is that large, so anything beyond is corrupt; and code that
+// adds to saved numbers or compares them need not worry about overflow.
 template <class T>
 bool ReadCounted(T& out, Json value, ReadContext& context) {
     if (!ColumnValue<T>::Read(out, value, context)) return false;
@@ -345,7 +345,7 @@ struct ColumnValue<SavedList<T, When>> {
         if (!value.IsList()) return context.Fail("is no list");
         bool good = true;
         for (size_t i = 0; i < value.Size(); ++i) {
-            // What cannot be read keeps its place all the same, for some lists belong together item by item.
+            // An unreadable item still takes up its place, since some lists are matched with others by index.
             good &= ReadPart(context, "[" + std::to_string(i) + "]", [&] {
                 if constexpr (SaveRecord<T>) return ReadSave(out.Make(), value[i], context);
                 else {

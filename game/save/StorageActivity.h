@@ -20,7 +20,7 @@ struct StorageCookActivity : StorageBase {
     SavedMap<std::string, StorageCookThanksGivingPackActivity> ActivityThanksGivingPack;
     SavedMap<std::string, StorageCookThanksGivingFundActivity> ActivityThanksGivingFund;
     SavedMap<std::string, StorageCookBlackFridayActivity> ActivityBlackFriday;
-    SavedList<int> BoostsAtStake;                                                  // of a running game that may yet cost nothing
-    SavedMap<int, std::string> Admitted;                                           // by type: the activity that he was let in to
+    SavedList<int> BoostsAtStake;                                                  // taken for a tournament game, until it ends
+    SavedMap<int, std::string> Admitted;                                           // by type: the activity that last let the player in
     ColumnList Columns() const override;
 };

@@ -3,7 +3,7 @@
 #include "engine/core/PerRun.h"
 #include "engine/data/Ascii.h"
 
-// Only texts that are absent ask for it, which are few: not worth a parameter through all readers and writers of columns.
+// Matters only for absent texts, which are rare: not worth a parameter in all readers and writers of columns.
 static PerRun<AbsentTexts> absentTexts;
 
 void StorageBase::Clear() {

@@ -5,7 +5,7 @@
 //         Saved<bool> HaveFirst;
 //         ColumnList Columns() const override;
 //     };
-//     COLUMNS(StorageSpin, Id, HaveFirst)     // in the source file, in the order of the stored form
+//     COLUMNS(StorageSpin, Id, HaveFirst)     // in the source file; members are stored in this order
 //
 // A member is stored under its name with the first letter lowered. A reference to a record may be kept for the whole run:
 // records keep their address when a save is loaded or cleared, and also when they leave their list or map.
@@ -19,22 +19,22 @@ public:
     virtual ~StorageBase() = default;
 
     virtual ColumnList Columns() const = 0;
-    // Every number 0, every text and container empty, in all that the record holds. These are changes like any other.
+    // Resets all members, also those of nested records: numbers to 0, texts and containers to empty. Counts as a change like any other.
     virtual void Clear();
 
-    // What only a newer game knows, as it stood there: "a":1,"b":{}. It is written again, or who plays on a second device that is not
-    // up to date would lose it for both.
+    // Members that only a newer version of the game knows, as raw JSON: "a":1,"b":{}. They are written back, so that playing on a second
+    // device with an older version does not delete them.
     std::string Others;
 };
 
 template <class T>
 concept SaveRecord = Record<T> && std::derived_from<T, StorageBase>;
 
-// Fills a record that is new or cleared; nothing of it counts as a change. What is of the wrong kind is passed over: the
-// answer is then false, and the context names the first such place.
+// Fills a record that is new or cleared, without counting that as a change. Values of the wrong type are skipped: then it returns
+// false, and the context names the first of them.
 bool ReadSave(StorageBase& record, Json value, ReadContext& context);
 
-// What becomes of texts that are absent, not just empty.
+// What to write for texts that are absent, not just empty.
 enum class AbsentTexts { Null, LeftOut };
 void WriteSave(const StorageBase& record, AbsentTexts absent, std::string& out);   // appends JSON
 
@@ -50,7 +50,7 @@ struct ColumnValue<T> {
     static void Clear(T& record) { record.Clear(); }
 };
 
-// Reads one part of a save. Its fault is noted with its path, unless there was one before; the caller goes on either way.
+// Reads one part of a save. An error is noted with its path, unless an earlier one was noted already; the caller goes on either way.
 template <class Read>
 bool ReadPart(ReadContext& context, std::string_view name, Read read) {
     std::string earlier = std::exchange(context.problem, {});

@@ -6,10 +6,10 @@
 struct StorageCookNoDieChallengeActivity : StorageBase {
     SavedMap<std::string, bool> LevelResult;     // by level id: passed
     SavedMap<std::string, bool> RewardResult;    // by "milestone1Reward" and so on: claimed
-    Saved<int64_t> LastDisplayEntryWindowTime;   // when it last told of itself
-    Saved<int, Save::Now> Energy;                // the ladder's own
+    Saved<int64_t> LastDisplayEntryWindowTime;   // when it was last announced to the player
+    Saved<int, Save::Now> Energy;                // separate from the player's ordinary energy
     Saved<int64_t> UnlimitedEnergyEndUTCTimeInSeconds;
-    Saved<int64_t> LastAddEnergyTime;            // since when the current refill runs
+    Saved<int64_t> LastAddEnergyTime;            // when the current refill started
     ColumnList Columns() const override;
 };
 
@@ -18,19 +18,19 @@ struct StorageCookEndlessDailyReward : StorageBase {
     ColumnList Columns() const override;
 };
 
-// Days are numbers from 1, the activity's first.
+// Days are counted from 1, the first day of the activity.
 struct StorageCookEndlessActivity : StorageBase {
     SavedMap<std::string, StorageCookEndlessDailyReward> RewardClaimDetail;   // by day
     SavedMap<std::string, int> MaxScoreDetail;                                // by day
     Saved<int64_t> LastEnterTime;           // not used
-    Saved<int> FreeGameCount;               // games left
-    Saved<int64_t> LastAddFreeTimestamp;    // since when the current refill runs
+    Saved<int> FreeGameCount;               // free games left
+    Saved<int64_t> LastAddFreeTimestamp;    // when the current refill started
     Saved<int64_t> LastOldManTimestamp;     // when the guide was last sent away
-    Saved<int> OldManCount;                 // and how often
+    Saved<int> OldManCount;                 // how often the guide was sent away
     Saved<bool> IsGetFinalReward;
-    Saved<int> RankDataCache;               // 9999 when the server gave none
+    Saved<int> RankDataCache;               // 9999 if the server has none for the player
     Saved<bool> IsPlaying;                  // a game was paid for and has not ended
-    Saved<int> PaidDiamonds;                // for it; 0: it was a free one
+    Saved<int> PaidDiamonds;                // the price of that game; 0 if it was a free one
     ColumnList Columns() const override;
 };
 
@@ -47,20 +47,20 @@ struct StorageCookWinStreakNew : StorageBase {
     Saved<int> Level;               // 0 to 6
     Saved<int64_t> Duration;
     Saved<bool> IsFirst;
-    Saved<bool> IsOpenResult;       // that window was shown
-    Saved<bool> IsOpenStart;        // that one too
-    Saved<int64_t> KnowTime;        // the server's, when the player first saw the event
+    Saved<bool> IsOpenResult;       // the result window was shown
+    Saved<bool> IsOpenStart;        // the start window was shown
+    Saved<int64_t> KnowTime;        // the server's time when the player first saw the event
     Saved<int> ContinuWin;          // the best run of wins
     Saved<int> ContinuWin1;         // the current one
     Saved<int> AllPoint;
-    Saved<bool> IsSenBI;            // analytics has its summary
+    Saved<bool> IsSenBI;            // its summary was sent to analytics
     ColumnList Columns() const override;
 };
 
 struct StorageCookCollectionRankActivityRobot : StorageBase {
     Saved<int> UserId;
     Saved<int> BehaviorId;
-    Saved<uint64_t> LastAddScoreTimeStamp;   // the server's, in whole hours
+    Saved<uint64_t> LastAddScoreTimeStamp;   // the server's time up to which the score has been counted
     Saved<int> AddScoreOneDay;
     Saved<int> Score;
     ColumnList Columns() const override;
@@ -69,7 +69,7 @@ struct StorageCookCollectionRankActivityRobot : StorageBase {
 // The collect challenge against robots.
 struct StorageCookCollectionRankActivity : StorageBase {
     Saved<int> ClaimedStage;             // quests whose reward was taken
-    Saved<int> CollectionNumber;         // in all
+    Saved<int> CollectionNumber;         // items collected in all
     Saved<int> TaskCollectionNumber;     // towards the current quest
     Saved<bool> ClaimRankReward;
     SavedMap<std::string, StorageCookCollectionRankActivityRobot> Robots;   // by user id

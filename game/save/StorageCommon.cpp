@@ -17,7 +17,7 @@ COLUMNS(StorageCommon, PlayerId, DeviceId, Email, FacebookId, FacebookName, Face
 
 uint64_t PlayerNumber() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }
 
-// What is known once is never overwritten.
+// Never overwrites what is already known.
 static void Fill(Saved<std::string>& text, std::optional<std::string> found) {
     if (text->empty()) text = std::move(found);
 }

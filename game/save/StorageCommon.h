@@ -3,7 +3,7 @@
 
 #include "game/save/Saved.h"
 
-// Where the installation came from; absent where the attribution service does not know.
+// Where the installation came from. Members are absent if the attribution service does not know them.
 struct StorageMarketing : StorageBase {
     Saved<std::string> Tracker, Network, Campaign, AdGroup, Creative, ClickLabel;
     ColumnList Columns() const override;
@@ -12,7 +12,7 @@ struct StorageMarketing : StorageBase {
 struct StorageCommon : StorageBase {
     void Refresh();                                  // fills in what the device and the attribution service know by now
 
-    Saved<uint64_t, Save::Now> PlayerId;             // the server's; 0 before the first login
+    Saved<uint64_t, Save::Now> PlayerId;             // given by the server; 0 before the first login
     Saved<std::string, Save::Now> DeviceId;
     Saved<std::string, Save::Now> Email;
     Saved<std::string, Save::Now> FacebookId;
@@ -20,17 +20,17 @@ struct StorageCommon : StorageBase {
     Saved<std::string> AppleAccountId;
     Saved<std::string> Name;                         // not used
 
-    Saved<uint32_t, Save::Now> RevenueCount;         // purchases
-    Saved<uint64_t, Save::Now> RevenueUSDCents;      // in all
+    Saved<uint32_t, Save::Now> RevenueCount;         // number of purchases
+    Saved<uint64_t, Save::Now> RevenueUSDCents;      // of all purchases
     Saved<uint64_t, Save::Now> LastRevenueTime;
 
     Saved<uint64_t> InstalledAt;                     // the server's time at the first login
-    Saved<uint64_t> UpdatedAt;                       // when he last played, in milliseconds by this device's clock
-    Saved<int64_t> ServerTime;                       // the same by the server's; 0: that has never told it
+    Saved<uint64_t> UpdatedAt;                       // when the player last played, in ms by this device's clock
+    Saved<int64_t> ServerTime;                       // the server's time when this was written, in ms; 0 if no server has ever told it
 
     Saved<std::string, Save::Now> AdjustId;          // the attribution service's id of this device
     Saved<std::string> Adid, Idfa;                   // the advertising id, as the device and as attribution give it
-    Saved<std::string> Idfv, Gaid;                   // the login takes them along; nothing fills them
+    Saved<std::string> Idfv, Gaid;                   // sent with the login, but nothing fills them
     Saved<std::string> InviteCode;
     Saved<std::string> FirebaseInstanceId;           // the token for push messages
 
@@ -50,4 +50,4 @@ struct StorageCommon : StorageBase {
     ColumnList Columns() const override;
 };
 
-uint64_t PlayerNumber();                             // of him who plays; 0 before his first login
+uint64_t PlayerNumber();                             // the current player's id; 0 before the first login

@@ -1,6 +1,6 @@
 // The player's progress: everything that the features of the game keep. Each changes its part in place.
 //
-// Times are milliseconds unless noted; a day is such a time divided by 86,400,000. Ids are keys in decimal.
+// Times are milliseconds unless noted; a day is such a time divided by 86,400,000. Ids that serve as text keys are decimal.
 #pragma once
 
 #include "game/save/StorageActivity.h"
@@ -22,39 +22,39 @@ struct StorageCook : StorageBase {
     Saved<int> LastLevel;                            // played last
     Saved<int> MaxLevel;                             // highest passed
     Saved<int> MaxUnlockRoundId;
-    SavedList<std::string> ReunlockLevelIds;         // passed levels that are open once more
+    SavedList<std::string> ReunlockLevelIds;         // passed levels that are offered again
     SavedMap<std::string, int> WorldProgressReward;  // by world: the star reward claimed last
-    Saved<int64_t> Map99BeginTime;                   // the rotating restaurant's period, in seconds
-    Saved<int> Map99ConfigId;                        // the kitchen that it uses
-    Saved<bool> Map99Opened;                         // entered in this period
+    Saved<int64_t> Map99BeginTime;                   // when the rotating restaurant's current period began, in seconds
+    Saved<int> Map99ConfigId;                        // the restaurant whose kitchen it borrows
+    Saved<bool> Map99Opened;                         // the player has entered it in this period
     Saved<int> ContinuousFailureNum;                 // levels begun since the last win
 
     // ---- Guides and stories
-    Saved<bool> PlayCG;                              // the first film was played
+    Saved<bool> PlayCG;                              // the opening film has been played
     SavedList<int> GuiderStepArray;                  // steps of the map's guides that are done
-    SavedMap<std::string, bool, Save::Now> GameGuideData;   // by group of a level's guides: done
+    SavedMap<std::string, bool, Save::Now> GameGuideData;   // by group of lessons in levels: done
     Saved<int> StoryPoint;
     StoragePlot PlotData;
 
     // ---- Energy
     Saved<int, Save::Now> Energy;
-    Saved<int64_t> LastAddEnergyTime;                // since when the current refill runs
+    Saved<int64_t> LastAddEnergyTime;                // when the current refill started
     Saved<int64_t> UnlimitedEnergyEndUTCTimeInSeconds;
-    Saved<int64_t> UnheardEnergyEnd;                 // the same of what came before the server was heard, in milliseconds; 0: nothing has
-    Saved<int> UnlimitedEnergyTimeLeftInSeconds;     // so much of it was left when the last came: there is never more
-    Saved<int64_t> LastAcceptEnergyTime;             // gifts of friends: the last one
-    Saved<int> LastAcceptEnergyCount;                // and how many on that day
-    Saved<int64_t> LastLoginDate;                    // from when on the next gift of the game is due
+    Saved<int64_t> UnheardEnergyEnd;                 // end of unlimited energy given before the server's time was known, in ms; 0: none
+    Saved<int> UnlimitedEnergyTimeLeftInSeconds;     // what was left when it was last extended: an upper limit, in case a clock was wrong
+    Saved<int64_t> LastAcceptEnergyTime;             // when the player last accepted energy from a friend
+    Saved<int> LastAcceptEnergyCount;                // how often on that day
+    Saved<int64_t> LastLoginDate;                    // a player who returns after this time gets a letter with a gift
 
     // ---- Money
     SavedMap<std::string, StorageCookCoin, Save::Now> Coin;   // by "islandId_" + world
     StorageCookDiamond VavorevDiamond;
     StorageCookBill VavorevBill;
-    Saved<int, Save::Now> Diamond;                   // the balance of older saves, until it is merged
+    Saved<int, Save::Now> Diamond;                   // diamonds of an older save, until they are merged into VavorevDiamond
     Saved<bool, Save::Now> MergedDiamond;
     Saved<int, Save::Now> FragmentCount;             // keys held
     Saved<int, Save::Now> TotalFragmentCount;        // keys ever found
-    SavedMap<std::string, int> RewardsData;          // by reward: pieces on the way to a whole one
+    SavedMap<std::string, int> RewardsData;          // by reward: pieces collected towards a whole one
     SavedList<float> RechargedValues;                // the price of each purchase
     Saved<int, Save::Now> LastRevenueUSDCent;
     Saved<int64_t, Save::Now> FirstRevenueTime;
@@ -66,18 +66,18 @@ struct StorageCook : StorageBase {
     Saved<int> HourlyBonusLevel;
     Saved<int64_t> HourlyBonusTime;                  // when the next one is ready
     Saved<int> UnClaimedReturnBonusId;               // 0 for none
-    Saved<uint64_t> LastClaimReturnBonusTime;        // the server's
-    Saved<bool> IsNewDailyTaskSystem;                // tasks have the three slots that follow
+    Saved<uint64_t> LastClaimReturnBonusTime;        // by the server's clock
+    Saved<bool> IsNewDailyTaskSystem;                // the three lists below are in use
     SavedList<std::string, Save::Now> LastTaskVavorevContent;   // "0" for an empty slot
     SavedList<bool> LastTaskVavorevRewardFetched;
     SavedList<int> LastTaskVavorevProgress;
-    SavedList<int> FinishedGuideTaskIds;             // tasks that teach, and were done
-    Saved<int64_t> LastCreateDailyTaskTime;          // midnight of their day
+    SavedList<int> FinishedGuideTaskIds;             // completed tasks that teach something
+    Saved<int64_t> LastCreateDailyTaskTime;          // midnight of the day that the tasks belong to
     Saved<int64_t> LastTaskRefreshTime;
-    Saved<bool> LastTaskBonusClaimed;                // for having done all: game/spare/TaskBonus.h
+    Saved<bool> LastTaskBonusClaimed;                // bonus for completing all tasks of a day: game/spare/TaskBonus.h
     Saved<int> CurrentTaskBonusId, CurrentTaskBonusCount;
     Saved<int> CurrentActivation;                    // activity points of this week
-    Saved<int64_t> LastRefreshActivationTime;        // midnight of its Monday
+    Saved<int64_t> LastRefreshActivationTime;        // midnight of that week's Monday
     SavedList<int> ClaimedActivationStage;
     SavedMap<std::string, StorageCookAchievement> AchievementProgress;
     StorageSpin SpinData;
@@ -91,8 +91,8 @@ struct StorageCook : StorageBase {
     Saved<int> OpenStoreTimesWithoutPayment;
     Saved<int64_t> LastOpenRemoveAdsWindowTime;
     Saved<int> TodayOpenRemoveAdsWindowCount;
-    Saved<int64_t> LastRemoveAdPopUpShowAdTime;      // adverts that count towards the offer to remove them
-    Saved<int> RemoveAdPopUpShowAdCount;
+    Saved<int64_t> LastRemoveAdPopUpShowAdTime;      // when the first advert of the day was shown
+    Saved<int> RemoveAdPopUpShowAdCount;             // adverts shown on that day; nothing reads it
     Saved<bool> IsVIP;
     Saved<bool, Save::Now> NoAdsBought;
     StorageAdTask AdTaskData;
@@ -115,9 +115,9 @@ struct StorageCook : StorageBase {
     Saved<int64_t> BoostSpecialOfferEndTime;
     Saved<bool> BoostSpecialOfferCurBuyState;                // bought
     Saved<bool> BoostSpecialIsPopWindow;                     // shown
-    Saved<std::string> LastBattlePassInfo;                   // "id,end time,1 when it had ended"
+    Saved<std::string> LastBattlePassInfo;                   // "id,end time,1 if the player was told of its end"
     Saved<int> BuyBattlePassGift;                            // 1 after it was bought
-    Saved<uint64_t> LastPopGiftDate;                         // the server's
+    Saved<uint64_t> LastPopGiftDate;                         // by the server's clock
 
     // ---- Settings, friends and everything else
     Saved<bool> MusicClose, SoundEffectClose;
@@ -129,10 +129,10 @@ struct StorageCook : StorageBase {
     SavedMap<std::string, StorageCookPromotion> PromotionDataNew;   // by application
     Saved<int64_t> LastPromotionPopTime;
     Saved<std::string> LastPromotionPopAppName;
-    SavedList<int> ClientMailSet;                            // mails of the game itself, sent and not yet received
-    Saved<bool> IsSentBeInvited;                             // the friend who invited this player knows of it
-    SavedMap<std::string, int, Save::Now> InviteFriendRewards;      // by player: the amount paid
-    SavedMap<std::string, int64_t, Save::Now> ReceivedPresents;     // of letters, friends and coupons: when (game/social/Presents.h)
+    SavedList<int> ClientMailSet;                            // ids of the game's own letters that wait to be delivered
+    Saved<bool> IsSentBeInvited;                             // the server knows that this invited player has come far enough
+    SavedMap<std::string, int, Save::Now> InviteFriendRewards;      // by invited player: the diamonds received for them
+    SavedMap<std::string, int64_t, Save::Now> ReceivedPresents;     // by letter, friend or coupon: when received (game/social/Presents.h)
     StorageGuild Guild;
     StorageGuildRank GuildRank;
     StorageRole RoleData;
@@ -143,7 +143,7 @@ struct StorageCook : StorageBase {
     StorageCookActivity ActivityDataNew;
     SavedMap<std::string, StorageCookWinStreakNew> WinStreakNew;    // the newest is the last
     Saved<int64_t> NewRovaPopWindowTime;                            // when the new chef's offer last opened by itself
-    SavedMap<int, bool> NewRovaBuyState;                            // the pack that he has bought of it
+    SavedMap<int, bool> NewRovaBuyState;                            // by pack of that offer: bought
 
     // ---- Not used: kept so that no save loses them
     SavedList<int> LevelProgressArr, LastDailyTaskProgress;
@@ -159,5 +159,5 @@ struct StorageCook : StorageBase {
     Saved<bool> CurrentTaskRead, FacebookBindingRewardFetched, EmailBindRewarded, UnlockAssistant, ThankLetterRead;
 };
 
-// The one that is played with.
+// The save that is being played.
 StorageCook& PlayerSave();

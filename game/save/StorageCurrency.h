@@ -1,4 +1,4 @@
-// Balances. Each is split in two numbers, so that the plain amount does not stand in the save for everybody to change.
+// Balances. Each is stored as two numbers, so that the amount cannot simply be found and changed in the save.
 #pragma once
 
 #include "game/save/Saved.h"

@@ -22,7 +22,7 @@ constexpr float refreshIntervalMax = 64;
 
 enum class Records { All, MayLack };
 
-// Fills records that are new or cleared. False when something was passed over, and `problem` then names it.
+// Fills records that are new or cleared. Returns false if a value was skipped; `problem` then names the first one.
 bool ReadRecords(Json save, Records which, StorageCommon& common, StorageCook& cook, std::string& problem) {
     ReadContext context{.lenient = false};
     auto read = [&](const char* name, StorageBase& record) {
@@ -36,7 +36,7 @@ bool ReadRecords(Json save, Records which, StorageCommon& common, StorageCook& c
     return problem.empty();
 }
 
-// Never over one that was kept before.
+// Keeps a copy of a damaged save, without overwriting an earlier one.
 void KeepDamaged(const std::string& save) {
     auto& preferences = Preferences::Instance();
     std::string key = damagedKey;
@@ -56,7 +56,7 @@ StorageManager::StorageManager() = default;
 StorageManager::~StorageManager() = default;
 
 void StorageManager::Created() {
-    // By now all others have heard that the game is left, and have changed what they had to.
+    // By now everything else has been told that the game pauses or quits, and has made its last changes to the save.
     Keep(MainLoop::Instance().Leaving.Add([this] {
         if (inited && LocalVersion != lastSavedLocalVersion) SaveToLocal();
         Preferences::Instance().Flush();
@@ -98,9 +98,9 @@ void StorageManager::ReadFromLocal() {
     ComeBack();
     SyncForceRemote = LocalVersion > profile.RemoteVersionACK();   // the last run ended before its upload
 
-    // What is missing here may still stand on the server, which must not lose it to this save unasked.
+    // What is missing here may still be in the server's save, which this one must not overwrite without asking the player.
     if (!problem.empty()) profile.Forget();
-    // What new players are given belongs to the save, and is gone with it; the key alone can be lost without it.
+    // If the save is lost, so is what new players were given, and it is due again. If only the key is lost, the save still has its copy.
     if (!readable) preferences.Delete(runOnceKey);
     else if (document->Root()[runOnceKey].Bool()) preferences.SetText(runOnceKey, "True");
     if (!problem.empty() && preferences.Has(storageKey)) {
@@ -174,7 +174,7 @@ bool StorageManager::RunOnce(const std::function<void()>& callback) {
     if (preferences.Has(runOnceKey)) return false;
     callback();
     preferences.SetText(runOnceKey, "True");
-    SaveToLocal();   // the disk never has the one without the other
+    SaveToLocal();   // writes the mark and the changes together, so that the disk never has only one of them
     return true;
 }
 

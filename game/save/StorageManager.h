@@ -19,10 +19,10 @@ public:
     StorageManager();
     ~StorageManager() override;
 
-    void Init();                       // loads the save, as its first use does
+    void Init();                       // loads the save, once; GetStorage calls it, too
     bool Inited() const { return inited; }
 
-    // StorageCommon or StorageCook. They stay where they are for the whole run, whatever is loaded into them.
+    // T is StorageCommon or StorageCook. Both keep their address for the whole run, even if another save is loaded.
     template <class T>
     T& GetStorage() {
         Init();
@@ -31,25 +31,25 @@ public:
     }
 
     uint64_t LocalVersion = 0;         // rises with every change
-    uint64_t PlayedBefore = 0;         // when he last played before he came back to the game, in milliseconds; 0 once he plays again
-    uint64_t VersionBefore = 0;        // LocalVersion then: without what the game changes by itself before he plays
+    uint64_t PlayedBefore = 0;         // when the player last played before returning to the game, in ms; 0 as soon as they play again
+    uint64_t VersionBefore = 0;        // LocalVersion at the player's return, before the game itself changed anything
     bool SyncForce = false;            // write in the next frame
-    bool SyncForceRemote = false;      // upload as soon as it can be
+    bool SyncForceRemote = false;      // upload as soon as possible
 
-    void ComeBack();                   // he has, and does not play yet
+    void ComeBack();                   // the player has returned to the game, but does not play yet
 
-    // Least seconds between two writings of ordinary changes; 0 or less is ignored.
+    // Minimum seconds between two writes of ordinary changes; setting 0 or less is ignored.
     float LocalInterval() const { return localInterval; }
     void SetLocalInterval(float seconds) { if (seconds > 0) localInterval = seconds; }
 
     void SaveToLocal();
     std::string ToJson() const;
-    bool IsSameGame(std::string_view json) const;   // as the one here, whichever device wrote it
-    // Puts the server's save in the place of this one, if all of it can be read; else nothing changes. A record that it lacks is
+    bool IsSameGame(std::string_view json) const;   // the same progress as here, whichever device wrote it
+    // Replaces this save with the server's. Returns false and changes nothing if any part of that is unreadable. Missing records count as
     // empty: "{}" is a fresh start.
     bool Replace(std::string_view json, uint64_t version);
 
-    // Calls it unless that was done before in this installation.
+    // Calls `callback`, unless that was done before in this installation: then it returns false. It is due again if the save was lost.
     bool RunOnce(const std::function<void()>& callback);
     void ClearAll();                   // forgets everything that the game has stored on this device
 
@@ -60,7 +60,7 @@ private:
     void ReadFromLocal();
     std::string Write(AbsentTexts absent) const;
     template <class Work>
-    void Uncounted(Work work);         // what it changes is no change of the save
+    void Uncounted(Work work);         // what `work` changes does not count as a change of the save
 
     std::unique_ptr<StorageCommon> common;
     std::unique_ptr<StorageCook> cook;

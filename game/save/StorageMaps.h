@@ -15,12 +15,12 @@ struct StorageCookUpgradeData : StorageBase {
     SavedMap<std::string, int> UpgradeLevels;             // by upgrade item
     SavedMap<std::string, bool> NewUpgradeIntroduce;      // by upgrade item: its introduction was shown
     SavedMap<std::string, int> UpgradingLevels;           // not used
-    SavedMap<std::string, int64_t> UpgradingId;           // by upgrade item: ordered at, until it is delivered
+    SavedMap<std::string, int64_t> UpgradingId;           // by upgrade item: when it was ordered; removed on delivery
     SavedMap<std::string, StorageCookLevelResult> LevelResults;   // every level that was won, by its id
-    SavedMap<std::string, int> LevelEnterTime;            // by level id: how often
-    Saved<int64_t> FailTime;                              // of the last level that failed
-    Saved<bool> OpenUpgrade;                              // upgrades are to be suggested after it
-    Saved<int> FailLevelId, FailCount;                    // failed that often in a row; 0 after a win
+    SavedMap<std::string, int> LevelEnterTime;            // by level id: how often it was entered
+    Saved<int64_t> FailTime;                              // when a failed level last led to a suggestion to upgrade
+    Saved<bool> OpenUpgrade;                              // that suggestion is still to be shown
+    Saved<int> FailLevelId, FailCount;                    // the level that failed last, and how often in a row; 0 after a win
 
     // Not used.
     Saved<int> Mapid;
@@ -47,13 +47,13 @@ struct StorageCookUpgrade : StorageBase {
 struct StorageCookReputationData : StorageBase {
     Saved<int> Mapid;
     Saved<int> Level;                                     // the level reached
-    Saved<int64_t> StartTime;                             // since when income has gathered
+    Saved<int64_t> StartTime;                             // income has been accumulating since then
     SavedList<int64_t> GetTime;                           // not used: when income was collected, in older games
-    SavedMap<int, bool> Reward;                           // by level: its reward waits
+    SavedMap<int, bool> Reward;                           // by level: its reward can still be claimed
     ColumnList Columns() const override;
 };
 
-// A piece that videos unlock.
+// Furniture that is unlocked by watching videos.
 struct StorageFurniture : StorageBase {
     Saved<int, Save::Now> FurnitureId;
     Saved<int, Save::Now> Advertising;                    // videos watched
@@ -61,10 +61,10 @@ struct StorageFurniture : StorageBase {
 };
 
 struct StorageFurnitureData : StorageBase {
-    SavedList<int, Save::Now> Buys;                       // ids
+    SavedList<int, Save::Now> Buys;                       // ids of what was bought
     SavedList<StorageFurniture, Save::Now> Advertising;
     SavedList<int, Save::Now> UseFurnitures;              // not used
     SavedMap<std::string, int, Save::Now> CategoryFurniture;   // by category: the piece that stands there
-    SavedList<int> AddPrestige;                           // pieces whose prestige the map has
+    SavedList<int> AddPrestige;                           // pieces whose prestige has been added to the restaurant's
     ColumnList Columns() const override;
 };

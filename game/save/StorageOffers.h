@@ -6,7 +6,7 @@
 struct StorageCookSale : StorageBase {
     Saved<int, Save::Now> BuyCount;
     Saved<int64_t> LastPopTime;              // when it last opened by itself
-    Saved<bool> IsIgnoreOpenType;            // its condition has passed once, which is enough
+    Saved<bool> IsIgnoreOpenType;            // its condition was met once, and is not checked again
     ColumnList Columns() const override;
 };
 
@@ -15,7 +15,7 @@ struct StorageCookSpecialOfferSale : StorageCookSale {};
 struct StorageStoreSaleItem : StorageBase {
     Saved<int> BuyCount;
     Saved<bool> IsClaimCard;                 // its coupon was claimed
-    Saved<bool> IsIgnoreOpenType;            // its condition has passed once, which is enough
+    Saved<bool> IsIgnoreOpenType;            // its condition was met once, and is not checked again
     Saved<int> SpinRewardId;                 // not used
     ColumnList Columns() const override;
 };
@@ -33,7 +33,7 @@ struct StorageCookPromotion : StorageBase {
 
 // The ladder of rewards for watched videos.
 struct StorageAdTask : StorageBase {
-    Saved<int> TaskUserClass;                // whose ladder it is; 0 for none yet
+    Saved<int> TaskUserClass;                // the group of players whose ladder is used; 0 if none was chosen yet
     Saved<int> WatchCnt;
     Saved<int64_t> LastResetTime;
     Saved<int64_t> LastWatchAdTime;
@@ -65,14 +65,14 @@ struct StorageSpin : StorageBase {
 
 struct StoragePumpkinReward : StorageBase {
     Saved<int> RewardId;
-    Saved<int> RewardsSerialNumber;          // place in the reward's list of items
-    Saved<int> RewardCountSerial;            // and of amounts
+    Saved<int> RewardsSerialNumber;          // the spot where it floats
+    Saved<int> RewardCountSerial;            // index in the season's lists of rewards and their amounts
     ColumnList Columns() const override;
 };
 
-// The pumpkins on the map. Times are the server's.
+// What floats through the dining hall during a season, for the player to catch. Times are the server's.
 struct StoragePumpkin : StorageBase {
-    Saved<uint64_t> LastRefreshTime;         // when they are next refreshed
+    Saved<uint64_t> LastRefreshTime;         // when the next ones come
     SavedList<StoragePumpkinReward> Rewards;
     Saved<int> DiamondPerDay, PumpkinPerDay;
     Saved<uint64_t> RefreshDiamondDay;       // the day that both counters belong to

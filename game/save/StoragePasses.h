@@ -12,8 +12,8 @@ struct StorageCookBattlePassActivity : StorageBase {
     SavedList<int> ClaimedGoldenRewards;
     Saved<int> NextGoldenChest;                  // id; 0 until one was chosen
     SavedList<int> Guides;                       // not used
-    SavedList<int> Levels;                       // the game's levels that have paid their points
-    Saved<int> Valid;                            // 1 once it was open to this player, and from then on
+    SavedList<int> Levels;                       // levels of the game for which points were received
+    Saved<int> Valid;                            // 0: not joined; 1: joined; 2: over, and everything owed was paid
     Saved<bool> IsOpenedLoginUI, IsOpenedMainUI, IsOpenedVIPBuyUI, IsOpenedLevelBuyUI;
     Saved<bool> IsBoughtVIP, IsBoughtLevel;
     ColumnList Columns() const override;
@@ -29,7 +29,7 @@ struct StorageCookThanksGivingPackActivity : StorageBase {
     ColumnList Columns() const override;
 };
 
-// A sign-in that is bought.
+// Daily rewards that must be bought first.
 struct StorageCookThanksGivingFundActivity : StorageBase {
     Saved<bool> IsBuy;
     SavedList<int> ReceiveList;                  // days signed in, 6 at most
@@ -45,10 +45,10 @@ struct StorageCookBlackFridayActivity : StorageBase {
 
 // One bank of the piggy bank activity.
 struct StorageCookPiggyBankOneData : StorageBase {
-    Saved<bool> ClaimRewardData;                 // it was broken open, and the next one has its turn
+    Saved<bool> ClaimRewardData;                 // it was broken open, and the next bank takes its place
     Saved<int> DiamondData;
     Saved<int> LastDiamondData;                  // what the lobby's button showed last
-    Saved<bool> OldManOpenState;                 // what it begins with is in it
+    Saved<bool> OldManOpenState;                 // the starting amount has been put in
     Saved<int64_t> EndTimestamp;
     Saved<bool> CallOldMan;                      // not used
     ColumnList Columns() const override;
@@ -57,7 +57,7 @@ struct StorageCookPiggyBankOneData : StorageBase {
 struct StorageCookPiggyBankActivity : StorageBase {
     Saved<std::string> NowDataId;                // the current bank
     Saved<bool> IsOpenFirstOldMan;               // not used
-    SavedMap<std::string, bool> OpenState;       // by bank: it is open, and stays so
+    SavedMap<std::string, bool> OpenState;       // by bank: its conditions were met when the player first saw the activity
     SavedMap<std::string, StorageCookPiggyBankOneData> AllPiggyBankData;   // by bank
     Saved<bool> IsFinishAll;
     ColumnList Columns() const override;

@@ -4,9 +4,9 @@
 #include "game/save/Saved.h"
 
 struct StorageCookHalloweenCandyActivity : StorageBase {
-    SavedMap<std::string, bool> ClaimedStage;   // by stage id; 0: the last gift is paid
+    SavedMap<std::string, bool> ClaimedStage;   // by stage id; 0 stands for the last gift
     Saved<bool> ClaimedFinalReward;
-    Saved<bool> OpenedWindow;                   // he has been in its street
+    Saved<bool> OpenedWindow;                   // the player has been in the event's street
     Saved<int> CandyCount;
     ColumnList Columns() const override;
 };
@@ -14,7 +14,7 @@ struct StorageCookHalloweenCandyActivity : StorageBase {
 struct StorageCookThanksgivingActivity : StorageBase {
     SavedMap<int, bool> ClaimedStage;           // by stage id
     Saved<bool> ClaimedFinalReward;
-    Saved<bool> OpenedWindow;                   // likewise
+    Saved<bool> OpenedWindow;                   // as above
     Saved<int> Leaves;                          // the event's money
     ColumnList Columns() const override;
 };
@@ -28,7 +28,7 @@ struct StorageCookXmasActivityDecorations : StorageBase {
 struct StorageCookXmasActivity : StorageBase {
     SavedMap<int, bool> ClaimedStage;           // of the snow phase, by stage id
     Saved<bool> ClaimedFinalReward;
-    Saved<bool> OpenedWindow;                   // likewise, or the lobby's button was shown
+    Saved<bool> OpenedWindow;                   // as above, or the lobby's button was shown
     Saved<int> Snow, Bell;                      // the money of each phase
     SavedMap<std::string, bool> LevelResult;    // by level id: passed
     SavedMap<std::string, bool> RewardResult;   // not used
@@ -50,9 +50,9 @@ struct StorageCookEaster2020Activity : StorageBase {
     SavedMap<int, int> LevelEnterCount;         // by level id
     Saved<bool, Save::Now> GoldenCouponState;   // bought
     SavedMap<int, bool> GoldenCouponClaimReward;   // by card id
-    SavedMap<int, int> GoldenCouponReward, GoldenCouponCount;   // by card id: what it brings with the coupon; 0 when that is settled
-    SavedMap<int, int> EggPresents;             // by reward id: what lies in the eggs that are ready and not opened yet
-    SavedMap<int, bool> EggPhotos;              // by card id: likewise
+    SavedMap<int, int> GoldenCouponReward, GoldenCouponCount;   // by card id: what the coupon adds, and how much; 0 once settled
+    SavedMap<int, int> EggPresents;             // by reward id: the amount in eggs that are ready but not opened
+    SavedMap<int, bool> EggPhotos;              // by card id: such an egg holds this photo
 
     // Taken over from the Christmas event and not used.
     SavedMap<std::string, bool> RewardResult;

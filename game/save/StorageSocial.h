@@ -10,8 +10,8 @@ struct StorageGuild : StorageBase {
     Saved<int64_t> AssistantSpeedTime;       // seconds gained for the next request for help
     Saved<int64_t> LastChatId;               // the newest message seen
     Saved<int64_t> LastHelpTime;             // of the newest request seen
-    SavedList<std::string> UseAssistant;     // used, and not yet reported to the server
-    Saved<int64_t> LastRequestHelpTime;      // the player's own
+    SavedList<std::string> UseAssistant;     // assistants that were used, and not yet reported to the server
+    Saved<int64_t> LastRequestHelpTime;      // when the player last asked for help
     Saved<int64_t> LastOpenLeagueID;
     Saved<int> HelpSelfCount, HelpOtherCount;   // help received and given
     ColumnList Columns() const override;

@@ -4,10 +4,10 @@
 #include <string>
 #include <string_view>
 
-// The bytes of a message as they travel between the game and its server: packed when that pays, then enciphered.
+// The bytes of a message as they travel between the game and its server: compressed if that is worthwhile, then encrypted.
 struct APIBody {
     static APIBody Seal(std::string message, bool mayPack, std::string_view secret);
-    // The bytes of the message; none when they were damaged on their way.
+    // The bytes of the message; none if they arrived damaged.
     std::optional<std::string> Open(std::string_view secret) const;
 
     std::string bytes;

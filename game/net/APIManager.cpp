@@ -26,7 +26,7 @@ const std::string& Secret() { return Settings().APIServerSecret(); }
 
 constexpr float heartBeatInterval = 30;
 
-// The reply that is named like a request. Without one the request itself stands in its place, which is refused.
+// The type of the reply that belongs to a request. If there is none, returns the request's own type, which SendMessage refuses.
 const google::protobuf::Message* ReplyTypeOf(const google::protobuf::Descriptor& request) {
     const std::string &path = request.full_name(), &name = request.name();
     std::string wanted = path.substr(0, path.size() - name.size()) + "S" + name.substr(1);
@@ -36,12 +36,12 @@ const google::protobuf::Message* ReplyTypeOf(const google::protobuf::Descriptor&
 
 constexpr const char* anotherPlayer = "another player has come";
 
-// Who had no number yet is the same player when he has one.
+// A player who had no id yet is still the same after getting one.
 bool HasGone(uint64_t player) { return player != 0 && player != PlayerNumber(); }
 
 }  // namespace
 
-// A question to the server, until it has its one outcome.
+// A request to the server, until it has its one outcome.
 struct APIManager::Request {
     Ref<Object> owner;
     std::string name;                  // of its message
@@ -50,7 +50,7 @@ struct APIManager::Request {
     OnResponse onResponse;
     OnError onError;
     const APIEntry* route = nullptr;
-    uint64_t player = 0;               // who asked; 0: nobody whom the server knew, or it does not matter
+    uint64_t player = 0;               // who asked; 0 if the server did not know them yet, or if it does not matter
     int timeout = 0;                   // seconds
     std::string token;                 // the one that it was sent with
     bool callbackInvoked = false;      // it has its outcome; what comes later is dropped
@@ -74,7 +74,7 @@ static NetworkKind FindNetwork() {
 }
 
 void APIManager::Created() {
-    // Without a server that answers the game is played as if there were no network.
+    // Without a server in the settings, the game runs as if there were no network.
     if (!Settings().APIServerURL().empty() && !Secret().empty()) Device::Instance().network = NetworkKind::Local;
     m_NetworkStatus = FindNetwork();
     if (!HasNetwork()) ServerClock::Instance().Miss();
@@ -139,7 +139,7 @@ void APIManager::SendMessage(Object& owner, const Message& message, const Messag
     Run(WebsocketConnected() && name != "CLogin" ? SendOverSocket(request) : SendOverHttp(request));
 }
 
-// What the server told one player, or would do for him, is nothing to the next. A refusal, since silence makes some ask again.
+// A reply for one player must not reach the next. The caller gets a refusal instead, since some would ask again if they heard nothing.
 void APIManager::KeepFor(uint64_t player, Request& request) {
     request.player = player;
     auto refuse = [failed = request.onError, &none = request.replyType] { failed(ErrorCode::TokenExpireError, anotherPlayer, &none); };
@@ -164,7 +164,7 @@ Routine APIManager::SendOverHttp(std::shared_ptr<Request> request) {
             co_await NextFrame();
         }
         if (!account.HasLogin()) co_return Fail(*request, ErrorCode::TokenExpireError, "not login");
-        if (!request->owner) co_return;   // what the server gave now would reach nobody
+        if (!request->owner) co_return;   // nobody is left to receive what the server would give
         if (HasGone(request->player)) co_return Fail(*request, ErrorCode::TokenExpireError, anotherPlayer);
     }
 
@@ -201,7 +201,7 @@ void APIManager::TakeReply(Request& request, HttpReply reply) {
     case HttpEnd::Finished: break;
     }
     if (!reply.Ok() && reply.status != 304) return Fail(request, ErrorCode::HttpError, std::to_string(reply.status));
-    // Below 0 is as good as 0; a reply that does not say how it went is a failure.
+    // A negative code counts as 0; a reply without a code is a failure.
     int code = std::max(ParseNumber<int>(reply.Header("x-errno").value_or("")).value_or(1), 0);
     std::string text(reply.Header("x-errmsg").value_or("Unknow"));
     TakeAnswer(request, code, text, {std::move(reply.body), reply.Header("x-gzip").has_value()});
@@ -229,21 +229,21 @@ void APIManager::TakeAnswer(Request& request, int code, const std::string& text,
     }
     if (code == 0) {
         if (std::exchange(request.callbackInvoked, true)) return;
-        request.onError = {};                        // a socket keeps the request until its time is over
+        request.onError = {};                        // frees what it holds: a socket keeps the request until its timeout
         respCallbackQueue.push_back({request.name, [take = std::move(request.onResponse), reply] { take(*reply); }});
         return;
     }
     auto& account = AccountManager::Instance();
-    bool current = request.token == account.token;   // else it tells of a session that was renewed since
+    bool current = request.token == account.token;   // otherwise the reply is about a session that was renewed since
     if (ErrorCode(code) == ErrorCode::TokenExpireError && current) account.OnTokenExpire();
-    // A renewal goes on with the other token, whatever became of this one meanwhile.
+    // The login that renews the session was sent with the refresh token, so it does not matter whether `token` has changed since.
     if (ErrorCode(code) == ErrorCode::RefreshTokenExpireError && (current || request.name == "CLogin")) account.OnRefreshTokenExpire();
     Fail(request, ErrorCode(code), text, reply);
 }
 
 void APIManager::Fail(Request& request, ErrorCode code, std::string text, std::shared_ptr<const Message> reply) {
     if (std::exchange(request.callbackInvoked, true)) return;
-    request.onResponse = {};                         // a silent socket keeps the request, and with it whatever that holds
+    request.onResponse = {};                         // frees what it holds: a socket keeps the request until its timeout
     auto deliver = [take = std::move(request.onError), code, text = std::move(text), reply = std::move(reply)] {
         take(code, text, reply.get());
     };

@@ -29,7 +29,7 @@ public:
     template <class Reply>
     using OnErrorOf = std::function<void(ErrorCode, const std::string&, const Reply*)>;
     using OnError = OnErrorOf<Message>;
-    // The reply that a handler takes: SGetProfile for one of `const SGetProfile&`.
+    // The reply type that a handler takes: SGetProfile if its parameter is `const SGetProfile&`.
     template <class Result, class Reply>
     static const Reply* ReplyIn(const std::function<Result(const Reply&)>&);
     template <class Handler>
@@ -41,12 +41,12 @@ public:
     bool HasNetwork() const { return m_NetworkStatus != NetworkKind::None; }   // at the last heartbeat
     bool HasLogin() const;
 
-    // Exactly one of the two runs, in a later frame; neither once `owner` is gone, a window that was closed for instance. So
-    // what must arrive all the same (claimed goods, an order) is asked by a manager. A refusal comes with the server's reply;
-    // other failures have none. Nothing is sent a second time. While a login is under way, requests that need one wait for it.
-    // Should another player have come by then, it is a refusal, whatever the server said: his session is over.
+    // Exactly one of the two handlers runs, in a later frame; neither if `owner` is gone by then, for instance a closed window. So a
+    // request whose reply must arrive in any case (claimed goods, an order) is sent by a manager. If the server refuses, `onError` gets
+    // its reply; other failures have none. Nothing is sent twice. While a login is under way, requests that need one wait for it. If
+    // another player has logged in by then, the request counts as refused, whatever the server replied.
     //
-    // Who knows the types only at run time takes a `const Message&`: it is the reply that belongs to the request.
+    // Callers that know the types only at run time take a `const Message&`: it is the reply that belongs to the request.
     template <class Request, class OnReply>
     void Send(Object& owner, const Request& request, OnReply onReply, OnErrorOf<ReplyOf<OnReply>> onError = {}) {
         using Reply = ReplyOf<OnReply>;
@@ -62,25 +62,25 @@ public:
             });
     }
 
-    // Asks for the server's time, as every half minute does by itself; `done` runs once, whether it came or not.
+    // Asks for the server's time, as also happens every 30 seconds; `done` runs once, whether the server answered or not.
     void HeartBeat(std::function<void()> done = {});
-    Signal<> TimeTold;                                          // each time that it came
+    Signal<> TimeTold;                                          // each time the server has told its time
     int64_t GetServerTime() const { return ServerClock::Instance().Now(); }
-    bool KnowsServerTime() const { return ServerClock::Instance().IsTold(); }   // else it may be behind
+    bool KnowsServerTime() const { return ServerClock::Instance().IsTold(); }   // if false, GetServerTime may be behind
 
     // -- The socket. While it is open it carries all requests but the login. The setting Socket_IO_Enabled allows it.
     void SetSocket(std::unique_ptr<GameSocket> socket);
     void InitWebsocket();              // opens it as soon as there is a login, and again whenever it closes
     void CloseWebsocket();
     bool WebsocketConnected() const;
-    // What the server sends unasked. There is one handler for each message; the last one counts.
+    // Handles messages that the server sends unasked. Each message type has only one handler: the one that was set last.
     template <class T>
     void OnPush(std::function<void(const T&)> callback) {
         auto typed = [callback = std::move(callback)](const Message& push) { callback(static_cast<const T&>(push)); };
         SetPush(T::default_instance(), typed);
     }
 
-    // Who asks, and with which session: the same on both roads. Holds the token, so never log it.
+    // They identify the client and its session, over HTTP and over the socket. Never log them: the token is among them.
     static HttpHeaders ClientHeaders();
 
 private:
@@ -112,7 +112,7 @@ private:
     std::unique_ptr<SocketChannel> socketManager;
     std::unordered_map<std::string, Push> pushCallbacks;
 
-    // Outcomes that wait for their turn. Each frame takes one of each, so that a burst of replies does not hold it up.
+    // Outcomes that wait to be delivered. Each frame takes one from each queue, so that a burst of replies does not hold it up.
     std::deque<Delivery> pushCallbackQueue, respCallbackQueue, errorCallbackQueue;
 
     float heartBeatTimer = 0;          // seconds

@@ -33,18 +33,18 @@ using namespace Tessaly::Network::API::Protocol;
 namespace {
 
 const std::string tokenKey = "token", refreshTokenKey = "refreshToken", tokenExpireKey = "tokenExpire";   // preferences
-const std::string reauthKey = "FBAccessTokenReauth";   // 1: the social network wants a new sign-in first
+const std::string reauthKey = "FBAccessTokenReauth";   // 1: the social network requires a new sign-in first
 
 constexpr float AUTO_LOGIN_INTERVAL = 30;
-constexpr float renewalInterval = 30;      // a server that refuses even fresh tokens is not asked without a pause
+constexpr float renewalInterval = 30;      // seconds; a pause, in case the server refuses even fresh tokens
 
-// Until when the kept token is good. Without a time it is tried; a time that cannot be read has passed.
+// Until when the stored token is valid. Without a stored time it is tried anyway; an unreadable time counts as expired.
 uint64_t ReadTokenExpire() {
     if (!Preferences::Instance().Has(tokenExpireKey)) return UINT64_MAX;
     return ParseNumber<uint64_t>(Utils::ReadFromLocal(tokenExpireKey)).value_or(0);
 }
 
-// No request with another one would ever reach the server: the disk may have garbled it, or a server sent something senseless.
+// Whether a request can carry this text as its token. The disk may have damaged it, or a server may have sent nonsense.
 bool IsToken(std::string_view text) {
     return !text.empty() && text.size() <= 4096 && FitsHeader(text) && MendedUtf8(std::string(text)) == text;
 }
@@ -63,19 +63,19 @@ AccountManager::~AccountManager() = default;
 void AccountManager::Created() {
     token = TokenOrNone(Utils::ReadFromLocal(tokenKey));
     refreshToken = TokenOrNone(Utils::ReadFromLocal(refreshTokenKey));
-    // A save that does not know its player would soon be in conflict with itself: then the server is asked who it is.
+    // A save without its player's id would soon conflict with its own copy on the server: so the session is renewed to learn the id.
     bool known = PlayerNumber() != 0;
     if (!token.empty() && known && DeviceHelper::CurrentTimeMillis() < ReadTokenExpire()) loginStatus = LoginStatus::LOGIN;
     else if (!refreshToken.empty()) loginStatus = LoginStatus::TOKEN_EXPIRED;
 
-    // A save that another device sent may be older than what the server has told about the player. A fresh start says nothing of him:
-    // when his session comes from an earlier run the server is asked who he is.
+    // A save from another device may know less about the player than the last login did, so that is filled in again. If this run had no
+    // login and the save does not know its player, a new one is needed.
     Keep(EventManager::Instance().Listen<ProfileReplacedEvent>([this](const ProfileReplacedEvent&) {
         if (!HasLogin()) return;
         if (loginResult) UpdateStorageAfterLogin(*loginResult);
         else if (PlayerNumber() == 0) loginStatus = refreshToken.empty() ? LoginStatus::LOGOUT : LoginStatus::TOKEN_EXPIRED;
     }));
-    // Another device may have played on since that session was opened.
+    // The player may have used another device since that session was opened.
     if (HasLogin()) ProfileSync::Instance().GetOrCreateProfile(*this, [](bool) {});
 }
 
@@ -90,7 +90,7 @@ void AccountManager::Step() {
     AutoLogin();
 }
 
-// Only what needs nothing of the player, who is in the middle of a level perhaps.
+// Only in ways that ask nothing of the player, who may be in the middle of a level.
 void AccountManager::AutoLogin() {
     if (!refreshToken.empty()) return Relogin();
     if (!HasBindFacebook() && !HasBindApple()) return LoginWithDeviceId({});
@@ -187,7 +187,7 @@ void AccountManager::OnLoginSuccess(const SLogin& reply) {
     uint64_t before = PlayerNumber();
     UpdateStorageAfterLogin(reply);
     StorageManager::Instance().SaveToLocal();
-    // The old tokens are worth nothing now, whenever the program ends; and no session is kept without its player.
+    // Written at once: the old tokens are no longer valid, and the session must not be stored without its player's id.
     Preferences::Instance().Flush();
     ChangeableConfig::Instance().SetGroupId(reply.group_id());
 
@@ -209,7 +209,7 @@ void AccountManager::OnLoginFailure(ErrorCode code, const std::string& text) {
 // What the server knows about the player becomes part of the save.
 void AccountManager::UpdateStorageAfterLogin(const SLogin& reply) {
     auto& common = StorageManager::Instance().GetStorage<StorageCommon>();
-    if (common.PlayerId != 0u && common.PlayerId != reply.player_id()) {   // what follows was another player's
+    if (common.PlayerId != 0u && common.PlayerId != reply.player_id()) {   // the data below belonged to another player
         common.InstalledAt = 0;
         common.FacebookId = common.FacebookName = common.FacebookEmail = common.AppleAccountId = "";
         common.Country = common.Region = common.TimeZone = "";
@@ -293,7 +293,7 @@ void AccountManager::Bind(Link link, Object& owner, Callback callback, std::func
     SignIn(link, [this, link, callback](const UserInfo* user) {
         if (!user) return callback(false);
         auto bind = [this, link, callback, user = *user] {
-            if (!HasLogin()) return LoginWith(link, user, callback);   // which links it too
+            if (!HasLogin()) return LoginWith(link, user, callback);   // this links the account, too
             if (link == Link::Apple) {
                 CBindApple request;
                 request.set_apple_identity_token(user.appleIdentityToken);
@@ -305,7 +305,7 @@ void AccountManager::Bind(Link link, Object& owner, Callback callback, std::func
                 SendBind<SBindFacebook>(request, link, user, callback);
             }
         };
-        // A login that is under way decides first whose game this is.
+        // A login under way comes first: it decides which player this is.
         if (loginStatus == LoginStatus::LOGIN_LOCKING) waiting.Once([bind](bool) { bind(); }).Forever();
         else bind();
     }, std::move(cancelled));
@@ -318,13 +318,13 @@ void AccountManager::SendBind(const Request& request, Link link, const UserInfo&
         [this, callback](const Reply& reply) {
             TakeLink(reply);
             ProfileSync::Instance().GetOrCreateProfile(*this, [this, reply, callback](bool) {
-                TakeLink(reply);   // the server's save, which may have come, is older
+                TakeLink(reply);   // again: the server's save, which may have replaced this one, is older
                 callback(true);    // the account is linked, though the saves may not be in step yet
             });
         },
         [this, link, user, callback](ErrorCode code, const std::string& text, const Reply*) {
             if (code == ErrorCode::FacebookAlreadyBindedError || code == ErrorCode::AppleIdAlreadyBindedError) {
-                Clear();   // it belongs to another game of the player, with which he goes on
+                Clear();   // the account belongs to another game of the player's, which goes on here
                 return LoginWith(link, user, callback);
             }
             Log::Info("the account was not linked: {} {}", ToString(code), text);
@@ -332,7 +332,7 @@ void AccountManager::SendBind(const Request& request, Link link, const UserInfo&
         });
 }
 
-// An empty reply ends the link. What the last login said has to follow, since the save is mended by it.
+// An empty reply removes the link. `loginResult` must change too, since it is copied into the save again later.
 template <class Reply>
 void AccountManager::TakeLink(const Reply& reply) {
     auto& common = StorageManager::Instance().GetStorage<StorageCommon>();
@@ -351,7 +351,7 @@ void AccountManager::TakeLink(const Reply& reply) {
     }
 }
 
-// The link is the server's: it is gone when that says so, whatever becomes of the sign-in on this device.
+// The link is kept by the server, so it only ends if the server agrees. Signing out on this device is secondary.
 template <class Request, class Reply, class Bound>
 void AccountManager::SendUnbind(Object& owner, Callback callback, std::function<void()> signOut) {
     Request request;
@@ -376,7 +376,7 @@ void AccountManager::LogoutWithApple(Object& owner, Callback callback) {
     SendUnbind<CUnbindApple, SUnbindApple, SBindApple>(owner, std::move(callback), [] { AppleLoginManager::Instance().LogOut({}); });
 }
 
-// ---- Its end
+// ---- The end of a session
 
 void AccountManager::Clear() {
     token.clear();
@@ -394,7 +394,7 @@ void AccountManager::OnTokenExpire() {
 
 void AccountManager::OnRefreshTokenExpire() {
     Clear();
-    loginCalled = false;   // or the two devices would throw each other out for ever
+    loginCalled = false;   // otherwise the two devices would log each other out for ever
     BIManager::Instance().SendCommonGameEvent(CommonGameEventType::AccountLoginOtherDevice);
     EventManager::Instance().Raise(AccountLoginOtherDeviceEvent{});
 }

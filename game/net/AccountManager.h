@@ -1,5 +1,5 @@
-// The player's session with the game server: opened with a linked account or else the id of this device, renewed by itself, kept
-// for the next start.
+// The player's session with the game server. It is opened with a linked account, or else with this device's id, renewed automatically
+// and kept for the next start.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -30,28 +30,27 @@ public:
 
     bool HasLogin() const { return loginStatus == LoginStatus::LOGIN; }
 
-    // The player wants to play. Answers later, unless `owner` is gone: true when there is a session and the save is in step with
-    // the server's, as far as that has answered: who has a session does not wait for a slow one. Who has linked an account may be
-    // asked to sign in to it; `cancelled` answers instead when he does not, if it is given. From now on a lost session comes back
-    // by itself.
+    // Called when the player wants to play. Calls back later, unless `owner` is gone: with true if there is a session and the save is in
+    // step with the server's; a player who still has a session need not wait for that. A player with a linked account may be asked to sign
+    // in: if they do not, `cancelled` is called instead, if given. From now on a lost session is renewed automatically.
     void Login(Object& owner, std::function<void(bool)> callback, std::function<void()> cancelled = {});
     void Login() { Login(*this, {}); }
     void LoginWithEmailAndPassword(Object& owner, const std::string& email, const std::string& password, std::function<void(bool)> callback);
     void Clear();                      // forgets the session
 
-    // -- Linked accounts, with which the player finds his progress on another device. Each answer comes once and later, unless
-    // `owner` is gone: `cancelled` when the player has closed the sign-in, if it was given; else true or false.
+    // -- Linked accounts, which let the player continue on another device. Each call is answered once, later, unless `owner` is gone: by
+    // `cancelled`, if given, when the player has closed the sign-in; otherwise with true or false.
     bool HasBindFacebook() const;
     bool HasBindApple() const;
     bool HasBindEmail() const;
     std::string GetFacebookId() const;
     void BindFacebook(Object& owner, std::function<void(bool)> callback, std::function<void()> cancelled = {});
     void BindApple(Object& owner, std::function<void(bool)> callback, std::function<void()> cancelled = {});
-    void ReauthFacebookToken(std::function<void(bool)> callback);    // the social network wants to see him again
+    void ReauthFacebookToken(std::function<void(bool)> callback);    // the social network requires a new sign-in
     void LogoutWithFacebook(Object& owner, std::function<void(bool)> callback);
     void LogoutWithApple(Object& owner, std::function<void(bool)> callback);
 
-    // The server refused the token, or the one that renews it: that means another device has taken over the account.
+    // The server refused the token, or the refresh token: the latter means that another device has taken over the account.
     void OnTokenExpire();
     void OnRefreshTokenExpire();
 
@@ -76,7 +75,7 @@ private:
     void OnLoginFailure(ErrorCode code, const std::string& text);
     void UpdateStorageAfterLogin(const SLogin& reply);
 
-    void SignIn(Link link, std::function<void(const UserInfo* user)> done, std::function<void()> cancelled);   // null: it failed
+    void SignIn(Link link, std::function<void(const UserInfo* user)> done, std::function<void()> cancelled);   // null if it failed
     void Bind(Link link, Object& owner, Callback callback, std::function<void()> cancelled);
     template <class Reply, class Request>
     void SendBind(const Request& request, Link link, const UserInfo& user, Callback callback);
@@ -87,8 +86,8 @@ private:
 
     std::string refreshToken;
     std::unique_ptr<SLogin> loginResult;   // of this run's last login
-    Signal<bool> waiting;                  // who asked for the login that is under way
+    Signal<bool> waiting;                  // callbacks that wait for the login under way
     bool loginCalled = false;              // the player wants a session
-    float autoLoginTimer = 0;              // seconds without one
-    double nextRenewal = 0;                // not before this real time
+    float autoLoginTimer = 0;              // seconds without a session
+    double nextRenewal = 0;                // real time before which the session is not renewed again
 };

@@ -12,7 +12,7 @@ ActivityFile::ActivityFile(std::string_view entry) {
     md5 = parts.back();
 }
 
-// One that was damaged has been deleted, but not the note.
+// Both must exist: a damaged file gets deleted, but its note does not.
 bool ActivityFile::IsHere() const {
     return FilePathTools::IsFileExists(name) && FilePathTools::IsFileExists(name + "." + md5);
 }
@@ -20,7 +20,7 @@ bool ActivityFile::IsHere() const {
 void ActivityFile::Mark(int64_t until) const {
     std::string file = FilePathTools::GetBundleLoadPath(name), folder = file.substr(0, file.rfind('/')),
                 prefix = file.substr(folder.size() + 1) + ".";
-    for (const FileEntry& each : Files::List(folder))   // a newer one may be on its way already
+    for (const FileEntry& each : Files::List(folder))   // ".temp" stays: a newer version may be on its way
         if (each.name.starts_with(prefix) && each.name != prefix + "temp" && each.name != prefix + md5) Files::Delete(folder + "/" + each.name);
     Files::Replace(file + "." + md5, std::to_string(until));
 }

@@ -25,7 +25,7 @@ static constexpr int tapsForCheck = 8;
 
 static float Percent(size_t done, size_t all) { return all ? 100.0f * static_cast<float>(done) / static_cast<float>(all) : 100; }
 
-// ---- Its log
+// ---- The log
 
 void AssetCheck::Log(const std::string& line, bool refreshEndLine) {
     if (refreshEndLine && lastRefreshEndLine) logValue.resize(lastIndex);
@@ -130,7 +130,7 @@ Routine AssetCheck::CheckAsset(std::vector<std::string> names) {
     }
 }
 
-// Whatever making it writes to the log is a fault of it.
+// Warnings and errors that are logged while the template is instantiated count as its faults.
 void AssetCheck::CheckTemplate(const std::string& bundle, const std::string& name, std::string_view xml) {
     const std::string path = "Android/AssetCheck/" + name;
     std::vector<std::string> faults;

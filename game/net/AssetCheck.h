@@ -1,5 +1,5 @@
-// A screen for those who look for faults: puts the installed bundles in place anew, downloads all others, opens every one of
-// them and makes everything in it. It leads nowhere else; the program is ended after it.
+// A screen for developers who look for faults: restores the installed bundles, downloads all others, opens each one and instantiates
+// everything in it. There is no way back into the game: the program must be restarted.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -10,11 +10,11 @@ class ScrollView;
 
 class AssetCheck : public Component {
 public:
-    static void CheckStart();                    // takes the place of the scene that runs
+    static void CheckStart();                    // replaces the current scene
 
     ColumnList Columns() const override;
 
-    // A line of the log. One that refreshes takes the place of the line before, if that one did too: so progress is one line.
+    // Adds a line to the log. With `refreshEndLine` it replaces the last line, if that was added so, too: for progress in a single line.
     void Log(const std::string& line, bool refreshEndLine = false);
     void Fail(const std::string& text);
     void Warning(const std::string& text);
@@ -36,8 +36,8 @@ private:
     int coming = 0;                              // downloads that have not ended
 };
 
-// Opens it when the player has tapped two hidden buttons eight times each, and all that three times over. One tap too many, and
-// only the next opening of their screen begins anew.
+// Opens AssetCheck when the player has tapped two hidden buttons eight times each, three times over. After one tap too many, their screen
+// must be opened again to start over.
 class EnterAssetCheck : public Component {
 public:
     ColumnList Columns() const override;

@@ -18,7 +18,7 @@ struct BundleGroup {
     std::vector<BundleState> Paths;
     bool UpdateWholeAB = false;
 
-    // "ui/common" for each bundle that comes with the game; inside: of its own set.
+    // "ui/common" for each bundle that comes with the game and belongs to its own set; with `inside` false, to another set.
     std::vector<std::string> GetInInitialPacketPaths(bool inside) const;
 
     ColumnList Columns() const;
@@ -37,7 +37,7 @@ public:
     bool CopyBundleToDownloadPath = false;
     std::vector<BundleGroup> Groups;
     std::vector<AssetCommonCfg> AssetCommonCfgs;
-    std::string EnhancedEncryptionSecret;                   // of enciphered bundles; never logged
+    std::string EnhancedEncryptionSecret;                   // the key of encrypted bundles; never logged
 
     ColumnList Columns() const override;
 

@@ -14,7 +14,7 @@
 #include "game/services/BIManager.h"
 
 static constexpr int retries = 3;
-static constexpr float sizeLimit = 5, bytesLimit = 20;   // seconds: for the answer how long a file is, and for an attempt at its bytes
+static constexpr float sizeLimit = 5, bytesLimit = 20;   // seconds, for the request for a file's size and for the file itself
 
 // One file on its way, for all who have asked for it.
 struct DownloadManager::Download {
@@ -22,7 +22,7 @@ struct DownloadManager::Download {
     std::string savePath, tempPath;
     Signal<const DownloadInfo&> done;
     Ref<HttpCall> call;
-    bool over = false;              // what still comes of it is late
+    bool over = false;              // it has ended: later replies are ignored
     std::string fault;              // why its bytes could not be written
 };
 
@@ -91,7 +91,7 @@ OrderedMap<std::string, std::string> DownloadManager::FilterUpdateFiles(const Or
     std::vector<std::string> right;
     for (auto& [name, md5] : md5ByName) {
         std::string file = FilePathTools::GetBundleLoadPath(name);
-        // What came with the game is read where it lies while the disk has no room for a copy.
+        // If the disk has no room for a copy, a bundle that came with the game is read from where it was installed.
         if (!Files::Exists(file)) file = FilePathTools::streamingAssetsPath_Platform() + "/" + name;
         if (AssetUtils::BuildFileMd5(file).value_or("") == Trimmed(md5)) right.push_back(name);
         else others[name] = md5;
@@ -131,7 +131,7 @@ void DownloadManager::Start(const DownloadRef& download) {
     HttpRequest request{.url = info.url, .method = HttpMethod::Head, .limit = sizeLimit};
     download->call = Http::Instance().Send(*this, std::move(request), [this, download](HttpReply reply) {
         DownloadInfo& info = *download->info;
-        if (download->over) return;   // aborted meanwhile
+        if (download->over) return;   // aborted in the meantime
         auto size = ParseNumber<int32_t>(reply.Header("Content-Length").value_or(""));
         if (reply.Ok() && size && *size >= 0) {
             info.downloadSize = *size;
@@ -153,7 +153,7 @@ void DownloadManager::GetFile(const DownloadRef& download) {
     request.onPart = [this, download, begun = false](const HttpReply& reply, std::string_view part) mutable {
         std::string rest = fmt::format("bytes {}-", download->info->downloadedSize);
         bool goesOn = reply.status == 206 && reply.Header("Content-Range").value_or(rest).starts_with(rest);
-        if (!std::exchange(begun, true) && !goesOn) {   // it ignores ranges, and begins anew
+        if (!std::exchange(begun, true) && !goesOn) {   // the server ignores ranges and sends the whole file
             Files::Delete(download->tempPath);
             download->info->downloadedSize = 0;
         }
@@ -162,7 +162,7 @@ void DownloadManager::GetFile(const DownloadRef& download) {
     Tell(CommonGameEventType::DownloadFileStart, info, std::to_string(info.downloadedSize));
     download->call = Http::Instance().Send(*this, std::move(request), [this, download](HttpReply reply) {
         DownloadInfo& info = *download->info;
-        if (download->over) return;   // aborted meanwhile
+        if (download->over) return;   // aborted in the meantime
         if (!download->fault.empty()) return Retry(download, DownloadResult::Failed);
         if (reply.Ok()) return Finish(download);
         Log::Info("{} broke off: status {} {}", info.fileName, reply.status, reply.error);
@@ -170,7 +170,7 @@ void DownloadManager::GetFile(const DownloadRef& download) {
             Tell(CommonGameEventType::DownloadFileFailure, info, "0", "rep=null");
             return Retry(download, DownloadResult::ServerUnreachable);
         }
-        // What is here is no beginning of that file.
+        // What was downloaded before is not the beginning of this file.
         if (reply.status == 416) Files::Delete(download->tempPath);
         Tell(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), std::to_string(reply.status));
         Retry(download, DownloadResult::Failed);
@@ -186,7 +186,7 @@ void DownloadManager::Write(Download& download, std::string_view part) {
         VersionManager::Instance().ToldFull |= written.DiskFull();
         Tell(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), download.fault);
         download.call->Abort();
-        if (written.DiskFull()) Files::Delete(download.tempPath);   // the last room belongs to the player's save
+        if (written.DiskFull()) Files::Delete(download.tempPath);   // leaves the remaining space to the player's save
         return;
     }
     info.downloadedSize += static_cast<int64_t>(part.size());
@@ -245,7 +245,7 @@ void DownloadManager::AbortDownloadTask(const std::string& fileName) {
 void DownloadManager::Abort(DownloadRef download) {
     if (download->call) {
         download->call->Abort();
-        Tell(CommonGameEventType::HeadFileAbort, *download->info, "0", std::to_string(download->info->retry));   // also while its bytes come
+        Tell(CommonGameEventType::HeadFileAbort, *download->info, "0", std::to_string(download->info->retry));   // also during the download
     }
     download->info->retry = 0;
     End(download, DownloadResult::ForceAbort);

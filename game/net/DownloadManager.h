@@ -17,22 +17,21 @@ public:
     using InfoRef = std::shared_ptr<const DownloadInfo>;
     using Done = std::function<void(const DownloadInfo&)>;
 
-    // `done` runs once, later, however it ends. Who asks for a file that is on its way already gets the same result.
+    // `done` runs once, later, however the download ends. Asking for a file that is already on its way gives the same result.
     InfoRef DownloadInSeconds(const std::string& fileName, const std::string& md5, Done done);
-    // What belongs to an activity or a sale, by its id; the file is named as in ActivityFile.h.
+    // For files of an activity or a sale: `directory` is its id, and the file is named as in ActivityFile.h.
     InfoRef DownloadInSeconds(const std::string& directory, const std::string& fileNameWithMd5, ActivityResType type, Done done);
     InfoRef DownloadInSeconds(const std::string& directory, const std::string& fileName, const std::string& md5, Done done);
 
-    // What was aborted ends with ForceAbort, in the next frame.
+    // Aborted downloads end with ForceAbort, in the next frame.
     void AbortAllDownloadTask();
     void AbortDownloadTask(const std::string& fileName);
     void SetMaxDownloadsCount(int count) { maxDownloads = count; }
 
-    // Those whose file is neither in the download folder nor came with the game, or is another one. That the others are right is
-    // noted: a game that ended at the wrong moment had not got round to it.
+    // Returns those whose file is missing or different. The others are noted as up to date, in case an earlier run ended before doing so.
     static OrderedMap<std::string, std::string> FilterUpdateFiles(const OrderedMap<std::string, std::string>& md5ByName);
 
-    // Copies "name.ab" of each name; `failed` hears of each that cannot be copied, `done` comes last, in a later frame.
+    // Copies "name.ab" for each name. Then, in a later frame, calls `failed` for each that could not be copied, and `done` last.
     void CopyBundleToDownloadFolder(const std::string& source, const std::string& destination, std::vector<std::string> names,
                                     std::function<void()> done, std::function<void(const std::string& name, FileResult error)> failed);
 
@@ -54,5 +53,5 @@ private:
     int maxDownloads = 4;
     std::deque<DownloadRef> pendingDownloads;
     std::vector<DownloadRef> running;
-    std::vector<DownloadRef> ended;                          // whose ends are told in the next step
+    std::vector<DownloadRef> ended;                          // their callbacks run in the next step
 };

@@ -3,7 +3,7 @@
 #include "engine/data/Json.h"
 #include "game/social/ShareModel.h"
 
-static constexpr float helloLimit = 20;                     // seconds until the server has greeted
+static constexpr float helloLimit = 20;                     // seconds to wait for the server's first message
 
 void EventSocket::Open(const std::string& address, const std::vector<std::pair<std::string, std::string>>& query) {
     if (!wire) {
@@ -19,7 +19,7 @@ void EventSocket::Open(const std::string& address, const std::vector<std::pair<s
 
 void EventSocket::Close() { End(open ? "disconnect" : nullptr); }
 
-// Whoever waits for an answer is not told: his own time runs out.
+// Callers that wait for an answer are not told: they have timeouts of their own.
 void EventSocket::End(const char* event) {
     open = false;
     patience = 0;
@@ -78,7 +78,7 @@ void EventSocket::Take(const EventPacket& packet) {
         JsonWriter rest;
         rest.List();
         for (size_t i = 1; i < list->Root().Size(); ++i) rest.Raw(list->Root()[i].Write());
-        // Its own words are those of the connection, which no server may speak.
+        // Other names, such as "connect", are the connection's own: a server must not be able to raise them.
         std::string name(list->Root()[0].Text());
         if (name.starts_with('/')) Received(name, {rest.End().Take(), packet.bytes.value_or("")});
     }

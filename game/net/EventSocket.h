@@ -23,7 +23,7 @@ private:
     std::unique_ptr<WebSocket> wire;                        // from the first Open on
     EventReader reader;
     bool open = false;
-    float silence = 0, patience = 0;                        // seconds; the server promises to be heard at least that often
+    float silence = 0, patience = 0;                        // seconds since the server was last heard, and how long it may stay silent
     uint64_t lastId = 0;
-    std::map<uint64_t, Answer> asked;                       // by the numbers of their questions
+    std::map<uint64_t, Answer> asked;                       // callbacks by the id of their request
 };

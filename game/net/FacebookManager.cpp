@@ -91,7 +91,7 @@ void FacebookManager::CheckGraphAPIError(const std::string& error, const std::st
 // ---- Telling others
 
 void FacebookManager::SendRequest(const std::vector<std::string>& ids) {
-    // It becomes a part of an address.
+    // The id becomes part of a URL.
     if (ids.empty() || ids[0].empty() || ids[0].find_first_not_of("0123456789") != std::string::npos) return;
     SocialAccess::Instance().AskGraph(ids[0] + "/apprequests", {{"action_type", "SEND"}, {"message", "Come play"}},
                                       [](const std::string& error, const std::string&) { Log::Info("app request: {}", error); });

@@ -8,7 +8,7 @@ struct MessengerCard;
 
 struct FacebookFriendInfoModel {
     std::string Id, Name, AvatarUrl;
-    std::string Look;                                       // his character, when there is no picture of him: see RoleData
+    std::string Look;                                       // the friend's character, for those without a picture: see RoleData
     int AvatarHeight = 0, AvatarWidth = 0;
 };
 
@@ -18,29 +18,29 @@ public:
 
     bool IsLoggedIn() const;
     std::optional<UserInfo> GetUserInfo() const;            // none while signed out
-    // Each is answered once, later. Signing in asks the player nothing when he has done so before.
+    // Each is answered once, later. Login asks the player nothing if they have signed in before.
     void Login(IUserLogin::Answer answer);
     void ReauthFacebookToken(IUserLogin::Answer answer);
     void LogOut(IUserLogin::Answer answer);
 
-    // Whether the player's data can be read; he may be asked first. When his access has lapsed altogether, a
-    // ReauthFacebookAccessTokenConfirmEvent lets the game offer a new sign-in.
+    // Answers whether the player's data can be read; the player may be asked first. If their sign-in has expired, a
+    // ReauthFacebookAccessTokenConfirmEvent lets the game offer a new one.
     void RequestFBData(std::function<void(bool usable)> answer);
-    // Always a list, empty when there are none or something went wrong; none without a linked account.
+    // Both always answer with a list. It is empty if there are no friends, if no account is linked, and after an error.
     void GetFBFriendInGame(std::function<void(const Friends&)> answer) { AskFriends("me/friends?fields=id,name,picture", std::move(answer)); }
     void GetFBFriendInvitable(std::function<void(const Friends&)> answer) {
         AskFriends("me/invitable_friends?fields=id,name,picture", std::move(answer));
     }
 
-    // What the network makes of these nobody learns.
+    // The game never learns what comes of these.
     void SendRequest(const std::vector<std::string>& ids);  // to the first of them
     void AppRequest(const std::string& message);
     void FeedShare(const std::string& link, const std::string& name, const std::string& description, const std::string& picture);
     bool MessengerShare(const MessengerCard& card);         // whether the messenger took it
 
-    // Reports what the network refused. A lapsed session raises the same event as above.
+    // Reports an error of the social network to analytics. If the sign-in has expired, raises the same event as RequestFBData.
     void CheckGraphAPIError(const std::string& error, const std::string& text);
-    bool ReauthFacebookAccessTokenCareCode = true;          // false: every refused access counts as a lapsed session
+    bool ReauthFacebookAccessTokenCareCode = true;          // false: every refused access counts as an expired sign-in
 
 private:
     void AskFriends(const std::string& question, std::function<void(const Friends&)> answer);

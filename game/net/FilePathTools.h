@@ -7,11 +7,11 @@ namespace FilePathTools {
 
 std::string persistentDataPath_Platform();                  // the download folder
 std::string streamingAssetsPath_Platform();                 // the bundles that came with the game
-std::string AssetBundleDownloadPath();                      // the server's folder, as an address
+std::string AssetBundleDownloadPath();                      // the URL of the server's folder
 std::string GetBundleLoadPath(const std::string& bundle);   // "ui/map2.ab" in the download folder
 
 bool IsFileExists(const std::string& bundle);               // in the download folder
-bool IsHere(const std::string& bundle);                     // there, or it came with the game
+bool IsHere(const std::string& bundle);                     // in the download folder, or installed with the game
 std::string NormalizePath(std::string path);                // with "/" for each "\"
 
 }  // namespace FilePathTools

@@ -1,4 +1,4 @@
-// Days in UTC, by the server's clock, since anybody can set this device's. Before the server has told its time no day begins
+// Days in UTC, by the server's clock, since the player can change this device's. No new day begins before the server has told its time
 // (ServerClock.h). Times are milliseconds since 1970.
 #pragma once
 
@@ -9,13 +9,13 @@ namespace GameDay {
 constexpr int64_t hour = 3'600'000, day = 24 * hour;
 
 int64_t Now();
-// For presents, tasks and energy: who plays without a server has his days, too. While its answer is awaited the time that he had
-// without it (`known`) goes on: else his day would begin anew at each start.
+// For presents, tasks and energy, which go on by this device's clock if there is no server. While the server's first answer is awaited,
+// the result is not before `known`, the time reached earlier without a server: otherwise each start would begin the same day again.
 int64_t Guess(int64_t known = 0);
 
-int Number(int64_t time);                            // of its day
+int Number(int64_t time);                            // days since 1970
 bool IsToday(int64_t time);
-int64_t Midnight(int64_t time);                      // when its day began
-int64_t AfterDay(int64_t time);                      // when the next day begins
+int64_t Midnight(int64_t time);                      // the start of its day
+int64_t AfterDay(int64_t time);                      // the start of the next day
 
 }  // namespace GameDay

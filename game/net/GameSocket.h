@@ -1,4 +1,4 @@
-// A lasting connection on which the game and its server send each other events. EventSocket is the one that the game has.
+// A persistent connection on which the game and its server send each other events. The game uses EventSocket.
 #pragma once
 
 #include <functional>
@@ -19,7 +19,7 @@ public:
     virtual void Open(const std::string& address, const std::vector<std::pair<std::string, std::string>>& query) = 0;
     virtual void Close() = 0;   // from then on nothing of the old connection arrives
     virtual bool IsOpen() const = 0;
-    virtual void Step(float) {}  // each frame, with the seconds since the last one; what has come is told in it
+    virtual void Step(float) {}  // called each frame, with the seconds since the last one; delivers what has arrived
     // The server answers once, or never.
     using Answer = std::function<void(const Packet&)>;
     virtual void Emit(const std::string& event, const std::string& bytes, bool gzip, Answer answer) = 0;

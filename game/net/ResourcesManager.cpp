@@ -55,7 +55,7 @@ BundleRef ResourcesManager::Load(const std::string& name) {
     return bundle;
 }
 
-// For any thread.
+// The returned function may run on any thread.
 std::function<BundleRef()> ResourcesManager::Reader(const std::string& name) const {
     std::string downloaded = VersionManager::Instance().DownloadsFit() ? FilePathTools::GetBundleLoadPath(name) : "";
     std::string installed = FilePathTools::streamingAssetsPath_Platform() + "/" + name;
@@ -75,7 +75,7 @@ void ResourcesManager::Renew(const std::string& name) {
     if (name.ends_with(".ab")) Assets::Instance().Renewed(name.substr(0, name.size() - 3));
 }
 
-// ---- Beside the frame
+// ---- In the background
 
 void ResourcesManager::LoadAssetBundleAsync(const std::string& bundle, std::function<void(bool)> done) {
     std::string name = LowerCase(FilePathTools::NormalizePath(bundle));
@@ -86,7 +86,7 @@ void ResourcesManager::LoadAssetBundleAsync(const std::string& bundle, std::func
     waiting.Once(std::move(done)).Forever();
     if (!first) return;
 
-    std::vector<std::string> needed{name};   // two that need each other are no trouble
+    std::vector<std::string> needed{name};   // circular dependencies do no harm
     std::vector<std::pair<std::string, std::function<BundleRef()>>> readers;
     for (size_t i = 0; i < needed.size(); ++i) {
         if (!bundles.contains(needed[i])) readers.emplace_back(needed[i], Reader(needed[i]));
@@ -98,7 +98,7 @@ void ResourcesManager::LoadAssetBundleAsync(const std::string& bundle, std::func
         for (auto& [name, reader] : readers) read->emplace_back(name, reader());
     };
     Worker::Instance().Add(work, [this, name, read, before = renewals](bool) {
-        // A newer one may have come while they were read.
+        // If a download has replaced a bundle in the meantime, what was read may be outdated.
         for (auto& [each, bundle] : *read)
             if (bundle && before == renewals) bundles.try_emplace(each, Cached{bundle, Clock::Instance().RealTime()});
         Signal<bool> told = std::move(loading.extract(name).mapped());

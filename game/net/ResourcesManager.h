@@ -1,6 +1,5 @@
-// Where the game's things come from while it runs: the bundles in the download folder, and those that came with the game for
-// what is not there. Templates, Atlases, Sound and all others who ask Assets get them from here without knowing it; only what
-// they cannot do themselves is called by name.
+// Finds the game's assets while it runs: in the bundles of the download folder, or else in those that came with the game. Templates,
+// Atlases, Sound and all others that use Assets get them from here indirectly; the functions below are for what those cannot do.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -8,16 +7,16 @@
 
 class ResourcesManager : public Manager<ResourcesManager> {
 public:
-    // Reads a bundle ("ui/map2.ab") and all that it needs beside the frame: a scene made of it afterwards holds nothing up.
-    // Answered once; inside the call when it is in memory. False when there is no such bundle.
+    // Reads a bundle ("ui/map2.ab") and all that it needs in the background, so that making a scene from it does not hold up a frame.
+    // Calls back once, within the call if the bundle is in memory; with false if there is no such bundle.
     void LoadAssetBundleAsync(const std::string& bundle, std::function<void(bool)> done);
-    // The same for the bundle of one thing: "UI/Map2/map2".
+    // The same for the bundle that contains an asset, given by its path: "UI/Map2/map2".
     void LoadResourceAsync(const std::string& path, AssetKind kind, std::function<void(AssetRef)> done);
 
-    void UnLoadAllCache();                              // between scenes: pictures that nobody shows any more
-    void Clear();                                       // all bundles in memory; what was taken from them stays good
+    void UnLoadAllCache();                              // called between scenes: frees pictures that are no longer shown
+    void Clear();                                       // drops all bundles from memory; assets taken from them stay valid
 
-    // A bundle leaves the memory so long after its last use.
+    // How long a bundle stays in memory after its last use.
     void SetBundleCacheDuration(int seconds) { bundleCacheDuration = seconds; }
     void SetAlwaysCache(bool always) { alwaysCache = always; }
 
@@ -36,8 +35,8 @@ private:
     void Renew(const std::string& name);
 
     std::unordered_map<std::string, Cached> bundles;            // by name: "ui/map2.ab"
-    std::unordered_map<std::string, Signal<bool>> loading;      // who waits for those that are being read
-    int renewals = 0;                                           // bundles that a download has replaced
+    std::unordered_map<std::string, Signal<bool>> loading;      // callbacks that wait for bundles being read
+    int renewals = 0;                                           // how many bundles were replaced by downloads
     int bundleCacheDuration = 20;                               // seconds
     bool alwaysCache = false;
 };

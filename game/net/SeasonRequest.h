@@ -1,4 +1,4 @@
-// What the questions for activities and sales have in common. Only for the source files of their models: it sees the messages.
+// Shared by the requests for activities and sales. Only for the source files of their models, since it includes protobuf messages.
 #pragma once
 
 #include "game/core/DeviceHelper.h"
@@ -7,7 +7,7 @@
 #include "game/net/AssetConfigController.h"
 #include "proto/common.pb.h"
 
-// They ask for what suits this platform and this version of the game.
+// A request for what suits this platform and this version of the game.
 template <class Request>
 Request SeasonRequest() {
     Request request;
@@ -16,5 +16,5 @@ Request SeasonRequest() {
     return request;
 }
 
-// A time of the answer. What never ends has an end to which days may still be added.
+// A time from the server's reply. "Never" becomes a time to which days can still be added without overflow.
 inline int64_t SentTime(uint64_t milliseconds) { return static_cast<int64_t>(std::min<uint64_t>(milliseconds, CommonUtils::EndOfTime)); }

@@ -5,7 +5,7 @@
 
 static int64_t Played() { return static_cast<int64_t>(Clock::Instance().RealTime() * 1000); }
 
-// Once the server has told it, the game counts on by itself, in a way that no player can set ahead.
+// Once the server has told its time, the game itself counts on from there, in a way that the player cannot change.
 int64_t ServerClock::ToSave() const {
     if (IsTold()) return told + static_cast<int64_t>((Clock::Instance().Uptime() - toldAt) * 1000);
     return begun ? begun + Played() : 0;
@@ -21,7 +21,7 @@ int64_t ServerClock::Guess() const { return IsTold() || !silent ? Now() : std::m
 static bool IsTime(uint64_t sent) { return sent > 0 && sent <= 253'402'300'799'999; }   // the end of the year 9999
 
 bool ServerClock::Tell(uint64_t now) {
-    if (!IsTime(now)) return false;                  // the next one may know better
+    if (!IsTime(now)) return false;                  // the next answer may be valid
     if (!IsTold()) leap = static_cast<int64_t>(now) + DebugFlags::Now().TimeAhead - Now();
     told = static_cast<int64_t>(now);
     toldAt = Clock::Instance().Uptime();

@@ -1,8 +1,8 @@
-// The server's time. By it come the things that come once a day, begin and end the seasons, and count the days of what was paid for.
+// The server's time. It decides when daily things are due again, when seasons begin and end, and how long purchases last.
 //
-// Until the server has told it in this run nobody knows it, for anybody can set this device's clock. So it goes on from the moment
-// at which the player's save was written last: it may be behind then, but never ahead. Whatever a new day brings, and whatever has
-// ended meanwhile, waits by itself for the server's word, and nobody needs to ask whether that has come.
+// This device's clock cannot be trusted, since the player can change it. So until the server has told its time in this run, the clock goes
+// on from when the player's save was last written: it may be behind then, but never ahead. New days and endings are just delayed until the
+// server answers, and callers need not check whether it has.
 #pragma once
 
 #include "engine/core/PerRun.h"
@@ -13,22 +13,22 @@ class ServerClock : public Service<ServerClock> {
 public:
     int64_t Now() const;                             // milliseconds since 1970
     bool IsTold() const { return told != 0; }
-    bool Tell(uint64_t now);                         // the server has. False when that is no time
-    int64_t Leap() const { return leap; }            // so far ahead of this clock was its first word
+    bool Tell(uint64_t now);                         // called with the server's time; returns false if that is not valid
+    int64_t Leap() const { return leap; }            // how far ahead of this clock the server's first answer was, in ms
 
-    // For what goes on without a server, presents and energy: when that does not answer, this device's clock has to do.
+    // For presents and energy, which go on without a server: if it does not answer, this device's clock is used.
     int64_t Guess() const;
-    void Miss() { silent = true; }                   // it was asked in vain
-    bool IsAwaited() const { return !IsTold() && !silent; }   // at the beginning of a run
+    void Miss() { silent = true; }                   // the server did not answer
+    bool IsAwaited() const { return !IsTold() && !silent; }   // the first answer of this run is still to come
 
-    // The save carries the time along, on whichever device it is opened next.
+    // The save carries the time along, to whichever device it is opened on next.
     void GoOnFrom(int64_t saved);
-    int64_t ToSave() const;                          // 0: no server has ever told it
+    int64_t ToSave() const;                          // 0 if no server has ever told the time
 
 private:
-    int64_t told = 0;                                // what the server has said last
-    double toldAt = 0;                               // in seconds of this run
+    int64_t told = 0;                                // the server's last answer; 0 if there is none
+    double toldAt = 0;                               // when it came, in seconds of this run
     int64_t leap = 0;
-    int64_t begun = 0;                               // as far as the save knows: when this run began
+    int64_t begun = 0;                               // the server's time at the start of this run, as far as the save knows it
     bool silent = false;
 };

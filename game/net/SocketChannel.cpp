@@ -42,7 +42,7 @@ void SocketChannel::Init() {
     socket->Open(settings.APIServerURL() + "/socket.io/", query);
 }
 
-// Also one that is still connecting: it carries the session of who has just left.
+// Also closes a socket that is still connecting, since it was opened with the session of the player who has just left.
 void SocketChannel::Close() {
     if (socket) socket->Close();
 }
@@ -66,7 +66,7 @@ void SocketChannel::Receive(const std::string& event, const GameSocket::Packet& 
         EventManager::Instance().Raise(raised);
         BIManager::Instance().SendCommonGameEvent(type);
     };
-    // After a disconnect only Step tries again: a server that accepts and closes would keep an immediate answer busy.
+    // After a disconnect only Step reconnects, after a pause: a server that accepts and closes at once would otherwise be asked endlessly.
     if (event == "connect") report(SocketIOConnected{}, CommonGameEventType::SocketIoConnected);
     else if (event == "disconnect") report(SocketIODisconnected{}, CommonGameEventType::SocketIoDisconnected);
     else if (event == "error") report(SocketIOError{}, CommonGameEventType::SocketIoError);

@@ -1,5 +1,5 @@
-// The other road to the game server: requests as events on a GameSocket, and messages that the server sends unasked. Knows
-// when the socket is to be open and how its packets read; the messages themselves are the APIManager's.
+// The alternative to HTTP: sends requests as events on a GameSocket, and receives messages that the server sends unasked. Knows when the
+// socket must be open and how to read its packets; the messages themselves are handled by the APIManager.
 #pragma once
 
 #include "game/net/APIBody.h"
@@ -15,7 +15,7 @@ public:
         std::string text;
         APIBody body;
     };
-    using OnAnswer = std::function<void(std::optional<Answer>)>;   // none: it could not be read
+    using OnAnswer = std::function<void(std::optional<Answer>)>;   // none if it could not be read
     using OnPush = std::function<void(const std::string& message, const APIBody& body)>;
 
     explicit SocketChannel(OnPush onPush) : onPush(std::move(onPush)) {}

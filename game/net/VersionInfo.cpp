@@ -12,7 +12,7 @@ std::optional<VersionInfo> VersionInfo::Read(std::string_view text) {
     ReadContext context;
     VersionInfo info;
     if (!document || !document->Root().IsObject() || !ReadRecord(info, document->Root(), context)) return std::nullopt;
-    // Its name is a folder of the server and comes into addresses.
+    // The version is the name of a folder on the server, and becomes part of URLs.
     if (!IsSafeRelativePath(info.Version)) return std::nullopt;
     for (auto& [name, group] : info.ResGroups) {
         std::vector<std::string> unsafe;

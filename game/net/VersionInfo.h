@@ -1,15 +1,15 @@
-// A version file: the bundles of one release of the content, in the groups in which they are kept up to date. There are three:
-// the one that this program was built with, the one of what is here, and the server's.
+// A version file: the bundles of one release of the content, in the groups in which they are kept up to date. There are three: the one that
+// this program was built with, the one for the bundles on this device, and the server's.
 #pragma once
 
 #include "engine/data/Columns.h"
 
-enum class AssetState { NotExist, ExistInDownLoad };    // the second: it was kept when a newer program was installed
+enum class AssetState { NotExist, ExistInDownLoad };    // ExistInDownLoad: kept when another build was installed
 
 struct AssetBundleInfo {
     std::string AssetBundleName;                        // "ui/map2.ab", below the download folder; empty for an unknown one
-    std::vector<std::string> DependenciesBundleNames;   // what it needs before anything is taken from it
-    std::string HashString;                             // tells one content from another
+    std::vector<std::string> DependenciesBundleNames;   // bundles that it depends on
+    std::string HashString;                             // identifies its content
     std::string Md5;                                    // of the file
     uint32_t Crc = 0;
     AssetState State = AssetState::NotExist;
@@ -23,7 +23,7 @@ struct AssetBundleInfo {
 struct VersionItemInfo {
     OrderedMap<std::string, AssetBundleInfo> AssetBundles;   // by name
     std::string Version;
-    bool UpdateWholeGroup = false;                      // else only what the player uses of it
+    bool UpdateWholeGroup = false;                      // all its bundles are kept up to date, not only those that the player uses
 
     ColumnList Columns() const;
     bool operator==(const VersionItemInfo&) const = default;
@@ -32,14 +32,14 @@ struct VersionItemInfo {
 struct VersionInfo {
     std::string Version;                                // "v1_0_0", also the server's folder of the bundles
     OrderedMap<std::string, VersionItemInfo> ResGroups; // "CommonRes", "ConfigRes", "MapRes", "WorldRes"
-    std::string UniqueID;                               // another one for each build
+    std::string UniqueID;                               // different for each build
     std::string EngineVersion;
 
-    // None when it is no version file. Bundles whose names would lead out of the download folder are left out, which is logged.
+    // Returns none if the text is no version file. Bundles whose names lead out of the download folder are skipped, which is logged.
     static std::optional<VersionInfo> Read(std::string_view text);
     std::string Write() const;
 
-    void Add(const std::string& group, VersionItemInfo item);       // unless there is one
+    void Add(const std::string& group, VersionItemInfo item);       // logs an error if the group exists
     void Refresh(const std::string& group, const VersionItemInfo& item);
     const VersionItemInfo* GetVersionItemInfo(const std::string& group) const { return ResGroups.Find(group); }
     const AssetBundleInfo* Find(const std::string& group, const std::string& bundle) const;

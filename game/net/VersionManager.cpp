@@ -23,7 +23,7 @@
 namespace {
 
 constexpr double checkInterval = 24 * 60 * 60;              // seconds for which the server's answers are good
-constexpr double protectedUntil = 900 + checkInterval;      // of the first run
+constexpr double protectedUntil = 900 + checkInterval;      // game time until which the first run does not ask the server
 const std::string exportedKey = "InInitialPacketExported", waitKey = "CheckAppVersionWaitTime";   // preferences
 
 std::string DownloadedFile() { return FilePathTools::GetBundleLoadPath("Version.txt"); }
@@ -46,7 +46,7 @@ void VersionManager::Created() {
     fits = !IsNeedPatchVersionAfterOverLayInstall();
 }
 
-// ---- The two files
+// ---- The two version files
 
 bool VersionManager::Fresh(double time) { return time >= 0 && Clock::Instance().Time() - time < checkInterval; }
 
@@ -66,7 +66,7 @@ void VersionManager::LoadVersionFile(std::function<void(bool)> done) {
 void VersionManager::LoadRemoteVersionFile() {
     HttpRequest request{.url = FilePathTools::AssetBundleDownloadPath() + "/" + RemoteVersionFileName(), .limit = 10, .maxSize = 8 << 20};
     Http::Instance().Send(*this, std::move(request), [this](HttpReply reply) {
-        // A network that wants a login first answers with a page of its own.
+        // A network that requires a login answers with a web page of its own.
         std::optional<VersionInfo> read = reply.Ok() ? VersionInfo::Read(reply.body) : std::nullopt;
         if (read) {
             remoteVersionFile = std::move(read);
@@ -93,7 +93,7 @@ VersionManager::FileDict VersionManager::GetUpdateFilesDict(const std::string& g
         if (!local || !remoteVersionFile) Log::Error("No version file knows the group {}", group);
         return wanted;
     }
-    // What is here decides how its group is kept; the server, of a group that is new.
+    // The local file decides whether a group is kept up to date as a whole; for new groups, the server's file does.
     bool whole = (local ? local : remote)->UpdateWholeGroup;
     for (auto& [name, offered] : remote->AssetBundles) {
         if (!whole && name != bundle) continue;
@@ -157,7 +157,7 @@ bool VersionManager::IsNeedPatchVersionAfterOverLayInstall() const {
 Routine VersionManager::PatchVersionAfterOverLayInstall() {
     VersionInfo builtIn = BuiltIn();
     std::optional<VersionInfo> before = Downloaded();
-    // What an unknown program has left here cannot be told apart.
+    // Files left by an unknown program cannot be identified, so all are deleted.
     if (!before || before->UniqueID.empty()) Files::Delete(FilePathTools::persistentDataPath_Platform());
     else if (before->UniqueID != builtIn.UniqueID) KeepFitting(*before, builtIn);
     localVersionFile = std::move(builtIn);
@@ -213,7 +213,7 @@ Routine VersionManager::CheckInInitialPacketExport(bool force) {
     auto ended = [copying] { return copying->done; };
     co_await Until(ended);
     if (copying->full) {
-        // All of them are read where they came with the game. The last room belongs to the player's save.
+        // Deletes all copies: the remaining space belongs to the player's save. The bundles are then read from where they were installed.
         for (const std::string& name : names) Files::Delete(FilePathTools::GetBundleLoadPath(name + ".ab"));
         copying->failed = names;
     }
@@ -229,7 +229,7 @@ Routine VersionManager::CheckInInitialPacketExport(bool force) {
     if (copying->failed.empty()) Preferences::Instance().SetText(exportedKey, builtIn.UniqueID);
 }
 
-// ---- Times without the server
+// ---- Playing without the server
 
 void VersionManager::StartProtect() {
     lastCheckAppVersionTime = lastDownloadRemoteVersionTime = protectedUntil - checkInterval;
@@ -288,7 +288,7 @@ void VersionManager::CheckAppVersion(std::function<void(AppUpdateResult)> done, 
     lastCheckAppVersionTime = Clock::Instance().Time();
     BIManager::Instance().SendCommonGameEvent(CommonGameEventType::CheckUpdateStart);
 
-    auto answer = std::make_shared<Signal<AppUpdateResult>>();   // once, whoever comes first
+    auto answer = std::make_shared<Signal<AppUpdateResult>>();   // called once, by the timeout or the server's answer
     answer->Once(std::move(done)).Forever();
     Run([this, answer, wait = Preferences::Instance().GetFloat(waitKey)]() -> Routine {
         co_await RealSeconds(wait);

@@ -1,4 +1,4 @@
-// Which bundles of the content are here, and which the server has: so what must be downloaded before a scene can be shown.
+// Knows which bundles are on this device and which the server has, so what must be downloaded before a scene can be shown.
 //
 //     versions.EndProtect();                                  // the server is asked from now on
 //     versions.LoadVersionFile([](bool reached) { ... });
@@ -14,15 +14,15 @@ class VersionManager : public Manager<VersionManager> {
 public:
     using FileDict = OrderedMap<std::string, std::string>;   // the digest of each file, by its name
 
-    // False: the server does not answer, or makes no sense. Answered once; inside the call when the server was asked within a
-    // day, or need not be asked.
+    // Calls back once: with false if the server does not answer, or sends no valid file. Within the call, if the server was asked less than
+    // a day ago or need not be asked.
     void LoadVersionFile(std::function<void(bool)> done);
-    // What is missing or outdated: of a group that is kept up to date as a whole ("CommonRes", "ConfigRes") everything, of the
-    // others this one bundle.
+    // What is missing or outdated: any bundle of a group that is kept up to date as a whole ("CommonRes", "ConfigRes"), or only the given
+    // one of other groups.
     FileDict GetUpdateFilesDict(const std::string& group, const std::string& bundle = {}) const;
-    // These are here now as the server has them: after a download, and for files that were found to be right already.
+    // Notes that these bundles are now as the server has them: after a download, or because they were up to date already.
     void RefreshRemoteToLocal(const std::vector<std::string>& bundles);
-    const AssetBundleInfo& GetAssetBundleInfo(const std::string& bundle) const;   // as it is here; an empty one when unknown
+    const AssetBundleInfo& GetAssetBundleInfo(const std::string& bundle) const;   // the one on this device; an empty one if unknown
 
     std::string GetResDisplayVersion() const;           // "v1.0.0"
     std::string GetResRootVersion() const;              // "v1_0_0", the server's folder
@@ -37,41 +37,41 @@ public:
     // -- At the first loading of a run: co_await the patch if it is needed, else the export.
     bool IsFirstInstall() const;
     bool IsNeedPatchVersionAfterOverLayInstall() const;
-    Routine PatchVersionAfterOverLayInstall();          // another build of the game was here before, or none
-    Routine CheckInInitialPacketExport(bool force = false);   // puts the bundles that came with the game where downloads lie
-    bool DownloadsFit() const { return fits; }          // until the patch, another build's may lie there
+    Routine PatchVersionAfterOverLayInstall();          // needed if another build, or none, was installed before
+    Routine CheckInInitialPacketExport(bool force = false);   // copies the bundles that came with the game to the download folder
+    bool DownloadsFit() const { return fits; }          // false until the patch: downloads may be those of another build
 
-    bool ToldFull = false;                              // the player knows that the disk has no room; until he tries again
+    bool ToldFull = false;                              // the player was told that the disk is full; false again when they retry
 
-    // -- Times without the server
-    void StartProtect();                                // the first run plays what came with the game
+    // -- Playing without the server
+    void StartProtect();                                // the first run uses only what came with the game
     void StartProtectAndMergeDownloadedVersions(const VersionInfo& downloaded);   // the same, and what was downloaded before
     void EndProtect();                                  // asks the server again, also after StartOfflineMode
     void StartOfflineMode();                            // until there is a network again
-    bool GoOnline();                                    // the player wants something of the server now; false: there is no network
+    bool GoOnline();                                    // called when the player needs the server; returns false if there is no network
     bool OfflineMode = false, ProtectMode = false;
 
-    // Whether there is a newer program. Answered once, after the wait that the last answer has set, with what is known by then;
-    // `nextWaitTimeWhenForce` is the one to set when the player must update.
+    // Whether there is a newer version of the program. Calls back once: when the server answers, but at the latest after the wait that its
+    // last answer has set, with what is known by then. If the player must update, `nextWaitTimeWhenForce` is the next wait, in seconds.
     void CheckAppVersion(std::function<void(AppUpdateResult)> done, float nextWaitTimeWhenForce = 0);
-    bool IsAppInReview() const { return false; }        // that is only asked of one maker's phones
+    bool IsAppInReview() const { return false; }        // only matters on phones of another maker
     int GetIOSVersionCodeOnline() const { return -1; }
 
 private:
     void Created() override;
 
-    static bool Fresh(double time);                     // whether an answer of then is still good
+    static bool Fresh(double time);                     // whether an answer from that time is still valid
     void LoadRemoteVersionFile();
     void SaveVersionFile() const;
     static void KeepFitting(const VersionInfo& before, VersionInfo& builtIn);
     Routine WatchNetwork();
     void TakeAppVersion(const std::string& config, float waitWhenForce);
 
-    VersionInfo localVersionFile;                       // of what is here
-    std::optional<VersionInfo> remoteVersionFile;       // of what the server has; while it is silent, the built-in one
-    Signal<bool> loading;                               // who waits for the server's file
+    VersionInfo localVersionFile;                       // for the bundles on this device
+    std::optional<VersionInfo> remoteVersionFile;       // for those of the server; the built-in file if it does not answer
+    Signal<bool> loading;                               // callbacks that wait for the server's file
     double lastDownloadRemoteVersionTime = -1, lastCheckAppVersionTime = -1;   // game time
     AppUpdateResult versionStatus = AppUpdateResult::Newest;
     bool fits = false;
-    Ref<Task> watcher;                                  // of the network, while offline
+    Ref<Task> watcher;                                  // waits for a network while offline
 };

@@ -12,7 +12,7 @@ void AdjustPlugin::Created() {
         if (source.trackerName == "Invite" && !source.clickLabel.value_or("").empty()) inviteCode = *source.clickLabel;
         BIManager::Instance().SendCommonGameEvent(CommonGameEventType::AdjustIdUpdated, {GetTrackerID()});
     };
-    Tween::After(10, [known] { Attribution::Instance().Start(known); }).On(*this).RealTime();   // the start of the game comes first
+    Tween::After(10, [known] { Attribution::Instance().Start(known); }).On(*this).RealTime();   // so as not to slow down the start
 }
 
 void AdjustPlugin::TrackEvent(const std::string& name, const std::string& info) const {

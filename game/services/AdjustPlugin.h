@@ -1,4 +1,4 @@
-// Tells the attribution service what the player does, and keeps what it knows about where he came from.
+// Reports the player's actions to the attribution service, and keeps what that knows about where the player came from.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -6,12 +6,12 @@
 
 class AdjustPlugin : public Manager<AdjustPlugin> {
 public:
-    // `info` is a JSON object; its members come along. That of a "purchase" has "price", "currency" and "transactionId".
+    // `info` is a JSON object whose members are sent along. For a "purchase" it must have "price", "currency" and "transactionId".
     void TrackEvent(const std::string& name, const std::string& info) const;
     void TrackEventWithToken(const std::string& token) const { Attribution::Instance().Send({.Token = token}); }
 
     std::string GetTrackerID() const { return Attribution::Instance().DeviceId(); }   // the service's id of this device; may be empty
-    std::string GetIdfa() const { return {}; }                                         // the advertising id: AdvertisingId.h asks for it
+    std::string GetIdfa() const { return {}; }                                         // the advertising id: see platform/AdvertisingId.h
     void SetSessionParameter(const std::string& key, const std::string& value) const { Attribution::Instance().SetParameter(key, value); }
     void SetPartnerParameter(const std::string& key, const std::string& value) const { Attribution::Instance().SetParameter(key, value); }
     void SetPushToken(const std::string& token) const { Attribution::Instance().SetPushToken(token); }

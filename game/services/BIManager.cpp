@@ -22,9 +22,9 @@
 using namespace Tessaly::Network::API::Protocol;
 using google::protobuf::FieldDescriptor;
 
-// Once it was sent it stays as it is: the server knows it again, should its answer be lost.
+// Never changed after it was first sent: if the reply is lost and it is sent again, the server recognises it.
 struct BIManager::Batch {
-    int number;                                             // its preference is "local_bi" and that
+    int number;                                             // stored in the preference "local_bi" + number
     CSendEvents events;
     bool changed = false, sealed = false;
 };
@@ -42,14 +42,14 @@ const std::string LOCAL_BI_LOG_KEY = "local_bi", SESSION_STATE_KEY = "session_st
 
 std::string KeyOf(int number) { return LOCAL_BI_LOG_KEY + std::to_string(number); }
 
-// Begun with the first sign of the player, and over when he was away for long.
+// A session ends when the player was away for half an hour, or after six hours.
 struct SessionState {
     uint64_t sessionStartTime = 0, lastTickTime = 0;
     ColumnList Columns() const;
 };
 COLUMNS(SessionState, sessionStartTime, lastTickTime)
 
-// One broken character, of a name that was cut for instance, and nobody could read the whole batch.
+// A single invalid character, for instance in a name that was cut, would make the whole batch unreadable.
 void MendTexts(google::protobuf::Message& message) {
     const google::protobuf::Reflection& reflection = *message.GetReflection();
     std::vector<const FieldDescriptor*> fields;
@@ -69,7 +69,7 @@ void MendTexts(google::protobuf::Message& message) {
     }
 }
 
-// What stays the same for a whole run is asked for once.
+// What does not change during a run is only looked up once.
 const BiEvent::Common& DeviceFacts() {
     static PerRun<BiEvent::Common> device{[] {
         BiEvent::Common facts;
@@ -90,7 +90,7 @@ const BiEvent::Common& DeviceFacts() {
     return *device;
 }
 
-// Who, where and when.
+// Fills in the player, the device and the time.
 void Describe(BiEvent::Common& common) {
     static constexpr const char* networks[] = {"Unknown", "NoNetwork", "Cellular", "Wifi"};
     const StorageCommon& player = StorageManager::Instance().GetStorage<StorageCommon>();
@@ -110,7 +110,7 @@ void Describe(BiEvent::Common& common) {
     common.set_adjust_id(player.AdjustId);
     common.set_adid(player.Adid);
     common.set_idfa(player.Idfa);
-    common.set_device_id(player.DeviceId->empty() ? Device::Instance().Id() : player.DeviceId.Get());   // a report changes no save
+    common.set_device_id(player.DeviceId->empty() ? Device::Instance().Id() : player.DeviceId.Get());   // a report must not change the save
     common.set_device_country(player.Country);
     common.set_device_timezone(player.TimeZone->empty() ? DeviceHelper::GetTimezone() : player.TimeZone.Get());
     common.set_network_type(networks[static_cast<size_t>(DeviceHelper::GetNetworkStatus())]);
@@ -157,7 +157,7 @@ void BIManager::SendAdEvent(AdEventType type, const Advert& advert) {
     told.set_ad_event_type(static_cast<BiEventCommon::AdEventType>(type));
     told.set_ad_unit_type(advert.kind);
     told.set_partner(advert.network);
-    told.set_ad_unit_id("@" + advert.network);              // its name within the network would stand first; ours have none
+    told.set_ad_unit_id("@" + advert.network);              // preceded by the id within the network, if there is one: ours have none
     told.set_predicted_ecpm(advert.ecpm);
     told.set_place(advert.place);
     SendEvent(event);
@@ -170,7 +170,7 @@ void BIManager::SendCommonGameEvent(CommonGameEventType type, const std::vector<
     SendEvent(event);
 }
 
-// A fault that comes again and again is told ten times in ten seconds.
+// Allows ten errors in ten seconds, in case one occurs again and again.
 static bool MayTell(uint64_t& window, int& count) {
     uint64_t now = DeviceHelper::CurrentTimeMillis() / ERROR_EVENT_SLIDE_WINDOW_SIZE;
     if (std::exchange(window, now) != now) count = 0;
@@ -186,7 +186,7 @@ void BIManager::SendErrorEvent(const std::string& number, const std::string& mes
 }
 
 void BIManager::SendException(const std::exception& error, const std::string& request) {
-    if (request == "CSendEvents") return;                   // or each would bring the next one
+    if (request == "CSendEvents") return;                   // otherwise each failed report would cause another
     LogServices::Instance().SendErrorReport({.reason = error.what(), .description = request, .gameVersion = Device::Instance().version,
                                              .utcTimeInSeconds = Clock::Instance().UtcNow() / 1000});
     const std::exception* at = &error;
@@ -208,7 +208,7 @@ void BIManager::SendException(const std::exception& error, const std::string& re
         try {
             std::rethrow_exception(inner);
         } catch (const std::exception& next) {
-            at = &next;                                     // `inner` keeps it
+            at = &next;                                     // `inner` keeps it alive
         } catch (...) {
         }
     }
@@ -239,7 +239,7 @@ void BIManager::Load() {
     for (std::string_view text : Split(numbers, ' ')) {
         auto number = ParseNumber<int>(text);
         if (!number) continue;
-        auto batch = std::make_unique<Batch>(Batch{*number, {}, false, batches.empty()});   // only the first can have been sent
+        auto batch = std::make_unique<Batch>(Batch{*number, {}, false, batches.empty()});   // only the first can have been sent before
         nextNumber = std::max(nextNumber, *number + 1);
         if (batch->events.ParseFromString(Utils::ReadFromLocal(KeyOf(*number))) && batch->events.bi_events_size() > 0)
             batches.push_back(std::move(batch));
@@ -264,7 +264,7 @@ void BIManager::Drop(size_t place) {
 
 // ---- To the server
 
-// One after the other, and only what the disk has too: a later run sends the same batch again, and nothing else in its place.
+// Sends one batch at a time, and only once it is on the disk: if the program ends, the next run sends exactly the same batch again.
 Routine BIManager::Upload() {
     sending = true;
     Batch& batch = *batches.front();
@@ -288,7 +288,7 @@ Routine BIManager::Upload() {
         [this](ErrorCode code, const std::string& message, const SSendEvents*) { Refused(code, message); });
 }
 
-// An HTTP status that says: this request is wrong, not: try again.
+// Whether the HTTP status says that the request itself is wrong, so that trying again is useless.
 static bool IsRejected(ErrorCode code, const std::string& status) {
     return code == ErrorCode::HttpError && status.size() == 3 && status[0] == '4' && status != "408" && status != "429";
 }
@@ -297,7 +297,7 @@ void BIManager::Refused(ErrorCode code, const std::string& message) {
     sending = false;
     sendTimer = 0;
     ++failures;
-    // A server that cannot be reached may be there tomorrow. One that does not want it never will.
+    // A server that cannot be reached may be there tomorrow. One that refuses the batch always will.
     bool unreachable = code == ErrorCode::NetworkError || code == ErrorCode::HttpError || code == ErrorCode::HttpTimeoutError ||
                        code == ErrorCode::ServerMaintainingError || code == ErrorCode::UnknownError;
     if ((unreachable && !IsRejected(code, message)) || failures <= SEND_MAX_RETRY) return;
@@ -314,7 +314,7 @@ void BIManager::TickSession() {
         SessionState read;
         if (ReadRecord(read, stored->Root(), context)) session = read;
     }
-    // A clock that was set back is ahead by far, and begins a new one.
+    // If the clock was set back, the unsigned difference is huge, so that a new session begins.
     uint64_t now = DeviceHelper::CurrentTimeMillis();
     if (now - session.lastTickTime > SESSION_INTERVAL || session.lastTickTime - session.sessionStartTime > MAX_SESSION_LENGTH) {
         BiEventCommon event;

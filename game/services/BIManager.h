@@ -1,5 +1,5 @@
-// Collects what analytics wants to know, and sends it to the server in batches: in order, each event once, also when the program
-// was killed in between. Nothing leaves before the player has agreed, and nobody waits for it.
+// Collects events for analytics, and sends them to the server in batches: in order, and each one once, even if the program is killed in
+// between. Nothing is sent before the player has agreed, and nothing waits for the server.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -24,14 +24,14 @@ public:
 
     void SendCommonGameEvent(CommonGameEventType type, const std::vector<std::string>& params = {});
     void SendEvent(const google::protobuf::Message& event);
-    enum class AdEventType { Fill = 2, PlayStart, PlayFinish };                   // the numbers are those of the messages
+    enum class AdEventType { Fill = 2, PlayStart, PlayFinish };                   // numbered like those in the protobuf messages
     struct Advert {
-        std::string kind, network, place;                                         // "RewardVideo" or "Interstitial"; where in the game
+        std::string kind, network, place;                                         // "RewardVideo" or "Interstitial"; place in the game
         float ecpm = 0;
     };
     void SendAdEvent(AdEventType type, const Advert& advert);
     void SendErrorEvent(const std::string& number, const std::string& message);   // `number` names the kind of fault
-    // Reports a fault that was caught; `request` names the message that it happened with.
+    // Reports an exception that was caught; `request` names the message that was being handled, if any.
     void SendException(const std::exception& error, const std::string& request = {});
 
 private:
@@ -52,9 +52,9 @@ private:
 
     std::deque<std::unique_ptr<Batch>> batches;  // the oldest first
     int nextNumber = 1;
-    bool sending = false;                        // the first one is under way
-    int failures = 0;                            // of its attempts, one after the other
-    float sendTimer = 0, backupTimer = 0, sessionTimer = 0;   // seconds since then
-    uint64_t errorWindow = 0;                    // the last ten seconds in which there were faults,
-    int errorsInWindow = 0;                      // and how many
+    bool sending = false;                        // the first batch is being sent
+    int failures = 0;                            // failed attempts in a row to send the first batch
+    float sendTimer = 0, backupTimer = 0, sessionTimer = 0;   // seconds since the last sending, backup and session check
+    uint64_t errorWindow = 0;                    // the last period of ten seconds with errors,
+    int errorsInWindow = 0;                      // and how many there were
 };

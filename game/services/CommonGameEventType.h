@@ -1,6 +1,6 @@
 #pragma once
 
-// The milestones of the services beside the game that analytics counts. The numbers are those of the messages.
+// Events of the services around the game, for analytics. They are numbered like those in the protobuf messages.
 enum class CommonGameEventType {
     None,
     LoginStart,

@@ -17,7 +17,7 @@ void CrashlyticsInit::Created() {
     Messaging::Instance().Start(OwnedBy(*this, known));
 }
 
-// He has a number from his first login on.
+// The player has an id only after the first login.
 void CrashlyticsInit::Step() {
     if (userIdSet || !StorageManager::Instance().Inited()) return;
     uint64_t player = PlayerNumber();

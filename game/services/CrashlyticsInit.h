@@ -1,4 +1,4 @@
-// Tells the services that look after a run who plays, and the game under which token messages reach it.
+// Tells crash reports and analytics who the player is, and stores the token under which push messages reach the game.
 #pragma once
 
 #include "engine/core/Component.h"

@@ -11,7 +11,7 @@ void DeepLinkPlugin::Created() { Keep(DeepLinks::Instance().Opened.Add(LinkActiv
 
 void DeepLinkPlugin::Step() { DeepLinks::Instance().Step(); }
 
-// Kept first: who hears of it forgets it.
+// Stored before it is announced, since a listener that handles it deletes it.
 void DeepLinkPlugin::LinkActivated(const std::string& link) {
     size_t mark = link.find('?');
     std::string query = mark == link.npos ? "" : link.substr(mark + 1);

@@ -1,11 +1,11 @@
-// Tells the game of each link that leads into it, and keeps the last one: what it promises may have to wait for the next start.
+// Tells the game of each link that opens it, and stores the last one: what it offers may have to wait for the next start.
 #pragma once
 
 #include "engine/core/Manager.h"
 
 class DeepLinkPlugin : public Manager<DeepLinkPlugin> {
 public:
-    static constexpr const char* lastQuery = "DeepLinkRawQueryString";   // preference: its names and values
+    static constexpr const char* lastQuery = "DeepLinkRawQueryString";   // preference: the query of the last link
 
 private:
     void Created() override;

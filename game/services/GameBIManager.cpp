@@ -5,7 +5,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/services/ZIRA.h"
 
-// The first levels, each with what tells that a player has come so far.
+// The first levels, each with the event that reports the player's first entry.
 static const std::pair<int, GameEventType> firstEntries[] = {
     {1001, GameEventType::GameEventGuideLv1FirstEntry},   {1002, GameEventType::GameEventGuideLv2FirstEntry},
     {1003, GameEventType::GameEventGuideLv3FirstEntry},   {1004, GameEventType::GameEventGuideLv4FirstEntry},

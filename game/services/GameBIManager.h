@@ -1,4 +1,4 @@
-// Keeps the statistics of the level that is being tried.
+// Keeps the statistics of the current attempt at a level.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -8,7 +8,7 @@ class LevelCollection;
 
 class GameBIManager : public Manager<GameBIManager> {
 public:
-    void EnterLevel(const LevelCollection& level, bool isRetry);   // a new try begins, and with it a new record
+    void EnterLevel(const LevelCollection& level, bool isRetry);   // starts a new attempt with a new record
 
     ::LevelInfo LevelInfo;
 };

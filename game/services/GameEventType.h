@@ -1,4 +1,4 @@
-// What analytics counts of the game itself: one number for each step that a feature reports. The numbers are those of the
+// Events of the game itself, for analytics: one for each step that a feature reports. They are numbered like those in the protobuf
 // messages.
 #pragma once
 

@@ -1,4 +1,4 @@
-// What analytics is told of guilds.
+// What is reported to analytics about guilds.
 #pragma once
 
 #include <string>

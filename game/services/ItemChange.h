@@ -1,9 +1,9 @@
-// What analytics is told whenever the player gains or spends something.
+// What is reported to analytics whenever the player gains or spends something.
 #pragma once
 
 #include <string>
 
-// The kinds of goods. The numbers, here and below, are those of the messages.
+// The kinds of goods. They and the reasons are numbered like those in the protobuf messages.
 enum class Item {
     Diamond, Energy, Coin, Key, Boost, EnergyInfinite, HalloweenCandy, EasterCarrot, EventPiggyBankDiamond, EventStar,
     EventEnergy, EventMaple, Card, EventSnowFlake, EventRingBell, EventToken, ZarirozUvodPoint, Storypoint, Bill, Pumpkin, Null,

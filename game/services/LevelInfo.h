@@ -1,4 +1,4 @@
-// What analytics is told of one try of a level. Whoever plays a part in the try counts here, in place.
+// What is reported to analytics about one attempt at a level. Every part of the game that is involved updates its own figures here.
 #pragma once
 
 #include <cstdint>
@@ -6,10 +6,10 @@
 
 struct LevelInfo {
     uint32_t levelId = 0, mapId = 0;
-    bool keyLevel = false;                        // it pays pieces of keys
-    std::string levelMode, levelRequirement;      // what wins and what loses it
+    bool keyLevel = false;                        // winning it brings pieces of keys
+    std::string levelMode, levelRequirement;      // how it is won, and how it is lost
     uint32_t levelTime = 0;                       // its limit in seconds
-    uint32_t upgradeFood = 0, upgradeKitchenware = 0;   // upgrade levels in sum
+    uint32_t upgradeFood = 0, upgradeKitchenware = 0;   // sums of upgrade levels
     uint32_t enterTime = 0;                       // how often it was entered
     std::string enterMode;                        // "entry" or "retry"
     uint64_t levelStartTime = 0, levelEndTime = 0;   // milliseconds

@@ -1,4 +1,4 @@
-// What analytics is told of videos and purchases.
+// What is reported to analytics about videos and purchases.
 #pragma once
 
 #include "engine/data/Columns.h"
@@ -39,7 +39,7 @@ enum class MonetizationIAPEventPlacement {
     PlacementGalleryTokenBundle, PlacementVavorevPass, PlacementVavorevPassLevelBundle, PlacementSigninChallenge,
 };
 
-// From where the player came to a purchase.
+// What led the player to a purchase.
 struct BIIAPExtra {
     MonetizationIAPEventPlacement placement = MonetizationIAPEventPlacement::PlacementUnknown;
     std::string data1, data2, data3;

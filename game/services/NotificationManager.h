@@ -1,9 +1,9 @@
-// Calls the player back while he is away: after some days, and when his energy is full.
+// Notifies the player while they are away: after some days, and when their energy is full.
 #pragma once
 
 namespace NotificationManager {
 
-void PushLocalNotifications();   // he leaves
-void ClearNotifications();       // he is here
+void PushLocalNotifications();   // when the player leaves
+void ClearNotifications();       // when the player returns
 
 }  // namespace NotificationManager

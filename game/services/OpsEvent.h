@@ -1,4 +1,4 @@
-// What analytics is told of activities and sales.
+// What is reported to analytics about activities and sales.
 #pragma once
 
 #include <cstdint>

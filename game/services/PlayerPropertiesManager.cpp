@@ -78,7 +78,7 @@ void PlayerPropertiesManager::Sync(std::function<void(bool)> done) {
         });
 }
 
-// ---- How likely he is to buy
+// ---- How likely the player is to buy
 
 void PlayerPropertiesManager::FetchPlayerPurchaseType() {
     const StorageCommon& common = Common();
@@ -104,7 +104,7 @@ void PlayerPropertiesManager::FetchPlayerPurchaseType() {
     }
 }
 
-// Who came by a campaign may belong to a group of its own.
+// Players who came through a campaign may belong to a group of their own.
 void PlayerPropertiesManager::FetchMarketingOverrides() {
     if (Common().Marketing.Campaign->empty()) return;
     CGetConfig request;
@@ -115,7 +115,7 @@ void PlayerPropertiesManager::FetchMarketingOverrides() {
         [](ErrorCode, const std::string& text, const SGetConfig*) { Log::Info("No groups of campaigns came: {}", text); });
 }
 
-// {"summer sale": "2"}, for all campaigns in whose names these words stand, however they are spelled.
+// {"summer sale": "2"} is group 2 for all campaigns whose names contain these words, regardless of case and spaces.
 void PlayerPropertiesManager::TakeCampaigns(const std::string& json) {
     auto plain = [](std::string_view name) {
         std::string text = LowerCase(name);

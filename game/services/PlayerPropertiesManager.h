@@ -1,4 +1,4 @@
-// What the server knows of the player, and how likely he is to buy something: by that others choose what they offer him.
+// What the server knows about the player, and how likely they are to buy something: what they are offered depends on it.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -10,7 +10,7 @@ namespace Tessaly::Network::API::Protocol {
 class Personas;
 }
 
-enum class PlayerPurchaseType : int {   // a campaign may set further ones
+enum class PlayerPurchaseType : int {   // campaigns may set further values
     UNKNOWN,
     PAID,
     HIGH_POSSIBILITY_TO_PAY,
@@ -23,13 +23,13 @@ public:
     PlayerPropertiesManager();
     ~PlayerPropertiesManager() override;
 
-    // After a login. What was known last counts at once; the server is asked now, and again every two minutes. `done` hears later
-    // whether it has answered.
+    // Called after a login. Uses what was last known at once, and asks the server now and every two minutes from then on. `done` is called
+    // later, with true if the server has answered.
     void Init(std::function<void(bool)> done = {});
     void Sync(std::function<void(bool)> done = {});
-    void ForgetPlayer();                                    // another one has logged in
+    void ForgetPlayer();                                    // another player has logged in
 
-    // Empty at first. "proto/personas/personas_common.pb.h" has its fields: what he has paid, when he was here last ...
+    // Empty at first. Its fields are in "proto/personas/personas_common.pb.h": what the player has paid, when they were last here ...
     const Tessaly::Network::API::Protocol::Personas& PlayerProperties() const { return *personas; }
     bool IsInitialized() const { return isInitialized; }    // the server has answered in this run
     PlayerPurchaseType m_PlayerType{};

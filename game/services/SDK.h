@@ -1,4 +1,4 @@
-// The services of others that run beside the game, as far as this device has them.
+// Services of other companies that the game uses, as far as this device has them.
 #pragma once
 
 #include "game/services/AdjustPlugin.h"

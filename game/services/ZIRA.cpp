@@ -20,7 +20,7 @@
 #include "proto/Messages.h"
 #include "proto/zq9_bi.pb.h"
 
-// The player as he is now.
+// A snapshot of the player.
 static void Describe(BiEventZQ9::Common& player) {
     const auto& cook = PlayerSave();
     auto count = [](int64_t value) { return static_cast<uint32_t>(std::max<int64_t>(0, value)); };
@@ -63,7 +63,7 @@ void ZIRA::SendGameEvent(GameEventType type, const std::string& data1, const std
     TellOthers(EnumName(event.game_event_type()), data1);
 }
 
-// "GAME_EVENT_GAME_START" and "GameEventGameStart" are one.
+// "GAME_EVENT_GAME_START" and "GameEventGameStart" are the same event.
 static std::string PlainName(std::string name) {
     std::erase(name, '_');
     return LowerCase(name);

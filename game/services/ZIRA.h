@@ -1,4 +1,4 @@
-// The game's reports to analytics. Each takes a snapshot of the player along; those made before the save is read wait for it.
+// The game's reports to analytics. Each includes a snapshot of the player; those made before the save is loaded wait for it.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -29,7 +29,7 @@ public:
     void SendEvent(const MonetizationIAPEvent& event);
     void SendEvent(const GuildEvent& event);
 
-    // Game events of this name, "GameEventGameStart", also go to others.
+    // Game events of this name, such as "GameEventGameStart", are also sent to other services.
     struct ThirdPartyTrackingConfig {
         bool enableAdjust = false;                   // to the attribution service, under this token
         std::string adjustEventToken;
@@ -42,6 +42,6 @@ private:
     void Step() override;
     void Send(const BiEventZQ9& message);
 
-    std::deque<std::shared_ptr<BiEventZQ9>> messages;   // those that wait; one goes each frame
+    std::deque<std::shared_ptr<BiEventZQ9>> messages;   // waiting for the save; one is sent each frame
     std::map<std::string, ThirdPartyTrackingConfig> thirdPartyTrackingConfigs;
 };

@@ -25,7 +25,7 @@
 using Type = MonetizationAdEventType;
 using Reason = MonetizationAdEventReason;
 
-// Back from a lost level, or from the upgrades.
+// When the player returns from a lost level, or from the upgrades.
 CHECK_STEP(CheckLevelFailedAd) {
     AdLogicManager& adverts = AdLogicManager::Instance();
     ClientMgr& client = ClientMgr::Instance();
@@ -36,7 +36,7 @@ CHECK_STEP(CheckLevelFailedAd) {
     return false;
 }
 
-// Back from a won level, unless he has just watched a video for its coins.
+// When the player returns from a won level, unless they have just watched a video for its coins.
 CHECK_STEP(CheckShowAds) {
     if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->RefreshRewardVideoBtn();
     bool won = ClientMgr::Instance().IsLastLevelSuccess.Take(), doubled = ClientMgr::Instance().IsDoubleCoin.Take();
@@ -51,7 +51,7 @@ void AdLogicManager::Report(Type type, int placement, Reason reason, int delay) 
     DelayActionManager::Instance().DebounceInMainThread(fmt::format("advert {}", ++refusals), delay, [event] { ZIRA::Instance().SendEvent(event); });
 }
 
-// ---- What is told of each
+// ---- Reports about each advert
 
 static BIManager::Advert Describe(AdvertKind kind, const std::string& place = {}) {
     AdvertSource source = Adverts::Instance().Source(kind);
@@ -85,7 +85,7 @@ void AdLogicManager::Show(AdvertKind kind, const std::string& place, std::functi
 
 // ---- Videos
 
-// Whoever has tapped for one sees that something has happened.
+// Tells the player that there is no video, so that tapping the button has some effect.
 static void TellMissing(bool today = false) { CommonUtils::ShowCommonTip(today ? "UI_ads_tomorrow" : "UI_Upgrade_AdsNotReady"); }
 
 bool AdLogicManager::IsRewardVideoReady() const { return Adverts::Instance().Ready(AdvertKind::Video); }
@@ -116,7 +116,7 @@ bool AdLogicManager::TryShowRewardedVideo(RewardedVideoPositionEnum position, st
 bool AdLogicManager::ShowVideo(RewardedVideoPositionEnum position, std::function<void(AdvertEnd)> ended) {
     if (!ShouldShowRV(position)) return TellMissing(AdLogicModel::Instance().IsRewardedVideoMeetCap(position)), false;
     Report(Type::MonetizationEventRewardVideoDisplay, RewardedVideoPositionToMonetizationAdEventPlacement(position));
-    // One that never appeared counts for nothing.
+    // A video that never appeared does not count.
     return Play(std::to_string(static_cast<int>(position)), [position, ended = std::move(ended)](AdvertEnd end) {
         if (end != AdvertEnd::NeverShown) AdLogicModel::Instance().AddRewardedVideoWatchCount(position);
         ended(end);
@@ -183,7 +183,7 @@ bool AdLogicManager::TryShowInterstitial(InterstitialEnumeration position) {
     return true;
 }
 
-// Whoever comes back from an advert, a purchase, a sign-in or a share sheet is not met by the next advert.
+// A player who returns from an advert, a purchase, a sign-in or a share sheet does not get the next advert at once.
 void AdLogicManager::RecordBackgroundTime() {
     backgroundStartTime = CommonUtils::GetTimeStamp();
     if (Engine::Current().Covered()) specialOrder = true;

@@ -1,5 +1,5 @@
-// When a video or an advert may be shown, and what follows. What a video brings is given in `done`, by whoever is still there when
-// its window is not: a model.
+// Decides when a video or another advert may be shown, and shows it. The reward for a video must be given in `done`, and by a model: a
+// window may be gone by then.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -15,46 +15,46 @@ enum class RewardedVideoPositionEnum {
 
 enum class InterstitialEnumeration { E_EnterGame, E_Background, E_ReturnChooseScene, E_DailyTaskReward, E_PopupClose };
 
-constexpr const char* levelStartOrRetry = "E_LevelStartOrRetry";   // that place in the reports of its windows
+constexpr const char* levelStartOrRetry = "E_LevelStartOrRetry";   // name of that place in the reports of its windows
 
-// Where a video was offered, as analytics numbers it.
+// The number by which analytics knows the place where a video was offered.
 inline int RewardedVideoPositionToMonetizationAdEventPlacement(RewardedVideoPositionEnum position) {
     return position <= RewardedVideoPositionEnum::E_GameBoost_Chance ? static_cast<int>(position) : 10;
 }
 
 class AdLogicManager : public Manager<AdLogicManager> {
 public:
-    // -- Videos that the player chooses to watch for a reward. `report`: analytics hears why not.
+    // -- Videos that the player chooses to watch for a reward. `report`: tells analytics why none can be shown.
     bool ShouldShowRV(RewardedVideoPositionEnum position, bool report = false);
-    // False: none is shown and nothing is called. Else `done` comes once, later; true when it was watched to its end.
+    // Returns false if no video is shown: `done` is then not called. Otherwise it is called once, later; true if watched to the end.
     bool TryShowRewardedVideo(RewardedVideoPositionEnum position, std::function<void(bool)> done);
-    // The same, for who must tell one that never appeared from one that was broken off.
+    // The same, for callers that must tell a video that never appeared from one that was closed early.
     bool ShowVideo(RewardedVideoPositionEnum position, std::function<void(AdvertEnd)> ended);
     // The same for a feature with rules of its own.
     bool PlayVideo(const std::string& place, std::function<void(bool)> done);
     bool IsRewardVideoReady() const;
 
     // -- Adverts between two screens
-    bool ShouldShowInterstitial(InterstitialEnumeration position);   // analytics hears why not
+    bool ShouldShowInterstitial(InterstitialEnumeration position);   // tells analytics why not
     bool TryShowInterstitial(InterstitialEnumeration position);
-    void RecordBackgroundTime();                             // the game is left for a while
+    void RecordBackgroundTime();                             // the player leaves the game for a while
     int GetInterstitialCDCountDown() const;                  // seconds until the next one may come
     void ResetAdCD();                                        // for the debug tools
 
-    bool ReturnChooseSceneState = false;                     // one is due when the lobby is back
-    bool specialOrder = false;                               // the next one is left out: the player comes from another program
+    bool ReturnChooseSceneState = false;                     // an advert is due on the return to the lobby
+    bool specialOrder = false;                               // the next advert is skipped: the player returns from another program
     bool isInterstitialBanned = false, isRewardedVideoBanned = false;
 
 private:
     void Created() override;
     void ReportLoaded();
     bool Play(const std::string& place, std::function<void(AdvertEnd)> ended);
-    void Show(AdvertKind kind, const std::string& place, std::function<void(AdvertEnd)> ended);   // and tells who is interested
+    void Show(AdvertKind kind, const std::string& place, std::function<void(AdvertEnd)> ended);   // also reports it
     int64_t SinceLast() const;                               // in milliseconds
     int64_t Interval() const;
     void Report(MonetizationAdEventType type, int placement, MonetizationAdEventReason reason = {}, int delay = 0);
 
     int64_t lastInterstitialTime = 0, backgroundStartTime = 0;
-    int refusals = 0;                                        // told so far
-    std::array<bool, 2> loaded{};                            // of each kind: one was told to be there, and was not shown yet
+    int refusals = 0;                                        // reports so far, to tell them apart
+    std::array<bool, 2> loaded{};                            // by kind: reported as loaded, and not shown since
 };

@@ -62,7 +62,7 @@ void AdLogicModel::GetRemoteConfig() {
             for (size_t i = 0; sent.IsObject() && i < sent.Size(); ++i) weights[std::string(sent.At(i).name)] = static_cast<int>(sent[i].Int());
             Adverts::Instance().SetWeights(kind, weights);
         }
-        // Kept only when it can be used: it is the first thing that the next start reads.
+        // Stored only if usable, since the next start reads it first.
         if (!tables || !RewardAdConfigManager::Instance().InitConfig(tables.Write())) return;
         Utils::SaveToLocal(storedKey, tables.Write());
         SetAdConfig();
@@ -88,7 +88,7 @@ const AdTaskConfig* AdLogicModel::Ladder(int userClass) const {
 
 // ---- What was watched
 
-// A time beyond the next midnight comes from a clock that was ahead: nobody waits for it.
+// If the stored time is beyond the next midnight, a clock was ahead: the player need not wait until then.
 void AdLogicModel::TryToSetAdResetTime() {
     StorageCook& save = PlayerSave();
     int64_t now = Now(), midnight = (Utils::GetDayBySeconds(now) + 1) * 86'400;

@@ -1,4 +1,4 @@
-// The rules for adverts that hold for this player, and how many videos he has watched where.
+// The rules for adverts that apply to this player, and how many videos they have watched at which place.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -11,10 +11,10 @@ struct AdTaskConfig;
 
 class AdLogicModel : public Manager<AdLogicModel> {
 public:
-    void GetRemoteConfig();                                  // those that the server has sent last, then asks it for newer ones
+    void GetRemoteConfig();                                  // uses what the server sent last, and asks it for newer rules
 
     const ::AdConfig* AdConfig() const;                      // null without tables
-    const AdRewardConfig* Place(RewardedVideoPositionEnum place) const;   // null: no video is offered there
+    const AdRewardConfig* Place(RewardedVideoPositionEnum place) const;   // null if no video is offered there
     const AdTaskConfig* Ladder(int userClass) const;
 
     // -- By place. A day ends at midnight UTC, by the server's clock.

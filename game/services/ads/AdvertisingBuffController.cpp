@@ -36,7 +36,7 @@ AdvertisingBuffController* AdvertisingBuffController::Open(LevelCollection& leve
         auto open = [&level](AdvertisingBuffController& window) {
             window.mapId = level.MapId;
             window.Refresh();
-            window.RestButtons();                    // the way into the kitchen has led here
+            window.RestButtons();                    // in case the player is still tapping the button that led here
         };
         opened = UIManager::Instance().OpenWindow<AdvertisingBuffController>(Path, UIWindowType::Fixed, open);
     }
@@ -94,7 +94,7 @@ void AdvertisingBuffController::RefreshButtons() {
 void AdvertisingBuffController::Show(const AdvertisingBuffConfig& card, BuffCardView& cell) {
     static constexpr const char* amounts[] = {"", "+{}", "{}s", "={}s", "+{}s", "+{}s", "+{}"};
     std::string picture = card.bigImageAtlas + ":" + card.bigImage;
-    // What belongs to a part of the kitchen looks as that does now.
+    // A card for a part of the kitchen shows what that looks like now.
     if (card.buffType >= 1 && card.buffType <= 3 && !card.upgradeId.empty()) {
         auto tables = MapConfigManager::Instance().GetMapConfigSet(mapId);
         int item = card.upgradeId.front(), level = std::max(0, NewUpgradeManager::Instance().GetLevel(item, mapId));

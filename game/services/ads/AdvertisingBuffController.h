@@ -1,4 +1,4 @@
-// Three cards with help for the level that begins: one is free, others and all of them cost a video.
+// Offers three cards that help in the next level: one is free; for a video there are other cards, or all three.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -10,7 +10,7 @@ struct AdvertisingBuffConfig;
 class AdvertisingBuffController : public WindowOf<BuffSelectUIView> {
 public:
     static constexpr const char* Path = "Common/BuffSelectUI";
-    // `done` comes once, however the window ends, and at once when there are no cards.
+    // `done` is called once, however the window is closed, and at once if there are no cards.
     static AdvertisingBuffController* Open(LevelCollection& level, std::function<void()> done);
 
 private:

@@ -57,11 +57,11 @@ AdvertisingBuffManager::Cards AdvertisingBuffManager::RoundConfigs(int mapId, bo
         ++WatchCount;
         bigCount = std::min(bigCount + 1, 3);
         int tries = 0;
-        do {                                         // nobody watches a video for the same three, while there are others
+        do {                                         // a video must not bring the same three cards, if there are others
             groups.clear();
             shown.clear();
             Draw(Pool::Big, bigCount);
-            Draw(Pool::Small, 3 - static_cast<int>(shown.size()));   // not every level has three big ones
+            Draw(Pool::Small, 3 - static_cast<int>(shown.size()));   // not every level has three big cards
         } while (others && ++tries < 20 && std::ranges::is_permutation(shown, before));
     }
     return shown;
@@ -72,10 +72,10 @@ bool AdvertisingBuffManager::Helps(const AdvertisingBuffConfig& card) const {
     if (card.buffType == 6) return HasLastGuest;
     if (CooksAtOnce && (card.buffType == 2 || card.buffType == 3)) return false;
     if (!CoinsCount && card.buffType == 1) return false;
-    return card.upgradeId.empty() || NewUpgradeManager::Instance().GetLevel(card.upgradeId.front(), map) >= 0;   // it is there already
+    return card.upgradeId.empty() || NewUpgradeManager::Instance().GetLevel(card.upgradeId.front(), map) >= 0;   // that item must exist
 }
 
-// A random place in the sum of all weights picks the first card; those that follow it in the table come next, one of each group.
+// A random position in the sum of all weights picks the first card; then come those that follow in the table, one of each group.
 void AdvertisingBuffManager::Draw(Pool type, int count) {
     bool allBig = type == Pool::Big && count == 3;
     Cards pool;
@@ -99,7 +99,7 @@ void AdvertisingBuffManager::Draw(Pool type, int count) {
     }
 }
 
-// When all three are big ones, those come more often that the player likes to take, if what they belong to cannot be improved.
+// If all three are big, cards that the player often takes are more likely, unless their item can still be upgraded.
 int AdvertisingBuffManager::WeightOf(const AdvertisingBuffConfig& card, bool allBig) const {
     if (!allBig) return card.buffWeights;
     if (!card.upgradeId.empty()) {
@@ -117,7 +117,7 @@ const AdvertisingBuffConfig* AdvertisingBuffManager::GetConfig(int buffId) const
 int AdvertisingBuffManager::GetShowBigCount() const { return static_cast<int>(std::ranges::count_if(shown, IsBig)); }
 
 bool AdvertisingBuffManager::HasOthers() const {
-    bool allBig = GetShowBigCount() >= 3;                    // then the next ones are, too
+    bool allBig = GetShowBigCount() >= 3;                    // then the next cards must all be big, too
     return std::ranges::any_of(Configs, [&](const AdvertisingBuffConfig& card) {
         return card.mapId == map && Helps(card) && !Holds(shown, &card) && (!allBig || IsBig(&card));
     });

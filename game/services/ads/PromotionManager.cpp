@@ -21,7 +21,7 @@ COLUMNS(PromotionApp, priority, iconURL, appName, appId, url, des, scheme, imp_u
 
 CHECK_STEP(CheckPromotion) {
     const Ref<CheckChain>& lobby = ClientMgr::Instance().Checkchain;
-    if (lobby && lobby->OpenAnimationMapId != -1) return false;   // a restaurant opens before his eyes
+    if (lobby && lobby->OpenAnimationMapId != -1) return false;   // a new restaurant is just being revealed
     bool shown = PromotionManager::Instance().TryPopPromotion(false);
     if (!shown) PromotionManager::Instance().RequestPromotionConfig();
     return shown;
@@ -29,7 +29,7 @@ CHECK_STEP(CheckPromotion) {
 
 static bool IsForUs(const PromotionApp& app) { return std::ranges::count(app.platforms, DeviceHelper::GetPlatform()) > 0; }
 
-// One game that cannot be read does not stop the others.
+// If the entry of one game is unreadable, the others are still used.
 void PromotionManager::RequestPromotionConfig() {
     CGetConfig request;
     request.set_route("crossPromo");

@@ -6,12 +6,12 @@
 
 struct PromotionApp {
     int priority = 0;                                        // the lowest first
-    std::string iconURL;                                     // has to be here before the game is shown
+    std::string iconURL;                                     // must be downloaded before the game is shown
     std::string appName, appId;
     std::string url;                                         // its page in the store
-    std::string imp_url;                                     // is asked for each time that it is shown
+    std::string imp_url;                                     // requested each time the game is shown
     std::vector<int> platforms;
-    int minLevel = 0;                                        // has to be unlocked
+    int minLevel = 0;                                        // must be unlocked
     std::string des, scheme;                                 // not used
     int rType = 0, rValue = 0, maxLevel = 0;                 // not used
     ColumnList Columns() const;

@@ -25,7 +25,7 @@ bool RemoveAdsModel::GetNoADSState() const {
 
 std::string RemoveAdsModel::GetPrice() const {
     std::string price = StoreUIModel::Instance().GetPrice(ShopItem);
-    return price.empty() ? Utils::FormatMoney(1.99f) : price;   // the tables lack it
+    return price.empty() ? Utils::FormatMoney(1.99f) : price;   // for tables that lack it
 }
 
 void RemoveAdsModel::AddPopUpShowAdCount() {

@@ -1,4 +1,4 @@
-// Who has bought the game without adverts, or anything for two dollars, sees none between two screens.
+// Players who have bought the game without adverts, or have spent two dollars on anything, see none between two screens.
 #pragma once
 
 #include "engine/core/Manager.h"

@@ -31,7 +31,7 @@ struct BonusConfig {
     ColumnList Columns() const;
 };
 
-// What is offered to one kind of buyer when he has lost a level. A method has the value at the same place.
+// What one kind of buyer is offered after losing a level. Each method goes with the value at the same index.
 struct UserClassConfig {
     int ClassId = 0;
     int UserType = 0;                                        // StoreUIModel::GetClientType
@@ -42,7 +42,7 @@ struct UserClassConfig {
 };
 
 struct AdConfig {
-    int ADSettingLevel = 0, ADRewardLevel = 0;               // passed: adverts between screens come; videos are offered
+    int ADSettingLevel = 0, ADRewardLevel = 0;               // levels after which adverts between screens, and videos, are shown
     int ADMinInterval = 0;                                   // seconds between two adverts
     int ADSettingMaxCount = 0, ShowAds = 0, ShowReward = 0;  // not used
     ColumnList Columns() const;
@@ -56,7 +56,7 @@ struct AdTaskConfig {                                        // the ladder of vi
     ColumnList Columns() const;
 };
 
-struct AdSettingConfig {                                     // a place between two screens; no rule reads it
+struct AdSettingConfig {                                     // an advert between two screens; not used
     int Id = 0, PlaceId = 0;
     std::string Desc;
     int ShowInterval = 0, ShowAfterNewBee = 0;
@@ -76,10 +76,10 @@ struct RewardAdTables {
 
 class RewardAdConfigManager : public Manager<RewardAdConfigManager>, public CurrentTables<RewardAdTables> {
 public:
-    // The server's text, which takes only the place of the tables that it holds; those that came with the game when it is empty.
-    // False when it cannot be used: then all tables stay.
+    // Loads the tables that came with the game, replaced by those in `text`, which the server has sent. Returns false if `text` cannot be
+    // used: then nothing changes.
     bool InitConfig(const std::string& text = {});
 
     const UserClassConfig* GetUserClassConfig(int userType);          // null without tables
-    const UserClassConfig* GetNextUserClassConfigByid(int classId);   // the last one follows itself
+    const UserClassConfig* GetNextUserClassConfigByid(int classId);   // the same one if it is the last
 };

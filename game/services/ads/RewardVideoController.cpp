@@ -74,7 +74,7 @@ void RewardVideoController::Init(bool invite, RewardedVideoPositionEnum position
     });
 }
 
-// Whoever comes back from inviting a friend hears when that counts.
+// After inviting a friend, the player is told when the invitation counts.
 void RewardVideoController::OnPause(bool paused) {
     if (!paused && std::exchange(invited, false)) {
         std::string level = CommonUtils::GetDisplayIDByLevelId(GameConfigManager::Instance().GlobalConfig.InviteRewardLevel);

@@ -1,4 +1,4 @@
-// Asks who leaves the shop with empty hands whether he wants a present: for a video, or for inviting a friend.
+// Offers a present to players who leave the shop without buying: for watching a video, or for inviting a friend.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -11,7 +11,7 @@ public:
     static constexpr const char* Path = "Common/RewardVideo";
     static RewardVideoController* Open(bool invite, RewardedVideoPositionEnum position);
 
-    // Shows a video, and gives the coins or gems that belong to its place. False when there is none.
+    // Shows a video, and gives the coins or gems for this place. Returns false if there is no video.
     static bool Watch(RewardedVideoPositionEnum position);
 
 private:
@@ -19,5 +19,5 @@ private:
     void OnPause(bool paused) override;
     void Init(bool invite, RewardedVideoPositionEnum position);
 
-    bool invited = false;                                    // he is in another program to do it
+    bool invited = false;                                    // the player is inviting a friend in another program
 };

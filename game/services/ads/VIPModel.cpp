@@ -6,7 +6,7 @@
 
 GOODS(VIP) { return VIPModel::Instance().Deliver(); }
 
-// An order that was late is in nobody's hands any more: he is told, and not asked to buy it again.
+// If an order arrives late, no caller waits for it: so the player is told here, and the window that offers it is closed.
 bool VIPModel::Deliver() {
     PlayerSave().IsVIP = true;
     if (buying) return true;

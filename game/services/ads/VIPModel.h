@@ -1,4 +1,4 @@
-// VIPs get more coins for each won level, and all help before one without a video. It is bought once, for good.
+// VIPs get more coins for each level they win, and all help before a level without a video. The status is bought once, for good.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -8,10 +8,10 @@ public:
     static constexpr int ShopItem = 154;
 
     bool IsVIP() const;
-    void Buy(std::function<void(bool)> done = {});           // `done` comes once: whether the player is one now
-    void DEBUG_VIP(const std::string& text);                 // empty: no more
+    void Buy(std::function<void(bool)> done = {});           // `done` is called once, with true if the player is a VIP now
+    void DEBUG_VIP(const std::string& text);                 // empty: no VIP any more
     bool Deliver();                                          // it was paid for, now or long ago
 
 private:
-    bool buying = false;                                     // whoever waits for the answer goes on by himself
+    bool buying = false;                                     // a purchase is under way, and its caller handles the result
 };

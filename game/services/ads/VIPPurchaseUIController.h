@@ -1,4 +1,4 @@
-// Offers the player to become a VIP.
+// Offers the player VIP status.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -7,7 +7,7 @@
 class VIPPurchaseUIController : public WindowOf<VIPPurchaseUIView> {
 public:
     static constexpr const char* Path = "Common/VIPPurchaseUI";
-    static VIPPurchaseUIController* Open(std::function<void()> bought);   // also when the window is gone by then
+    static VIPPurchaseUIController* Open(std::function<void()> bought);   // `bought` is called even if the window is gone by then
     static void CloseOpen();                                 // the one that is open, if any
 
 private:

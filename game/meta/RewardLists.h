@@ -5,7 +5,7 @@
 
 #include <optional>
 
-// None, after a log line, when they do not fit together or anything cannot be read: nobody is given half of it. Equal ones are added up.
+// Equal ids are added up. If the texts do not match or are unreadable, logs that and returns none, rather than half of the rewards.
 std::optional<RewardList> ReadRewards(std::string_view ids, std::string_view counts, char separator);
 
 void GiveRewards(const RewardList& rewards, const ItemChangeReasonArgs& reason);

@@ -17,13 +17,13 @@ using Type = EAchievementType;
 
 AchievementModel& Model() { return AchievementModel::Instance(); }
 
-// So much more, of each event.
+// Adds an amount for each event.
 template <class Event, class Amount>
 Subscription Sum(const AchievementConfig& row, Amount amount) {
     return EventDispatcher::Listen<Event>([id = row.Id, arg = row.Arg1, amount](const Event& event) { Model().Add(id, amount(event, arg)); });
 }
 
-// The same, of levels that were won only.
+// The same, but only for levels that were won.
 template <class Event, class Amount>
 Subscription SumOfWins(const AchievementConfig& row, Amount amount) {
     return Sum<Event>(row, [amount](const Event& event, const std::string& arg) { return event.IsSuccessful ? amount(event, arg) : 0; });
@@ -33,7 +33,7 @@ Subscription SumOfLevels(const AchievementConfig& row, int LevelResultEvent::*co
     return Sum<LevelResultEvent>(row, [count](const LevelResultEvent& event, const std::string&) { return event.*count; });
 }
 
-// Levels in a row; one that is not good begins anew.
+// Counts levels in a row. A lost one, or one with such a fault, resets the count.
 Subscription InARow(const AchievementConfig& row, int LevelResultEvent::*fault) {
     return EventDispatcher::Listen<LevelResultEvent>([id = row.Id, fault](const LevelResultEvent& event) {
         bool good = event.IsSuccess && (!fault || event.*fault == 0);
@@ -48,7 +48,7 @@ Subscription BestLevel(const AchievementConfig& row, int LevelResultEvent::*coun
     });
 }
 
-// The same level lost again and again. `Mark` says which one.
+// Counts how often the same level was lost in a row. `Mark` is the level's id.
 Subscription LostOneLevel(const AchievementConfig& row) {
     return EventDispatcher::Listen<LevelResultEvent>([id = row.Id](const LevelResultEvent& event) {
         StorageCookAchievement* entry = Model().Entry(id);
@@ -65,7 +65,7 @@ bool Names(const std::string& list, const std::string& name) {
     return std::ranges::find(names, name) != names.end();
 }
 
-// Of "restaurant_upgrade_step" and so on: how many he has.
+// How many of these upgrades the player has: "restaurant_upgrade_step,restaurant_upgrade_step".
 int Upgrades(const std::string& wanted) {
     int owned = 0;
     for (std::string_view each : Split(wanted, ',')) {
@@ -76,7 +76,7 @@ int Upgrades(const std::string& wanted) {
     return owned;
 }
 
-// Those that he had before anybody counted are his too.
+// Upgrades that were bought before the counting began are included.
 Subscription OwnedUpgrades(const AchievementConfig& row) {
     auto count = [id = row.Id, wanted = row.Arg1] { Model().Set(id, Upgrades(wanted)); };
     count();

@@ -5,5 +5,5 @@
 
 struct AchievementConfig;
 
-// It counts as long as the subscription lasts. Of an unknown kind nothing is ever counted.
+// Counts while the subscription lasts. For an unknown type nothing is ever counted.
 [[nodiscard]] Subscription CountForAchievement(const AchievementConfig& row);

@@ -27,7 +27,7 @@ void AchievementModel::Init() {
     RefreshAllEventListener();
 }
 
-// An achievement that is in the tables no longer keeps its record: one bad table from afar must not cost anybody his stars.
+// The record of an achievement that is missing in the tables is kept: a bad table from the server must not cost players their stars.
 void AchievementModel::RefreshAllEventListener() {
     if (!inited) return;
     counting.clear();
@@ -87,7 +87,7 @@ AchievementModel::Progress AchievementModel::GetProgress(const AchievementConfig
     int step = row.DescType == 3 ? std::clamp(now.currentStar, 0, 2) : 0;
     now.needNum = At(row.DescArg1, step);
     now.displayNum = At(row.DisplayNum, step);
-    int counted = entry->AchievementProgress;        // goes on behind the last star, where a row of levels can still break
+    int counted = entry->AchievementProgress;        // goes on after the last star, where a row of levels can still break
     now.progress = now.completed ? now.needNum : row.DescType == 3 ? counted : std::min(counted, now.needNum);
     now.claimable = !now.completed && now.needNum > 0 && now.progress >= now.needNum;
     now.diamonds = now.completed ? 0 : At(row.DiamondSteps, row.DescType == 0 ? 0 : now.currentStar);

@@ -19,22 +19,22 @@ public:
     };
 
     void Init();
-    void RefreshAllEventListener();                          // counts from now on for the save as it is
+    void RefreshAllEventListener();                          // starts to count for the current save
     bool ShouldShowAchievementIcon() const;
-    void CountLoginDay();                                    // the player has come on another day
+    void CountLoginDay();                                    // called once for each day on which the player comes
 
     Progress GetProgress(const AchievementConfig& row) const;
-    int ClaimReward(int id);                                 // the diamonds, which are the player's then; 0 when there are none yet
+    int ClaimReward(int id);                                 // returns the diamonds that the player gets; 0 if it cannot be claimed
     std::vector<const AchievementConfig*> InOrder() const;   // what is nearly reached first, what is completed last
-    std::vector<const AchievementConfig*> GetAllNeedNotifyList() const;   // reached, and not told yet
+    std::vector<const AchievementConfig*> GetAllNeedNotifyList() const;   // reached, but not announced yet
 
-    bool ShouldShowShare = false;                            // the player has been told of one in this run
+    bool ShouldShowShare = false;                            // an achievement was announced in this run
 
-    // -- For those who count
+    // -- For AchievementKinds
     StorageCookAchievement* Entry(int id) const;             // null before Init
     void Add(int id, int64_t amount);
     void Set(int id, int64_t progress);
-    void ClearCurProgress(int id);                           // but what was reached stays
+    void ClearCurProgress(int id);                           // keeps only what was reached for stars that can be claimed
 
     void Debug_ChangerProgressInfo(int id, int value);
     void Debug_CleanAchievementData();

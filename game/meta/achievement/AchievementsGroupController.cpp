@@ -80,7 +80,7 @@ void AchievementsGroupController::Claim(int id, Vec2 from) {
     goals->SetCount(goals->Count());
 }
 
-// To where it can be reached. The button has just said "Claim" to who taps twice.
+// Leads to where the goal can be reached, but not right after a claim: a second tap was meant for the "Claim" that stood there.
 void AchievementsGroupController::GoTo(const AchievementConfig& row) {
     if (Clock::Instance().RealTime() - claimedAt < 0.7) return;
     using Type = EAchievementType;
@@ -90,7 +90,7 @@ void AchievementsGroupController::GoTo(const AchievementConfig& row) {
     bool upgrades = row.Type == Type::UPGRADE_VOZIVER_WARE || row.Type == Type::COMPLETE_ALL_UPGRADE;
     bool guild = row.Type == Type::RECEIVED_GUILD_MEMBER_HELP || row.Type == Type::HELP_GUILD_MEMBER;
     int seller = upgrades ? CommonUtils::StringToInt(std::string_view(row.Arg1).substr(0, row.Arg1.find('_'))) : 0;
-    if (upgrades && ClientMgr::Instance().IsUnlock(seller)) NewUpGradeUIController::OpenOf(seller);   // else levels lead there
+    if (upgrades && ClientMgr::Instance().IsUnlock(seller)) NewUpGradeUIController::OpenOf(seller);   // locked: play levels first
     else if (row.Type == Type::COST_COIN_ON_UPGRADE) lobby->OnClickUpgrade();
     else if (guild && GuildModel::Instance().ShouldShowGuildIcon()) GuildHelper::Instance().EnterGuild(GuildMainUIController::Chat);
     else lobby->OnClickStart();

@@ -10,7 +10,7 @@ struct AchievementConfig;
 
 class AchievementsGroupController : public WindowOf<AchievementsGroupView> {
 public:
-    static void OpenAlbums();                        // his photos, on the window's other page
+    static void OpenAlbums();                        // the albums of photos, on the window's other page
 
 private:
     void PrivateAwake() override;
@@ -18,9 +18,9 @@ private:
     void Show(const AchievementConfig& row, AchievementsItemView& cell);
     void Claim(int id, Vec2 from);                   // the diamonds fly from there
     void GoTo(const AchievementConfig& row);
-    Routine Explain();                               // where the first present is taken
+    Routine Explain();                               // shows where to claim the first reward
 
     Ref<LongList> goals;
     double claimedAt = -1;
-    std::vector<const AchievementConfig*> rows;      // in the order of its opening
+    std::vector<const AchievementConfig*> rows;      // in the order when the window opened
 };

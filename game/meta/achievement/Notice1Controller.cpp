@@ -35,13 +35,13 @@ void Notice1Controller::Init(const AchievementConfig& reached) {
     view.DescText->SetText(Text(reached.Desc, Utils::FormatNumber(now.displayNum)));
     view.FillImage->SetFill(now.progress > 0 ? std::clamp(Ratio(now.progress, now.needNum), 0.07f, 1.0f) : 0);
     view.ProgressText->SetText(fmt::format("{}/{}", Utils::FormatNumber(now.progress), Utils::FormatNumber(now.needNum)));
-    // The one that was just reached is not claimed yet, and shines already.
+    // The star that was just reached is shown as won, though it is not claimed yet.
     for (int star = 0; Image* image : view.StarImages()) {
         image->Owner().SetActive(now.stars == 3);
         image->SetSprite(star++ <= now.currentStar ? "UICommon:icon_star" : "UICommon:icon_star_empty");
     }
     view.OkButtonButton->OnClick([this] { Close(); });
-    // Who is told for the first time is to learn first what these are.
+    // No share button at the first achievement: the player should first learn what these are.
     bool knows = WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_OpenAchievement) || std::exchange(goals.ShouldShowShare, true);
     view.ShareButtonTransform->SetActive(knows);
     view.ShareButtonButton->OnClick([id = reached.Id, progress = now.progress, name = Text(reached.Title)] {

@@ -1,4 +1,4 @@
-// Tells of a goal that was reached: its star, and how far it is. Each is told once.
+// Announces that a goal was reached, with its stars and progress. This happens once for each star.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -9,7 +9,7 @@ struct AchievementConfig;
 class Notice1Controller : public WindowOf<Notice1View> {
 public:
     static constexpr const char* Path = "Common/Notice1";
-    static Notice1Controller* Open();                // null when there is nothing to tell
+    static Notice1Controller* Open();                // null if there is nothing to announce
 
 private:
     void PrivateAwake() override;

@@ -29,7 +29,7 @@ bool DailyBonusModel::ShouldShowDailyBonusIcon() const {
 int DailyBonusModel::CheckConsecutiveLoginDays() {
     StorageCook& save = PlayerSave();
     int today = Today();
-    if (!ServerClock::Instance().IsAwaited())        // what he took while his own clock was ahead is today's
+    if (!ServerClock::Instance().IsAwaited())        // what was claimed while the device's clock was ahead counts as today's
         save.LastClaimDailyBonusDay = std::min(save.LastClaimDailyBonusDay.Get(), today);
     int64_t passed = int64_t{today} - save.LastLoginDay;
     save.LastLoginDay = today;
@@ -55,7 +55,7 @@ int DailyBonusModel::ShowDay() {
     return day;
 }
 
-// The day counts, also before there are presents.
+// Also counts the day as a login, even if the player is not far enough for presents.
 bool DailyBonusModel::CheckIsHaveCanClaim() {
     bool waits = GetDailyBonusState(ShowDay()) == BonusState::CanClaim && Row(ShowDay()) && ShouldShowDailyBonusIcon();
     RedPointCenter::Instance().Set("dailybonus", waits);

@@ -66,7 +66,7 @@ void DailyBonusUIController::OnClaimButtonClick() {
     Close();
 }
 
-// Who watched it to its end is paid, also when the window has gone.
+// A player who watched the video to its end gets the present, even if the window is gone.
 void DailyBonusUIController::OnDoubleClaimButtonClick() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_DailyBonus");
     AdLogicManager::Instance().TryShowRewardedVideo(
@@ -77,8 +77,8 @@ void DailyBonusUIController::OnDoubleClaimButtonClick() {
         });
 }
 
-// A new day may have begun since the window opened: then he sees first what that brings. For a video he has waited long enough.
-// What comes tomorrow is shown when today's present has flown.
+// If a new day has begun since the window opened, the player first sees its present; but after a video it is given at once. Tomorrow's
+// present is shown when today's has flown to its place.
 void DailyBonusUIController::Claim(int ratio) {
     if (ratio == 1 && DailyBonusModel::Instance().ShowDay() != shown) return RefreshUI();
     int day = DailyBonusModel::Instance().ClaimBonus(ratio);

@@ -15,7 +15,7 @@
 
 COMPONENT(HourlyBonusButtonController)
 
-// In the lobby it stands beside the daily tasks, and its guide waits for its turn.
+// In the lobby the cake's button is beside the daily tasks, and its guide waits for its turn.
 struct HourlyBonusTile : ActivityButton {
     static bool Shown() { return HourlyBonusModel::Instance().ShouldShowHourlyBonusIcon(); }
     bool TryShowGuide() override { return Owner().Get<HourlyBonusButtonController>()->TryShowGuide(); }
@@ -52,7 +52,7 @@ void HourlyBonusButtonController::OnClickCandyButton() {
                                     "sfx_purchase_success");
 }
 
-// Its screen may have a guide of its own, which goes first.
+// The screen that it is on may have a guide of its own, which goes first.
 Routine HourlyBonusButtonController::StartGuider() {
     WorldGuideManager& guides = WorldGuideManager::Instance();
     constexpr auto step = GuideStepEnum::E_HourlyBonus;

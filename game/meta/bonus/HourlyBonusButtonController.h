@@ -1,5 +1,5 @@
-// The cake as it stands in the lobby, and on the screen of an event: what it bakes and how long that takes, with a badge when
-// something is ready. A tap takes it, or else opens the cake's window. It shows itself only to players who have come that far.
+// The cake's button, in the lobby and on the screens of events: what the cake bakes and how long that takes, with a badge when something is
+// ready. A tap collects it, or else opens the cake's window. The button is hidden until the player is far enough in the game.
 #pragma once
 
 #include "engine/motion/Tween.h"

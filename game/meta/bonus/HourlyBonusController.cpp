@@ -16,7 +16,7 @@
 
 WINDOW(HourlyBonusController, HourlyBonusController::Path)
 
-// Also over an event's street, which is left when its window closes.
+// It also opens over the street of an event. A normal window would close that, and so end the visit.
 HourlyBonusController* HourlyBonusController::Open() { return UIManager::Instance().OpenWindow<HourlyBonusController>(Path, UIWindowType::PopupTip); }
 
 void HourlyBonusController::PrivateAwake() {

@@ -1,4 +1,4 @@
-// The cake's level: what it bakes, and what it would bake at the next one, which diamonds buy.
+// The window with the cake's level: what the cake bakes now, and what it would bake at the next level, which costs diamonds.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

@@ -52,8 +52,8 @@ bool HourlyBonusModel::UpLevel() {
 int HourlyBonusModel::Held() const { return StoreUIModel::Instance().BoostCount(treat); }
 int HourlyBonusModel::Most() { return GameConfigManager::Instance().GlobalConfig.SmallMagicFoodMaxCount; }
 
-// Never longer than it can take: the time that was saved may be that of a clock that was ahead. Then it begins now, else it would
-// not come nearer before that time.
+// Never longer than one interval. If the stored time is further ahead, it comes from a clock that was ahead: then the interval starts now,
+// or the player would have to wait until that time.
 int64_t HourlyBonusModel::GetRefreshTime() const {
     int64_t now = GameDay::Guess(), latest = now + Interval(Row(GetHourlyBonusLevel()));
     if (!ServerClock::Instance().IsAwaited() && PlayerSave().HourlyBonusTime > latest) PlayerSave().HourlyBonusTime = latest;

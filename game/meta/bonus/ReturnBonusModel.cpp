@@ -29,10 +29,10 @@ const ReturnBonusConfig* ReturnBonusModel::BonusFor(int64_t away) {
     return due;
 }
 
-// Away is who has neither come nor been paid for so long.
+// The time away counts from the last visit or the last such bonus, whichever was later.
 void ReturnBonusModel::CheckReturnBonus() {
     const PlayerPropertiesManager& properties = PlayerPropertiesManager::Instance();
-    if (!properties.IsInitialized() || !APIManager::Instance().KnowsServerTime()) return;   // else it is the visit before the last
+    if (!properties.IsInitialized() || !APIManager::Instance().KnowsServerTime()) return;   // otherwise the date is of an earlier visit
     StorageCook& save = PlayerSave();
     if (!GetConfig(save.UnClaimedReturnBonusId)) save.UnClaimedReturnBonusId = 0;
     int64_t login = static_cast<int64_t>(properties.PlayerProperties().last_login_date()), now = GameDay::Now();

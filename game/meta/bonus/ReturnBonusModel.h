@@ -1,4 +1,4 @@
-// Welcomes those who were away for long. What they get was found when they came back, and is kept until it is paid.
+// Welcomes players who were away for long. What they get is decided when they return, and kept until it is paid.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -7,7 +7,7 @@ struct ReturnBonusConfig;
 
 class ReturnBonusModel : public Manager<ReturnBonusModel> {
 public:
-    void CheckReturnBonus();                                 // keeps what is due by the server's record of him
+    void CheckReturnBonus();                                 // decides what is due, by the server's record of the last visit
     bool TryPopReturnBonus();                                // pays it and shows it; false when there is nothing
 
 private:

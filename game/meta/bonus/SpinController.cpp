@@ -37,7 +37,7 @@ static constexpr float slice = 360.0f / SpinModel::Sectors;   // degrees
 
 static PerRun<bool> open;
 
-// The shop leads him on to the wheel.
+// Points to the shop, which then leads the player to the wheel.
 CHECK_STEP(CheckSpin) {
     if (!SpinController::IsNew()) return false;
     WorldGuideData guide;
@@ -67,7 +67,7 @@ bool SpinController::IsNew() {
 
 void SpinController::OnEnabled() { *open = true; }
 
-// Whoever looks at other goods meanwhile sees there what he has won.
+// If the player leaves the wheel while it turns, a window shows what they have won.
 void SpinController::OnDisabled() {
     *open = false;
     if (idle) return;
@@ -118,7 +118,7 @@ void SpinController::SetButtons(bool on) {
     for (const char* button : {"ButtonGroup/OneButton", "ButtonGroup/FiveButton"}) At(button).Get<Button>()->SetInteractable(on);
 }
 
-// It stands still while he reads what the jackpot holds.
+// The wheel stands still while the player reads what the jackpot contains.
 void SpinController::Step() {
     if (!idle || UIManager::Instance().GetUIWindow("Common/TipReward")) return;
     At("SpinGroup").SetRotation(At("SpinGroup").Rotation() - 30 * Clock::Instance().RealDelta());
@@ -140,7 +140,7 @@ void SpinController::Play(const std::vector<int>& sectors) {
         for (const auto& [id, count] : SpinModel::Instance().RewardsOf(sector)) won[id] += count;
     idle = false;
     SetButtons(false);
-    BubbleCloseButtonController::Close();            // he sees where it stops, and then goes elsewhere
+    BubbleCloseButtonController::Close();            // no taps for now: the player should see where it stops
     BubbleCloseButtonController::Open(*this, {}, sectors.size() == 1 ? 7 : 1.6f, false);
     Run(sectors.size() == 1 ? PlayOne(sectors.front()) : PlayFive(sectors));
 }
@@ -182,7 +182,7 @@ Routine SpinController::PlayOne(int sector) {
         for (const auto& [id, count] : won) EffectManager::Instance().FlyReward(id, count, Place(sector).Find("RewardImage")->World(), 0.8f);
 }
 
-// What each turn has brought, one after the other, while the wheel still runs; the boxes among it are opened afterwards.
+// Shows what the five turns have won, one after the other, while the wheel still turns; jackpot boxes are opened afterwards.
 Routine SpinController::PlayFive(std::vector<int> sectors) {
     Sound::Instance().PlayEffect("sfx_ui_FortuneWheel_FiveRotate");
     Animator::PlayThen(&Owner(), "__Menu3Group_continuous", {});

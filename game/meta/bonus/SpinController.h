@@ -1,4 +1,4 @@
-// The wheel in the shop. What a turn brings is the player's before it begins, so it may be left at any moment.
+// The wheel in the shop. The rewards are given before it starts to turn, so the player may leave at any moment.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -6,12 +6,12 @@
 
 class SpinController : public Component {
 public:
-    static bool IsOpen();                            // it can be seen: no other sound for what it brings
+    static bool IsOpen();                            // the wheel can be seen, and plays the sounds for what it brings
     static bool IsUnlocked();
     static bool IsFree();                            // today's free turn waits
-    static bool IsNew();                             // it is his first one, and the lobby can lead him to it
+    static bool IsNew();                             // the player has never turned it, and the lobby can lead them to it
     void Turn(int turns);
-    int Coming() const;                              // coins of here that it has still to show
+    int Coming() const;                              // coins of this world that were won, but not shown yet
 
 private:
     void Created() override;
@@ -26,7 +26,7 @@ private:
     void SetButtons(bool on);
     Routine PlayOne(int sector);
     Routine PlayFive(std::vector<int> sectors);
-    void Rest();                                     // the turn is over, or nobody looks any more
+    void Rest();                                     // the turn is over, or the wheel was left
 
     bool idle = true;                                // it turns slowly
     RewardList won;                                  // of this turn, and not shown yet

@@ -15,7 +15,8 @@ static StorageSpin& History() { return PlayerSave().SpinData; }
 static const ::GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
 static int64_t ResetTime() { return Rules().FortuneWheelResetTime * int64_t{1000}; }
 
-// The three lists belong together, and only the newest turns matter. Another save, perhaps an older game's, may come at any time.
+// The three lists must be of the same length, and only the newest turns matter. Called before each spin, since another save, perhaps
+// from an older game, may be loaded at any time.
 static void Tidy() {
     StorageSpin& turns = History();
     while (turns.IsOpenMode.Size() < turns.Id.Size()) turns.IsOpenMode.Add(true);
@@ -61,7 +62,7 @@ RewardList SpinModel::RewardsOf(int sector) const {
     return rewards;
 }
 
-// ---- The day of the wheel, on the player's clock; it can begin later than others
+// ---- The day of the wheel, in local time; it can begin later than at midnight
 
 int64_t SpinModel::Now() {
     const auto& turns = History().Time;
@@ -74,7 +75,7 @@ int64_t SpinModel::NextDay() const { return CommonUtils::GetLocalMidnight(Now() 
 int SpinModel::TodayCount() const {
     const auto& times = History().Time;
     int count = 0;
-    auto isToday = [from = LastReset(), to = Now()](int64_t time) { return from <= time && time <= to; };   // clocks can have been ahead
+    auto isToday = [from = LastReset(), to = Now()](int64_t time) { return from <= time && time <= to; };   // a clock may have been ahead
     while (static_cast<size_t>(count) < times.Size() && isToday(times[times.Size() - 1 - static_cast<size_t>(count)])) ++count;
     return count;
 }

@@ -11,13 +11,13 @@ class SpinModel : public Manager<SpinModel> {
 public:
     static constexpr int Sectors = 10, Jackpot = Sectors - 1;
 
-    bool Stands() const;                                     // its tables are whole
+    bool Stands() const;                                     // its tables are complete
     int TodayCount() const;                                  // turns since the day of the wheel began
-    static int64_t Now();                                    // on the player's clock
+    static int64_t Now();                                    // the server's time, or this device's while there is no server
     int64_t NextDay() const;                                 // when the day of the wheel ends, and a further turn is free
-    int Price(int turns) const;                              // of the next one, or the next five together
+    int Price(int turns) const;                              // of the next turn, or of the next five together
 
-    // Books the coins and what each turn brings, before anything turns: the sectors. Empty when there are too few coins.
+    // Takes the coins and gives the rewards before anything turns. Returns the sectors to show; none if there are too few coins.
     std::vector<int> Spin(int turns);
     RewardList RewardsOf(int sector) const;
 

@@ -1,4 +1,4 @@
-// The treats that the cake has baked, within reach in ordinary levels. While the boost streak hands them out by itself, it shows its own.
+// A button in ordinary levels for the treats that the cake has baked. It is missing while an event provides treats for free.
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityModelInterface.h"

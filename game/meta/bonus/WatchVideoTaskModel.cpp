@@ -18,10 +18,10 @@ static constexpr int64_t day = 86'400;               // seconds
 
 static int64_t Now() { return GameDay::Guess(PlayerSave().AdTaskData.LastWatchAdTime) / 1000; }
 
-// So many steps of the ladder he has had; a broken save may say less than none.
+// How many steps of the ladder are done; a broken save may have a negative number.
 static size_t Watched() { return static_cast<size_t>(std::max(0, PlayerSave().AdTaskData.WatchCnt.Get())); }
 
-// One whose lists do not fit together is none.
+// Also null if the lists of its row do not match.
 const AdTaskConfig* WatchVideoTaskModel::Ladder() const {
     const AdTaskConfig* row = AdLogicModel::Instance().Ladder(PlayerSave().AdTaskData.TaskUserClass);
     bool whole = row && !row->RewardIDS.empty() && row->RewardNums.size() >= row->RewardIDS.size();
@@ -72,7 +72,7 @@ int WatchVideoTaskModel::GetResetLeftTime() const {
     if (record.TaskUserClass == 0 || !Ladder()) return 0;
     if (!IsAdAllWatched()) return -1;
     int64_t now = Now();
-    // What he saw while his clock was ahead he has seen now, else the next ladder would not come nearer before that time.
+    // If a clock was ahead, the last video counts as watched now: otherwise the player would have to wait until that time.
     if (!ServerClock::Instance().IsAwaited() && record.LastWatchAdTime / 1000 > now) record.LastWatchAdTime = now * 1000;
     int64_t last = record.LastWatchAdTime / 1000, begun = record.LastResetTime / 1000;
     int64_t next = (last / day + 1) * day + 5;

@@ -1,5 +1,4 @@
-// A ladder of presents: each video brings the next one, with a wait between two. When the player has been at its top, another one
-// begins the next day.
+// A ladder of presents: each video brings the next one, with a wait between two. After the last one, another ladder begins the next day.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -19,14 +18,14 @@ public:
     bool CanWatchAd() const;                                 // now
     bool IsRewardVideoReady() const;
     bool IsAdAllWatched() const;
-    void TryResetTask();                                     // another ladder may be due
+    void TryResetTask();                                     // starts another ladder if it is time
     std::vector<Step> Steps() const;                         // empty when there is none
     const RewardsConfig* GetCurrentReward() const;           // the next one; null when there is none
     int GetWaitLeftSecond() const;                           // until the next video
     int GetResetLeftTime() const;                            // seconds until the next ladder; -1 while this one goes on
 
-    // The reward is the player's when the video is over, whatever has become of the window; `done` hears whether it is. False when
-    // there is no video now.
+    // Shows a video, and then gives the reward, even if the window is gone by then; `done` is called with true if it was watched to its
+    // end. Returns false if there is no video now.
     bool TryShowRewardAd(RewardedVideoPositionEnum position, std::function<void(bool)> done);
 
     void ResetTask();

@@ -27,7 +27,7 @@ static std::string NameOf(RewardedVideoPositionEnum position) {
     return position == RewardedVideoPositionEnum::E_CloseStore ? "E_CloseStore" : "E_MainScene";
 }
 
-// What a boost does tells nobody its name.
+// A boost's description does not contain its name.
 static std::string About(const RewardsConfig* reward) {
     std::string what = CommonUtils::ParseItemDesc(reward);
     return reward && reward->Type == RewardType::Boost ? Text(reward->ItemName) + "\n" + what : what;
@@ -102,7 +102,7 @@ void WatchVideoUIController::Watch() {
     RefreshButton();
 }
 
-// The way there fills, then the present flies, and then it has its tick.
+// First the path to the step fills, then the present flies, and then the step gets its tick.
 void WatchVideoUIController::ShowPaid(size_t step, RewardFlight won) {
     const auto& cells = view.LadderScrollRectContent->Children();
     won.SrcPos = cells[step]->World();
@@ -114,6 +114,6 @@ void WatchVideoUIController::ShowPaid(size_t step, RewardFlight won) {
 }
 
 void WatchVideoUIController::OnCloseWindow(bool) {
-    TopUIController::ShowBalances();                     // he may go before his present has flown
+    TopUIController::ShowBalances();                     // the player may leave before the present has flown
     if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->RefreshRewardVideoBtn();
 }

@@ -41,7 +41,7 @@ void DailyTaskController::PrivateAwake() {
     CommonUtils::CountDown(*view.DayText, [&tasks] { return tasks.GetRefreshTime(); }, {}, [](int64_t left) {
         return Text("UI_dailytask_next", CommonUtils::FormatLongToTimeStr(left));
     });
-    Keep(EventDispatcher::Listen([this](const DailyTaskProgressEvent&) { Refresh(); }));   // a chest's coins count, too
+    Keep(EventDispatcher::Listen([this](const DailyTaskProgressEvent&) { Refresh(); }));   // coins from a chest also count
     tasks.CheckData();
     Refresh();
     Tween::Every(1, [this, &tasks] {
@@ -54,7 +54,7 @@ void DailyTaskController::OnCloseWindow(bool) {
     CheckChain::SetButtonsActive();
 }
 
-// For a video, which has to wait a while after the last one.
+// Whether a video can replace a task now: not right after the last video.
 bool DailyTaskController::OffersOthers() { return AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_RefreshDailyTask); }
 
 void DailyTaskController::Refresh() {
@@ -113,10 +113,10 @@ void DailyTaskController::Claim(int slot, DailyTaskItemView& row) {
     EffectManager::Instance().FlyReward(DiamondReward, task->Diamond, row.RewardView.IconTransform->World(), 1.2f);
     EffectManager::Instance().FlyActivation(task->Point, row.PointsView.IconTransform->World(), view.ActivationTransform->World(), 0.8f,
                                             OwnedBy(*this, [this] { ShowStages(); }));
-    ShowTask(slot, row);                             // the others offer no new video, so analytics hear of none
+    ShowTask(slot, row);                             // not Refresh(), which would report the other offers of videos again
 }
 
-// To the upgrades or the next level, or to wherever he is.
+// Leads to the upgrades or to the next level. Outside a restaurant it only closes the windows.
 void DailyTaskController::GoTo(const TaskConfig& task) {
     UIManager::Instance().CloseAllWindows();
     if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return;

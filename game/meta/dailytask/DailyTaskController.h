@@ -15,10 +15,10 @@ private:
     void ShowStages();
     void OnClickStage(size_t place);
     void OnClickTask(int slot, DailyTaskItemView& row);
-    static bool OffersOthers();                      // tasks in place of these
-    void AskForOther(int slot);                      // a task for a video
+    static bool OffersOthers();                      // a video can replace a task now
+    void AskForOther(int slot);                      // asks whether to replace this task for a video
     void Claim(int slot, DailyTaskItemView& row);
     void GoTo(const TaskConfig& task);
 
-    bool offered = false;                            // others, when the rows were filled
+    bool offered = false;                            // OffersOthers(), when the rows were last filled
 };

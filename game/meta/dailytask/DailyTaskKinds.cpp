@@ -16,7 +16,7 @@ namespace {
 
 using Count = std::function<void(int)>;
 
-// What one event adds. What brings nothing is not told, so that nobody looks for a change.
+// Counts the amount that an event adds. Zero is not reported, since nothing has changed.
 template <class Event>
 Subscription On(const Count& count, int (*amount)(const Event&)) {
     return EventDispatcher::Listen<Event>([count, amount](const Event& event) {
@@ -24,7 +24,7 @@ Subscription On(const Count& count, int (*amount)(const Event&)) {
     });
 }
 
-// Most events have it in one member.
+// For the many events that have the amount in one member.
 template <class Event, int Event::*member>
 Subscription Sum(const Count& count) {
     return On<Event>(count, [](const Event& event) { return event.*member; });
@@ -33,7 +33,7 @@ Subscription Sum(const Count& count) {
 struct Kind {
     const char* type;
     Subscription (*listen)(const Count& count);
-    int upgrades = -1;                               // of which type it takes some
+    int upgrades = -1;                               // the type of upgrade that must be bought for it; -1: none
 };
 
 const Kind kinds[] = {
@@ -61,7 +61,7 @@ const Kind kinds[] = {
     {"boost", [](const Count& count) { return On<UseItemEvent>(count, [](const UseItemEvent&) { return 1; }); }},
 };
 
-// For what he has, and so many coins more.
+// Whether an upgrade of this type is for sale that the player could pay with `more` coins than now.
 bool IsSold(int upgradeType, int more) {
     int affordable = CappedSum(CoinModel::Instance().CoinNumber(), more);
     return std::ranges::any_of(NewUpgradeManager::Instance().GetModel(0).ShopItemList, [=](auto& item) {
@@ -74,7 +74,7 @@ bool IsSold(int upgradeType, int more) {
 }  // namespace
 
 bool CanBeDone(const std::string& type) {
-    constexpr int soon = 1000;                       // three levels bring them
+    constexpr int soon = 1000;                       // coins that three levels bring
     const Kind* kind = FindRow(kinds, type, &Kind::type);
     return !kind || kind->upgrades < 0 || IsSold(kind->upgrades, soon);
 }

@@ -6,11 +6,11 @@
 #include <functional>
 #include <string>
 
-// Calls `count` for as long as the subscription lasts. Of an unknown kind nothing is ever counted.
+// Calls `count` while the subscription lasts. For an unknown type nothing is ever counted.
 [[nodiscard]] Subscription CountForTask(const std::string& type, std::function<void(int)> count);
 
-// False while what is to be bought for it is not for sale, or costs more than he has and soon earns.
+// False if the task needs an upgrade that is not for sale, or that costs more than the player has and will soon earn.
 bool CanBeDone(const std::string& type);
 
-// He need not play for it: an upgrade that he can pay does it.
+// Whether the player can complete the task without playing, by buying an upgrade that they can pay.
 bool CanBeBought(const std::string& type);

@@ -36,7 +36,7 @@ static const TaskConfig* Row(int taskId) {
     return taskId > 0 ? FindRow(GameConfigManager::Instance().TaskConfigs, taskId, &TaskConfig::Id) : nullptr;
 }
 
-// The save's three lists belong together, and may be shorter or hold anything.
+// The three lists in the save have the same order, but may be too short or contain anything.
 static int TaskIn(int slot) {
     const auto& tasks = PlayerSave().LastTaskVavorevContent;
     return slot >= 0 && static_cast<size_t>(slot) < tasks.Size() ? CommonUtils::StringToInt(tasks[static_cast<size_t>(slot)]) : 0;
@@ -62,7 +62,7 @@ void DailyTaskModel::Init() {
 }
 
 void DailyTaskModel::RefreshAllEventListener() {
-    if (!inited) return;   // its tables are still to come
+    if (!inited) return;   // the tables are not loaded yet
     for (int slot = 0; slot < Slots; ++slot) {
         Listen(slot);
         LastNotifyProgress[static_cast<size_t>(slot)] = static_cast<float>(GetProgress(slot));
@@ -82,7 +82,8 @@ bool DailyTaskModel::ShouldShowTaskIcon() const {
     return unlocked && !ClientMgr::Instance().IsInTheWorld();
 }
 
-// Both begin at midnight on the player's clock. By noon it is that day, also when the clock has been changed in the night.
+// Both begin at midnight, local time. Noon is added to the stored midnight, so that it belongs to the same day even if the clocks were
+// changed in the night.
 static constexpr int64_t noon = 12 * GameDay::hour;
 
 static int64_t Monday(int64_t time, int weeks) {
@@ -103,7 +104,7 @@ int64_t DailyTaskModel::GetRefreshActivationLeftTime() const {
 void DailyTaskModel::CheckData() {
     StorageCook& save = PlayerSave();
     if (save.LastTaskRefreshTime == 0 || !save.IsNewDailyTaskSystem || save.LastTaskVavorevContent.Size() < Slots || GetRefreshTime() == 0) Renew();
-    // Another version of the game may have chosen one that is not known here. What he has begun there waits for him.
+    // Another version of the game may have chosen a task that is unknown here. It is replaced, unless the player has begun it there.
     for (int slot = 0; slot < Slots; ++slot)
         if (TaskIn(slot) > 0 && !GetTask(slot) && !IsPaid(slot) && GetProgress(slot) == 0) RefreshOneDailyTask(slot);
     if (GetRefreshActivationLeftTime() > 0) return;
@@ -147,7 +148,7 @@ void DailyTaskModel::RefreshOneDailyTask(int slot) {
     SetRedPoint();
 }
 
-// Tasks that teach come first, in their order; else chance decides, but no two are of one kind.
+// Tasks that teach something come first, in their order. The others are drawn at random, but no two of the same category.
 const TaskConfig* DailyTaskModel::Draw(int previous) const {
     const TaskConfig* first = nullptr;
     std::vector<const TaskConfig*> rows;

@@ -1,5 +1,5 @@
-// Three tasks a day, and the points that they bring: what a week's points have reached is a present. The tasks count what happens in
-// levels, whatever window is open.
+// Three tasks a day. They bring points, and the points of a week bring presents. The tasks count what happens in levels, also while their
+// window is closed.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -9,10 +9,10 @@
 struct FrenzyPointConfig;
 struct TaskConfig;
 
-enum class DailyTaskState { AD, CLAM, ENDED, ONTASK };       // undone, and a video brings another one; done; paid; undone
+enum class DailyTaskState { AD, CLAM, ENDED, ONTASK };       // unfinished, replaceable for a video; finished; paid; unfinished
 enum class ActivationStageState { CanNotClaim, CanClaim, Claimed };
 
-// A moment after a task has made progress.
+// Raised shortly after a task has made progress.
 struct DailyTaskProgressEvent {};
 
 class DailyTaskModel : public Manager<DailyTaskModel> {
@@ -20,17 +20,17 @@ public:
     static constexpr int Slots = 3;
 
     void Init();
-    void RefreshAllEventListener();                          // counts from now on for the save as it is
-    void CheckData();                                        // a new day or week may have begun
+    void RefreshAllEventListener();                          // starts to count for the current save
+    void CheckData();                                        // handles a new day or week, if one has begun
     bool ShouldShowTaskIcon() const;
 
-    // -- The tasks, by slot. An empty one has no row.
+    // -- The tasks, by slot. GetTask returns null for an empty one.
     const TaskConfig* GetTask(int slot) const;
     int GetProgress(int slot) const;
     DailyTaskState GetDailyTaskState(int slot, bool report = false) const;
     int GetFinishDailyTaskNum() const;                       // how many are paid
     bool ClaimDailyTaskReward(int slot, int taskId);         // false when that task is not there any more, or cannot be claimed
-    void RefreshOneDailyTask(int slot);                      // another one
+    void RefreshOneDailyTask(int slot);                      // replaces it by another task
     bool RefreshByVideo(int slot);                           // the same for a video; false when there is none
     int64_t GetRefreshTime() const;                          // milliseconds until the next ones
 
@@ -38,14 +38,14 @@ public:
     int GetActivation() const;
     int GetMaxActivationNeedValue() const;
     ActivationStageState GetActivationState(const FrenzyPointConfig& stage) const;
-    bool ClaimActivationReward(int stageId);                 // and shows what it was
+    bool ClaimActivationReward(int stageId);                 // and shows the reward
     int64_t GetRefreshActivationLeftTime() const;
     bool GetRedPointState() const;                           // a task or a stage can be claimed
 
     // How much of each task's progress the player has seen beside its button.
     std::array<float, Slots> LastNotifyProgress{};
     bool IsRefreshDayed = false;                             // there are new tasks; an open window clears it
-    float checkTime = 0;                                     // seconds until it looks again
+    float checkTime = 0;                                     // seconds until the next CheckData
 
     void Debug_finishAllDailyTask();
     void Debug_refreshDailyTask();

@@ -41,9 +41,9 @@ void TaskProgressController::Step() {
     if (slot < 0 || !view.transform) return;
     DailyTaskModel& tasks = DailyTaskModel::Instance();
     time += Clock::Instance().RealDelta();
-    if (tasks.GetTask(slot) == shown) {              // else another one has taken its place
+    if (tasks.GetTask(slot) == shown) {              // otherwise it was replaced by another task
         float now = std::lerp(from, to, std::min(time / filling, 1.0f));
-        tasks.LastNotifyProgress[static_cast<size_t>(slot)] = now;   // he may leave before he has seen it all
+        tasks.LastNotifyProgress[static_cast<size_t>(slot)] = now;   // the player may leave before the bar is full
         view.FillImage->SetFill(now > 0 ? std::max(0.07f, Ratio(now, static_cast<float>(shown->Count))) : 0);
         view.CountText->SetText(fmt::format("{}/{}", static_cast<int>(now), shown->Count));
         if (time < filling + staying) return;

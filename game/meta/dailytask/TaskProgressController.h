@@ -1,4 +1,4 @@
-// Shows beside the tasks' button what they have gained since the player saw it last, one after the other.
+// Shows, beside the button for the tasks, what each has gained since the player last saw it, one after the other.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -13,7 +13,7 @@ class TaskProgressController : public Component {
 
     TaskProgressView view;
     Subscription progress;
-    int slot = -1;                                   // the one that is shown
+    int slot = -1;                                   // the task that is shown; -1 if none is
     const TaskConfig* shown = nullptr;
-    float from = 0, to = 0, time = 0;                // of its progress; seconds since it is shown
+    float from = 0, to = 0, time = 0;                // progress at the start and end; seconds since it appeared
 };

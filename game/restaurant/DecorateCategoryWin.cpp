@@ -79,7 +79,7 @@ void DecorateCategoryWin::Refresh(DecorateMainItem& item) {
     cell.FurnitureTransform->SetAnchored({0, owned ? middle : abovePrice});
     cell.LockWordText->SetText(Text("UI_Upgrade_UnlockLvl", piece.unlockLevel % 1000));
 
-    // Of several prices the first counts.
+    // If a piece has several prices, the first of these counts.
     struct {
         int price;
         const char* icon;
@@ -140,7 +140,7 @@ void DecorateCategoryWin::OnBought(const FurnitureConfig& piece, bool owned) {
     Model().Use(piece);
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventChangeDecoration, fmt::format("[{{key:{},value:{}}}]", piece.name, piece.id),
                                    std::to_string(ClientMgr::Instance().CurrMapId()));
-    // Whoever hears of it may close the editor, so the list goes first.
+    // The callback may close the editor, so the list must go first.
     applying = -1;
     std::function<void(bool)> done = std::exchange(mApplyCallback, {});
     Close();
@@ -152,7 +152,7 @@ void DecorateCategoryWin::Apply(std::function<void(bool)> done) {
     mApplyCallback = std::move(done);
     const FurnitureConfig* piece = tables->GetFurnitureById(selectFurnitureId);
     if (!piece) return EndApply();
-    if (DecorateUIModel::IsFree(*piece) && !Model().IsBuyFurniture(piece->id)) return Close();   // he has not taken it
+    if (DecorateUIModel::IsFree(*piece) && !Model().IsBuyFurniture(piece->id)) return Close();   // the player has not taken it
     applying = piece->id;
     Buy(*piece);
 }

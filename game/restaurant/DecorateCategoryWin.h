@@ -1,4 +1,4 @@
-// The list of one kind of furniture. What is tapped is tried at once; it stays when the player owns and applies it.
+// The list of one kind of furniture. A piece that is tapped is shown in the hall at once; it stays if the player owns and applies it.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -13,8 +13,8 @@ struct MapConfigSet;
 class DecorateCategoryWin : public Component {
 public:
     void Init(DecorateUIController& window, const FurnitureCategoryConfig& category);
-    void Apply(std::function<void(bool)> done = {});   // false when the hall stays as it was
-    void ClickItem(int furnitureId);                   // takes it when it is free, and tries it
+    void Apply(std::function<void(bool)> done = {});   // `done` gets false if the hall stays as it was
+    void ClickItem(int furnitureId);                   // takes the piece if it is free, and previews it
     void Close();
     Node* Cell(int furnitureId) const;
     Node& ApplyButton() const { return *view.ApplyButtonTransform; }
@@ -32,14 +32,14 @@ private:
     void Select(const FurnitureConfig& piece);
     void Buy(const FurnitureConfig& piece);
     void OnBought(const FurnitureConfig& piece, bool owned);
-    void EndApply();                                   // the hall stays as it was
+    void EndApply();                                   // ends Apply, with the hall as it was
 
     DecorateWindowUIView view;
     Ref<DecorateUIController> parentWin;
-    std::shared_ptr<const MapConfigSet> tables;        // keeps the rows
+    std::shared_ptr<const MapConfigSet> tables;        // keeps the rows of the pieces alive
     std::vector<DecorateMainItem> items;
     int selectFurnitureId = -1;
-    int applying = -1;                                 // is to stay as soon as it is paid for
+    int applying = -1;                                 // the piece that stays as soon as it is paid for
     std::function<void(bool)> mApplyCallback;
-    bool NeedSend = true;                              // analytics hears once that a video is offered
+    bool NeedSend = true;                              // analytics has not been told yet that a video is offered
 };

@@ -8,7 +8,7 @@
 
 WINDOW(DecorateUIController, DecorateUIController::Path)
 
-// Apart from the others: what the guide points at stands in the restaurant, and must not count as covered.
+// A Fixed window does not count as covering the restaurant, where the guide points at things.
 DecorateUIController* DecorateUIController::Open() { return UIManager::Instance().OpenWindow<DecorateUIController>(Path, UIWindowType::Fixed); }
 
 Node* DecorateUIController::WayOut() const {
@@ -17,7 +17,7 @@ Node* DecorateUIController::WayOut() const {
 
 void DecorateUIController::PrivateAwake() { view.TopUIView.transform->SetActive(false); }
 
-// The lobby, which had made room, shows what the furniture has done for the house.
+// Brings back the lobby, which then shows how the furniture has changed the restaurant's reputation.
 void DecorateUIController::OnCloseWindow(bool) {
     HidePage();
     DecorateUIModel::Instance().CloseDecorate();

@@ -1,5 +1,5 @@
-// The window in which the player furnishes the dining hall. It is only a way out and the currencies: the buttons of the categories
-// stand in the restaurant, and so does the list of the one that was tapped.
+// The window in which the player furnishes the dining hall. It only consists of a close button and the currencies: the buttons for the
+// categories, and the list of the one that was tapped, are part of the restaurant's scene.
 #pragma once
 
 #include "game/restaurant/DecorateCategoryWin.h"
@@ -13,7 +13,7 @@ public:
 
     void ShowPage(const FurnitureCategoryConfig& category, Node& seat);
     void HidePage();
-    void ClosePage();                                // as its cross does: what was only tried goes, too
+    void ClosePage();                                // like its close button: also ends the preview
 
     // -- For the guide
     Node* Cell(int furnitureId) const;

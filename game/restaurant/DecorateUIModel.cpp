@@ -52,7 +52,7 @@ void DecorateUIModel::InitDecorate(int mapId, const std::string& mapRoot) {
             open.push_back(child);
         }
     }
-    // A place that is missing costs its category only the editor.
+    // If a category's place is missing, the category cannot be changed in the editor, but is shown all the same.
     for (const FurnitureCategoryConfig& row : tables->GetAllCategoryFurniture()) {
         auto found = mNodesMap.find(row.changeButton);
         Node* anchor = found == mNodesMap.end() ? nullptr : found->second.front().Get();
@@ -90,7 +90,7 @@ void DecorateUIModel::Show(const FurnitureConfig& piece, bool effect) {
         return found == mNodesMap.end() ? std::vector<Ref<Node>>() : found->second;
     };
     const std::vector<Ref<Node>> own = nodes(piece);
-    if (own.empty()) return;                         // a newer hall has it: what stands in its place stays there
+    if (own.empty()) return;                         // only a newer version of the hall has it: what is shown there stays
     for (const FurnitureConfig* other : tables->GetCategoryFurniture(piece.id))
         if (other->id != piece.id)
             for (const Ref<Node>& node : nodes(*other))
@@ -141,7 +141,7 @@ int DecorateUIModel::GetAdvertisingCount(int id) const {
     return 0;
 }
 
-// The restaurant may have been left since it was paid for.
+// Takes the map's id, since the player may have left the restaurant after paying.
 void DecorateUIModel::Own(int mapId, const FurnitureConfig& piece) {
     StorageFurnitureData& room = PlayerSave().MapFurniture.GetOrAdd(mapId);
     if (!room.Buys.Contains(piece.id)) room.Buys.Add(piece.id);
@@ -184,7 +184,7 @@ void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(bool)
 void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(bool)> done, const std::function<void()>& declined) {
     constexpr auto position = RewardedVideoPositionEnum::E_Decorate;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_Decorate");
-    AdLogicManager::Instance().ShouldShowRV(position, true);   // analytics hears why none comes
+    AdLogicManager::Instance().ShouldShowRV(position, true);   // tells analytics why, if there is none
     bool shown = AdLogicManager::Instance().TryShowRewardedVideo(position, [map = mMapId, piece, done = std::move(done)](bool watched) {
         if (!watched) return done(false);
         auto& videos = PlayerSave().MapFurniture.GetOrAdd(map).Advertising;
@@ -204,7 +204,7 @@ void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(boo
     if (!shown) declined();
 }
 
-// What has stood there from the beginning belongs to the player, and all that is his speaks for the house.
+// What has been there from the beginning belongs to the player, and all that they own counts for the reputation.
 void DecorateUIModel::TakeDefaults() {
     for (const DecorateCategory& category : mDecorateCategories) {
         if (InUse(category.row->categoryName) >= 0) continue;
@@ -243,7 +243,7 @@ void DecorateUIModel::CloseDecorate() {
     SetLive(true);
 }
 
-// Guests and the chef would stand before what is chosen.
+// Guests and the chef would stand in front of the furniture.
 void DecorateUIModel::SetLive(bool live) {
     Dining& hall = Dining::Instance();
     if (live) hall.Resume();
@@ -274,7 +274,7 @@ void DecorateUIModel::OpenPage(int pageId) {
     auto category = std::ranges::find(mDecorateCategories, pageId, [](const DecorateCategory& each) { return each.row->id; });
     if (category == mDecorateCategories.end() || !category->anchor) return;
     ResetDecorateCategory();
-    ResetSceneDisplay();                             // what was only tried goes
+    ResetSceneDisplay();                             // ends the preview
     category->anchor->Find("DecorateUIEnterButton")->Get<Toggle>()->Set(true);
 }
 
@@ -309,7 +309,7 @@ static WorldGuideData Guide(int subStep, Node* target, int tutorialId, std::func
     return guide;
 }
 
-// In the lobby it begins with the button that leads here.
+// The guide begins in the lobby, with the button that opens the editor.
 CHECK_STEP(CheckDecorateGuide) {
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
     if (!lobby || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || !DecorateUIModel::Instance().ShowGuild()) return false;

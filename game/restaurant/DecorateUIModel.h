@@ -1,5 +1,5 @@
-// The furniture of the dining hall: what stands there, what the player owns, and what he only tries while he furnishes it.
-// What shows a piece are all nodes below "GameOut" that its row names; of each category one piece is shown.
+// The furniture of the dining hall: what stands there, what the player owns, and what they only preview while furnishing it. A piece is
+// shown by all nodes below "GameOut" with the name that its row gives; of each category one piece is shown.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -12,42 +12,42 @@ struct StorageFurnitureData;
 
 class DecorateUIModel : public Manager<DecorateUIModel> {
 public:
-    void InitDecorate(int mapId, const std::string& mapRoot);   // puts it up
+    void InitDecorate(int mapId, const std::string& mapRoot);   // shows the furniture of this restaurant
     void Clear();                                               // the restaurant is left
-    void ShowDevices(bool showEffect, const std::vector<int>& furnitureIds);   // what upgrades have brought
+    void ShowDevices(bool showEffect, const std::vector<int>& furnitureIds);   // the pieces that upgrades have brought
 
     // -- The editor
-    bool OpenDecorate(int mapId);                               // false when it does not open: keep the lobby
-    void CloseDecorate();                                       // its window has gone
-    void MoveTo(std::function<void()> done = {});               // the view goes to where all can be furnished
-    void ResetDecorateCategory();                               // no list is open
-    bool ShowGuild() const;                                     // the player should be shown how it is done
+    bool OpenDecorate(int mapId);                               // returns false if it does not open: the lobby must stay
+    void CloseDecorate();                                       // the editor's window has closed
+    void MoveTo(std::function<void()> done = {});               // scrolls to where everything can be furnished
+    void ResetDecorateCategory();                               // closes the open list
+    bool ShowGuild() const;                                     // whether the guide to the editor is due
 
     // -- The pieces
     const std::shared_ptr<const MapConfigSet>& Tables() const { return tables; }
     bool IsBuyFurniture(int id) const;
     bool UnlockItem(const FurnitureConfig& piece) const;
-    bool IsAddPrestige(const FurnitureConfig& piece) const;     // it will speak for the house
-    int InUse(const std::string& categoryName) const;           // what was chosen; -1 when nothing was
+    bool IsAddPrestige(const FurnitureConfig& piece) const;     // owning it will add to the restaurant's reputation
+    int InUse(const std::string& categoryName) const;           // the piece that was chosen; -1 if none was
     int GetAdvertisingCount(int id) const;                      // videos watched for it
     static bool IsFree(const FurnitureConfig& piece);
-    void Take(const FurnitureConfig& piece);                    // what is free
-    // Pays in the one way in which it is offered, when it isn't the player's already; then `done` comes, once. False: it is not his yet.
-    // `declined` comes in its place when he exchanges no gems for the banknotes that he lacks, or can see no video now.
+    void Take(const FurnitureConfig& piece);                    // for a free piece
+    // Pays the price of the piece, unless the player owns it, and then calls `done` once: with false if it is not the player's yet. Calls
+    // `declined` instead if the player lacks banknotes and exchanges no gems for them, or if there is no video now.
     void Buy(const FurnitureConfig& piece, std::function<void(bool)> done, std::function<void()> declined);
-    void Use(const FurnitureConfig& piece);                     // what is his stays there
+    void Use(const FurnitureConfig& piece);                     // keeps a piece that the player owns in the hall
     void Preview(const FurnitureConfig& piece);                 // shows it; nothing is saved
-    void ResetSceneDisplay();                                   // what was only tried goes
-    void OpenPage(int pageId);                                  // as if he had tapped the button of this category
+    void ResetSceneDisplay();                                   // ends the preview
+    void OpenPage(int pageId);                                  // as if the player had tapped the button of this category
 
 private:
     struct DecorateCategory {
         const FurnitureCategoryConfig* row;
-        Ref<Node> anchor;                                       // with the button that opens its list, and the list's place
+        Ref<Node> anchor;                                       // contains the button that opens its list, and the list's place
     };
 
     StorageFurnitureData& Room() const;
-    static void Own(int mapId, const FurnitureConfig& piece);   // it is the player's, and speaks for the house
+    static void Own(int mapId, const FurnitureConfig& piece);   // the player now owns it, and it counts for the reputation
     void Watch(const FurnitureConfig& piece, std::function<void(bool)> done, const std::function<void()>& declined);
     void Show(const FurnitureConfig& piece, bool effect);
     void TakeDefaults();
@@ -56,7 +56,7 @@ private:
     void SetLive(bool live);
 
     // The guide leads from the floor's button to a new floor.
-    const FurnitureConfig* Gift() const;                        // which costs nothing; null: there is none here
+    const FurnitureConfig* Gift() const;                        // the free piece for it; null if there is none here
     void StartGuide();
     Routine PointAtPiece();
     void PointAtApply();

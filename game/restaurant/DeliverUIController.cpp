@@ -37,7 +37,7 @@ void DeliverUIController::Init(int mapId, const std::vector<NeedUpAnim>& items) 
         cell.Find("TitleText")->Get<Label>()->SetText(Text(row->Name));
         cell.SetActive(true);
     }
-    // First he sees what has come. What has no room is shown once the van stands.
+    // The player cannot close the window before seeing what has come. If it does not all fit, the list scrolls once the van stands still.
     bool scrolls = items.size() > 2;
     float from = scrolls ? 1.2f : 0.7f, time = scrolls ? 0.09f * static_cast<float>(items.size()) : 0;
     ScrollView& goods = *view.GoodsScrollRect;

@@ -8,8 +8,7 @@
 class DeliverUIController : public WindowOf<DeliverUIView> {
 public:
     static constexpr const char* Path = "Common/DeliverUI";
-    // The upgrade items of a restaurant, at the levels that they have now. `done` comes once, when it has closed; never when the
-    // answer is null.
+    // `items`: upgrade items at their present levels. `done` is called once, when the window has closed; never if this returns null.
     static DeliverUIController* Open(int mapId, const std::vector<NeedUpAnim>& items, std::function<void()> done);
 
 private:

@@ -47,7 +47,7 @@ WINDOW(NewUpGradeUIController, NewUpGradeUIController::Path)
 
 static constexpr auto video = RewardedVideoPositionEnum::E_UpgradeCook;
 
-// A restaurant has one of the two shops, and all doors lead there.
+// A restaurant has one of the two kinds of upgrade shop, and every button for upgrades opens that one.
 NewUpGradeUIController* NewUpGradeUIController::Open() {
     if (int map = ClientMgr::Instance().CurrMapId(); UpgradeCookerController::Stands(map)) {
         SceneFsm::Instance().ChangeScene(EnterUpgradeShopParm{.MapId = map, .LevelId = ClientMgr::Instance().GetCurrLevelIdInCurMap()});
@@ -108,19 +108,19 @@ void NewUpGradeUIController::PrivateAwake() {
 void NewUpGradeUIController::Init() {
     ClientMgr& client = ClientMgr::Instance();
     mapId = client.CurrMapId();
-    client.GetStorageCookUpgradeData(mapId).OpenUpgrade = false;   // whoever is here need not be sent here again
+    client.GetStorageCookUpgradeData(mapId).OpenUpgrade = false;   // the player is here, so the lobby need not suggest it
     Shop().Refresh();
-    AdLogicManager::Instance().ShouldShowRV(video, true);   // analytics hears why none is offered
+    AdLogicManager::Instance().ShouldShowRV(video, true);   // tells analytics why, if none is offered
     MakeCells();
     int best = CommonUtils::GetRecommendCookerId(mapId), first = best ? best : cells.empty() ? 0 : std::ranges::min_element(cells, {}, &Cell::page)->id;
     if (first) Select(first);
     Reveal(first);
-    // The lobby may open it just as he taps there.
+    // The lobby may open this window just as the player taps there: such a tap must not buy anything.
     for (Button* pays : {&*view.PurchaseButtonButton, &*view.ImmediatelyFinishButtonView.Button, &*view.ImmediatelyFinish_NoVideo_ButtonView.Button})
         pays->Rest();
 }
 
-// Where a page has more rows than there is room for.
+// For pages with more rows than there is room for.
 void NewUpGradeUIController::Reveal(int id) {
     auto cell = std::ranges::find(cells, id, &Cell::id);
     if (cell == cells.end()) return;
@@ -129,14 +129,14 @@ void NewUpGradeUIController::Reveal(int id) {
     list.SetVertical(CommonUtils::CalculateHCenterNormalizedPosition(list, *cell->view.transform).y);
 }
 
-// Out of the lobby's button that leads here.
+// Grows out of the lobby's button that opens it.
 void NewUpGradeUIController::PopIn() {
     const auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
     CommonUtils::TweenOpenNew(*Panel(), lobby && lobby->UpgradeObj ? lobby->UpgradeObj->World() : Vec2(), 0.01f);
 }
 
 void NewUpGradeUIController::OnCloseWindow(bool) {
-    ClientMgr::Instance().IsUpgradeFromFail = false; // from here on the lobby leads him again
+    ClientMgr::Instance().IsUpgradeFromFail = false; // from now on the lobby may suggest things again
     RedPointCenter::Instance().Set("newupgrade", CommonUtils::GetRecommendCookerId(mapId) != 0);
     if (UIManager::Instance().IsChangingScene()) return;
     if (Shop().Arrived().empty()) AdLogicManager::Instance().TryShowInterstitial(InterstitialEnumeration::E_ReturnChooseScene);
@@ -155,7 +155,7 @@ void NewUpGradeUIController::MakeCells() {
         CommonUtils::DestroyAllChildren(page.content);
         page.toggle.Owner().SetActive(false);        // a page without anything has no tab
     }
-    // What he has come far enough for comes first.
+    // Items whose next step the player is far enough for come first.
     std::vector<const NewUpgradeShopItemModel*> items;
     for (auto& item : Shop().ShopItemList) items.push_back(item.get());
     std::ranges::stable_partition(items, [](auto* item) { return item->CanUp; });
@@ -171,7 +171,7 @@ void NewUpGradeUIController::MakeCells() {
     for (int page = 0; page < 3; ++page) FillPage(pages[static_cast<size_t>(page)].content, page);
 }
 
-// Few things share the room of two rows.
+// A few items are made larger, to fill the space of two rows.
 void NewUpGradeUIController::FillPage(Node& content, int page) {
     GridGroup& grid = *content.Get<GridGroup>();
     constexpr float gap = 12, room = 476;
@@ -299,7 +299,7 @@ void NewUpGradeUIController::ShowDelivery() {
     view.DeliverBGTransform->SetActive(item->Sending);
     view.LightMaskTransform->SetActive(item->Sending);
     view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(item->Sending ? left : takes));
-    // It comes where he taps for the next video.
+    // This button appears where the player may be tapping for the next video.
     if (!videos && view.VideoButtonView.transform->Active()) view.ImmediatelyFinish_NoVideo_ButtonView.Button->Rest();
     view.ImmediatelyFinishButtonView.transform->SetActive(videos);
     view.VideoButtonView.transform->SetActive(videos);
@@ -312,7 +312,7 @@ void NewUpGradeUIController::ShowDelivery() {
 
 // ---- Buying
 
-// The first hour costs a diamond for so many seconds, all beyond it half as much.
+// In the first hour one diamond saves `each` seconds, beyond it twice as many.
 int NewUpGradeUIController::FinishPrice() const {
     const NewUpgradeShopItemModel* item = Selected();
     const WorldMapConfig* map = WorldConfigManager::Instance().GetWorldMapConfig(mapId);
@@ -337,7 +337,7 @@ void NewUpGradeUIController::OnBtnPurchase() {
     ResourceAbsentUIModel& exchange = ResourceAbsentUIModel::Instance();
     int coin = CommonUtils::GetCurWorldCoin();
     if (!exchange.CanTransition({coin})) return CommonUtils::ShowCommonTip("&key.UI_no_internet_tips");
-    // What is paid for comes, also when this window has closed meanwhile; or else the price is his again.
+    // If the player pays, the item comes even if this window is closed by then. If it is no longer for sale, the price is given back.
     auto paid = [map = mapId, id = selected, level = item->Level, coins = next.Cash, diamonds = next.Diamond](bool done) {
         if (!done) return;
         NewUpgradeShopItemModel* bought = NewUpgradeManager::Instance().GetModel(map).Find(id);
@@ -357,10 +357,10 @@ void NewUpGradeUIController::OnBtnImmediatelyFinish() {
     item->Finish(price);
 }
 
-// Half of what is left, or all when that is little.
+// A video saves half of the time that is left, or all if that is little.
 void NewUpGradeUIController::OnBtnVideo() {
     auto watched = [map = mapId, id = selected](bool whole) {
-        AdLogicManager::Instance().ShouldShowRV(video, true);   // and why there is no other one
+        AdLogicManager::Instance().ShouldShowRV(video, true);   // tells analytics why, if there is no other one
         NewUpgradeShopItemModel* item = whole ? NewUpgradeManager::Instance().GetModel(map).Find(id) : nullptr;
         if (!item || !item->Sending) return;
         int64_t left = item->LeftTime(), saved = left < 15 * 60 * 1000 ? left : left / 2;
@@ -378,12 +378,12 @@ void NewUpGradeUIController::OnBtnVideo() {
 // ---- Lessons
 
 struct NewUpGradeUIController::Lesson {
-    int level, item;                                 // before this level
-    GuideStepEnum buy, finish, leave;                // finish and leave may be one: then he only sees it come
-    int lookText, buyText, finishText, leaveText;    // 0: nothing is said. lookText: on what there is to read
+    int level, item;                                 // shown before this level, for this item
+    GuideStepEnum buy, finish, leave;                // if finish and leave are the same, the player only watches the delivery
+    int lookText, buyText, finishText, leaveText;    // 0: no text. lookText: about the details on the right
 };
 
-// The lobby sends him here until both steps are done.
+// The lobby sends the player here until both steps are done.
 void NewUpGradeUIController::StartGuider() {
     using enum GuideStepEnum;
     static constexpr Lesson lessons[] = {{1002, 22, E_NewUpgradeDrink, E_NewUpgradeDrink_1, E_NewUpgradeDrink_1, 5002, 5003, 5007, 5004},
@@ -394,21 +394,21 @@ void NewUpGradeUIController::StartGuider() {
     auto lesson = std::ranges::find(lessons, ClientMgr::Instance().GetCurrLevelIdInCurMap(), &Lesson::level);
     if (mapId != 1 || lesson == std::end(lessons) || !Shop().Find(lesson->item)) return;
     if (guides.IsFinished(lesson->buy) && guides.IsFinished(lesson->finish)) return;
-    if (NewUpgradeManager::Instance().GetLevel(lesson->item, 1) > 0) {      // who has bought it knows how
+    if (NewUpgradeManager::Instance().GetLevel(lesson->item, 1) > 0) {      // a player who has bought it needs no lesson
         guides.SaveStep(lesson->buy);
         return guides.SaveStep(lesson->finish);
     }
     taughtGems = lesson->finish != lesson->leave;
     Select(lesson->item);
     if (Selected()->IsForSale()) RefillUpgradeCost();
-    TeachSoon(0.4f, [this, lesson] {                 // first it pops in
+    TeachSoon(0.4f, [this, lesson] {                 // after the window has popped in
         if (!Selected()->IsForSale()) TeachToFinish(*lesson);
         else if (lesson->lookText) TeachToLook(*lesson);
         else TeachToBuy(*lesson);
     });
 }
 
-// A quick finger would buy something else meanwhile, and the lesson would be about that.
+// Until then taps are ignored: the player could select or buy something else, and the lesson would be about that.
 void NewUpGradeUIController::TeachSoon(float seconds, std::function<void()> teach) {
     Owner().GetOrAdd<CanvasGroup>().Interactable = false;
     Tween::After(seconds, [this, teach = std::move(teach)] {
@@ -442,20 +442,20 @@ void NewUpGradeUIController::TeachToBuy(const Lesson& lesson) {
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
-// What has come at once needs no hurry.
+// What has come at once needs no speeding up.
 void NewUpGradeUIController::TeachToFinish(const Lesson& lesson) {
     WorldGuideManager& guides = WorldGuideManager::Instance();
     Refresh();
     if (!Selected()->Sending) {
         guides.SaveStep(lesson.buy);
         if (lesson.finish != lesson.leave) guides.SaveStep(lesson.finish);
-        return TeachSoon(0.5f, [this, &lesson] { TeachToLeave(lesson); });   // first he sees it shine
+        return TeachSoon(0.5f, [this, &lesson] { TeachToLeave(lesson); });   // first the player sees it shine
     }
     if (lesson.finish == lesson.leave) return TeachToWait(lesson);
     RefillFinishCost();
     WorldGuideData guide{.step = lesson.finish, .subStep = 1, .target = *view.ImmediatelyFinish_NoVideo_ButtonView.transform,
                          .tutorialId = lesson.finishText};
-    if (lesson.finishText) guide.autoClickTime = 30; // who reads and waits gets on, too
+    if (lesson.finishText) guide.autoClickTime = 30; // goes on if the player only reads and waits
     guide.callback = [this, &lesson] {
         OnBtnImmediatelyFinish();
         TeachToLeave(lesson);
@@ -463,7 +463,7 @@ void NewUpGradeUIController::TeachToFinish(const Lesson& lesson) {
     guides.TryShowGuide(guide);
 }
 
-// He looks how long the van takes.
+// Shows the player how long the delivery takes.
 void NewUpGradeUIController::TeachToWait(const Lesson& lesson) {
     WorldGuideData guide{.step = lesson.finish, .subStep = 1, .target = *view.DeliverTransform, .tutorialId = lesson.finishText,
                          .isSave = false, .enableClick = false, .autoClickTime = 5, .isOval = true, .showArrow = false};
@@ -477,7 +477,7 @@ void NewUpGradeUIController::TeachToLeave(const Lesson& lesson) {
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
-// Nobody is led to a price that he can't pay: what is missing is given to him, and no more.
+// If the player cannot pay for what a lesson asks them to buy, they get exactly what is missing.
 void NewUpGradeUIController::RefillUpgradeCost() {
     int missing = Selected()->StaticDataNext->Cash - CoinModel::Instance().CoinNumber();
     if (missing > 0) CoinModel::Instance().AddCoin(missing, {ItemChangeReason::Tutorial});

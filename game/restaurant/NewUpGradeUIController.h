@@ -13,7 +13,7 @@ class NewUpGradeUIController : public WindowOf<NewUpGradeUIView> {
 public:
     static constexpr const char* Path = "Common/NewUpGradeUI";
     static NewUpGradeUIController* Open();
-    static void OpenOf(int mapId);                   // he goes to that restaurant first, if he is elsewhere
+    static void OpenOf(int mapId);                   // enters that restaurant first, if the player is elsewhere
 
 private:
     struct Cell {
@@ -23,7 +23,7 @@ private:
     struct Page {
         Toggle& toggle;
         Node &scroll, &content;
-        const char* cell;                            // its piece
+        const char* cell;                            // the template of its cells
     };
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
@@ -36,7 +36,7 @@ private:
     void Select(int id);
     void Reveal(int id);
 
-    void Refresh();                                  // all that it shows
+    void Refresh();                                  // updates everything
     void ShowCell(Cell& cell, int recommended);
     void ShowDetails();
     void ShowProperty(UpgradePropertyView& property, int UpgradeConfig::*value, const std::string& term, const std::string& icon);
@@ -45,12 +45,12 @@ private:
 
     NewUpgradeShopModel& Shop() const;
     NewUpgradeShopItemModel* Selected() const;
-    int FinishPrice() const;                         // diamonds for what is on its way to be there now
+    int FinishPrice() const;                         // diamonds to end the delivery now
     void OnBtnPurchase();
     void OnBtnImmediatelyFinish();
     void OnBtnVideo();
 
-    // -- The first of some things is bought together with a guide
+    // -- Lessons for the first purchases
     struct Lesson;
     void StartGuider();
     void TeachSoon(float seconds, std::function<void()> teach);
@@ -64,5 +64,5 @@ private:
 
     std::vector<Cell> cells;
     int mapId = 0, shopIdx = -1, selected = 0;
-    bool taughtGems = false;                         // a lesson shows how they make haste: no video does
+    bool taughtGems = false;                         // a lesson shows how diamonds speed up a delivery: no video is offered
 };

@@ -12,7 +12,7 @@
 NewUpgradeManager::NewUpgradeManager() = default;
 NewUpgradeManager::~NewUpgradeManager() = default;
 
-// What has arrived and was not shown yet is shown all the same.
+// What was delivered, but not shown yet, is kept.
 void NewUpgradeManager::Init() {
     for (auto& [mapId, model] : _NewUpgradeShopModelDict)
         for (const NeedUpAnim& item : model->Arrived()) unseen[mapId].push_back(item);
@@ -24,11 +24,11 @@ void NewUpgradeManager::Forget() {
     unseen.clear();
 }
 
-// It is there before anything is read for it: that, and what its items bring, may ask for it.
+// The model is stored before it is filled, since the tables that it reads, and the items that it gives, may lead back here.
 NewUpgradeShopModel& NewUpgradeManager::GetModel(int mapId) {
     if (mapId <= 0) mapId = ClientMgr::Instance().CurrGameInId();
     if (auto known = _NewUpgradeShopModelDict.find(mapId); known != _NewUpgradeShopModelDict.end()) return *known->second;
-    // A level that waits for these tables asks for its machines as soon as they are read, and must not find a model that is still empty.
+    // Reads the tables first: a level that waits for them asks for its machines at once, and must not find a model that is still empty.
     if (WorldConfigManager::Instance().GetWorldMapConfig(mapId)) MapConfigManager::Instance().GetMapConfigSet(mapId);
     std::unique_ptr<NewUpgradeShopModel>& model = _NewUpgradeShopModelDict[mapId];
     if (model) return *model;

@@ -14,25 +14,25 @@ class NewUpgradeManager : public Manager<NewUpgradeManager> {
 public:
     NewUpgradeManager();
     ~NewUpgradeManager() override;
-    void Init();                                            // the tables or the save are new
-    void Forget();                                          // another save has come: what has arrived was not for its kitchens
+    void Init();                                            // called while loading, since the tables or the save may be new
+    void Forget();                                          // called for another save: what was delivered is not for its kitchens
     void EnterWorld(int worldId);
     void Refresh(int mapId);                                // reads the save again, and gives what is free or has arrived
     NewUpgradeShopModel& GetModel(int mapId);
 
-    int GetLevel(int upgradeId, int mapId = 0);             // -1 = he has not bought it, or there is no such thing
+    int GetLevel(int upgradeId, int mapId = 0);             // -1: not bought, or there is no such item
     const UpgradeConfig* GetLevelCfg(int upgradeId, int level, int mapId = 0);   // null when there is none
     int GetTips();                                          // more coins for each order
     int GetReputationByMap(int mapId);
     int64_t GetLastTime();                                  // milliseconds until the next delivery; 0 = none is on its way
     bool CanUpgrade(int upgradeId, int mapId);              // unlocked, not being delivered, below its highest level
-    void SendFacilityIds();                                 // shows them in the restaurant
-    void AddNeedUpAni(const NewUpgradeShopItemModel& item); // it has come: the restaurant will show it
+    void SendFacilityIds();                                 // shows the furniture from upgrades in the restaurant
+    void AddNeedUpAni(const NewUpgradeShopItemModel& item); // `item` was delivered: the restaurant will show it
 
 private:
     void Step() override;
 
     std::map<int, std::unique_ptr<NewUpgradeShopModel>> _NewUpgradeShopModelDict;
-    std::map<int, std::vector<NeedUpAnim>> unseen;          // by restaurant, while there is no model
-    float mTime = 0;                                        // since deliveries were last looked for
+    std::map<int, std::vector<NeedUpAnim>> unseen;          // by restaurant: deliveries to show once there is a model
+    float mTime = 0;                                        // seconds since the last look for deliveries
 };

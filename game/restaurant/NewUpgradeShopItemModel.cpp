@@ -32,7 +32,7 @@ void NewUpgradeShopItemModel::Read() {
     StaticDataNext = step(Level + 1);
     StaticDataMax = step(MaxLevel);
 
-    // His way through this restaurant counts, wherever he is now.
+    // What counts is the player's progress in this restaurant, wherever they are now.
     int next = ClientMgr::Instance().GetCurrLevelIdByMapId(Mapid), first = CommonUtils::GetLevelId(Mapid, 1);
     UnlockLevelId = CommonUtils::GetUnlockLevelId(*StaticData, Mapid);
     bool locked = next < UnlockLevelId && UnlockLevelId != first;
@@ -99,7 +99,7 @@ void NewUpgradeShopItemModel::Rise(int coins, int diamonds, bool show) {
 
 // ---- Delivery
 
-// By this device's clock: the van also comes to who plays without a server. One that was set back does not make it wait longer.
+// By this device's clock, so that deliveries also arrive without a server. If it was set back, the order counts from now on.
 int64_t NewUpgradeShopItemModel::OrderedAt() const {
     int64_t now = CommonUtils::GetTimeStamp();
     const StorageCookUpgradeData* saved = Saved();

@@ -28,7 +28,7 @@ void NewUpgradeShopModel::Init() {
         if (row.Level >= 0 && row.Level < 100) items[row.Id].push_back(&row);
     for (auto& [id, steps] : items) {
         std::ranges::stable_sort(steps, {}, &UpgradeConfig::Level);
-        // Where one is missing that before it stands in: what the player has bought is there all the same.
+        // If a level is missing in the table, the one before it takes its place: the player must not lose what they have bought.
         std::vector<const UpgradeConfig*> all;
         for (const UpgradeConfig* step : steps) {
             while (static_cast<int>(all.size()) < step->Level) all.push_back(all.empty() ? step : all.back());
@@ -110,7 +110,7 @@ void NewUpgradeShopModel::AddNeedUpAni(const std::vector<NeedUpAnim>& unseen) {
         if (const NewUpgradeShopItemModel* item = Find(what.id); item && item->Level == what.level) AddNeedUpAni(*item);
 }
 
-// There is no time for a walk through the restaurant then.
+// Whether a level is about to begin: then there is no time to show the player around the restaurant.
 static bool IsBeforeLevel() { return UIManager::Instance().GetUIWindow("Common/EnterGameUI"); }
 
 void NewUpgradeShopModel::AddUpdateCheck() {
@@ -121,7 +121,7 @@ void NewUpgradeShopModel::AddUpdateCheck() {
     waiting.push_back(delivery);
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [delivery] { Visit(delivery); });
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliverGuide, [] {
-        UpgradePraise::Tell();                       // nothing else speaks while it is there
+        UpgradePraise::Tell();                       // nothing else is told while this guide is open
         UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverGuide);
     });
 }
@@ -136,14 +136,14 @@ bool NewUpgradeShopModel::IsElsewhere(const Delivery& delivery) { return deliver
 
 void NewUpgradeShopModel::Unpack(std::shared_ptr<const Delivery> delivery) {
     auto done = [] { UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliver); };
-    if (IsElsewhere(*delivery)) {                    // it is unpacked where it belongs, when he is there again
+    if (IsElsewhere(*delivery)) {                    // it is unpacked there, when the player is back
         NewUpgradeManager::Instance().GetModel(delivery->mapId).AddNeedUpAni(delivery->items);
         return done();
     }
     if (!DeliverUIController::Open(delivery->mapId, delivery->items, done)) done();
 }
 
-// The view goes to where something is new, and there it appears.
+// Scrolls to where something is new, and shows it there.
 void NewUpgradeShopModel::Visit(std::shared_ptr<const Delivery> delivery) {
     auto done = [] { UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverAnim); };
     auto* map = UIRoot::Instance().mRoot().GetBelow<MapRootController>();
@@ -164,7 +164,7 @@ void NewUpgradeShopModel::Visit(std::shared_ptr<const Delivery> delivery) {
 }
 
 void NewUpgradeShopModel::Present(const Delivery& delivery) {
-    if (IsElsewhere(delivery) || std::exchange(delivery.shown, true)) return;   // the kitchen is lent, and as good as it was
+    if (IsElsewhere(delivery) || std::exchange(delivery.shown, true)) return;   // nothing changes elsewhere, or in a borrowed kitchen
     if (!delivery.kitchen.empty()) EventDispatcher::Raise(UpGradeEvent{delivery.kitchen});
     if (!delivery.furniture.empty()) DecorateUIModel::Instance().ShowDevices(true, delivery.furniture);
     ReputationManager::Instance().OnChange();

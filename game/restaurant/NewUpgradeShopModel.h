@@ -17,13 +17,13 @@ public:
     int GetReputation();
     int GetTips();                                   // more coins for each order
     int64_t GetLastTime();                           // milliseconds until the next delivery; 0 = none is on its way
-    std::vector<int> FacilityIds();                  // the furniture that stands there because of it
+    std::vector<int> FacilityIds();                  // the furniture that upgrades have brought
 
     void AddNeedUpAni(const NewUpgradeShopItemModel& item);
     void AddNeedUpAni(const std::vector<NeedUpAnim>& unseen);   // what came earlier and was not shown
     const std::vector<NeedUpAnim>& Arrived() const { return arrived.items; }
     void AddUpdateCheck();                           // what has arrived is shown when the lobby has time for it
-    void ShowAtOnce();                               // a level begins: the player cooks with what he has bought
+    void ShowAtOnce();                               // called when a level begins: the player must cook with what they have bought
 
     int MapId;
     std::vector<std::unique_ptr<NewUpgradeShopItemModel>> ShopItemList;   // in the order of the shop
@@ -40,7 +40,7 @@ private:
     static void Visit(std::shared_ptr<const Delivery> delivery);
     static bool IsElsewhere(const Delivery& delivery);
 
-    std::shared_ptr<const MapConfigSet> tables;      // which hold the rows
+    std::shared_ptr<const MapConfigSet> tables;      // keeps the rows alive
     Delivery arrived;
     std::vector<std::weak_ptr<const Delivery>> waiting;   // until the lobby has time
 };

@@ -1,4 +1,4 @@
-// On a restaurant of the world map: the stars of its good name, and the coins that it has earned meanwhile.
+// On a restaurant of the world map: the stars of its reputation, and the coins that it has earned.
 #pragma once
 
 #include "engine/core/Component.h"

@@ -17,7 +17,7 @@ ReputationModel* ReputationManager::GetModel(int mapId) {
     return model->LevelMax > 0 ? model.get() : nullptr;
 }
 
-// Their coins are counted from now on.
+// The models count the restaurants' coins from now on.
 void ReputationManager::EnterWorld(int worldId) {
     const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);
     if (!world) return;

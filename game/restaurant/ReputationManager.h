@@ -1,4 +1,4 @@
-// What each restaurant is known for, and the coins that it earns meanwhile.
+// The reputation of each restaurant, and the coins that it earns by itself.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -12,10 +12,10 @@ public:
     ReputationManager();
     ~ReputationManager() override;
 
-    void Init();                                            // the tables or the save are new
+    void Init();                                            // called while loading, since the tables or the save may be new
     void EnterWorld(int worldId);
-    void OnChange();                                        // upgrades or furniture have changed
-    ReputationModel* GetModel(int mapId);                   // null: nothing is known
+    void OnChange();                                        // called when upgrades or furniture have changed
+    ReputationModel* GetModel(int mapId);                   // null if the restaurant has no table for it
 
 private:
     std::map<int, std::unique_ptr<ReputationModel>> _ReputationModelDict;

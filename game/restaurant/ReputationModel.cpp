@@ -89,7 +89,7 @@ RewardList ReputationModel::TakeReward() {
     return rewards;
 }
 
-// In the restaurant itself the window comes by itself, once for each level.
+// While the player is in this restaurant, the window opens by itself, once for each level.
 void ReputationModel::ShowReward() {
     if (!HasReward() || MapId != ClientMgr::Instance().CurrMapId() || std::exchange(queued, firstOwed) == firstOwed) return;
     UpdateCheckManager::Instance().Add(UpdateCheckType::reputation, [mapId = MapId] {
@@ -105,7 +105,7 @@ void ReputationModel::ShowReward() {
     });
 }
 
-// ---- Coins of its own
+// ---- Coins that it earns by itself
 
 int ReputationModel::IdleIncome() const {
     const ReputationConfig* row = Row(std::max(Level, 1));
@@ -126,7 +126,7 @@ int ReputationModel::TakeIncome() {
     if (!Earns() || IdleLeft() > 0) return 0;
     StorageCookReputationData& record = Record();
     record.StartTime = GameDay::Now();
-    record.GetTime.Clear();                                 // older games noted each time there, for nobody
+    record.GetTime.Clear();                                 // an older version stored these times, but nothing reads them
     CoinModel::Instance().AddCoin(IdleIncome(), {ItemChangeReason::CreateProfile}, false);
     StorageManager::Instance().SaveToLocal();
     return IdleIncome();

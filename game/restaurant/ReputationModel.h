@@ -1,5 +1,5 @@
-// What one restaurant is known for: a level from its improvements and its furniture, the rewards that levels bring, and the coins
-// that it earns by itself.
+// The reputation of one restaurant: a level that depends on its upgrades and furniture, the rewards for each level, and the coins that the
+// restaurant earns by itself.
 #pragma once
 
 #include "game/config/MapTables.h"
@@ -8,26 +8,26 @@
 class ReputationModel {
 public:
     explicit ReputationModel(int mapId);
-    void Refresh();                                         // improvements, furniture or the save have changed
+    void Refresh();                                         // called when upgrades, furniture or the save have changed
 
     const int MapId;
     int Level = 0, LevelMax = 0;                            // 0 before the first one is reached
-    int CurExp = 0, CurNeedExp = 0;                         // on the way to the next one; at the highest CurNeedExp is 0
+    int CurExp = 0, CurNeedExp = 0;                         // progress to the next level; CurNeedExp is 0 at the highest
 
-    // -- Rewards of levels. One after the other is given and shown.
+    // -- Rewards for levels, given and shown one after the other
     bool HasReward() const { return firstOwed > 0; }
-    int ShowLevel() const { return HasReward() ? firstOwed - 1 : Level; }   // the player sees how the next one is reached
+    int ShowLevel() const { return HasReward() ? firstOwed - 1 : Level; }   // with a reward to come, the level before it
     int ShowCurExp() const;
     int ShowCurNeedExp() const;
-    RewardList NextRewards() const;                         // of the level after that
-    RewardList TakeReward();                                // books them, and tells what it was
+    RewardList NextRewards() const;                         // of the level after ShowLevel()
+    RewardList TakeReward();                                // gives the rewards, and returns them
 
-    // -- Coins of its own: so many for each period, which begins with the last payment
+    // -- Coins that it earns by itself: a fixed number in each period, which begins when the last ones were collected
     bool Earns() const { return Level > 0; }
     int IdleIncome() const;
-    int64_t IdleLeft() const;                               // milliseconds until they are there; 0 and below: they are
-    int TakeIncome();                                       // books them; 0 when it is too early
-    void EndIdleTime();                                     // they are there at once: the player is about to hear of them
+    int64_t IdleLeft() const;                               // milliseconds until they can be collected; 0 or less if they can
+    int TakeIncome();                                       // collects them; returns 0 if it is too early
+    void EndIdleTime();                                     // ends the period, since the player is about to learn about these coins
 
 private:
     const ReputationConfig* Row(int level) const;           // null outside the table
@@ -36,5 +36,5 @@ private:
     void ShowReward();
 
     std::vector<ReputationConfig> ConfigList;               // by level, from 1 on
-    int firstOwed = 0, queued = 0;                          // levels
+    int firstOwed = 0, queued = 0;                          // lowest level with a reward to come; the one last announced
 };

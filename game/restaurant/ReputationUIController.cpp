@@ -52,7 +52,7 @@ void ReputationUIController::Init(int mapId) {
     });
     view.WindowCloseButtonButton->OnClick([this] { Close(); });
     if (!mReputationModel->HasReward()) return;
-    view.WindowCloseButtonTransform->SetActive(false);   // it may come under a tap that was meant for the lobby
+    view.WindowCloseButtonTransform->SetActive(false);   // the window may open under a tap that was meant for the lobby
     Run(StartGuider());
 }
 
@@ -81,10 +81,10 @@ void ReputationUIController::ShowGuests(int star) {
     view.GlowImage->SetTint({1, 0.89f, 0.48f, 0.2f * static_cast<float>(star)});
 }
 
-// The first time a guide points at the reward, and the player unpacks it himself.
+// The first time, a guide points at the reward, and the player must tap to get it.
 Routine ReputationUIController::StartGuider() {
     co_await Seconds(0.2f);
-    if (IsClosing()) co_return;                      // he would not see what he gets
+    if (IsClosing()) co_return;                      // the player would not see the rewards
     WorldGuideManager& guides = WorldGuideManager::Instance();
     if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && !guides.IsFinished(GuideStepEnum::E_Reputation)) {
         WorldGuideData guide;

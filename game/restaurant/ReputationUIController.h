@@ -1,4 +1,4 @@
-// Tells of a restaurant's reputation and what it brings. When a new level was reached, its rewards are unpacked.
+// Shows a restaurant's reputation and what it brings. If a new level was reached, gives its rewards.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -14,7 +14,7 @@ public:
 private:
     void Init(int mapId);
     void SetUI();
-    void ShowGuests(int star);                       // one more with each
+    void ShowGuests(int star);                       // one more for each star
     Routine StartGuider();
     Routine CheckAnimation();
 

@@ -18,7 +18,7 @@ void UpdateCheckManager::Forget() {
 
 bool UpdateCheckManager::Awaits(UpdateCheckType type) const { return std::ranges::count(waiting, type, &UpdateCheckData::type) > 0; }
 
-// Also over the window before a level, until that begins.
+// Also while the window before a level is open, until the level begins.
 bool UpdateCheckManager::CanCheck() {
     return CheckChainModel::IsLobbyFree("Common/EnterGameUI") && !CheckChainModel::Instance().checking() && !ClientMgr::Instance().IsMap99;
 }
@@ -34,6 +34,6 @@ void UpdateCheckManager::Step() {
     }
     if (running || waiting.empty() || !CanCheck()) return;
     running = true;
-    UpdateCheckData news = waiting.front();  // it may end its turn at once
+    UpdateCheckData news = waiting.front();  // a copy: it may end its turn at once
     if (!Guarded("what the restaurant has to tell", news.action)) EndCur(news.type);
 }

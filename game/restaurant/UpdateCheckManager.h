@@ -9,11 +9,11 @@ enum class UpdateCheckType { none, deliver, deliverAnim, deliverGuide, reputatio
 
 class UpdateCheckManager : public Manager<UpdateCheckManager> {
 public:
-    // Its turn lasts until EndCur. When the restaurant is left before that, it comes again.
+    // `action` has its turn until EndCur. If the player leaves the restaurant before that, it is called again.
     void Add(UpdateCheckType type, std::function<void()> action) { waiting.push_back({type, std::move(action)}); }
     void EndCur(UpdateCheckType type);      // ignored when another one has its turn
-    void AddUpdateTime(float seconds) { UpdateTime += seconds; }   // nothing begins for so long
-    void Forget();                          // another save has come, with news of its own
+    void AddUpdateTime(float seconds) { UpdateTime += seconds; }   // delays whatever comes next
+    void Forget();                          // called for another save, which has its own news
     bool Awaits(UpdateCheckType type) const;
 
 private:

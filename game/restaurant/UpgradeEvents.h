@@ -16,18 +16,18 @@ struct UpGradeEvent {
     std::vector<NeedUpAnim> Delivered;
 };
 
-struct UpGradeFinishEvent {                                 // a moment later
+struct UpGradeFinishEvent {                                 // raised a moment later
     std::vector<Ref<Node>> Shown;                           // what has changed before the player's eyes
 };
 
 // -- The shop
 struct RefreshUpgradeShopEvent {
     int ItemId = 0;
-    bool IsUpgrading = false;                               // it was ordered; else the player has its next step
+    bool IsUpgrading = false;                               // true: it was ordered; false: the player has its next step
 };
 
 struct NewUpGradeCookerEvent {
-    int Map = 0, ID = 0, Level = 0, Coin = 0, Diamond = 0;  // the level that the player has now, and what he paid
+    int Map = 0, ID = 0, Level = 0, Coin = 0, Diamond = 0;  // the player's level now, and the price paid
     bool RealUpgrade = false;                               // false: it was only ordered
 };
 

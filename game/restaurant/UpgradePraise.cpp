@@ -10,7 +10,7 @@
 
 using enum GuideStepEnum;
 
-// Over the whole lobby: any tap goes on.
+// Covers the whole lobby: any tap continues.
 static WorldGuideData Praise(MainUIController& lobby, GuideStepEnum step, int words, std::function<void()> next) {
     return {.step = step, .subStep = 1, .target = lobby.Owner(), .callback = std::move(next), .tutorialId = words, .fullClick = true,
             .showMask = false, .showArrow = false};
@@ -35,7 +35,7 @@ std::optional<WorldGuideData> UpgradePraise::Next() {
     if (!lobby || lobby->isMap99 || client.CurrMapId() != 1 || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return {};
     auto done = [](GuideStepEnum step) { return WorldGuideManager::Instance().IsFinished(step); };
     int next = client.GetCurrLevelIdInCurMap();
-    auto here = [](int upgrade) { return NewUpgradeManager::Instance().GetLevel(upgrade, 1) > 0; };   // it takes its time to come
+    auto here = [](int upgrade) { return NewUpgradeManager::Instance().GetLevel(upgrade, 1) > 0; };   // it may still be on its way
     constexpr int drink = 22, tray = 10;
     if (next == 1002 && here(drink) && done(E_NewUpgradeDrink) && !done(E_NewUpgradeDrink_2))
         return PraiseAndTry(*lobby, E_NewUpgradeDrink_2, 5006, 5005);

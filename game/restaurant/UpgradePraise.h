@@ -1,4 +1,4 @@
-// What Pip says when the first upgrades have come: a word about each, and that it wants to be tried out.
+// What Pip says when the first upgrades have arrived: a word about each, and that the player should try it out.
 #pragma once
 
 #include <optional>

@@ -1,4 +1,4 @@
-// The board of a restaurant on a map whose kitchens have the older upgrade shop: the keys that still lock it, or how far its kitchen is.
+// A restaurant's board on a world map with the older upgrade shops: the keys needed to unlock it, or the state of its upgrades.
 #pragma once
 
 #include "views/UpgradeBoardView.h"

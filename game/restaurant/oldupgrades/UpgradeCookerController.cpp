@@ -60,7 +60,7 @@ void UpgradeCookerController::Init(int mapId, int levelId) {
     Run(StartGuider());
 }
 
-// Back to where he came from.
+// Back to where the player came from.
 void UpgradeCookerController::Close() {
     if (!IsOpen() || IsClosing()) return;
     WorldGuideManager& guides = WorldGuideManager::Instance();
@@ -70,7 +70,7 @@ void UpgradeCookerController::Close() {
     else ClientMgr::Instance().BeforeEnterWorld({});
 }
 
-// ---- The things
+// ---- The items
 
 void UpgradeCookerController::MakeCell(UpgradeShopItemModel& item, Node& place) {
     Cell cell{{}, &item};
@@ -119,7 +119,7 @@ void UpgradeCookerController::OnClick(UpgradeShopItemModel& item) {
     Notice3Controller::Open(item.UnlockLevelId);
 }
 
-// ---- Lessons: what else there is to win a level with, then the first grill, then the first tray
+// ---- Lessons: that upgrades help after a lost level, then the first grill, then the first tray
 
 Routine UpgradeCookerController::StartGuider() {
     using enum GuideStepEnum;

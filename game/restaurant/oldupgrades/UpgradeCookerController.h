@@ -1,5 +1,5 @@
-// The window of the older upgrade shop, a scene of its own: each machine, tray and food lies in its place, with its price. A
-// restaurant that has "Map<n>/UpgradeCooker", made from Common/UpgradeCooker, has this shop, and then all doors lead here.
+// The window of the older upgrade shop, a scene of its own: each machine, tray and food lies in its place, with its price. A restaurant has
+// this shop if there is a window "Map<n>/UpgradeCooker", made from Common/UpgradeCooker; then all buttons for upgrades open it.
 #pragma once
 
 #include "game/restaurant/oldupgrades/UpgradeShopModel.h"
@@ -10,7 +10,7 @@
 class UpgradeCookerController : public WindowOf<UpgradeCookerView> {
 public:
     static bool Stands(int mapId);
-    // `levelId`: what the player was about to play; he comes back to it. False: this restaurant has no such shop.
+    // `levelId`: the level that the player was about to play, and returns to. False if this restaurant has no such shop.
     static bool Open(int mapId, int levelId);
     void Init(int mapId, int levelId);
     void Close() override;

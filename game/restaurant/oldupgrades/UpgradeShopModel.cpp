@@ -15,7 +15,7 @@
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 
-// ---- One thing
+// ---- One item
 
 UpgradeShopItemModel::UpgradeShopItemModel(std::vector<const UpgradeConfig*> steps, int mapId)
     : ID(steps.front()->Id), Mapid(mapId), MaxLevel(static_cast<int>(steps.size()) - 1), LevelConfigs(std::move(steps)) {
@@ -57,7 +57,7 @@ bool UpgradeShopItemModel::Upgrade(int coins, int diamonds) {
     return true;
 }
 
-// ---- What the next step is about
+// ---- The next step
 
 static int At(const std::vector<int>& byLevel, int level) {
     return byLevel.empty() ? 0 : byLevel[static_cast<size_t>(std::clamp(level, 0, static_cast<int>(byLevel.size()) - 1))];
@@ -113,7 +113,7 @@ UpgradeShopItemModel* UpgradeShopModel::Find(int id) {
     return item == ShopItemList.end() ? nullptr : item->get();
 }
 
-// What he should have had first; of those the most useful.
+// The item that is recommended for the earliest level; of several, the one with the highest priority.
 UpgradeShopItemModel* UpgradeShopModel::Recommended() {
     UpgradeShopItemModel* best = nullptr;
     auto rank = [](const UpgradeShopItemModel& item) { return std::pair(item.StaticData->RecommendLevel, -item.StaticData->RecommendPriority); };

@@ -1,5 +1,5 @@
-// The older upgrade shop of a restaurant's kitchen: a step is paid for and there at once, and diamonds make up for missing coins. A
-// restaurant has it in place of the newer one when its folder holds the window "UpgradeCooker": see UpgradeCookerController.h.
+// The older upgrade shop of a restaurant's kitchen: what is paid for comes at once, and diamonds make up for missing coins. It replaces the
+// newer shop if the restaurant's folder contains the window "UpgradeCooker": see UpgradeCookerController.h.
 #pragma once
 
 #include "game/restaurant/NewUpgradeShopItemModel.h"
@@ -11,18 +11,18 @@ struct MapConfigSet;
 
 class UpgradeShopItemModel {
 public:
-    UpgradeShopItemModel(std::vector<const UpgradeConfig*> steps, int mapId);   // the place of each is its level
-    void Refresh();                                  // as the save has it
+    UpgradeShopItemModel(std::vector<const UpgradeConfig*> steps, int mapId);   // by level, from 0
+    void Refresh();                                  // reads the save
     bool IsComplete() const { return Level >= MaxLevel; }
-    bool Upgrade(int coins, int diamonds);           // pays, and it is there; false: the player has less than that
+    bool Upgrade(int coins, int diamonds);           // pays for the next step, which comes at once; false if the player has too little
     void SaveLevel(int level);
     void SaveIntroduced();                           // the player has seen that it can be bought now
 
     int ID = 0, Mapid = 0, Level = 0, MaxLevel = 0;
     int CastCoin = 0;                                // price of the next step
-    int UnlockLevelId = 0;                           // the level that opens it when it is won
-    UpgradeShopItemState ItemState = UpgradeShopItemState::Locked;   // WillUnlock: open, and the player has not seen that yet
-    const UpgradeConfig* StaticData = nullptr;       // this step
+    int UnlockLevelId = 0;                           // the level that must be won to unlock it
+    UpgradeShopItemState ItemState = UpgradeShopItemState::Locked;   // WillUnlock: unlocked, but the player has not seen that yet
+    const UpgradeConfig* StaticData = nullptr;       // the present step
 
 private:
     std::vector<const UpgradeConfig*> LevelConfigs;
@@ -30,7 +30,7 @@ private:
 
 enum class UpgradeButtonType { Upgrade, FindCoin, WatchAndFind };
 
-// What the next step changes, and how it can be paid. Where a number does not apply its "Up" is false.
+// What the next step changes, and how it can be paid. If a number does not apply, its "Up" is false.
 struct UpgradeDetailModel {
     UpgradeDetailModel(UpgradeShopItemModel& item, const MapConfigSet& tables);
 

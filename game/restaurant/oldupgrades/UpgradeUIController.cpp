@@ -60,7 +60,7 @@ void UpgradeUIController::ShowChange(UpgradeChangeView& row, bool shown, int fro
     row.NextTransform->SetActive(from != to);
 }
 
-// Diamonds are only taken when he says so.
+// Diamonds are only taken if the player agrees.
 void UpgradeUIController::OnBtnUpgrade() {
     auto pay = OwnedBy(*this, [this] {
         Sound::Instance().PlayEffect("sfx_upgrade_confirm");
@@ -76,7 +76,7 @@ void UpgradeUIController::OnBtnFindCoin() {
     ClientMgr::Instance().BeforeEnterWorld({.RecommendLevel = true, .AutoOpenLevelId = CommonUtils::GetRecommendedNextLevel()});
 }
 
-// It stands for the coins that are missing.
+// The video takes the place of the missing coins.
 void UpgradeUIController::OnBtnWatch() {
     auto watched = OwnedBy(*this, std::function([this](bool whole) {
         if (!whole) return Close();

@@ -1,4 +1,4 @@
-// One thing of the older upgrade shop: what its next step changes, and what it costs. Of what is complete only what it can do.
+// One item of the older upgrade shop: what its next step changes and costs. If it is complete, only what it can do.
 #pragma once
 
 #include "game/restaurant/oldupgrades/UpgradeShopModel.h"

@@ -1,5 +1,5 @@
-// A save in which every member of every record stands once or more. Players have saves of this form: it may gain members, but
-// what stands here never changes its name, kind or place.
+// A save that contains every member of every record at least once. Players have saves of this form: members may be added, but those
+// here must never change their name, type or place.
 #pragma once
 
 #include <string>

@@ -20,7 +20,7 @@ namespace {
 
 namespace Protocol = Tessaly::Network::API::Protocol;
 
-// A player with two devices, and the real server. Each device is a run of its own on its own data.
+// A player with two devices, and the real server. Each device is a separate run with its own data.
 class ProfileSyncTest : public Fixture {
 protected:
     void SetUp() override {
@@ -36,7 +36,7 @@ protected:
         while (!done()) Frames(1, 0);
     }
 
-    // Starts the game on a device, with somebody logged in.
+    // Starts the game on a device, and logs in to `account`.
     void Start(const std::string& device, const std::string& account = "anna") {
         conflicts = {};
         Restart(fmt::format("{}/{}{}", folder, device, household));
@@ -79,7 +79,7 @@ protected:
         Frames(1, 0);
         Wait([&] { return !Sync().Busy(); });
     }
-    // The player's answer to that.
+    // The player's answer to "choice".
     bool Choose(bool useServer) { return offered && Sync().ResolveProfileConflict(*offered, useServer); }
     void Play(int level) { Cook().MaxLevel = level; }
 
@@ -91,7 +91,7 @@ protected:
     }
 
     GameServer server{{.secret = "test"}};
-    int household = 0;                // new devices with each number
+    int household = 0;                // each number means new devices
     std::optional<Profile> offered;   // the server's save in the last conflict
     Subscription conflicts;
 };
@@ -99,10 +99,10 @@ protected:
 TEST_F(ProfileSyncTest, NoSaveIsLost) {
     struct Case {
         const char* what;
-        std::function<std::string()> play;   // what was answered
-        const char* expected;                // that, then the levels here and on the server
+        std::function<std::string()> play;   // returns what was answered
+        const char* expected;                // the answer, then the levels here and on the server
     };
-    // Each begins with level 5 on the phone and on the server.
+    // Each case begins with level 5 on the phone and on the server.
     for (auto& [what, play, expected] : std::vector<Case>{
              {"nothing new", [&] { return Fetch(); }, "yes 5 5"},
              {"progress is uploaded", [&] { Play(6); Upload(); return Fetch(); }, "yes 6 6"},
@@ -160,7 +160,7 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   server.Fail("PUT /api/profile", {.spoil = 3});   // its version
                   for (int level : {6, 7}) Play(level);
                   Upload();
-                  EXPECT_EQ(Sync().RemoteVersionACK(), server.FindProfile(1)->version) << "asked for the true one";
+                  EXPECT_EQ(Sync().RemoteVersionACK(), server.FindProfile(1)->version) << "the server must be asked for the right version";
                   Play(8);
                   server.SetProfile(1, {server.FindProfile(1)->version ^ 1, false, R"({"StorageCommon":{},"StorageCook":{"maxLevel":9}})"});
                   Upload();
@@ -184,7 +184,7 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   Start("phone"); Play(6); Upload();
                   std::string before = Levels() + ", ";
                   Choose(false);
-                  EXPECT_TRUE(Sync().HasNews()) << "the server has not had what he chose";
+                  EXPECT_TRUE(Sync().HasNews()) << "the server does not have the chosen save yet";
                   Upload();
                   return before + Fetch();
               }, "6 9, yes 6 6"},
@@ -212,7 +212,7 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   server.SetProfile(1, {99, false, server.FindProfile(1)->json});
                   std::string answer = Fetch();
                   Upload();
-                  EXPECT_EQ(server.FindProfile(1)->version, 99u) << "nothing has changed";
+                  EXPECT_EQ(server.FindProfile(1)->version, 99u) << "nothing has changed, so nothing may be uploaded";
                   Play(6); Upload();
                   return answer;
               }, "yes 6 6"},
@@ -276,7 +276,7 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
     }
 }
 
-// Else a game that ended just after it would not know its own save again.
+// Otherwise a game that ended right after the upload would not recognise its own save.
 TEST_F(ProfileSyncTest, ASaveLeavesWhenItsDigestIsOnTheDisk) {
     auto fill = [this](bool full) {
         Worker::Instance().Finish();
@@ -301,7 +301,7 @@ TEST_F(ProfileSyncTest, ASaveLeavesWhenItsDigestIsOnTheDisk) {
     Save().SyncForceRemote = true;
     Frames(6 * 60);
     Wait([] { return !Sync().Busy(); });
-    EXPECT_EQ(Levels(), "6 6") << "where no disk takes it, the server must";
+    EXPECT_EQ(Levels(), "6 6") << "if the disk is full, the server must still get the save";
     fill(false);
 }
 
@@ -320,27 +320,27 @@ TEST_F(ProfileSyncTest, AConflictWaitsForSomebodyToShowIt) {
     std::vector<std::string> heard;
     auto& bus = EventManager::Instance();
     Subscription conflict = bus.Listen<ProfileConflictEvent>([&](const ProfileConflictEvent& event) {
-        event.Taken = ++raised == 2;   // still playing a film at first
+        event.Taken = ++raised == 2;   // as if a film were playing the first time
         offered = event.ServerProfile;
     });
     Subscription replaced = bus.Listen<ProfileReplacedEvent>([&](const ProfileReplacedEvent& event) {
         heard.push_back(event.clear ? "replaced, no player" : "replaced");
-        EXPECT_FALSE(Sync().InConflict()) << "all is done when others hear of it";
+        EXPECT_FALSE(Sync().InConflict()) << "the conflict must be over before others hear of it";
         throw std::runtime_error("a bad handler");
     });
     Frames(240);
     EXPECT_EQ(raised, 2);
-    EXPECT_EQ(server.FindProfile(1)->version, 9u) << "nothing is uploaded meanwhile";
+    EXPECT_EQ(server.FindProfile(1)->version, 9u) << "nothing may be uploaded before the player has chosen";
     EXPECT_EQ(answers, "");
     ExpectLog(testing::HasSubstr("a bad handler"));
     EXPECT_TRUE(Choose(true));
     EXPECT_EQ(answers, "window 1 binding 1 ");
     EXPECT_THAT(heard, testing::ElementsAre("replaced, no player"));
-    EXPECT_EQ(Cook().VavorevDiamond.GetValue(), 0) << "the other save's money counts";
+    EXPECT_EQ(Cook().VavorevDiamond.GetValue(), 0) << "the money must be that of the chosen save";
     EXPECT_EQ(StorageManager::Instance().LocalVersion, 9u);
 }
 
-// The player could not choose at once, and the other device has played on meanwhile.
+// The player could not choose at once, and the other device has played on since.
 TEST_F(ProfileSyncTest, HeChoosesByWhatTheServerHasNow) {
     auto save = [](int level) { return fmt::format(R"({{"StorageCommon":{{"playerId":1}},"StorageCook":{{"maxLevel":{}}}}})", level); };
     Start("phone");
@@ -360,7 +360,7 @@ TEST_F(ProfileSyncTest, HeChoosesByWhatTheServerHasNow) {
     Wait([&] { return offered.has_value(); });
     EXPECT_EQ(offered->Version, 12u);
     ASSERT_TRUE(Choose(true));
-    EXPECT_EQ(Fetch(), "yes") << "one question is enough";
+    EXPECT_EQ(Fetch(), "yes") << "the player must not be asked twice";
 
     server.SetProfile(1, {20, false, save(6)});
     quiet = false;
@@ -371,7 +371,7 @@ TEST_F(ProfileSyncTest, HeChoosesByWhatTheServerHasNow) {
     server.Fail("GET /api/profile", {.status = 500, .times = Fault::Always});
     quiet = true;
     while (!offered) Frames(1);
-    EXPECT_EQ(offered->Version, 20u) << "without an answer he chooses by what is known";
+    EXPECT_EQ(offered->Version, 20u) << "without a reply, the player chooses by what is known";
 }
 
 }  // namespace

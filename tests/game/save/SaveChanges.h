@@ -1,4 +1,4 @@
-// What a player's save has gained or lost since an earlier text of it.
+// What has changed in the player's save since an earlier copy of it.
 #pragma once
 
 #include "engine/data/Json.h"
@@ -9,7 +9,7 @@
 namespace SaveChanges {
 
 inline void Compare(Json then, Json now, const std::string& name, std::set<std::string>& changes) {
-    if (then.Write() == now.Write() || name == "serverTime") return;   // that goes on by itself
+    if (then.Write() == now.Write() || name == "serverTime") return;   // it changes by itself
     if (!now.IsObject() || !then.IsObject() || then.Size() != now.Size()) {
         changes.insert(name);
         return;
@@ -17,7 +17,7 @@ inline void Compare(Json then, Json now, const std::string& name, std::set<std::
     for (size_t i = 0; i < now.Size(); ++i) Compare(then[i], now[i], std::string(now.At(i).name), changes);
 }
 
-// The names of what has changed; a list or map that has more or fewer records is named itself.
+// The names of all changed members. If a list or map has more or fewer entries than before, only its own name is given.
 inline std::set<std::string> Since(const std::string& before) {
     std::set<std::string> changes;
     auto then = JsonDocument::Parse(before), now = JsonDocument::Parse(StorageManager::Instance().ToJson());

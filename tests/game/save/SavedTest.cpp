@@ -132,9 +132,9 @@ TEST_F(SavedTest, BalancesAreExact) {
     EXPECT_NE(Report([&] { cook.Clear(); }), "0");
     EXPECT_EQ(cook.VavorevDiamond.GetValue(), 0);
     Read(coins, R"({"_vc0":0.0625,"_vc1":2})");
-    EXPECT_EQ(coins.GetValue(), 2) << "halves go to the even neighbour";
+    EXPECT_EQ(coins.GetValue(), 2) << "halves are rounded to even";
     Read(coins, R"({"_vc0":0,"_vc1":-2147483648})");
-    EXPECT_EQ(coins.GetValue(), 0) << "nobody has debts";
+    EXPECT_EQ(coins.GetValue(), 0) << "a balance is never negative";
 }
 
 }  // namespace

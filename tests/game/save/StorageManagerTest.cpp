@@ -39,12 +39,12 @@ TEST_F(StorageManagerTest, WritesWhenItIsTime) {
     };
     Save().Init();
     Play(1.5f);
-    EXPECT_TRUE(written()) << "what is known of the device";
+    EXPECT_TRUE(written()) << "the data about the device must be written";
     Play(1.4f);
     EXPECT_FALSE(written()) << "nothing has changed";
     Cook().LastLevel = 1001;
     Frames();
-    EXPECT_TRUE(written()) << "the first change after a quiet second";
+    EXPECT_TRUE(written()) << "the first change after a quiet second must be written at once";
     Cook().LastLevel = 1002;
     Play(0.9f);
     EXPECT_FALSE(written()) << "once a second is enough";
@@ -52,15 +52,15 @@ TEST_F(StorageManagerTest, WritesWhenItIsTime) {
     EXPECT_TRUE(written());
     Cook().Energy = 3;
     Frames();
-    EXPECT_TRUE(written()) << "this one does not wait";
+    EXPECT_TRUE(written()) << "energy must be written at once";
     uint64_t version = Save().LocalVersion;
     Play(3);
     EXPECT_FALSE(written());
-    EXPECT_EQ(Save().LocalVersion, version) << "writing is no change";
+    EXPECT_EQ(Save().LocalVersion, version) << "writing must not count as a change";
 }
 
 TEST_F(StorageManagerTest, NothingIsLostByPausingOrQuitting) {
-    struct Ladder : Component {   // changes the save when everything else is told, too
+    struct Ladder : Component {   // changes the save on pausing and quitting, as other components do
         void OnPause(bool) override { Cook().LastLevel += 1; }
         void OnQuit() override { Cook().LastLevel += 1; }
     };
@@ -129,8 +129,8 @@ TEST_F(StorageManagerTest, LoadsWhatThereIs) {
     EXPECT_FALSE(Kept().Has("StorageDataDamaged3"));
 }
 
-// A first session, in a program that ends before it changes the disk once more than it may. Its exit status is the level that
-// must be found then, or 100 when it came to its end.
+// Plays a first session in a process that ends just before it would change the disk once too often. Its exit status is the level that
+// the save must have reached by then, or 100 if the session was completed.
 [[noreturn]] void PlayOnBorrowedTime(const std::string& data, int changes) {
     int safe = 0;
     Files::SetWatcher([&](std::string_view, const std::string&) {
@@ -177,8 +177,8 @@ TEST_F(StorageManagerTest, EndingAtAnyMomentLosesASecondAtMost) {
         int level = Cook().LastLevel;
         auto* map = Cook().UpgradeData.MapUpgradeData.Find("1");
         EXPECT_GE(level, std::min(status, 2));
-        EXPECT_EQ(map ? map->LevelResults.Find("1059")->Time.Get() : 0, level) << "all of it is from one moment";
-        EXPECT_EQ(Save().RunOnce([] {}), Cook().FragmentCount == 0) << "new players' goods come once";
+        EXPECT_EQ(map ? map->LevelResults.Find("1059")->Time.Get() : 0, level) << "the whole save must be from the same moment";
+        EXPECT_EQ(Save().RunOnce([] {}), Cook().FragmentCount == 0) << "new players' goods must come exactly once";
         engine.reset();
     }
 }

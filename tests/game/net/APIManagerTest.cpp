@@ -27,7 +27,7 @@ std::string Raw(const std::string& headers, const std::string& message = "", con
                        ApplyRc4(message, "test").value());
 }
 
-// Nobody waits for a server elsewhere without a cable; one on this machine needs none.
+// Without a cable, a server elsewhere must not be waited for; one on this machine needs none.
 TEST_F(APIManagerTest, APulledCable) {
     Cable::Instance().plugged = [] { return false; };
     EXPECT_TRUE(LogIn());
@@ -81,7 +81,7 @@ TEST_F(APIManagerTest, SomeRequestsAreNeverSent) {
     EXPECT_EQ((Ask<CGetProfile, SGetProfile>()), "TokenExpireError: not login");
 
     Device::Instance().network = NetworkKind::None;
-    EXPECT_EQ((Ask<CGetConfig, SGetConfig>()), R"({"Config":{"Json":"{}"}})") << "not noticed yet";
+    EXPECT_EQ((Ask<CGetConfig, SGetConfig>()), R"({"Config":{"Json":"{}"}})") << "the lost network is noticed only at the next heartbeat";
     Play(30.1f);
     server.TakeRoutes();
     EXPECT_EQ((Ask<CGetConfig, SGetConfig>()), "NetworkError: no network");
@@ -132,7 +132,7 @@ TEST_F(APIManagerTest, AnAnswerIsForThePlayerWhoAsked) {
         uint64_t asked, now;
         testing::Matcher<std::string> outcome;
         Fault fault = {.times = 0};
-        bool early = false;   // while the other one logs in
+        bool early = false;   // the player changes while the request waits for a login
     };
     for (const Case& each : std::vector<Case>{{"another one has come", me, me + 1, refused},
                                               {"the answer is lost: nobody asks again", me, me + 1, refused, {.lost = true}},
@@ -150,7 +150,7 @@ TEST_F(APIManagerTest, AnAnswerIsForThePlayerWhoAsked) {
         account.loginStatus = LoginStatus::LOGIN;
         Await([&] { return !outcomes->empty() && !open->empty(); });
         EXPECT_THAT(*outcomes, ElementsAre(each.outcome));
-        EXPECT_THAT(*open, ElementsAre(R"({"Config":{"Json":"{}"}})")) << "that is for everybody";
+        EXPECT_THAT(*open, ElementsAre(R"({"Config":{"Json":"{}"}})")) << "this request is the same for all players";
         bool sent = std::ranges::count(server.TakeRoutes(), "GET /api/shop") > 0;
         EXPECT_EQ(sent, !each.early || each.now == me);
     }
@@ -224,7 +224,7 @@ TEST_F(APIManagerTest, WhoAsksOwnsTheAnswer) {
     Await([&] { return told.size() > 8; });
     Frames(3, 0);
     EXPECT_EQ(told, "manager manager ");
-    EXPECT_THAT(server.TakeRoutes(), ElementsAre("GET /api/shop")) << "what the server gave a closed window would be lost";
+    EXPECT_THAT(server.TakeRoutes(), ElementsAre("GET /api/shop")) << "a closed window must not ask: what the server gave it would be lost";
 }
 
 TEST_F(APIManagerTest, TypesThatAreKnownLater) {

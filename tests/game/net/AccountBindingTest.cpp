@@ -23,7 +23,7 @@ protected:
     static StorageCommon& Common() { return StorageManager::Instance().GetStorage<StorageCommon>(); }
     void UseNetwork() { ConfigurationController::Instance().UseServer(network.Address(), "test"); }
 
-    // What came of it: "true", "false" or "cancelled". The player takes the sheet's button.
+    // Returns the outcome: "true", "false" or "cancelled". Taps `button` on the sheet that opens, if given.
     using Ask = std::function<void(std::function<void(bool)>, std::function<void()>)>;
     std::string Answer(const Ask& ask, const std::string& button = "") {
         std::vector<std::string> answers;
@@ -73,11 +73,11 @@ TEST_F(AccountBindingTest, AnAccountIsLinkedAndUnlinked) {
     ASSERT_TRUE(LogIn());
     EXPECT_EQ(Bind("CloseButton"), "cancelled");
     EXPECT_FALSE(Account().HasBindFacebook());
-    network.Fail("GET /api/profile", {.status = 500});       // his save has to wait
+    network.Fail("GET /api/profile", {.status = 500});       // the player's save cannot be fetched yet
     EXPECT_EQ(Bind(anna), "true");
     EXPECT_EQ(Account().GetFacebookId(), "1001");
     EXPECT_EQ(Common().FacebookEmail, "anna@example.org");
-    EXPECT_EQ(Bind(""), "true") << "nothing to do";
+    EXPECT_EQ(Bind(""), "true") << "it is linked already";
 
     std::vector<std::string> friends;
     FacebookManager::Instance().GetFBFriendInGame([&](const FacebookManager::Friends& list) {
@@ -86,7 +86,7 @@ TEST_F(AccountBindingTest, AnAccountIsLinkedAndUnlinked) {
     Frames(3);
     EXPECT_THAT(friends, ElementsAre("1002 Ben"));
 
-    // The next session opens with the account, without asking; also by itself.
+    // The next session is opened with the account, without asking the player; also automatically.
     Account().Clear();
     Until([] { return Account().loginStatus != LoginStatus::LOGOUT; }, 31);
     Await([] { return Account().HasLogin(); });
@@ -99,10 +99,10 @@ TEST_F(AccountBindingTest, AnAccountIsLinkedAndUnlinked) {
     EXPECT_FALSE(Account().HasBindFacebook());
     EXPECT_EQ(Common().FacebookName, "");
     EXPECT_FALSE(FacebookManager::Instance().IsLoggedIn());
-    EXPECT_EQ(Answer([](auto done, auto cancelled) { Account().BindApple(Account(), done, cancelled); }), "false") << "there is none";
+    EXPECT_EQ(Answer([](auto done, auto cancelled) { Account().BindApple(Account(), done, cancelled); }), "false") << "no such account";
 }
 
-// Ben's account belongs to another game of his, with which he goes on here. The server does not know Cara's.
+// Ben's account is linked to another game of his, which he goes on with here. The server does not know Cara's account.
 TEST_F(AccountBindingTest, AccountsThatCannotBeLinked) {
     Files::Replace(folder + "/social.json", R"([{"id":"1002","name":"Ben","token":"dev-1002"},{"id":"1003","name":"Cara","token":"dev-1003"}])");
     network.Change([](Stores& stores) { stores.Of<Player>().Add().facebookId = "1002"; });
@@ -139,7 +139,7 @@ TEST_F(AccountBindingTest, ALapsedAccess) {
     std::optional<size_t> friends;
     facebook.GetFBFriendInGame([&](const FacebookManager::Friends& list) { friends = list.size(); });
     Frames(2);
-    EXPECT_EQ(friends, 0u) << "who asks is always answered";
+    EXPECT_EQ(friends, 0u) << "the caller must always get an answer";
     EXPECT_EQ(prompts, 1);
 }
 

@@ -33,7 +33,7 @@ protected:
     static AccountManager& Account() { return AccountManager::Instance(); }
     static StorageCommon& Common() { return StorageManager::Instance().GetStorage<StorageCommon>(); }
 
-    // What the server was asked to open sessions with since the last call.
+    // The login requests that the server has received since the last call.
     std::vector<CLogin> Logins() {
         std::vector<CLogin> logins;
         for (const ServerRequest& request : server.TakeRequests())
@@ -77,7 +77,7 @@ TEST_F(AccountManagerTest, TheNextStart) {
         int days;
         std::vector<std::string> damaged, lost;
         bool renewed, loggedIn;
-        std::vector<std::string> garbled{};              // they can be deciphered, and no request could carry them
+        std::vector<std::string> garbled{};              // stored correctly, but with characters that no request could carry
     };
     for (const Case& each : std::vector<Case>{
              {"the next day", 1, {}, {}, false, true},
@@ -106,7 +106,7 @@ TEST_F(AccountManagerTest, TheNextStart) {
         EXPECT_EQ(logins[0].refresh_token(), old);
         EXPECT_EQ(logins[0].checksum(), "");
     }
-    EXPECT_EQ(Common().PlayerId, 1u) << "always the same one";
+    EXPECT_EQ(Common().PlayerId, 1u) << "the player must stay the same";
 
     ASSERT_TRUE(LogIn());
     Common().PlayerId = 0;   // a session without its player
@@ -116,7 +116,7 @@ TEST_F(AccountManagerTest, TheNextStart) {
     EXPECT_EQ(Common().PlayerId, 1u);
 }
 
-// This server knows no such players, and says so.
+// The test server has no such players, and refuses them.
 TEST_F(AccountManagerTest, AnAddressAndAPasswordAreAsked) {
     StorageManager::Instance().Init();
     std::vector<bool> answers;
@@ -154,7 +154,7 @@ TEST_F(AccountManagerTest, ARefusedTokenIsRenewed) {
 
     server.Mend();
     Await([&] { return late->size() + outcomes->size() == 2; });
-    EXPECT_EQ(Account().token, token) << "the late answer speaks of the old one";
+    EXPECT_EQ(Account().token, token) << "the late refusal is about the old token";
     EXPECT_TRUE(Account().HasLogin());
 }
 
@@ -184,13 +184,13 @@ TEST_F(AccountManagerTest, AnotherDeviceTakesOver) {
         EXPECT_EQ(std::exchange(told, 0), 1);
         Logins();
         Play(100);
-        EXPECT_THAT(Logins(), IsEmpty()) << "or the two would throw each other out for ever";
+        EXPECT_THAT(Logins(), IsEmpty()) << "otherwise the two devices would log each other out for ever";
         Restart();
         EXPECT_EQ(Account().loginStatus, LoginStatus::LOGOUT);
         listens = listen();
     }
 
-    // Told to a renewal whose own token was refused meanwhile.
+    // Also if the old token is refused while the session is being renewed.
     ASSERT_TRUE(LogIn());
     Logins();
     Restart(31);
@@ -243,7 +243,7 @@ TEST_F(AccountManagerTest, AFailedLoginIsTriedAgain) {
     EXPECT_THAT(Logins(), IsEmpty());
     Common().FacebookId = "1001";
     Play(31);
-    EXPECT_THAT(Logins(), IsEmpty()) << "this could open a sign-in in the middle of a level";
+    EXPECT_THAT(Logins(), IsEmpty()) << "a sign-in could open in the middle of a level";
     Common().FacebookId = "";
     Until([] { return Account().loginStatus != LoginStatus::LOGOUT; }, 31);
     AwaitStatus(LoginStatus::LOGIN);
@@ -251,7 +251,7 @@ TEST_F(AccountManagerTest, AFailedLoginIsTriedAgain) {
     Account().Clear();
     server.Fail(loginRoute, {.empty = true});
     EXPECT_FALSE(LogIn());
-    EXPECT_EQ(Common().PlayerId, 1u) << "an empty answer is no other player";
+    EXPECT_EQ(Common().PlayerId, 1u) << "an empty reply must not count as another player";
 }
 
 TEST_F(AccountManagerTest, WhoComesLaterJoins) {
@@ -282,12 +282,12 @@ TEST_F(AccountManagerTest, TheSaveLearnsWhoPlays) {
     EXPECT_EQ(Common().PlayerId, 1u);
 }
 
-// The player's number comes to the disk with the next writing only. A game that ends in between has lost nothing.
+// The player's id reaches the disk only with the next write. A game that ends before that must lose nothing.
 TEST_F(AccountManagerTest, WhoseFirstLoginWasKilledNeverChoosesBetweenHisSaveAndItself) {
     AllowLog(HasSubstr("Read-only file system"));
     std::string index = folder + "/preferences/index.json";
     Files::SetWatcher([index](std::string_view, const std::string&) {
-        return Files::Read(index).value_or("").find("refreshToken") == std::string::npos ? 0 : EROFS;   // killed: nothing comes to the disk any more
+        return Files::Read(index).value_or("").find("refreshToken") == std::string::npos ? 0 : EROFS;   // as if killed: no more is written
     });
     Account().Login();
     Await([] { return Account().HasLogin(); });

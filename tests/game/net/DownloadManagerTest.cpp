@@ -20,7 +20,7 @@ protected:
         Files::MakeFolders(file.substr(0, file.rfind('/')));
         Files::Replace(file, bytes);
     }
-    // Asks for v1/ui/map2.ab; its results come into the list.
+    // Downloads v1/ui/map2.ab, or `name`; the result is added to the list.
     void Ask(std::vector<DownloadResult>& results, const std::string& name = "ui/map2.ab") {
         Downloads().DownloadInSeconds("v1", name, Md5Of(bytes), [&](const DownloadInfo& info) { results.push_back(info.result); });
     }
@@ -98,7 +98,7 @@ TEST_F(DownloadManagerTest, WhateverTheServerDoes) {
         EXPECT_TRUE(Here("ui/map2.ab") == (each.result == DownloadResult::Success ? bytes : "none"));
         std::string range;
         std::vector<ServerRequest> requests = server.TakeRequests();
-        EXPECT_LE(requests.size(), 10u) << "a server is not besieged";
+        EXPECT_LE(requests.size(), 10u) << "the server must not be flooded with requests";
         for (const ServerRequest& request : requests)
             if (request.headers.contains("range")) range = request.headers.at("range");
         EXPECT_TRUE(range == each.range || each.range == "any") << range;
@@ -115,9 +115,9 @@ TEST_F(DownloadManagerTest, EveryoneIsAnsweredOnce) {
     Ask(results, "6.ab");
     AwaitAll(results, 9);
     EXPECT_EQ(std::ranges::count(results, DownloadResult::Success), 9);
-    EXPECT_EQ(server.TakeRequests().size(), 14u) << "each file once";
+    EXPECT_EQ(server.TakeRequests().size(), 14u) << "each file must be requested only once";
 
-    // Some wait, some are asked for their size, some are on their way; then the same is wanted again.
+    // Aborts downloads while they wait, while the size is asked for and while the file is coming. Then one is requested again.
     Files::Delete(FilePathTools::persistentDataPath_Platform());
     server.Fail("GET /android/v1/0.ab", {.held = true});
     server.Fail("HEAD /android/v1/1.ab", {.held = true});
@@ -160,7 +160,7 @@ TEST_F(DownloadManagerTest, NamesFromOutside) {
     }
     AwaitAll(results, 9);
     EXPECT_EQ(std::ranges::count(results, DownloadResult::Failed), 9);
-    EXPECT_TRUE(server.TakeRequests().size() == 2) << "nothing was asked";
+    EXPECT_TRUE(server.TakeRequests().size() == 2) << "none of these may reach the server";
 }
 
 TEST_F(DownloadManagerTest, AFullDisk) {

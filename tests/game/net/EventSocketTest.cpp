@@ -1,4 +1,4 @@
-// The lasting connection to the server, from one end to the other.
+// The persistent connection to the server, with both of its ends.
 #include "game/net/EventSocket.h"
 
 #include "proto/others.pb.h"
@@ -26,12 +26,12 @@ TEST_F(EventSocketTest, CarriesRequestsAndWhatTheServerSaysUnasked) {
     int64_t told = 0;
     api.OnPush<SHeartBeat>([&](const SHeartBeat& push) { told = static_cast<int64_t>(push.timestamp()); });
     Connect();
-    server.SetProfile(1, {.version = 9, .json = "{\"long\":\"" + std::string(3'000, 'x') + "\"}"});   // it comes packed
+    server.SetProfile(1, {.version = 9, .json = "{\"long\":\"" + std::string(3'000, 'x') + "\"}"});   // long enough to be sent compressed
     server.TakeRequests();
     EXPECT_THAT((Ask<CGetProfile, SGetProfile>()), testing::HasSubstr("xxxx"));
     std::vector<ServerRequest> requests = server.TakeRequests();
     ASSERT_EQ(requests.size(), 1u);
-    EXPECT_THAT(requests[0].headers, IsEmpty()) << "not over HTTP";
+    EXPECT_THAT(requests[0].headers, IsEmpty()) << "it must not be sent over HTTP";
 
     SHeartBeat push;
     push.set_timestamp(7);
@@ -57,13 +57,13 @@ TEST_F(EventSocketTest, OnlyPlayersMayStay) {
     };
     open(server.Address() + "/socket.io/");
     EXPECT_THAT(events, ElementsAre("error"));
-    open(server.Address() + "/api/");                       // no such thing there
+    open(server.Address() + "/api/");                       // there is no socket at this address
     EXPECT_THAT(events, ElementsAre("error"));
-    open("http://game.example/socket.io/");                 // the token would be read on its way
+    open("http://game.example/socket.io/");                 // not encrypted: the token could be read on its way
     EXPECT_THAT(events, ElementsAre("error"));
     EXPECT_FALSE(socket.IsOpen());
 
-    WebSocket stranger;                                     // says nothing of himself, and much
+    WebSocket stranger;                                     // does not identify itself, and sends a lot
     bool ended = false;
     stranger.Opened = [&](const std::string&) { stranger.Send("6" + std::string(1 << 20, ' '), false); };
     stranger.Closed = [&](const std::string&) { ended = true; };

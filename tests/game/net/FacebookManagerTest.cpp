@@ -5,7 +5,7 @@
 
 namespace {
 
-// A player who agrees, or not.
+// A player who agrees to be asked for data, or does not.
 struct Asked : SocialAccess {
     explicit Asked(bool agrees) : agrees(agrees) {}
     bool TokenActive() override { return true; }

@@ -16,7 +16,7 @@ namespace {
 
 class ResourcesManagerTest : public Fixture {
 protected:
-    // As if this build had been here before, with these bundles that need one another.
+    // As if this build had run before, with two bundles that depend on each other.
     ResourcesManagerTest() {
         auto version = VersionInfo::Read(Assets::Instance().FindBuiltIn("versionfile/Version", AssetKind::Text)->First()).value();
         auto& bundles = version.ResGroups["MapRes"].AssetBundles;
@@ -55,7 +55,7 @@ TEST_F(ResourcesManagerTest, NewContentInTheSameRun) {
 TEST_F(ResourcesManagerTest, ADamagedBundleIsDownloadedAgain) {
     Put("ui/common.ab", "damaged");
     ExpectLog(HasSubstr("is no bundle"));
-    EXPECT_TRUE(Templates::Instance().Has("UI/Common/Notice")) << "the one that came with the game";
+    EXPECT_TRUE(Templates::Instance().Has("UI/Common/Notice")) << "the one that came with the game must be used";
     EXPECT_FALSE(FilePathTools::IsFileExists("ui/common.ab"));
 }
 
@@ -71,7 +71,7 @@ TEST_F(ResourcesManagerTest, BesideTheFrame) {
     HttpPeer<>::Await([&] { return answers.size() == 4; });   // no time passes, so nothing leaves the memory
     EXPECT_THAT(answers, ElementsAre("ui/one.ab true", "UI\\One.ab true", "ui/gone.ab false", "Sign"));
 
-    // From memory, until it has not been used for a while.
+    // Bundles come from memory until they have not been used for a while.
     Files::Delete(FilePathTools::GetBundleLoadPath("ui"));
     Play(15);
     EXPECT_EQ(Root(), "one");

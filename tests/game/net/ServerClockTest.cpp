@@ -1,4 +1,4 @@
-// Two players do the same; one has a clock that is right. What they have in the end is the same, too.
+// Two players do the same, one of them with a wrong clock. In the end their saves must be the same.
 #include "game/net/ServerClock.h"
 
 #include "engine/core/Random.h"
@@ -32,10 +32,10 @@ public:
     explicit Evenings(int64_t ahead) : ahead(ahead) {}
     void TestBody() override {}
 
-    // From an ordinary day on, over a restart, to the day on which the race has ended. Returns his save.
+    // Plays from an ordinary day, over several restarts, until the race has ended. Returns the player's save.
     std::string Live() {
         SetUp();
-        Play(2);                                     // his save is written
+        Play(2);                                     // so that the save gets written
         Announce("activities/collect", {{"\"wait\"", "\"later\""}});
         Announce("activities/piggybank");
         Begin(noon, 1030);
@@ -51,7 +51,7 @@ public:
         while (!PiggyBankActivityModel::Instance().GetIsFull()) PiggyBankActivityModel::Instance().AddRandomDiamondData(1013);
         PiggyBankActivityModel::Instance().Purchase();
         Play(0.1f);
-        Tap("AwaySheet/Panel/List/Content/Choice4");         // it is paid by the next start
+        Tap("AwaySheet/Panel/List/Content/Choice4");         // a pending purchase, which is paid by the next start
         Win();
         int64_t end = CollectionRankActivityModel::Instance().EndTime();
         for (int64_t now : {noon + hour, noon + 11 * hour, noon + 13 * hour, end + hour}) {
@@ -62,7 +62,7 @@ public:
     }
 
 private:
-    // The game starts, and is played for some seconds before the server is heard.
+    // Starts the game, and plays for some seconds before the server answers.
     void Begin(int64_t now, int level = 0) {
         ServerFixture::Restart();
         Random::Instance().Seed(static_cast<uint64_t>(now));
@@ -88,7 +88,7 @@ private:
         LookAround();
         Frames(2);
     }
-    // What the lobby asks of those who have something new with each day, or settle what is over.
+    // What the lobby does for features that have something new each day, or settle what has ended.
     static void LookAround() {
         DailyTaskModel::Instance().CheckData();
         DailyBonusModel::Instance().CheckIsHaveCanClaim();

@@ -18,7 +18,7 @@ class ServerFixture : public Fixture {
 protected:
     ServerFixture() { Connect(); }
 
-    // The player ends the game and comes back so many days later.
+    // Ends the game, and starts it again after that many days.
     void Restart(int days = 0) {
         int64_t now = Clock::Instance().UtcNow();
         Fixture::Restart();
@@ -26,22 +26,22 @@ protected:
         Connect();
     }
 
-    // All bundles can be downloaded from it, as from a real one.
+    // Lets the server offer all bundles for download, as a real one does.
     void ServeContent() const {
         std::filesystem::create_directory_symlink(std::filesystem::absolute(Files::ContentFolder() + "/server"),
                                                   folder + "/served");
     }
 
-    // Frames that take no time of the game, until it is true.
+    // Runs frames in which no game time passes, until `reached` returns true.
     static void Await(const std::function<bool()>& reached) { HttpPeer<>::Await(reached); }
-    // Until the game waits for no answer any more. Who wants to see that nothing was asked, or that an answer changes nothing, looks then.
+    // Waits until no request is under way: then a test can check that nothing was asked, or that a reply changes nothing.
     void AwaitSilence() {
         Frames(3, 0);
         Await([] { return Http::Instance().Idle(); });
         Frames(3, 0);
     }
-    // One frame of a player whose time flies. While he waits for an answer it takes at most ten times as long as on a real clock: else
-    // the question would have run out of time before a busy machine's server has heard it.
+    // Runs one frame of time that is speeded up. While a reply is awaited, the game's time passes at most ten times as fast as real time:
+    // otherwise the request would time out before the server of a busy machine has received it.
     void Fly(float seconds = 1 / 60.0f) {
         using Real = std::chrono::steady_clock;
         float passed = std::chrono::duration<float>(Real::now() - std::exchange(flown, Real::now())).count();
@@ -56,7 +56,7 @@ protected:
         return answer.value_or(false);
     }
 
-    // Both clocks; the game learns the server's anew.
+    // Sets the server's clock and this device's, and lets the game ask for the server's time again.
     void SetTime(int64_t utc) {
         server.SetTime(static_cast<uint64_t>(utc));
         Clock::Instance().SetUtc(utc);
@@ -66,8 +66,8 @@ protected:
         Frames(2, 0);                                // it is that time now, and not a moment later
     }
 
-    // Sends a request. Its outcome is added to the list, where there may only ever be one: "{}" is a reply as JSON,
-    // "HttpError: 500" a failure, with the reply that came along behind it.
+    // Sends a request. Its outcome is added to the returned list, which must never get a second one: "{}" is a reply as JSON,
+    // "HttpError: 500" a failure, followed by the reply if there is one.
     template <class Request, class Reply>
     std::shared_ptr<std::vector<std::string>> Send(const Request& request = {}) {
         auto outcomes = std::make_shared<std::vector<std::string>>();
@@ -95,7 +95,7 @@ private:
 
     void Connect() {
         ConfigurationController::Instance().UseServer(server.Address(), "test");
-        server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));   // else its first word would move the player to another day
+        server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));   // or its first answer would move the player to another day
         // The transport counts frames while it waits for a login, and here they go by much faster than the network answers.
         Clock::Instance().SetTargetFrameRate(1'000'000);
     }

@@ -68,12 +68,12 @@ TEST_F(SocketChannelTest, OpensWhenItMay) {
 
     socket->open = false;
     socket->Received("disconnect", {});
-    EXPECT_FALSE(socket->open) << "or a server that throws everybody out would be asked without a pause";
+    EXPECT_FALSE(socket->open) << "otherwise a server that closes every connection would be asked without a pause";
     Play(10.1f);
     EXPECT_TRUE(socket->open);
 }
 
-// Another player signs in while the line is slow.
+// Another player signs in while the socket is still connecting.
 TEST_F(SocketChannelTest, ASocketThatIsStillConnectingForgetsItsSession) {
     Open();
     socket->open = false;
@@ -113,7 +113,7 @@ TEST_F(SocketChannelTest, EachRequestHasOneOutcome) {
     EXPECT_THAT(server.TakeRoutes(), IsEmpty());
 }
 
-// The lobby waits for the window that a present's answer opens: not for one that was refused, or never comes.
+// The lobby waits for the window that the reply about a present will open. It must not wait if that fails.
 TEST_F(SocketChannelTest, WhatAnAnswerHoldsIsFreeWhenItFails) {
     Open();
     for (bool refused : {true, false}) {
@@ -126,13 +126,13 @@ TEST_F(SocketChannelTest, WhatAnAnswerHoldsIsFreeWhenItFails) {
 }
 
 TEST_F(SocketChannelTest, ATimeOfNothingIsNoTime) {
-    ServerClock::Instance().GoOnFrom(Clock::Instance().UtcNow() - 1'000'000);   // he comes back after a while
+    ServerClock::Instance().GoOnFrom(Clock::Instance().UtcNow() - 1'000'000);   // the player returns after a while
     Open();
     api.HeartBeat();
     socket->answers.back()({"[0]", Sealed(SHeartBeat())});
     Frames(2);
     EXPECT_LT(api.GetServerTime(), Clock::Instance().UtcNow() - 900'000);
-    EXPECT_EQ(ServerClock::Instance().Guess(), Clock::Instance().UtcNow()) << "his energy comes back";
+    EXPECT_EQ(ServerClock::Instance().Guess(), Clock::Instance().UtcNow()) << "energy must be refilled all the same";
 }
 
 TEST_F(SocketChannelTest, Pushes) {

@@ -97,7 +97,7 @@ TEST_F(VersionManagerTest, WhatMustBeDownloaded) {
     EXPECT_EQ(Versions().GetResDisplayVersion(), "v1.2.0");
 }
 
-TEST_F(VersionManagerTest, AFileThatNobodyNoted) {   // the game had ended just then
+TEST_F(VersionManagerTest, AFileThatNobodyNoted) {   // the game ended before it could note the download
     VersionInfo remote = Made(Group{true, {{"ui/map1.ab", "new"}}});
     remote.ResGroups["MapRes"].AssetBundles["ui/map1.ab"].Md5 = Md5Of("new");
     Put("Version.txt", Made(Group{true, {{"ui/map1.ab", "old"}}}).Write());
@@ -116,33 +116,33 @@ TEST_F(VersionManagerTest, WhatIsNoVersionFile) {
         SCOPED_TRACE(text);
         Serve(text);
         EXPECT_FALSE(Load());
-        EXPECT_NE(Versions().GetResDisplayVersion(), "v2") << "what came with the game stands in for it";
+        EXPECT_NE(Versions().GetResDisplayVersion(), "v2") << "the file that came with the game must be used instead";
     }
     Serve(Made(Group{true, {{"../../x.ab", "1"}, {"ui/map1.ab", "2"}}}).Write());
     ExpectLog(HasSubstr("../../x.ab"));
     EXPECT_TRUE(Load());
     EXPECT_TRUE(Versions().GetUpdateFilesDict("MapRes", "../../x.ab").Empty());
     Serve("");
-    EXPECT_TRUE(Load()) << "it is good for a day";
+    EXPECT_TRUE(Load()) << "the last answer is valid for a day";
 }
 
 TEST_F(VersionManagerTest, Installations) {
     EXPECT_TRUE(Versions().IsFirstInstall());
     EXPECT_TRUE(Versions().IsNeedPatchVersionAfterOverLayInstall());
     Versions().StartProtect();
-    EXPECT_TRUE(Load()) << "nobody was asked";
+    EXPECT_TRUE(Load()) << "the server need not be asked";
     Play(Versions().PatchVersionAfterOverLayInstall());
     EXPECT_TRUE(FilePathTools::IsFileExists("ui/common.ab"));
-    EXPECT_FALSE(FilePathTools::IsFileExists("ui/map2.ab")) << "that one waits on the server";
+    EXPECT_FALSE(FilePathTools::IsFileExists("ui/map2.ab")) << "this one must still be downloaded";
     std::string common = Files::Read(FilePathTools::GetBundleLoadPath("ui/common.ab")).value_or("");
 
     Restart();
     EXPECT_FALSE(Versions().IsNeedPatchVersionAfterOverLayInstall());
     Files::Delete(FilePathTools::GetBundleLoadPath("ui/common.ab"));
     Play(Versions().CheckInInitialPacketExport());
-    EXPECT_FALSE(FilePathTools::IsFileExists("ui/common.ab")) << "that was done before";
+    EXPECT_FALSE(FilePathTools::IsFileExists("ui/common.ab")) << "it was done before, so not again";
 
-    // It is done again, and leaves alone what was downloaded since.
+    // Done again, it leaves alone what has been downloaded since.
     auto local = VersionInfo::Read(Files::Read(FilePathTools::GetBundleLoadPath("Version.txt")).value_or("")).value();
     local.ResGroups["CommonRes"].AssetBundles["ui/kit.ab"].Md5 = Md5Of("newer");
     Put("Version.txt", local.Write());
@@ -152,7 +152,7 @@ TEST_F(VersionManagerTest, Installations) {
     EXPECT_TRUE(Files::Read(FilePathTools::GetBundleLoadPath("ui/common.ab")) == common);
     EXPECT_EQ(Files::Read(FilePathTools::GetBundleLoadPath("ui/kit.ab")), "newer");
 
-    // Another build of the game was here.
+    // Another build of the game was installed before.
     local.UniqueID = "another build";
     local.ResGroups["MapRes"].AssetBundles["audios/bgm/bgm_map2.ab"].HashString = "old";
     Put("Version.txt", local.Write());
@@ -168,7 +168,7 @@ TEST_F(VersionManagerTest, Installations) {
     EXPECT_NE(Files::Read(FilePathTools::GetBundleLoadPath("ui/kit.ab")), "newer");
 }
 
-// Copies of what came with the game spare no player's save its room.
+// If the disk has no room to copy what came with the game, the remaining space belongs to the player's save.
 TEST_F(VersionManagerTest, NoRoomForAllCopies) {
     AllowLog(HasSubstr("No space left"));
     auto fits = [](std::string_view change, const std::string& path) {
@@ -179,12 +179,12 @@ TEST_F(VersionManagerTest, NoRoomForAllCopies) {
     Files::SetWatcher({});
     EXPECT_FALSE(FilePathTools::IsFileExists("ui/common.ab"));
     ResourcesManager::Instance();
-    EXPECT_TRUE(Assets::Instance().Find("UI/Common/Notice", AssetKind::Template)) << "read where it lies";
+    EXPECT_TRUE(Assets::Instance().Find("UI/Common/Notice", AssetKind::Template)) << "it must be read from where it was installed";
     Play(Versions().CheckInInitialPacketExport());
     EXPECT_TRUE(FilePathTools::IsFileExists("ui/common.ab")) << "there is room again";
 }
 
-// The game is killed while it comes, and the server drops every third connection.
+// The game is killed during the download, and the server drops every third connection.
 TEST_F(VersionManagerTest, TheSecondRestaurant) {
     const std::string music = "audios/bgm/bgm_map2.ab", musicRoute = "GET /android/" + VersionInfo::Read(
         Assets::Instance().FindBuiltIn("versionfile/Version", AssetKind::Text)->First())->Version + "/" + music;
@@ -231,7 +231,7 @@ TEST_F(VersionManagerTest, TheSecondRestaurant) {
     for (const ServerRequest& request : server.TakeRequests())
         EXPECT_TRUE(request.route != musicRoute || request.headers.at("range").starts_with("bytes=100000-"));
 
-    // All of it, from such a server: one by one, or it could drop the same file four times in a row.
+    // Everything from such a server: one file at a time, or it could drop the same one four times in a row.
     DownloadManager::Instance().SetMaxDownloadsCount(1);
     for (const char* name : {"ui/map2.ab", "audios/bgm/bgm_map2.ab", "spriteatlas/map2gameatlas.ab", "spriteatlas/map2atlas.ab"})
         Files::Delete(FilePathTools::GetBundleLoadPath(name));
@@ -244,8 +244,8 @@ TEST_F(VersionManagerTest, TheSecondRestaurant) {
     std::filesystem::remove_all(std::exchange(folder, first));
 }
 
-// Whatever it did before: the next try asks what the server has by then. The version file may also have been half published: its
-// digests fit no file, or there are none.
+// Whatever the server did before, the next attempt uses what it has by then. The version file may even have been published incompletely,
+// with digests that are missing or fit no file.
 TEST_F(VersionManagerTest, ARestaurantComesOnceTheServerIsWellAgain) {
     ServeContent();
     Play(Versions().PatchVersionAfterOverLayInstall());
@@ -313,9 +313,9 @@ TEST_F(VersionManagerTest, ANewerProgram) {
         EXPECT_TRUE(results.empty());
         Await([&] { return !results.empty(); });
         Versions().CheckAppVersion(add);
-        EXPECT_THAT(results, ElementsAre(each.result, each.result)) << "asked once a day";
+        EXPECT_THAT(results, ElementsAre(each.result, each.result)) << "the server must be asked only once a day";
     }
-    // Nobody waits for a silent server.
+    // The game must not wait for a silent server.
     server.Fail("", {.held = true, .times = Fault::Always});
     Versions().EndProtect();
     std::vector<AppUpdateResult> results;

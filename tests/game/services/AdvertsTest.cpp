@@ -26,7 +26,7 @@ struct AdvertsTest : WindowFixture {
         WorldConfigManager::InitConfigs();
         PlayerSave().MaxLevel = 1020;
     }
-    // What the player hears of a video: -1 that there is none.
+    // 1 if the video was watched, 0 if not, -1 if there was none.
     int Watch(Video place) {
         int heard = -1;
         if (!rules.TryShowRewardedVideo(place, [&heard](bool watched) { heard = watched; })) return -1;
@@ -79,7 +79,7 @@ TEST_F(AdvertsTest, EachPlaceHasItsLimitForTheDay) {
     EXPECT_EQ(watched, 2);
     EXPECT_FALSE(rules.ShouldShowRV(Video::E_GameBoost_Chance)) << "shares the limit";
     EXPECT_TRUE(rules.ShouldShowRV(Video::E_GameWin));
-    EXPECT_FALSE(rules.ShouldShowRV(Video::E_MainScene)) << "has no row";
+    EXPECT_FALSE(rules.ShouldShowRV(Video::E_MainScene)) << "this place has no row in the table";
     Pass(24 * 60 * 60);
     EXPECT_TRUE(rules.ShouldShowRV(Video::E_GameBoost_Chance));
     Watch(Video::E_GameBoost);
@@ -97,7 +97,7 @@ TEST_F(AdvertsTest, BetweenTwoAdvertsThereIsAWhile) {
     Pass(361);
     rules.specialOrder = true;
     EXPECT_FALSE(rules.TryShowInterstitial(Between::E_ReturnChooseScene));
-    EXPECT_TRUE(rules.TryShowInterstitial(Between::E_ReturnChooseScene)) << "only one is left out";
+    EXPECT_TRUE(rules.TryShowInterstitial(Between::E_ReturnChooseScene)) << "only one advert is skipped";
     Frames(2);
     rules.RecordBackgroundTime();
     Pass(29);
@@ -120,7 +120,7 @@ TEST_F(AdvertsTest, ABadTextFromTheServerNeverStopsAStart) {
         Utils::SaveToLocal(key, each.text);
         AdLogicModel::Instance().GetRemoteConfig();
         EXPECT_EQ(AdLogicModel::Instance().GetRewardedVideoWatchCap(Video::E_GameWin), each.limit) << each.text;
-        EXPECT_TRUE(RewardAdConfigManager::Instance().GetUserClassConfig(6)) << "the others stay";
+        EXPECT_TRUE(RewardAdConfigManager::Instance().GetUserClassConfig(6)) << "the other tables must stay";
         EXPECT_EQ(Utils::ReadFromLocal(key).empty(), each.limit == 3);
     }
 }
@@ -141,18 +141,18 @@ TEST_F(AdvertsTest, ThreeCardsOfDifferentKindsHelpWithTheNextLevel) {
     }
     EXPECT_TRUE(help.RoundConfigs(77, true).empty()) << "a restaurant without cards";
 
-    help.HasLastGuest = false;                       // there are only two big ones then
+    help.HasLastGuest = false;                       // then there are only two big cards
     help.RoundConfigs(1, true);
     for (int video = 0; video < 20; ++video) {
         auto before = help.Shown();
-        EXPECT_FALSE(std::ranges::is_permutation(help.RoundConfigs(1, false), before)) << "he has watched a video for others";
+        EXPECT_FALSE(std::ranges::is_permutation(help.RoundConfigs(1, false), before)) << "the player has watched a video for other cards";
     }
 
     help.HasClock = false;
     std::set<int> useful;
     for (bool first : {true, false, false, false})
         for (const AdvertisingBuffConfig* card : help.RoundConfigs(4, first)) useful.insert(card->buffId);
-    EXPECT_EQ(useful, (std::set{401, 405, 406})) << "neither more of what never ends nor hotter ovens before there are any";
+    EXPECT_EQ(useful, (std::set{401, 405, 406})) << "no extra time without a limit, and no help for an item that is not there yet";
     EXPECT_FALSE(help.HasOthers()) << "a video would bring the same three";
 
     help.Debug_buffIDs("102_105_106");

@@ -37,7 +37,7 @@ protected:
             if (size_t at = line.find("DeepLink \""); at != line.npos) texts.push_back(line.substr(at + 10, line.size() - at - 11));
         return texts;
     }
-    // Its lines about one kind of event.
+    // The lines of the server's log about one kind of event.
     std::vector<std::string> Told(const std::string& kind) const {
         std::vector<std::string> lines;
         std::ifstream file(folder + "/server/events.log");
@@ -50,11 +50,11 @@ protected:
         disk.Hurry();
         Await([&disk, change = disk.Changes()] { return disk.OnDisk(change); });
     }
-    // Time for so many batches.
+    // Plays long enough to send that many batches.
     void Send(int batches = 1) {
         for (int i = 0; i < batches; ++i) {
             Play(8.1f);
-            ReachDisk();                             // only then it leaves
+            ReachDisk();                             // batches are sent only once they are on the disk
             Frames(3, 0);
             Await([] { return Http::Instance().Idle(); });
         }
@@ -109,7 +109,7 @@ TEST_F(BIManagerTest, NothingLeavesBeforeThePlayerAgrees) {
     EXPECT_THAT(Written(), ElementsAre("a"));
 }
 
-// Each event says whose it is, whoever has logged in when it leaves; and a name that was cut spoils nothing.
+// Each event names its own player, whoever is logged in when it is sent; and a name that was cut does no harm.
 TEST_F(BIManagerTest, ReportsBelongToTheirPlayer) {
     StorageCommon& common = StorageManager::Instance().GetStorage<StorageCommon>();
     common.PlayerId = 5;
@@ -174,7 +174,7 @@ TEST_F(BIManagerTest, Sessions) {
     struct Case {
         const char* what;
         std::string before;
-        int64_t began;                               // then
+        int64_t began;                               // expected afterwards
     };
     for (const Case& each : std::vector<Case>{
              {"the first one", "", start},

@@ -21,7 +21,7 @@ TEST_F(NotificationManagerTest, TheyWaitWhileThePlayerIsAway) {
     LocalNotifications::Use(std::make_unique<Notifications>(waiting));
     StartToTitle();
     Engine::Current().Cover([](float) {});
-    EXPECT_TRUE(waiting.empty()) << "he looks at a sheet in the game's window";
+    EXPECT_TRUE(waiting.empty()) << "the player is still here, looking at a sheet in the game's window";
     Engine::Current().Cover({});
     const NotificationConfig* second = GameConfigManager::Instance().NotificationConfigs.Find(2);
     ASSERT_TRUE(second);

@@ -69,7 +69,7 @@ TEST_F(PlayerPropertiesManagerTest, WhatIsKnownOfOnePlayerSaysNothingOfTheNext) 
     EXPECT_EQ(Properties().PlayerProperties().player_id(), 1u);
     Restart();
     Properties().Init();
-    EXPECT_EQ(Properties().PlayerProperties().iap_total(), 499u) << "as it was known last";
+    EXPECT_EQ(Properties().PlayerProperties().iap_total(), 499u) << "what was last known must be used";
     EXPECT_FALSE(Properties().IsInitialized());
     Common().RevenueUSDCents = 499;
     Properties().Init();
@@ -77,13 +77,13 @@ TEST_F(PlayerPropertiesManagerTest, WhatIsKnownOfOnePlayerSaysNothingOfTheNext) 
 
     server.Change([](Stores& stores) { stores.Of<Player>().Find(1)->devices.clear(); });
     AccountManager::Instance().Clear();
-    ASSERT_TRUE(LogIn());                            // as somebody else
+    ASSERT_TRUE(LogIn());                            // as another player
     EXPECT_EQ(Properties().PlayerProperties().iap_total(), 0u);
     EXPECT_EQ(Properties().m_PlayerType, UNKNOWN);
     EXPECT_FALSE(Properties().IsInitialized());
 }
 
-// A visit begins after half an hour without a word.
+// A new visit begins after half an hour without a request.
 TEST_F(PlayerPropertiesManagerTest, TheServerKnowsWhenHeWasHereLast) {
     constexpr uint64_t minute = 60'000, noon = 1'800'000'000'000;
     auto at = [&](uint64_t minutes) {
@@ -93,7 +93,7 @@ TEST_F(PlayerPropertiesManagerTest, TheServerKnowsWhenHeWasHereLast) {
     };
     server.SetTime(noon);
     ASSERT_TRUE(LogIn());
-    EXPECT_EQ(Init() ? Properties().PlayerProperties().last_login_date() : 1, 0u) << "this is his first visit";
+    EXPECT_EQ(Init() ? Properties().PlayerProperties().last_login_date() : 1, 0u) << "this is the player's first visit";
     at(20);
     EXPECT_EQ(at(60), 20u);
     EXPECT_EQ(at(80), 20u);

@@ -27,13 +27,13 @@ TEST_F(PromotionManagerTest, OtherGamesTakeTurns) {
     Files::Replace(folder + "/seasons/configs/crossPromo.json", R"({"cooldownMinutes":60,"maxPopTimes":2,"apps":[)" + apps + "]}");
     PromotionManager& games = PromotionManager::Instance();
     games.RequestPromotionConfig();
-    Await([&games] { return games.IsHavePromotionCanPop(false); });   // its picture is here
+    Await([&games] { return games.IsHavePromotionCanPop(false); });   // the picture was downloaded
 
     std::string order;
     for (int hour = 1; hour < 4; ++hour) {
         for (int visit = 0; visit < 3; ++visit) order += Shown() + ";";
         SetTime(noon + hour * 61 * 60'000LL);
     }
-    EXPECT_EQ(order, "Mimbelow;Cloud Post;;Mimbelow;;;Cloud Post;;;") << "one that he knows waits an hour, and comes twice";
+    EXPECT_EQ(order, "Mimbelow;Cloud Post;;Mimbelow;;;Cloud Post;;;") << "a game that was shown must wait an hour, and comes at most twice";
     EXPECT_EQ(Shown(), "");
 }

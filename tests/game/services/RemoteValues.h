@@ -1,4 +1,4 @@
-// Values from afar that a test sets: RemoteValues::Use()["game"] = text;
+// Remote configuration values set by a test: RemoteValues::Use()["game"] = text;
 #pragma once
 
 #include "platform/RemoteConfiguration.h"

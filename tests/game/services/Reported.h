@@ -1,5 +1,5 @@
-// What analytics is told, as it waits on the disk for the server: Reported("ops_event") has a line for each one of that kind, with the
-// fields that are set, `event_action: OPS_EVENT_ACTION_PLAY data1: "lobby"`. The disk has them after two seconds.
+// The analytics events that wait on the disk for the server: Reported("ops_event") has a line for each one of that kind, with the fields
+// that are set, `event_action: OPS_EVENT_ACTION_PLAY data1: "lobby"`. They reach the disk after two seconds.
 #pragma once
 
 #include "engine/data/Preferences.h"

@@ -77,7 +77,7 @@ TEST_F(AchievementTest, EachCountsItsOwn) {
 }
 
 TEST_F(AchievementTest, UpgradesOfEarlierDaysCount) {
-    constexpr int best = 11, all = 20;               // of the first restaurant's grills; of all that it has
+    constexpr int best = 11, all = 20;               // the grills of the first restaurant; all of its upgrades
     ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradeLevels.Set("21", 3);
     goals.RefreshAllEventListener();
     EXPECT_EQ(Progress(best), 1);
@@ -105,15 +105,15 @@ TEST_F(AchievementTest, WhatWasReachedIsToldOnce) {
     EXPECT_FALSE(Notice1Controller::Open());
     goals.ClaimReward(1);
     goals.Set(1, 1020);
-    EXPECT_TRUE(Notice1Controller::Open()) << "the next star";
+    EXPECT_TRUE(Notice1Controller::Open()) << "the next star must be announced, too";
     Play(0.5f);
     Pictures("achieved-again");
-    Tap("Notice1/__Panel/ButtonLayout/ShareButton");     // by now he knows what it is
+    Tap("Notice1/__Panel/ButtonLayout/ShareButton");     // by now the player knows achievements
     Play(0.5f);
     EXPECT_TRUE(CanTap("AwaySheet/Panel/CloseButton"));
 }
 
-// Where "Claim" stood, "Go!" would throw him out of the window.
+// After the first tap "Go!" stands where "Claim" was: the second one must not close the window.
 TEST_F(AchievementTest, WhoClaimsWithTwoTapsStays) {
     WorldGuideManager::Instance().StopAllGuide();
     goals.Set(2, 60);

@@ -41,14 +41,14 @@ TEST_F(DailyBonusTest, WhoSetsHisClockAheadGetsNothing) {
 
 TEST_F(DailyBonusTest, WhoseClockWasAheadLosesNoDay) {
     PlayerSave().LastClaimDailyBonusDay = GameDay::Number(GameDay::Now()) + 2;
-    EXPECT_EQ(model.ClaimBonus(1), 0) << "he has had today's";
+    EXPECT_EQ(model.ClaimBonus(1), 0) << "today's present was already claimed";
     Pass(day);
     EXPECT_GT(model.ClaimBonus(1), 0);
 }
 
 TEST_F(DailyBonusTest, ItComesWithoutAServerToo) {
     EXPECT_EQ(model.ClaimBonus(1), 1);
-    Play(2);                                         // his save is written
+    Play(2);                                         // so that the save gets written
     Restart(1);
     GameConfigManager::InitConfigs();
     ServerClock::Instance().Miss();
@@ -69,12 +69,12 @@ TEST_F(DailyBonusTest, TheCalendarGivesAndThenCloses) {
     const std::string next = "DailyBonusUI/__Panel/Button/NextButton";
     Pass(day);                                       // midnight comes while it is open
     Tap(next);
-    EXPECT_TRUE(model.CheckIsHaveCanClaim()) << "first he sees what the new day brings";
+    EXPECT_TRUE(model.CheckIsHaveCanClaim()) << "the player must first see what the new day brings";
     Tap(next);
     EXPECT_GT(DiamondModel::Instance().DiamondNumber() + PlayerSave().BoostsData.Get("2"), before);
     Play(3);
     Pictures("dailybonus-claimed");
-    Pass(day);                                       // and again: what it shows as tomorrow's is today's now
+    Pass(day);                                       // midnight again: tomorrow's present is now today's
     Play(1.1f);
     Tap(next);
     EXPECT_FALSE(model.CheckIsHaveCanClaim());
@@ -89,7 +89,7 @@ TEST_F(DailyBonusTest, WhoClosesItAtOnceSeesHisGemsAllTheSame) {
     UIWindow* calendar = UIManager::Instance().OpenWindow("Common/DailyBonusUI", UIWindowType::PopupTip);
     Play(1);
     Tap("DailyBonusUI/__Panel/Button/NextButton");
-    Play(0.3f);                                      // they fly
+    Play(0.3f);                                      // the gems are still flying
     calendar->Close();
     Play(3);
     EXPECT_EQ(lobby->Owner().Find("TopDiamondUI/Text")->Get<Label>()->Text(), std::to_string(DiamondModel::Instance().DiamondNumber()));

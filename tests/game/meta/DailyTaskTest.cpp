@@ -55,7 +55,7 @@ TEST_F(DailyTaskTest, AtMidnightTheTimeBeginsAnewInTheOpenWindow) {
 }
 
 TEST_F(DailyTaskTest, ADayBeginsAtMidnightOnHisClock) {
-    for (int ahead : {-5, 0, 9}) {                   // hours of his clock
+    for (int ahead : {-5, 0, 9}) {                   // the player's time zone, in hours from UTC
         Pass(day);
         Clock::Instance().SetUtc(Clock::Instance().UtcNow(), ahead * 3600);
         PlayerSave().LastTaskRefreshTime = 0;
@@ -66,7 +66,7 @@ TEST_F(DailyTaskTest, ADayBeginsAtMidnightOnHisClock) {
 
 TEST_F(DailyTaskTest, ADoneTaskPaysOnceAndItsPointsOpenTheChests) {
     tasks.CheckData();
-    EXPECT_EQ(tasks.GetTask(0)->Id, 101) << "what teaches comes first";
+    EXPECT_EQ(tasks.GetTask(0)->Id, 101) << "tasks that teach something come first";
     EventDispatcher::Raise(PassCheckPointEvent{1});
     Frames(2);
     EXPECT_EQ(tasks.GetProgress(0), 1);
@@ -107,7 +107,7 @@ TEST_F(DailyTaskTest, EachKindCountsItsOwn) {
     }
 }
 
-// Who has bought all could never do it.
+// A player who has bought all upgrades could never complete such a task.
 TEST_F(DailyTaskTest, UpgradesAreAskedForWhileTheyAreSold) {
     auto asked = [] { return fmt::format("{} {}", CanBeDone("upgradefoodcoin"), CanBeDone("upgradecookercoin")); };
     EXPECT_EQ(asked(), "true true");
@@ -127,7 +127,7 @@ TEST_F(DailyTaskTest, ItComesByItselfUntilAllIsClaimed) {
     EXPECT_FALSE(comes());
     Finish(0);
     EXPECT_TRUE(comes());
-    EXPECT_TRUE(comes()) << "he has left it there";
+    EXPECT_TRUE(comes()) << "the reward is still there";
     EXPECT_TRUE(tasks.ClaimDailyTaskReward(0, tasks.GetTask(0)->Id));
     EXPECT_FALSE(comes());
 }
@@ -144,7 +144,7 @@ TEST_F(DailyTaskTest, TheWindowPaysWhatIsDone) {
     Play(2);
     Tap("DailyTask/__Panel/Tasks/Task3/RefreshButton");
     Play(1);
-    Tap("Notice/__Panel/CancelButton");              // he is asked once; another question would hide the chest
+    Tap("Notice/__Panel/CancelButton");              // only one question may have opened: a second one would hide the chest
     Play(1);
     Tap("DailyTask/__Panel/PointsBar/Stage1");
     EXPECT_EQ(PlayerSave().ClaimedActivationStage.Size(), 1u);

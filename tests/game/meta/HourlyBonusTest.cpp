@@ -15,12 +15,12 @@ namespace {
 struct HourlyBonusTest : MetaFixture {
     HourlyBonusModel& model = HourlyBonusModel::Instance();
 
-    // As the screen of an event has it.
+    // Makes the button, as the screen of an event does.
     void PlaceCake() {
         WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_HourlyBonus);
         Node* placed = Templates::Instance().Make("UI/Common/HourlyBonusButton", &FromXml("<canvas name='Screen'/>"));
         EXPECT_EQ(placed->Active(), model.ShouldShowHourlyBonusIcon());
-        placed->SetActive(true);                     // whatever the level from which there are treats
+        placed->SetActive(true);                     // even if the player is not far enough for treats
         Frames(2);
     }
     std::string Written(const char* label) { return At(cake + label).Get<Label>()->Text(); }
@@ -74,7 +74,7 @@ TEST_F(HourlyBonusTest, TheCakeTellsWhatItHas) {
     EXPECT_EQ(Written("Text"), "1");
     Picture("cake.png");
     Tap(At("Screen/HourlyBonusButton"));
-    EXPECT_EQ(model.Held(), 1);                      // his before anything is shown
+    EXPECT_EQ(model.Held(), 1);                      // given before anything is shown
     Play(3);
     Pictures("cake-taken");
     Tap("CommonGetRewardNew/Button");
@@ -83,7 +83,7 @@ TEST_F(HourlyBonusTest, TheCakeTellsWhatItHas) {
     EXPECT_EQ(Written("Text"), "1/5");
     EXPECT_THAT(Written("Timer/Text"), testing::StartsWith("03:59:"));
 
-    // Filled up elsewhere while it baked, and one eaten: it can be taken again.
+    // The store of treats was filled up elsewhere. Once there is room again, the baked ones can be collected.
     StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_SmallFood, 4, {});
     Pass(4 * hour);
     Play(2);
@@ -96,14 +96,14 @@ TEST_F(HourlyBonusTest, TheCakeTellsWhatItHas) {
     Frames(2);
     EXPECT_FALSE(Ready());
 
-    // Then a tap shows its levels.
+    // If nothing is ready, a tap opens the window with the cake's level.
     DiamondModel::Instance().AddDiamond(90, {});
     Tap(At("Screen/HourlyBonusButton"));
     Play(1);
     Pictures("cake-level");
     const std::string grade = "HourlyBonus/__Panel/GradeButton";
     Tap(grade);
-    Tap(grade);                                      // a double click: nobody has seen the next price
+    Tap(grade);                                      // a double tap must not buy a level whose price nobody has seen
     EXPECT_EQ(model.GetHourlyBonusLevel(), 2);
     Play(0.7f);
     Tap(grade);
@@ -114,7 +114,7 @@ TEST_F(HourlyBonusTest, TheCakeTellsWhatItHas) {
     Pictures("cake-best");
 }
 
-// In a level they lie within reach: one calms the guest who has waited longest.
+// In a level, a treat calms the guest who has waited longest.
 struct TreatsTest : PlayerFixture {};
 
 TEST_F(TreatsTest, ATreatHelpsWhoeverIsHungry) {
@@ -124,7 +124,7 @@ TEST_F(TreatsTest, ATreatHelpsWhoeverIsHungry) {
     GameMain::Start();
     GoOnUntil([] { return Level(); });
     const std::string treats = "GameUI/TopGameUI/TopLeftGroup/Counters/Activities/WinStreakGameUI_cake";
-    Tap(treats);                                     // nobody is there yet
+    Tap(treats);                                     // no guest is there yet
     EXPECT_EQ(HourlyBonusModel::Instance().Held(), 2);
     Cook(false, 12);
     Tap(treats);

@@ -19,12 +19,12 @@ protected:
         WorldConfigManager::InitConfigs();
         ClientMgr::Instance().DebugFinishLevel(1020);
         ClientMgr::Instance().EnterWorld(1);
-        PlayerSave().RoleData.CreatedTime = 1;       // he is not new
-        WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);   // nor in the shop
+        PlayerSave().RoleData.CreatedTime = 1;       // the player is not new
+        WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);   // and knows the shop
         EXPECT_TRUE(LogIn());
         Pass(0);
     }
-    // The server's time and the device's.
+    // Moves the server's clock and the device's.
     void Pass(int64_t milliseconds) {
         int64_t now = Clock::Instance().UtcNow() + milliseconds;
         Clock::Instance().SetUtc(now);

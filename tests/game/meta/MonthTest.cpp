@@ -1,4 +1,4 @@
-// A month of presents: what each day gives, once, whatever the player does with his clock.
+// A month of presents: each can be had exactly once, whatever the player does with the device's clock.
 #include "game/economy/DiamondModel.h"
 #include "game/meta/bonus/DailyBonusModel.h"
 #include "game/meta/bonus/SpinModel.h"
@@ -17,7 +17,7 @@ struct MonthTest : MetaFixture {
         DailyTaskModel::Instance().Init();
         Pass(12 * hour);
     }
-    // All that a visit can bring, taken twice; what it brought in gems by the tables.
+    // Claims everything that a visit can bring, twice. Returns the gems that it must bring according to the tables.
     int Visit() {
         int gems = 0;
         DailyTaskModel& tasks = DailyTaskModel::Instance();
@@ -44,7 +44,7 @@ struct MonthTest : MetaFixture {
             if (step.had || !videos.TryShowRewardAd(RewardedVideoPositionEnum::E_MainScene, {})) continue;
             Frames(2);
             if (step.reward == 101) gems += step.count;
-            PlayerSave().AdTaskData.LastWatchAdTime = GameDay::Now() - hour;   // he waits
+            PlayerSave().AdTaskData.LastWatchAdTime = GameDay::Now() - hour;   // as if the player had waited
         }
         return gems;
     }
@@ -62,7 +62,7 @@ TEST_F(MonthTest, EndsWithWhatTheTablesPredict) {
         EXPECT_EQ(DailyBonusModel::Instance().ClaimBonus(1), inARow % 7 + 1) << today;
         expected += login[inARow++ % 7];
         expected += Visit();
-        if (today == 20) {                            // he sets his clock back, and then far ahead
+        if (today == 20) {                            // the player sets the clock back, and then far ahead
             for (int64_t shift : {-day, 3 * day}) {
                 Clock::Instance().SetUtc(Clock::Instance().UtcNow() + shift);
                 EXPECT_EQ(DailyBonusModel::Instance().ClaimBonus(1), 0);

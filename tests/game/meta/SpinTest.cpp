@@ -30,7 +30,7 @@ TEST_F(SpinTest, TheFirstTurnOfADayIsFreeAndTheOthersCostMore) {
 
 TEST_F(SpinTest, NobodyPaysForTurnsThatTheTablesLack) {
     const_cast<FortuneWheelWeightConfig&>(GameConfigManager::Instance().FortuneWheelWeightConfigs.front()).NextGroupID = 9;
-    EXPECT_TRUE(wheel.Spin(5).empty()) << "the first one alone is there";
+    EXPECT_TRUE(wheel.Spin(5).empty()) << "the tables only have the first turn";
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 1'000'000);
 }
 
@@ -41,7 +41,7 @@ TEST_F(SpinTest, TurnsOfAClockThatWasAheadMakeNothingDearer) {
     EXPECT_EQ(wheel.Price(1), 0);
 }
 
-// The lobby has sent him to the shop for it.
+// After the lobby has sent the player to the shop.
 TEST_F(SpinTest, TheShopLeadsToTheFirstTurn) {
     MainUIController::Open()->Init({});
     Play(1);

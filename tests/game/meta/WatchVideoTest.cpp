@@ -23,8 +23,8 @@ TEST_F(WatchVideoTest, EachVideoBringsTheNextPresentUntilTheTop) {
         EXPECT_TRUE(ladder.CanWatchAd()) << step;
         EXPECT_TRUE(ladder.TryShowRewardAd(RewardedVideoPositionEnum::E_MainScene, {}));
         Frames(2);
-        EXPECT_TRUE(ladder.Steps()[step].had) << "paid, though no window was there";
-        EXPECT_FALSE(ladder.TryShowRewardAd(RewardedVideoPositionEnum::E_MainScene, {})) << "it has to wait";
+        EXPECT_TRUE(ladder.Steps()[step].had) << "the reward must be given even without a window";
+        EXPECT_FALSE(ladder.TryShowRewardAd(RewardedVideoPositionEnum::E_MainScene, {})) << "the next video must wait";
         Pass(ladder.GetWaitLeftSecond() * int64_t{1000});
     }
     ladder.TryResetTask();

@@ -17,7 +17,7 @@ protected:
     void EnterLobby(int levelId) {
         EnterRestaurant(levelId);
         UIManager::Instance().HideLoading();         // which lay over the change of restaurants
-        ClientMgr::Instance().Checkchain->Destroy(); // today the lobby has nothing to say
+        ClientMgr::Instance().Checkchain->Destroy(); // so that the lobby shows nothing of its own
         level->MainUICtr = MainUIController::Open();
         level->MainUICtr->Init(Scene().lvCollection);
         Play(0.5f);
@@ -55,23 +55,23 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
         EXPECT_FALSE(LobbyOpen());
         OpenList();
         Pictures(fmt::format("decorate{}-list", hall.map));
-        if (hall.map == 1) {                         // what its star is good for
+        if (hall.map == 1) {                         // a tap on the star explains it
             Tap(*Cell(hall.tryCell).FindBelow("Star"));
             Play(0.1f);
             EXPECT_TRUE(Cell(hall.tryCell).FindBelow("Bubble")->Active());
         }
 
-        // What is only tried goes with the list.
+        // A piece that is only previewed disappears with the list.
         Tap(Cell(hall.tryCell));
         EXPECT_TRUE(Shown(hall.tried));
         EXPECT_FALSE(Shown(hall.old));
         if (hall.map == 1) Tap(*Hall().Find("Change_Floor/DecorateUIEnterButton"));   // where the button was
-        else UIManager::Instance().LeaveFront({"Common/MainUI"});   // the back key: out of the list, not of the room
+        else UIManager::Instance().LeaveFront({"Common/MainUI"});   // the back key closes the list, not the editor
         Play(0.2f);
         EXPECT_TRUE(Shown(hall.old));
         EXPECT_FALSE(Shown(hall.tried));
 
-        if (hall.map == 3) {                         // who exchanges no gems for banknotes leaves the list
+        if (hall.map == 3) {                         // declining to exchange gems for banknotes closes the list
             BillModel::Instance().SetBillNumber(39);
             OpenList();
             Tap(Cell(hall.buyCell));
@@ -84,14 +84,14 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
             BillModel::Instance().SetBillNumber(45);
         }
 
-        // What is applied is paid for, once, and stays.
+        // A piece that is applied is paid for once, and stays.
         StorageFurnitureData& room = PlayerSave().MapFurniture.GetOrAdd(hall.map);
         for (bool again : {false, true}) {
             OpenList();
             if (!again) Tap(Cell(hall.buyCell));
             Play(0.3f);
             Picture(fmt::format("decorate{}-tried.png", hall.map));
-            if (hall.map == 2 && !again) {           // what is only bought is not put up
+            if (hall.map == 2 && !again) {           // a piece that is bought, but not applied, is not shown
                 Tap(*Cell(hall.buyCell).FindBelow("BuyButton"));
                 Tap(Part("CloseButton"));
                 Play(0.2f);
@@ -107,7 +107,7 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
             EXPECT_EQ(std::ranges::count(room.Buys, hall.id), 1);
             EXPECT_EQ(std::ranges::count(room.AddPrestige, hall.id), 1);
         }
-        if (hall.map == 1) {                         // what is free is taken first
+        if (hall.map == 1) {                         // a free piece must be taken before it can be applied
             for (bool taken : {false, true}) {
                 OpenList();
                 if (taken) Tap(*Cell(hall.tryCell).FindBelow("GetButton"));
@@ -122,13 +122,13 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
         Tap("DecorateUI/Root/CloseButton");
         Play(1);
         EXPECT_TRUE(LobbyOpen());
-        EnterRestaurant(hall.level);                 // the next time too
+        EnterRestaurant(hall.level);                 // on the next visit, too
         EXPECT_TRUE(Shown(hall.bought));
         EXPECT_FALSE(Shown(hall.old));
     }
 }
 
-// Between two videos he has to wait, and there are so many a day.
+// There is a wait between two videos, and a limit for the day.
 TEST_F(DecorateUITest, WhoGetsNoVideoNowReadsWhy) {
     FakeAdverts::Use();
     ClientMgr::Instance().DebugFinishLevel(1010);
@@ -152,12 +152,12 @@ TEST_F(DecorateUITest, WhoGetsNoVideoNowReadsWhy) {
     Tap(*Cell("1_lamp_lid").FindBelow("BuyButton"));
     Play(0.3f);
     tapAndRead(*Cell("1_lamp_lid").FindBelow("BuyButton"), "yet");
-    EXPECT_TRUE(Shown("Lamps_Lid")) << "he may go on trying";
+    EXPECT_TRUE(Shown("Lamps_Lid")) << "the preview must stay";
     auto wait = [](int64_t seconds) { Clock::Instance().SetUtc(Clock::Instance().UtcNow() + seconds * 1000); };
     wait(31);
     PlayerSave().AdVideoWatchCount.Set(std::to_string(static_cast<int>(RewardedVideoPositionEnum::E_Decorate)), 5);
     tapAndRead(Part("ApplyButton"), "tomorrow");
-    EXPECT_FALSE(Hall().FindBelow("DecorateWindowUI")) << "he wanted to be done";
+    EXPECT_FALSE(Hall().FindBelow("DecorateWindowUI")) << "the list must close, though no video was shown";
     EXPECT_FALSE(Shown("Lamps_Lid"));
     wait(24 * 60 * 60);
     tryLamp();
@@ -200,7 +200,7 @@ TEST_F(DecorateUITest, TabsLeadFromOneListToTheNext) {
     EXPECT_TRUE(Hall().FindBelow("furniture_name:" + other.name));
 }
 
-// Whatever a table or the scene lacks, what was bought is seen.
+// Whatever is missing in a table or the scene, furniture that was bought must be shown.
 TEST_F(DecorateUITest, AWrongRowHidesNothingElse) {
     StorageFurnitureData& room = PlayerSave().MapFurniture.GetOrAdd(1);
     for (auto [category, id] : {std::pair{"map1_MarbleFloor", 999}, {"map1_Wall", 113}}) room.CategoryFurniture.Set(category, id);

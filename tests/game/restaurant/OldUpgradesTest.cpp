@@ -1,4 +1,4 @@
-// The older upgrade shop, in a kitchen that has the newer one: no restaurant has it yet.
+// The older upgrade shop, in a kitchen that has the newer one: no restaurant uses the older one yet.
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/restaurant/NewUpgradeManager.h"
@@ -12,7 +12,7 @@ struct OldUpgradesTest : LevelFixture {};
 TEST_F(OldUpgradesTest, AStepIsPaidAndThereAtOnce) {
     ClientMgr::Instance().DebugFinishLevel(1010);
     EnterRestaurant(1011);
-    EXPECT_FALSE(UpgradeCookerController::Stands(1)) << "nobody meets two shops";
+    EXPECT_FALSE(UpgradeCookerController::Stands(1)) << "no restaurant may have both shops";
     constexpr int grill = 21;
     UpgradeShopModel shop(1);
     UpgradeShopItemModel* item = shop.Find(grill);
@@ -23,9 +23,9 @@ TEST_F(OldUpgradesTest, AStepIsPaidAndThereAtOnce) {
                                                               [](auto& window) { window.Init(1, 1011); });
     Play(2);
     Pictures("old-upgrades");
-    EXPECT_FALSE(UpgradeShopModel::HasNewItem(1)) << "he has seen them";
+    EXPECT_FALSE(UpgradeShopModel::HasNewItem(1)) << "the player has seen them";
 
-    // Diamonds make up for coins.
+    // Diamonds make up for missing coins.
     CoinModel::Instance().SetCoin(item->CastCoin - 1);
     DiamondModel::Instance().SetDiamondNumber(5);
     int level = item->Level;

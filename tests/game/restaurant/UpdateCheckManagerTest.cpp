@@ -30,7 +30,7 @@ TEST_F(UpdateCheckManagerTest, TheRestaurantTellsOneThingAtATime) {
     Play(1);
     EXPECT_EQ(told, "delivery ");
 
-    GoTo(SceneType::Login);   // what was shown has gone, so it comes once more
+    GoTo(SceneType::Login);   // its turn was not ended, so it comes again
     GoTo(SceneType::Game);
     EXPECT_EQ(told, "delivery delivery ");
     checks.EndCur(UpdateCheckType::deliver);

@@ -1,4 +1,4 @@
-// The shop for better machines, from the order to the van, and the kitchen that proves it.
+// The upgrade shop: buying, the delivery, and the effect in the kitchen.
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/economy/CoinModel.h"
@@ -28,11 +28,11 @@ struct UpgradeTest : LevelFixture {
         level->MainUICtr->Init(Scene().lvCollection);
         CoinModel::Instance().SetCoin(2000);
         Play(3);
-        const_cast<UpgradeConfig*>(Item().StaticDataNext)->DeliverTime = 0;   // only the steps after it take their time
+        const_cast<UpgradeConfig*>(Item().StaticDataNext)->DeliverTime = 0;   // only the later steps take time to be delivered
     }
     static NewUpgradeShopItemModel& Item(int id = grill) { return *NewUpgradeManager::Instance().GetModel(1).Find(id); }
     static void Wait(int seconds) { Clock::Instance().SetUtc(Clock::Instance().UtcNow() + seconds * 1000LL); }
-    static bool Unpacks() {                           // the good name of the house brings presents too
+    static bool Unpacks() {                           // a better reputation also brings presents
         for (const char* other : {"Common/CommonGetRewardNew", "Common/ReputationUI"}) UIManager::Instance().CloseWindow(other);
         return UIManager::Instance().GetUIWindow("Common/DeliverUI");
     }
@@ -62,12 +62,12 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
     auto unpack = [this] {
         Until([] { return Unpacks(); });
         Tap("DeliverUI/__Panel/OKButton");
-        EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/DeliverUI")->IsClosing()) << "before he has seen it";
+        EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/DeliverUI")->IsClosing()) << "the player must see it first";
         Play(1);
         Pictures("delivered");
         Tap("DeliverUI/__Panel/OKButton");
         Play(0.5f);
-        for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(Unpacks()) << "once";
+        for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(Unpacks()) << "it must be shown only once";
     };
     unpack();                                         // what came at once
     EXPECT_GT(NewUpgradeManager::Instance().GetLastTime(), 0);
@@ -75,13 +75,13 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
     RedPointCenter::Instance().Set("newupgrade", 0);
     Wait(61);
     unpack();
-    EXPECT_TRUE(RedPointCenter::Instance().Get("newupgrade")) << "he stands in the lobby, and there is more to buy";
+    EXPECT_TRUE(RedPointCenter::Instance().Get("newupgrade")) << "the player is in the lobby, and there is more to buy";
     EXPECT_EQ(Item().Level, 2);
     StartLevel();
     EXPECT_EQ(level->AreaLevels[grillArea], 2);
 }
 
-// Of more food than the window has room for.
+// With more food than the window has room for.
 TEST_F(UpgradeTest, WhatCanBeRaisedComesFirstAndTheAdviceIsSeen) {
     constexpr int patty = 23, count = 10;
     auto& rows = const_cast<std::vector<UpgradeConfig>&>(MapConfigManager::Instance().GetMapConfigSet(1)->UpgradeConfigs);
@@ -111,7 +111,7 @@ TEST_F(UpgradeTest, WhatCanBeRaisedComesFirstAndTheAdviceIsSeen) {
     EXPECT_TRUE(locked);
 }
 
-// The lobby had no time yet to show him what has come.
+// The lobby had no time yet to show the player what was delivered.
 TEST_F(UpgradeTest, WhoPlaysAtOnceCooksWithWhatHeHasBought) {
     EnergyModel::Instance().SetEnergy(5);
     NewUpGradeUIController* shop = NewUpGradeUIController::Open();
@@ -126,7 +126,7 @@ TEST_F(UpgradeTest, WhoPlaysAtOnceCooksWithWhatHeHasBought) {
     EXPECT_EQ(level->AreaLevels[grillArea], 1);
 }
 
-// A lesson without something to buy would be passed over; and who bought it before would pay for what is free in the lesson.
+// A lesson needs something to buy, or it is skipped; and nobody may buy that earlier, since the lesson pays for it.
 TEST_F(UpgradeTest, WhatALessonGivesIsForSaleFromItsLevelOn) {
     for (auto [level, id] : {std::pair(1002, 22), {1003, 10}, {1006, 21}, {1010, 14}}) {
         const NewUpgradeShopItemModel& item = Item(id);
@@ -135,13 +135,13 @@ TEST_F(UpgradeTest, WhatALessonGivesIsForSaleFromItsLevelOn) {
     }
 }
 
-// The second plate came by itself with this level before it was sold.
+// Before it was sold, the second plate came for free with this level.
 TEST_F(UpgradeTest, WhoHasNotBoughtThePlateGetsIt) {
     EXPECT_EQ(Item(10).Level, 1);
 }
 
 TEST_F(UpgradeTest, WhoLacksGemsIsBackAfterTheShop) {
-    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);   // he knows it
+    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);   // the player knows the store
     Tap("MainUI/RightBottomUI/UpgradeButton");
     Play(0.6f);
     Item().Buy();
@@ -158,7 +158,7 @@ TEST_F(UpgradeTest, WhoLacksGemsIsBackAfterTheShop) {
     EXPECT_TRUE(Item().Sending);
 }
 
-// Gems for haste are asked for where the price in coins stood.
+// The button that speeds up a delivery for gems appears where the price in coins was.
 TEST_F(UpgradeTest, ADoubleClickBuysNoHaste) {
     Tap("MainUI/RightBottomUI/UpgradeButton");
     Play(0.6f);
@@ -174,7 +174,7 @@ TEST_F(UpgradeTest, ADoubleClickBuysNoHaste) {
     EXPECT_FALSE(Item().Sending);
 }
 
-// It is in the save, and so on every device that has it.
+// A delivery is in the save, so it arrives on every device that has this save.
 TEST_F(UpgradeTest, WhatArrivesWhileTheGameIsClosedIsSeenAndCountedOnce) {
     ASSERT_TRUE(Item().Buy());
     ASSERT_TRUE(Item().Buy());
@@ -207,7 +207,7 @@ TEST_F(UpgradeTest, WhoLacksCoinsPaysWithDiamonds) {
     EXPECT_EQ(Item().Level, 1);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0);
     EXPECT_LT(DiamondModel::Instance().DiamondNumber(), 1000);
-    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")) << "he may go on";
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")) << "the player may go on buying";
 }
 
 TEST_F(UpgradeTest, AnythingButADueDeliveryBringsNothing) {
@@ -230,5 +230,5 @@ TEST_F(UpgradeTest, AnythingButADueDeliveryBringsNothing) {
     EXPECT_EQ(Item().Level, 2);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 8);
     EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(999, 1), -1);
-    EXPECT_FALSE(NewUpgradeManager::Instance().CanUpgrade(31, 2)) << "another restaurant's, where he has won nothing";
+    EXPECT_FALSE(NewUpgradeManager::Instance().CanUpgrade(31, 2)) << "an item of another restaurant, where the player has won nothing";
 }

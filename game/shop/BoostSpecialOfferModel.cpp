@@ -32,12 +32,12 @@ GOODS(BoostOffer) {
 }
 
 bool BoostSpecialOfferModel::TrySetBoostSpecialOffer(const LevelResult& result) {
-    BoostTypeEnum boost = BoostModel::GetRecommendBoost(result.LevelCollection->CopyConfig->LevelId);   // the one that was drawn
+    BoostTypeEnum boost = BoostModel::GetRecommendBoost(result.LevelCollection->CopyConfig->LevelId);   // the recommended one
     bool used = std::ranges::count(result.BoostsInUse(), boost) > 0;
     return used && StoreUIModel::Instance().BoostCount(boost) == 0 && TrySetBoostSpecialOffer(boost);
 }
 
-// One at a time, and each boost's once a day.
+// One offer at a time, and none for a boost whose offer the player has bought today.
 bool BoostSpecialOfferModel::TrySetBoostSpecialOffer(BoostTypeEnum boost) {
     StorageCook& save = PlayerSave();
     int id = static_cast<int>(boost);
@@ -63,7 +63,7 @@ std::vector<SaleModel::Sale> BoostSpecialOfferModel::GetBoostSpecialOfferConfig(
     for (const BoostSpecialOfferConfig& row : GameConfigManager::Instance().BoostSpecialOfferConfigs)
         if (static_cast<int>(row.OriginalItem) == save.BoostSpecialOfferBoostId) rows.push_back(&row);
     int64_t left = save.BoostSpecialOfferEndTime - APIManager::Instance().GetServerTime();
-    if (rows.empty() || left > rows.front()->Duration * int64_t{2000}) return packages;   // it was made by a clock that was ahead
+    if (rows.empty() || left > rows.front()->Duration * int64_t{2000}) return packages;   // the offer was made while the clock was ahead
     std::ranges::stable_sort(rows, {}, &BoostSpecialOfferConfig::Position);
     for (const BoostSpecialOfferConfig* row : rows) {
         SaleConfig sale{.Id = row->Id,
@@ -99,7 +99,7 @@ bool BoostSpecialOfferModel::TryOpenDialog() {
     return true;
 }
 
-// Also one that comes late.
+// The purchase may arrive after its offer has ended.
 void BoostSpecialOfferModel::Bought(int shopItemId) {
     const BoostSpecialOfferConfig* row =
         FindRow(GameConfigManager::Instance().BoostSpecialOfferConfigs, shopItemId, &BoostSpecialOfferConfig::ShopItemId);

@@ -1,4 +1,4 @@
-// Offers more of a boost that the player has just used up in a level that he lost all the same.
+// Offers more of a boost when the player has just used up the last one in a level and lost all the same.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -12,7 +12,7 @@ public:
     bool TrySetBoostSpecialOffer(const LevelResult& result);
     bool TrySetBoostSpecialOffer(BoostTypeEnum boost);
     std::vector<SaleModel::Sale> GetBoostSpecialOfferConfig() const;   // the packages; empty while nothing is offered
-    bool TryOpenDialog();                                    // once for each offer
-    bool Open(bool isAuto = false);                          // as long as it lasts
+    bool TryOpenDialog();                                    // at most once for each offer
+    bool Open(bool isAuto = false);                          // false if nothing is offered
     void Bought(int shopItemId);
 };

@@ -18,7 +18,7 @@ CHECK_STEP(CheckSaleBag) {
 
 GOODS(SaleBundle) { return CommonSaleModel::Instance().Deliver(order); }
 
-// ---- What the server tells. It rests over a restart: also without a network a sale is there for a while.
+// ---- Sales from the server. They are stored, so that after a restart without a network they stay available for a while.
 
 static constexpr const char *kept = "SALE_SERVER_DATA_V2", *keptSince = "SALE_EXPIRE_TIME_V2";
 
@@ -46,7 +46,7 @@ void CommonSaleModel::Recall() {
         Take(bundles, ParseNumber<int64_t>(since).value_or(0));
 }
 
-// ---- What it offers
+// ---- Offers
 
 StorageCookSale& CommonSaleModel::StateOf(const std::string& activityBundleId) const {
     return PlayerSave().SaleData.GetOrAdd(activityBundleId);

@@ -1,4 +1,4 @@
-// Sales for everybody: one bundle each.
+// Sales for all players; each sells one bundle.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -6,10 +6,10 @@
 
 class CommonSaleModel : public Manager<CommonSaleModel>, public SaleModel {
 public:
-    void RequestActivityInfosFromServer() override;          // also what it told shortly before this run holds
+    void RequestActivityInfosFromServer() override;          // the first call restores what the server sent shortly before this run
     std::vector<Sale> Offered() const;                       // what the player can buy, in the server's order
     bool OpenSaleUI(const Sale& sale) const;
-    bool TryOpenDialog();                                    // tells of one that it has not told of today
+    bool TryOpenDialog();                                    // opens a sale that hasn't opened by itself today
 
 private:
     void Ask() override;

@@ -1,4 +1,4 @@
-// The lobby's buttons for offers: of most kinds one, for the first that the player can buy.
+// The lobby's buttons for offers.
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -27,7 +27,7 @@ protected:
         if (end < CommonUtils::EndOfTime) view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(end - APIManager::Instance().GetServerTime()));
         else view.TimeText->SetTerm("UI_lobby_offer");
     }
-    // All bring gems first; what comes last tells them apart.
+    // Every sale has gems as its first reward, so the button shows the last one.
     void Show(const SaleConfig& sale) {
         int discount = sale.DiscountPercent();
         Show(CommonUtils::GetRewardImage(sale.RewardItemList.back()), discount ? fmt::format("{}%", discount) : "", sale.EndTime);
@@ -36,7 +36,7 @@ protected:
     bool IsNew(const std::string& offer) { return std::exchange(seen, offer) != offer; }
 
 private:
-    std::string seen;                                // the last offer that stood here
+    std::string seen;                                // id of the offer shown last
     void PrivateAwake() override {
         view.Button->OnClick([this] { OnClick(); });
     }
@@ -64,7 +64,7 @@ private:
     StoreSaleModel::Sale sale;
 };
 
-// Each sale that runs has its own.
+// One button for each running sale.
 class CommonSaleButtonController : public SaleButton {
 public:
     static size_t Shown() { return CommonSaleModel::Instance().Offered().size(); }
@@ -80,7 +80,7 @@ private:
     SaleModel::Sale sale;
 };
 
-// Of what its window still sells, the best discount.
+// Shows the highest discount among the offers still for sale.
 class HolidaySaleButtonController : public SaleButton {
 public:
     static bool Shown() { return !SpecialOfferSaleModel::Instance().Offered().empty(); }

@@ -15,7 +15,7 @@
 
 WINDOW(SaleController, "Common/Sale", "Sale/Sale1", "Sale/Sale2", "Sale/Sale3", "HolidaySale/SpecialOffer1", "HolidaySale/SpecialOffer2")
 
-// Only of this window: the server may name any.
+// The server may name any template; only those of this window are accepted.
 static std::string DesignOf(const SaleConfig& sale) {
     for (const std::string& path : {sale.ShowUI, "Sale/" + sale.ShowUI})
         if (WindowRegistry::Find(path) == WindowRegistry::Find("Common/Sale") && Templates::Instance().Has("UI/" + path)) return path;
@@ -33,7 +33,7 @@ void SaleController::Show(const std::vector<SaleModel::Sale>& shown, const BIIAP
     extra = from;
     isLeft = std::move(left);
     const SaleConfig& first = *sales.front();
-    if (sales.size() == 1) {                         // a card as wide as two would be empty
+    if (sales.size() == 1) {                         // a single card as wide as two would look empty
         Panel()->SetWidth(640);
         view.OffersTransform->SetWidth(440);
     }
@@ -43,7 +43,7 @@ void SaleController::Show(const std::vector<SaleModel::Sale>& shown, const BIIAP
         CommonUtils::CountDown(
             *view.TimeLeftText, [end = first.EndTime] { return end - APIManager::Instance().GetServerTime(); }, [this] { Close(); });
     Keep(EventDispatcher::Listen<RefreshPurchaseStoreEvent>([this](const RefreshPurchaseStoreEvent&) { RefreshView(); }));
-    Keep(EventDispatcher::Listen<SaleUpdateEvent>([this](const SaleUpdateEvent&) { RefreshView(); }));   // the server may end it early
+    Keep(EventDispatcher::Listen<SaleUpdateEvent>([this](const SaleUpdateEvent&) { RefreshView(); }));   // the server may end a sale early
     RefreshView();
     SaleModel::Report(first, OpsEventAction::PopMain);
 }
@@ -65,7 +65,7 @@ void SaleController::RefreshView() {
 
 void SaleController::Buy(const SaleModel::Sale& sale) {
     const ShopConfig* product = GameConfigManager::Instance().GetShopConfig(sale->ShopItemId);
-    SaleModel::Report(*sales.front(), OpsEventAction::Purchase, product ? product->Product_Id : "");   // of two it names the window
+    SaleModel::Report(*sales.front(), OpsEventAction::Purchase, product ? product->Product_Id : "");   // the first one stands for both
     Order order = SaleModel::OrderOf(*sale);
     order.Extra = extra;
     Orders::Instance().Buy(std::move(order), [sale, window = Ref<SaleController>(this)](bool delivered) {

@@ -1,5 +1,5 @@
-// One offer, or two side by side, as long as they last or until he buys one. The server can send another design of it (UI/Sale/Sale1
-// ...), which builds on this one.
+// Shows one offer, or two side by side, until they end or the player buys one. The server can choose another template (UI/Sale/Sale1
+// ...), which extends this window's.
 #pragma once
 
 #include "game/services/MonetizationEvents.h"
@@ -18,6 +18,6 @@ private:
     void Buy(const SaleModel::Sale& sale);
 
     std::vector<SaleModel::Sale> sales;
-    BIIAPExtra extra;                                        // what is said of each purchase
+    BIIAPExtra extra;                                        // for analytics, sent with each purchase
     IsLeft isLeft;
 };

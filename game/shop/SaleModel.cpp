@@ -34,7 +34,7 @@ bool SaleModel::IsUsable(const SaleConfig& sale) {
            CommonUtils::AreRewards(sale.RewardItemList, sale.RewardItemCountList);
 }
 
-// One that cannot be used leaves the others alone.
+// A sale that can't be used is skipped; the others stay.
 void SaleModel::Take(const std::vector<SaleBundle>& bundles, int64_t told) {
     fetched = std::to_string(told);
     sales.clear();
@@ -59,7 +59,7 @@ void SaleModel::Take(const std::vector<SaleBundle>& bundles, int64_t told) {
     }
     CheckActivityResState();
     SceneType scene = SceneFsm::Instance().GetCurrSceneType();
-    if (scene == SceneType::Game || scene == SceneType::World) TryPullBundleRes();   // else they do it as soon as they stand
+    if (scene == SceneType::Game || scene == SceneType::World) TryPullBundleRes();   // other scenes: when the next lobby or level opens
     EventDispatcher::Raise(SaleUpdateEvent{});
 }
 
@@ -84,13 +84,13 @@ bool SaleModel::CheckIfCanOpen(const SaleConfig& sale, bool isAuto) const {
     if (sale.ManualEnd || now <= sale.StartTime || now >= sale.EndTime || !IsActivityResourcesDownloaded(sale.ServerActivityBundleId))
         return false;
     if (!IsSaleAvailable(sale)) return false;
-    // Whoever was let in once stays in.
+    // Once a player has met the conditions, the sale stays open to them.
     if (!state.IsIgnoreOpenType) state.IsIgnoreOpenType = ActivityModel::CheckOpenType(sale.OpenType, sale.OpenTypeParam);
     return state.IsIgnoreOpenType;
 }
 
 void SaleModel::Report(const SaleConfig& sale, OpsEventAction action, const std::string& data2) {
-    if (sale.ServerActivityBundleId.empty()) return;   // the server knows only its own
+    if (sale.ServerActivityBundleId.empty()) return;   // a local offer, which the server doesn't know
     OpsEvent event;
     event.eventId = sale.ActivityBundleId;
     event.eventType = OpsEventType::Sale;

@@ -1,4 +1,4 @@
-// What all sales have in common that the server announces: bundles for money, each for a time, so often, and for some players.
+// Base of all sales that the server announces: bundles for money, limited in time, in number, and to certain players.
 #pragma once
 
 #include "engine/data/Columns.h"
@@ -20,18 +20,18 @@ struct SaleConfig {
     std::string ShowUI;                                      // the window's design
     std::string Title;                                       // text key
 
-    std::string Name;                                        // of a package, text key; else its gems stand there
-    std::string ActivityBundleId;                            // its own: what the save counts by
-    int Window = 0;                                          // of one bundle those with the same number are shown together
-    std::string ServerActivityBundleId;                      // that of its files
+    std::string Name;                                        // text key of a package; if empty, the card shows its gems instead
+    std::string ActivityBundleId;                            // unique to this sale; the save counts purchases by it
+    int Window = 0;                                          // sales of one bundle with the same number share a window
+    std::string ServerActivityBundleId;                      // the bundle that the sale and its files came with
     int64_t StartTime = 0, EndTime = 0;                      // on the server's clock
     bool ManualEnd = false;
-    ColumnList Columns() const;                              // of what stands in its text
+    ColumnList Columns() const;                              // only the members that are in the sale's JSON
     int DiscountPercent() const;                             // 0: none
     bool HasEnd() const;
 };
 
-// As the server sends it.
+// As the server sends it; `config` is JSON.
 struct SaleBundle {
     std::string id, config;
     int64_t start = 0, end = 0;
@@ -44,28 +44,28 @@ class SaleModel : public ActivityResHotUpdate {
 public:
     using Sale = std::shared_ptr<const SaleConfig>;
 
-    virtual void RequestActivityInfosFromServer();           // unless it has told them lately
-    void TryPullBundleRes();                                 // downloads what they lack
+    virtual void RequestActivityInfosFromServer();           // unless they were fetched recently
+    void TryPullBundleRes();                                 // downloads missing files
 
     const std::vector<Sale>& Sales() const { return sales; }
     static void Report(const SaleConfig& sale, OpsEventAction action, const std::string& data2 = {});
     static Order OrderOf(const SaleConfig& sale);
-    // What was paid for, and that it was. An order that has lost its note is what is offered now, or waits for that.
+    // Gives the rewards and counts the purchase. If the order's contents were lost, takes the current offer's; false if there is none.
     bool Deliver(Order order);
-    // Whether the player can buy it now; `isAuto`: and is to be told of it, which happens once a day.
+    // Whether the player can buy it now. `isAuto`: also whether it may open by itself, which happens once a day.
     bool CheckIfCanOpen(const SaleConfig& sale, bool isAuto) const;
-    bool IsSaleAvailable(const SaleConfig& sale) const;      // he has not bought all that he may
-    bool IsOnSale(const SaleConfig& sale) const;             // and the server has not taken it back
+    bool IsSaleAvailable(const SaleConfig& sale) const;      // the player can buy it once more
+    bool IsOnSale(const SaleConfig& sale) const;             // and the server hasn't withdrawn it
     void PopShown(const SaleConfig& sale);
     void AddBuyCount(const std::string& activityBundleId);
-    static bool IsUsable(const SaleConfig& sale);            // what it sells and brings is in the tables
+    static bool IsUsable(const SaleConfig& sale);            // its shop item and its rewards are in the tables
 
-    // From the answer, or what it was when the server told it, in UTC seconds.
+    // Replaces all sales. `told`: when the server sent them, in UTC seconds.
     void Take(const std::vector<SaleBundle>& bundles, int64_t told);
     virtual void Ask() = 0;
 
 protected:
-    // Adds what the bundle offers this player. False: it cannot be used.
+    // Adds what the bundle offers this player. Returns false if the bundle can't be used.
     virtual bool Read(const SaleBundle& bundle, std::vector<SaleConfig>& offered) = 0;
     virtual StorageCookSale& StateOf(const std::string& activityBundleId) const = 0;
     void Forget();

@@ -1,4 +1,4 @@
-// A card with things for money, as all sales show them beside each other.
+// A card that sells rewards for money; all sale windows use it.
 #pragma once
 
 #include "game/economy/RewardUtils.h"
@@ -7,12 +7,12 @@
 struct SaleOffer {
     std::string Name, Icon;                          // text key; sprite
     RewardList Rewards;
-    int Large = 0;                                   // or one of them, in place of name and icon
-    int Special = 0;                                 // one of them, which the card names and explains
+    int Large = 0;                                   // id of a reward that replaces name and icon; 0: none
+    int Special = 0;                                 // id of a reward that the card names and explains; 0: none
     int ShopItemId = 0;
     std::string Discount;                            // "-30%"; may be empty
 };
 
-// Without a view when the card cannot be made.
+// Returns an empty view if the card can't be made.
 SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<void()> buy);
 void ShowSold(const SaleOfferView& card, bool sold);

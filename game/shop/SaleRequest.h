@@ -1,4 +1,4 @@
-// Asks the server for one kind of sales. Only for the source files of their models: it sees the messages.
+// Asks the server for one kind of sale. Include this only in source files: it pulls in the messages.
 #pragma once
 
 #include "game/config/ReplaceLocalConfigManager.h"
@@ -7,7 +7,7 @@
 #include "game/shop/SaleModel.h"
 #include "proto/bundle_activity.pb.h"
 
-// `then` sees them too.
+// `then` also gets the bundles, after the model has taken them.
 template <class Request, class Reply, class Model>
 void AskForSales(Model& model, void (*then)(const std::vector<SaleBundle>&) = nullptr) {
     APIManager::Instance().Send(
@@ -26,7 +26,7 @@ void AskForSales(Model& model, void (*then)(const std::vector<SaleBundle>&) = nu
         });
 }
 
-// The words that a sale brings along.
+// Adds the texts that come with a sale.
 inline void AddWords(Json rows) {
     std::vector<AddedI18nConfig> words;
     ReadContext context;

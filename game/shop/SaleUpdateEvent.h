@@ -1,4 +1,4 @@
 #pragma once
 
-// There are other offers now, or the player has taken one: the lobby shows them anew.
+// The offers have changed, or the player has bought one.
 struct SaleUpdateEvent {};

@@ -11,12 +11,12 @@ using namespace Tessaly::Network::API::Protocol;
 
 namespace {
 
-struct SaleListConfig {   // a link of a chain: what follows when it is sold out
+struct SaleListConfig {   // a link in a chain of offers: NextSaleId follows when it is sold out
     int Id = 0, MaxBuyCount = 0, NextSaleId = 0;
     std::vector<int> SaleConfigId;   // one, or two side by side
 };
 
-struct SaleUserGroupConfig : PayerGroup {   // and its chains
+struct SaleUserGroupConfig : PayerGroup {   // with the ids of the lists that start its chains
     int DoubleSaleListId = 0, SingleSaleListId = 0;
     ColumnList Columns() const;
 };
@@ -24,7 +24,7 @@ COLUMNS(SaleUserGroupConfig, Id, PaymentAmountMin, PaymentAmountMax, LastPayment
         DoubleSaleListId, SingleSaleListId)
 
 struct ServerSaleUIConfig {
-    int ItemCount = 0;   // 2: side by side
+    int ItemCount = 0;   // 2: offers stand side by side
     std::string Name, ShowUI;
     ColumnList Columns() const;
 };
@@ -50,7 +50,7 @@ StorageCookSale& SpecialOfferSaleModel::StateOf(const std::string& activityBundl
     return PlayerSave().SpecialOfferSaleData.GetOrAdd(activityBundleId);
 }
 
-// A single list names its offer as a number, a double one as a list of two.
+// `SaleConfigId` is a number in the list of single offers, and an array of two in the list of double ones.
 static bool ReadLists(std::vector<SaleListConfig>& lists, Json rows) {
     for (Json row : rows) {
         SaleListConfig list;
@@ -87,7 +87,7 @@ bool SpecialOfferSaleModel::Read(const SaleBundle& bundle, std::vector<SaleConfi
     AddWords(text->Root()["i18n"]);
 
     const SaleUserGroupConfig* group = GroupOf(groups, bundle.id);
-    std::set<int> followed;   // a chain may lead back
+    std::set<int> followed;   // a chain may lead back to its start
     for (const SaleListConfig* list = group ? Find(lists, pairs ? group->DoubleSaleListId : group->SingleSaleListId) : nullptr;
          list && followed.insert(list->Id).second; list = Find(lists, list->NextSaleId))
         for (int id : list->SaleConfigId)
@@ -103,7 +103,7 @@ bool SpecialOfferSaleModel::Read(const SaleBundle& bundle, std::vector<SaleConfi
     return true;
 }
 
-// The first that can be bought; of two side by side the other one is shown as well.
+// The first offer that can be bought, together with the one beside it if there are two.
 std::vector<SaleModel::Sale> SpecialOfferSaleModel::Offered() const {
     if (StarterPackModel::Instance().CheckIfCanOpen(false)) return {};
     auto first = std::ranges::find_if(Sales(), [this](const Sale& sale) { return CheckIfCanOpen(*sale, false); });

@@ -1,4 +1,4 @@
-// Offers that suit what a player has paid so far: one after the other, or two side by side.
+// Offers chosen by what the player has paid so far, one after the other or two side by side.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -6,9 +6,9 @@
 
 class SpecialOfferSaleModel : public Manager<SpecialOfferSaleModel>, public SaleModel {
 public:
-    std::vector<Sale> Offered() const;                       // what its window would show now; empty: nothing
+    std::vector<Sale> Offered() const;                       // what the window would show now; may be empty
     bool OpenSaleSpecialOfferUI();
-    void ResetUserGroup() { Forget(); }                      // another player has come
+    void ResetUserGroup() { Forget(); }                      // for a change of player
 
 private:
     void Ask() override;

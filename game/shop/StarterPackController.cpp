@@ -42,7 +42,7 @@ void StarterPackController::PrivateAwake() {
         const RewardsConfig* reward = GameConfigManager::Instance().GetReward(id);
         if (!reward) continue;
         if (CommonUtils::IsDressReward(*reward)) {
-            look.SetSuit(reward->DressId);           // on the player himself
+            look.SetSuit(reward->DressId);           // the player's figure wears the clothes
         } else if (std::exchange(first, false)) {
             CommonUtils::SetRewardIconAndCount(*view.PropImage, view.PropAmountText, id, count, -1, "");
             view.HelpButtonButton->OnClick([this, reward] { TipBoxController::ShowTipMsg(CommonUtils::ParseItemDesc(reward), *view.PropTransform); });
@@ -54,7 +54,7 @@ void StarterPackController::PrivateAwake() {
     DollManager::GenerateDoll(*view.PlayerFigure, look);
 }
 
-// The shop takes its place.
+// The shop replaces this window.
 void StarterPackController::OnClickGo() {
     WorldGuideManager& guides = WorldGuideManager::Instance();
     if (!guides.IsFinished(GuideStepEnum::E_StarterPackGO)) {

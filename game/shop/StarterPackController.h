@@ -1,4 +1,4 @@
-// Shows the present, and hands it over or leads to the shop, where it is earned.
+// Shows the present for the first payment, and hands it over or leads to the shop, where the player can earn it.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

@@ -27,7 +27,7 @@ static Order OrderOf(const SpecialOfferConfig& pack) {
     return {.ShopItemId = pack.ShopItemId, .Rewards = StarterPackModel::Instance().Contents()};
 }
 
-// Older games sold it, and an order may still be on its way: he gets what he was promised, also when the present was taken meanwhile.
+// Older versions sold this pack, and an order may still arrive. The player gets what they paid for, even if the present is claimed already.
 GOODS(CountedPack) {
     StarterPackModel& present = StarterPackModel::Instance();
     const SpecialOfferConfig* pack = present.GetFitConfig();

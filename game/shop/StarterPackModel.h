@@ -1,4 +1,4 @@
-// A present to whoever has paid for the first time, whatever it was. Until he has it, other offers wait.
+// A present for the player's first payment, whatever they bought. Until it is claimed, other offers wait.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -8,13 +8,13 @@ struct SpecialOfferConfig;
 
 class StarterPackModel : public Manager<StarterPackModel> {
 public:
-    const SpecialOfferConfig* GetFitConfig() const;          // his, or hers, or the same for both; null when there is none
-    RewardList Contents() const;                             // what it brings him
-    // It was not taken yet; `isAuto`: and has not opened by itself today.
+    const SpecialOfferConfig* GetFitConfig() const;          // may depend on the player's gender; null if there is none
+    RewardList Contents() const;                             // banknotes in place of clothes that the player has already
+    // Whether it is still unclaimed; `isAuto`: and hasn't opened by itself today.
     bool CheckIfCanOpen(bool isAuto) const;
     bool CheckCanGetReward() const;
-    bool TryOpenDialog(bool isAuto);                         // whether it has opened
-    // Books and shows it; `seen` comes when the player has closed that. False: there is none for him.
+    bool TryOpenDialog(bool isAuto);                         // returns whether it has opened
+    // Books and shows the rewards; `seen` is called when the player has closed them. Returns false if the player has earned none.
     bool GetReward(std::function<void()> seen = {});
 
     bool OpenForever = false;                                // for the debug tools

@@ -41,7 +41,7 @@ const BoostConfig* BoostRecommendModel::Recommend(const LevelCollection& lost) c
     if (!CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.FailBoostRecommendationUnlockLevel)) return nullptr;
     if (GetContinuousFailureNum() < 3 || !lost.IsOrdinary()) return nullptr;
     if (energy.IsEnergyUnlimited() || energy.EnergyNumber() < 1 || energy.EnergyNumber() > 2)
-        return nullptr;   // he can afford to lose again
+        return nullptr;   // only players who are about to run out of energy need advice
     const BoostConfig* boost = store.GetBoostConfigByBoostId(Fitting(lost));
     if (!boost || !store.IsBoostUnlocked(boost->BoostId)) return nullptr;
     return store.BoostCount(boost->BoostId) > 0 || DiamondModel::Instance().DiamondNumber() >= store.PriceOf(*boost) ? boost : nullptr;
@@ -51,6 +51,6 @@ void BoostRecommendModel::OpenBoostRecommendNotice(const BoostConfig& boost) {
     auto open = [this, &boost] {
         if (BoostRecommendNoticeController::Open(boost)) RecoverContinuousFailureNum();
     };
-    WaitingManager::Instance().OpenWindow(1, 1);     // no taps until it is there
+    WaitingManager::Instance().OpenWindow(1, 1);     // blocks taps until the notice is open
     Tween::After(1, open).On(*this);
 }

@@ -1,4 +1,4 @@
-// Suggests a boost to whoever tries a level again that he cannot win.
+// Suggests a boost to a player who keeps losing.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -8,12 +8,12 @@ struct BoostConfig;
 
 class BoostRecommendModel : public Manager<BoostRecommendModel> {
 public:
-    static bool Counts(const LevelCollection& level);        // an ordinary one or one of a feast, but none of a challenge
+    static bool Counts(const LevelCollection& level);        // ordinary levels and feasts count, challenges don't
     int GetContinuousFailureNum() const;                     // levels begun since the last win
     void AddContinuousFailureNum();
-    void RecoverContinuousFailureNum();                      // one was won
+    void RecoverContinuousFailureNum();                      // after a win
 
     // The boost that would have helped in the level just lost; null when it is too early for advice, or there is none to give.
     const BoostConfig* Recommend(const LevelCollection& lost) const;
-    void OpenBoostRecommendNotice(const BoostConfig& boost); // a moment later, over the window in which the level begins anew
+    void OpenBoostRecommendNotice(const BoostConfig& boost); // after a second, over the start window of the next try
 };

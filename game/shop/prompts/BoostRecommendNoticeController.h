@@ -1,4 +1,4 @@
-// A boost that would help, before a level that was lost again and again.
+// Offers a boost that would help, before the next try at a level that the player keeps losing.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -8,7 +8,7 @@ struct BoostConfig;
 
 class BoostRecommendNoticeController : public WindowOf<BoostRecommendNoticeView> {
 public:
-    static BoostRecommendNoticeController* Open(const BoostConfig& boost);   // null when the player has gone elsewhere
+    static BoostRecommendNoticeController* Open(const BoostConfig& boost);   // null if the player has left the level's start window
 
 private:
     void Show(const BoostConfig& boost);

@@ -34,13 +34,13 @@ BuyEnergyController* BuyEnergyController::Open() {
     return UIManager::Instance().OpenWindow<BuyEnergyController>(Path, UIWindowType::PopupTip);
 }
 
-// Who has no account yet has no friends here either.
+// Without a linked account the player has no friends here either.
 static void GoToFriends(InviteTab tab) {
     if (AccountManager::Instance().HasBindFacebook()) InviteBackgroundController::Open(tab, "energy");
     else UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip);
 }
 
-// More of it helps him now.
+// Whether the player can use more energy now.
 static bool IsWanted() { return !EnergyModel::Instance().IsEnergyFull() && !EnergyModel::Instance().IsEnergyUnlimited(); }
 
 void BuyEnergyController::PrivateAwake() {
@@ -52,7 +52,7 @@ void BuyEnergyController::PrivateAwake() {
     view.PriceText->SetText(std::to_string(GameConfigManager::Instance().GlobalConfig.EnergyGemPrice));
     Keep(EventDispatcher::Listen<EnergyChangedEvent>([this](const EnergyChangedEvent&) { RefreshButton(); }));
     Tween::Every(1, [this] {
-        bool video = IsWanted() && AdLogicManager::Instance().ShouldShowRV(position);   // again after a while
+        bool video = IsWanted() && AdLogicManager::Instance().ShouldShowRV(position);   // videos become available again after a while
         view.VideoButtonTransform->Active() == video ? ShowTime() : RefreshButton();
     }).On(*this);
     RefreshButton();
@@ -64,7 +64,7 @@ void BuyEnergyController::RefreshButton() {
     bool full = energy.IsEnergyFull();
     view.BuyButtonTransform->SetActive(!full);
     bool video = IsWanted() && AdLogicManager::Instance().ShouldShowRV(position, true);
-    if (view.VideoButtonTransform->Active() != video) view.BuyButtonButton->Rest();   // it moves to where the other one was
+    if (view.VideoButtonTransform->Active() != video) view.BuyButtonButton->Rest();   // the buy button moves to where the video button was
     view.VideoButtonTransform->SetActive(video);
     view.GiveButtonTransform->SetActive(FBModel::Stands() && !view.VideoButtonTransform->Active());
     view.NumberText->SetText(energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
@@ -87,7 +87,7 @@ void BuyEnergyController::OnBuyClick() {
                                         .data1 = std::to_string(CommonUtils::GetRecommendedNextLevel())});
 }
 
-// The energy is his also when the window has closed meanwhile.
+// The player gets the energy even if the window has closed since.
 void BuyEnergyController::OnVideoClick() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_AskForEnergy");
     AdLogicManager::Instance().TryShowRewardedVideo(position, [window = Ref<BuyEnergyController>(this)](bool watched) {
@@ -102,7 +102,7 @@ void BuyEnergyController::OnVideoClick() {
         }
         if (!window) return;
         bool triesAgain = GameStaticMemberManager::Instance().IsRetryUINow || ClientMgr::Instance().IsInGame();
-        if (watched && triesAgain) window->Close();          // it is all that the next try costs
+        if (watched && triesAgain) window->Close();          // one energy is all that the next try costs
         else window->RefreshButton();
     });
 }
@@ -111,7 +111,7 @@ void BuyEnergyController::Close() {
     if (IsClosing()) return;
     UIWindow::Close();
     if (!EnergyModel::Instance().IsEnergyEmpty()) return;
-    LocalNotifications::Instance().Ask(Text("UI_Away_NotifyText"));   // he will wait until there is more
+    LocalNotifications::Instance().Ask(Text("UI_Away_NotifyText"));   // the player now has to wait for energy
     PassLevelGiftBagUIController::Open();
     if (!UIManager::Instance().GetUIWindow("Common/EnterGameUI")) PromotionManager::Instance().TryPopPromotion(false);
 }

@@ -1,4 +1,4 @@
-// More energy, for gems, for a video or from friends. Who leaves with none is offered a day of endless energy.
+// Offers energy for gems, for a video or from friends. A player who leaves with none is offered endless energy for money.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -13,7 +13,7 @@ public:
 private:
     void PrivateAwake() override;
     void OnReloadWindow() override { RefreshButton(); }
-    void RefreshButton();                            // what can be had now
+    void RefreshButton();                            // shows the offers that are available now
     void ShowTime();
     void OnBuyClick();
     void OnVideoClick();

@@ -1,5 +1,5 @@
-// In the pause of an event's level: more of a boost that has run out, for diamonds. Who has too few is shown two packs of them,
-// and then comes back here.
+// Sells more of a boost that has run out, for diamonds, in the pause of an event's level. A player who has too few diamonds is shown
+// two packs of them, and then returns here.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

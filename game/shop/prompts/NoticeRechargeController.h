@@ -1,4 +1,4 @@
-// Two packs of diamonds, for who can't pay for a boost in a level.
+// Offers two packs of diamonds to a player who can't pay for a boost in a level.
 #pragma once
 
 #include "game/shop/store/Orders.h"
@@ -17,7 +17,7 @@ private:
     struct Pack {
         OfferCellView& cell;
         const ShopConfig& row;
-        Order order;                                 // what he sees is what he gets
+        Order order;                                 // made when shown, so that the player gets what they saw
     };
     void SetData(const BoostConfig& boost, LevelCollection& level);
     void ShowPacks();

@@ -1,4 +1,4 @@
-// Offers endless energy for money to whoever has none left.
+// Offers endless energy for money to a player who has none left.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

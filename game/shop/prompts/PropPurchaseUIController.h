@@ -1,4 +1,4 @@
-// Sells one more of something, for what a row of "utilityitemstore" says.
+// Sells an item at the price in a row of "utilityitemstore".
 #pragma once
 
 #include "game/services/MonetizationEvents.h"
@@ -11,7 +11,7 @@ struct UtilityItemStore;
 class PropPurchaseUIController : public WindowOf<PropPurchaseUIView> {
 public:
     static PropPurchaseUIController* Open(const UtilityItemStore& item, const BIIAPExtra& extra);
-    static BIIAPExtra Extra();                       // of the open one; empty when there is none
+    static BIIAPExtra Extra();                       // of the open window; empty if there is none
 
 private:
     void PrivateAwake() override;
@@ -19,6 +19,6 @@ private:
     void OnClick();
 
     const UtilityItemStore* item = nullptr;
-    const BoostConfig* present = nullptr;            // its first pack, while that costs nothing: he gets it instead
-    BIIAPExtra extra;                                // from where the player comes to the shop
+    const BoostConfig* present = nullptr;            // the boost's first pack, given instead while it is free; else null
+    BIIAPExtra extra;                                // for analytics, if the player goes on to the shop
 };

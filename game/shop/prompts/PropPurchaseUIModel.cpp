@@ -26,11 +26,11 @@ void PropPurchaseUIModel::Buy(const UtilityItemStore& item, std::function<void(b
         Grant(item, ItemChangeReason::BuyInLevelBoost);
         return done(true);
     }
-    if (missing.Get(DiamondReward) > 0) {                    // nothing takes the place of gems
+    if (missing.Get(DiamondReward) > 0) {                    // no other currency can replace gems
         StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase, PropPurchaseUIController::Extra());
         return done(false);
     }
-    ResourceAbsentUIModel::Instance().OpenResourceAbsent(item.id, [bought = &item, done = std::move(done)](bool paid) {   // rows of tables stay
+    ResourceAbsentUIModel::Instance().OpenResourceAbsent(item.id, [bought = &item, done = std::move(done)](bool paid) {   // rows stay valid
         if (paid) Grant(*bought, ItemChangeReason::ItemChangeDiamondTransfer);
         done(paid);
     });

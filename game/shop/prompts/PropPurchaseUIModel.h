@@ -1,4 +1,4 @@
-// Sells one more of something on the spot.
+// Sells single items wherever the player needs one.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -8,8 +8,8 @@ struct UtilityItemStore;
 
 class PropPurchaseUIModel : public Manager<PropPurchaseUIModel> {
 public:
-    // `extra`: where, should he go on to buy gems for it.
+    // `extra`: for analytics, if the player goes on to buy gems for it.
     void OpenPropPurchase(int utilityId, const BIIAPExtra& extra = {});
-    // Pays and gives; what the player lacks for it he may get for diamonds. `done` comes once: whether he has bought it.
+    // Takes the price and gives the item; diamonds can replace what the player lacks. `done` is called once: true if the item was bought.
     void Buy(const UtilityItemStore& item, std::function<void(bool)> done);
 };

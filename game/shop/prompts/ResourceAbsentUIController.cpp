@@ -52,7 +52,7 @@ void ResourceAbsentUIController::RefreshData() {
     view.StoreButtonTransform->SetActive(!bill.covered);
 }
 
-// Who has spent something in the meantime sees the new price before he agrees to it.
+// If the price has changed since it was shown, the player sees the new one before agreeing to it.
 void ResourceAbsentUIController::OnClick() {
     ResourceAbsentUIModel::Bill shown = bill;
     RefreshData();

@@ -12,7 +12,7 @@ public:
 private:
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
-    void OnReloadWindow() override { RefreshData(); }    // the player may have bought or spent something meanwhile
+    void OnReloadWindow() override { RefreshData(); }    // the player may have bought or spent something since
     void RefreshData();
     void OnClick();
 

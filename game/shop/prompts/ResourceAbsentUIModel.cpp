@@ -7,7 +7,7 @@
 #include "game/shop/prompts/ResourceAbsentUIController.h"
 #include "game/ui/windows/UIManager.h"
 
-// The first units at the full price, the next ones a quarter less, the rest at half. Whole numbers only at the end.
+// The first units at the full price, the next ones a quarter less, the rest at half. Rounded only at the end.
 static int PriceOf(const UtilityExchange& rate, int units) {
     auto amount = static_cast<float>(units);
     float full = std::min(amount, rate.factor2), reduced = std::clamp(amount, rate.factor2, rate.factor3) - rate.factor2;

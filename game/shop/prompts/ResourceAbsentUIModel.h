@@ -1,5 +1,5 @@
-// For whoever wants something and lacks coins or banknotes for it: shows what is missing and what it costs in diamonds, and takes
-// the whole price. Diamonds that are missing too can be bought on the way.
+// Lets a player who lacks coins or banknotes pay with diamonds instead: shows what is missing and what it costs, and takes the whole
+// price. Missing diamonds can be bought on the way.
 //
 //     ResourceAbsentUIModel::Instance().OpenAbsentTransition(BillReward, 40, OwnedBy(*this, [this](bool paid) {
 //         if (paid) Own(chair);
@@ -13,17 +13,17 @@ class ResourceAbsentUIModel : public Manager<ResourceAbsentUIModel> {
 public:
     static constexpr int gBillRewardId = BillReward;
 
-    // `done` comes once: true when the price was paid, false when the player went on without.
+    // `done` is called once: true if the price was paid, false if the player declined.
     void OpenAbsentTransition(int cost1Id, int cost1Num, std::function<void(bool)> done, int cost2Id = 0, int cost2Num = 0);
     void OpenResourceAbsent(int storeId, std::function<void(bool)> done);    // for a row of "utilityitemstore"
-    // Whether each of them is a diamond or can be had for diamonds.
+    // Whether all of these rewards are diamonds or can be replaced by them.
     bool CanTransition(const std::vector<int>& rewardIds) const;
 
-    // What paying a price comes to at this moment.
+    // What paying a price would take at this moment.
     struct Bill {
         RewardList missing;
-        RewardList spent;                            // with what takes the place of the missing
-        bool covered = true;                         // the player has all of that
+        RewardList spent;                            // including what replaces the missing items
+        bool covered = true;                         // the player has everything in `spent`
     };
     static Bill Reckon(const RewardList& price);
     static bool Pay(const RewardList& price);        // all or nothing

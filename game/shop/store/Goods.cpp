@@ -12,8 +12,8 @@ GOODS(UnlimitedEnergy) {
     return true;
 }
 
-// Another chance in a lost level. When that has been given up meanwhile, or a later one is lost that this chance does not save,
-// the player has one more for the next time.
+// Another chance in a lost level. If the player has given up that level since, or has lost a later one that this chance doesn't save,
+// the chance is kept for the next time.
 static bool Revive(const Order& order, BoostTypeEnum boost) {
     LevelInfo& counts = GameBIManager::Instance().LevelInfo;
     bool chance = boost == BoostTypeEnum::E_GetMoreChance;

@@ -62,7 +62,7 @@ static RewardList ContentsOf(const ShopConfig& row) {
     return bag ? CommonUtils::SumOfRewards(bag->BundleItemList, bag->BundleItemCountList) : RewardList();
 }
 
-// All that it brings. It may have been sold by other tables than today's.
+// Whether the tables know everything in the order: it may have been sold with older tables.
 static bool IsKnown(const Order& order) {
     auto known = [](const auto& reward) { return GameConfigManager::Instance().GetReward(reward.first) != nullptr; };
     return std::ranges::all_of(order.Rewards, known) && (!order.Rewards.Empty() || Registered().contains(order.ProductType));
@@ -91,7 +91,7 @@ bool Orders::IsOnItsWay(ShopProductType type) const {
     });
 }
 
-// They are offered once, or so often: while somebody else still has to agree to one, there is no second.
+// Goods that are sold once, or a limited number of times: while one order waits for somebody's approval, a second one is refused.
 static bool IsLimited(ShopProductType type) {
     using enum ShopProductType;
     constexpr ShopProductType limited[] = {SaleBundle, PiggyBank, SpecialOffer, BoostOffer, Fund, DailyPack, Discount};
@@ -147,12 +147,12 @@ void Orders::Answer(const Order& order, PurchaseAnswer answer, const std::string
 
 // ---- Delivering
 
-// A save that is about to give way to another one would take the goods along.
+// If the save is about to be replaced by another one, goods booked now would be lost.
 static bool IsSaveSettled() {
     return SceneFsm::Instance().ClientInited && !UIManager::Instance().IsChangingScene() && !ProfileSync::Instance().InConflict();
 }
 
-// Who keeps his own save in a conflict has goods in it that the server has not seen.
+// If the player keeps the local save in a conflict, the server hasn't seen the goods in it yet.
 void Orders::Created() {
     Keep(EventManager::Instance().Listen<ProfileResolvedEvent>([this](const ProfileResolvedEvent&) { booked.clear(); }));
 }
@@ -180,17 +180,17 @@ static void CountPayment(const Order& order) {
     if (!adjust) return;
     JsonWriter info;
     info.Object().Key("price").Value(order.Price).Key("currency").Value("USD").Key("transactionId").Value(order.Extra.transactionId);
-    adjust->TrackEvent("purchase", info.Key("isTest").Value(true).End().Text());   // as long as payments are pretended
+    adjust->TrackEvent("purchase", info.Key("isTest").Value(true).End().Text());   // while payments are simulated
 }
 
-// So many are remembered, since the platform may tell an order again that it was told to forget.
+// Remembers about 100 orders, since the platform may report an order again after it was told to forget it.
 static void ForgetOldest(SavedMap<std::string, bool, Save::Now>& orders) {
     if (orders.Size() <= 100) return;
     auto oldest = std::ranges::find_if(orders, [](const auto& entry) { return entry.second; });
     if (oldest != orders.end()) orders.Remove(std::string(oldest->first));
 }
 
-// Some platforms lose it, or tell something else in its place. Then he gets what the price brings now.
+// Some platforms lose the note or change it. Then the player gets what the product contains now.
 std::optional<Order> Orders::ReadNote(const PaidOrder& paid) {
     Order order;
     ReadContext context;
@@ -199,7 +199,7 @@ std::optional<Order> Orders::ReadNote(const PaidOrder& paid) {
         const ShopConfig* row = FindRow(GameConfigManager::Instance().ShopConfigs, paid.Product, &ShopConfig::Product_Id);
         if (!row) return {};
         order = AreGems(*row) ? StoreSaleModel::Instance().OrderOf(*row) : Order();
-        order.ShopItemId = row->Id;                  // also when the next one would be cheaper
+        order.ShopItemId = row->Id;                  // OrderOf may have chosen the cheaper product, which is for the next purchase
         if (!Complete(order)) return {};
     }
     order.Extra.transactionId = paid.Transaction;
@@ -210,51 +210,51 @@ bool Orders::HandOverOnce(const Order& order, bool isPaid) {
     const std::string& transaction = order.Extra.transactionId;
     auto& orders = PlayerSave().PaidOrders;
     if (orders.Get(transaction)) return true;
-    // Whoever has paid counts as a payer from here on, also while his goods wait.
+    // The payment counts from now on, even while the goods wait.
     bool waited = orders.Contains(transaction);
     if (!waited && isPaid) CountPayment(order);
     StorageManager& saves = StorageManager::Instance();
     uint64_t before = saves.LocalVersion;
     bool wasDue = saves.SyncForce;
-    orders.Set(transaction, true);   // first: should a rule throw, it is not run again and again
+    orders.Set(transaction, true);   // set first, so that a rule that throws isn't run again each second
     if (!HandOver(order)) {
         orders.Set(transaction, false);
-        // It may be asked each second for weeks. There and back is no change, and nothing to write.
+        // This may be tried each second for weeks. Setting the flag and taking it back is no change, so nothing needs to be written.
         if (!waited || saves.LocalVersion != before + 2) return false;
         saves.LocalVersion = before;
         saves.SyncForce = wasDue;
         return false;
     }
     ForgetOldest(orders);
-    saves.SyncForceRemote = true;    // what was paid for should not hang on this device
+    saves.SyncForceRemote = true;    // goods that were paid for shouldn't exist on this device alone
     saves.SaveToLocal();
     booked[transaction] = saves.LocalVersion;
     return true;
 }
 
-// Wherever the program is killed: the goods and the note that the player has them come to the disk together, and the platform
-// forgets the order only after that.
+// Safe wherever the program is killed: the goods and the note that they were delivered reach the disk together, and only then is the
+// platform told to forget the order.
 void Orders::Deliver(const PaidOrder& paid) {
     std::optional<Order> order = ReadNote(paid);
     if (!order && unreadable.insert(paid.Transaction).second) Log::Error("Order {} of {} cannot be delivered", paid.Transaction, paid.Product);
     if (!order || !HandOverOnce(*order, paid.Paid)) return;
-    // Until the server has this save, another one may take its place; then the goods come to that one.
+    // Until the server has this save, another one may replace it; then the goods are delivered to that one.
     uint64_t version = booked.try_emplace(paid.Transaction, StorageManager::Instance().LocalVersion).first->second;
     bool stays = PlayerNumber() == 0 || ProfileSync::Instance().RemoteVersionACK() >= version;
     if (stays && Preferences::Instance().Flush()) Purchases::Instance().Finish(paid.Transaction);
 }
 
 bool Orders::HandOver(const Order& order) {
-    if (!IsKnown(order)) return false;               // it waits for the tables that do
+    if (!IsKnown(order)) return false;               // wait for tables that know the goods
     reported = false;
     auto rule = Registered().find(order.ProductType);
     if (rule == Registered().end()) {
         Give(order);
     } else {
-        if (rule->second.ofSeason && !ActivityModel::Instance().HasList()) return false;   // it may run, or may be over
+        if (rule->second.ofSeason && !ActivityModel::Instance().HasList()) return false;   // not known yet whether its season is running
         if (!rule->second.handOver(order)) return false;
     }
-    if (!reported) ReportSuccess(order, DiamondReward, 0);   // it is nothing that can be counted
+    if (!reported) ReportSuccess(order, DiamondReward, 0);   // the goods can't be counted
 
     StorageCook& save = PlayerSave();
     if (order.ProductType == ShopProductType::Diamonds || order.ProductType == ShopProductType::GiftBag)
@@ -279,13 +279,13 @@ void Orders::Present(Order order) {
 
 // ---- Booking and telling
 
-// As analytics knows it.
+// The reason as analytics expects it.
 static ItemChangeReasonArgs ReasonOf(const Order& order) {
     switch (order.ProductType) {
         case ShopProductType::DailyPack: return {ItemChangeReason::ItemChangeLimitedPurchase, std::to_string(order.ShopItemId)};
         case ShopProductType::Discount: return {ItemChangeReason::ItemChangeLimitDiscounts, std::to_string(order.ShopItemId)};
         case ShopProductType::UnlimitedEnergy: return {ItemChangeReason::BuyBoost};
-        case ShopProductType::PiggyBank: {           // which bank, and of which season
+        case ShopProductType::PiggyBank: {           // OfferId is "<season>/<bank>"
             size_t slash = order.OfferId.rfind('/');
             return {ItemChangeReason::Iap, order.Extra.productId, order.OfferId.substr(slash + 1), order.OfferId.substr(0, slash)};
         }
@@ -293,7 +293,7 @@ static ItemChangeReasonArgs ReasonOf(const Order& order) {
     }
 }
 
-// Where purchases are told, all that is no gem, energy or boost is a coin.
+// In reports of purchases, everything but gems, energy and boosts counts as coins.
 static Item KindOf(int reward) {
     Item kind = CommonUtils::GetBIItemType(reward);
     bool other = kind == Item::Bill || kind == Item::Pumpkin || (kind == Item::Diamond && !RewardsConfig::IsType(reward, RewardType::Diamond));
@@ -302,7 +302,7 @@ static Item KindOf(int reward) {
 
 void Orders::ReportSuccess(const Order& order, int reward, int count) {
     reported = true;
-    int told = RewardsConfig::IsType(reward, RewardType::BattlePass) ? DiamondReward : reward;   // the pass's coins count among the gems
+    int told = RewardsConfig::IsType(reward, RewardType::BattlePass) ? DiamondReward : reward;   // the pass's coins are reported as gems
     MonetizationIAPEvent event{.eventType = MonetizationIAPEventType::Success,
                                .rewardItemType = KindOf(told),
                                .rewardAmount = count,

@@ -1,17 +1,17 @@
-// What is sold for money, from the tap on a price to the goods.
+// Purchases for money, from the tap on a price to the delivery.
 //
 //     Orders::Instance().Buy({.ShopItemId = sale.ShopItemId, .OfferId = sale.Id, .Rewards = sale.Rewards}, OwnedBy(*this, ...));
 //
-// The order takes along what the player was promised. However late it is paid, in this run or another one, he gets that, once,
-// whatever has become of the offer. A kind of goods with more to do than handing over rewards says so in its own source file:
+// An order stores what the player was promised. However late it is paid, in this run or a later one, the player gets exactly that,
+// once, even if the offer is gone. Goods that do more than give rewards register a rule in their own source file:
 //
 //     GOODS(Revive) {                                 // ShopProductType::Revive
-//         if (!Find(order.OfferId)) return false;     // not now: the order is kept, and asked again each second
-//         Orders::Instance().Give(order);             // the rewards, which the player then sees
+// not now: the order is kept and tried again each second
+// books the rewards and shows them
 //         return true;
 //     }
 //
-// What belongs to a season says SEASON_GOODS: the order waits until the server has told in this run what runs, and since when.
+// Goods of a season use SEASON_GOODS: the order waits until the server has sent the running seasons in this run.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -28,27 +28,27 @@ struct PaidOrder;
 
 struct Order {
     int ShopItemId = 0;
-    std::string OfferId;                             // of a sale; empty for what the shop always has
-    RewardList Rewards;                              // what it brings; without any the tables say it
-    int FullPacks = INT32_MAX;                       // of a gem sale: more at full price would use up what is free or cheaper
-    BIIAPExtra Extra;                                // from where the player came; productId and transactionId are filled in
+    std::string OfferId;                             // id of the sale; empty for the shop's regular goods
+    RewardList Rewards;                              // if empty, filled in from the tables
+    int FullPacks = INT32_MAX;                       // gem sales: full-price packs beyond this don't use up free or cheaper ones
+    BIIAPExtra Extra;                                // for analytics; productId and transactionId are filled in
 
-    ShopProductType ProductType{};                   // these two are filled in as well
+    ShopProductType ProductType{};                   // this and Price are filled in as well
     float Price = 0;                                 // in dollars
     ColumnList Columns() const;
 };
 
 class Orders : public Manager<Orders> {
 public:
-    // `done` comes once and later: whether the player has the goods now. He has been told why not.
+    // `done` is called once, after this call: true if the player has the goods now. If not, the player has been told why.
     void Buy(Order order, std::function<void(bool)> done = {});
 
-    void Give(const Order& order);                   // books the rewards, and shows that they have come
-    void Book(const Order& order);                   // only books them: for who has a window of his own for it
+    void Give(const Order& order);                   // books the rewards and shows them
+    void Book(const Order& order);                   // only books them, for callers that show them in a window of their own
     static constexpr const char* PaidSound = "sfx_purchase_success";
-    void Tell(const char* words, const char* sound = PaidSound);   // that something else has come: the key of what he reads
+    void Tell(const char* words, const char* sound = PaidSound);   // shows a notice for goods without rewards; `words` is a text key
     bool IsOnItsWay(ShopProductType type) const;     // one was ordered, and the player does not have the goods yet
-    // An order whose note was lost is what is sold now for its shop item. False: nothing is, so it waits.
+    // If the order's contents were lost, takes the current offer's for its shop item. Returns false if there is none: the order waits.
     template <class Offers, class ShopItem, class Make>
     static bool Restore(Order& order, const Offers& offers, ShopItem shopItem, Make orderOf) {
         if (!order.Rewards.Empty()) return true;
@@ -59,7 +59,7 @@ public:
         order.Rewards = sold.Rewards;
         return !order.Rewards.Empty();
     }
-    // Hands over what was not paid for, as if it had been.
+    // Hands over free goods as if they had been paid for.
     void Present(Order order);
 
     struct Goods {
@@ -70,24 +70,24 @@ public:
 private:
     void Created() override;
     void Step() override;
-    static bool Complete(Order& order);              // from the tables; false: nobody could hand it over
+    static bool Complete(Order& order);              // from the tables; false if the goods are unknown
     void Answer(const Order& order, PurchaseAnswer answer, const std::string& transaction, const std::function<void(bool)>& done);
     void DeliverAll();
-    static std::optional<Order> ReadNote(const PaidOrder& paid);   // what was ordered; none: nobody could hand it over
+    static std::optional<Order> ReadNote(const PaidOrder& paid);   // the stored order; none if its goods are unknown
     void Deliver(const PaidOrder& paid);
-    bool HandOverOnce(const Order& order, bool isPaid);   // false: not now
+    bool HandOverOnce(const Order& order, bool isPaid);   // false: try again later
     bool HandOver(const Order& order);
     void ReportSuccess(const Order& order, int reward, int count);
-    void Show(std::function<void()> open);           // when no guests wait; until then a short word tells of it
+    void Show(std::function<void()> open);           // as soon as the player isn't cooking; until then only a short tip
 
-    bool buying = false;                             // the player is asked for his money
-    bool reported = false;                           // what is handed over
-    double nextLook = 0;                             // in real time
-    std::map<std::string, uint64_t> booked;          // the save's version that has the goods of this order
-    std::set<std::string> unreadable;                // was logged
+    bool buying = false;                             // the payment sheet is open
+    bool reported = false;                           // analytics knows of the goods being handed over
+    double nextLook = 0;                             // when to check for paid orders again, in real time
+    std::map<std::string, uint64_t> booked;          // by transaction: the save's version that contains its goods
+    std::set<std::string> unreadable;                // transactions whose failure was logged
 };
 
-// Something was bought or given: offers show what they are now.
+// Something was bought or given: offers must be refreshed.
 struct RefreshPurchaseStoreEvent {};
 
 #define GOODS(Type) GOODS_OF(Type, false)

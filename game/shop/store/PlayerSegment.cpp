@@ -1,4 +1,4 @@
-// What kind of buyer the player is: by his payments when there are some to go by, else by what the server expects of him.
+// What kind of buyer the player is: judged by their payments if there is enough data, else by the server's forecast.
 #include "engine/data/Ascii.h"
 #include "engine/data/Preferences.h"
 #include "game/config/GameConfigManager.h"

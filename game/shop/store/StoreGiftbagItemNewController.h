@@ -1,4 +1,4 @@
-// A bag on the shelf: gems, and more below them.
+// A gift bag on the shelf: gems, with the other rewards below them.
 #pragma once
 
 class Node;

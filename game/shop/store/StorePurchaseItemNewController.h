@@ -18,5 +18,5 @@ private:
 
     StorePurchaseItemNewView view;
     const ShopConfig* pack = nullptr;
-    Order order;                                     // what he sees is what he gets
+    Order order;                                     // made when shown, so that the player gets what they saw
 };

@@ -8,7 +8,7 @@
 #include "game/economy/CommonGetRewardController.h"
 #include "game/ui/windows/UIManager.h"
 
-static constexpr size_t slices = 10;                 // as its picture has them
+static constexpr size_t slices = 10;                 // as drawn in the wheel's picture
 
 WINDOW(StoreSaleBuyGetSpinSpinController, StoreSaleBuyGetSpinSpinController::Path)
 
@@ -29,7 +29,7 @@ void StoreSaleBuyGetSpinSpinController::SetData(StoreSaleModel::Sale shown) {
 }
 
 void StoreSaleBuyGetSpinSpinController::ShowPrize(size_t slice, size_t prize) {
-    Node& place = *view.SlicesTransform->Child(static_cast<int>(slice) + 1);   // the first one is the model
+    Node& place = *view.SlicesTransform->Child(static_cast<int>(slice) + 1);   // the first child is the template
     const StoreSaleBuyGetSpinSpinConfig& field = sale->SpinConfig[prize];
     CommonUtils::SetRewardIconAndCount(*place.Find("Icon")->Get<Image>(), place.Find("Text")->Get<Label>(), field.Type, field.Value, -1, "");
 }
@@ -44,10 +44,10 @@ void StoreSaleBuyGetSpinSpinController::OnClickSpinButton() {
     Run(Turn(static_cast<size_t>(won - sale->SpinConfig.data())));
 }
 
-// Three rounds and a bit, ever more slowly. Then he takes what he has won.
+// Turns three rounds and a bit, slowing down. Then the player can claim the prize.
 Routine StoreSaleBuyGetSpinSpinController::Turn(size_t won) {
     size_t slice = won % slices;
-    ShowPrize(slice, won);                           // of more prizes than slices not all are seen before
+    ShowPrize(slice, won);                           // with more prizes than slices, the prize may not be on the wheel yet
     constexpr float seconds = 2.2f;
     Tween::Turn(*view.SlicesTransform, -1080 - 360 + 360.0f / slices * static_cast<float>(slice), seconds).Ease(Ease::OutCubic);
     co_await Seconds(seconds);

@@ -1,4 +1,4 @@
-// The wheel of a gem sale. What it brings is the player's before it turns.
+// The wheel of a gem sale. The prize is booked before the wheel turns.
 #pragma once
 
 #include "game/shop/store/StoreSaleModel.h"

@@ -47,13 +47,13 @@ void StoreSaleModel::Created() {
     Init();
 }
 
-// What was for sale may be missing in them.
+// The new tables may lack goods that were on sale.
 void StoreSaleModel::Init() {
     m_ActivityDataFetchedTime.clear();
     SetSales({});
 }
 
-// ---- What the server tells
+// ---- Sales from the server
 
 void StoreSaleModel::RequestActivityInfosFromServer() {
     if (CommonUtils::IsLocalConfigValid(m_ActivityDataFetchedTime, GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD))
@@ -65,7 +65,7 @@ void StoreSaleModel::RequestActivityInfosFromServer() {
             for (const ShopSaleConfig& sent : reply.shop_sale_configs()) {
                 std::string fault;
                 Sale sale = Read(sent, fault);
-                // The last word on a pack counts, also that there is none any more.
+                // The last entry for a pack counts, even if it only says that the sale has ended.
                 if (sale || sent.manual_end())
                     std::erase_if(sales, [&sent](const Sale& earlier) { return earlier->ShopItemId == static_cast<int>(sent.shop_item_id()); });
                 if (sale)
@@ -84,7 +84,7 @@ void StoreSaleModel::SetSales(std::vector<Sale> announced) {
     const std::vector<NewRovaConfig>& packs = GameConfigManager::Instance().NewRovaConfigs;
     for (const NewRovaConfig& row : packs) {
         if (!GameConfigManager::Instance().ShopConfigsDic.Find(row.ShopItemId)) continue;
-        bool draws = packs.front().LowLimit != packs.front().UpLimit;   // the first one says it for all
+        bool draws = packs.front().LowLimit != packs.front().UpLimit;   // the first row decides for all
         bool drawn = draws && 0 <= row.LowLimit && row.LowLimit < row.UpLimit && row.UpLimit <= 100'000;
         SaleConfigs.push_back(std::make_shared<StoreSaleConfigModel>(StoreSaleConfigModel{.ShopItemId = row.ShopItemId,
                                                                                           .StoreSaleType = StoreSaleGemType::HandselMultiples,
@@ -96,7 +96,7 @@ void StoreSaleModel::SetSales(std::vector<Sale> announced) {
     }
 }
 
-// Null when the wheel can be turned.
+// Null if the wheel is valid.
 static const char* FaultOf(const std::vector<StoreSaleBuyGetSpinSpinConfig>& wheel) {
     if (wheel.size() > 20) return "its wheel";
     int weight = 0;
@@ -108,7 +108,7 @@ static const char* FaultOf(const std::vector<StoreSaleBuyGetSpinSpinConfig>& whe
     return weight < 1 ? "its wheel" : nullptr;
 }
 
-// All that is looked at later is looked at here, so that nobody else need doubt it.
+// Checks everything that is used later, so that no other code has to.
 StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::string& fault) {
     static const std::unordered_map<std::string, StoreSaleGemType> types = {{"HANDSEL_MULTIPLES", StoreSaleGemType::HandselMultiples},
                                                                             {"SECOND_DISCOUNT", StoreSaleGemType::SecondDiscount},
@@ -156,20 +156,20 @@ StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::strin
     return sale;
 }
 
-// ---- Who may use it, and when
+// ---- Who may use a sale, and when
 
-// Of the packs for new chefs each player has one.
+// All packs for new chefs share one record, since each player can buy only one.
 static StorageStoreSaleItem& BuyData(int pack, const std::string& sale) {
     return PlayerSave().StoreSaleData.GetOrAdd(sale == newChef ? 0 : pack).BuyInfo.GetOrAdd(sale);
 }
 static StorageStoreSaleItem& BuyData(const StoreSaleConfigModel& sale) { return BuyData(sale.ShopItemId, sale.StoreSaleInsId); }
 
-// Older saves only say it of the pack.
+// Older saves have only this flag, one per pack.
 static bool HasBoughtFirstGems() {
     return std::ranges::any_of(PlayerSave().NewRovaBuyState, [](const auto& pack) { return pack.second; });
 }
 
-// One offer after the other: first the present to new payers, and the pack for new chefs.
+// Sales wait until the present for the first payment and the pack for new chefs are done.
 bool StoreSaleModel::IsOpenCommonCondition() const {
     const StarterPackModel& starter = StarterPackModel::Instance();
     const SpecialOfferConfig* pack = starter.GetFitConfig();
@@ -178,18 +178,18 @@ bool StoreSaleModel::IsOpenCommonCondition() const {
            std::ranges::none_of(SaleConfigs, waits);
 }
 
-// Whoever was let in once stays in, also when that was before it began. What he has paid for waits for him, also when the sale is over.
+// Once a player has met the conditions, the sale stays open to them, even if that was before its start. Earned packs and turns outlast it.
 bool StoreSaleModel::IsRunning(const StoreSaleConfigModel& sale) const {
     int64_t now = APIManager::Instance().GetServerTime();
     bool over = now >= sale.EndTime && !IsBuyGetFreeFree(sale) && !IsBuyGetSpinSpin(sale);
-    // What is to win the first payment waits for no other present.
+    // The pack for new chefs is meant to win the first payment, so it doesn't wait for the other offers.
     if (over || (sale.IsNewChefs() ? HasBoughtFirstGems() : !IsOpenCommonCondition())) return false;
     StorageStoreSaleItem& player = BuyData(sale);
     if (!player.IsIgnoreOpenType) player.IsIgnoreOpenType = ActivityModel::CheckOpenType(sale.OpenType, sale.OpenTypeParam);
     return player.IsIgnoreOpenType && now > sale.StartTime;
 }
 
-// The first pack takes the bonus along as soon as it is ordered, also while somebody else has to agree. So does the cheaper one.
+// The bonus counts as used once the first pack is ordered, even while somebody else has to approve it. So does the cheaper pack.
 bool StoreSaleModel::IsOrdered(const StoreSaleConfigModel& sale) const {
     bool cheaper = IsSecondDiscountDiscount(sale);
     if (!cheaper && sale.StoreSaleType != StoreSaleGemType::HandselMultiples) return false;
@@ -252,7 +252,7 @@ Order StoreSaleModel::OrderOf(const ShopConfig& pack) const {
     return order;
 }
 
-// A pack that was paid in full uses up nothing that is free or cheaper: it may have been ordered before that, and come late.
+// A pack bought at full price never uses up a free or cheaper one: it may have been ordered earlier and delivered late.
 void StoreSaleModel::AddBuyCount(const Order& order) {
     size_t slash = order.OfferId.find('/');
     if (slash == std::string::npos) return;
@@ -275,7 +275,7 @@ bool StoreSaleModel::TakeFree(const ShopConfig& pack) {
 }
 
 const StoreSaleBuyGetSpinSpinConfig* StoreSaleModel::Spin(const StoreSaleConfigModel& sale) {
-    Sale now = GetGemSaleConfig(sale.ShopItemId);    // the server may have told of it anew while he looked at the wheel
+    Sale now = GetGemSaleConfig(sale.ShopItemId);    // the server may have replaced the sale while the wheel was open
     if (!now || now->StoreSaleInsId != sale.StoreSaleInsId || !IsBuyGetSpinSpin(sale)) return nullptr;
     std::vector<int> weights;
     for (const StoreSaleBuyGetSpinSpinConfig& field : sale.SpinConfig) weights.push_back(field.Weight);
@@ -287,7 +287,7 @@ const StoreSaleBuyGetSpinSpinConfig* StoreSaleModel::Spin(const StoreSaleConfigM
     return &won;
 }
 
-// ---- Telling the player
+// ---- Notices
 
 StoreSaleModel::Sale StoreSaleModel::GetCouponItem() const {
     auto waits = [this](const Sale& sale) {
@@ -314,7 +314,7 @@ bool StoreSaleModel::TryOpenStoreGemDiscountGetCouponDialog() {
 bool StoreSaleModel::TryOpenNoticeDialog() {
     using enum StoreSaleGemType;
     for (StoreSaleGemType type : {HandselMultiples, SecondDiscount, BuyGetFree, BuyGetSpin}) {
-        auto runs = [this, type](const Sale& sale) {         // the one for new chefs has a notice of its own
+        auto runs = [this, type](const Sale& sale) {         // the pack for new chefs has a notice of its own
             return sale->StoreSaleType == type && !sale->IsNewChefs() && GetGemSaleConfig(sale->ShopItemId) == sale;
         };
         auto sale = std::ranges::find_if(SaleConfigs, runs);

@@ -1,4 +1,5 @@
-// Gem sales: packs that bring more than their gems. The server announces them; of those in the table "newchef" each player has one.
+// Gem sales: packs with more gems, a lower price or extras. The server announces them; of the packs in the table "newchef" each player
+// can buy one.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -25,37 +26,37 @@ enum class StoreSaleGemType {
     BuyGetSpin,                                      // after Data1 packs the player turns a wheel Data2 times
 };
 
-enum class StoreSaleDoor { Icon, Notice, Coupon };   // by which the player comes to it
+enum class StoreSaleDoor { Icon, Notice, Coupon };   // where the player opened the sale from
 
-enum class StoreSaleGemDisplayStyle { None, Button, RedPoint };     // what the lobby shows of it
+enum class StoreSaleGemDisplayStyle { None, Button, RedPoint };     // how the lobby shows it
 
-struct StoreSaleBuyGetSpinSpinConfig {               // a field of that wheel
+struct StoreSaleBuyGetSpinSpinConfig {               // a field of the wheel of BuyGetSpin
     int Id = 0;
-    int Type = 0, Value = 0;                         // the reward, and how many
+    int Type = 0, Value = 0;                         // id of the reward, and how many
     int Weight = 0;
-    int Position = 0;                                // not used: they stand in the order of their ids
+    int Position = 0;                                // not used: fields are sorted by Id
     ColumnList Columns() const;
 };
 
 struct StoreSaleConfigModel {
-    int ShopItemId = 0;                              // the pack
+    int ShopItemId = 0;                              // the pack of gems on sale
     StoreSaleGemType StoreSaleType{};
     int StoreSaleData1 = 0, StoreSaleData2 = 0, StoreSaleData3 = 0;
-    int LowLimit = 0, UpLimit = 0;                   // of HandselMultiples: so many more, drawn when he buys; 0 = as Data1 says
+    int LowLimit = 0, UpLimit = 0;                   // HandselMultiples: range of the extra gems, drawn per order; both 0: as Data1 says
     ::StoreSaleGemDisplayStyle StoreSaleGemDisplayStyle{};
     std::vector<StoreSaleBuyGetSpinSpinConfig> SpinConfig;
     std::string OpenType, OpenTypeParam;             // who may see it
-    std::string StoreSaleInsId;                      // a new one begins anew
+    std::string StoreSaleInsId;                      // the save counts by it: a new id starts from 0
     int64_t StartTime = 0, EndTime = 0;
 
     static constexpr int64_t Never = CommonUtils::EndOfTime;
-    int64_t ShownEnd() const;                        // Never: it has none, or is over, and only owes the player something
+    int64_t ShownEnd() const;                        // Never if it has no end, or is over and the player is still owed something
     bool HasEnd() const { return ShownEnd() < Never; }
     bool IsDrawn() const { return UpLimit > LowLimit; }
-    int FullPacks() const;                           // so many are paid in full before something is free or cheaper
+    int FullPacks() const;                           // number of packs at full price before a free or cheaper one
     bool IsNewChefs() const;                         // the offer for a player's first gems
     std::string Description() const;
-    BIIAPExtra Extra(StoreSaleDoor door) const;      // what is said of a purchase to which it has led
+    BIIAPExtra Extra(StoreSaleDoor door) const;      // for analytics, sent with purchases that started there
     void Report(OpsEventAction action) const;
 };
 
@@ -63,37 +64,37 @@ class StoreSaleModel : public Manager<StoreSaleModel> {
 public:
     using Sale = std::shared_ptr<const StoreSaleConfigModel>;
 
-    void Init();                                     // the tables are new: the server is asked anew
-    void RequestActivityInfosFromServer();           // unless it has told them lately
+    void Init();                                     // the tables have changed: forgets the sales and when they were fetched
+    void RequestActivityInfosFromServer();           // unless they were fetched recently
 
     bool HasGemSaleLive() const { return GetDisplayItem() != nullptr; }
-    Sale GetDisplayItem() const;                     // the one that ends first, of those that want to be seen
-    Sale GetNewRovaItem() const;                     // a new player's own, until he has bought his first pack
-    Sale GetGemSaleConfig(int pack) const;           // that the player can use now; null for none. Also by what it sells cheaper
+    Sale GetDisplayItem() const;                     // of those that can be used: first with a display style, then the earliest end
+    Sale GetNewRovaItem() const;                     // the pack for new chefs; null once the player has bought one
+    Sale GetGemSaleConfig(int pack) const;           // the sale usable now for this pack or its cheaper version; null if none
 
-    // -- Its phases
+    // -- Phases of a sale
     int BuyCount(const StoreSaleConfigModel& sale) const;
-    bool IsSecondDiscountDiscount(const StoreSaleConfigModel& sale) const;   // the next one is cheaper
-    bool IsBuyGetFreeFree(const StoreSaleConfigModel& sale) const;           // is free
-    bool IsBuyGetSpinSpin(const StoreSaleConfigModel& sale) const;           // is a turn of the wheel
-    Order OrderOf(const ShopConfig& pack) const;     // what a tap on the pack's price buys now: its gems and its price are shown
-    void AddBuyCount(const Order& order);            // it was delivered, however late
+    bool IsSecondDiscountDiscount(const StoreSaleConfigModel& sale) const;   // the next pack is cheaper
+    bool IsBuyGetFreeFree(const StoreSaleConfigModel& sale) const;           // the next pack is free
+    bool IsBuyGetSpinSpin(const StoreSaleConfigModel& sale) const;           // next is a turn of the wheel
+    Order OrderOf(const ShopConfig& pack) const;     // what a tap on the pack's price buys now; its gems and price are what to show
+    void AddBuyCount(const Order& order);            // an order was delivered, however late
     bool TakeFree(const ShopConfig& pack);
-    const StoreSaleBuyGetSpinSpinConfig* Spin(const StoreSaleConfigModel& sale);   // what it brings is the player's; null: it is not his turn
+    const StoreSaleBuyGetSpinSpinConfig* Spin(const StoreSaleConfigModel& sale);   // books and returns the prize; null if no turn is due
 
-    // -- Some begin with a coupon: until the player has taken it from its letter, the pack has its usual price
+    // -- Some sales begin with a coupon: until the player has claimed it, the pack has its usual price
     Sale GetCouponItem() const;
     void SaveClaimCard(const StoreSaleConfigModel& sale);
     void TakeCoupons();                              // all of them, for the debug tools
 
-    void SetRedPoint() const;                        // of the store
-    bool TryOpenNoticeDialog();                      // tells of each kind once in a run
+    void SetRedPoint() const;                        // on the shop's button
+    bool TryOpenNoticeDialog();                      // announces each kind of sale once per run
     bool TryOpenStoreGemDiscountGetCouponDialog();
-    bool TryOpenNewRovaDialog();                     // tells new players of theirs, once a day; nothing asks for it now
+    bool TryOpenNewRovaDialog();                     // announces the pack for new chefs, once a day; nothing calls it now
 
 private:
     void Created() override;
-    static Sale Read(const Tessaly::Network::API::Protocol::ShopSaleConfig& sent, std::string& fault);   // null: it cannot be used
+    static Sale Read(const Tessaly::Network::API::Protocol::ShopSaleConfig& sent, std::string& fault);   // null: unusable
     void SetSales(std::vector<Sale> announced);
     bool IsRunning(const StoreSaleConfigModel& sale) const;
     bool IsOrdered(const StoreSaleConfigModel& sale) const;
@@ -101,7 +102,7 @@ private:
     void Changed();
 
     std::vector<Sale> SaleConfigs;                   // in the server's order
-    std::set<StoreSaleGemType> told;                 // the player has seen their notices
+    std::set<StoreSaleGemType> told;                 // the player has seen their notices in this run
     std::string m_ActivityDataFetchedTime;           // UTC seconds; empty: never
 };
 

@@ -27,7 +27,7 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
     view.DescribeText->SetText(sale->Description());
     view.CheckWordText->SetTerm(coupon ? "UI_store_sale_claim" : "UI_starter_go");
     view.CheckButtonButton->OnClick([this] { OnCheckButtonClick(); });
-    view.CloseButtonTransform->SetActive(!coupon);   // a letter is left by taking what is in it
+    view.CloseButtonTransform->SetActive(!coupon);   // a coupon has to be claimed
     view.TimerTransform->SetActive(sale->HasEnd());
     std::function<void()> over;
     if (!coupon) over = [this] { Close(); };

@@ -1,4 +1,4 @@
-// Tells of a gem sale, or hands over the coupon with which it begins.
+// Announces a gem sale, or hands over the coupon that starts it.
 #pragma once
 
 #include "game/shop/store/StoreSaleModel.h"

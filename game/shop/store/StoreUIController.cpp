@@ -107,7 +107,7 @@ Routine StoreUIController::CheckItemStorGuider() {
                                                 .callback = [this] { Show(StoreType::Boost); }, .isSave = false});
 }
 
-// Who leaves with empty hands may have something for a video, or for inviting a friend.
+// A player who leaves without buying may be offered something for a video, or for inviting a friend.
 void StoreUIController::Close() {
     if (!IsOpen() || IsClosing()) return;
     bool looked = mTableType != StoreType::Boost && !ClientMgr::Instance().IsInGame();

@@ -10,7 +10,7 @@ class StoreUIController : public WindowOf<StoreUIView> {
 public:
     static constexpr const char* Path = "Common/StoreUI";
     static StoreUIController* Open(const BIIAPExtra& extra, UIWindowType type, StoreType tab);
-    static BIIAPExtra Extra();                       // from where the player came
+    static BIIAPExtra Extra();                       // for analytics: where the player opened the shop
     void Close() override;
 
 private:
@@ -18,7 +18,7 @@ private:
     void Show(StoreType tab);
     void LoadItems();
     Routine CreateGiftbagItems();                    // the first ones at once, the others one after the other
-    Routine CheckItemStorGuider();                   // to the boosts that are free
+    Routine CheckItemStorGuider();                   // points to free boosts
     void ShowSale();
 
     StoreType mTableType = StoreType::None;

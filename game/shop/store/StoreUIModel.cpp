@@ -47,7 +47,7 @@ bool StoreUIModel::UseBoost(BoostTypeEnum boost, int count, const ItemChangeReas
     PlayerSave().BoostsData.Set(KeyOf(boost), held - count);
     if (raiseEvents) EventDispatcher::Raise(RefreshBoostStoreEvent{});
     EventDispatcher::Raise(UseItemEvent{boost});
-    // Whoever has used one needs no guide to it any more.
+    // A player who has used the boost needs no guide to it any more.
     static constexpr std::pair<BoostTypeEnum, GuideStepEnum> guides[] = {{BoostTypeEnum::E_SuperCook, GuideStepEnum::E_SuperBoost},
                                                                          {BoostTypeEnum::E_DoubleProfit, GuideStepEnum::E_DoubleProfit},
                                                                          {BoostTypeEnum::E_InstantCook, GuideStepEnum::E_InstantBoost}};
@@ -90,7 +90,7 @@ bool StoreUIModel::TakeFreeBoost(const BoostConfig& boost) {
     return AddBoost(boost.BoostId, boost.BuyCount, {ItemChangeReason::Fte});
 }
 
-// What was bought is only counted for boosts that the tables know.
+// Purchases are counted only for boosts in the tables.
 static void AddTo(auto& counts, BoostTypeEnum boost, int count) {
     int id = static_cast<int>(boost);
     if (count < 1 || id < 1 || id > static_cast<int>(GameConfigManager::Instance().BoostConfigs.size())) return;
@@ -121,8 +121,8 @@ void StoreUIModel::GetShowShopItemsByOrder(std::vector<const ShopConfig*>& goods
     float last = paid.Empty() ? 0 : paid[paid.Size() - 1];
     std::ranges::stable_sort(goods, {}, &ShopConfig::Price);
     auto dearer = std::ranges::find_if(goods, [last](const ShopConfig* row) { return row->Price > last; });
-    if (dearer == goods.begin()) return;   // all of them
-    // The dearest that he has paid before, then the dearer ones upwards, then the cheaper ones downwards.
+    if (dearer == goods.begin()) return;   // all cost more than the last purchase
+    // First the dearest at or below the last price paid, then the dearer ones upwards, then the cheaper ones downwards.
     std::rotate(goods.begin(), dearer - 1, goods.end());
     std::reverse(goods.end() - (dearer - goods.begin() - 1), goods.end());
 }

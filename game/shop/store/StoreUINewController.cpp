@@ -76,7 +76,7 @@ void StoreUINewController::PrivateAwake() {
 }
 
 void StoreUINewController::Step() {
-    view.PurseTransform->SetShown(!CommonGetRewardTopController::ShowsMoneyAboveAll());   // what is won flies into a bar in the same corner
+    view.PurseTransform->SetShown(!CommonGetRewardTopController::ShowsMoneyAboveAll());   // rewards fly into another bar in this corner
     view.FreeBubbleTransform->SetActive(SpinController::IsFree());
 }
 
@@ -107,7 +107,7 @@ void StoreUINewController::Select(StoreType wanted) {
     view.EmptyTransform->SetActive(tab != StoreType::Spin && shelf.ChildCount() == 0);
 }
 
-// What the wheel has brought is counted when he has seen it.
+// Coins won at the wheel are added to the number once the player has seen the win.
 void StoreUINewController::ShowMoney() {
     bool coins = tab == StoreType::Spin;
     int seen = CoinModel::Instance().CoinNumber() - (wheel ? wheel->Coming() : 0);
@@ -126,7 +126,7 @@ static std::vector<const ShopConfig*> GoodsOf(ShopProductType type) {
 
 static void ByPrice(std::vector<const ShopConfig*>& goods) { std::ranges::stable_sort(goods, {}, &ShopConfig::Price); }
 
-// One after the other the goods take their places, the first one after `start` seconds. Returns when the next one could.
+// Pops in the cells one after the other, the first after `start` seconds. Returns the time for the next one.
 static float Appear(const Node& shelf, float start) {
     if (!shelf.Active()) return start;
     for (Node* cell : shelf.Children()) {
@@ -162,7 +162,7 @@ void StoreUINewController::FillGems() {
     if (StoreSaleModel::Instance().HasGemSaleLive() && bagShelf.Active() && !gems.empty()) Run(GlideToGems());
 }
 
-// With a sale he is led on from the bags to what is cheaper now.
+// During a gem sale, scrolls on from the bags to the gems.
 Routine StoreUINewController::GlideToGems() {
     co_await Seconds(filling + 0.8f);
     ScrollView& list = *view.ListScrollRect;
@@ -179,7 +179,7 @@ void StoreUINewController::ShowWhole() {
     Select(StoreType::Purchase);
 }
 
-// A sale has its banner. A new chef's first gems stand alone.
+// Shows the banner of a running sale. While the pack for new chefs is on sale, the bags are hidden.
 void StoreUINewController::ShowBanner() {
     StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem();
     view.BannerTransform->SetActive(sale != nullptr);
@@ -206,7 +206,7 @@ void StoreUINewController::OpenWheel() {
     Select(StoreType::Spin);
 }
 
-// The first time he is told what there is. Then, where the first turn of the wheel is his: the lobby may have sent him here for it.
+// Introduces the shop on the first visit. Then points to the wheel if the player has never turned it: the lobby may have sent them to it.
 Routine StoreUINewController::Guide() {
     co_await Seconds(filling);
     WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_BoostStore, .target = *view.transform, .callback = [] {},
@@ -224,9 +224,9 @@ void StoreUINewController::GuideToTurn() {
                                                 .callback = [this] { wheel->Turn(1); }, .tutorialId = 15003});
 }
 
-// ---- The way out
+// ---- Closing
 
-// From the gems, unless something else lies open that the videos would push away.
+// Only from the gems, and not if other windows are open that the videos would close.
 bool StoreUINewController::MayOfferVideo() const {
     std::vector<std::string> open = CheckChainModel::Lobby();
     open.emplace_back(Path);

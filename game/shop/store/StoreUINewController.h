@@ -16,16 +16,16 @@ public:
     void Show(StoreType tab, const BIIAPExtra& from);
     void Close() override;
 
-    // -- For what stands on the shelves
-    static BIIAPExtra Extra();                               // from where the player came
+    // -- For the cells on the shelves
+    static BIIAPExtra Extra();                               // for analytics: where the player opened the shop
     static void Buy(const ShopConfig& goods);
-    static void ShowTag(Image& tag, Label& text, const ShopConfig& goods);   // what most players take
+    static void ShowTag(Image& tag, Label& text, const ShopConfig& goods);   // marks the best deal and the most popular goods
 
 private:
     void PrivateAwake() override;
     void Step() override;
     void Select(StoreType tab);
-    void ShowMoney();                                        // of what is paid with here
+    void ShowMoney();                                        // in the currency of the open tab
     void FillGems();
     Routine GlideToGems();
     void FillBoosts();
@@ -33,12 +33,12 @@ private:
     void ShowBanner();
     void OpenWheel();
     Routine Guide();
-    void GuideToTurn();                                      // of the wheel
+    void GuideToTurn();                                      // to the player's first turn of the wheel
     bool MayOfferVideo() const;
 
     StoreType tab = StoreType::None;
     BIIAPExtra extra;
-    bool whole = false;                                      // all gems and bags, not only what most players look for
-    float filling = 0;                                       // seconds until the last pack stands on its shelf
+    bool whole = false;                                      // all gems and bags are shown, not only a selection
+    float filling = 0;                                       // seconds until the last pack has appeared
     Ref<SpinController> wheel;
 };

@@ -24,8 +24,8 @@ namespace {
 
 struct FollowedCoupon {
     std::string Id;
-    uint64_t Player = 0;                                     // who claims it; 0: nobody yet
-    uint64_t Version = 0;                                    // of the first save that has its present
+    uint64_t Player = 0;                                     // number of the player who claims it; 0: nobody yet
+    uint64_t Version = 0;                                    // of the first save that contains its rewards
     ColumnList Columns() const;
 };
 
@@ -48,7 +48,7 @@ static void KeepCoupon(const std::string& id, const std::optional<FollowedCoupon
     Waiting::Keep(followedCoupons, coupons);
 }
 
-// Also for who has chosen a save or has come back from a level.
+// Runs each time the lobby appears, so also after a choice between saves and after a level.
 CHECK_STEP(TheFirstCheck) {
     DeepLinkModel::Instance().TryClaimCoupon();
     return false;
@@ -64,14 +64,14 @@ void DeepLinkModel::OnWorking(const DeepLinkEvent& link) {
     if (!GameUIController::IsCooking()) TryClaimCoupon();
 }
 
-// A save that is about to give way to another one would take the presents along.
+// During a save conflict nothing is claimed: the rewards would be lost if the other save is chosen.
 void DeepLinkModel::TryClaimCoupon() {
     std::string unheard = CouponIn(Utils::ParseQueryString(Preferences::Instance().GetText(DeepLinkPlugin::lastQuery)));
     if (!unheard.empty()) KeepCoupon(unheard, FollowedCoupon{unheard});
     Preferences::Instance().Delete(DeepLinkPlugin::lastQuery);
     if (!APIManager::Instance().HasLogin() || ProfileSync::Instance().InConflict()) return;
     for (const FollowedCoupon& each : Waiting::Read<FollowedCoupon>(followedCoupons)) {
-        if (each.Player != 0 && each.Player != PlayerNumber()) continue;   // it waits for that player
+        if (each.Player != 0 && each.Player != PlayerNumber()) continue;   // another player has claimed it
         if (!Presents::Received(PresentOf(each.Id))) Claim(each.Id, PlayerNumber());
         else if (each.Version <= ProfileSync::Instance().RemoteVersionACK()) KeepCoupon(each.Id, {});
     }
@@ -95,7 +95,7 @@ void DeepLinkModel::Claim(const std::string& id, uint64_t player) {
         });
 }
 
-// An empty answer, or one with a present that nobody knows here, may be better next time.
+// If the answer is empty or has an unknown reward, the coupon is kept and tried again later.
 void DeepLinkModel::Take(const std::string& id, const Coupon& coupon) {
     RewardList rewards;
     for (const Coupon::Reward& reward : coupon.rewards()) Presents::AddTo(rewards, reward.reward_type(), reward.reward_value());

@@ -1,5 +1,5 @@
-// Coupons: who follows a link that names one gets what it brings, once. Each is kept on this device until the server has the save that
-// holds its present: should another device's save take the place of this one, it is claimed again.
+// Coupons: a player who follows a link with a coupon gets its rewards, once. The coupon is kept on this device until the server has the
+// save with these rewards: if another device's save replaces that one, the coupon is claimed again.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -16,8 +16,8 @@ class Coupon;
 
 class DeepLinkModel : public Manager<DeepLinkModel> {
 public:
-    void OnWorking(const DeepLinkEvent& link);               // the game was opened by one, or the player has tapped on one
-    void TryClaimCoupon();                                   // those that still wait for the server
+    void OnWorking(const DeepLinkEvent& link);               // the game was opened by a link, or the player has tapped one
+    void TryClaimCoupon();                                   // all that still wait for the server
     bool IsAsking() const { return !asking.empty(); }
 
 private:
@@ -25,6 +25,6 @@ private:
     void Take(const std::string& id, const Tessaly::Network::API::Protocol::Coupon& coupon);
     void Refused(const std::string& id, ErrorCode code);
 
-    std::set<std::string> asking;                            // by number
-    bool tapped = false;                                     // the player waits for an answer
+    std::set<std::string> asking;                            // ids of the coupons being claimed
+    bool tapped = false;                                     // the player has just tapped a link, so the result must be shown
 };

@@ -6,7 +6,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "proto/zq9_api.pb.h"
 
-// He has dressed anew, and stands in rankings himself.
+// The player appears in rankings too, so a change of clothes must show there.
 void PlayerInfoModel::Created() {
     Keep(EventDispatcher::Listen([this](const RoleHeadChangeEvent&) { UserInfoList.erase(PlayerNumber()); }));
 }
@@ -28,7 +28,7 @@ void PlayerInfoModel::GetUserInfo(uint64_t id, std::function<void(Info)> done) {
         [this, id, answer](const Protocol::SQueryUserInfo& reply) {
             auto info = std::make_shared<Protocol::SQueryUserInfo>(reply);
             const auto* own = id == PlayerNumber() ? RoleManager::Instance().mainRole() : nullptr;
-            if (own) info->set_dress(own->Data().Write());   // the server hears of new clothes only with his next save
+            if (own) info->set_dress(own->Data().Write());   // the server learns of new clothes only with the player's next save
             UserInfoList[id] = info;
             answer(info);
         },

@@ -10,12 +10,12 @@
 
 class PlayerInfoModel : public Manager<PlayerInfoModel> {
 public:
-    using Info = std::shared_ptr<const Protocol::SQueryUserInfo>;   // null when it cannot be had
+    using Info = std::shared_ptr<const Protocol::SQueryUserInfo>;   // null if it isn't available
 
-    // At once when it is known, else as soon as the server has answered; several who ask for one player share the answer. Say
+    // Calls `done` at once if the player is known, else when the server has answered. Calls for the same player share one request. Pass
     // OwnedBy(*this, ...).
     void GetUserInfo(uint64_t id, std::function<void(Info)> done);
-    bool IsUnknown(uint64_t id) const { return unknown.contains(id); }   // the server has said so
+    bool IsUnknown(uint64_t id) const { return unknown.contains(id); }   // the server has said that there is no such player
     void Clear();
 
 private:

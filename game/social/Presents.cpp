@@ -15,8 +15,8 @@
 
 #include <deque>
 
-// The server says yes again for two weeks; after this long nobody asks any more. The newest stay all the same: the clock may only be
-// ahead for an evening.
+// The server confirms a claim again for two weeks, so older notes aren't needed. The newest are kept whatever their age, in case the
+// clock is only ahead for an evening.
 static constexpr int64_t remembered = 90 * GameDay::day;
 static constexpr size_t newest = 200;
 
@@ -35,7 +35,7 @@ bool Presents::Receive(const std::string& id, const RewardList& rewards, const I
     if (id.empty() || Received(id)) return false;
     int64_t now = GameDay::Now();
     ForgetOld(now);
-    PlayerSave().ReceivedPresents.Set(id, now);   // first: should one of them throw, the others are not given again and again
+    PlayerSave().ReceivedPresents.Set(id, now);   // first, so that nothing is given twice if one of the rewards throws
     for (auto& [reward, count] : rewards)
         Guarded(id.c_str(), [&, reward = reward, count = count] { CommonUtils::AddReward(reward, count, reason); });
     return true;

@@ -25,7 +25,7 @@ using namespace Tessaly::Network::API::Protocol;
 
 // ---- Links
 
-// As forms are written.
+// Encodes text as in an HTML form.
 static std::string Encoded(std::string_view text) {
     std::string safe;
     for (unsigned char letter : text) {
@@ -55,7 +55,7 @@ static std::string PictureFile(const std::string& name) {
     return folder + "/" + name + ".jpg";
 }
 
-// The player's chef, and before him a board with a few words. Returns the file.
+// Draws the player's chef with a few words on a board. Returns the file; `bytes` gets its contents.
 std::string ShareModel::MakeCard(const std::string& name, const std::string& icon, const std::string& words, std::string* bytes) {
     std::string file = PictureFile(name);
     std::string made = UISnapShotModel::SnapShot("UI/Share/Card", file, [&](Node& root) {
@@ -69,10 +69,10 @@ std::string ShareModel::MakeCard(const std::string& name, const std::string& ico
     return file;
 }
 
-// ---- On its way
+// ---- Sharing
 
 void ShareModel::Share(const Message& message) {
-    AdLogicManager::Instance().specialOrder = true;          // no advert greets him when he comes back
+    AdLogicManager::Instance().specialOrder = true;          // no advert when the player comes back
     bool taken = FacebookManager::Instance().MessengerShare({.linkUrl = message.link, .imageUrl = message.pictureUrl, .title = message.title,
                                                              .subtitle = message.text, .buttonText = Text("UI_button_playnow")});
     if (taken) return;
@@ -94,7 +94,7 @@ void ShareModel::ShareRestaurant(int mapId) {
 
 // ---- Invitations
 
-// The server knows the inviter by his number, so without one nobody would ever be paid.
+// The server knows the inviter by their player number; without one nobody could be rewarded.
 std::optional<ShareModel::Message> ShareModel::Invitation() const {
     uint64_t player = PlayerNumber();
     if (player == 0) {

@@ -1,4 +1,4 @@
-// What waits on this device until the server has heard of it: a list of records, kept over a new start.
+// Lists of records that wait on this device until the server has received them. They survive a restart.
 #pragma once
 
 #include "engine/data/Columns.h"

@@ -33,9 +33,9 @@ FBModel::~FBModel() = default;
 
 bool FBModel::Stands() { return SocialAccess::Instance().Supported(); }
 
-// ---- Friends, and what is between them and the player
+// ---- Friends, and the presents between them and the player
 
-// Who has to sign in anew is asked where he looks for his friends, not after each level.
+// Players who have to sign in again are asked to when they look for their friends, not after each level.
 CHECK_STEP(TheFirstCheck) {
     if (SocialAccess::Instance().TokenActive()) FBModel::Instance().RequestFacebookFriendsList();
     return false;
@@ -54,7 +54,7 @@ void FBModel::TakeFriends(const FacebookManager::Friends& friends) {
     RequestGifts();
 }
 
-// The server decides by "is_today" that each friend is sent to once and asked once a day.
+// Each friend can be sent to once and asked once a day; "is_today" marks what was done today by the server's clock.
 void FBModel::RequestGifts() {
     APIManager::Instance().Send(
         *this, CListGifts(),
@@ -83,7 +83,7 @@ void FBModel::RequestGifts() {
         [this](ErrorCode code, const std::string& text, const SListGifts*) {
             Log::Info("RequestGifts error {} {}", ToString(code), text);
             silent = true;
-            EventDispatcher::Raise(RefreshFacebookFriendsEvent{});   // who waits for them reads why they do not come
+            EventDispatcher::Raise(RefreshFacebookFriendsEvent{});   // an open window then says why there are no friends
         });
 }
 
@@ -108,7 +108,7 @@ void FBModel::ClearFriendListAndGiftList() {
 
 // ---- Sending and asking
 
-// He has tapped, and all that he sees is that nothing has changed.
+// The player has tapped a button, so they must hear why nothing happens.
 static void TellFailure(const char* what, ErrorCode code, const std::string& text) {
     Log::Info("{} error : {} {}", what, ToString(code), text);
     CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
@@ -138,7 +138,7 @@ void FBModel::AskGifts(const std::vector<std::string>& friends) { Tell<CAskGifts
 
 // ---- Taking and answering
 
-// What is on its way counts, too: quick taps must not bring more than a day's worth.
+// Claims that are under way count too, or quick taps could exceed the daily limit.
 bool FBModel::MayClaim() {
     StorageCook& save = PlayerSave();
     if (!GameDay::IsToday(save.LastAcceptEnergyTime)) save.LastAcceptEnergyCount = 0;
@@ -164,7 +164,7 @@ void FBModel::ClaimGift(const std::string& id, Vec2 from) {
         [this, id](ErrorCode code, const std::string& text, const SClaimGifts*) {
             answering.erase(id);
             TellFailure("ClaimGifts", code, text);
-            EventDispatcher::Raise(RefreshFriendMailEvent{});   // it still waits
+            EventDispatcher::Raise(RefreshFriendMailEvent{});   // the present still waits
         });
 }
 

@@ -1,5 +1,5 @@
-// The player's friends of the social network who play too: they send one another energy and ask for some. Also when he is asked to
-// sign in there, and to follow the game's page.
+// The player's friends in the social network who also play: they send each other energy and ask for it. Also decides when to ask the
+// player to sign in there, and to follow the game's page.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -12,55 +12,55 @@ class FBModel : public Manager<FBModel> {
 public:
     struct FacebookGift {
         std::string from;                                    // the friend
-        bool asked = false;                                  // he wants energy; else he has sent some
+        bool asked = false;                                  // true: the friend asks for energy; false: has sent some
     };
 
     FBModel();
     ~FBModel() override;
 
-    static bool Stands();                                    // there is a network that one could sign in to
-    void RequestFacebookFriendsList();                       // friends, then presents; not again within ten seconds
+    static bool Stands();                                    // whether there is a network to sign in to
+    void RequestFacebookFriendsList();                       // friends, then presents; at most once in ten seconds
     bool HasFriends() const { return !fbFriends.Empty(); }
     const FacebookFriendInfoModel* FindFriend(const std::string& id) const { return fbFriends.Find(id); }
-    const std::vector<std::string>& FBFriendsSendingTo() const { return sendingTo; }   // to whom he may still send today
-    const std::vector<std::string>& FBFriendsAskingFor() const { return askingFor; }   // whom he may still ask today
-    bool ListsAreHere() const { return listed; }             // the server has said who these are
-    bool AwaitsLists() const;                                // it has not yet, and may still
-    const OrderedMap<std::string, FacebookGift>& FBGifts() const { return fbGifts; }   // what waits for him
+    const std::vector<std::string>& FBFriendsSendingTo() const { return sendingTo; }   // friends to whom the player can still send today
+    const std::vector<std::string>& FBFriendsAskingFor() const { return askingFor; }   // friends whom the player can still ask today
+    bool ListsAreHere() const { return listed; }             // the server has sent both
+    bool AwaitsLists() const;                                // they haven't come yet, but still may
+    const OrderedMap<std::string, FacebookGift>& FBGifts() const { return fbGifts; }   // presents and requests that wait for the player
     bool HasGifts() const { return !fbGifts.Empty(); }
-    bool CheckIsNoReadHaveFriendGifts();                     // some are unread, which the lobby's red dot shows from now on
+    bool CheckIsNoReadHaveFriendGifts();                     // whether some are unread; also sets the lobby's red dot
     void ClearFriendListAndGiftList();
 
     void SendGifts(const std::vector<std::string>& friends);
     void AskGifts(const std::vector<std::string>& friends);
-    void ClaimGift(const std::string& id, Vec2 from);        // one energy, which flies from there; so many a day
+    void ClaimGift(const std::string& id, Vec2 from);        // one energy, which flies from `from`; limited per day
     void ReplyGift(const std::string& id);
 
     // -- Prompts
-    bool ShouldShowFBBindingIcon() const;                    // he could sign in, and has not
+    bool ShouldShowFBBindingIcon() const;                    // the player could sign in, and hasn't
     bool IsShouldPopFBLoginFirst();
     void PopFBLoginFirst();
     bool ShouldPopUpFBLikeUs();
-    // A level, and no map lies between: asked by each of several steps, so the answer stays for the next one.
+    // Whether the player has just won a level and hasn't been to the map since. Several steps ask this, so it must not change anything.
     static bool HasJustWon();
 
-    bool IsFirstBindPop = false;                             // he is asked for the first time
+    bool IsFirstBindPop = false;                             // the player is asked to sign in for the first time
 
 private:
     void TakeFriends(const FacebookManager::Friends& friends);
     void RequestGifts();
     bool MayClaim();
     void Claimed(const std::string& id, Vec2 from);
-    void Drop(const std::string& id);                        // it has been dealt with
+    void Drop(const std::string& id);                        // removes a present that has been dealt with
 
     OrderedMap<std::string, FacebookFriendInfoModel> fbFriends;
     std::vector<std::string> sendingTo, askingFor;
-    bool listed = false, silent = false;                     // silent: it was asked last in vain
+    bool listed = false, silent = false;                     // silent: the last request has failed
     OrderedMap<std::string, FacebookGift> fbGifts;
-    std::set<std::string> answering;                         // presents whose answer is on its way
+    std::set<std::string> answering;                         // ids of presents being claimed or answered
     double nextRequest = 0;
 };
 
-struct SentToFriendGiftEvent {};                             // the lists of those who can be sent to or asked are shorter
+struct SentToFriendGiftEvent {};                             // there may be fewer friends to send to or ask
 struct RefreshFriendMailEvent {};                            // presents have come or gone
-struct RefreshFacebookFriendsEvent {};                       // both lists are new, or have not come
+struct RefreshFacebookFriendsEvent {};                       // both lists are new, or have failed to load

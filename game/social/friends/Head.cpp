@@ -9,7 +9,7 @@
 
 namespace {
 
-// Waits for the picture on the icon's own node, and goes with it.
+// Loads the picture on behalf of the icon's node, and ends with that node.
 class FriendHeadController : public Component {
 public:
     void Show(const FacebookFriendInfoModel& person) {
@@ -36,7 +36,7 @@ private:
     }
 
     Subscription loading;
-    int shown = 0;                                           // how often; an answer for an earlier one is late
+    int shown = 0;                                           // number of calls to Show; answers to earlier ones are ignored
 };
 
 }  // namespace

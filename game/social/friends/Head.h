@@ -1,4 +1,4 @@
-// The head of somebody from the social network, in the kit's Avatar. It shows a guest until his picture has come, and when he has none.
+// Shows the picture of somebody from the social network in an Avatar template. Until it has loaded, and if there is none, shows a guest.
 #pragma once
 
 #include <string>
@@ -8,7 +8,7 @@ class Image;
 
 namespace CommonUtils {
 
-// Asked again for another friend, the same picture shows that one, whenever the first one's comes.
+// Can be called again with another friend: a picture of the earlier one that arrives late is ignored.
 void ShowFriend(Image& icon, const FacebookFriendInfoModel* person);
 
 }  // namespace CommonUtils

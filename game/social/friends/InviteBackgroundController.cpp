@@ -52,7 +52,7 @@ void InviteBackgroundController::PrivateAwake() {
     mInviteFriend = view.MainGroupTransform->Add<InviteFriend>();
 }
 
-// He has signed in meanwhile.
+// The player may have signed in since.
 void InviteBackgroundController::OnReloadWindow() {
     FBModel::Instance().RequestFacebookFriendsList();
     Refresh();
@@ -135,13 +135,13 @@ void InviteBackgroundController::OnPause(bool paused) {
     NoticeController::Open(*this, {.DescString = HowTo()});
 }
 
-// ---- The guide through the tabs; only who has seen it all does not see it again
+// ---- The guide through the tabs; it starts over each time until the player has seen all of it
 
-// First he takes what he is given for friends who have come.
+// Waits until the player has taken the rewards for friends who have joined.
 Routine InviteBackgroundController::Teach() {
     co_await Seconds(0.4f);
     co_await Until([this] { return !mInviteFriend->Asks(); });
-    for (int frame = 0; frame < 2; ++frame) co_await EndOfFrame();   // in which it opens
+    for (int frame = 0; frame < 2; ++frame) co_await EndOfFrame();   // the reward window needs these to open
     co_await Until([] { return !UIManager::Instance().GetUIWindow(CommonGetRewardController::Path); });
     ShowGuide(1);
 }

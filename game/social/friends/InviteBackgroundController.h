@@ -10,7 +10,7 @@ class InviteFriend;
 
 class InviteBackgroundController : public WindowOf<InviteBackgroundView> {
 public:
-    // Without an account of the social network it begins with the invitations.
+    // Without a linked social account it opens on the invitations.
     static InviteBackgroundController* Open(InviteTab tab, const std::string& entrance);
 
 private:
@@ -30,5 +30,5 @@ private:
     InviteTab SelectTabType{};
     std::vector<std::string> friends;                        // by row
     Ref<InviteFriend> mInviteFriend;
-    bool InviteMessengerSuccess = false;                     // he is out to send an invitation
+    bool InviteMessengerSuccess = false;                     // the player has left the game to send an invitation
 };

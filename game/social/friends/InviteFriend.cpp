@@ -46,8 +46,8 @@ void InviteFriend::EnterInviteFriend() {
         });
 }
 
-// Who was paid for comes first, each in the place that he was paid for; then who is to be paid for, the last one first; then who is
-// still on his way.
+// Friends who were paid for come first, each in the place they were paid for; then those to pay for now, the last one first; then those
+// who haven't played far enough yet.
 void InviteFriend::Take(const SListInvited& reply) {
     const GlobalConfig& rules = GameConfigManager::Instance().GlobalConfig;
     const auto& paid = PlayerSave().InviteFriendRewards;
@@ -77,7 +77,7 @@ void InviteFriend::Pay() {
     }
 }
 
-// `stays`: the row still shows this player when the answers come.
+// `stays`: whether the row still shows this player when the answers arrive.
 static void ShowPlayer(InviteBackgroundItem1View& row, uint64_t player, std::function<bool()> stays) {
     row.NameText->SetForeignText("");
     row.HeadGroupView.IconImage->SetSprite("UICommon:icon_guest");

@@ -1,4 +1,4 @@
-// The places for friends who follow an invitation, and what each of them brings. On the strip that shows them.
+// The places for invited friends, and what each of them earns the player. Sits on the list that shows them.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -11,7 +11,7 @@ class SListInvited;
 
 class InviteFriend : public Component {
 public:
-    // Asks who has come, until that is known once, and pays for those who have come far enough.
+    // Asks the server who has joined, until it has answered once, and pays for friends who have played far enough.
     void EnterInviteFriend();
     bool Asks() const { return asking; }
 

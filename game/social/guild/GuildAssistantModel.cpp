@@ -14,7 +14,7 @@ static SavedList<std::string>& Used() { return PlayerSave().Guild.UseAssistant; 
 void GuildAssistantModel::GetInfo(Component& owner, std::function<void(const std::vector<GuildHelperInfo>&)> done, bool force) {
     if (known && !force) return done(helpers);
     auto answer = OwnedBy(owner, [done = std::move(done)](std::vector<GuildHelperInfo> all) { done(all); });
-    // First what the server has not heard yet: else who has helped would come again.
+    // First reports the helpers already used, or the server would list them again.
     UseHelperToServer([this, answer] {
         APIManager::Instance().Send(
             *this, Protocol::CGetGuildHelperList(),
@@ -40,7 +40,7 @@ std::optional<GuildHelperInfo> GuildAssistantModel::UseHelper(const std::string&
     return taken;
 }
 
-// What it has not confirmed is told again the next time.
+// Reports the used helpers. Those that the server doesn't confirm are reported again the next time.
 void GuildAssistantModel::UseHelperToServer(std::function<void()> done) {
     std::vector<std::string> told(Used().begin(), Used().end());
     if (told.empty()) {

@@ -9,11 +9,11 @@ struct GuildHelperInfo {
 
 class GuildAssistantModel : public Manager<GuildAssistantModel> {
 public:
-    // Who can be asked now; nobody when the server does not answer. `force` asks it in any case.
+    // The members who can be asked now; empty if the server doesn't answer. `force`: asks the server even if they are known.
     void GetInfo(Component& owner, std::function<void(const std::vector<GuildHelperInfo>&)> done, bool force = false);
-    // Takes a helper for a level, who comes once. For a level that begins anew the same one stays; none when he cannot come.
+    // Uses up a helper for a level. If the level is started again, the same one stays. Returns none if they aren't available.
     std::optional<GuildHelperInfo> UseHelper(const std::string& hid);
-    int MaxCount() const { return 20; }                      // how many can be asked
+    int MaxCount() const { return 20; }                      // how many helpers can be available at once
     void Clear();
 
 private:
@@ -21,5 +21,5 @@ private:
 
     std::vector<GuildHelperInfo> helpers;
     bool known = false;
-    std::optional<GuildHelperInfo> taken;                    // the last one
+    std::optional<GuildHelperInfo> taken;                    // the helper used last
 };

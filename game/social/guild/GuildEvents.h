@@ -1,8 +1,8 @@
-// What achievements hear of a guild.
+// Events in a guild that count for achievements.
 #pragma once
 
-struct GuildHelpOtherEvent {};                               // he has helped a member
+struct GuildHelpOtherEvent {};                               // the player has helped a member
 
 struct GuildHelpSelfEvent {
-    int Count = 0;                                           // so many more have helped him
+    int Count = 0;                                           // how many more members have helped the player
 };

@@ -38,10 +38,10 @@ using namespace Tessaly::Network::API::Protocol;
 
 // ---- The way in
 
-// What comes late must not lie over guests who wait.
+// A late answer must not open a window over a level.
 static bool MayOpenHall() { return !UIManager::Instance().IsChangingScene() && !ClientMgr::Instance().IsInGame(); }
 
-// With what lies over it, which is about a guild that is not his any more.
+// Also closes the windows over it: they are about a guild that the player has left.
 static void CloseHall() {
     for (const char* path : {"Guild/GuildEditBadgeUI", "Guild/SelectNation", "Guild/GuildChangeUI", "Guild/GuildInviteUI",
                              "Guild/GuildInformationUI", "Guild/GuildMainUIChatRequestSpeedUI", "Guild/GuildTopUI", "Guild/GuildDanHelp",
@@ -61,7 +61,7 @@ void GuildHelper::EnterGuild(int tab, bool ask) {
         *this, CQueryGuildInfo(),
         [this, tab, ask, entrance, window = CheckChainModel::Instance().ExpectWindow()](const SQueryGuildInfo& reply) {
             GuildLeagueModel::Instance().SetRewards(reply.rewards());
-            if (entrance != entrances) return;               // it took too long, or he has asked once more
+            if (entrance != entrances) return;               // the wait has timed out, or the player has asked again
             WaitingManager::Instance().CloseWindow();
             if (!MayOpenHall()) return;
             if (reply.has_guild_info()) {
@@ -80,7 +80,7 @@ void GuildHelper::EnterGuild(int tab, bool ask) {
         });
 }
 
-// Opening the hall again closes what lies over it, where he may be at work.
+// Opening the guild's window again closes the windows over it, which the player may be using, so it waits for those to close.
 void GuildHelper::EnterAnew() {
     UIWindow* hall = UIManager::Instance().GetUIWindow("Guild/GuildMainUI");
     UIWindow* front = UIManager::Instance().Front();
@@ -102,7 +102,7 @@ void GuildHelper::RefreshGuild() {
     });
 }
 
-// The price is paid when it stands.
+// The price is paid once the guild exists.
 void GuildHelper::Found(const GuildBaseInfo& about) {
     AskGuild(*this, GuildFormController::Fill<CCreateGuild>(about), [this](const SCreateGuild& reply) {
         DiamondModel::Instance().CostDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy});
@@ -110,7 +110,7 @@ void GuildHelper::Found(const GuildBaseInfo& about) {
     });
 }
 
-// Its hall opens before the list of guilds closes: nothing that waits for a free screen comes in between.
+// The guild's window opens before the list of guilds closes, so that nothing that waits for a free lobby comes in between.
 void GuildHelper::Welcome(const GuildInfo& guild) {
     if (guild.base_info().gid() == 0) return EnterGuild();
     auto info = std::make_shared<GuildInfo>(guild);
@@ -118,13 +118,13 @@ void GuildHelper::Welcome(const GuildInfo& guild) {
         GuildMainUIController::Open(info);
     } else {
         GuildModel::Instance().Enter(info);
-        GuildLeagueModel::Instance().GetBaseInfo();          // what he cooks now may count for them already
+        GuildLeagueModel::Instance().GetBaseInfo();          // the level being played may count for the guild already
     }
     UIManager::Instance().CloseWindow("Guild/GuildJoinCreate");
     SendBi(GuildEventType::GuildMembersJoin);
 }
 
-// After silence nobody knows whether it counts already: then the server's "you have helped" is a yes.
+// If no answer came, the help may still have counted: then the server's error "already helped" to the second request means success.
 void GuildHelper::Help(uint64_t call, uint64_t member, HelpAnswer answer, bool again) {
     CGuildHelp request;
     request.set_hid(call);
@@ -152,7 +152,7 @@ void GuildHelper::GetGuildTipsInfo() {
     if (!GuildModel::Instance().ShouldShowGuildIcon()) return;
     APIManager::Instance().Send(*this, CGetGuildTipsInfo(), [this, asked = GuildModel::Instance().Changes()](const SGetGuildTipsInfo& reply) {
         GuildModel& guild = GuildModel::Instance();
-        if (guild.Changes() != asked) return;   // he has joined or left since
+        if (guild.Changes() != asked) return;   // the player has joined or left since
         guild.NewestChatId = static_cast<int64_t>(reply.lastest_chat_id());
         guild.NewestHelpTime = static_cast<int64_t>(reply.lastest_help_time());
         guild.SetGid(reply.gid());
@@ -174,7 +174,7 @@ void GuildHelper::RefreshChatRedPoint() {
 void GuildHelper::ShowErrorTip(ErrorCode code) {
     std::string key = static_cast<int>(code) < 50 ? "UI_Common_NoInternet_Tips" : fmt::format("UI_Guild_Error_{}", static_cast<int>(code));
     if (Text(key) != key) CommonUtils::ShowCommonTip(key);
-    if (code == ErrorCode::GuildNoPrivilegeError) RefreshGuild();   // he has another post now
+    if (code == ErrorCode::GuildNoPrivilegeError) RefreshGuild();   // the player's post has changed
     bool stale = code == ErrorCode::GuildNoGuildError || code == ErrorCode::GuildNotSameGuildError || code == ErrorCode::GuildAlreadyInGuildError;
     UIManager& windows = UIManager::Instance();
     if (stale && !WaitingManager::Instance().IsOpening() &&
@@ -193,7 +193,7 @@ void GuildHelper::SendBi(GuildEventType type, uint64_t targetId) {
                                           .guildPlayerId2 = std::to_string(targetId)});
 }
 
-// A call that is still to come was made while the clock was ahead: nobody waits for it. A minute is for two clocks that differ.
+// A call in the future was made while the clock was ahead, and doesn't count. A minute allows for two clocks that differ.
 int64_t GuildHelper::GetAssistantEndTime(int64_t start) const {
     constexpr int64_t minute = 60;
     if (start > GameDay::Now() / 1000 + minute) return 0;
@@ -204,7 +204,7 @@ int64_t GuildHelper::GetAssistantEndTime(int64_t start) const {
 
 namespace {
 
-// What a node is to show at the moment. It goes with the node.
+// The look that a node should show now. It is destroyed with the node.
 struct Wish : Component {
     std::string look;
     Ref<Node> figure;
@@ -241,7 +241,7 @@ void GuildHelper::SetHead(Image& image, const std::string& dress) {
 
 void GuildHelper::SetHead(Image& image, uint64_t uid) {
     const GuildMemberInfo* member = GuildModel::Instance().FindMember(uid);
-    if (member && uid != PlayerNumber()) return SetHead(image, member->dress());   // he may have dressed anew since
+    if (member && uid != PlayerNumber()) return SetHead(image, member->dress());   // the player's own clothes may have changed since
     std::string look = std::to_string(uid);
     image.Owner().GetOrAdd<Wish>().look = look;
     image.SetOverride(nullptr);
@@ -250,7 +250,7 @@ void GuildHelper::SetHead(Image& image, uint64_t uid) {
     }));
 }
 
-// One in each frame, and none for a row that shows somebody else by now.
+// Loads one per frame, and skips rows that show somebody else by now.
 void GuildHelper::Step() {
     while (!tasks.empty()) {
         Task next = std::move(tasks.front());
@@ -288,7 +288,7 @@ void GuildHelper::SetBadgeIcon(Node& badge, const GuildBadgeInfo& info) {
     auto draw = [&](const char* group, const std::vector<BadgeConfig>& shapes, uint32_t shape, uint32_t color) {
         Node* layer = badge.Find(group);
         const BadgeConfig* row = FindRow(shapes, static_cast<int>(shape), &BadgeConfig::Id);
-        if (!row && !shapes.empty()) row = &shapes.front();   // a newer program may have more of them
+        if (!row && !shapes.empty()) row = &shapes.front();   // a newer version may have more shapes
         if (!layer || !row) return;
         layer->Find("IconImage")->Get<Image>()->SetSprite("GuildAtlas:" + row->White);
         Image& tinted = *layer->Find("IconColorImage")->Get<Image>();

@@ -23,7 +23,7 @@ CHECK_STEP(TheFirstCheck) {
 }
 
 CHECK_STEP(CheckGuildGuider) {
-    if (GuildModel::Instance().MayBeMember()) return false;  // he has found it by himself
+    if (GuildModel::Instance().MayBeMember()) return false;  // the player has found it without the guide
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
     if (!lobby || !lobby->UnionObj || !lobby->UnionObj->ActiveInTree() ||
         WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildStart))
@@ -34,7 +34,7 @@ CHECK_STEP(CheckGuildGuider) {
                                .tutorialId = 6001});
 }
 
-// Who says yes sees his guild, which is another window.
+// Accepting opens the guild's window; the next steps wait for that one too.
 CHECK_STEP(CheckGuildInvite) { return GuildInviteModel::Instance().Show(); }
 
 void GuildInviteModel::Created() {
@@ -64,11 +64,11 @@ bool GuildInviteModel::Show() {
                                                               .CancelCallback = [this, guild = gid] { Answer(guild, false); },
                                                               .HasCloseButton = false,
                                                               .IsLockSystemBack = true});
-    if (notice) notice->RestButtons();               // it comes while he taps about in the lobby
+    if (notice) notice->RestButtons();               // the player may be tapping in the lobby just then
     return notice;
 }
 
-// After silence nobody knows whether he is in already: then the server's "you have a guild" is a yes.
+// If no answer came, the player may still have joined: then the server's error "already in a guild" to the second request means success.
 void GuildInviteModel::Answer(uint64_t guild, bool agree, bool again) {
     CHandleGuildInvite request;
     request.set_gid(guild);

@@ -1,5 +1,5 @@
-// An invitation into a guild, for who has none: asked for when the lobby appears, and shown when it is its turn there. Who stays in the
-// lobby and does nothing hears of it there.
+// Invitations for players without a guild. Fetched when the lobby appears, and shown when it is their turn there. Also fetched and shown
+// while the player stays in the lobby and does nothing.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -10,7 +10,7 @@
 class GuildInviteModel : public Manager<GuildInviteModel> {
 public:
     void Ask(std::function<void()> done = {});
-    bool Show();                                             // false: there is none
+    bool Show();                                             // false if there is none
     void Clear() { name.clear(); }
 
 private:
@@ -19,5 +19,5 @@ private:
 
     uint64_t gid = 0;
     std::string name;                                        // empty: no invitation
-    int idle = 0;                                            // seconds since somebody or something was busy in the lobby
+    int idle = 0;                                            // seconds in which nothing has happened in the lobby
 };

@@ -45,10 +45,10 @@ void GuildLeagueModel::GetBaseInfo(std::function<void(Info)> done) {
         *this, CGetLeagueInfo(),
         [this, done](const SGetLeagueInfo& reply) {
             int64_t entered = GuildModel::Instance().EnteredAt();
-            bool over = GetID() != reply.info().league_id() && entered < Change() * 1000;   // his guild may have risen, and there is a reward
+            bool over = GetID() != reply.info().league_id() && entered < Change() * 1000;   // the guild may have risen, with a reward
             Take(reply.info());
-            Choose();                                        // also of what an earlier evening has left
-            constexpr int64_t fresh = 60'000;                // a server that says so each time would keep the window loading
+            Choose();                                        // also among reports left from an earlier run
+            constexpr int64_t fresh = 60'000;                // a server that always sets `trigger` would keep the window loading
             if (over || (reply.info().trigger() && GameDay::Now() - entered > fresh)) GuildHelper::Instance().EnterAnew();
             if (!done) return;
             if (GetID() != 0 && IsOpen() && !reply.info().joined()) JoinLeague(done);
@@ -81,7 +81,7 @@ void GuildLeagueModel::GetRankInfo(Board board, std::function<void(Ranking)> don
         [done](const SGetGuildLeaderBoard& reply) { done(std::make_shared<SGetGuildLeaderBoard>(reply)); },
         [done, board](ErrorCode code, const std::string&, const SGetGuildLeaderBoard*) {
             done(nullptr);
-            // The league's page itself says that there is no answer.
+            // The league's page shows by itself that there is no answer.
             if (board == BestGuilds || code == ErrorCode::GuildNoGuildError) GuildHelper::Instance().ShowErrorTip(code);
         });
 }
@@ -100,13 +100,13 @@ void GuildLeagueModel::SetRedPoint() {
     RedPointCenter::Instance().Set("guild.league_start", GetID() != 0 && PlayerSave().Guild.LastOpenLeagueID != GetID());
 }
 
-// ---- Its rewards
+// ---- Rewards
 
 static std::string NameOf(int league) { return fmt::format("league/{}", league); }
 
 OrderedMap<int, int> GuildLeagueModel::Reward::Goods() const { return GuildModel::Instance().League(tier).GetRewards(change); }
 
-// The server lists them for a while after he has had them.
+// The server still lists rewards for a while after the player has received them.
 void GuildLeagueModel::SetRewards(const google::protobuf::RepeatedPtrField<LeagueRewardInfo>& listed) {
     rewards.clear();
     for (const LeagueRewardInfo& each : listed)
@@ -124,7 +124,7 @@ void GuildLeagueModel::GetReward(const Reward& reward, std::function<void()> don
     Claim(reward, done, PlayerNumber(), 3);
 }
 
-// An answer that was lost on its way is asked for again: the server agrees for two weeks. It is `player`'s alone.
+// Asks again if an answer was lost: the server agrees again for two weeks. Stops if it is no longer `player` who plays.
 void GuildLeagueModel::Claim(const Reward& reward, std::function<void()> done, uint64_t player, int attempts) {
     if (player != PlayerNumber()) return;
     CGetGuildLeagueLevelAward request;
@@ -142,9 +142,9 @@ void GuildLeagueModel::Claim(const Reward& reward, std::function<void()> done, u
         });
 }
 
-// ---- What a level brings
+// ---- Reports of levels
 
-// Kept until the server has heard it, also over a new start.
+// Kept until the server has received it, even over a restart.
 namespace {
 struct LevelReport {
     uint64_t Number = 0;
@@ -186,7 +186,7 @@ static int Amount(const LevelResult& result, GuildTaskType task) {
 
 void GuildLeagueModel::SendInfo(LevelResult& result) {
     if (!GuildModel::Instance().MayBeMember()) return;
-    std::map<int, int> fresh;                                // by task: which one counts may not be known yet
+    std::map<int, int> fresh;                                // by task; it may not be known yet which one counts
     for (int task = GuildTaskType_MIN; task <= GuildTaskType_MAX; ++task) {
         int amount = Amount(result, static_cast<GuildTaskType>(task)), before = std::exchange(result.ToldGuild[task], amount);
         if (amount > before) fresh[task] = amount - before;
@@ -194,11 +194,11 @@ void GuildLeagueModel::SendInfo(LevelResult& result) {
     if (!fresh.empty()) Count(fresh);
 }
 
-// On the disk before anybody is asked which task counts; until then without a number.
+// Writes the amounts to the disk before asking which task counts; until that is known, their number is 0.
 void GuildLeagueModel::Count(const std::map<int, int>& amounts) {
     std::vector<LevelReport> reports = ReadReports();
     for (auto [task, amount] : amounts) reports.push_back({0, task, amount});
-    constexpr std::ptrdiff_t most = 2000;                    // a week of levels; he may play without a server for months
+    constexpr std::ptrdiff_t most = 2000;                    // a week of levels; the player may be without a server for months
     if (std::ssize(reports) > most) reports.erase(reports.begin(), reports.end() - most);
     KeepReports(reports);
     if (KnowsTask()) return Choose();
@@ -207,7 +207,7 @@ void GuildLeagueModel::Count(const std::map<int, int>& amounts) {
     });
 }
 
-// Once for all levels that wait: else each that is played without a server would have it asked more often.
+// One timer for all waiting reports, or each level played without a server would add more requests.
 void GuildLeagueModel::TryLater() {
     constexpr float later = 10;                              // seconds
     again.Kill();
@@ -218,7 +218,7 @@ int64_t GuildLeagueModel::Change() const {
     return !mBaseInfo ? 0 : static_cast<int64_t>(GetID() != 0 ? mBaseInfo->end_time() : mBaseInfo->begin_time());
 }
 
-// A week may have ended or begun since the server was asked. And who had no guild then has heard of no week.
+// A week may have ended or begun since the server was asked. And players without a guild aren't told about weeks.
 bool GuildLeagueModel::KnowsTask() const {
     if (!mBaseInfo) return false;
     return Change() == 0 ? toldMember || !GuildModel::Instance().MayBeMember() : GameDay::Now() / 1000 < Change();
@@ -234,7 +234,7 @@ void GuildLeagueModel::Choose() {
     Report();
 }
 
-// One after the other, for the server takes no two at once. What it refuses will not count later either.
+// Sends one report at a time, as the server requires. Reports that it rejects would not count later either, so they are dropped.
 void GuildLeagueModel::Report() {
     std::vector<LevelReport> reports = ReadReports();
     auto known = std::ranges::find_if(reports, &LevelReport::Number);

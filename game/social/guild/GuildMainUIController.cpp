@@ -62,7 +62,7 @@ void GuildMainUIController::Show(std::shared_ptr<Protocol::GuildInfo> guild, int
     ShowGuild();
     Toggles()[static_cast<size_t>(std::min(tab, +MyGuild))]->Set(true);
     if (ask) chat->OnClickAssistant();
-    // Who has only just joined does not know yet what counts this week.
+    // Players who have just joined don't know this week's task yet.
     if (leagues.GetID() == 0) leagues.GetBaseInfo(OwnedBy(*this, [this](GuildLeagueModel::Info info) {
         if (info) members->Init(GuildModel::Instance().GuildInfo());
     }));

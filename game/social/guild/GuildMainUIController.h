@@ -1,4 +1,4 @@
-// The home of a guild's member: its talk, its league and its people, a page each.
+// The window of the player's guild, with a page each for its chat, its league and its members.
 #pragma once
 
 #include "game/social/guild/GuildMessages.h"
@@ -15,9 +15,9 @@ class GuildMainUIController : public WindowOf<GuildMainUIView> {
 public:
     enum Tab { Chat, League, MyGuild };
 
-    // One that is open shows this guild from now on. Without a tab it stays on its own, or begins where there is most to see.
+    // An open window changes to this guild. Without a tab it keeps its page, or begins with the league, or for new members with the chat.
     static GuildMainUIController* Open(std::shared_ptr<Protocol::GuildInfo> guild, int tab = -1, bool ask = false);
-    // The guild was changed by another window; it is shown anew where it is open.
+    // Updates the window, if it is open, after a change to the guild.
     static void Refresh();
 
 private:

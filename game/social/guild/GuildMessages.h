@@ -1,4 +1,4 @@
-// The messages of the guilds that headers name; who reads them includes proto/guild_api.pb.h and its kin.
+// The guild messages that headers name. Files that use them include proto/guild_api.pb.h and the like.
 #pragma once
 
 namespace Tessaly::Network::API::Protocol {

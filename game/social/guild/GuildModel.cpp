@@ -27,7 +27,7 @@ void GuildModel::InitConfigs() {
 
 bool GuildModel::ShouldShowGuildIcon() const { return DebugFlags::Now().AllFeatures || CommonUtils::IsOpenAfter(1022); }
 
-// ---- His guild
+// ---- The player's guild
 
 void GuildModel::Enter(std::shared_ptr<Protocol::GuildInfo> info) {
     guild = std::move(info);
@@ -45,10 +45,10 @@ void GuildModel::Leave() {
     ++changes;
     PlayerSave().Guild.Level = 0;
     PlayerSave().GuildRank.LeagueId = 0;
-    for (const char* news : {"guild.chat", "guild.league_start"}) RedPointCenter::Instance().Set(news, 0);   // they were for members
+    for (const char* news : {"guild.chat", "guild.league_start"}) RedPointCenter::Instance().Set(news, 0);   // only for members
 }
 
-// Its hall goes first: answers that come later would look for the guild. So do its invitations, from where he may have signed in.
+// Closes the guild's window first, since late answers would look for the guild; also its invitations, where the player may have signed in.
 void GuildModel::Forget() {
     for (const char* path : {"Guild/GuildInviteUI", "Guild/GuildMainUI"}) UIManager::Instance().CloseWindow(path);
     gid = 0;

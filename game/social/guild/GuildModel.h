@@ -1,4 +1,4 @@
-// The player's guild, as far as it was shown on this device, and the tables of all guilds.
+// The player's guild, as last loaded on this device, and the tables for all guilds.
 #pragma once
 
 #include "engine/core/Color.h"
@@ -15,7 +15,7 @@ struct TaskTypeConfigs;
 namespace GuildDefine {
 
 inline constexpr int C_MaxGuildMemberCount = 20;
-inline constexpr int C_MaxGuildSmileNumber = 234;            // that a guild can ask for
+inline constexpr int C_MaxGuildSmileNumber = 234;            // the most that a guild can require of new members
 inline constexpr int C_CreateGuildConsume = 20;              // diamonds
 inline constexpr int C_JoinGuildReward = 5;                  // diamonds, once
 inline constexpr int64_t C_GuildAssistantCD = 14400;         // seconds between two calls for help
@@ -28,36 +28,36 @@ public:
     ~GuildModel() override;
 
     void InitConfigs();
-    bool ShouldShowGuildIcon() const;                        // open to the player
+    bool ShouldShowGuildIcon() const;                        // guilds are unlocked
 
-    // -- The player's guild. The windows share one record of it, and change it when the server has agreed.
+    // -- The player's guild. All windows share this record, and change it once the server has agreed.
     uint64_t Gid() const { return gid; }                     // 0: the player is in none
-    const std::shared_ptr<Protocol::GuildInfo>& GuildInfo() const { return guild; }   // null until its window was open
+    const std::shared_ptr<Protocol::GuildInfo>& GuildInfo() const { return guild; }   // null until the guild's window was opened
     void Enter(std::shared_ptr<Protocol::GuildInfo> info);
     void Leave();
-    void Forget();                                           // another player's save has come
-    void SetGid(uint64_t value);                             // what the server says by the way
-    bool MayBeMember() const;                                // he is, or was, and the server has not told yet
+    void Forget();                                           // another player's save has been loaded
+    void SetGid(uint64_t value);                             // as mentioned in an answer of the server
+    bool MayBeMember() const;                                // the player is one, or was one and the server hasn't answered yet
     int64_t EnteredAt() const { return enteredAt; }          // when the record came, as GameDay::Now
-    int Changes() const { return changes; }                  // entered and left so often: an answer asked for before is old
-    Protocol::GuildMemberInfo* FindMember(uint64_t uid) const;   // null when he is not in it
+    int Changes() const { return changes; }                  // counts Enter and Leave, to recognise answers that are outdated
+    Protocol::GuildMemberInfo* FindMember(uint64_t uid) const;   // null if not a member
 
-    int64_t NewestChatId = 0, NewestHelpTime = 0;            // that the server has told of
+    int64_t NewestChatId = 0, NewestHelpTime = 0;            // as last reported by the server
 
-    // -- Rows of the tables, for numbers that come from others: each has an answer to one that it does not know.
+    // -- Rows of the tables, for ids that come from the server. The comments say what an unknown id gives.
     const ::GuildConfigs& GuildConfigs() const { return *tables; }
     Color BadgeColor(uint32_t id) const;                     // white
     const TaskTypeConfigs& Task(int type) const;             // the row for no task
     const GuildLeagueConfigs& League(int64_t level) const;   // the nearest one
-    std::string LevelSprite(int64_t level) const;            // likewise
+    std::string LevelSprite(int64_t level) const;            // the nearest one's
     std::string EmojiSprite(int id) const;                   // empty
-    static std::string CountryName(const std::string& code); // the code; else in the player's language
+    static std::string CountryName(const std::string& code); // the code; otherwise the name in the player's language
 
 private:
     std::unique_ptr<const ::GuildConfigs> tables;
     std::shared_ptr<Protocol::GuildInfo> guild;
     uint64_t gid = 0;
-    bool told = false;                                       // by the server, whether he is in one
+    bool told = false;                                       // the server has said whether the player is in a guild
     int changes = 0;
     int64_t enteredAt = 0;
 };

@@ -1,4 +1,4 @@
-// A question to the guild's server for which the player waits.
+// Sends a guild request while the player waits for the answer.
 #pragma once
 
 #include "game/core/OwnedBy.h"
@@ -6,8 +6,8 @@
 #include "game/social/guild/GuildHelper.h"
 #include "game/ui/windows/WaitingManager.h"
 
-// The waiting overlay belongs to `window`: it goes with the answer, with that window, or when its time is over. The answer is
-// `owner`'s, so what must be known all the same is asked by a manager. What went wrong is said, after `failed`.
+// The waiting overlay belongs to `window`: it closes with the answer, with that window, or after a time-out. The answer goes to
+// `owner`: a manager, if it must arrive even when the window has closed. Errors are shown to the player, after `failed`.
 template <class Request, class OnReply>
 void AskGuild(Object& window, Object& owner, const Request& request, OnReply onReply, std::function<void()> failed = {}) {
     using Reply = APIManager::ReplyOf<OnReply>;

@@ -1,4 +1,4 @@
-// The letter box: letters of the game, and what friends send.
+// The letter box: letters from the game, and presents from friends.
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -33,19 +33,19 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         auto refresh = [this](bool ofFriends) { if (friends == ofFriends) Refresh(); };
         Keep(EventDispatcher::Listen([=, this](const RefreshSystemMailEvent&) {
             refresh(false);
-            if (UIManager::Instance().Front() == this) MailController::Deliver();   // not over one that he reads
+            if (UIManager::Instance().Front() == this) MailController::Deliver();   // not over a letter that the player is reading
         }));
         Keep(EventDispatcher::Listen([=](const ClaimedSystemMailRewardEvent&) { refresh(false); }));
         Keep(EventDispatcher::Listen([=](const RefreshFriendMailEvent&) { refresh(true); }));
-        Keep(EventDispatcher::Listen([=](const RefreshFacebookFriendsEvent&) { refresh(true); }));   // also when none can be had
-        if (!FBModel::Stands()) {                            // there is only one kind of letters: they begin where the tabs would be
+        Keep(EventDispatcher::Listen([=](const RefreshFacebookFriendsEvent&) { refresh(true); }));   // also raised if they can't be loaded
+        if (!FBModel::Stands()) {                            // without friends' presents there are no tabs, and the letters take their place
             view.TabsTransform->SetActive(false);
             view.LettersTransform->SetOffsets(view.LettersTransform->OffsetLow(), view.LettersTransform->OffsetHigh() + Vec2{0, 78});
         }
         view.SystemButtonToggle->SetQuietly(true);
         SelectTab(false);
     }
-    // A letter was read meanwhile, or he has signed in.
+    // The player may have read a letter or signed in since.
     void OnReloadWindow() override {
         if (friends) FBModel::Instance().RequestFacebookFriendsList();
         Refresh();

@@ -29,7 +29,7 @@ static void Give(const ClientMailConfig& mail) {
     CommonGetRewardController::Open(rewards, {}, Text(mail.Desc));
 }
 
-// Each leaves the save before it is paid: should a present of it fail, the others are not given again and again.
+// Each letter leaves the save before its rewards are given: if one of them fails, the others aren't given again and again.
 bool MailClientModel::Trigger() {
     auto& waiting = PlayerSave().ClientMailSet;
     bool delivered = false;
@@ -44,7 +44,7 @@ bool MailClientModel::Trigger() {
 
 CHECK_STEP(CheckClientMail) { return MailClientModel::Trigger(); }
 
-// Who was away for some days finds a letter.
+// Players who were away for some days get a letter.
 CHECK_STEP(CheckCycleEnergy) {
     auto& due = PlayerSave().LastLoginDate;
     int64_t now = GameDay::Now(), before = due;

@@ -1,10 +1,10 @@
-// Letters that the game itself writes, of the table "clientmail". Those that were written and not yet received wait in the save.
+// Letters that the game itself sends, from the table "clientmail". Until they are delivered, they wait in the save.
 #pragma once
 
 namespace MailClientModel {
 
 void Send(int mailId);
-// Gives what they bring, and shows them one after the other. False when none waits.
+// Gives the rewards of all waiting letters, and shows them one after the other. Returns false if there are none.
 bool Trigger();
 
 }  // namespace MailClientModel

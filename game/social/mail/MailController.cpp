@@ -20,7 +20,7 @@
 
 WINDOW(MailController, "Common/Mail")
 
-// Offline he could only read it again and again.
+// Without a network the letter couldn't be claimed, and would open again and again.
 bool MailController::Deliver() {
     std::string mail = MailModel::Instance().MailToPop();
     return !mail.empty() && APIManager::Instance().HasNetwork() && Open(mail, UIWindowType::PopupTip);
@@ -35,7 +35,7 @@ static void DeliverLater() {
     });
 }
 
-// A letter that comes after its turn does not wait for the next visit.
+// If the list arrives later than this step, the letter opens then, and not only at the next visit to the lobby.
 CHECK_STEP(CheckSystemMail) {
     if (UpdateCheckManager::Instance().Awaits(UpdateCheckType::letter)) return false;
     if (MailController::Deliver()) return true;
@@ -59,7 +59,7 @@ void MailController::Show(const std::string& id) {
     view.WordsTransform->GetOrAdd<LinkImageText>().SetText(MailModel::GetSystemMailMessage(*mail));
     view.PageScrollRect->SetVertical(1);
     view.ButtonWordTextMesh->SetTerm(!MailModel::RewardsOf(*mail).Empty() ? "UI_button_collect" : "UI_button_ok");
-    int64_t left = static_cast<int64_t>(mail->expire()) - GameDay::Now();   // as he opens it: nothing hurries him while he reads
+    int64_t left = static_cast<int64_t>(mail->expire()) - GameDay::Now();   // measured once: it doesn't count down while the player reads
     view.RemainingTransform->SetActive(left > 0);
     std::string time = left > GameDay::day ? CommonUtils::FormatLongToTimeStr(left)
                                            : fmt::format("{:02}:{:02}", left / GameDay::hour, left / 60'000 % 60);
@@ -68,7 +68,7 @@ void MailController::Show(const std::string& id) {
     ShowPicture(*mail);
 }
 
-// The first three; he gets the others all the same. Where nothing stands beside it the button stands in the middle.
+// Shows the first three; the player gets the others too. The button is centred if nothing stands beside it.
 void MailController::ShowRewards(const Mail& mail) {
     RewardList rewards = MailModel::RewardsOf(mail);
     RewardCellView* cells[] = {&view.Reward1View, &view.Reward2View, &view.Reward3View};
@@ -82,7 +82,7 @@ void MailController::ShowRewards(const Mail& mail) {
     if (rewards.Empty() && !view.RemainingTransform->Active()) view.ButtonTransform->SetAnchored({0, view.ButtonTransform->Anchored().y});
 }
 
-// As large as it is, up to the page's width.
+// Shown in its own size, up to the page's width.
 void MailController::ShowPicture(const Mail& mail) {
     view.PictureTransform->SetActive(false);
     picture = {};
@@ -100,7 +100,7 @@ void MailController::ShowPicture(const Mail& mail) {
 
 void MailController::OkButtonClick() {
     std::shared_ptr<const Mail> mail = MailModel::Instance().Find(MailId);
-    if (!mail || !MailModel::MayClaim(*mail)) {              // he has read it, also when it has opened by itself
+    if (!mail || !MailModel::MayClaim(*mail)) {              // it counts as read, even if it has opened by itself
         MailModel::Instance().SetIsReadStateById(MailId, true);
         MailModel::Instance().CheckIsHaveNoReadSystemMails();
     }

@@ -11,7 +11,7 @@ class Mail;
 class MailController : public WindowOf<MailView> {
 public:
     static MailController* Open(const std::string& mailId, UIWindowType type);
-    static bool Deliver();                                   // the one that opens by itself; false when there is none
+    static bool Deliver();                                   // opens the letter that comes by itself; false if there is none
 
 private:
     using Mail = Tessaly::Network::API::Protocol::Mail;
@@ -23,5 +23,5 @@ private:
     void OkButtonClick();
 
     std::string MailId;
-    Subscription picture;                                    // that is on its way
+    Subscription picture;                                    // being downloaded
 };

@@ -50,7 +50,7 @@ void MailModel::WhenListed(std::function<void()> then) {
 void MailModel::TakeList(const SListMail& reply) {
     asking = false;
     mails.Clear();
-    for (const Mail& mail : reply.mails())                   // the server lists for a while what he has taken
+    for (const Mail& mail : reply.mails())                   // the server still lists letters for a while after they were claimed
         if (!mail.mail_id().empty() && !Presents::Received(mail.mail_id())) mails[mail.mail_id()] = std::make_shared<Mail>(mail);
     EventDispatcher::Raise(RefreshSystemMailEvent{});
     EventDispatcher::Raise(RefreshMailboxVisible{});
@@ -85,8 +85,8 @@ void MailModel::ClaimMail(const std::string& id) {
     auto failed = [this, id](ErrorCode code, const std::string& text, const SClaimMail*) {
         Log::Info("OnClaimError : {} {}", ToString(code), text);
         if (!claiming.Erase(id)) return;
-        CommonUtils::ShowCommonTip("UI_Mail_Later");         // it is still there
-        if (code == ErrorCode::ParameterError) RequestMailList();   // or it is not: the server does not know it any more
+        CommonUtils::ShowCommonTip("UI_Mail_Later");         // the letter is still there
+        if (code == ErrorCode::ParameterError) RequestMailList();   // the server no longer knows the letter
     };
     APIManager::Instance().Send(
         *this, request,
@@ -106,7 +106,7 @@ void MailModel::Pay(const std::string& id, const Mail& mail) {
     EventDispatcher::Raise(RefreshMailboxVisible{});
 }
 
-// ---- What they say
+// ---- Texts
 
 static const Mail::MailInfo& TextsOf(const Mail& mail) {
     for (const std::string& locale : {LocalizationManager::Instance().GetCurrentLocale(), std::string("en")})
@@ -118,7 +118,7 @@ std::string MailModel::GetSystemMailTitle(const Mail& mail) { return TextsOf(mai
 
 std::string MailModel::GetSystemMailMessage(const Mail& mail) { return TextsOf(mail).message(); }
 
-// ---- Which are read
+// ---- Read marks
 
 bool MailModel::GetIsReadStateById(const std::string& id) {
     if (!StateDic) {

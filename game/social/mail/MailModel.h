@@ -1,5 +1,5 @@
-// The letters that the server holds for the player, and the one place that finds a reward by the name or number which the server,
-// tables and mails give it.
+// The player's letters from the server. Also the one place that finds a reward by the name or number that the server, the tables and
+// letters use for it.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -22,48 +22,48 @@ public:
     MailModel();
     ~MailModel() override;
 
-    void RequestMailList();                                  // twice in two seconds is once
-    void WhenListed(std::function<void()> then);             // when a list is on its way; the last one who says so has it
+    void RequestMailList();                                  // at most once in two seconds
+    void WhenListed(std::function<void()> then);             // after the list that is being loaded, if any; only the latest `then` is kept
     const Mails& GetMails() const { return mails; }
     std::shared_ptr<const Mail> Find(const std::string& id) const { return mails.Get(id); }
     bool HasMails() const { return !mails.Empty(); }
-    void Clear();                                            // another player's save has come
+    void Clear();                                            // another player's save has been loaded
 
-    // As soon as the server has said yes the player gets what it brings, and the letter is gone.
+    // Once the server agrees, the player gets the rewards and the letter is removed.
     void ClaimMail(const std::string& id);
     bool IsClaiming(const std::string& id) const { return claiming.Find(id); }
     static RewardList RewardsOf(const Mail& mail);
-    static bool MayClaim(const Mail& mail);                  // there is something in it, or it comes again until it is claimed
+    static bool MayClaim(const Mail& mail);                  // it has rewards, or is an announcement, which comes back until claimed
 
-    // In the player's language, or else in English. What others write is shown as it is: Label::SetForeignText.
+    // In the player's language, or else in English. They may contain anything, so they are shown with Label::SetForeignText.
     static std::string GetSystemMailTitle(const Mail& mail);
     static std::string GetSystemMailMessage(const Mail& mail);   // may have links
 
     // Read marks, also of friends' presents.
     bool GetIsReadStateById(const std::string& id);
     void SetIsReadStateById(const std::string& id, bool value);
-    bool CheckIsHaveNoReadSystemMails();                     // some are unread, which the lobby's red dot shows from now on
-    std::string MailToPop();                                 // the one that opens by itself; empty when there is none
+    bool CheckIsHaveNoReadSystemMails();                     // whether some are unread; also sets the lobby's red dot
+    std::string MailToPop();                                 // id of the letter that opens by itself; empty if there is none
 
     // The Id of the row, which is also its place in the table; -1 when there is none. "coin" and 200 are the coins of the highest
     // unlocked world.
     int ParseRewardId(const std::string& rewardName) const;
     int ParseRewardId(int id) const;
-    std::string ParseRewardNumText(int rewardId, int count) const;   // as players read it; empty without a row
-    void AddReward(int rewardId, int count, const std::string& title);   // that came with the mail of this title
+    std::string ParseRewardNumText(int rewardId, int count) const;   // as shown to players; empty if there is no such row
+    void AddReward(int rewardId, int count, const std::string& title);   // from the mail with this title
 
 private:
     void TakeList(const Tessaly::Network::API::Protocol::SListMail& reply);
     void Pay(const std::string& id, const Mail& mail);
 
-    Mails mails, claiming;                                   // claimed, and not yet answered
+    Mails mails, claiming;                                   // claiming: until the server has answered
     double nextRequest = 0;
     bool asking = false;
     std::function<void()> listed;
-    std::optional<OrderedMap<std::string, bool>> StateDic;   // the read marks, the newest last; none before they were needed
+    std::optional<OrderedMap<std::string, bool>> StateDic;   // the read marks, the newest last; loaded when first needed
 };
 
-// The list of mails has come anew.
+// The list of letters has been loaded again.
 struct RefreshSystemMailEvent {};
 
 struct ClaimedSystemMailRewardEvent {

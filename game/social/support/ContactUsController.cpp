@@ -1,4 +1,4 @@
-// The talk with the support: what was written, and a field for more.
+// The conversation with support, and a field to write in.
 #include "engine/data/Utf8.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
@@ -53,7 +53,7 @@ class ContactUsController : public WindowOf<ContactUsView> {
         if (ContactUsModel::Instance().NeedRefreshMsgList && !waits) ReloadUi();
     }
 
-    // One question at a time: a list that is older than what he sends would take it away again.
+    // One request at a time: a list requested before a message was sent would remove that message from the window.
     void Wait(float seconds) {
         waits = true;
         WaitingManager::Instance().OpenWindow(seconds, 0.5f);
@@ -74,7 +74,7 @@ class ContactUsController : public WindowOf<ContactUsView> {
     void Show() {
         auto all = ContactUsModel::Instance().MessageList;
         int count = all ? all->messages_size() : 0;
-        view.EmptyTransform->SetActive(all && count == 0);   // else nobody knows yet whether he has written
+        view.EmptyTransform->SetActive(all && count == 0);   // before that it isn't known whether there are messages
         CommonUtils::DestroyAllChildren(*view.TalkScrollRectContent);
         for (int i = 0; i < count; ++i) AddCell(all->messages(i));
         Tween::After(0.2f, [this] { view.TalkScrollRect->SetVertical(0); }).On(*this);
@@ -95,7 +95,7 @@ class ContactUsController : public WindowOf<ContactUsView> {
             });
         Fit(row);
     }
-    // As large as its words need, and the time below them.
+    // Fits the bubble to its text, with room for the time below.
     void Fit(ContactUsItemView& row) const {
         float room = view.TalkScrollRectContent->Size().x - 190;
         Vec2 margin = row.BubbleTransform->Size() - row.WordsTransform->Size();
@@ -109,7 +109,7 @@ class ContactUsController : public WindowOf<ContactUsView> {
         view.CounterText->SetText(fmt::format("{}/{}", Utf16Length(text), MaxInputLength));
         ShowPreview(text);
     }
-    // The field shows two lines: all that he writes stands above it, up to as much as the talk has room for.
+    // The field shows only two lines, so the whole text is shown above it, as far as there is room.
     void ShowPreview(const std::string& text) {
         Label& words = *view.PreviewWordsText;
         Vec2 margin = view.PreviewTransform->Size() - view.PreviewWordsTransform->Size();

@@ -1,4 +1,4 @@
-// The player's talk with the support.
+// The player's conversation with support.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -18,14 +18,14 @@ public:
     ContactUsModel();
     ~ContactUsModel() override;
 
-    // Each is answered once; say OwnedBy(*this, ...).
+    // Each calls `done` once; pass OwnedBy(*this, ...).
     void GetMessageList(std::function<void(bool success)> done);
     void SenMyMessage(const std::string& email, const std::string& text, std::function<void(bool success)> done);
-    std::string GetSubscribeEmailAddress() const;            // where he can be reached; empty when nobody knows
-    void Clear();                                            // another player's save has come
+    std::string GetSubscribeEmailAddress() const;            // where the player can be reached; empty if unknown
+    void Clear();                                            // another player's save has been loaded
 
-    std::shared_ptr<const Messages> MessageList;             // all of it, and what was sent since; none before the first answer
-    std::string Draft;                                       // what he has not sent yet
-    bool NeedCheckContactUs = false;                         // he has written, and not looked since: the server is asked again and again
+    std::shared_ptr<const Messages> MessageList;             // the whole conversation; null until the server has answered once
+    std::string Draft;                                       // what the player has written and not sent yet
+    bool NeedCheckContactUs = false;                         // the player has written and not looked since: asks for answers regularly
     bool NeedRefreshMsgList = false;                         // there are new answers
 };

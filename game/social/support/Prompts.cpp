@@ -1,4 +1,4 @@
-// What the game asks of players who like it: to follow its page, to rate it. At most once a day, after a level that was won.
+// Asks players to follow the game's page, and to rate the game: each at most once a day, and only after a won level.
 #include "engine/core/Device.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
@@ -35,11 +35,11 @@ class FBLikeController : public WindowOf<FBLikeView> {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventLikeUsLike);
         AdLogicManager::Instance().specialOrder = true;
         OtherApps::Instance().OpenFacebookPage(ConfigurationController::Instance().SocialPageURL, "");
-        constexpr float look = 2;                            // seconds, in which he sees the page
+        constexpr float look = 2;                            // seconds for the player to see the page
         WaitingManager::Instance().OpenWindow(look, 0, *this);
         Tween::After(look, [this] { Thank(); }).RealTime().On(*this);
     }
-    // The present is his before this window goes, so nothing that opens then can take it away.
+    // The present is booked before this window closes, so nothing that opens then can take it away.
     void Thank() {
         PlayerSave().LikeUsData.IsLiked = true;
         RewardNWInfinityEnergyController::Open({ItemChangeReason::LikeUs});
@@ -80,7 +80,7 @@ class RateUsController : public WindowOf<RateUsView> {
     }
 
 public:
-    bool first = false;                                      // he was never asked before
+    bool first = false;                                      // the player was never asked before
 };
 WINDOW(RateUsController, "Common/RateUs")
 

@@ -40,7 +40,7 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-enum { TypeText = 0, TypeEmoji = 1, TypeFlaunt = 4 };        // what a player's line holds
+enum { TypeText = 0, TypeEmoji = 1, TypeFlaunt = 4 };        // content_type of a player's message
 
 static StorageGuild& Save() { return PlayerSave().Guild; }
 static int64_t Now() { return GameDay::Now() / 1000; }
@@ -66,7 +66,7 @@ void GuildChatController::Created() {
     view.UnclickButtonButton->OnClick([this] { TipBoxController::ShowTipMsg(Text("UI_Guild_MyHelp"), *view.UnclickButtonTransform); });
     view.EmojiButtonButton->OnClick([this] { OnClickEmoji(!view.StickersTransform->Active()); });
     view.EmojiCloseButtonButton->OnClick([this] { OnClickEmoji(false); });
-    // Who presses elsewhere finds his words there when he goes on writing.
+    // Tapping elsewhere hides the field but keeps the text, so the player can go on writing later.
     InputField& field = *view.ChatInputFieldInputField;
     view.ChatButtonButton->OnClick([&field] {
         field.Owner().SetActive(true);
@@ -115,14 +115,14 @@ void GuildChatController::Step() {
 void GuildChatController::RefreshButtons() {
     TickTime = 0;
     bool loaded = LastTimestamp != 0;
-    // From midnight on, as all that comes daily, he may show himself again.
+    // Players can show their clothes once a day, from midnight on.
     int64_t shown = Save().FlauntTime * 1000, today = GameDay::Midnight(GameDay::Now());
     bool flaunts = loaded && (shown < today || shown > GameDay::Now());
     view.FlauntButtonTransform->SetActive(flaunts);
     view.FlauntGrayButtonTransform->SetActive(loaded && !flaunts);
 
     int64_t left = std::min(GuildHelper::Instance().GetAssistantEndTime(Save().LastRequestHelpTime / 1000) - Now(), GuildDefine::C_GuildAssistantCD);
-    bool waits = left > 0, complete = MyHelpInfo.id == 0 || MyHelpInfo.helpers >= MyHelpInfo.target;   // or gone with another guild
+    bool waits = left > 0, complete = MyHelpInfo.id == 0 || MyHelpInfo.helpers >= MyHelpInfo.target;   // 0: left with an earlier guild
     view.RequestAssistantButtonTransform->SetActive(loaded && !waits);
     view.SpeedGroupTransform->SetActive(loaded && waits);
     view.ClickButtonTransform->SetActive(complete);
@@ -131,7 +131,7 @@ void GuildChatController::RefreshButtons() {
     for (Label* time : {&*view.HelpTimeText, &*view.SpeedTimeText}) time->SetText(CommonUtils::FormatTime(left, "HH:mm:ss"));
 }
 
-// ---- With the server
+// ---- Requests
 
 void GuildChatController::GetGuildChats(bool older) {
     if (!GuildInfo || (older && std::exchange(loadingOlder, true))) return;
@@ -176,9 +176,9 @@ void GuildChatController::SendChat(int contentType, const std::string& content, 
             auto isIt = [&](const ChatLine& line) { return line.id > max && IsOwn(line.user) && line.content == content; };
             if (std::ranges::any_of(log.Lines(), isIt)) return;   // another answer has brought it already
             InputField& field = *view.ChatInputFieldInputField;
-            if (contentType == TypeText && field.Text().empty()) field.SetText(unheard = content);   // he need not type it again
+            if (contentType == TypeText && field.Text().empty()) field.SetText(unheard = content);   // saves typing it again
             GuildHelper::Instance().ShowErrorTip(code);
-            if (!reply) GetGuildChats(false);                // perhaps the others have it, and only the answer was lost
+            if (!reply) GetGuildChats(false);                // the message may have arrived, and only the answer was lost
         });
 }
 
@@ -207,7 +207,7 @@ static ChatLine Read(const RecvContent& sent) {
 template <class Reply>
 void GuildChatController::RefreshChats(const Reply& reply, uint64_t askedMin, View where) {
     constexpr int64_t minute = 60;
-    if (reply.timestamp() + minute < LastTimestamp) {        // the clock was ahead: the server has given its lines new numbers
+    if (reply.timestamp() + minute < LastTimestamp) {        // the clock was ahead, and the server has renumbered the messages
         log.Clear();
         LastTimestamp = 0;
         return GetGuildChats(false);
@@ -218,7 +218,7 @@ void GuildChatController::RefreshChats(const Reply& reply, uint64_t askedMin, Vi
     for (const RecvContent& sent : reply.added_contents()) answer.added.push_back(Read(sent));
     for (const RecvContent& sent : reply.updated_contents()) answer.updated.push_back(Read(sent));
     auto isUnheard = [this](const ChatLine& line) { return IsOwn(line.user) && line.id > log.MaxChatId && line.content == unheard; };
-    if (!unheard.empty() && std::ranges::any_of(answer.added, isUnheard)) {   // it has arrived: he need not send it again
+    if (!unheard.empty() && std::ranges::any_of(answer.added, isUnheard)) {   // it has arrived, so it needn't be sent again
         InputField& field = *view.ChatInputFieldInputField;
         if (field.Text() == std::exchange(unheard, {})) field.SetText("");
     }
@@ -234,7 +234,7 @@ void GuildChatController::RefreshHelps(const List& list, View where) {
     Merge({}, std::move(helps), own, where);
 }
 
-// Those who still need somebody, and him. His own stands there until enough have come.
+// The calls that still need helpers and that the player hasn't answered. The player's own call also goes to `own`.
 template <class List>
 std::vector<HelpCall> GuildChatController::ReadHelps(const List& list, HelpCall& own) const {
     std::vector<HelpCall> helps;
@@ -243,7 +243,7 @@ std::vector<HelpCall> GuildChatController::ReadHelps(const List& list, HelpCall&
         bool complete = help.helpers >= help.target;
         if (IsOwn(help.user)) {
             int64_t asked = static_cast<int64_t>(at->time());
-            // A call whose answer never came here: what he had gained is used up with it.
+            // A call whose answer never arrived: it has used up the time that the player had gained.
             if (asked * 1000 > Save().LastRequestHelpTime) Save().AssistantSpeedTime = 0;
             if (GuildHelper::Instance().GetAssistantEndTime(asked) <= Now()) continue;
             own = help;
@@ -261,7 +261,7 @@ void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<HelpCal
         RefreshActionQueue.push_back([this, answer, helps, own, where] { Merge(answer, helps, own, where); });
         return;
     }
-    // Somebody has come or gone. Asked before it stands in the log, each answer that waits would be news again.
+    // Somebody has joined or left. Find that out before the log has the notice, or each waiting answer would count as news again.
     auto isNews = [newest = log.MaxChatId](const ChatLine& line) {
         return line.kind == ChatLineKind::Notice && newest != 0 && line.id > newest;
     };
@@ -277,7 +277,7 @@ void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<HelpCal
         unseen = true;
         return;
     }
-    if (!change.any && !log.Lines().empty()) return;         // each mark is written to the save
+    if (!change.any && !log.Lines().empty()) return;         // MarkSeen writes to the save
     Rebuild(change, where);
     MarkSeen();
 }
@@ -290,7 +290,7 @@ void GuildChatController::MarkSeen() {
 
 // ---- Rows
 
-// Who reads older lines goes on reading them; who has seen the last one sees the new ones come.
+// If the player is reading older messages, these stay in view; if the last one was visible, the new ones are scrolled in.
 void GuildChatController::Rebuild(const GuildChatLog::Change& change, View where) {
     int before = MessageScroll->Count(), count = static_cast<int>(log.Lines().size() + HelpList.size());
     bool atEnd = before == 0 || MessageScroll->CellOf(before - 1) != nullptr;
@@ -376,17 +376,17 @@ void GuildChatController::LikeChat(const ChatLine& line, Ref<Clip> heart) {
 void GuildChatController::HelpOther(const HelpCall& help, Ref<Node> row) {
     Node* button = row ? row->FindBelow("HelpButton") : nullptr;
     if (!button || !button->Active()) return;
-    button->SetActive(false);                                // once is enough, however long the server takes
+    button->SetActive(false);                                // one tap is enough, however long the server takes
     GuildHelper::Instance().Help(help.id, help.user, OwnedBy(*this, [this, row](ErrorCode code, const SGuildHelp* calls) {
         constexpr float fading = 0.8f;
         if (code != ErrorCode::Success) {
             GuildHelper::Instance().ShowErrorTip(code);
-            Rebuild({}, View::Stay);                         // the button is there again
+            Rebuild({}, View::Stay);                         // brings the button back
             return GetGuildChats(false);
         }
         Node* there = row && row->ActiveInTree() ? row->FindBelow("HelpButton") : nullptr;
-        if (there && !there->Active()) {                     // it still shows this call
-            RefreshMessageTime = Clock::Instance().Time() + fading + 0.1f;   // then the next call may take this row
+        if (there && !there->Active()) {                     // the row still shows this call
+            RefreshMessageTime = Clock::Instance().Time() + fading + 0.1f;   // after that the next call may take this row
             Tween::Fade(*row->Get<CanvasGroup>(), 0, fading);
         }
         calls ? RefreshHelps(calls->list(), View::Stay) : GetGuildChats(false);
@@ -404,7 +404,7 @@ void GuildChatController::OnClickAssistant() {
     });
 }
 
-// Who is alone, or has as many helpers as he can have, would pay for nobody.
+// Refuses if the payment would bring no helpers: the player is the only member, or has as many helpers as possible.
 void GuildChatController::OnClickAssistantSpeed() {
     if (GuildInfo->base_info().member_count() < 2) return void(NoticeController::Open(*this, {.DescString = Text("UI_Guild_help_alone")}));
     auto offer = [this](const auto& helpers) {
@@ -446,7 +446,7 @@ bool GuildChatController::ShowHelpGuide() {
     return WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
-// His welcome present is his before anything flies.
+// The welcome present is booked before it flies.
 bool GuildChatController::ShowRewardGuide() {
     WorldGuideData guide{.step = GuideStepEnum::E_GuildFirstReward,
                          .target = Owner(),

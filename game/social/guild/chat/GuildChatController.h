@@ -1,4 +1,4 @@
-// The guild's talk: what was said, who calls for help, and what the player says, shows and asks for himself.
+// The guild's chat: messages, calls for help, and what the player writes, shows and asks for.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -12,7 +12,7 @@ class ScrollRectTable;
 
 class GuildChatController : public Component {
 public:
-    // The same guild again keeps its lines.
+    // If it is the same guild again, its messages stay.
     void Init(std::shared_ptr<Protocol::GuildInfo> guild);
     void OnClickAssistant();                                 // calls for help
 
@@ -24,7 +24,7 @@ private:
     void Step() override;
     void RefreshButtons();
 
-    // -- With the server. What it says waits while a row fades or a heart flies.
+    // -- Requests. Answers are applied only once a row has faded out or a heart has flown.
     void GetGuildChats(bool older);
     void SendChat(int contentType, const std::string& content, std::function<void(bool)> done = {});
     template <class Reply>
@@ -36,7 +36,7 @@ private:
     std::vector<HelpCall> ReadHelps(const List& list, HelpCall& own) const;
 
     // -- Rows
-    void MarkSeen();                                         // what is here is no news any more
+    void MarkSeen();                                         // everything loaded counts as read
     void Rebuild(const GuildChatLog::Change& change, View where);
     void OnRenderMessage(size_t index, Node& cell);
     bool IsOwn(uint64_t user) const { return user == rows.myUid; }
@@ -62,14 +62,14 @@ private:
 
     GuildChatLog log;
     std::vector<HelpCall> HelpList;
-    HelpCall MyHelpInfo;                                     // his own call, also when enough have come; id 0: none
+    HelpCall MyHelpInfo;                                     // the player's own call, even if enough have helped; id 0: none
     int64_t LastTimestamp = 0;                               // of the server's last answer; 0: none yet
     int AllLikeNumber = 0;
 
-    float TickTime = 0, MessageTickTime = 0;                 // since the buttons, and the lines, were looked at
+    float TickTime = 0, MessageTickTime = 0;                 // seconds since the buttons, and the messages, were updated
     double RefreshMessageTime = -1;
     std::vector<std::function<void()>> RefreshActionQueue;
-    std::string unheard;                                     // what he wrote last without an answer: it stands in the field again
+    std::string unheard;                                     // the last text that got no answer; it is put back into the input field
     bool loadingOlder = false;
-    bool unseen = false;                                     // there is more than the rows show
+    bool unseen = false;                                     // new messages came while the page was hidden
 };

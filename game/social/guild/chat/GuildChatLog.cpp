@@ -19,7 +19,7 @@ bool GuildChatLog::SetLikes(uint64_t id, std::vector<uint64_t> likes) {
 }
 
 GuildChatLog::Change GuildChatLog::Add(Answer answer) {
-    constexpr size_t page = 20;              // the server never sends more, so there may be a gap before so many
+    constexpr size_t page = 20;              // the most that the server sends; before so many there may be a gap
     Change change;
     for (ChatLine& fresh : answer.updated) {
         ChatLine* line = Find(fresh.id);
@@ -57,7 +57,7 @@ GuildChatLog::Change GuildChatLog::Add(Answer answer) {
         }
         change.any = true;
     }
-    // What lay before the lines of that time may not lie before those of now.
+    // Older lines fit only if the log still begins where it did when they were requested.
     if (!older.empty() && !change.cleared && answer.askedMin == MinChatId) {
         MinChatId = older.front().id;
         std::erase_if(older, [](const ChatLine& line) { return !line.known; });

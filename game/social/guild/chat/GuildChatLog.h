@@ -1,5 +1,5 @@
-// What was said in a guild, as far as it is here: in its order, nothing twice, and without a gap, however late and in whatever
-// order the server's answers come.
+// The loaded part of a guild's chat: in order, without duplicates and without gaps, however late and in whatever order the server's
+// answers come.
 #pragma once
 
 #include <cstdint>
@@ -16,22 +16,22 @@ struct ChatLine {
     int notice = 0;                          // what has happened: GuildSystemMesaageType
     int64_t time = 0;                        // seconds since 1970, UTC
     std::vector<uint64_t> likes;             // who likes it
-    bool dated = false;                      // the time stands above it: some minutes have passed
-    bool known = true;                       // else it is of a kind that this program cannot show, and only its number counts
+    bool dated = false;                      // the time is shown above it, since some minutes have passed
+    bool known = true;                       // false: a kind that this version can't show; only its id counts
 };
 
 class GuildChatLog {
 public:
-    // What is here; nobody's lines lie outside. An empty one asks with the largest number and 0.
+    // The range of ids that are loaded. An empty log asks the server with the largest number and 0.
     uint64_t MinChatId = UINT64_MAX, MaxChatId = 0;
 
     struct Answer {
         std::vector<ChatLine> added, updated;
-        uint64_t askedMin = UINT64_MAX;      // MinChatId as it was when this was asked for
+        uint64_t askedMin = UINT64_MAX;      // MinChatId at the time of the request
     };
     struct Change {
-        int front = 0;                       // so many lines have come before the others
-        bool cleared = false;                // too much was said meanwhile: it begins anew
+        int front = 0;                       // number of lines added before the others
+        bool cleared = false;                // too many new lines at once: the log starts over with them
         bool any = false;
     };
     Change Add(Answer answer);

@@ -38,7 +38,7 @@ static void ShowSender(RowView& row, uint64_t user, bool own) {
     row.HeadGroupButton->OnClick([user, head = Ref<Object>(*row.HeadGroupButton)] { PlayerInformationUIController::Open(user, *head); });
 }
 
-// What is said, shown and called for stands at the sender's side; both sides have the same nodes.
+// Rows stand on the sender's side: there is a template for the player's own and one for others, with the same nodes.
 template <class OwnRow, class Row>
 static bool MakeSided(Row& row, bool own, Node& cell) {
     if (!own) return Make(row, cell);
@@ -56,7 +56,7 @@ static float ShowDate(const ChatLine& line, Node& cell) {
     return row.transform->Size().y + gap;
 }
 
-// The bubble is as large as its words.
+// The bubble fits its text.
 static Node* ShowWords(const ChatLine& line, bool own, Node& cell) {
     constexpr float most = 420, name = 26;
     GuildChatTextOtherView row;

@@ -1,4 +1,4 @@
-// The rows of a guild's talk: each line, and each call for help, as its cell shows it. A cell keeps the rows that it once needed.
+// Fills the cells of a guild's chat with messages and calls for help. A cell keeps the kinds of row that it has shown, for later use.
 #pragma once
 
 #include "engine/core/Ref.h"
@@ -17,7 +17,7 @@ struct HelpCall {
 };
 
 struct GuildChatRows {
-    uint64_t myUid = 0;                                      // his own stand at the other side
+    uint64_t myUid = 0;                                      // the player's own rows stand on the other side
     std::function<void(const ChatLine& line, Ref<Clip> heart)> OnLike;
     std::function<void(const HelpCall& call, Ref<Node> row)> OnHelp;
 

@@ -41,7 +41,7 @@ void GuildMainUIChatRequestSpeedUIController::PrivateAwake() {
     Tween::Every(1, [this] { RefreshButtons(); }).On(*this);
 }
 
-// The price is that of the moment in which it was read.
+// The price is fixed when it is shown.
 void GuildMainUIChatRequestSpeedUIController::Refresh() {
     DiamondNumber = Price(Left());
     view.PriceText->SetText(std::to_string(DiamondNumber));
@@ -49,7 +49,7 @@ void GuildMainUIChatRequestSpeedUIController::Refresh() {
     CommonUtils::CountDown(*view.TimeText, [this] { return Left() * 1000; }, [this] { Close(); });
 }
 
-// Diamonds may come while it is open, and the next video is ready after a while.
+// While the window is open, the player may get diamonds, and the next video may become ready.
 void GuildMainUIChatRequestSpeedUIController::RefreshButtons(bool report) {
     view.DiamondButtonButton->SetInteractable(DiamondModel::Instance().DiamondNumber() >= DiamondNumber);
     view.VideoButtonButton->SetInteractable(AdLogicManager::Instance().ShouldShowRV(videoPlace, report));
@@ -59,7 +59,7 @@ void GuildMainUIChatRequestSpeedUIController::OnClickVideo() {
     constexpr int gain = 600;   // seconds
     auto ended = [window = Ref<GuildMainUIChatRequestSpeedUIController>(this)](bool watched) {
         if (!watched) {
-            if (window) window->Refresh();                   // there may be another one
+            if (window) window->Refresh();                   // another video may be ready
             return;
         }
         StorageGuild& save = PlayerSave().Guild;
@@ -69,7 +69,7 @@ void GuildMainUIChatRequestSpeedUIController::OnClickVideo() {
     if (AdLogicManager::Instance().TryShowRewardedVideo(videoPlace, ended)) view.VideoButtonButton->SetInteractable(false);
 }
 
-// What is paid for is the end of the wait: should the call itself fail, it can be made again.
+// The diamonds pay for the end of the wait. So if the call itself fails, it can be made again for free.
 void GuildMainUIChatRequestSpeedUIController::OnClickDiamond() {
     int64_t left = Left();
     if (!DiamondModel::Instance().CostDiamond(DiamondNumber, {ItemChangeReason::Debug})) return;

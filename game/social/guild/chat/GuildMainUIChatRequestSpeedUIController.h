@@ -1,4 +1,4 @@
-// Asking for help again before it is time: a video makes the wait shorter, diamonds end it.
+// Lets the player call for help again early: a video shortens the wait, diamonds end it.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -6,9 +6,9 @@
 
 class GuildMainUIChatRequestSpeedUIController : public WindowOf<GuildMainUIChatRequestSpeedUIView> {
 public:
-    // `paid` runs when the player may ask for help at once.
+    // `paid` is called when the player has paid to call at once.
     static void Open(Component& owner, std::function<void()> paid);
-    static int Price(int64_t left);                          // diamonds, for so many seconds
+    static int Price(int64_t left);                          // in diamonds, for `left` seconds
 
 private:
     void PrivateAwake() override;

@@ -25,7 +25,7 @@ void GuildChangeUIController::OnClickSave() {
     const Protocol::GuildBaseInfo* about = form->Read();
     if (!about) return;
     AskGuild(*this, GuildFormController::Fill<Protocol::CModifyGuildInfo>(*about), [this](const Protocol::SModifyGuildInfo& reply) {
-        const auto& guild = GuildModel::Instance().GuildInfo();   // another record than before when somebody has come or gone
+        const auto& guild = GuildModel::Instance().GuildInfo();   // may be another record than before, if somebody has joined or left
         if (guild && reply.has_guild_info()) *guild->mutable_base_info() = reply.guild_info();
         GuildMainUIController::Refresh();
         Close();

@@ -1,4 +1,4 @@
-// The guild's settings, for who leads it.
+// The guild's settings, for its leader and managers.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

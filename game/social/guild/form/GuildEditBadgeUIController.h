@@ -1,4 +1,4 @@
-// The badge's workshop: a frame, a sign, and a colour for each.
+// Edits a guild's badge: a frame, a sign, and a colour for each.
 #pragma once
 
 #include "game/social/guild/GuildMessages.h"
@@ -12,7 +12,7 @@ struct BadgeConfig;
 class GuildEditBadgeUIController : public WindowOf<GuildEditBadgeUIView> {
 public:
     using Badge = Protocol::GuildBadgeInfo;
-    // `taken` gets the new badge when the player takes it.
+    // `taken` is called with the new badge when the player applies it.
     static void Open(const Badge& badge, std::function<void(const Badge&)> taken);
 
 private:
@@ -22,9 +22,9 @@ private:
     void ShowShapes(bool outer);
     void SelectColor(int id);
     void OnClickRandom();
-    bool Outer() const;                                      // its frame is chosen, else its sign
+    bool Outer() const;                                      // true: the frame is being edited; false: the sign
 
     std::shared_ptr<Badge> BadgeInfo;
     std::function<void(const Badge&)> Callback;
-    std::vector<std::pair<int, Ref<Node>>> colors;           // by row: its chosen mark
+    std::vector<std::pair<int, Ref<Node>>> colors;           // id of each colour, and its mark for being chosen
 };

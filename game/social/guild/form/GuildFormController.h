@@ -1,4 +1,4 @@
-// What a guild says of itself, filled in by its founder or by who leads it.
+// The form with a guild's name, badge and rules, for founding a guild and for changing one.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -12,7 +12,7 @@ public:
     GuildFormController();
     ~GuildFormController() override;
     void Show(const Protocol::GuildBaseInfo& about);
-    // As it was filled in. Null, and the player has read why, when it cannot be used.
+    // Returns what was filled in. Null if that can't be used; the player is told why.
     const Protocol::GuildBaseInfo* Read();
     // The fields that a new guild and a changed one have in common.
     template <class Request, class About>

@@ -71,7 +71,7 @@ void GuildJoinCreateController::PrivateAwake() {
     view.CreateButtonButton->OnClick([this] { OnClickCreate(); });
 }
 
-// ---- Those there are
+// ---- The list of guilds
 
 void GuildJoinCreateController::SetGuildList(std::vector<GuildBaseInfo> guilds) {
     GuildList = std::make_shared<std::vector<GuildBaseInfo>>(std::move(guilds));
@@ -129,7 +129,7 @@ void GuildJoinCreateController::SearchByFilter() {
     SearchGuildList(request);
 }
 
-// ---- He joins one
+// ---- Joining and founding
 
 void GuildJoinCreateController::JoinGuild(uint64_t gid) {
     CApplyToJoinGuild request;

@@ -1,4 +1,4 @@
-// For who has no guild: those that he can join, and a new one of his own.
+// For players without a guild: a list of guilds to join, and a form to found one.
 #pragma once
 
 #include "game/social/guild/GuildMessages.h"
@@ -28,5 +28,5 @@ private:
     std::shared_ptr<std::vector<Protocol::GuildBaseInfo>> GuildList;
     Ref<GuildFormController> form;
     std::string CurLocation;                                 // of the filter
-    int From = 1, To = 1;                                    // members
+    int From = 1, To = 1;                                    // number of members
 };

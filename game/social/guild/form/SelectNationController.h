@@ -1,4 +1,4 @@
-// Where a guild is at home: countries to search and choose.
+// Lets the player search for and choose a guild's country.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -6,7 +6,7 @@
 
 class SelectNationController : public WindowOf<SelectNationView> {
 public:
-    // `taken` gets the country's code when the player takes it.
+    // `taken` is called with the code of the chosen country.
     static void Open(const std::string& code, std::function<void(const std::string&)> taken);
 
 private:

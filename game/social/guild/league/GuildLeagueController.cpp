@@ -29,7 +29,7 @@
 #include "views/GuildRewardCellView.h"
 #include "views/RewardCellView.h"
 
-static constexpr int farDown = 4;                     // from this place on he has to scroll
+static constexpr int farDown = 4;                     // from this place on the list has to scroll
 
 static Protocol::GuildMemberInfo* Own() { return GuildModel::Instance().FindMember(PlayerNumber()); }
 
@@ -51,18 +51,18 @@ void GuildLeagueController::Step() {
 
 void GuildLeagueController::Refresh() {
     if (!mMyGuildInfo || !std::exchange(CanRefresh, false)) return;
-    mBaseInfo = GuildLeagueModel::Instance().BaseInfo();     // as far as it is known
+    mBaseInfo = GuildLeagueModel::Instance().BaseInfo();     // the last known state, until the server answers
     RefreshBase();
     view.LoadingTransform->SetActive(mDic.empty());
     view.SilentTransform->SetActive(false);
     GuildLeagueModel::Instance().GetBaseInfo(OwnedBy(*this, [this](GuildLeagueModel::Info info) {
         mBaseInfo = info;
-        if (!info) CanRefresh = true;                        // the next look tries again
+        if (!info) CanRefresh = true;                        // try again when the page is next shown
         PlayerSave().Guild.LastOpenLeagueID = GuildLeagueModel::Instance().GetID();
         GuildLeagueModel::Instance().SetRedPoint();
         RefreshBase();
         GuildLeagueModel::Instance().GetRankInfo(GuildLeagueModel::OwnLeague, OwnedBy(*this, [this](GuildLeagueModel::Ranking ranking) {
-            if (!Owner().ActiveInTree()) {                       // he is to see how his guild's row moves
+            if (!Owner().ActiveInTree()) {                       // loads again later: the player should see their guild's row move
                 CanRefresh = true;
                 return;
             }
@@ -94,10 +94,10 @@ void GuildLeagueController::RefreshBase() {
     leagues.SetLeagueTaskIcon(*view.TaskIconImage);
     const Protocol::GuildMemberInfo* own = Own();
     view.OwnText->SetText(Text("&key.UI_Guild_Txt_MyContribution", own ? own->base_info().contribution() : 0));
-    view.TimerTransform->SetActive(mBaseInfo != nullptr);    // until the server has answered nobody knows whether one is planned
+    view.TimerTransform->SetActive(mBaseInfo != nullptr);    // before the server answers, it isn't known whether a league is planned
     int64_t change = !open ? 0 : static_cast<int64_t>(runs ? mBaseInfo->end_time() : mBaseInfo->begin_time()) * 1000;
     auto words = [open](int64_t left) { return open ? TimeSpanExtensions::GetTimeStringByHourMinSec(left / 1000) : "??:??:??"; };
-    std::function<void()> over;                              // the week has ended, or begins: the server tells what comes now
+    std::function<void()> over;                              // the week ends or begins: ask the server what comes next
     if (change > 0) over = [this] { RefreshIn(3); };
     CommonUtils::CountDown(*view.TimeText, [change] { return change - GameDay::Now(); }, std::move(over), words);
 }
@@ -143,7 +143,7 @@ void GuildLeagueController::RefreshRank() {
     mDic.clear();
     GuildPromoteUIController::Offer(*this);
 
-    Protocol::SGetGuildLeaderBoard alone;                    // without an answer his guild stands there for itself
+    Protocol::SGetGuildLeaderBoard alone;                    // without an answer the player's guild is shown alone
     Protocol::GuildLeaderBoardEntry& only = *alone.add_list();
     only.set_gid(about.gid());
     only.set_name(about.name());
@@ -154,8 +154,8 @@ void GuildLeagueController::RefreshRank() {
     auto isOwn = [&about](const Protocol::GuildLeaderBoardEntry& entry) { return entry.gid() == about.gid(); };
     auto found = std::ranges::find_if(list, isOwn);
     int place = found == list.end() ? -1 : static_cast<int>(found - list.begin());
-    Protocol::GuildLeaderBoardEntry old;                     // his guild, as he saw it last
-    int before = -1;                                         // where it stood then, if it has moved
+    Protocol::GuildLeaderBoardEntry old;                     // the player's guild, as they last saw it
+    int before = -1;                                         // its place at that time, if it has changed since
     if (ranked && mBaseInfo && place >= 0) {
         StorageGuildRank& seen = PlayerSave().GuildRank;
         bool sameLeague = mBaseInfo->league_id() != 0 && seen.LeagueId == mBaseInfo->league_id();
@@ -194,13 +194,13 @@ void GuildLeagueController::ScrollTo(const Node& row) {
         .On(*this);
 }
 
-// His guild's row leaves the place where he saw it last, grows while its new points are counted, and flies to where it stands now,
-// unless the ranking comes anew meanwhile. It is held at its upper right corner: so it grows to where there is room.
+// The row of the player's guild leaves the place where the player last saw it, grows while its new points are counted, and flies to its
+// new place, unless the ranking is loaded again before that. It is held at its upper right corner, so it grows to where there is room.
 Routine GuildLeagueController::CheckRankAnimation(Ref<Node> old, int from, int to, int pointsBefore) {
     BubbleCloseButtonController::Open(*this, {}, from < farDown ? 2.2f : 3.7f, false);
     constexpr size_t upperRight = 2;
     Ref<Node> now = mDic[static_cast<size_t>(to)], copy = *view.FlyingTransform;
-    Ref<Node> beside = mDic[static_cast<size_t>(to < from ? to + 1 : to - 1)];   // stands there until his row does
+    Ref<Node> beside = mDic[static_cast<size_t>(to < from ? to + 1 : to - 1)];   // in place of `now`, while that is hidden
     Protocol::GuildLeaderBoardEntry entry = mRankInfo->list(to);
     now->SetActive(false);
     co_await Seconds(0.3f);

@@ -1,4 +1,4 @@
-// The league's page: the guild's tier, what counts this week, and how ten guilds stand.
+// The league's page: the guild's tier, this week's task, and the ranking of ten guilds.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -9,11 +9,11 @@ class GuildListCellView;
 
 class GuildLeagueController : public Component {
 public:
-    void Init(std::shared_ptr<Protocol::GuildInfo> guild);   // it loads when the page is seen
-    // A guild in a ranking.
+    void Init(std::shared_ptr<Protocol::GuildInfo> guild);   // loads once the page is visible
+    // Fills in the row of a guild in a ranking.
     static void ShowEntry(GuildListCellView& cell, const Protocol::GuildLeaderBoardEntry& entry, int place, bool own);
 
-    // In which part of the ranking a place lies: 1 rises, 0 stays, -1 falls.
+    // The number of guilds that rise, stay and fall. `Of` a place: 1 rises, 0 stays, -1 falls.
     struct Zones {
         int rise = 0, keep = 0, drop = 0;
         int Of(int place) const { return place < rise ? 1 : place < rise + keep ? 0 : -1; }
@@ -25,7 +25,7 @@ private:
     void OnEnabled() override { Refresh(); }
     void Step() override;
     void Refresh();
-    void RefreshIn(float seconds);                           // if the page is still seen then
+    void RefreshIn(float seconds);                           // if the page is still visible then
     void RefreshBase();
     void RefreshRank();
     void AddZone(int type);
@@ -37,7 +37,7 @@ private:
     std::shared_ptr<Protocol::GuildInfo> mMyGuildInfo;
     GuildLeagueModel::Info mBaseInfo;
     GuildLeagueModel::Ranking mRankInfo;
-    std::vector<Ref<Node>> mDic;                             // the guilds' rows, the first one leads
+    std::vector<Ref<Node>> mDic;                             // the guilds' rows, the leader first
     int64_t mLevel = 0;                                      // the tier whose rewards are shown
     bool CanRefresh = true;
     Tween again;

@@ -26,7 +26,7 @@ void GuildPromoteUIController::Offer(Component& owner) {
                                    : change < 0 ? GuildEventType::GuildDrop
                                                 : GuildEventType::GuildMaintenance);
     Open(owner, next->tier + change, change, [reward = *next, owner = Ref<Component>(owner)] {
-        auto more = [owner] { if (owner) Offer(*owner); };   // he may not have looked for weeks
+        auto more = [owner] { if (owner) Offer(*owner); };   // there may be rewards from several weeks
         GuildLeagueModel::Instance().GetReward(reward, [reward, more] {
             Presents::Show([reward, more] { CommonGetRewardController::Open(reward.Goods(), more); });
         });

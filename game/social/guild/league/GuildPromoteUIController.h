@@ -1,4 +1,4 @@
-// The week is over: the guild has risen, stays or has fallen.
+// Shows at the end of a week whether the guild has risen, stayed or fallen.
 #pragma once
 
 #include "engine/motion/ClipSet.h"
@@ -7,17 +7,17 @@
 
 class GuildPromoteUIController : public WindowOf<GuildPromoteUIView>, public ClipListener {
 public:
-    // If a finished league has brought the player something: how it ended, and then that.
+    // If a finished league has a reward for the player, shows how the league ended, and then the reward.
     static void Offer(Component& owner);
     void Close() override;
 
 private:
-    // `seen` runs when the player closes it, and not when it goes with its scene.
+    // `seen` is called when the player closes the window, but not when it closes together with its scene.
     static void Open(Component& owner, int64_t tier, int change, std::function<void()> seen);
     void Show(int64_t tier, int change);
-    void OnClipEvent(const std::string& event) override;     // the new league takes the old one's place
+    void OnClipEvent(const std::string& event) override;     // the old league's icon changes to the new one's
 
     std::function<void()> mAction;
     int64_t CurLevel = 0;
-    bool mCanClose = false;                                  // all was shown
+    bool mCanClose = false;                                  // the animation has ended
 };

@@ -1,4 +1,4 @@
-// The best guilds of all, with the player's own below them when it is one.
+// The best guilds of all, with the player's own below them if it is among them.
 #pragma once
 
 #include "game/social/guild/GuildLeagueModel.h"

@@ -40,7 +40,7 @@ void GuildInformationUIController::PrivateAwake() { view.ExitButtonButton->OnCli
 // ---- What is shown
 
 void GuildInformationUIController::Refresh() {
-    const std::shared_ptr<GuildInfo>& newest = GuildModel::Instance().GuildInfo();   // the window below may have loaded anew
+    const std::shared_ptr<GuildInfo>& newest = GuildModel::Instance().GuildInfo();   // the window below may have loaded the guild again
     if (newest && newest->base_info().gid() == mGuildInfo->base_info().gid()) mGuildInfo = newest;
     const GuildBaseInfo& about = mGuildInfo->base_info();
     const GuildMemberInfo* own = GuildModel::Instance().FindMember(PlayerNumber());
@@ -99,7 +99,7 @@ void GuildInformationUIController::ShowMember(MemberListCellView& cell, size_t p
     cell.KickButtonButton->OnClick([this, uid] { Ask("&key.UI_Guild_Dialog_Expelled", uid, [this, uid] { Kick(uid); }); });
 }
 
-// Cut down, each unit from two of it on; at least a minute.
+// Rounded down. Each unit is used from two of it on; the least is a minute.
 std::string GuildInformationUIController::GetTimeString(int64_t seconds) {
     static constexpr struct {
         const char* key;
@@ -139,13 +139,13 @@ void GuildInformationUIController::Kick(uint64_t uid) {
     request.set_uid(uid);
     AskGuild(*this, request, [this, uid](const SKickGuildMember&) {
         GuildHelper::Instance().SendBi(GuildEventType::GuildMembersKickedOut, uid);
-        if (const auto& newest = GuildModel::Instance().GuildInfo()) mGuildInfo = newest;   // another record when somebody has come or gone
+        if (const auto& newest = GuildModel::Instance().GuildInfo()) mGuildInfo = newest;   // new if somebody has joined or left
         auto& members = *mGuildInfo->mutable_members();
         auto gone = std::ranges::find_if(members, [uid](const GuildMemberInfo& member) { return member.base_info().uid() == uid; });
         if (gone != members.end()) members.erase(gone);
         mGuildInfo->mutable_base_info()->set_member_count(static_cast<uint32_t>(members.size()));
         Refresh();
-        GuildMainUIController::Refresh();                    // its rows would point at nobody
+        GuildMainUIController::Refresh();                    // its rows would point to the removed member
     });
 }
 
@@ -165,7 +165,7 @@ void GuildInformationUIController::OnClickLeave() {
                                    .HasCancelButton = true});
 }
 
-// ---- What they have to know
+// ---- The guide for leaders
 
 void GuildInformationUIController::BeginGuide() {
     if (Myjob != NORMAL) Tween::After(0.4f, [this] { ShowGuide(1); }).On(*this);

@@ -1,4 +1,4 @@
-// All about the player's guild: what it says of itself, who is in it, and what its leaders can do with whom.
+// All about the player's guild: its description, its members, and what its leaders can do with them.
 #pragma once
 
 #include "game/social/guild/GuildMessages.h"
@@ -15,7 +15,7 @@ public:
     static void Open(std::shared_ptr<Protocol::GuildInfo> guild);
     static std::string GetTimeString(int64_t seconds);       // "3 hours ago"
 
-    // What who has the first post can do with who has the second one.
+    // What a member with the post `own` can do with one with the post `other`.
     struct Powers {
         bool appoint = false, stepDown = false, kick = false;
         bool Any() const { return appoint || stepDown || kick; }
@@ -34,7 +34,7 @@ private:
     void ShowGuide(int part);
 
     std::shared_ptr<Protocol::GuildInfo> mGuildInfo;
-    std::vector<const Protocol::GuildMemberInfo*> MemberInfos;   // who has helped most comes first
+    std::vector<const Protocol::GuildMemberInfo*> MemberInfos;   // those who have helped most come first
     int Myjob = 0;
     uint64_t opened = 0;                                     // the member whose buttons are shown
 };

@@ -30,7 +30,7 @@ void GuildInviteUIController::PrivateAwake() {
     Keep(view.NormalPlayerToggleToggle->Changed.Add([this](bool on) { if (on) Switch(false); }));
     Keep(view.FriendToggleToggle->Changed.Add([this](bool on) { if (on) Switch(true); }));
     view.InviteButtonButton->OnClick([this] { ClickOnInvite(); });
-    view.InviteButtonButton->SetInteractable(false);         // until he has chosen somebody
+    view.InviteButtonButton->SetInteractable(false);         // until a player is selected
     view.ShareToggleButton->OnClick([] {
         ShareModel::Instance().MessengerInvite();
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventSocialInviteSystem);
@@ -52,12 +52,12 @@ void GuildInviteUIController::Switch(bool toFriends) {
     if (!linked) return;
     Refresh(true);
     if (Shown().players.empty()) {
-        Shown().complete = false;                            // perhaps somebody has come since
+        Shown().complete = false;                            // there may be new ones since
         Request(friends);
     }
 }
 
-// One question at a time; a page that names nobody new is the last one.
+// One request at a time. A page without new players is the last one.
 void GuildInviteUIController::Request(bool ofFriends) {
     Page& page = ofFriends ? fbPlayers : normalPlayers;
     if (page.complete || std::exchange(page.asking, true)) return;
@@ -110,7 +110,7 @@ void GuildInviteUIController::ClickOnInvite() {
     AskGuild(*this, request, [this](const SInviteJoinGuild&) { Close(); }, [this] { Close(); });
 }
 
-// The list, the friends, a player to choose, and the button. The guide takes the taps, so it chooses and sends itself.
+// Points to the list, the friends, a player to select, and the button. The guide catches the taps, so its callback selects and sends.
 void GuildInviteUIController::StartGuide(int part) {
     static constexpr GuideStepEnum steps[] = {GuideStepEnum::E_GuildInviteNormal, GuideStepEnum::E_GuildFriendInvite,
                                               GuideStepEnum::E_GuildChooseInvite, GuideStepEnum::E_GuildSendInvite};

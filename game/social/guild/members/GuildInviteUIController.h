@@ -1,4 +1,4 @@
-// Asks others into the guild: players without one, or friends.
+// Invites others into the guild: players without one, or friends.
 #pragma once
 
 #include "game/social/guild/GuildMessages.h"
@@ -18,13 +18,13 @@ public:
 private:
     struct Page {
         std::vector<std::shared_ptr<const Protocol::RecommandPlayerInfo>> players;
-        int offset = 0;                                      // how many the server has named, known ones too
+        int offset = 0;                                      // how many the server has sent, duplicates included
         bool asking = false, complete = false;
     };
     void PrivateAwake() override;
     Page& Shown() { return friends ? fbPlayers : normalPlayers; }
     void Switch(bool toFriends);
-    void Request(bool ofFriends);                            // the next ones
+    void Request(bool ofFriends);                            // the next players
     void Refresh(bool fromTop);
     void ShowPlayer(PlayerListCellView& cell, size_t place);
     void ClickOnInvite();

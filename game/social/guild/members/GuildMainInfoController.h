@@ -1,4 +1,4 @@
-// The guild's own page: its badge on a banner, and its members on a podium, the busiest first.
+// The guild's own page: its badge on a banner, and its members on a podium, the highest contribution first.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -20,7 +20,7 @@ private:
     void Show(MemberShowCellView& cell, size_t place);
     void OnClickTopGuild();
 
-    // What a leader has to know, and what all others.
+    // One for leaders, and one for all other members.
     void ShowManagerGuide();
     void ShowMemberGuide(int step);
 

@@ -81,7 +81,7 @@ void PlayerInformationUIController::Show() {
             if (at) TipBoxController::ShowTipMsg(words, *at);
         });
     });
-    // How many stars he has of all that these goals give.
+    // How many stars the player has, of all that these goals give.
     int have = 0, all = 0;
     for (const Goal& goal : goals) have += goal.stars, all += goal.all;
     std::string title = Text("UI_Player_Achievements");

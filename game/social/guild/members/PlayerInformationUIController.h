@@ -1,4 +1,4 @@
-// Who another player is: his chef, his restaurants, what he has reached.
+// Another player's profile: chef, restaurants and achievements.
 #pragma once
 
 #include "game/social/PlayerInfoModel.h"
@@ -9,7 +9,7 @@ struct AchievementConfig;
 
 class PlayerInformationUIController : public WindowOf<PlayerInformationUIView> {
 public:
-    static void Open(uint64_t uid, Object& asker);           // as soon as the server has told of him, if `asker` is still there
+    static void Open(uint64_t uid, Object& asker);           // once the server has answered, if `asker` still exists
     static PlayerInformationUIController* Open(PlayerInfoModel::Info info);
 
 private:

@@ -1,10 +1,10 @@
-// What opens on the player's way, by the level that its table names. After ten levels the game leads on to the next restaurant, so a
-// level of the first one stands for as many won levels, wherever they were. One of a later restaurant stands for itself.
+// Whether a feature is open, which its table ties to a level. Players leave the first restaurant after ten levels, so for a level of that
+// one, only the number of won levels counts, in all restaurants together. A level of a later restaurant must be reached itself.
 #pragma once
 
 namespace CommonUtils {
 
-bool IsOpenFrom(int levelId);    // since he may play it
-bool IsOpenAfter(int levelId);   // since he has won it
+bool IsOpenFrom(int levelId);    // the player may play this level
+bool IsOpenAfter(int levelId);   // the player has won this level
 
 }  // namespace CommonUtils

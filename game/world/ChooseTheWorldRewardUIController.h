@@ -1,4 +1,4 @@
-// The box of a world's stars opens. What is in it is the player's already.
+// Shows what was in the box for a world's stars. The rewards are booked already.
 #pragma once
 
 #include "game/economy/RewardUtils.h"

@@ -70,9 +70,9 @@ void ChooseTheWorldItemController::Refresh() {
     view.SliderGroupTransform->SetActive(wpData->isUnlock && step != -1);
     view.CompleteGroupTransform->SetActive(wpData->isUnlock && step == -1);
     if (!wpData->isUnlock || step == -1) return;
-    int all = wpData->totalLevelAmount, amount = std::min(wpData->Amount(step), all);   // he may have won more than it takes
+    int all = wpData->totalLevelAmount, amount = std::min(wpData->Amount(step), all);   // there may be more of them than the step takes
     float part = all > 0 ? static_cast<float>(amount) / static_cast<float>(all) : 0;
-    constexpr float leastSeen = 0.07f;                      // what has begun shows
+    constexpr float leastSeen = 0.07f;                      // so that a beginning is visible
     view.StarsImage->SetFill(part > 0 ? std::max(part, leastSeen) : 0);
     view.NumberText->SetText(fmt::format("{}/{}", amount, all));
     view.LevelsText->SetText(Text("UI_worldselect_levels", step));
@@ -104,7 +104,7 @@ void ChooseTheWorldItemController::OnBtnSelectCountry() {
     }
     if (KeyModel::Instance().TotalKeyCount() < CommonUtils::GetBeforeWorldMaxKeyNum(id))
         return void(NoticeController::Open(*this, {.DescString = Text("UI_worldselect_locked_tip")}));
-    // He leaves from the world before it.
+    // The journey to a new world starts from the world before it.
     ClientMgr::Instance().EndWorldCallBack = [id] {
         if (Ref<WorldController> map = ClientMgr::Instance().WorldController; map && map->ScrollMapController) map->ScrollMapController->JumpTo(1);
         UINewWorldController::Open(id, UIWindowType::PopupTip);

@@ -9,6 +9,6 @@ namespace ChooseWorldModel {
 
 std::vector<WorldProgress> Worlds();                        // in their order, as they are now
 bool HasReward();                                           // one of them has something to claim
-void GetReward(const WorldProgress& world, int step);       // once: a step that is claimed pays nothing more
+void GetReward(const WorldProgress& world, int step);       // each step pays only once
 
 }  // namespace ChooseWorldModel

@@ -37,12 +37,12 @@
 
 static int64_t Now() { return APIManager::Instance().GetServerTime() / 1000; }
 
-// False when there are too few.
+// Returns false if there are too few.
 static bool PayKeys(int count, const std::string& data1 = {}, const std::string& data2 = {}) {
     return count <= 0 || KeyModel::Instance().CostKey(count, {ItemChangeReason::UnlockRound, data1, data2});
 }
 
-// The save may come from a newer game, which has more of them. The tables know some before they are open: the map shows their sites.
+// The save may come from a newer version with more restaurants. The tables also list some that aren't open yet: the map shows their sites.
 static bool IsRestaurant(int mapId) { return mapId < ClientMgr::MAP_99_ID && WorldConfigManager::Instance().GetWorldMapConfig(mapId); }
 
 ClientMgr::ClientMgr() = default;
@@ -64,7 +64,7 @@ void ClientMgr::SetCurrMapId(int mapId) {
     currMapId = mapId;
 }
 
-// Map 99 is no place to come back to.
+// Nobody returns to map 99.
 int ClientMgr::HomeMapId() const { return currMapId == MAP_99_ID ? lastMapId : currMapId; }
 
 void ClientMgr::SetGameIds(int inId, int outId) {
@@ -80,7 +80,7 @@ WorldModel* ClientMgr::GetWorldModel(int worldId) {
     return model.get();
 }
 
-// Never that of map 99: on holiday he earns for the world that he comes from.
+// Never enters the world of map 99: there the player earns coins for the world they came from.
 void ClientMgr::EnterWorld(int worldId) {
     if (worldId == currWorldId && !worldModels.empty()) return;
     if (worldId >= MAP_99_ID || !WorldConfigManager::Instance().GetWorldConfig(worldId)) return Log::Error("There is no world {}", worldId);
@@ -91,9 +91,9 @@ void ClientMgr::EnterWorld(int worldId) {
     GetWorldModel(worldId);
 }
 
-// ---- How far he has come
+// ---- Progress
 
-// The save may come from a newer game, which has more worlds.
+// The save may come from a newer version with more worlds.
 int ClientMgr::WorldIdMax() const {
     int highest = 1;
     for (const WorldConfig& world : WorldConfigManager::Instance().WorldConfigs)
@@ -157,7 +157,7 @@ const RestaurantModel* ClientMgr::RestaurantToOpen() {
     return next && next->mMapConfig->OpenOrClosed && next->NeedKeyCount > 0 && KeyModel::Instance().KeyCount() >= next->NeedKeyCount ? next : nullptr;
 }
 
-// Who opens one and leaves the game begins in the old one the next time, whose levels never end.
+// A player who opens a restaurant and quits is back in the old one next time. Its levels never end, so the new one has to be pointed out.
 bool ClientMgr::RestaurantWaits() {
     int newest = GetCurWorldMaxUnlockMap(WorldIdMax());
     return RestaurantToOpen() || (newest > currMapId && GetHighestWonLevel(newest) == 0);
@@ -175,7 +175,7 @@ void ClientMgr::FinishLevel(int levelId, std::function<void()> done) {
     CommonUtils::LevelPassed(levelId);
     if (!IsMap99) RaiseMaxLevel(levelId);
     ReportInvited();
-    bool again = CommonUtils::IsReunlockLevel(levelId);      // then another one takes its place
+    bool again = CommonUtils::IsReunlockLevel(levelId);      // then another level is offered again in its place
     if (WorldModel* world = GetWorldModel(); world && (again || CommonUtils::GetSubLevelFromLevelId(levelId) == 3)) {
         auto starred = [](auto& level) { return level->LevelState == LevelState::StarFull || level->LevelState == LevelState::Reunlock; };
         if (std::ranges::count_if(world->Levels, starred) > 3) world->CreateReunlockLevel(levelId);
@@ -184,8 +184,8 @@ void ClientMgr::FinishLevel(int levelId, std::function<void()> done) {
     else ShowProgress();
 }
 
-// Tells whoever has invited this player that he has come far enough. His code may become known late, so it is tried again with
-// each level that is won until the server has heard of it.
+// Tells the server that this player, whom somebody has invited, has come far enough. The invitation's code may become known late, so
+// this is tried after each won level until the server has confirmed it.
 void ClientMgr::ReportInvited() {
     const std::string& code = StorageManager::Instance().GetStorage<StorageCommon>().InviteCode;
     if (PlayerSave().IsSentBeInvited || code.empty() || !CommonUtils::IsOpenAfter(GameConfigManager::Instance().GlobalConfig.InviteRewardLevel)) return;
@@ -225,7 +225,7 @@ void ClientMgr::CheckNewRestaurant(int roundId) {
     if (!round) return;
     int mapId = round->MapId;
     Unlock(mapId);
-    if (FindRow(rounds, mapId, &RoundConfig::MapId) != round) return;   // not its first one: it was open
+    if (FindRow(rounds, mapId, &RoundConfig::MapId) != round) return;   // not the first round: the restaurant was open already
     NewRestaurantController::Open(mapId, false);
     if (WorldPartController* part = WorldController ? WorldController->Part(mapId) : nullptr) part->Refresh();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockMap, std::to_string(mapId));
@@ -250,7 +250,7 @@ bool ClientMgr::UnlockNewWorld(int worldId) {
     return true;
 }
 
-// ---- Ways to elsewhere
+// ---- To other places
 
 void ClientMgr::BeforeEnterWorld(EnterWorldParm parm) {
     if (parm.WorldId == -1) parm.WorldId = currWorldId;
@@ -269,9 +269,9 @@ void ClientMgr::EnterCurGameScene(std::function<void(LevelCollection&)> entered)
 }
 
 void ClientMgr::EnterAfterLogin(bool created) {
-    StorageManager::Instance().PlayedBefore = 0;      // he does now
+    StorageManager::Instance().PlayedBefore = 0;      // the player is playing now
     const bool film = CGVideoManager::Instance().ShouldShowCGVideo();
-    created = created || (film && MaxLevel() == 0);   // the game ended during the film: he is as new as before
+    created = created || (film && MaxLevel() == 0);   // the game was closed during the film: still a new player
     FirstTimeIntoGame = created;
     auto& store = StoreUIModel::Instance();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRfmTypeLogin, std::to_string(store.GetClientType()), store.GetPlayerPurchaseTypeName());
@@ -287,7 +287,7 @@ void ClientMgr::EnterAfterLogin(bool created) {
 
 void ClientMgr::EnterRestaurant(bool created) {
     int last = CommonUtils::GetMapIdByLevelId(LastFightLevelId());
-    SetCurrMapId(IsRestaurant(last) ? last : std::max(1, GetCurWorldMaxUnlockMap(WorldIdMax())));   // the newest that he has here
+    SetCurrMapId(IsRestaurant(last) ? last : std::max(1, GetCurWorldMaxUnlockMap(WorldIdMax())));   // the newest one in this version
     if (!created) return EnterCurGameScene();
     EnterCurGameScene([](LevelCollection& level) {
         if (level.MapRoot) level.MapRoot->ScrollTo(1, false);
@@ -296,7 +296,7 @@ void ClientMgr::EnterRestaurant(bool created) {
 }
 
 void ClientMgr::EnterMap99GameScene() {
-    TryRefreshMap99(Random::Instance().Between(1, 99'999));   // whose kitchen it is then is chance
+    TryRefreshMap99(Random::Instance().Between(1, 99'999));   // any number: the kitchen is drawn at random
     EnterGameScene(currWorldId, GetCurrLevelIdByMapId(MAP_99_ID));
 }
 
@@ -313,7 +313,7 @@ void ClientMgr::ExitGameScene() {
 
 bool ClientMgr::IsFinishMap99() const { return CommonUtils::GetLevelIndex(GetCurrLevelIdByMapId(MAP_99_ID)) > MAP_99_MAX_LEVEL; }
 
-// The week may have begun by a clock that was ahead: then it begins now, or it would last until that time has come.
+// The period may have started while the clock was ahead. Then it starts now, or it would last until that time has come.
 int64_t ClientMgr::GetMap99CD() const {
     if (APIManager::Instance().KnowsServerTime() && PlayerSave().Map99BeginTime > Now()) PlayerSave().Map99BeginTime = Now();
     return std::clamp<int64_t>(PlayerSave().Map99BeginTime, 0, Now()) + GameConfigManager::Instance().GlobalConfig.Map99CD * int64_t{60} - Now();
@@ -323,14 +323,14 @@ void ClientMgr::TryRefreshMap99(int seed) {
     if (GetMap99CD() >= 0 && IsRestaurant(PlayerSave().Map99ConfigId)) return;
     PlayerSave().UpgradeData.MapUpgradeData.Remove(std::to_string(MAP_99_ID));
     PlayerSave().Map99BeginTime = Now();
-    // The newest restaurant takes part when the player knows it well enough.
+    // The newest restaurant is included once the player has won enough levels there.
     int newest = GetCurWorldMaxUnlockMap(WorldIdMax());
     if (CommonUtils::GetLevelIndex(GetCurrLevelIdByMapId(newest)) < GameConfigManager::Instance().GlobalConfig.Map99NewMapUnlock) --newest;
     PlayerSave().Map99ConfigId = (seed - 1) % std::max(newest, 1) + 1;
     PlayerSave().Map99Opened = false;
 }
 
-// ---- Restaurants come while the player looks at the map
+// ---- Restaurants are downloaded while the player looks at the map
 
 void ClientMgr::Started() { Run(UpdateDownloadRestaurantRes()); }
 
@@ -341,9 +341,9 @@ Routine ClientMgr::UpdateDownloadRestaurantRes() {
     }
 }
 
-// The one that he plays in and the next one. What could not be had is tried again after a while, each time after a longer one.
+// Downloads the restaurant of the highest won level, and the next one. After a failure it pauses, longer each time.
 void ClientMgr::DownloadNextRestaurant() {
-    if (VersionManager::Instance().ToldFull) return;   // he has not asked for it, and need not read it again
+    if (VersionManager::Instance().ToldFull) return;   // the player knows that the disk is full, and hasn't asked for this
     if (Device::Instance().network != NetworkKind::Local || VersionManager::Instance().ProtectMode) return;
     if (SceneFsm::Instance().GetCurrSceneType() != SceneType::World) return;
     int mapId = CommonUtils::GetMapIdByLevelId(MaxLevel());
@@ -356,7 +356,7 @@ void ClientMgr::DownloadNextRestaurant() {
             if ((id != mapId && id != mapId + 1) || !restaurant->mMapConfig || !restaurant->mMapConfig->OpenOrClosed) continue;
             if (restaurant->RestauResState != RestaurantResourceState::NeedDownload || now < rests[id].until) continue;
             std::function<void(bool)> done = [this, id](bool success) {
-                if (SceneFsm::Instance().GetCurrSceneType() != SceneType::World) return;   // it broke off because he left
+                if (SceneFsm::Instance().GetCurrSceneType() != SceneType::World) return;   // cancelled, because the player has left the map
                 Rest& rest = rests[id];
                 rest.pause = success ? 0 : std::clamp(rest.pause * 2, 10.0f, 600.0f);
                 rest.until = Clock::Instance().RealTime() + rest.pause;
@@ -384,11 +384,11 @@ void ClientMgr::DebugUnlockLevel(int levelId) {
     ShowProgress();
 }
 
-// Also for who has paid: see UnlockNewWorld.
+// Not only a cheat: UnlockNewWorld calls it after the payment.
 void ClientMgr::DebugUnlockWorld(int worldId) {
     PlayerSave().MaxWorld = std::max(WorldIdMax(), worldId);
     const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);
     if (world && !world->MapConfigs.empty()) Unlock(world->MapConfigs[0].MapId);
-    // Its map shows the levels of its first round: the journey has paid for them.
+    // The journey has paid for the world's first round, whose levels its map shows.
     PlayerSave().MaxUnlockRoundId = std::max(MaxRoundId(), CommonUtils::GetFirstRoundIdInWorld(worldId));
 }

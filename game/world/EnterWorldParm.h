@@ -4,13 +4,13 @@
 enum class EActivityType;
 
 struct EnterWorldParm {
-    int WorldId = -1;                    // -1 = the one that he is in
+    int WorldId = -1;                    // -1 = the current one
     bool RecommendLevel = false;         // after a won level: offers the next one
-    int AutoOpenLevelId = -1;            // offers this one
+    int AutoOpenLevelId = -1;            // offers this level
     bool Navigate = false;               // scrolls to the next level
     int AutoMapID = -1;                  // scrolls to this restaurant
-    int OpenAnimationMapId = -1;         // which opens before his eyes
-    bool IsOtherEnter = false;           // he comes from another world
+    int OpenAnimationMapId = -1;         // shows this restaurant opening
+    bool IsOtherEnter = false;           // the player comes from another world
     bool NeedToEnd = false;              // scrolls to the end
-    EActivityType HomeOf{};              // opens this event's window: he comes from one of its levels
+    EActivityType HomeOf{};              // opens this event's window, since the player comes from one of its levels
 };

@@ -1,4 +1,4 @@
-// A level has all its stars: offers the way to one that can still be played.
+// Opens for a level with all its stars, and offers the way to one that can still be played.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

@@ -1,4 +1,4 @@
-// A key box cannot be opened yet: how many keys there are, and the way to the next one.
+// Opens for a key box that can't be opened yet: shows how many keys there are, and the way to the next one.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

@@ -43,7 +43,7 @@ void KeyBoxController::Onclick() {
     }).On(*this).RealTime();
 }
 
-// Those who have come far know it already.
+// Players who have come far don't need it.
 void KeyBoxController::StartGuider() {
     WorldGuideManager& guides = WorldGuideManager::Instance();
     if (guides.IsRunning() || guides.IsFinished(GuideStepEnum::E_UnlockRound)) return;

@@ -64,7 +64,7 @@ void LevelController::Refresh() {
     if (Owner().ActiveInTree()) StartGuider();
 }
 
-// It stands beside the dot.
+// The key box is the dot's sibling.
 void LevelController::HideBox() {
     Node* slot = Owner().Parent();
     if (slot && slot->ChildCount() > 1) slot->Child(1)->SetActive(false);
@@ -82,7 +82,7 @@ void LevelController::ShowImage() {
     view.Animator->Play("normal");
 }
 
-// Those of a round pop up one after the other.
+// The locked dots of a round pop up one after the other.
 void LevelController::ShowLocked() {
     HideBox();
     view.DotNumberTransform->SetActive(false);

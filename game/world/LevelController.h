@@ -1,4 +1,4 @@
-// The dot of a level on the world map, where a restaurant's part has places for them:
+// The dot of a level on the world map, shown where the template of a restaurant's part has places for dots:
 //     <node name="Levels"> <node at="-300 60"/> <node at="-220 75"/> ... </node>
 #pragma once
 

@@ -21,7 +21,7 @@
 
 namespace CommonUtils {
 
-static constexpr int unlockedEarly = 1011;   // the level of what no table says anything about
+static constexpr int unlockedEarly = 1011;   // for what the tables say nothing about
 
 static const GameConfigManager& Tables() { return GameConfigManager::Instance(); }
 
@@ -87,7 +87,7 @@ int GetBeforeWorldMaxKeyNum(int worldId) {
 // ---- How far the player is
 
 void LevelPassed(int levelId) {
-    if (GetLevelIndex(levelId) == 999) return;   // no level may follow on it
+    if (GetLevelIndex(levelId) == 999) return;   // no id is left for a level after this one
     auto& results = ClientMgr::Instance().GetStorageCookUpgradeData(GetMapIdByLevelId(levelId)).LevelResults;
     StorageCookLevelResult& result = results.GetOrAdd(std::to_string(levelId));
     result.Success = true;
@@ -106,7 +106,7 @@ int GetUnlockedLevel() {
     return std::max(std::min(ClientMgr::Instance().MaxLevel(), INT_MAX - 1) + 1, GetLevelId(newest, 1));
 }
 
-// The world's model is made anew when the player goes elsewhere, so nobody keeps it.
+// The world's model is replaced when the player travels, so it isn't kept here.
 int GetRecommendedNextLevel() {
     const WorldModel* world = ClientMgr::Instance().GetWorldModel();
     return world ? world->GetRecommendedNextLevel() : -1;
@@ -171,7 +171,7 @@ int GetUnlockLevelId(const UpgradeConfig& config, int mapId) {
         level = GetUnlockLevelIdByFoodId(plate->SupplyMaterials[0], mapId);
     if (auto* food = FindRow(set->FoodRegionConfigs, area, &FoodRegionConfig::AreaId)) level = GetUnlockLevelIdByFoodId(food->SupplyMaterial, mapId);
     if (auto* cooker = FindRow(set->CookRegionConfigs, area, &CookRegionConfig::AreaId)) {
-        level = INT_MAX;   // one that cooks nothing is never sold
+        level = INT_MAX;   // a cooker without ingredients is never sold
         for (int ingredient : cooker->IngredientsList) level = std::min(level, GetUnlockLevelIdByFoodId(ingredient, mapId));
     }
     return level;

@@ -18,14 +18,14 @@ struct UpgradeLevelSum {
 namespace CommonUtils {
 
 // -- A level's id is its restaurant's times 1000 plus its index, which begins at 1: 2014. On map 99 the restaurant is the one
-// whose kitchen it borrows, times 100, plus 99: 299003. The number of a restaurant may come from a broken save, and be any.
+// whose kitchen it borrows, times 100, plus 99: 299003. A restaurant's number may come from a broken save, so it can be anything.
 inline int GetLevelId(int mapId, int index) { return static_cast<int>(std::clamp<int64_t>(int64_t{mapId} * 1000 + index, 0, INT32_MAX)); }
 inline int GetMapIdByLevelId(int levelId) { return levelId / 1000 - levelId / 100000 * 100; }                       // 2, 99
 inline int GetConfigMapIdByLevelId(int levelId) { return levelId < 101000 ? levelId / 1000 : levelId / 100000; }    // 2, 2
 inline int GetLevelIndex(int levelId) { return levelId % 1000; }
 inline int GetSubLevelFromLevelId(int levelId) { return levelId % 10; }
 
-// -- Where it belongs; 0 or null = nowhere
+// -- What they belong to; 0 or null = nothing
 int GetWorldIdByMapId(int mapId);
 inline int GetWorldIdByLevelId(int levelId) { return GetWorldIdByMapId(GetMapIdByLevelId(levelId)); }
 int GetWorldIdByRoundId(int roundId);
@@ -33,7 +33,7 @@ int GetRoundIdByLevelId(int levelId);
 const RoundConfig* GetRoundConfig(int roundId);
 int GetFirstLevelIdInRound(int roundId);
 int GetFirstRoundIdInWorld(int worldId);
-int GetLastLevel(int levelId);                              // the one before it, also in the round before
+int GetLastLevel(int levelId);                              // the one before it, even in the previous round
 std::shared_ptr<const CopyConfig> GetLevelCfgByLevelId(int levelId);
 std::string GetDisplayIDByLevelId(int levelId);             // the number that players see
 int GetMaxKeyNumInTheWorld(int worldId);
@@ -43,8 +43,8 @@ int GetBeforeWorldMaxKeyNum(int worldId);                   // in all worlds bef
 void LevelPassed(int levelId);                              // writes a won level into the save
 bool IsPassedLevel(int levelId);
 bool IsLevelUnlocked(int levelId);
-int GetUnlockedLevel();                                     // the highest that he may play
-int GetRecommendedNextLevel();                              // in the world where he is; -1 = none
+int GetUnlockedLevel();                                     // the highest that the player may play
+int GetRecommendedNextLevel();                              // in the current world; -1 = none
 bool IsReunlockLevel(int levelId);                          // won with all stars, and offered once more
 int GetFirstReunlockLevel(int worldId);                     // -1 = none
 int GetNearestReunlockLevel(int worldId, int levelId);      // -1 = none
@@ -53,11 +53,11 @@ void ClaimWorldProgressReward(int worldId, int star);
 
 // -- Upgrades. Items are ids.
 UpgradeLevelSum GetUpgradeTotalLevelInMap(int mapId);
-int GetUnlockLevelId(const UpgradeConfig& config, int mapId);       // from which the shop has it
+int GetUnlockLevelId(const UpgradeConfig& config, int mapId);       // the level from which the shop has it
 int GetUnlockLevelIdByFoodId(int foodId, int mapId);
-std::vector<int> GetCanLevelUpCookers(int mapId, int worldId);   // those that he can pay now
+std::vector<int> GetCanLevelUpCookers(int mapId, int worldId);   // those that the player can pay for now
 int GetRecommendCookerId(int mapId);                        // the one that the shop suggests; 0 = none
 
-void RecalculateFragmentCount();                            // tells a developer how many pieces of keys there should be
+void RecalculateFragmentCount();                            // shows developers how many pieces of keys there should be
 
 }  // namespace CommonUtils

@@ -52,7 +52,7 @@ std::vector<DownloadManager::InfoRef> MapDownloadMgr::Fetch(const Bundles& bundl
     for (auto& [name, md5] : DownloadManager::FilterUpdateFiles(files)) {
         downloads.push_back(DownloadManager::Instance().DownloadInSeconds(name, md5, [](const DownloadInfo& ended) {
             if (ended.result != DownloadResult::Success) return;
-            // The server may have told of a newer one meanwhile, and this one would pass for it.
+            // The server may have announced a newer file since; this one must not be recorded as that.
             VersionManager& versions = VersionManager::Instance();
             const VersionInfo* now = versions.GetRemoteVersion();
             const AssetBundleInfo* offered = now ? now->Find(ended.fileName) : nullptr;
@@ -73,7 +73,7 @@ void MapDownloadMgr::Download(const std::string& tag, Bundles bundles, std::func
 
     item->bundles = std::move(bundles);
     VersionManager& versions = VersionManager::Instance();
-    versions.ToldFull = false;   // once he was told, only the player himself begins one, and then he wants to know again
+    versions.ToldFull = false;   // from then on only the player starts a download, and should hear of a full disk again
     if (versions.ProtectMode) versions.EndProtect();
     versions.LoadVersionFile([item = item](bool reached) {
         if (reached) item->tasks = Fetch(item->bundles);
@@ -92,11 +92,11 @@ void MapDownloadMgr::Step() {
             sum += task->currProgress;
         }
         if (item->state == MapDownloadItem::Running) item->progress(item->tasks.empty() ? 1 : sum / static_cast<float>(item->tasks.size()));
-        // The first one that fails ends it; the others go on, and are here when it is tried again.
+        // The first failure ends the task. The other files go on, and are here for the next try.
         if (!finished && !failed) continue;
         DownloadTask.Erase(tag);
         bool here = !failed && AreHere(item->bundles);
-        if (!here) VersionManager::Instance().EndProtect();   // the next try asks what the server has by then
+        if (!here) VersionManager::Instance().EndProtect();   // the next try asks the server again
         item->done(here);
     }
 }

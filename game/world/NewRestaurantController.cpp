@@ -23,7 +23,7 @@
 
 WINDOW(NewRestaurantController, NewRestaurantController::Path)
 
-// Between two levels all that a restaurant lacks comes with the way to it, so there it can be unlocked at once.
+// Between two levels a restaurant can be unlocked at once: missing files are downloaded on the way there.
 static bool BetweenLevels() { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Game; }
 
 NewRestaurantController* NewRestaurantController::Open(int mapId, bool needGuide, std::function<void()> done) {
@@ -61,7 +61,7 @@ bool NewRestaurantController::SetData(int mapId) {
 
     listening.clear();
     listening.push_back(mRestaurantModel->OnDownloading.Add([this](float rate) {
-        if (!view.DownloadGroupTransform->Active()) Refresh();   // it has begun by itself
+        if (!view.DownloadGroupTransform->Active()) Refresh();   // the download has begun by itself
         ShowProgress(rate);
     }));
     listening.push_back(mRestaurantModel->OnDownloadFinished.Add([this](bool success) {
@@ -72,7 +72,7 @@ bool NewRestaurantController::SetData(int mapId) {
     return true;
 }
 
-// It may be open, and still have to come.
+// An open restaurant may still have to be downloaded.
 bool NewRestaurantController::IsDone() const {
     return mRestaurantModel->RestauState == RestaurantState::Unlocked &&
            (BetweenLevels() || mRestaurantModel->RestauResState == RestaurantResourceState::Downloaded);

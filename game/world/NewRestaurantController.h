@@ -9,8 +9,8 @@ class RestaurantModel;
 class NewRestaurantController : public WindowOf<NewRestaurantView> {
 public:
     static constexpr const char* Path = "Common/NewRestaurant";
-    // `needGuide`: it comes by itself between two levels, and a guide points at its button. Null when the restaurant is not in
-    // this world, or open already and here. `done` runs when the window has closed, or would have.
+    // `needGuide`: it opens by itself between two levels, and a guide points to its button. Null if the restaurant isn't in this world, or
+    // is open and downloaded already. `done` is called when the window has closed, and also if it didn't open.
     static NewRestaurantController* Open(int mapId, bool needGuide, std::function<void()> done = {});
 
 private:
@@ -25,6 +25,6 @@ private:
     void OnEnterButton();
 
     std::shared_ptr<RestaurantModel> mRestaurantModel;
-    std::vector<Subscription> listening;                    // to its download
-    bool failed = false;                                    // the last one
+    std::vector<Subscription> listening;                    // to the restaurant's download
+    bool failed = false;                                    // the last download has failed
 };

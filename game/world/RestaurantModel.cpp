@@ -46,7 +46,7 @@ void RestaurantModel::Refresh() {
     int id = StaticData->MapId;
     auto& order = Order();
     if (id == firstMap) {
-        // The first one, for the last one tells which is next.
+        // Inserted at the front, since the last entry decides which restaurant is next.
         if (!order.Contains(id)) order.Insert(0, id);
         RestauState = RestaurantState::Unlocked;
         RestauResState = RestaurantResourceState::Downloaded;
@@ -65,7 +65,7 @@ void RestaurantModel::Refresh() {
 bool RestaurantModel::IsResDownloaded(int mapId) { return MapDownloadMgr::AreHere(MapDownloadMgr::OfMap(mapId)); }
 
 void RestaurantModel::DownloadRes(std::function<void(float)> progress, std::function<void(bool)> done, bool onlyDownloadGameSceneRes) {
-    // What all restaurants share may have changed with this one.
+    // Also what all restaurants share, since that may have changed with this one.
     MapDownloadMgr::Bundles bundles = MapDownloadMgr::OfMap(StaticData->MapId);
     if (onlyDownloadGameSceneRes) bundles.pop_back();
     bundles.insert(bundles.begin(), MapDownloadMgr::OfKitchens());
@@ -73,7 +73,7 @@ void RestaurantModel::DownloadRes(std::function<void(float)> progress, std::func
     if (progress || done) MapDownloadMgr::Instance().Download(Tag(), {}, std::move(progress), std::move(done));
 }
 
-// Takes part in the download, which begins with this unless it runs already: the world was made anew meanwhile.
+// Starts the download, or joins the one that is running: the world may have been built again since it began.
 void RestaurantModel::Follow(MapDownloadMgr::Bundles bundles) {
     following = true;
     bool begins = !MapDownloadMgr::Instance().IsDownloading(Tag());

@@ -8,30 +8,30 @@ class LevelModel;
 struct MapConfig;
 struct WorldMapConfig;
 
-enum class RestaurantState { Locked, Unlocked, NextLocked, HasNewUnlockItem, All3Star };   // nothing makes the last two
+enum class RestaurantState { Locked, Unlocked, NextLocked, HasNewUnlockItem, All3Star };   // the last two are never set
 enum class RestaurantResourceState { NeedDownload, Downloading, Downloaded };
 
 class RestaurantModel : public std::enable_shared_from_this<RestaurantModel> {
 public:
-    // Null, after a log line, when its tables are not complete.
+    // Null, after a log line, if its tables are incomplete.
     static std::shared_ptr<RestaurantModel> Make(const WorldMapConfig& config);
     void Init(const RestaurantModel* before);               // the one whose keys open this one; null for a world's first
 
-    void Refresh();                                         // looks again
-    // Downloads what it lacks; `progress` hears the part that is there, and `done` at the end whether all went well.
+    void Refresh();                                         // updates both states
+    // Downloads missing files. `progress` gets the finished part; `done` is called at the end, with true if everything is here.
     void DownloadRes(std::function<void(float)> progress = {}, std::function<void(bool)> done = {}, bool onlyDownloadGameSceneRes = false);
     static bool IsResDownloaded(int mapId);
 
-    // For who follows a download that somebody else may have begun. The model has looked again before the second.
+    // For a download that somebody else may have begun. The model is up to date when the second one is raised.
     Signal<float> OnDownloading;
-    Signal<bool> OnDownloadFinished;                        // whether all went well
+    Signal<bool> OnDownloadFinished;                        // true if everything is here
 
     const WorldMapConfig* StaticData;
     const MapConfig* mMapConfig = nullptr;
     RestaurantState RestauState = RestaurantState::Locked;
     RestaurantResourceState RestauResState = RestaurantResourceState::Downloaded;
-    int NeedKeyCount = 0;                                   // what unlocks it
-    int ProduceKeyCount = 0;                                // what its own levels bring
+    int NeedKeyCount = 0;                                   // to unlock it
+    int ProduceKeyCount = 0;                                // from its own levels
     std::vector<std::shared_ptr<LevelModel>> Levels;
 
 private:
@@ -39,5 +39,5 @@ private:
     std::string Tag() const;
     void Follow(MapDownloadMgr::Bundles bundles);
 
-    bool following = false;                                 // hears of its download
+    bool following = false;                                 // listens to its download
 };

@@ -58,7 +58,7 @@ void UINewWorldController::Show(int worldId) {
     view.TitleTextText->SetText(std::string(Trimmed(Text(WorldConfigManager::Instance().GetWorldConfig(worldId)->WorldName))));
     if (last) view.UnlockText->SetText(Format(Text("UI_WorldMap_EnterInfo"), Text(last->MapName), needKey));
     view.FailureTransform->SetActive(false);
-    // It goes on while he is not looking.
+    // The download goes on while the window is closed.
     if (!IsFirstJourney() && MapDownloadMgr::Instance().IsDownloading(DownloadTag())) Download();
     else Refresh();
     if (IsFirstJourney()) {

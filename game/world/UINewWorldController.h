@@ -1,4 +1,4 @@
-// The next world, before the player's first visit: he downloads it, and pays his way with keys.
+// The next world, before the player's first visit: they download it here, and pay for the journey with keys.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -7,22 +7,22 @@
 class UINewWorldController : public WindowOf<UINewWorldView> {
 public:
     static UINewWorldController* Open(int worldId, UIWindowType type);   // null when there is no such world
-    void OnBtnUnlock();                                     // pays, but stays; unlimited energy is offered for it
-    void OnBtnFindKey();                                    // leads to the next one that the map shows
+    void OnBtnUnlock();                                     // pays without leaving, and gives unlimited energy
+    void OnBtnFindKey();                                    // leads to the next key on the map
 
 private:
     void PrivateAwake() override;
     void Show(int worldId);
     void Refresh();
-    bool IsFirstJourney() const;                            // a guide leads him on; what is missing comes with the way there
+    bool IsFirstJourney() const;                            // a guide leads the player on; missing files are downloaded on the way
     void ShowProgress(float part);
     std::string DownloadTag() const;
     void OnBtnDownload();
-    void Download();                                        // or follows the one that is under way
+    void Download();                                        // or joins the download that is running
     void OnBtnEnter();
     void ReportUnlocked() const;
 
     int WantWorldId = -1;
-    int hasKey = 0, needKey = 0;                            // when it was opened
+    int hasKey = 0, needKey = 0;                            // when the window was opened
     bool downloading = false;
 };

@@ -56,7 +56,7 @@ void WorldController::MakeParts(const WorldModel& world, const EnterWorldParm& p
     }
 }
 
-// Each world brings its own land, or only the restaurants' parts: what lies before the first one is its "Begin", beyond the last one its "End".
+// A world can have land of its own around the restaurants' parts: "Begin" lies before the first one, "End" after the last one.
 void WorldController::MakeLand(const WorldModel& world, const EnterWorldParm& parm) {
     auto make = [&](const char* name, Node& parent) {
         std::string path = fmt::format("UI/World{}/{}", world.StaticData->WorldId, name);
@@ -94,13 +94,13 @@ Routine WorldController::FindExtraJob(int levelId) {
     int world = client.CurrWorldId();
     int found = levelId == -1 ? CommonUtils::GetFirstReunlockLevel(world) : CommonUtils::GetNearestReunlockLevel(world, levelId);
     if (found == -1) found = CommonUtils::GetRecommendedNextLevel();
-    if (found == -1) found = client.GetCurrLevelIdByMapId(client.HomeMapId());   // all that have a dot are won
+    if (found == -1) found = client.GetCurrLevelIdByMapId(client.HomeMapId());   // all levels with a dot are won
     ScrollToLevel(found, true);
     co_await Seconds(arrival);
     AutoOpenLevelStartUI(found);
 }
 
-// One without a dot is played in its restaurant.
+// A level without a dot is played in its restaurant.
 void WorldController::AutoOpenLevelStartUI(int levelId) {
     if (LevelController* level = Level(levelId)) level->OpenStart();
     else if (WorldPartController* part = Part(CommonUtils::GetMapIdByLevelId(levelId))) part->OnBtnEnter();

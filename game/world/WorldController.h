@@ -11,16 +11,16 @@ struct EnterWorldParm;
 
 class WorldController : public Component {
 public:
-    // The map lies in this view of it, which the scene has opened.
+    // `scroll` is the window that shows the map; the scene has opened it.
     void Init(const WorldModel& world, WorldScrollMapController& scroll, const EnterWorldParm& parm);
     void Refresh();
 
     void ScrollToMap(int mapId);
     void ScrollToLevel(int levelId, bool snap);
     void ScrollToFirstKey();                                // and offers its level
-    Routine FindExtraJob(int levelId);                      // scrolls to one that is open once more, near this one, and offers it; -1 = any
+    Routine FindExtraJob(int levelId);                      // scrolls to the nearest level that is offered again, and opens it; -1 = any
     void AutoOpenLevelStartUI(int levelId);
-    Routine KeyFly();                                       // the last one won, from its level to the key box
+    Routine KeyFly();                                       // the last key won flies from its level to the key box
 
     WorldPartController* Part(int mapId) const;             // null when it isn't there
     WorldPartController* GetWorldPartControllerByLevelId(int levelId) const;

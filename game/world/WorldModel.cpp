@@ -22,7 +22,7 @@ static auto* First(const List& list, Fits fits) {
 
 WorldModel::WorldModel(const WorldConfig& config) : StaticData(&config) {
     for (const WorldMapConfig& map : config.MapConfigs) {
-        // One that the tables know only in part is left out, and the others can be played.
+        // A restaurant with incomplete tables is left out, so that the others can be played.
         if (auto restaurant = RestaurantModel::Make(map)) {
             Levels.insert(Levels.end(), restaurant->Levels.begin(), restaurant->Levels.end());
             Restaurants.push_back(std::move(restaurant));
@@ -48,7 +48,7 @@ bool WorldModel::Exists(int worldId) {
     return world && !world->MapConfigs.empty();
 }
 
-// It costs as many keys as that restaurant brings.
+// The journey costs as many keys as the last restaurant before that world gives.
 Fare WorldModel::FareTo(int worldId) {
     const MapConfig* last = GameConfigManager::Instance().GetMapconfig(WorldConfigManager::Instance().GetLastMapID(worldId - 1));
     if (!last) return {};
@@ -108,7 +108,7 @@ int WorldModel::GetFistKeyInCurrWorld() const {
     return FirstUnlocked([](const std::shared_ptr<LevelModel>& level) { return level->KeyState == KeyState::Normal; });
 }
 
-// Of ten levels in a row one is offered once more at a time, when two of them have all their stars.
+// In each block of ten levels, one at a time is offered again, once two of them have all their stars.
 void WorldModel::CreateReunlockLevel(int levelId) {
     constexpr size_t block = 10;
     for (size_t from = 0; from + block <= Levels.size(); from += block) {

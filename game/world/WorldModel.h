@@ -16,12 +16,12 @@ struct WorldPartModel {
     std::vector<std::shared_ptr<LevelModel>> Levels;
 };
 
-// The keys for the way to another world. They count once the last restaurant before it is open: until then they open that.
+// The keys for the journey to another world. They count once the last restaurant before it is open; until then they open that one.
 struct Fare {
     bool CanPay() const { return counts && keys >= price; }
 
     bool counts = false;
-    int keys = 0, price = 0;                                // what he has for it, and what it costs
+    int keys = 0, price = 0;                                // what the player has, and what the journey costs
 };
 
 class WorldModel {
@@ -30,18 +30,18 @@ public:
     static bool Exists(int worldId);                        // there is one, with a restaurant in it
     static Fare FareTo(int worldId);
 
-    void Follow(const std::shared_ptr<LevelModel>& level);  // the map shows it: from now on its state is that of the save
+    void Follow(const std::shared_ptr<LevelModel>& level);  // the map shows this level, so its state follows the save from now on
     void UpdateFromStorage();
     LevelModel* GetLevelModel(int levelId) const;           // null when it isn't in this world
     RestaurantModel* GetRestaurantModelById(int mapId) const;
     RoundModel* GetRoundModelByLevelIdx(int levelId) const;
     RoundModel* GetRoundModelByRoundId(int roundId) const;
 
-    // Of the unlocked rounds. -1 = none.
+    // They search the unlocked rounds. -1 = none.
     int GetRecommendedNextLevel() const;
     int GetFistKeyInCurrWorld() const;                      // the first level that still has its key
 
-    void CreateReunlockLevel(int levelId);                  // after that one was won, another may be offered once more
+    void CreateReunlockLevel(int levelId);                  // `levelId` was won: another level may be offered again
     static void SaveReunlockLevel(int levelId, bool offered);
 
     const WorldConfig* StaticData;
@@ -49,7 +49,7 @@ public:
     std::vector<std::shared_ptr<RestaurantModel>> Restaurants;
     std::vector<std::shared_ptr<RoundModel>> Rounds;
     std::vector<WorldPartModel> WorldParts;
-    int KeyCountToNextWorld = 0;                            // all that can be won here
+    int KeyCountToNextWorld = 0;                            // all keys that can be won here
 
 private:
     template <class Fits>

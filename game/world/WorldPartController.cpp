@@ -61,7 +61,7 @@ bool WorldPartController::Init(const WorldPartModel& part, const EnterWorldParm&
     return true;
 }
 
-// Each child of "Levels" is the place of one, in their order, and has room for the key box beside the dot.
+// Each child of "Levels" is the place of one level, in order. It holds the dot, and the key box beside it.
 void WorldPartController::ShowLevels(const WorldPartModel& part) {
     Node* places = Owner().Find("Levels");
     if (!places) return;
@@ -114,12 +114,12 @@ void WorldPartController::RefreshNexButton() {
 }
 
 void WorldPartController::PlayUnlock() {
-    Owner().Get<UIRenderVisible>()->ForceActive();   // the view may still be on its way here
+    Owner().Get<UIRenderVisible>()->ForceActive();   // the map may still be scrolling here
     Animator::PlayThen(&Owner(), "ready", OwnedBy(*this, [this] { view.Animator->Play("open"); }));
     Tween::After(0.5f, [] { Sound::Instance().PlayEffect("sfx_ui_WorldMap_NewMap"); }).On(*this);
 }
 
-// ---- Ways
+// ---- Travelling
 
 void WorldPartController::OnBtnEnter() {
     if (!TheRestaurantModel) return;
@@ -127,7 +127,7 @@ void WorldPartController::OnBtnEnter() {
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = ClientMgr::Instance().GetCurrLevelIdByMapId(MapId)});
 }
 
-// The bus leaves first; without one, or when it does not move, the journey begins all the same.
+// The bus leaves first. If there is none, or it doesn't move, the journey begins all the same.
 void WorldPartController::Travel(const char* way, int worldId, bool toEnd) {
     if (!BubbleCloseButtonController::Open(*this, {}, 5, false)) return;
     auto go = [worldId, toEnd] {

@@ -13,20 +13,20 @@ struct WorldPartModel;
 
 class WorldPartController : public Component {
 public:
-    // False when its template lacks a node, or the world this restaurant: it stays as its template draws it.
+    // False if its template lacks a node, or the world lacks this restaurant. Then it stays as the template draws it.
     bool Init(const WorldPartModel& part, const EnterWorldParm& parm);
     void Refresh();
-    void PlayUnlock();                                      // it opens before the player's eyes
+    void PlayUnlock();                                      // shows the restaurant opening
     void OnBtnEnter();                                      // as if the player had tapped it
     void OnBtnNextWorld();
     void OnBtnPreWorld();
     Node* NextButton() const { return Owner().Find("NextButton"); }   // the way to the next world; null where there is none
-    static void OnBtnComingSoon(Component& owner);          // more is being built
+    static void OnBtnComingSoon(Component& owner);          // for restaurants that are still being built
 
     int MapId = 0;
     std::shared_ptr<RestaurantModel> TheRestaurantModel;
     Ref<ReputationInworldController> Reputation;
-    std::vector<Ref<LevelController>> Levels;               // their dots, where its template has places for them
+    std::vector<Ref<LevelController>> Levels;               // the levels' dots, if the template has places for them
 
 private:
     enum class Look { Locked, Open, Next, Ready };          // Ready: all its keys are there

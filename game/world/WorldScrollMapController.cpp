@@ -15,7 +15,7 @@ WorldScrollMapController* WorldScrollMapController::Open() {
     return UIManager::Instance().OpenWindow<WorldScrollMapController>("Common/WorldScrollMap", UIWindowType::Fixed);
 }
 
-// Whoever has been to another world may go wherever he likes.
+// Players who have been to another world can choose where to go.
 void WorldScrollMapController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
     view.WorldsButtonTransform->SetActive(ClientMgr::Instance().WorldIdMax() > 1);

@@ -11,12 +11,12 @@ public:
 
     // Positions are parts of the way: 0 is the first restaurant, 1 the last one.
     void JumpTo(float position);
-    void GlideTo(float position, float seconds = 0.5f);     // nothing can be tapped meanwhile
-    void ScrollTo(const Node& target, bool glide);          // it comes to stand a little left of the middle
+    void GlideTo(float position, float seconds = 0.5f);     // blocks taps until it has arrived
+    void ScrollTo(const Node& target, bool glide);          // `target` ends up a little left of the middle
     float GetHorizontalPosition() const;
-    float GetWidth() const;                                 // of all that there is to see
+    float GetWidth() const;                                 // of the whole map
 
-    Node& Sky() const { return *view.SkyTransform; }        // behind what scrolls, in it, and before it
+    Node& Sky() const { return *view.SkyTransform; }        // these three lie behind, in and in front of what scrolls
     Node& Content() const { return *view.MapLevelScrollRectContent; }
     Node& Front() const { return *view.FrontTransform; }
 

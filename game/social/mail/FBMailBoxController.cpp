@@ -38,7 +38,7 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         Keep(EventDispatcher::Listen([=](const ClaimedSystemMailRewardEvent&) { refresh(false); }));
         Keep(EventDispatcher::Listen([=](const RefreshFriendMailEvent&) { refresh(true); }));
         Keep(EventDispatcher::Listen([=](const RefreshFacebookFriendsEvent&) { refresh(true); }));   // also raised if they can't be loaded
-        if (!FBModel::Stands()) {                            // without friends' presents there are no tabs, and the letters take their place
+        if (!FBModel::Stands()) {                            // no presents from friends, no tabs: the letters take their place
             view.TabsTransform->SetActive(false);
             view.LettersTransform->SetOffsets(view.LettersTransform->OffsetLow(), view.LettersTransform->OffsetHigh() + Vec2{0, 78});
         }

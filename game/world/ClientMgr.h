@@ -81,7 +81,7 @@ public:
     // -- To other places, through the loading screen
     void BeforeEnterWorld(EnterWorldParm parm);
     void EnterGameScene(int worldId, int levelId, std::function<void(LevelCollection&)> entered = {});
-    void EnterCurGameScene(std::function<void(LevelCollection&)> entered = {});   // the player's restaurant, also if they left it for an event
+    void EnterCurGameScene(std::function<void(LevelCollection&)> entered = {});   // the current restaurant, even if left for an event
     void EnterAfterLogin(bool created);     // `created`: the character is new, so the first level begins at once
     void EnterMap99GameScene();
     void EnterWorld(int worldId);           // only changes which world is the current one

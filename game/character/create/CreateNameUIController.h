@@ -1,4 +1,4 @@
-// Asks for the name of the player's character while he has none. He may leave without.
+// Asks the player to name their character, if it has no name yet. They may leave without naming it.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

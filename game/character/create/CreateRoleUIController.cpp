@@ -40,7 +40,7 @@ void CreateRoleUIController::PrivateAwake() {
         else CreateRoleUIModel::Instance().CreateRole(chosen);
     });
 
-    // On a new device nobody should have to begin anew to find the sign-in.
+    // On a new device, players can sign in here without creating a character first.
     static const auto title = [] { return UIManager::Instance().GetUIWindow<LoginController>("Common/Login"); };
     view.SignInButtonTransform->SetActive(title() && SocialAccess::Instance().Supported() && !AccountManager::Instance().HasBindFacebook());
     view.SignInButtonButton->OnClick([] {
@@ -70,7 +70,7 @@ void CreateRoleUIController::Resized() {
 void CreateRoleUIController::ShowPage(int number) {
     Node* pages[] = {&*view.SelectSexTransform, &*view.SelectAppearanceTransform, &*view.SelectNameTransform};
     if (number < 0 || number >= static_cast<int>(std::size(pages))) return;
-    if (page == 1) chosen = view.RackView.transform->Get<DressRack>()->Worn();   // he may come back to it
+    if (page == 1) chosen = view.RackView.transform->Get<DressRack>()->Worn();   // the player may come back to this page
     pages[page]->SetActive(false);
     page = number;
     pages[page]->SetActive(true);
@@ -80,7 +80,7 @@ void CreateRoleUIController::ShowPage(int number) {
     if (page == 2) view.FormView.transform->Get<RoleNameForm>()->Begin(static_cast<Gender>(chosen.gender));
 }
 
-// ---- Who he is
+// ---- Man or woman
 
 void CreateRoleUIController::ShowCard(const RoleCardView& card, Gender gender) {
     card.CharacterRootTransform->AddChild(RoleManager::MakeFigure(RoleData::New(gender)));
@@ -95,7 +95,7 @@ void CreateRoleUIController::Select(Gender gender) {
     figure->PlayOnce("start");
 }
 
-// ---- How he looks
+// ---- Looks
 
 void CreateRoleUIController::BeginLook() {
     DressRack& rack = *view.RackView.transform->Get<DressRack>();
@@ -128,16 +128,16 @@ void CreateRoleUIController::ExplainLook() {
     WorldGuideManager::Instance().TryShowGuide(look);
 }
 
-// ---- However it ends
+// ---- Other ways out
 
-// The save may have been replaced by one with a character, when the server answers late.
+// If the server answers late, the save may have been replaced by one that has a character.
 void CreateRoleUIController::Step() {
     auto& model = CreateRoleUIModel::Instance();
     if (model.IsWaiting() && model.IsCreated()) model.CreateRole(chosen);
-    else if (AccountManager::Instance().HasBindFacebook()) view.SignInButtonTransform->SetActive(false);   // his account has none
+    else if (AccountManager::Instance().HasBindFacebook()) view.SignInButtonTransform->SetActive(false);   // the account has no character
 }
 
-// Whoever closes it, there is a way on: the title behind it waits for the answer.
+// The title screen behind this window waits for an answer, so there must be one even if something else closes the window.
 void CreateRoleUIController::OnCloseWindow(bool) {
     auto& model = CreateRoleUIModel::Instance();
     if (model.IsWaiting() && !UIManager::Instance().IsChangingScene()) model.CreateRole(chosen);

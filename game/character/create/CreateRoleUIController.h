@@ -1,5 +1,5 @@
-// The window in which a new player makes his character. Its first page is all that he needs; how he looks and what he is called
-// are left to the dress shop, or follow on two more pages when "createRoleInThreePages" says so (GMCommonConfigManager).
+// The window in which a new player creates their character. Its first page, man or woman, is all that is needed. Looks and name are left
+// to the dress shop, or follow on two more pages if "createRoleInThreePages" is set (GMCommonConfigManager).
 #pragma once
 
 #include "game/character/role/RoleData.h"
@@ -26,7 +26,7 @@ private:
     void BeginLook();
     void ExplainLook();
 
-    int page = 0;                                    // who he is, how he looks, what he is called
+    int page = 0;                                    // 0: man or woman, 1: looks, 2: name
     RoleData chosen;
     Ref<Figure> figure;                              // before the mirror
 };

@@ -11,7 +11,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 
-// The character gets the number of his player as soon as the server has given one.
+// Copies the player number into the character as soon as the server has given one.
 static void UpdatePlayerId() {
     StorageRole& role = PlayerSave().RoleData;
     if (role.PlayerId->empty() || role.PlayerId == "0") role.PlayerId = std::to_string(PlayerNumber());
@@ -26,7 +26,7 @@ bool CreateRoleUIModel::IsCreated() const { return PlayerSave().RoleData.Created
 void CreateRoleUIModel::Open(std::function<void(bool)> done) {
     waiting.push_back(std::move(done));
     if (IsCreated()) return Finish(false);
-    if (waiting.size() > 1) return;   // the window stands
+    if (waiting.size() > 1) return;   // the window is open already
     if (!CreateRoleUIController::Open()) CreateRole(RoleData::New(Random::Instance().Between(0, 1) ? Gender::Female : Gender::Male));
 }
 
@@ -53,6 +53,6 @@ void CreateRoleUIModel::Finish(bool created) {
 }
 
 void CreateRoleUIModel::PostClear() {
-    waiting.clear();   // who asked is gone
+    waiting.clear();   // their callers are gone
     UIManager::Instance().CloseWindow("CreateRole/CreateRoleUI");
 }

@@ -1,4 +1,4 @@
-// Where a new player chooses how he looks. He may name himself later, in the dress shop.
+// Lets a new player choose their character's looks. They can name it later, in the dress shop.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -7,12 +7,12 @@ struct RoleData;
 
 class CreateRoleUIModel : public Manager<CreateRoleUIModel> {
 public:
-    // True for a player who is new to the game and was created just now; false when he was there, or has played without a
-    // character before.
+    // `done` gets true if a new player has just created a character, and false if there was one, or if the player has played without
+    // a character before.
     void Open(std::function<void(bool)> done);
-    void PostClear();                                       // the login is over
+    void PostClear();                                       // the login has ended
 
-    // The window's answer. Nothing is written when the save has a character by now: it may have come from the server meanwhile.
+    // The window's answer. Writes nothing if the save has a character by now: it may have come from the server.
     void CreateRole(const RoleData& chosen, const std::string& name = {});
     bool IsCreated() const;
     bool IsWaiting() const { return !waiting.empty(); }

@@ -8,9 +8,9 @@
 
 class RoleNameForm : public Component {
 public:
-    void Begin(Gender gender);                       // with the name of the linked account, or one that is drawn
-    Signal<const std::string&> Named;                // one that he may have
-    Signal<> Left;                                   // without a name
+    void Begin(Gender gender);                       // starts with the name of the linked account, or with a random one
+    Signal<const std::string&> Named;                // with an accepted name
+    Signal<> Left;                                   // the player leaves without a name
 
 protected:
     void Created() override;

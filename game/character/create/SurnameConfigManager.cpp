@@ -22,7 +22,7 @@ static std::string AnyOf(const std::vector<NameConfig>& names) {
 
 std::string SurnameConfigManager::RandomName(Gender gender) const {
     std::string name;
-    for (int i = 0; i < 20; ++i) {   // a new word on the list may forbid some
+    for (int i = 0; i < 20; ++i) {   // some may contain a word that is forbidden by now
         name = AnyOf(gender == Gender::Male ? boyname : girlname) + " " + AnyOf(surname);
         if (Accepts(name)) break;
     }

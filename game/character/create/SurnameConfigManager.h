@@ -1,11 +1,11 @@
-// The names that a character may draw, and which ones he may have at all.
+// Random names for characters, and the check of names that players type.
 #pragma once
 
 #include "game/character/role/RoleData.h"
 #include "game/config/ConfigManager.h"
 
 struct NameConfig {
-    std::string English, German;                     // no German one: it is the same
+    std::string English, German;                     // German is empty if it is the same
     ColumnList Columns() const;
 };
 

@@ -14,7 +14,7 @@ std::vector<const PartConfig*> DollConfigManager::GetSuit(int gender, std::strin
 
 std::vector<const PartConfig*> DollConfigManager::GetDefaultSuit(int gender) const {
     auto suit = GetSuit(gender, GameConfigManager::Instance().GlobalConfig.NormalBodyAndDress);
-    return suit.empty() ? GetSuit(gender, "Normal") : suit;   // nobody goes without
+    return suit.empty() ? GetSuit(gender, "Normal") : suit;   // there must always be one
 }
 
 const SkeletonConfig* DollConfigManager::GetSkeletonCfg(int gender) const {

@@ -1,4 +1,4 @@
-// The tables of clothes. What is not there is answered with null or an empty list; lists are in the order of the tables.
+// The tables of clothes. For unknown ids they return null or an empty list. Lists are in the order of the tables.
 #pragma once
 
 #include "game/config/ConfigManager.h"
@@ -23,7 +23,7 @@ public:
     const ConflictConfig* GetConflict(int gender, int partType) const;
     const SetConfig* GetSetConfig(int suitId) const;                              // of any gender
     const SetConfig* GetSetConfig(int gender, int suitId) const;
-    const SetConfig* GetSetNamed(int gender, std::string_view name) const;        // in any case
+    const SetConfig* GetSetNamed(int gender, std::string_view name) const;        // ignores upper and lower case
 
     std::vector<const ShopSetupConfig*> GetShopPages(int type) const;
     const DressShopConfig* GetShopDress(int id) const;                            // of a part or a suit

@@ -14,13 +14,13 @@ namespace {
 constexpr std::string_view blank = "blankimage/blankimage_01";
 
 struct Picture {
-    SpriteRef sprite;                // none: nothing is seen there
+    SpriteRef sprite;                // null: the slot is invisible
     int colour;
     std::string image;
 };
 using Look = std::map<std::string, Picture>;   // by slot
 
-// False, and nothing is laid, when one of its pictures cannot be had. Places that are taken stay as they are.
+// Adds the pictures of `cells` to `look`, except in slots that are taken. If one of them can't be loaded, adds nothing and returns false.
 bool Lay(const std::vector<int>& cells, const Skeleton& bones, Look& look) {
     Look laid;
     for (int id : cells) {
@@ -36,7 +36,7 @@ bool Lay(const std::vector<int>& cells, const Skeleton& bones, Look& look) {
     return true;
 }
 
-// Those of the later types cover the earlier ones: a hat what stands up above the crown.
+// Parts of later types are laid first and keep their slots: a hat replaces the hair above the crown.
 Look Compose(const RoleData& role, const Skeleton& bones) {
     std::map<int, const PartConfig*, std::greater<>> worn, normal;
     for (const PartConfig* part : Wardrobe().GetDefaultSuit(role.gender)) normal[part->type] = part;
@@ -59,7 +59,7 @@ Color TintOf(int type, const RoleData& role) {
     return color ? Color::FromHex(color->Colorscale, Color::FromHex("#ffe6db")) : Color();   // most pieces have colours of their own
 }
 
-// What surrounds who wears all of an outfit.
+// Shows the effect around a character who wears a complete outfit.
 void ShowEffect(Node& owner, const RoleData& role) {
     const SetConfig* suit = role.WearsSuit(role.useShopSuit) ? Wardrobe().GetSetConfig(role.useShopSuit) : nullptr;
     const std::string effect = suit ? suit->animationRootDirectory : "";
@@ -87,6 +87,6 @@ void DollManager::GenerateDoll(Figure& figure, const RoleData& role, bool atOnce
     }
     ShowEffect(figure.Owner(), role);
     if (atOnce) figure.WaitForPictures();
-    // Who is gone again by then needs no page of his own; and where memory is short, the small ones stay.
+    // Not for figures that are gone by then, and not where memory is short: there the small pages stay.
     if (!Device::Instance().IsWeak()) Tween::After(1, [pieces] { ShareOnePage(pieces); }).On(figure);
 }

@@ -1,5 +1,5 @@
-// Puts the clothes, hair and face of a character on a figure. The whole figure is put together anew at every change, so there is
-// nothing to keep in step and nothing to take back.
+// Puts the clothes, hair and face of a character on a figure. The whole figure is composed again at every change, so there is no state
+// to keep in step or to undo.
 #pragma once
 
 class Figure;
@@ -7,9 +7,9 @@ struct RoleData;
 
 namespace DollManager {
 
-// What the tables do not know, or has no picture, is left out, and what everybody has from the beginning shows in its place: no
-// figure is ever bald or without a head, and the record stays as it is. With `atOnce` new pictures are read before this returns;
-// else the figure shows itself when they are there.
+// Parts that the tables don't know, or that have no picture, are left out, and the default ones show in their place: no figure is ever
+// bald or without a head, and `role` stays as it is. With `atOnce`, new pictures are loaded before this returns; otherwise the figure
+// appears once they are loaded.
 void GenerateDoll(Figure& figure, const RoleData& role, bool atOnce = true);
 
 }  // namespace DollManager

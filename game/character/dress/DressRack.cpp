@@ -72,7 +72,7 @@ void DressRack::ShowCells() {
     view.NormalCellScrollViewTransform->SetActive(!suits && !offers);
     view.SuitCellScrollViewTransform->SetActive(suits && !offers);
     view.TodayCellScrollViewTransform->SetActive(offers);
-    view.PageListTransform->SetActive(!offers);      // they have one page, and need its room
+    view.PageListTransform->SetActive(!offers);      // offers have only one page, and need the room
     view.EmptyTextMesh->Owner().SetActive(items.empty());
     if (offers) {
         LongList::Show<DressUITodayCellView>(*view.TodayCellScrollViewScrollRect, items.size(),
@@ -117,7 +117,7 @@ void DressRack::FillPart(DressUINormalCellView& cell, const DressShopItem& item)
     cell.IconImageImage->SetSprite(item.Icon());
 }
 
-// As he himself would look in it.
+// Shows the player's own character wearing it.
 template <class Cell>
 void DressRack::FillWorn(Cell& cell, const DressShopItem& item) {
     FillPrice(cell, item);
@@ -130,7 +130,7 @@ void DressRack::FillWorn(Cell& cell, const DressShopItem& item) {
 
 void DressRack::FillOffer(DressUITodayCellView& cell, const DressShopItem& item) {
     FillWorn(cell, item);
-    constexpr int hat = 16;                          // and what comes after it: all of the head
+    constexpr int hat = 16;                          // this type and all later ones belong to the head
     bool near = item.part && (item.part->IsBody() || item.part->type >= hat);
     cell.FigureTransform->SetScale(near ? 1.3f : 0.82f);
     cell.FigureTransform->SetAnchored({0, near ? -120.0f : 84.0f});
@@ -138,7 +138,7 @@ void DressRack::FillOffer(DressUITodayCellView& cell, const DressShopItem& item)
     cell.UsualTransform->SetActive(item.usual > item.Price() && !item.IsOwnedBy(worn));
 }
 
-// ---- What he does
+// ---- Trying on and buying
 
 void DressRack::OnLowMemory() { lowMemoryAt = Clock::Instance().RealTime(); }
 
@@ -167,7 +167,7 @@ void DressRack::WearAnew(const RoleData& role) {
     Refresh();
 }
 
-// What somebody else's dress has pushed aside in the mirror stays off also when his own things are back there.
+// Trying on clothes that the player doesn't own can take off owned ones. These stay off when only owned clothes are left in the mirror.
 void DressRack::Refresh() {
     if (ShowsOwn()) worn.parts = shown.parts;
     DollManager::GenerateDoll(*mirror, shown);
@@ -177,7 +177,7 @@ void DressRack::Refresh() {
 
 void DressRack::Buy(const DressShopItem& item) {
     if (item.IsOwnedBy(worn)) return;
-    // He may have left by the time he has paid: it is his all the same.
+    // The player may have left before the payment ends; they get the item all the same.
     DressUIModel::Instance().Buy(item, [self = Ref<DressRack>(this), item] {
         if (self) self->Bought(item);
     });
@@ -186,7 +186,7 @@ void DressRack::Buy(const DressShopItem& item) {
 void DressRack::Bought(const DressShopItem& item) {
     for (int part : item.part ? std::vector{item.id} : item.suit->element) {
         worn.SetOwned(part);
-        if (shown.Wears(part)) worn.SetPart(part);   // an outfit also when the mirror shows another hat with it
+        if (shown.Wears(part)) worn.SetPart(part);   // an outfit's parts, even if the mirror shows another hat with it
     }
     if (item.suit) worn.ownedSuit.push_back(item.id);
     if (item.IsWornBy(shown)) item.PutOn(worn);
@@ -194,7 +194,7 @@ void DressRack::Bought(const DressShopItem& item) {
     Refresh();
 }
 
-// Clothes swirl, and now and then he says what he thinks of them.
+// Plays the change of clothes. Now and then the character comments on it.
 void DressRack::PlayChange(const DressShopItem& item) {
     const GlobalConfig& rules = GameConfigManager::Instance().GlobalConfig;
     bool female = worn.gender == static_cast<int>(Gender::Female), face = item.part && item.part->IsBody();

@@ -1,5 +1,5 @@
-// Pages of clothes, hair and faces beside a character before the mirror, who tries on whatever is tapped: UI/DressUI/DressRack.
-// Only what is owned is put on for good (Worn); the rest is seen in the mirror alone.
+// Pages of clothes, hair and faces. The character before the mirror tries on whatever is tapped: UI/DressUI/DressRack.
+// Only clothes that the player owns stay on (Worn); the others are seen in the mirror alone.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -14,14 +14,14 @@ class DressRack : public Component {
 public:
     void Begin(Figure& mirror, const RoleData& role, DressUIContext::Offer offers = {});
     void ShowShop(DressShopType shop, int pageId = -1);      // -1: its first page
-    void Randomize();                                       // a few of all things and colours
+    void Randomize();                                       // puts on one owned item and one colour of each page, at random
     const RoleData& Worn() const { return worn; }
-    bool ShowsOwn() const;                                  // all that the mirror shows is his
-    void WearAnew(const RoleData& role);                    // he was dressed by somebody else
+    bool ShowsOwn() const;                                  // the player owns everything that the mirror shows
+    void WearAnew(const RoleData& role);                    // the character was dressed elsewhere: shows that look
     Signal<> Changed;                                       // something was tried on or bought
-    const std::string& LastName() const { return lastName; }   // a term: of what was tried on last
+    const std::string& LastName() const { return lastName; }   // text key of what was tried on last
 
-    // For the guide: something of this page that the player owns, and its icon as soon as it is seen.
+    // For the guide: something of this page that the player owns, and its icon once it is visible.
     Node* IconOf(int itemId) const;
     int FindOwn(int pageId) const;                           // 0: there is none
     void TryOn(int itemId);
@@ -51,7 +51,7 @@ private:
 
     DressRackView view;
     Ref<Figure> mirror;
-    RoleData shown, worn;                                    // in the mirror; what he has of that
+    RoleData shown, worn;                                    // shown: in the mirror; worn: the owned part of that
     DressUIContext context;
     std::vector<const ShopSetupConfig*> pages;
     int page = -1;

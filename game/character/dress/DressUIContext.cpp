@@ -7,7 +7,7 @@
 
 static int Discounted(int price, float discount) { return static_cast<int>(std::ceil(discount * static_cast<float>(price))); }
 
-// None for what this gender cannot wear.
+// None if this gender can't wear it.
 static std::optional<DressShopItem> Make(int id, int gender, float discount = 1) {
     DressShopItem item{.id = id, .part = Wardrobe().GetPartConfig(id), .suit = Wardrobe().GetSetConfig(gender, id)};
     if (item.part && item.part->gender != gender) item.part = nullptr;
@@ -63,7 +63,7 @@ std::vector<DressShopItem> DressUIContext::ItemsOf(const ShopSetupConfig& page, 
         else if (const OwnedParts* owned = role.ownedParts.Find(part->type)) std::ranges::for_each(owned->parts, add);
     }
     for (const DressShopConfig* each : goods)
-        if (offers(*each) && role.OwnsSuit(each->id)) add(each->id);   // also what he has piece by piece
+        if (offers(*each) && role.OwnsSuit(each->id)) add(each->id);   // also suits that are owned piece by piece
     sort(0);
     size_t his = items.size();
     for (const DressShopConfig* each : goods)

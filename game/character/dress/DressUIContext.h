@@ -16,17 +16,17 @@ enum class DressShopType { None, LimitShop, DressShop, BodyShop };
 // A part or a suit, and what it costs here.
 struct DressShopItem {
     int id = 0;
-    const PartConfig* part = nullptr;                // one of the two
+    const PartConfig* part = nullptr;                // either this or `suit` is set
     const SetConfig* suit = nullptr;
     int quality = 0, weights = 0;
-    int banknote = 0, diamond = 0;                   // with both, only banknotes are taken
-    int limitedPage = 0;                             // 0: it is no special offer
-    int usual = 0;                                   // the price on other days
+    int banknote = 0, diamond = 0;                   // the price; if both are set, only banknotes are taken
+    int limitedPage = 0;                             // page of a special offer; 0: not one
+    int usual = 0;                                   // the price without a discount
 
     int Price() const { return banknote + diamond; }
-    const std::string& Name() const;                 // a term
+    const std::string& Name() const;                 // a text key
     std::string Icon() const;
-    bool IsOwnedBy(const RoleData& role) const;      // what costs nothing is everybody's
+    bool IsOwnedBy(const RoleData& role) const;      // everybody owns what costs nothing
     bool IsWornBy(const RoleData& role) const;
     void PutOn(RoleData& role) const;
 };
@@ -34,7 +34,7 @@ struct DressShopItem {
 class DressUIContext {
 public:
     using Offer = std::function<bool(const DressShopConfig&)>;
-    explicit DressUIContext(Offer offers = {});      // at first: what is on sale
+    explicit DressUIContext(Offer offers = {});      // what is for sale; by default, what the tables mark so
 
     // First what the player owns, then what is for sale. The special offers stay the same until they are sold.
     std::vector<DressShopItem> ItemsOf(const ShopSetupConfig& page, const RoleData& role);

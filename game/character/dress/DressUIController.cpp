@@ -23,14 +23,14 @@
 
 WINDOW(DressUIController, "DressUI/DressUI")
 
-static constexpr int apronPage = 12;                 // where the guide goes
+static constexpr int apronPage = 12;                 // the page that the guide leads to
 
 DressUIController* DressUIController::Open() {
     return UIManager::Instance().OpenWindow<DressUIController>("DressUI/DressUI", UIWindowType::Normal,
                                                                 [](DressUIController& window) { window.AskName(); });
 }
 
-// What lies under the shop need not be drawn.
+// The restaurant under the shop needn't be drawn.
 static void ShowRestaurant(bool shown) {
     if (auto* map = Scene::Instance().FindFirst<MapRootController>()) map->Owner().SetShown(shown);
     shown ? Dining::Instance().Resume() : Dining::Instance().Suspend();
@@ -45,7 +45,7 @@ void DressUIController::PrivateAwake() {
         ShowName();
         Wear();
     }));
-    // Clothes that come as a present, paid for earlier perhaps, are put on at once; here they would be sold to him again.
+    // Clothes that come as a present, or from an earlier purchase, are put on at once. Without this the shop would offer them for sale.
     Keep(EventDispatcher::Listen([this](const RoleHeadChangeEvent&) {
         const RoleData now = RoleManager::Instance().mainRole()->Data();
         if (!rack->Worn().LooksLike(now)) rack->WearAnew(now);
@@ -83,7 +83,7 @@ void DressUIController::ChangeShop(DressShopType shop, int pageId) {
     StandBeforeMirror(*view.CharacterGroupView.transform->FindBelow("Figure"), view.CharacterGroupView, shop == DressShopType::BodyShop);
 }
 
-// He may leave it for later, and is asked with the next tab.
+// The player can put this off, and is asked again at the next tab.
 void DressUIController::AskName() {
     if (PlayerSave().RoleData.RoleName->empty() && CreateNameUIController::Open())
         UIManager::Instance().WhenClosed("CreateRole/CreateNameUI", *this, [this] {
@@ -93,17 +93,17 @@ void DressUIController::AskName() {
     else StartGuide();
 }
 
-// ---- What he leaves in
+// ---- Name and clothes
 
 void DressUIController::ShowName() {
     Label& sign = *view.CharacterGroupView.NameTextText;
     const std::string& name = PlayerSave().RoleData.RoleName;
     if (!rack->LastName().empty()) sign.SetTerm(rack->LastName());
-    else if (name.empty()) sign.SetTerm("Plot_NPC_Name_Chef");   // as he is called until he has one
+    else if (name.empty()) sign.SetTerm("Plot_NPC_Name_Chef");   // the name until the player has chosen one
     else sign.SetForeignText(name);
 }
 
-// At each change, for the game may end before he leaves.
+// At each change, since the game may end before the player leaves.
 void DressUIController::Wear() {
     if (saves) RoleManager::Instance().mainRole()->Wear(rack->Worn());
 }
@@ -129,7 +129,7 @@ void DressUIController::OnCloseWindow(bool) {
     if (lobby) lobby->StartGameSoftGuide();
 }
 
-// ---- The guide: what this is, an apron that he has, and that is all
+// ---- The guide: what the shop is, then an apron that the player owns, then a last word
 
 static WorldGuideData Guide(int subStep, int text, Node& target, std::function<void()> next) {
     WorldGuideData guide;

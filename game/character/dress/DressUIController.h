@@ -1,4 +1,4 @@
-// The dress shop: the player tries on whatever he likes, buys what he wants to keep, and leaves in what he has put on for good.
+// The dress shop. The player tries on clothes and buys some; after a tap on Save, the character leaves in the owned ones it has on.
 #pragma once
 
 #include "game/character/role/RoleData.h"
@@ -17,10 +17,10 @@ private:
     void Resized() override;
     void OnCloseWindow(bool destroy) override;
     void ChangeShop(DressShopType shop, int pageId = -1);
-    void AskName();                                  // if he has none; then the guide begins, if it is due
-    void ShowName();                                 // of what he has tried on last, or his own
-    void Wear();                                     // what he has on of his own, once he has tapped Save
-    void TellChanges();                              // to all who show him
+    void AskName();                                  // if there is none; then starts the guide, if it is due
+    void ShowName();                                 // of what was tried on last, or the character's own
+    void Wear();                                     // after a tap on Save: the character wears the owned clothes from now on
+    void TellChanges();                              // tells everything that shows the character
 
     void StartGuide();
     void ShowGuideItem();
@@ -28,6 +28,6 @@ private:
 
     Ref<DressRack> rack;
     bool inDressGuide = false;
-    bool saves = false;                              // he keeps what he has on when he leaves
-    RoleData came;                                   // as he looked then
+    bool saves = false;                              // the player has tapped Save
+    RoleData came;                                   // the character's look when the shop was opened
 };

@@ -34,7 +34,7 @@ bool DressUIModel::ShowGuild() const {
     return RoleManager::Instance().mainRole() && now && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Open_Dress);
 }
 
-// In the lobby it begins with his own face.
+// In the lobby the guide begins with the head icon of the player's character.
 CHECK_STEP(CheckDressGuide) {
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
     if (!lobby || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game || !DressUIModel::Instance().ShowGuild()) return false;
@@ -75,7 +75,7 @@ void DressUIModel::AddPart(int partId) {
 }
 
 void DressUIModel::AddSuit(int suitId) {
-    ::Role().SetOwnedSuit(suitId);                   // also one that these tables do not know yet: it hangs there once they do
+    ::Role().SetOwnedSuit(suitId);                   // even if these tables don't know it yet: it shows up once they do
     if (const SetConfig* suit = DollConfigManager::Instance().GetSetConfig(suitId)) OwnSuit(*suit);
     PutOn(&RoleData::SetSuit, suitId);
 }
@@ -115,7 +115,7 @@ void DressUIModel::Buy(const DressShopItem& item, std::function<void()> bought) 
 
 void DressUIModel::ForgetClothes() {
     Run([]() -> Routine {
-        co_await NextFrame();   // until then the window's nodes hold them
+        co_await NextFrame();   // until then the window's nodes use them
         Atlases::Instance().ForgetUnused();
     });
 }

@@ -1,4 +1,4 @@
-// What the player's character gets and puts on, and the shop for it.
+// Gives clothes to the player's character, and opens the shop for them.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -8,15 +8,15 @@ struct DressShopItem;
 class DressUIModel : public Manager<DressUIModel> {
 public:
     void OpenShop();
-    // The player owns it from now on and puts it on, and his head is drawn anew (RoleHeadChangeEvent).
+    // The player owns it from now on, the character puts it on, and pictures of it are drawn again (RoleHeadChangeEvent).
     void AddPart(int partId);
     void AddSuit(int suitId);
-    // A reward and how many, or, for clothes that the player has already, the banknotes that they cost.
+    // Returns the reward and its count; for clothes that the player owns already, their price in banknotes instead.
     static std::pair<int, int> WithoutOwned(int reward, int count);
 
-    // Takes the price; `bought` comes when it was paid, which may be never. It is the player's before that.
+    // Takes the price. Once it is paid, gives the item and then calls `bought`; never, if the player doesn't pay.
     void Buy(const DressShopItem& item, std::function<void()> bought);
-    void ForgetClothes();                                   // gives back the pictures of the shop, which has closed
+    void ForgetClothes();                                   // frees the pictures of the shop, which has closed
 
     bool ShowGuild() const;                                 // whether the guide through the shop is due
 };

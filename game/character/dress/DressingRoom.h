@@ -4,7 +4,7 @@
 class DressMirrorView;
 class Node;
 
-// Screens squarer than 16:9 show what lies at the left, and the character, smaller.
+// Screens squarer than 16:9 show the left side and the character smaller.
 void FitDressingRoom(Node& left, const DressMirrorView& mirror);
-// On the stage; or near, where faces are looked at.
+// Puts the figure on the stage, or closer if `near`, to look at its face.
 void StandBeforeMirror(Node& figure, const DressMirrorView& mirror, bool near);

@@ -15,7 +15,7 @@ ACTIVITY(LimitShopActivity, EActivityType::OPS_EVENT_TYPE_LIMIT_SHOP)
 COLUMNS(LimitShopItemConfig, shopId, dressId, discount, pageId, display, Weights)
 COLUMNS(LimitShopUserGroup, id, dressConfigType, payRange)
 
-// Without what would be nothing for him: he owns it, or it is for the other gender, or of a newer game.
+// Leaves out what is useless to the player: what they own, what is for the other gender, and what this version doesn't know.
 static std::vector<LimitShopItemConfig> ForHim(std::vector<LimitShopItemConfig> offers) {
     const ::Role* player = RoleManager::Instance().mainRole();
     const RoleData role = player ? player->Data() : RoleData();
@@ -77,7 +77,7 @@ std::vector<LimitShopItemConfig> LimitShopActivity::GetPageItems(int pageId, int
 }
 
 std::optional<LimitShopItemConfig> LimitShopActivity::RandItemByWeight(int pageId) {
-    pool = ForHim(std::move(pool));                  // he may have got some of it meanwhile
+    pool = ForHim(std::move(pool));                  // the player may have got some of it since
     std::vector<size_t> places;
     std::vector<int> weights;
     for (size_t i = 0; i < pool.size(); ++i) {
@@ -92,7 +92,7 @@ std::optional<LimitShopItemConfig> LimitShopActivity::RandItemByWeight(int pageI
     return drawn;
 }
 
-// The next time may begin without a new start of the game.
+// The next offers may begin while the game is running.
 void LimitShopActivity::Step() {
     UpdateState();
     constexpr int mostTimes = 3;

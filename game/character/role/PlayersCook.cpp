@@ -17,9 +17,9 @@ void PlayersCook::Created() {
     auto again = [this] {
         if (dressed) Dress(false);
     };
-    // Where another device's save comes in, he has on what he wears there.
+    // A save from another device may bring other clothes.
     Keep(EventManager::Instance().Listen([again](const ProfileReplacedEvent&) { again(); }));
-    Keep(EventDispatcher::Listen([again](const RoleHeadChangeEvent&) { again(); }));   // an outfit was given to him before his eyes
+    Keep(EventDispatcher::Listen([again](const RoleHeadChangeEvent&) { again(); }));   // the player was given clothes
 }
 
 void PlayersCook::OnEnabled() {
@@ -37,9 +37,9 @@ void PlayersCook::Dress(bool atOnce) {
 }
 
 Routine PlayersCook::Appear() {
-    constexpr int patience = 120;                    // frames; then he comes as far as he is drawn
+    constexpr int patience = 120;                    // frames; after that the cook appears with the pictures that are there
     Owner().SetShown(false);
-    while (!SceneFsm::Instance().ClientInited) co_await NextFrame();   // until then nobody knows what clothes there are
+    while (!SceneFsm::Instance().ClientInited) co_await NextFrame();   // the tables of clothes may not be loaded before
     Dress(false);
     for (int frame = 0; frame < patience && !Atlases::Instance().Ready(); ++frame) co_await NextFrame();
     Vec2 place = Owner().Anchored();

@@ -1,6 +1,6 @@
-// Makes the figure that it stands on the player's own cook, as he has dressed him:
+// Turns the figure that it stands on into the player's own cook, in the clothes that the player has chosen:
 //     <figure skeleton="Character/doll" skin="chef" animation="hello"><PlayersCook/></figure>
-// Whoever has made none yet sees the one of the template.
+// Until the player has created one, the template's figure shows.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -17,6 +17,6 @@ private:
     Routine Appear();
     void Dress(bool atOnce);
 
-    bool late = false;                               // where nothing may wait for his clothes, he comes when they are there
+    bool late = false;                               // nothing waits for the clothes: the cook appears once they are loaded
     bool dressed = false;
 };

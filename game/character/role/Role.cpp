@@ -32,7 +32,7 @@ Node* Role::Figure() {
     return figure.Get();
 }
 
-// ---- What he has
+// ---- Owned clothes
 
 bool Role::IsOwnedSuit(int suitId) const { return InSave().OwnedSuit.Contains(suitId); }
 
@@ -46,7 +46,7 @@ void Role::SetOwnedSuit(int suitId) {
     if (!IsOwnedSuit(suitId)) InSave().OwnedSuit.Add(suitId);
 }
 
-// ---- What he wears
+// ---- Worn clothes
 
 static void Put(const OrderedMap<int, int>& wanted, SavedMap<int, int>& saved) {
     std::vector<int> gone;
@@ -57,7 +57,7 @@ static void Put(const OrderedMap<int, int>& wanted, SavedMap<int, int>& saved) {
 }
 
 void Role::Wear(const RoleData& look) {
-    for (auto& [type, id] : look.parts) SetOwnedPart(type, id);   // also what is free today
+    for (auto& [type, id] : look.parts) SetOwnedPart(type, id);   // including what is free now
     Put(look.parts, InSave().Parts);
     Put(look.colors, InSave().Colors);
     InSave().UseShopSuit = look.useShopSuit;

@@ -1,5 +1,5 @@
-// The player's own character: what his save says of him, and the figure that shows it wherever he appears. Nothing of him is kept
-// besides, so a save that was loaded anew is what he is.
+// The player's own character: its record in the save, and the figure that shows it everywhere. Nothing else is stored, so a save that
+// is loaded later applies at once.
 #pragma once
 
 #include "engine/core/Ref.h"
@@ -12,9 +12,9 @@ public:
     Gender gender() const;
     RoleData Data() const;                           // a copy
 
-    // One for the whole run, dressed as the save says. Who shows it takes it with RoleManager::SetMount.
+    // One figure for the whole run, dressed as the save says. To show it somewhere, use RoleManager::SetMount.
     Node* Figure();
-    void Forget() { dressed = {}; }                  // the tables or the player are others: he is dressed anew
+    void Forget() { dressed = {}; }                  // the tables or the player have changed: dresses the figure again
 
     bool IsOwnedSuit(int suitId) const;
     void SetOwnedPart(int type, int partId);
@@ -23,7 +23,7 @@ public:
 
 private:
     Ref<Node> figure;
-    RoleData dressed;                                // as the figure is
+    RoleData dressed;                                // what the figure wears
 };
 
 // What the player's character wears has changed.

@@ -64,7 +64,7 @@ void RoleData::SetSuit(int suitId) {
         const int* own = part->IsBody() ? before.Find(part->type) : nullptr;
         parts[part->type] = own ? *own : part->id;
     }
-    bool first = SameAnyCase(suit->setName, "Normal");   // the face that belongs to it is everybody's
+    bool first = SameAnyCase(suit->setName, "Normal");   // its face is the default one, so the character keeps its own
     for (int partId : suit->element) {
         const PartConfig* part = Wardrobe().GetPartConfig(partId);
         if (part && !(first && part->IsBody())) SetPart(partId);
@@ -88,7 +88,7 @@ bool RoleData::LooksLike(const RoleData& other) const {
     return gender == other.gender && Same(parts, other.parts) && Same(colors, other.colors) && useShopSuit == other.useShopSuit;
 }
 
-// ---- What he has
+// ---- Owned clothes
 
 bool RoleData::Owns(int partId) const {
     const DressShopConfig* goods = Wardrobe().GetShopDress(partId);

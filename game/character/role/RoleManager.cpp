@@ -77,7 +77,7 @@ static std::string LookOf(const RoleData& role) {
     return look;
 }
 
-// In the resting pose, so that it is the same whatever he does.
+// Drawn in the resting pose, so that it doesn't depend on the moment.
 SpriteRef RoleManager::HeadOf(const RoleData& role) {
     constexpr float side = 210, middle = 296;   // of the square around a head, in units above the feet
     std::weak_ptr<const Sprite>& known = heads[LookOf(role)];
@@ -109,7 +109,7 @@ void RoleManager::AddTask(std::function<void()> task) { tasks.push_back(std::mov
 
 void RoleManager::Step() {
     if (tasks.empty()) return;
-    auto task = std::move(tasks.front());   // first: one that fails is not tried again
+    auto task = std::move(tasks.front());   // taken out first, so that a task that fails isn't tried again
     tasks.pop_front();
     task();
 }

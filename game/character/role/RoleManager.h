@@ -1,4 +1,4 @@
-// The characters, first of all the player's own. The others are figures and nothing more: they end when their nodes do.
+// The player's own character, and figures and heads of others. Those are not stored here: they end when their nodes do.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -9,21 +9,21 @@
 
 class RoleManager : public Manager<RoleManager> {
 public:
-    ::Role* mainRole();                                      // null before he is created
+    ::Role* mainRole();                                      // null until the character is created
     void InitConfig();                                      // the tables were read
-    void Clear();                                           // another player comes
-    // The player's figure goes under this node, to its origin. Without a node it waits out of sight.
+    void Clear();                                           // for a change of player
+    // Moves the player's figure to this node's origin. Without a node it is kept out of sight.
     void SetMount(Node* parent, bool keepWorldPosition = false);
 
-    // -- Figures of others, from what their games have sent. An unreadable text is somebody in everybody's first clothes.
-    Node* CreateTempRole(const std::string& dress);         // belongs to whoever gives it a parent
-    // Later, one in each frame, so that a long list does not stop the game. What `done` gives no parent goes away again.
+    // -- Figures of other players, from the text that their games have sent. An unreadable text gives a figure in the default clothes.
+    Node* CreateTempRole(const std::string& dress);         // the caller must give it a parent
+    // Made later, one in each frame, so that a long list doesn't stop the game. If `done` gives it no parent, it is destroyed.
     void CreateTempRoleAsync(const std::string& dress, std::function<void(Node*)> done);
-    Node* CreateTempRoleBySuit(int suitId);                 // the player, or who might be him, in this suit
+    Node* CreateTempRoleBySuit(int suitId);                 // the player's character in this suit, or another one of the suit's gender
     RoleData GenRoleDataBySuit(int suitId);
 
-    // -- Heads, as icons of 128 pixels. They come later; equal heads are drawn once while anybody shows them.
-    void GetMainRoleIconAsync(std::function<void(SpriteRef)> done);   // none before he is created: keep the picture that is there
+    // -- Heads, as icons of 128 pixels, made later. Equal heads are drawn only once while one of them is in use.
+    void GetMainRoleIconAsync(std::function<void(SpriteRef)> done);   // null until the character is created: keep the old picture
     void GetTempIconAsync(const std::string& dress, std::function<void(SpriteRef)> done);
 
     static Node& MakeFigure(const RoleData& role, bool atOnce = true);

@@ -28,7 +28,7 @@
 
 namespace {
 
-// What the sheet of the pretended shop can do.
+// The answers that the simulated payment sheet offers.
 enum Answer { Buy, Fail, Later, NextStart, Cancel };
 
 class OrdersTest : public Fixture {
@@ -51,7 +51,7 @@ protected:
         Tap(answer == Cancel ? "AwaySheet/Panel/CloseButton" : fmt::format("AwaySheet/Panel/List/Content/Choice{}", answer + 1));
         Frames(3);
     }
-    // All that the orders below can bring, and how often and how much was paid.
+    // Everything that the orders below can bring, and the number and the sum of the payments, in cents.
     static std::string Held() {
         const auto& player = StorageManager::Instance().GetStorage<StorageCommon>();
         return fmt::format("{} gems, {} bills, {} boosts, {} h; {} for {}", DiamondModel::Instance().DiamondNumber(),
@@ -124,7 +124,7 @@ TEST_F(OrdersTest, WhoIsOnHisWayElsewhereIsToldWhereHeArrives) {
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/Notice"));
 }
 
-// The platform tells an order until it hears that the goods have come, and some tell it even then.
+// Platforms report an order until they are told that the goods have arrived, and some even after that.
 struct Forgetful : Purchases {
     void Buy(const Ware&, const std::string& note, Answer done) override {
         orders.push_back({"A1", "gems_350", note});
@@ -151,17 +151,17 @@ TEST_F(OrdersTest, AnOrderThatIsToldAgainBringsNothingMore) {
     EXPECT_EQ(told.orders.size(), 2u);
 }
 
-// Some platforms lose what the game wrote on an order, or tell something else in its place.
+// Some platforms lose the game's note on an order, or change it.
 TEST_F(OrdersTest, WhoseNoteIsLostHasHisGoodsAllTheSame) {
     auto shop = std::make_unique<Forgetful>();
     shop->orders = {{"A1", "gems_50", "what an older version wrote"}, {"A2", "gems_350_half", ""}, {"A3", "bag_1", "{}"}, {"A4", "unknown", ""}};
     Purchases::Use(std::move(shop));
     ExpectLog("Order A4 of unknown cannot be delivered");
     Play(3);
-    EXPECT_EQ(Held(), "610 gems, 15 bills, 3 boosts, 0 h; 3 for 647") << "his first gems come twice";
+    EXPECT_EQ(Held(), "610 gems, 15 bills, 3 boosts, 0 h; 3 for 647") << "the first gems should be doubled";
 }
 
-// They were sold by newer tables.
+// The goods were sold with newer tables.
 TEST_F(OrdersTest, GoodsThatNobodyKnowsYetWait) {
     ::Order order{.ShopItemId = 422, .OfferId = "7", .Rewards = {{555, 1}}, .Extra = {.productId = "gems_350"}, .ProductType = ShopProductType::SaleBundle};
     std::string note;
@@ -174,7 +174,7 @@ TEST_F(OrdersTest, GoodsThatNobodyKnowsYetWait) {
     EXPECT_TRUE(orders.Contains("A1") && !orders.Get("A1"));
 }
 
-// The server may stay away for weeks, and nobody can say what a coupon is for without it.
+// The server may be out of reach for weeks, and without it the game can't tell what a coupon is for.
 TEST_F(OrdersTest, AWaitingOrderDoesNotWriteTheSaveAgain) {
     auto shop = std::make_unique<Forgetful>();
     shop->orders.push_back({"A1", "easter_coupon", ""});
@@ -189,7 +189,7 @@ TEST_F(OrdersTest, AWaitingOrderDoesNotWriteTheSaveAgain) {
     EXPECT_EQ(Held(), "0 gems, 0 bills, 0 boosts, 0 h; 1 for 499");
 }
 
-// Ends the program just before a file takes its place on the disk; with 100 at the very end.
+// Buys, and ends the program just before that file change reaches the disk; exits with 100 if there are fewer changes.
 [[noreturn]] void PayOnBorrowedTime(const std::string& data, const ::Order& order, int changes) {
     bool bought = false;
     Files::SetWatcher([&](std::string_view change, const std::string&) {
@@ -229,7 +229,7 @@ TEST_F(OrdersTest, KilledAtAnyMomentThePlayerHasWhatHePaidForOnce) {
             status = WEXITSTATUS(status);
             Restart(data);
             Play(2);
-            if (Held() != nothing) paid = true;   // from the moment on that the shop has noted it
+            if (Held() != nothing) paid = true;   // true once the shop has recorded the order
             EXPECT_EQ(Held(), paid ? bought.held : nothing);
             EXPECT_TRUE(Purchases::Instance().Orders().empty());
             engine.reset();
@@ -237,7 +237,7 @@ TEST_F(OrdersTest, KilledAtAnyMomentThePlayerHasWhatHePaidForOnce) {
     }
 }
 
-// It may be paid while he cooks, and a window would cost him guests.
+// The payment may arrive while the player is cooking, and a window would cost guests.
 struct OrdersLevelTest : LevelFixture {};
 
 TEST_F(OrdersLevelTest, WhatComesLateIsShownWhenNoGuestsWait) {
@@ -259,7 +259,7 @@ TEST_F(OrdersLevelTest, WhatComesLateIsShownWhenNoGuestsWait) {
     EXPECT_THAT(Reported("monetization_i_a_p_event"), testing::ElementsAre(HasSubstr("gems_50"), HasSubstr("remove_ads"), HasSubstr("vip")));
 }
 
-// What was paid for belongs to the player, not to the save that lay on the device at that moment.
+// What was paid for belongs to the player, not to the save that was on the device at that moment.
 struct OrdersServerTest : ServerFixture {
     OrdersServerTest() { Begin(); }
     void Begin() {
@@ -276,7 +276,7 @@ struct OrdersServerTest : ServerFixture {
         Frames();
         Tap("AwaySheet/Panel/List/Content/Choice1");
     }
-    // He has played on elsewhere, of which this device knows nothing yet.
+    // The player has played on another device, which this one doesn't know yet.
     void BuyInConflict() {
         server.SetProfile(1, {.version = 1000, .json = R"({"StorageCommon":{"playerId":1},"StorageCook":{"maxLevel":1030}})"});
         BuyGems();
@@ -295,10 +295,10 @@ TEST_F(OrdersServerTest, GemsOutliveTheSaveThatTheyCameTo) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 350);
 }
 
-// Until then another save may still take the place of the one that has them.
+// Until then another save may replace the one with the goods.
 TEST_F(OrdersServerTest, TheShopKeepsAnOrderUntilTheServerHasItsGoods) {
     ASSERT_TRUE(LogIn());
-    Restart(40);                                     // his session has run out, and nobody has signed him in again
+    Restart(40);                                     // the session has expired, and the player isn't logged in again
     Begin();
     BuyGems();
     Play(3);

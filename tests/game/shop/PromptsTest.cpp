@@ -27,7 +27,7 @@ class PromptsTest : public WindowFixture {
 protected:
     PromptsTest() {
         GameConfigManager::InitConfigs();
-        PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_BoostStore));   // he knows the shop
+        PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_BoostStore));   // the player knows the shop
     }
     static void Hold(int gems, int coins, int bills) {
         DiamondModel::Instance().SetDiamondNumber(gems);
@@ -50,7 +50,7 @@ protected:
 TEST_F(PromptsTest, WhatIsMissingCostsGems) {
     struct Case {
         int gems, coins, bills, id, count, alsoGems;
-        std::string after;   // empty: the gems do not suffice
+        std::string after;   // empty: too few gems
     };
     for (const Case& given : std::initializer_list<Case>{
              {20, 300, 0, 201, 500, 0, "12 gems, 0 coins, 0 bills"},   // 200 coins at 0.04
@@ -84,7 +84,7 @@ TEST_F(PromptsTest, NobodyPaysAPriceThatHeHasNotSeen) {
     Hold(20, 300, 0);
     Ask(201, 500);
     Pictures("absent");
-    Hold(20, 100, 0);   // he has spent something meanwhile
+    Hold(20, 100, 0);   // the player has spent something since
     Tap(pay);
     EXPECT_EQ(answers + Held(), "20 gems, 100 coins, 0 bills");
     Hold(3, 100, 0);
@@ -119,7 +119,7 @@ TEST_F(PromptsTest, ABoostIsBoughtWhereItRanOut) {
     EXPECT_EQ(boosts(), 2);
     EXPECT_EQ(Held(), "0 gems, 0 coins, 0 bills");
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/PropPurchaseUI"));
-    PlayerSave().MaxLevel = 1003;                    // the first pack is a present from here on
+    PlayerSave().MaxLevel = 1003;                    // from here on the first pack is free
     PropPurchaseUIModel::Instance().OpenPropPurchase(1001);
     Play(0.5f);
     Tap("PropPurchaseUI/__Panel/BuyButton");

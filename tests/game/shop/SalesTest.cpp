@@ -50,7 +50,7 @@ protected:
         DiamondModel::Instance().SetDiamondNumber(0);
         Orders::Instance();
         EXPECT_TRUE(LogIn());
-        SetTime(Clock::Instance().UtcNow());         // before anything is announced by it
+        SetTime(Clock::Instance().UtcNow());         // the sales are announced relative to this time
     }
     template <class Reply>
     void Announce(SaleModel& model, const std::vector<std::string>& configs) {
@@ -111,7 +111,7 @@ TEST_F(SalesTest, ASaleIsStillThereAfterARestartAndNotTheNextDay) {
         Begin();
         model = &CommonSaleModel::Instance();
         model->RequestActivityInfosFromServer();
-        ASSERT_EQ(model->Sales().size(), days ? 0u : 1u) << "before any answer";
+        ASSERT_EQ(model->Sales().size(), days ? 0u : 1u) << "before the server has answered";
     }
     Await([&] { return !model->Sales().empty(); });
     EXPECT_EQ(model->Sales()[0]->EndTime, before.EndTime);
@@ -125,14 +125,14 @@ TEST_F(SalesTest, WhoPaysIsOfferedWhatSuitsHim) {
         return ids;
     };
     Announce<SGetNewResBundles>(model, {Special(1)});
-    EXPECT_EQ(offered(), "12 ") << "who never paid";
+    EXPECT_EQ(offered(), "12 ") << "for a player who never paid";
     auto& player = StorageManager::Instance().GetStorage<StorageCommon>();
     player.RevenueCount = 1;
     player.RevenueUSDCents = 499;
     player.LastRevenueTime = static_cast<uint64_t>(APIManager::Instance().GetServerTime() - 1000);   // a moment ago
     model.ResetUserGroup();
     Announce<SGetNewResBundles>(model, {Special(1)});
-    EXPECT_EQ(offered(), "12 ") << "he stays in his group";
+    EXPECT_EQ(offered(), "12 ") << "players stay in their group";
     PlayerSave().SpecialOfferSaleDataGroupUser.Remove("s0");
     model.ResetUserGroup();
     Announce<SGetNewResBundles>(model, {Special(1)});
@@ -140,7 +140,7 @@ TEST_F(SalesTest, WhoPaysIsOfferedWhatSuitsHim) {
     model.AddBuyCount("s0_0");
     EXPECT_EQ(offered(), "11 ");
     model.AddBuyCount("s0_0");
-    EXPECT_EQ(offered(), "12 ") << "the next one of his chain";
+    EXPECT_EQ(offered(), "12 ") << "the next link of the chain";
 }
 
 TEST_F(SalesTest, OfTwoSideBySideOneCanStillBeBought) {
@@ -183,7 +183,7 @@ TEST_F(SalesTest, ABoostThatRanOutIsOfferedOnce) {
     BoostSpecialOfferModel& model = BoostSpecialOfferModel::Instance();
     EXPECT_FALSE(model.TryOpenDialog());
     EXPECT_TRUE(model.TrySetBoostSpecialOffer(BoostTypeEnum::E_InstantCook));
-    EXPECT_FALSE(model.TrySetBoostSpecialOffer(BoostTypeEnum::E_DoubleProfit)) << "one at a time";
+    EXPECT_FALSE(model.TrySetBoostSpecialOffer(BoostTypeEnum::E_DoubleProfit)) << "only one offer at a time";
     EXPECT_TRUE(model.TryOpenDialog());
     EXPECT_FALSE(model.TryOpenDialog());
     Play(0.5f);
@@ -193,7 +193,7 @@ TEST_F(SalesTest, ABoostThatRanOutIsOfferedOnce) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Sale"));
     EXPECT_FALSE(model.TrySetBoostSpecialOffer(BoostTypeEnum::E_InstantCook)) << "not twice a day";
     Orders::Instance().Present({.ShopItemId = 482});
-    EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_InstantCook), 11) << "an order without its note";
+    EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_InstantCook), 11) << "without its note it brings what is offered now";
     EXPECT_TRUE(model.TrySetBoostSpecialOffer(BoostTypeEnum::E_DoubleProfit));
 }
 
@@ -224,7 +224,7 @@ TEST_F(SalesTest, ANewChefsFirstPackBringsMore) {
     Play(0.5f);
     Pictures("newchef");
     sales.AddBuyCount(sales.OrderOf(pack));
-    EXPECT_EQ(sales.OrderOf(*GameConfigManager::Instance().GetShopConfig(4)).OfferId, "") << "of all packs only the first";
+    EXPECT_EQ(sales.OrderOf(*GameConfigManager::Instance().GetShopConfig(4)).OfferId, "") << "only the first pack brings more";
 }
 
 TEST_F(SalesTest, TheFirstRowSaysWhetherANewChefsGemsAreDrawn) {
@@ -249,7 +249,7 @@ TEST_F(SalesTest, TheLobbyLeadsToEachAsLongAsItLasts) {
     EXPECT_EQ(list.ChildCount(), 4);
 }
 
-// As a platform's shop may tell an order: without what the game had noted on it.
+// A platform's shop may report an order without the game's note.
 struct Terse : Purchases {
     void Buy(const Ware&, const std::string&, Answer) override {}
     std::vector<PaidOrder> Orders() override { return orders; }
@@ -270,7 +270,7 @@ TEST_F(SalesTest, AnOrderThatLostItsNoteWaitsForItsOffer) {
     Announce<SGetNewResBundles>(SpecialOfferSaleModel::Instance(), {Special(1)});
     Play(3);
     EXPECT_EQ(Gems(), 120 + 300);
-    EXPECT_FALSE(CommonSaleModel::Instance().IsSaleAvailable(*CommonSaleModel::Instance().Sales()[0])) << "it counts";
+    EXPECT_FALSE(CommonSaleModel::Instance().IsSaleAvailable(*CommonSaleModel::Instance().Sales()[0])) << "the purchase should be counted";
 }
 
 }   // namespace

@@ -22,16 +22,16 @@ TEST_F(StarterPackTest, WhoHasPaidGetsItOnce) {
     EXPECT_FALSE(pack.TryOpenDialog(true)) << "too early";
     ClientMgr::Instance().DebugFinishLevel(1011);
     EXPECT_TRUE(pack.TryOpenDialog(true));
-    EXPECT_FALSE(pack.TryOpenDialog(true)) << "he has just seen it";
+    EXPECT_FALSE(pack.TryOpenDialog(true)) << "it was shown just now";
     Clock::Instance().SetUtc(Clock::Instance().UtcNow() + 24 * 3'600'000LL);
-    EXPECT_TRUE(pack.TryOpenDialog(true)) << "it comes each day";
+    EXPECT_TRUE(pack.TryOpenDialog(true)) << "it should open each day";
     Play(0.5f);
     Pictures("starter-go");
     EXPECT_FALSE(pack.GetReward());
-    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);   // he knows the shop
+    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);   // the player knows the shop
     Tap("StarterPack/__Panel/GoButton");
     Play(0.5f);
-    StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 99;   // he buys something
+    StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 99;   // the player buys something
     Tap("StoreUINew/CloseButton");
     Play(0.5f);
     EXPECT_TRUE(pack.TryOpenDialog(false));
@@ -45,7 +45,7 @@ TEST_F(StarterPackTest, WhoHasPaidGetsItOnce) {
     Play(3);
     Pictures("starter-got");
     Orders::Instance().Present({.ShopItemId = pack.GetFitConfig()->ShopItemId});
-    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 120) << "an order that came late, and without its note";
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 120) << "a late order without its note should bring the contents once more";
 }
 
 TEST_F(StarterPackTest, WhoHasItsOutfitGetsThePriceOfIt) {

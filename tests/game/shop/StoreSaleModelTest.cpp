@@ -21,7 +21,7 @@ namespace {
 const std::string wheel =
     R"({"spin":[{"Id":1,"Type":101,"Value":5,"Weight":1},{"Id":2,"Type":101,"Value":7,"Weight":0},{"Id":3,"Type":2,"Value":1,"Weight":0}]})";
 
-// Takes everybody's money and delivers at once.
+// A shop in which every purchase succeeds at once.
 struct Generous : Purchases {
     void Buy(const Ware& ware, const std::string& note, Answer done) override {
         sold += ware.Product + " ";
@@ -50,7 +50,7 @@ protected:
         Sound::Instance().SetEffectFolder("Export/Audios/Sound");
         Orders::Instance();
     }
-    // That he has bought; until then no other sale runs.
+    // How many packs for new chefs the player has bought; before the first one no other sale runs.
     static Saved<int>& NewChefsPacks() { return PlayerSave().StoreSaleData.GetOrAdd(0).BuyInfo.GetOrAdd("newchef").BuyCount; }
     struct Sent {
         uint32_t item;
@@ -81,7 +81,7 @@ protected:
         StoreSaleModel::Instance().RequestActivityInfosFromServer();
         Await([&] { return seen; });
     }
-    // "+350" for each pack that a tap on its price brings, and what the player is offered after it.
+    // Buys the pack at its price. Returns the gems that it brought, like "+350", and what the pack offers next.
     std::string Buy(int pack) {
         int before = DiamondModel::Instance().DiamondNumber();
         Orders::Instance().Buy(sales.OrderOf(*GameConfigManager::Instance().GetShopConfig(pack)));
@@ -105,13 +105,13 @@ TEST_F(StoreSaleModelTest, EachKindGoesThroughItsPhases) {
     auto shop = std::make_unique<Generous>();
     std::string& sold = shop->sold;
     Purchases::Use(std::move(shop));
-    Announce({{1, "HANDSEL_MULTIPLES", 3, 0, 0},     // a slip, which the next one corrects
+    Announce({{1, "HANDSEL_MULTIPLES", 3, 0, 0},     // a mistake, which the next entry corrects
               {1, "HANDSEL_MULTIPLES", 1, 0, 0},
               {3, "BUY_GET_FREE", 2, 1, 0},
               {4, "SECOND_DISCOUNT", 2, 50, 8},
               {5, "BUY_GET_SPIN", 1, 1, 0, wheel}});
     EXPECT_EQ(Offered(1), " sale");
-    EXPECT_EQ(Offered(4), "") << "its coupon waits";
+    EXPECT_EQ(Offered(4), "") << "its coupon isn't claimed yet";
     sales.TakeCoupons();
     EXPECT_EQ(Buy(1), "+100");
     EXPECT_EQ(Buy(1), "+50");
@@ -149,7 +149,7 @@ TEST_F(StoreSaleModelTest, WhatIsBoughtBeforeTheEndIsPaidAsPromisedAndOnce) {
     EXPECT_EQ(Buy(4), "+350");
 }
 
-// Each pack is ordered twice before anything is paid, and paid at the next start, before the server has told its sales.
+// Each pack is ordered twice before anything is paid. The payments arrive at the next start, before the server has sent its sales.
 TEST_F(StoreSaleModelTest, WhatIsFreeWaitsForWhoHasPaidAndIsNeverPaidFor) {
     Purchases::Use(std::make_unique<Generous>());
     const std::vector<Sent> sold = {{3, "BUY_GET_FREE", 1, 1, 0}, {4, "SECOND_DISCOUNT", 2, 50, 8}, {5, "BUY_GET_SPIN", 1, 1, 0, wheel}};
@@ -181,20 +181,20 @@ TEST_F(StoreSaleModelTest, ANewChefHasOnePackTwice) {
     const_cast<std::vector<NewRovaConfig>&>(GameConfigManager::Instance().NewRovaConfigs) = {{.ShopItemId = 1}, {.ShopItemId = 3}};
     Announce({{4, "HANDSEL_MULTIPLES", 1, 0, 0}});
     PlayerSave().NewRovaBuyState.Set(1, true);
-    EXPECT_EQ(Offered(3) + Offered(4), " sale") << "he had it in an older game";
+    EXPECT_EQ(Offered(3) + Offered(4), " sale") << "the player had this pack in an older version";
     PlayerSave().NewRovaBuyState.Clear();
-    EXPECT_FALSE(sales.TryOpenNoticeDialog()) << "his own offer has a notice of its own, and the other one waits for it";
+    EXPECT_FALSE(sales.TryOpenNoticeDialog()) << "the pack for new chefs has its own notice, and the other sale waits";
     EXPECT_EQ(Offered(1), " sale");
     EXPECT_EQ(Offered(4), "");
     awaited = "gems_120";
-    EXPECT_EQ(Offered(1), "") << "somebody else has to agree to the first one";
+    EXPECT_EQ(Offered(1), "") << "the first one waits for somebody's approval";
     awaited.clear();
     EXPECT_EQ(Buy(3), "+240");
     EXPECT_TRUE(sales.TryOpenNoticeDialog());
     EXPECT_EQ(Buy(3), "+120");
     EXPECT_EQ(Buy(1), "+50");
     losesNotes = true;
-    EXPECT_EQ(Buy(4), "+700") << "what the price brings now";
+    EXPECT_EQ(Buy(4), "+700") << "without its note, an order brings what is offered now";
     EXPECT_EQ(Buy(4), "+350");
 }
 
@@ -207,7 +207,7 @@ TEST_F(StoreSaleModelTest, TheCheaperPackComesOnceAlsoWithoutItsNote) {
     sales.TakeCoupons();
     EXPECT_EQ(Buy(4), "+350 cheaper");
     awaited = "gems_350_half";
-    EXPECT_EQ(Offered(4), "") << "somebody else has to agree to it";
+    EXPECT_EQ(Offered(4), "") << "it waits for somebody's approval";
     awaited.clear();
     EXPECT_EQ(Buy(4), "+350");
 }
@@ -232,7 +232,7 @@ TEST_F(StoreSaleModelTest, WhatTheServerGetsWrongIsLeftOut) {
 TEST_F(StoreSaleModelTest, ACouponComesUntilItIsTaken) {
     Announce({{3, "BUY_GET_FREE", 1, 1, 0}});
     StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {});
-    EXPECT_EQ(Offered(3), "") << "the shop gives none";
+    EXPECT_EQ(Offered(3), "") << "opening the shop should not claim the coupon";
     for (int visit = 0; visit < 2; ++visit) {
         UIManager::Instance().CloseAllWindows();
         EXPECT_TRUE(sales.TryOpenStoreGemDiscountGetCouponDialog());
@@ -247,7 +247,7 @@ TEST_F(StoreSaleModelTest, ACouponComesUntilItIsTaken) {
 }
 
 TEST_F(StoreSaleModelTest, TheShopShowsThem) {
-    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);   // he knows it
+    WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);   // the player knows the shop
     Purchases::Use(std::make_unique<Generous>());
     Announce({{1, "HANDSEL_MULTIPLES", 1, 0, 0},
               {3, "BUY_GET_FREE", 1, 1, 0},
@@ -255,7 +255,7 @@ TEST_F(StoreSaleModelTest, TheShopShowsThem) {
               {5, "BUY_GET_SPIN", 1, 1, 0, wheel}});
     sales.TakeCoupons();
     StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {});
-    Play(4);                                         // it leads him to the gems
+    Play(4);                                         // the shop scrolls on to the gems
     Buy(3);
     Buy(5);
     Play(1);

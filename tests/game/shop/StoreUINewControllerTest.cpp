@@ -32,7 +32,7 @@ protected:
         ClientMgr::Instance().DebugFinishLevel(1007);
         DiamondModel::Instance().SetDiamondNumber(30);
         WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);
-        PlayerSave().StoreSaleData.GetOrAdd(0).BuyInfo.GetOrAdd("newchef").BuyCount = 1;   // his first gems came twice
+        PlayerSave().StoreSaleData.GetOrAdd(0).BuyInfo.GetOrAdd("newchef").BuyCount = 1;   // the player has bought the pack for new chefs
     }
     void Open(StoreType tab) {
         StoreUIModel::Instance().OpenStore(UIWindowType::Normal, tab, {});
@@ -48,12 +48,12 @@ TEST_F(StoreUINewControllerTest, WhoLacksGemsForABoostFindsThemAtOnce) {
     Tap("StoreUINew/WheelTab");
     Frames(2);
     Picture("store-wheel-locked.png");
-    EXPECT_TRUE(UIManager::Instance().CloseWindow("Common/TipBox")) << "it says from when on it turns";
+    EXPECT_TRUE(UIManager::Instance().CloseWindow("Common/TipBox")) << "a tip should say from which level the wheel turns";
     const std::string cell = "StoreUINew/Boosts/Viewport/Content/StoreBoostItemNew";
     Tap(cell + "/FreeButton");
-    Tap(cell + "/BuyButton");                        // it was a double click
+    Tap(cell + "/BuyButton");                        // a double click
     Play(0.5f);
-    EXPECT_EQ(Boosts(), 3) << "the first ones are a present";
+    EXPECT_EQ(Boosts(), 3) << "the first pack is free";
     Tap(cell + "/BuyButton");
     Play(0.5f);
     EXPECT_EQ(Boosts(), 6);
@@ -98,7 +98,7 @@ TEST_F(StoreUINewControllerTest, TheOlderShopSellsTheSame) {
     Play(0.3f);
     Pictures("oldstore-boosts");
     Tap("StoreUI/__Body/Boosts/Viewport/Content/StoreBoostItemNew");
-    EXPECT_TRUE(UIManager::Instance().CloseWindow("Common/TipBox")) << "it tells what it does";
+    EXPECT_TRUE(UIManager::Instance().CloseWindow("Common/TipBox")) << "a tip should say what the boost does";
     Tap("StoreUI/__Body/Tabs/GemsTab");
     Play(0.3f);
     Pictures("oldstore-gems");
@@ -131,7 +131,7 @@ TEST_F(StoreVisitTest, WhoLacksCoinsForATurnHearsIt) {
     Play(2);
     Picture("store-wheel-prize.png");
     Play(4);
-    EXPECT_EQ(SpinModel::Instance().TodayCount(), 1) << "the first one is free";
+    EXPECT_EQ(SpinModel::Instance().TodayCount(), 1) << "the first turn is free";
     CoinModel::Instance().SetCoin(150);
     Tap(turn);
     Play(1);
@@ -152,7 +152,7 @@ TEST_F(StoreVisitTest, TheBarIntoWhichAPrizeFliesStandsAlone) {
     }
 }
 
-// No tap does, but the back key, say.
+// No tap can close the shop then, but the back key can, for example.
 TEST_F(StoreVisitTest, WhatTakesHimFromTheWheelWhileItTurnsCostsHimNothing) {
     CoinModel::Instance().SetCoin(10'000);
     for (int turns : {1, 2}) {
@@ -163,7 +163,7 @@ TEST_F(StoreVisitTest, WhatTakesHimFromTheWheelWhileItTurnsCostsHimNothing) {
         const Node& gems = At("StoreUINew/GemsTab");
         TapAt(Screen::Instance().FromNode(gems, gems.Rect().Center()));
         Play(0.5f);
-        EXPECT_TRUE(At("StoreUINew/Wheel").ActiveInTree()) << "he sees where it stops";
+        EXPECT_TRUE(At("StoreUINew/Wheel").ActiveInTree()) << "the wheel should stay in view until it stops";
         UIManager::Instance().CloseWindow("Common/StoreUINew");
         Play(1);
         Tap("CommonGetRewardNew/Button");

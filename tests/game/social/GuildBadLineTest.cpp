@@ -1,4 +1,4 @@
-// A guild whose server is heard badly: what the player does counts once, and nothing that he has won is lost.
+// A guild with a bad connection: what the player does counts once, and nothing that they have won is lost.
 #include "engine/data/Digests.h"
 #include "game/boot/SDKEventsHandler.h"
 #include "game/config/MapConfigManager.h"
@@ -20,14 +20,14 @@ namespace {
 
 class GuildBadLineTest : public GuildTown {
 protected:
-    // Time goes on, for what is tried again after a while.
+    // Waits while time passes, for requests that are repeated after a while.
     void PlayUntil(const std::function<bool()>& reached) {
         Await([&] {
             Fly();
             return reached();
         });
     }
-    // He closes what was shown of the last league, and has what it brought.
+    // Closes the result of the last league, and takes its reward.
     void TakeReward() {
         Await([] { return Open("Guild/GuildPromoteUI"); });
         Play(4);
@@ -43,10 +43,10 @@ protected:
         level.PrepareInit(1001, 0, {}, {});
         LevelResult result(level);
         result.IsSuccess = true;
-        result.ServeFoodCountMap["burger"] = 1;              // the second week asks for dishes
+        result.ServeFoodCountMap["burger"] = 1;              // the second week counts dishes
         GuildLeagueModel::Instance().SendInfo(result);
     }
-    // What the guild has from him, when all that waits has had its time: the server takes no two levels at once.
+    // The player's contribution, once all waiting reports are sent: the server takes only one level at a time.
     int Points() {
         Pass(minute);
         for (int second = 0; second < 30; ++second) {
@@ -80,7 +80,7 @@ int Count(const std::string& text, const std::string& part) {
 TEST_F(GuildBadLineTest, AWeeksRewardComesOnceWhateverIsLostAndWhereverHeIs) {
     Join();
     UIManager::Instance().CloseWindow("Guild/GuildMainUI");
-    for (int week = 0; week < 2; ++week) {                   // he does not look after the first one
+    for (int week = 0; week < 2; ++week) {                   // the player doesn't look after the first one
         Pass(7 * day);
         Ask<Protocol::CGetLeagueInfo, Protocol::SGetLeagueInfo>();
     }
@@ -91,7 +91,7 @@ TEST_F(GuildBadLineTest, AWeeksRewardComesOnceWhateverIsLostAndWhereverHeIs) {
     do {
         TakeReward();
         EXPECT_GT(BillModel::Instance().BillNumber(), std::exchange(bills, BillModel::Instance().BillNumber()));
-        GuildHelper::Instance().GetGuildTipsInfo();          // the server lists it still
+        GuildHelper::Instance().GetGuildTipsInfo();          // the server still lists the reward
         Await([this] { return std::ranges::count(server.TakeRoutes(), "GET /api/guild/tips") > 0; });
         AwaitSilence();
     } while (++weeks < 3 && GuildLeagueModel::Instance().NextReward());
@@ -107,11 +107,11 @@ TEST_F(GuildBadLineTest, ALineThatDoesNotArriveIsNotLost) {
     Await([this] { return At(field).Get<InputField>()->Text() == "Anybody there?"; });
     EXPECT_EQ(Count(Said(), "Anybody there?"), 0);
     server.Fail("POST /api/chat/sendguildchat", {.lost = true});
-    Say("");                                                 // the same once more; only the answer is lost
+    Say("");                                                 // the same text once more; only the answer is lost
     Await([this] { return Count(Said(), "Anybody there?") == 1 && At(field).Get<InputField>()->Text().empty(); });
 }
 
-// Ben plays on a device of his own: here only what he does there matters.
+// Ben plays on another device, and only his requests are made here.
 TEST_F(GuildBadLineTest, TwoPlayersOfOneGuildHearAndHelpEachOther) {
     Join();
     Tap("GuildMainUI/ToggleGroup/ChatToggle");
@@ -181,12 +181,12 @@ TEST_F(GuildBadLineTest, NobodyWaitsForAnAnswerWhoseWindowHasClosed) {
     EXPECT_FALSE(Waits());
     EXPECT_NE(GuildModel::Instance().Gid(), 0u);
     server.Mend();
-    PlayUntil([] { return GuildModel::Instance().Gid() == 0; });   // he has left all the same
+    PlayUntil([] { return GuildModel::Instance().Gid() == 0; });   // the player has left all the same
 }
 
 TEST_F(GuildBadLineTest, WhoSaysYesToAnInvitationAndMissesTheAnswerIsIn) {
     GuildInviteModel& invitation = GuildInviteModel::Instance();
-    for (int visit = 0; visit < 2; ++visit) {                // the town lets him look round first
+    for (int visit = 0; visit < 2; ++visit) {                // the server doesn't invite new players at once
         bool told = false;
         invitation.Ask([&told] { told = true; });
         Await([&told] { return told; });
@@ -238,11 +238,11 @@ TEST_F(GuildBadLineTest, WhatWasWonWithoutAServerIsToldAtTheNextStart) {
     GameConfigManager::InitConfigs();
     GuildModel::Instance().InitConfigs();
     EXPECT_TRUE(LogIn());
-    GuildLeagueModel::Instance().GetBaseInfo({});            // as each entering of a restaurant does
+    GuildLeagueModel::Instance().GetBaseInfo({});            // as whenever the player enters a restaurant
     EXPECT_EQ(Points(), 1);
 }
 
-// He has looked at the guild between two weeks, and goes on playing.
+// The player looks at the guild between two weeks, and plays on.
 TEST_F(GuildBadLineTest, ALevelCountsAlsoWhenTheWeekHasOnlyJustBegun) {
     Join();
     UIManager::Instance().CloseWindow("Guild/GuildMainUI");
@@ -254,7 +254,7 @@ TEST_F(GuildBadLineTest, ALevelCountsAlsoWhenTheWeekHasOnlyJustBegun) {
     EXPECT_EQ(Points(), 1);
 }
 
-// The server forces its save on him while his hall lies open and still asks for the league.
+// The server's save replaces the player's, while the guild's window is open and still waits for the league.
 TEST_F(GuildBadLineTest, TheHallGoesWhenAnotherSaveComes) {
     Join();
     UIManager::Instance().CloseWindow("Guild/GuildMainUI");
@@ -266,7 +266,7 @@ TEST_F(GuildBadLineTest, TheHallGoesWhenAnotherSaveComes) {
     Await([this] { return Asked("GET /api/guild/getleagueinfo") > 0; });
     Scene::Instance().Make("Events").Add<SDKEventsHandler>();
     EventManager::Instance().Raise(ProfileReplacedEvent{});
-    Frames(2, 0);                                            // it has come before the answer
+    Frames(2, 0);                                            // the save has come before the answer
     server.Mend();
     Await([] { return GuildLeagueModel::Instance().BaseInfo() != nullptr; });
     Play(1);
@@ -277,7 +277,7 @@ TEST_F(GuildBadLineTest, HelpCountsOnceWhoeverHearsTheAnswer) {
     Join();
     Node* help = AwaitCall();
     ASSERT_TRUE(help);
-    server.Fail("POST /api/guild/help", {.lost = true});     // the server has heard it
+    server.Fail("POST /api/guild/help", {.lost = true});     // the server has received it
     Tap(*help);
     UIManager::Instance().CloseWindow("Guild/GuildMainUI");
     PlayUntil([] { return Saved().HelpOtherCount > 0; });
@@ -285,7 +285,7 @@ TEST_F(GuildBadLineTest, HelpCountsOnceWhoeverHearsTheAnswer) {
     EXPECT_EQ(Saved().HelpOtherCount, 1);
 }
 
-// While a row fades answers wait, and go on waiting while another page is shown.
+// Answers wait while a row fades out, and go on waiting while another page is shown.
 TEST_F(GuildBadLineTest, ANoticeIsNewsOnce) {
     Join();
     Node* help = AwaitCall();
@@ -308,7 +308,7 @@ TEST_F(GuildBadLineTest, ANoticeIsNewsOnce) {
     EXPECT_LE(Asked("GET /api/guild/queryguildinfo"), 1);
 }
 
-// He is to see how his guild's row moves.
+// The player should see their guild's row move.
 TEST_F(GuildBadLineTest, ARankingThatComesTooLateIsShownAtTheNextLook) {
     Join();
     server.Fail("GET /api/guild/leaderboard", {.held = true});
@@ -339,7 +339,6 @@ TEST_F(GuildBadLineTest, ANewWeekWaitsUntilHeHasDoneWhatLiesOverTheHall) {
     EXPECT_EQ(asked, 1);
 }
 
-// A blank is nothing to say.
 TEST_F(GuildBadLineTest, BlanksAreNotSent) {
     Join();
     server.TakeRoutes();

@@ -2,8 +2,8 @@
 #include "game/social/guild/chat/GuildChatLog.h"
 #include "tests/Fixture.h"
 
-// A guild talks while questions and answers overtake one another, and some are lost or come twice. Whatever is shown is a piece of
-// the talk without a hole.
+// A guild chats while requests and answers overtake one another, and some are lost or come twice. What is shown must always be a part
+// of the chat without a gap.
 TEST(GuildChatLogTest, AnswersInAnyOrderLeaveNoGapAndNothingTwice) {
     for (int run = 0; run < 300; ++run) {
         std::mt19937 chance(static_cast<unsigned>(run));
@@ -15,7 +15,7 @@ TEST(GuildChatLogTest, AnswersInAnyOrderLeaveNoGapAndNothingTwice) {
         int64_t time = 1000;
         for (int step = 0; step < 120; ++step) {
             for (int lines = below(run % 2 ? 4 : 30); lines > 0; --lines) {
-                id += 1 + static_cast<uint64_t>(below(3));   // other guilds talk too
+                id += 1 + static_cast<uint64_t>(below(3));   // other guilds use ids too
                 said.push_back({.id = id, .time = time += below(400)});
             }
             GuildChatLog::Answer answer{.askedMin = log.MinChatId};
@@ -31,7 +31,7 @@ TEST(GuildChatLogTest, AnswersInAnyOrderLeaveNoGapAndNothingTwice) {
             while (!under.empty() && below(3)) {
                 size_t which = static_cast<size_t>(below(static_cast<int>(under.size())));
                 log.Add(under[which]);
-                if (below(5)) under.erase(under.begin() + static_cast<std::ptrdiff_t>(which));   // else it comes again
+                if (below(5)) under.erase(under.begin() + static_cast<std::ptrdiff_t>(which));   // else the same answer comes again
             }
         }
         ASSERT_FALSE(log.Lines().empty());

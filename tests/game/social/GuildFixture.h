@@ -1,4 +1,4 @@
-// A player in a guild of twelve, or on his way into one.
+// A player in a guild of twelve, or about to join one.
 #pragma once
 
 #include "game/character/doll/DollConfigManager.h"
@@ -14,11 +14,11 @@ protected:
         GuildModel::Instance().InitConfigs();
         DollConfigManager::Instance().InitConfig();
         ClientMgr::Instance().DebugFinishLevel(1022);
-        AllowLog(testing::HasSubstr("This describes no character"));   // he has not made his own
+        AllowLog(testing::HasSubstr("This describes no character"));   // the player hasn't created a character
     }
     static uint64_t Me() { return PlayerNumber(); }
 
-    // The server knows of a guild in which he is.
+    // Founds a guild on the server, with the player in it.
     void Found() {
         Protocol::CCreateGuild create;
         create.set_name("Pancakes");

@@ -48,11 +48,11 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
     Pictures("chat");
     EXPECT_FALSE(At("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestAssistantButton").Active());
 
-    // Friends come, one after the other, and then he can ask again for diamonds.
+    // Members help, one after the other. After that the player can pay diamonds to call for help again.
     Later(2 * hour);
     EXPECT_TRUE(At("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton").Active());
     Pictures("chat-helped");
-    AchievementModel::Instance().Init();                     // the game was closed meanwhile
+    AchievementModel::Instance().Init();                     // as after a restart
     GuildHelper::Instance().GetGuildTipsInfo();
     Await([] { return Saved().HelpSelfCount == 5; });
     Frames(2);
@@ -64,14 +64,14 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
     Play(1);
     Pictures("chat-speed");
     const std::string video = "GuildMainUIChatRequestSpeedUI/__Panel/VideoButton";
-    EXPECT_FALSE(At("GuildMainUIChatRequestSpeedUI/__Panel/DiamondButton").Get<Button>()->Interactable()) << "he has too few";
+    EXPECT_FALSE(At("GuildMainUIChatRequestSpeedUI/__Panel/DiamondButton").Get<Button>()->Interactable()) << "too few diamonds";
     DiamondModel::Instance().SetDiamondNumber(100);
     Play(1.5f);
-    EXPECT_TRUE(At("GuildMainUIChatRequestSpeedUI/__Panel/DiamondButton").Get<Button>()->Interactable()) << "some have come";
+    EXPECT_TRUE(At("GuildMainUIChatRequestSpeedUI/__Panel/DiamondButton").Get<Button>()->Interactable()) << "there are enough diamonds now";
     ASSERT_TRUE(CanTap(video));
     Tap(video);
     Play(0.5f);
-    EXPECT_TRUE(CanTap(video)) << "he has not seen it to its end, and may try again";
+    EXPECT_TRUE(CanTap(video)) << "after a video that was closed early, the player can try again";
     Tap("GuildMainUIChatRequestSpeedUI/__Panel/DiamondButton");
     Await([this] { return !Waits() && Said().find("0/5") != std::string::npos; });
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 85);
@@ -104,14 +104,14 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
     Tap("GuildMainUI/ToggleGroup/ChatToggle");
     Play(1);
     EXPECT_TRUE(At("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton").Active())
-        << "his call went with the old guild";
+        << "the call for help should be gone with the old guild";
 }
 
 TEST_F(GuildJourneyTest, TheLeagueShowsHowHisGuildHasMoved) {
     Join();
     Tap("GuildMainUI/ToggleGroup/LeagueToggle");
     AwaitRanking();
-    auto places = [this] {                                   // of his guild's rows
+    auto places = [this] {                                   // of all rows with the player's guild
         std::string all;
         for (Node* row : Find("GuildMainUI/__Body/LeagueGroup/Board/Scroll View/Content")->Children()) {
             Node* place = row->Active() ? row->Find("Medal/Place") : nullptr;
@@ -127,7 +127,7 @@ TEST_F(GuildJourneyTest, TheLeagueShowsHowHisGuildHasMoved) {
     GuildHelper::Instance().EnterGuild(GuildMainUIController::League);
     Await([] { return Open("Guild/GuildMainUI"); });
     AwaitRanking();
-    EXPECT_EQ(places(), fmt::format("{};", before + 1)) << "it begins where he saw it last";
+    EXPECT_EQ(places(), fmt::format("{};", before + 1)) << "the row should start where the player last saw it";
     Play(3);
     Pictures("league-moves");
     Play(1);
@@ -140,7 +140,7 @@ TEST_F(GuildJourneyTest, WhoHelpsIsCountedOnceAndWhoWasHelpedHasAHelper) {
     Node* help = AwaitCall();
     ASSERT_TRUE(help);
     Tap(*help);
-    TapAt({600, 400});                                       // and whatever is there
+    TapAt({600, 400});                                       // a second tap, on whatever is there now
     Await([] { return Saved().HelpOtherCount > 0; });
     Later(0);
     EXPECT_EQ(Saved().HelpOtherCount, 1);
@@ -169,8 +169,8 @@ TEST_F(GuildJourneyTest, WhoWasSentAwaySeesTheOtherGuilds) {
     const std::pair<const char*, std::function<void()>> looks[] = {
         {"ChatToggle",
          [this] {
-             UIManager::Instance().OpenWindow("Common/PlayerInformationUI", UIWindowType::PopupTip);   // he looks at a member meanwhile
-             Play(11);                                       // the next look at the chat tells him
+             UIManager::Instance().OpenWindow("Common/PlayerInformationUI", UIWindowType::PopupTip);   // the player is looking at a member
+             Play(11);                                       // until the chat asks the server again
          }},
         {"MyGuildToggle", [this] { Tap("GuildMainUI/ToggleGroup/LeagueToggle"); }},
         {"MyGuildToggle", [this] { Tap("GuildMainUI/__Body/MyGuildGroup/ButtonGroup/TopGuildButton"); }},
@@ -180,15 +180,15 @@ TEST_F(GuildJourneyTest, WhoWasSentAwaySeesTheOtherGuilds) {
         Tap(std::string("GuildMainUI/ToggleGroup/") + page);
         Play(0.5f);
         AwaitSilence();
-        Ask<Protocol::CLeaveGuild, Protocol::SLeaveGuild>();   // on another device he has left it
+        Ask<Protocol::CLeaveGuild, Protocol::SLeaveGuild>();   // the player leaves it on another device
         RedPointCenter::Instance().Set("guild.league_start", 1);
         look();
         Await([] { return Open("Guild/GuildJoinCreate"); });
         EXPECT_FALSE(Open("Guild/GuildMainUI"));
         EXPECT_FALSE(Open("Common/PlayerInformationUI"));
         EXPECT_EQ(GuildModel::Instance().Gid(), 0u);
-        EXPECT_EQ(RedPointCenter::Instance().Get("guild"), 0) << "nothing waits there for him";
-        AwaitSilence();                                      // what the hall had asked besides has told him so, too
+        EXPECT_EQ(RedPointCenter::Instance().Get("guild"), 0) << "no red dot should be left";
+        AwaitSilence();                                      // other requests of the window get the same error
         UIManager::Instance().ClearAllWindows();
     }
 }
@@ -260,7 +260,7 @@ TEST_F(GuildJourneyTest, AWonLevelCountsOnceForTheGuild) {
         return points;
     };
     while (look() == 0) Frames();
-    Pass(60'000);                                          // it takes no two at once
+    Pass(60'000);                                          // the server takes only one report at a time
     GuildLeagueModel::Instance().SendInfo(result);
     look();
     EXPECT_EQ(look(), 1);
@@ -283,7 +283,7 @@ TEST_F(GuildJourneyTest, WhoHasHelpedCanBeChosenForALevel) {
     Node& pages = *next.Parent();
     auto name = [&] { return pages.Find("NameText")->Get<Label>()->Text(); };
     std::string own = name();
-    Tap(next);                                       // the arrow that leads to them
+    Tap(next);                                       // the arrow that leads to the helpers
     Play(1);
     Pictures("start-member");
     EXPECT_NE(name(), own);

@@ -1,4 +1,4 @@
-// However much was said in a guild, its chat costs what any list costs: the rows that are seen.
+// However long a guild's chat is, it costs no more than any list: only the visible rows.
 #include "engine/ui/ScrollView.h"
 #include "proto/chat_api.pb.h"
 #include "tests/game/social/GuildTown.h"

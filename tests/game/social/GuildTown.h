@@ -1,4 +1,4 @@
-// A player among the town's own guilds, one of which he joins.
+// A player among the guilds that the server makes up. Join enters one of them.
 #pragma once
 
 #include "engine/data/Files.h"
@@ -23,7 +23,7 @@ protected:
     static bool Open(const char* path) { return UIManager::Instance().GetUIWindow(path) != nullptr; }
     Node* Find(const std::string& path) { return UIRoot::Instance().mRoot().Find(path); }
     static bool Waits() { return WaitingManager::Instance().IsOpening(); }
-    // Later the chat has looked again.
+    // Lets time pass, until the chat has asked the server again.
     void Later(int64_t milliseconds) {
         Pass(milliseconds);
         Play(11);
@@ -38,14 +38,14 @@ protected:
         Tap(*Find("GuildJoinCreate/__Body/Panel/JoinGroup/GuildList/Content")->FindBelow("AddButton"));
         Await([] { return Open("Guild/GuildMainUI"); });
         UIManager::Instance().CloseWindow("Guild/GuildMainUI");
-        GuildHelper::Instance().EnterGuild(GuildMainUIController::Chat);   // they greet him there
+        GuildHelper::Instance().EnterGuild(GuildMainUIController::Chat);   // the guild greets new members there
         Await([] { return Saved().LastHelpTime != 0 && GuildLeagueModel::Instance().BaseInfo() && !Waits(); });
         Play(1);
     }
     void AwaitRanking() {
         Await([this] { return Find("GuildMainUI/__Body/LeagueGroup/Board/Scroll View/Content")->ChildCount() > 9 && !Waits(); });
     }
-    // Somebody calls for help before long. His button.
+    // Waits until a member calls for help. Returns the button for helping; null if nobody has called.
     Node* AwaitCall() {
         Node* help = nullptr;
         auto calls = [&] {
@@ -56,7 +56,7 @@ protected:
         for (int i = 0; i < 24 && !calls(); ++i) Later(hour);
         return help;
     }
-    // Every word that the chat shows.
+    // All text that the chat shows.
     std::string Said() {
         std::string all;
         for (Node* cell : Find("GuildMainUI/__Body/ChatGroup/MessageGroup/MessageScrollView/Content")->Children()) {

@@ -41,14 +41,14 @@ TEST_F(GuildWindowsTest, AGuildShowsItsPeopleAndWhatTheyCanDo) {
     EXPECT_TRUE(CanTap(*members->CellOf(2)->FindBelow("KickButton")));
     Pictures("guild-information");
     Node& expel = *members->CellOf(2)->FindBelow("KickButton");
-    At("GuildInformationUI/__Panel/MemberList").Get<ScrollView>()->Shift({0, -20});   // to where the answer comes
+    At("GuildInformationUI/__Panel/MemberList").Get<ScrollView>()->Shift({0, -20});   // to where the dialog's button will be
     Frames(2);
     Vec2 finger = Screen::Instance().FromNode(expel, {-40, 0});
     TapAt(finger);
     Play(0.25f);
     TapAt(finger);
     Play(0.5f);
-    EXPECT_TRUE(CanTap("Notice/__Panel/OkButton")) << "a double click expels nobody unasked";
+    EXPECT_TRUE(CanTap("Notice/__Panel/OkButton")) << "a double click should expel nobody without a question";
     Tap("Notice/__Panel/CloseButton");
     Play(0.5f);
     GuildEditBadgeUIController::Open(GuildModel::Instance().GuildInfo()->base_info().badge(), {});
@@ -111,7 +111,7 @@ TEST_F(GuildWindowsTest, WhoHasNoGuildSeesOthers) {
     Frames(2);
     Tap(*nations.CellOf(21));
     Play(0.2f);
-    EXPECT_TRUE(nations.CellOf(21)) << "he does not see what he has chosen";
+    EXPECT_TRUE(nations.CellOf(21)) << "the chosen country should stay in view";
 }
 
 TEST_F(GuildWindowsTest, ACardThatTheServerLacksIsNoMatterOfTheConnection) {

@@ -1,4 +1,4 @@
-// Whatever is lost on the way, a present arrives, and once.
+// Whatever is lost on the way, a present arrives exactly once.
 #include "engine/data/Preferences.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/activity/checkchain/CheckStep.h"
@@ -18,7 +18,7 @@ using testing::HasSubstr;
 namespace {
 
 struct PresentsTest : SocialFixture {
-    // There is something in it that he has not had.
+    // The letter is here, and can be claimed.
     static bool Waits(const std::string& id) {
         auto letter = MailModel::Instance().Find(id);
         return letter && MailModel::MayClaim(*letter);
@@ -46,7 +46,7 @@ TEST_F(PresentsTest, ALetterStaysUntilTheServerHasSaidYes) {
         EXPECT_EQ(Diamonds(), before);
         EXPECT_TRUE(Waits(id));
         FetchLetters();
-        ASSERT_TRUE(Waits(id)) << "also when the server has booked it";
+        ASSERT_TRUE(Waits(id)) << "even if the server has booked the claim";
         MailModel::Instance().ClaimMail(id);                 // two quick taps
         Claim(id);
         EXPECT_EQ(Diamonds(), before += 5);
@@ -85,7 +85,7 @@ TEST_F(PresentsTest, AKilledGameLosesNothing) {
     EXPECT_EQ(Diamonds(), before + 5);
 }
 
-// What follows in the hall would open over the present, or below it.
+// Otherwise the next window in the lobby would open over the present, or below it.
 TEST_F(PresentsTest, TheHallIsNotFreeWhileAPresentIsOnItsWay) {
     auto follow = [] { DeepLinkModel::Instance().OnWorking(DeepLinkEvent({{"couponId", "tram"}, {"route", "coupon"}})); };
     ASSERT_TRUE(CheckChainModel::IsLobbyFree());
@@ -93,7 +93,7 @@ TEST_F(PresentsTest, TheHallIsNotFreeWhileAPresentIsOnItsWay) {
     follow();
     AwaitAnswer();
     Frames(2);
-    EXPECT_TRUE(CheckChainModel::IsLobbyFree()) << "nothing comes";
+    EXPECT_TRUE(CheckChainModel::IsLobbyFree()) << "no present is coming";
     town.Fail("POST /api/coupon/claim", {.held = true});
     follow();
     Play(1);
@@ -117,7 +117,7 @@ TEST_F(PresentsTest, ACouponIsGivenOnce) {
     town.Fail("POST /api/coupon/claim", {.lost = true});
     follow();
     EXPECT_EQ(Diamonds(), before);
-    ComeBack();                                              // it was kept for the next start
+    ComeBack();                                              // the coupon was kept for the next start
     DeepLinkModel::Instance().TryClaimCoupon();
     AwaitAnswer();
     EXPECT_EQ(Diamonds(), before + 2);
@@ -131,7 +131,7 @@ TEST_F(PresentsTest, ACouponIsGivenOnce) {
     DeepLinks::Instance().Open("game://open?route=coupon&couponId=none");
     Frames(2);
     AwaitAnswer();
-    EXPECT_FALSE(Preferences::Instance().Has(DeepLinkPlugin::lastQuery)) << "nobody asks for it again";
+    EXPECT_FALSE(Preferences::Instance().Has(DeepLinkPlugin::lastQuery)) << "the coupon should not be claimed again";
 }
 
 TEST_F(PresentsTest, TwoCouponsTappedOneAfterTheOtherBothCome) {
@@ -167,7 +167,7 @@ TEST_F(PresentsTest, TwoCouponsTappedWithoutAServerBothComeTheNextDay) {
     EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), coins + 75);
 }
 
-// Another device has played on; he takes the coupon here before he hears of it, and then chooses the other save.
+// The player has played on another device, takes the coupon here before this device knows of that, and then chooses the other save.
 TEST_F(PresentsTest, ACouponIsNotLostWithTheSaveThatGivesWay) {
     std::string other = StorageManager::Instance().ToJson();
     int before = Diamonds();
@@ -182,7 +182,7 @@ TEST_F(PresentsTest, ACouponIsNotLostWithTheSaveThatGivesWay) {
     EXPECT_EQ(Diamonds(), before + 2);
 }
 
-// Somebody else signs in before the answer comes: it is not for him.
+// Another player signs in before the answer comes, which isn't for them.
 TEST_F(PresentsTest, ALateAnswerIsNotPaidToSomebodyElse) {
     int before = Diamonds();
     auto& player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
@@ -209,7 +209,7 @@ TEST_F(PresentsTest, LettersThatComeLateAreNotShownToSomebodyElse) {
     Await([&] { return std::ranges::count(town.TakeRoutes(), "GET /api/mail") > 0; });
     auto& player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
     player = player + 1;
-    MailModel::Instance().Clear();                           // his save has come
+    MailModel::Instance().Clear();                           // the other player's save has been loaded
     town.Mend();
     AwaitSilence();
     EXPECT_FALSE(MailModel::Instance().HasMails());
@@ -228,7 +228,7 @@ TEST_F(PresentsTest, WhoFollowsAnEmptyCouponHearsThatItMayComeLater) {
     EXPECT_EQ(Diamonds(), before + 2);
 }
 
-// A number that nobody can read is asked for once.
+// A coupon whose id can't be read is claimed only once.
 TEST_F(PresentsTest, ABrokenCouponIsForgotten) {
     DeepLinkModel::Instance().OnWorking(DeepLinkEvent({{"couponId", "\xff\xfe"}, {"route", "coupon"}}));
     AwaitAnswer();
@@ -243,11 +243,11 @@ TEST_F(PresentsTest, FriendsSendEnergyAndGetSome) {
     FBModel& friends = FBModel::Instance();
     friends.RequestFacebookFriendsList();
     AwaitSilence();
-    EXPECT_EQ(std::ranges::count(town.TakeRoutes(), "GET /api/gift"), 0) << "he has not signed in";
-    Pass((23 * hour - Clock::Instance().UtcNow() % day + day) % day);   // late in the evening all have written
+    EXPECT_EQ(std::ranges::count(town.TakeRoutes(), "GET /api/gift"), 0) << "the player hasn't signed in";
+    Pass((23 * hour - Clock::Instance().UtcNow() % day + day) % day);   // late in the evening all friends have written
     SignIn();
     FetchFriends();
-    ASSERT_EQ(friends.FBGifts().Size(), 8u) << "each sends and asks";
+    ASSERT_EQ(friends.FBGifts().Size(), 8u) << "each friend sends energy and asks for some";
     EXPECT_EQ(friends.FBFriendsSendingTo().size(), 4u);
     std::vector<std::string> sent, asked;
     for (auto& [id, gift] : friends.FBGifts()) (gift.asked ? asked : sent).push_back(id);
@@ -265,17 +265,17 @@ TEST_F(PresentsTest, FriendsSendEnergyAndGetSome) {
     EXPECT_EQ(PlayerSave().Energy, 4);
     EXPECT_EQ(PlayerSave().LastAcceptEnergyCount, 4);
     FetchFriends();
-    EXPECT_EQ(friends.FBGifts().Size(), 4u) << "what he has received does not come again";
+    EXPECT_EQ(friends.FBGifts().Size(), 4u) << "claimed presents should not come again";
     friends.ReplyGift(asked[0]);
     Await([&] { return friends.FBGifts().Size() == 3; });
     FetchFriends();
-    EXPECT_EQ(friends.FBFriendsSendingTo().size(), 4u) << "who was helped can still be sent some";
+    EXPECT_EQ(friends.FBFriendsSendingTo().size(), 4u) << "friends who were helped can still be sent energy";
 
     AwaitEvent<SentToFriendGiftEvent>([&] { friends.AskGifts({"1002"}); });
     EXPECT_EQ(friends.FBFriendsAskingFor().size(), 3u);
     Pass(60'000);
     FetchFriends();
-    EXPECT_EQ(friends.FBGifts().Size(), 4u) << "she has sent some within a minute";
+    EXPECT_EQ(friends.FBGifts().Size(), 4u) << "the friend who was asked should have sent energy within a minute";
     EXPECT_EQ(friends.FBFriendsAskingFor().size(), 3u);
 }
 

@@ -1,4 +1,4 @@
-// A player who can sign in as "Chef", with the four friends whom the server plays, and with letters in his box.
+// A player who can sign in as "Chef", with four friends that the server simulates, and with letters.
 #pragma once
 
 #include "game/economy/DiamondModel.h"
@@ -16,7 +16,7 @@ protected:
 
     SocialFixture() { EnterTown(); }
 
-    // The server with the friends takes the other one's place, with a session of its own.
+    // Switches to the server with the friends, with a new session.
     void EnterTown() {
         AccountManager::Instance().Clear();
         ConfigurationController::Instance().UseServer(town.Address(), "test");
@@ -56,7 +56,7 @@ protected:
             stores.Of<Player>().Find(1)->mails.push_back(mail);
         });
     }
-    // Until the game tells this, after what `act` has asked for.
+    // Runs `act`, and waits until the game raises this event.
     template <class Event>
     void AwaitEvent(const std::function<void()>& act) {
         bool told = false;

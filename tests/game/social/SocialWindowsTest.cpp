@@ -78,7 +78,7 @@ TEST_F(SocialWindowsTest, Friends) {
     Play(0.3f);
     Pictures("friends-guest");
     Await([] { return WorldGuideManager::Instance().IsRunning(); });
-    for (int step = 1; step <= 5; ++step) {                  // he is shown the three pages, once
+    for (int step = 1; step <= 5; ++step) {                  // the guide leads through the three pages, once
         Play(1.5f);
         EXPECT_TRUE(WorldGuideManager::Instance().IsRunning()) << step;
         Picture(fmt::format("friends-guide{}.png", step));
@@ -91,7 +91,7 @@ TEST_F(SocialWindowsTest, Friends) {
     Pass((23 * hour - Clock::Instance().UtcNow() % day + day) % day);
     SignIn();
     InviteBackgroundController::Open(InviteTab::Send, "lobby");
-    EXPECT_FALSE(At("InviteBackground/__Panel/InviteItem2").Active()) << "nobody knows yet whether he has sent all of it";
+    EXPECT_FALSE(At("InviteBackground/__Panel/InviteItem2").Active()) << "the lists of friends have not arrived yet";
     UIManager::Instance().CloseAllWindows();
     FetchFriends();
     InviteBackgroundController::Open(InviteTab::Send, "lobby");
@@ -115,7 +115,7 @@ TEST_F(SocialWindowsTest, Friends) {
     Play(0.5f);
     UIManager::Instance().CloseAllWindows();
 
-    // Somebody follows it and taps on the page's button, and is through the first levels a day later: then it pays, once.
+    // Somebody follows the link, taps the page's button, and has won the first levels a day later. Then the invitation pays, once.
     int before = Diamonds();
     HttpRequest visit{.method = HttpMethod::Post, .headers = {{"Origin", link.substr(0, link.find("/landing_page"))}}};
     visit.url = link;
@@ -135,7 +135,7 @@ TEST_F(SocialWindowsTest, Friends) {
 
     AwaitEvent<RefreshSystemMailEvent>([] { Open("Common/FBMailBox"); });
     Play(0.5f);
-    Tap("Mail/__Panel/Button");                              // the town's welcome opens by itself
+    Tap("Mail/__Panel/Button");                              // the server's welcome letter opens by itself
     Play(0.5f);
     Tap("FBMailBox/__Panel/ToggleGroup/FriendButton");
     Play(0.5f);
@@ -157,9 +157,9 @@ TEST_F(SocialWindowsTest, FriendsAreAskedIntoTheGuildUntilAllAreInOne) {
     Tap("FBLoginFirst/__Panel/CloseButton");
     Play(0.5f);
     Await(answered);
-    EXPECT_TRUE(CanTap("GuildInviteUI/__Panel/CloseButton")) << "whom he has chosen is forgotten";
+    EXPECT_TRUE(CanTap("GuildInviteUI/__Panel/CloseButton")) << "the window should have stayed open, with the selected players";
     const char* list = "GuildInviteUI/__Panel/PlayerList";
-    EXPECT_EQ(At(list).Get<LongList>()->Count(), 4) << "he is still to sign in";
+    EXPECT_EQ(At(list).Get<LongList>()->Count(), 4) << "the friends should be listed after signing in";
     UIManager::Instance().CloseAllWindows();
 
     auto look = [&](const char* picture) {
@@ -184,7 +184,7 @@ TEST_F(SocialWindowsTest, FriendsAreAskedIntoTheGuildUntilAllAreInOne) {
     EXPECT_TRUE(At("GuildInviteUI/__Panel/NoFriends").Active());
 }
 
-// The server has to hear of each number that its player can be in a guild.
+// The server has to learn for each player number that guilds are unlocked.
 TEST_F(SocialWindowsTest, WhoSignsInToAnotherNumberCanBeInvitedThere) {
     Scene::Instance().Make("Events").Add<SDKEventsHandler>();
     ClientMgr::Instance().DebugFinishLevel(1022);
@@ -237,14 +237,14 @@ TEST_F(SocialWindowsTest, TheSupportAnswersAndSaysWhoItIs) {
     UIManager::Instance().CloseWindow("Common/ContactUs");
     Frames(2);
     Open("Common/ContactUs");
-    EXPECT_EQ(At("ContactUs/__Panel/Button/InputField").Get<InputField>()->Text(), "And the fridge") << "he goes on where he was";
+    EXPECT_EQ(At("ContactUs/__Panel/Button/InputField").Get<InputField>()->Text(), "And the fridge") << "the unsent text should be kept";
     Await([] { return !WaitingManager::Instance().IsOpening(); });
 }
 
-// Each speaks once a day, after a level that was won.
+// Each prompt comes once a day, after a won level.
 TEST_F(SocialWindowsTest, WhatTheGameAsksOfItsPlayers) {
     Pass(0);
-    EXPECT_FALSE(Asks(CheckPlace::CheckFBLogin)) << "he has not won";
+    EXPECT_FALSE(Asks(CheckPlace::CheckFBLogin)) << "no level was won";
     ClientMgr::Instance().IsLastLevelSuccess = true;
     std::string page;
     Device::Instance().SetBrowser([&](const std::string& url) { page = url; return true; });
@@ -273,12 +273,12 @@ TEST_F(SocialWindowsTest, WhatTheGameAsksOfItsPlayers) {
     Tap("RateUs/__Panel/CloseButton");
     Play(0.5f);
     EXPECT_FALSE(Asks(CheckPlace::CheckRateLikeBind));
-    ClientMgr::Instance().IsDoubleCoin = true;       // he has just watched a video: no advert comes
+    ClientMgr::Instance().IsDoubleCoin = true;       // the player has just watched a video, so no advert comes
     EXPECT_FALSE(Asks(CheckPlace::CheckShowAds));
     Pass(day);
-    EXPECT_FALSE(Asks(CheckPlace::CheckRateLikeBind)) << "he has not won since";
+    EXPECT_FALSE(Asks(CheckPlace::CheckRateLikeBind)) << "no level was won since";
     ClientMgr::Instance().IsLastLevelSuccess = true;
-    EXPECT_FALSE(Asks(CheckPlace::CheckFacebookLike)) << "he likes it already";
+    EXPECT_FALSE(Asks(CheckPlace::CheckFacebookLike)) << "the player follows the page already";
     ASSERT_TRUE(Asks(CheckPlace::CheckRateLikeBind));
     Play(0.5f);
     Tap("RateUs/__Panel/LaterButton");

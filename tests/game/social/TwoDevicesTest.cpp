@@ -1,4 +1,4 @@
-// One player with a phone and a tablet: whatever he was given is his once, on whichever of them he takes it.
+// One player with a phone and a tablet: every present is given once, on whichever device the player takes it.
 #include "engine/data/Digests.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
@@ -16,7 +16,7 @@ namespace {
 
 class TwoDevicesTest : public SocialFixture {
 protected:
-    // The game starts there with the player's own save, or goes on with what that device has; the server's counts where they differ.
+    // Starts the game on that device, with the save that it has. If the server has another one, takes the server's.
     void Take(const std::string& device) {
         int64_t now = Clock::Instance().UtcNow();
         Fixture::Restart(folder + "/" + device);
@@ -89,7 +89,7 @@ TEST_F(TwoDevicesTest, APresentIsHisOnceOnWhicheverHeTakesIt) {
     EXPECT_EQ(Diamonds(), before + 10);
     Upload();
 
-    // Meanwhile the phone was off the net with what it had, and takes the same letter before it hears of the tablet.
+    // The phone was offline with its old save, and claims the same letter before it knows about the tablet.
     Take("phone");
     EXPECT_EQ(Diamonds(), before + 10);
     Claim("second");
@@ -98,7 +98,7 @@ TEST_F(TwoDevicesTest, APresentIsHisOnceOnWhicheverHeTakesIt) {
     Claim("third");                                          // not uploaded
     Take("tablet");
     Claim("third");
-    EXPECT_EQ(Diamonds(), before + 15) << "what the phone has got is not here";
+    EXPECT_EQ(Diamonds(), before + 15) << "the save with the phone's reward was never uploaded";
     Upload();
     Take("phone");
     EXPECT_EQ(Diamonds(), before + 15);

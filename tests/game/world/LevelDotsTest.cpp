@@ -14,7 +14,7 @@
 #include "tests/game/guide/Pointed.h"
 
 struct LevelDotsTest : BootFixture {
-    // He has won the first levels, and opened their round.
+    // Opens the map for a player who has won the first levels and opened their round.
     void ShowMap(int won) {
         for (int level = 1001; level <= 1000 + won; ++level)
             ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(std::to_string(level)).Success = true;
@@ -43,22 +43,22 @@ TEST_F(LevelDotsTest, TheyShowHowFarHeIs) {
     EXPECT_FALSE(IsOpen("Common/StartUI"));
     Tap(Dot(1));
     Play(0.5f);
-    EXPECT_TRUE(IsOpen("Common/FindJob")) << "nothing is left to do there";
+    EXPECT_TRUE(IsOpen("Common/FindJob")) << "the level has all its stars";
     Tap("FindJob/__Panel/FindButton");               // leads to the next one
     Until([] { return IsOpen("Common/StartUI"); });
     Play(0.5f);
-    EXPECT_TRUE(At("StartUI").FindBelow("Boost2")->FindBelow("RecommendGroup")->Active()) << "dishes sooner, for hearts";
+    EXPECT_TRUE(At("StartUI").FindBelow("Boost2")->FindBelow("RecommendGroup")->Active()) << "instant cooking helps to earn hearts";
 }
 
 TEST_F(LevelDotsTest, ABoxStandsForARoundThatIsNotOpen) {
     ShowMap(0);
     EXPECT_FALSE(Dot(1).Active());
-    Until([] { return GuideHole().has_value(); });   // he is shown what it is for
+    Until([] { return GuideHole().has_value(); });   // a guide explains the box
     Play(0.5f);
     Picture("keybox.png");
     TapAt(*GuideHole());
     Play(3);
-    EXPECT_EQ(ClientMgr::Instance().MaxRoundId(), 1) << "the first one costs nothing";
+    EXPECT_EQ(ClientMgr::Instance().MaxRoundId(), 1) << "the first round is free";
     EXPECT_TRUE(Dot(1).Active());
 }
 
@@ -76,20 +76,20 @@ TEST_F(LevelDotsTest, TheWindowBeforeALevelLeadsIntoItsRestaurant) {
     Await(SceneType::World);
     Play(1);
     tap("StartButton");
-    Await([] { return IsOpen("Common/PlotDialogue"); });   // what is told before this level
+    Await([] { return IsOpen("Common/PlotDialogue"); });   // the story before this level
 }
 
 TEST_F(LevelDotsTest, WhoHasWonThemAllGoesOnInTheRestaurant) {
     ShowMap(12);
-    ClientMgr::Instance().SetCurrMapId(ClientMgr::MAP_99_ID);   // he comes from his holiday
+    ClientMgr::Instance().SetCurrMapId(ClientMgr::MAP_99_ID);   // the player comes from the holiday kitchen
     Tap(Dot(1));
     Play(0.5f);
     Tap("FindJob/__Panel/FindButton");
-    Play(1);                                         // the map glides there first
+    Play(1);                                         // the map scrolls there first
     Await(SceneType::Game);
     ClientMgr::Instance().BeforeEnterWorld({.IsOtherEnter = true});
     Await(SceneType::World);
-    int next = 0;                                    // as from an event that he has visited there
+    int next = 0;                                    // as when returning from an event
     ClientMgr::Instance().EnterCurGameScene([&next](LevelCollection& level) { next = level.LevelId; });
     Await([&next] { return next != 0; });
     EXPECT_EQ(next, 1013);

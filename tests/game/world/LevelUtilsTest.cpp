@@ -50,7 +50,7 @@ TEST_F(LevelUtilsTest, LevelsRoundsAndWorldsKnowEachOther) {
 
     for (const char* level : {"1004", "3015", "3005"}) PlayerSave().ReunlockLevelIds.Add(level);
     EXPECT_EQ(GetNearestReunlockLevel(2, 3011), 3015);
-    EXPECT_EQ(GetNearestReunlockLevel(2, 3010), 3015) << "of two the first";
+    EXPECT_EQ(GetNearestReunlockLevel(2, 3010), 3015) << "the first of two that are equally near";
     EXPECT_EQ(GetNearestReunlockLevel(2, 3001), 3005);
     EXPECT_EQ(GetNearestReunlockLevel(3, 3001), -1);
 

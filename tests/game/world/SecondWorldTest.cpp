@@ -1,4 +1,4 @@
-// The journey from the last restaurant of the first world into the second one, which lies on the server, and back.
+// The journey from the last restaurant of the first world into the second one, whose files are on the server, and back.
 #include "engine/data/Preferences.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/boot/GameMain.h"
@@ -17,7 +17,7 @@ class SecondWorldTest : public ServerFixture {
 protected:
     SecondWorldTest() { ServeContent(); }
 
-    // The bus leaves first, which takes time of the game; loading takes none.
+    // The bus leaves first, which takes game time; loading takes none.
     void Await(SceneType scene, int worldId) {
         Play(1.5f);
         ServerFixture::Await([=] { return SceneFsm::Instance().GetCurrSceneType() == scene && ClientMgr::Instance().CurrWorldId() == worldId; });
@@ -28,7 +28,7 @@ protected:
         Pictures(picture);
         TapAt(*GuideHole());
     }
-    // The map looks first whether it has something to say.
+    // The map may first show something by itself.
     void TapWhenFree(const std::string& path) {
         Until([&] { return CanTap(path) && CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking(); });
         Tap(path);
@@ -45,7 +45,7 @@ TEST_F(SecondWorldTest, TheLastKeysPayForTheBusAndEachWorldHasItsPurse) {
     StorageCook& save = PlayerSave();
     save.RoleData.CreatedTime = 1;
     save.PlayCG = true;
-    save.MaxLevel = save.LastLevel = 1010;           // he comes back to the first kitchen, the others lie on the server
+    save.MaxLevel = save.LastLevel = 1010;           // the player starts in the first kitchen; the others are on the server
     for (int map : {1, 2, 3}) {
         save.UpgradeData.MapUnlockOrder.Add(map);
         ClientMgr::Instance().GetStorageCookUpgradeData(map).LevelResults.GetOrAdd(std::to_string(map * 1000 + 10)).Success = true;
@@ -64,7 +64,7 @@ TEST_F(SecondWorldTest, TheLastKeysPayForTheBusAndEachWorldHasItsPurse) {
     Await(SceneType::World, 2);
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0);
-    TapWhenFree("WorldScrollMap/MapLevel/Content/Map5Part/RenderNode");    // it is still being built
+    TapWhenFree("WorldScrollMap/MapLevel/Content/Map5Part/RenderNode");    // this restaurant is still being built
     Play(0.5f);
     Tap("Notice/__Panel/OkButton");
     TapWhenFree("WorldScrollMap/MapLevel/Content/Map4Part/RenderNode");
@@ -81,7 +81,7 @@ TEST_F(SecondWorldTest, TheLastKeysPayForTheBusAndEachWorldHasItsPurse) {
     Await(SceneType::World, 1);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins);
     EXPECT_EQ(Text("goal_coin"), Text("item_coin"));
-    TapWhenFree("WorldScrollMap/MapLevel/Content/Map3Part/NextButton");   // it stands at the end, where he has come
+    TapWhenFree("WorldScrollMap/MapLevel/Content/Map3Part/NextButton");   // the map is scrolled to the end, where the player has arrived
     Await(SceneType::World, 2);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 7);
 }

@@ -32,12 +32,12 @@ protected:
     const std::string house = "WorldScrollMap/MapLevel/Content/Map2Part/RenderNode", side = "NewRestaurant/__Panel/Side/",
                       download = side + "DownloadButton";
 
-    // The map looks first whether it has something to say.
+    // The map may first show something by itself.
     void TapWhenFree(const std::string& path) {
         Until([&] { return CanTap(path); });
         Tap(path);
     }
-    // All levels of the first restaurant are won twice over, and its keys are held.
+    // Opens the map for a player who has won 20 levels in the first restaurant, and holds this many keys.
     void StartOnMap(int keys, std::initializer_list<CheckPlace> speaking = {}) {
         Preferences::Instance().SetInt("GDPR", 1);
         Save().RoleData.CreatedTime = 1;
@@ -48,19 +48,19 @@ protected:
         KnownLessons::Remember();
         GameMain::Start();
         Await(SceneType::Login);
-        Device::Instance().network = NetworkKind::Mobile;   // nothing comes by itself
+        Device::Instance().network = NetworkKind::Mobile;   // nothing is downloaded by itself
         ClientMgr::Instance().BeforeEnterWorld({});
         Await(SceneType::World);
         Play(0.5f);
     }
 };
 
-// Then he is led back, where the keys of the next one are waiting.
+// After that a guide leads the player back, to the keys for the next restaurant.
 TEST_F(WorldMapTest, WhoSeesTheWorldForTheFirstTimeCollectsFirst) {
-    Save().UpgradeData.MapUpgradeData.GetOrAdd("1").UpgradeLevels.Set("21", 3);   // that makes a good name
+    Save().UpgradeData.MapUpgradeData.GetOrAdd("1").UpgradeLevels.Set("21", 3);   // raises the restaurant's reputation
     StartOnMap(10, {CheckPlace::CheckUnlockWorld});
     int before = CoinModel::Instance().CoinNumber();
-    for (int said = 0; said < 2; ++said) {           // the last kitchen, and the income
+    for (int said = 0; said < 2; ++said) {           // the guide shows the last kitchen, then the income
         Until([] { return GuideHole().has_value(); });
         Play(0.5f);
         Picture(fmt::format("world-{}.png", said));
@@ -81,7 +81,7 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     Play(0.5f);
     Pictures("restaurant");
 
-    VersionManager::Instance().StartOfflineMode();   // a loading before this one has failed, and he plays on
+    VersionManager::Instance().StartOfflineMode();   // as after an earlier loading that has failed
     server.Fail(Get("ui/map2.ab"), {.status = 404, .times = Fault::Always});
     Tap(download);
     ServerFixture::Await([this] { return At(side + "Failure").Active(); });
@@ -93,7 +93,7 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     ServerFixture::Await([] { return Restaurant(2).RestauResState == RestaurantResourceState::Downloaded; });
     Pictures("restaurant-here");
 
-    Play(0.3f);                                      // he looks
+    Play(0.3f);                                      // the player looks at the window
     Tap(side + "EnterButton");
     ClientMgr::Instance().UnlockRestaurant(2);
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
@@ -106,7 +106,7 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), 2001);
 
-    // And back, later: it is open for good, and the way out leads to it.
+    // Back on the map the restaurant is still open, and the back key leads to it.
     ClientMgr::Instance().BeforeEnterWorld({});
     Await(SceneType::World);
     EXPECT_EQ(Restaurant(2).RestauState, RestaurantState::Unlocked);
@@ -117,7 +117,7 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);
 }
 
-// A level brings the last key: nobody has to look for the door. Another game that is shown just then would lie over it.
+// A level brings the last key, and a guide leads to the new restaurant. An advert for another game must not open over it.
 TEST_F(WorldMapTest, BetweenTwoLevelsTheNewRestaurantOpensBeforeHisEyes) {
     Preferences::Instance().SetInt("GDPR", 1);
     Save().RoleData.CreatedTime = 1;
@@ -151,7 +151,7 @@ TEST_F(WorldMapTest, BetweenTwoLevelsTheNewRestaurantOpensBeforeHisEyes) {
     EXPECT_EQ(ClientMgr::Instance().CurrMapId(), 2);
 }
 
-// The server's version file was half published just then. He goes without, and tries again later.
+// The server's version file was only half published. The player goes on without the restaurant, and tries again later.
 TEST_F(WorldMapTest, WhatCouldNotBeHadOnceIsAskedForAnew) {
     StartOnMap(10);
     ClientMgr::Instance().UnlockRestaurant(2);
@@ -165,7 +165,7 @@ TEST_F(WorldMapTest, WhatCouldNotBeHadOnceIsAskedForAnew) {
     ServerFixture::Await([this] { return CanTap("Notice/__Panel/CancelButton"); });
     Tap("Notice/__Panel/CancelButton");
     Await(SceneType::World);
-    Play(12);                                        // until the game looks for the network again
+    Play(12);                                        // until the game checks the network again
     TapWhenFree(house);
     ServerFixture::Await([this] { return SceneFsm::Instance().GetCurrSceneType() == SceneType::Game || CanTap("Notice/__Panel/CancelButton"); });
     EXPECT_EQ(SceneFsm::Instance().GetCurrSceneType(), SceneType::Game);
@@ -193,7 +193,7 @@ TEST_F(WorldMapTest, TheThirdRestaurantOpensLikeTheSecond) {
     Pictures("lobby3");
 }
 
-// The download ends with the map, however it is left: the window tells so when it is opened the next time.
+// The download ends when the player leaves the map, in whatever way. The next time, the window offers it again.
 TEST_F(WorldMapTest, ADownloadThatWasLeftGoesOnWhereItStopped) {
     StartOnMap(10);
     server.Fail(Get("spriteatlas/map2gameatlas.ab"), {.held = true, .times = Fault::Always});
@@ -207,7 +207,7 @@ TEST_F(WorldMapTest, ADownloadThatWasLeftGoesOnWhereItStopped) {
     Play(0.5f);
     TapWhenFree(house);
     Play(0.5f);
-    EXPECT_TRUE(At(side + "DownloadGroup").Active()) << "it goes on behind a closed window";
+    EXPECT_TRUE(At(side + "DownloadGroup").Active()) << "the download should go on behind a closed window";
     Tap("NewRestaurant/__Panel/CloseButton");
     Play(0.5f);
     TapWhenFree("MainUI/LeftBottomUI/ResidentGroup/ReturnButton");
@@ -222,7 +222,7 @@ TEST_F(WorldMapTest, ADownloadThatWasLeftGoesOnWhereItStopped) {
     Play(0.5f);
     Tap(download);
     ServerFixture::Await([] { return Restaurant(2).RestauResState == RestaurantResourceState::Downloaded; });
-    EXPECT_THAT(server.TakeRoutes(), testing::Not(testing::Contains(Get("ui/map2.ab")))) << "it is here already";
+    EXPECT_THAT(server.TakeRoutes(), testing::Not(testing::Contains(Get("ui/map2.ab")))) << "this file is here already";
     EXPECT_TRUE(At(side + "EnterButton").Active());
 }
 

@@ -35,14 +35,14 @@ protected:
         GameConfigManager::InitConfigs();
         WorldConfigManager::InitConfigs();
         client.Init();
-        WorldGuideManager::Instance().StopAllGuide();    // the player knows them
+        WorldGuideManager::Instance().StopAllGuide();    // the player has seen them
     }
 
     ClientMgr& client = ClientMgr::Instance();
     StorageCook& save = PlayerSave();
 };
 
-// In the order in which they were opened, the one after the last is next.
+// The next restaurant is the one after the last that was opened, in the order of opening.
 TEST_F(WorldWindowsTest, KeysAndTheOrderOfOpeningDecideWhichRestaurantIsNext) {
     WorldModel& world = *client.GetWorldModel();
     RestaurantModel &first = *world.GetRestaurantModelById(1), &second = *world.GetRestaurantModelById(2);
@@ -126,7 +126,7 @@ TEST_F(WorldWindowsTest, AWorldPaysForItsStarsOnce) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), before + 5);
     Tap("ChooseTheWorldRewardUI/__Panel/Button");
     Play(0.5f);
-    Tap(box);   // tells what the second star brings: nothing
+    Tap(box);   // shows what the second star brings: nothing
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), before + 5);
     EXPECT_TRUE(CommonUtils::HasClaimedWorldProgressReward(1, 1));
     EXPECT_FALSE(mark.Active());

@@ -1,4 +1,4 @@
-// The player's character from its making on, wherever he meets it.
+// The player's character from its creation on, wherever it appears.
 #include "game/character/role/RoleManager.h"
 #include "game/core/DeviceHelper.h"
 #include "game/economy/BillModel.h"
@@ -9,21 +9,21 @@
 struct CharacterJourneyTest : PlayerFixture {
     static Role* Player() { return RoleManager::Instance().mainRole(); }
     void ToLobby() {
-        // A newcomer is led on to the next level, and the lobby may have something to say first.
+        // New players are led on to the next level, and the lobby may show something first.
         for (int step = 0; step < 24 && !HasFailure(); ++step) {
             GoOnUntil([this] { return Level() || CanTap(head); });
             if (Level()) Cook();
             else Play(1);
             if (CanTap(head) && !CheckChainModel::Instance().checking()) return;
         }
-        FAIL() << "the lobby is never his";
+        FAIL() << "the lobby never becomes free";
     }
     void LookAround(const std::string& name) {
         ToLobby();
         ASSERT_TRUE(Player());
         EXPECT_TRUE(Player()->Data().WearsSuit(suit));
         EXPECT_EQ(Save().RoleData.RoleName, "Zoë 🍜");
-        EXPECT_TRUE(Player()->Figure()->GetAbove<Canvas>()) << "nobody sees the player";
+        EXPECT_TRUE(Player()->Figure()->GetAbove<Canvas>()) << "the character should be in view";
         Picture(name + "-lobby.png");
         GoOnUntil([] { return Level(); });
         Play(4);
@@ -43,7 +43,7 @@ TEST_F(CharacterJourneyTest, IsMadeNamedAndDressedAndStaysSo) {
     BillModel::Instance().AddBill(60, {ItemChangeReason::PassLevel});
 
     const std::string name = "CreateNameUI/__Panel/__SelectName/InputField";
-    for (int tap = 0; tap < 5 && !CanTap(name); ++tap, Play(0.5f)) {   // the van may come just then
+    for (int tap = 0; tap < 5 && !CanTap(name); ++tap, Play(0.5f)) {   // the delivery van may arrive just then
         ToLobby();
         Tap(head);
     }

@@ -56,7 +56,7 @@ TEST_F(CreateRoleTest, WhoHasPlayedWithoutACharacterIsNoNewcomer) {
     EXPECT_EQ(PlayerSave().MaxLevel, 1012);
 }
 
-// The server may answer while he still chooses.
+// The server may answer while the player is still choosing.
 TEST_F(CreateRoleTest, ACharacterThatComesFromTheServerIsNotReplaced) {
     Ask();
     Frames(20);
@@ -94,7 +94,7 @@ TEST_F(CreateRoleTest, ANameIsText) {
         Record().RoleName = "";
         CreateNameUIController::Open();
         Play(0.5f);
-        EXPECT_FALSE(At(panel + "InputField").Get<InputField>()->Text().empty()) << "one is proposed";
+        EXPECT_FALSE(At(panel + "InputField").Get<InputField>()->Text().empty()) << "a name should be proposed";
         Tap(panel + "InputField");
         Push(Key::SelectAll);
         Type(typed);
@@ -111,7 +111,7 @@ TEST_F(CreateRoleTest, ANameIsText) {
     Play(0.5f);
     Tap(panel + "FinishButton");
     Play(0.5f);
-    EXPECT_EQ(Record().RoleName, "Alexander Hamilt") << "what the field shows is what he gets";
+    EXPECT_EQ(Record().RoleName, "Alexander Hamilt") << "the name should be what the field shows";
     Record().RoleName = "";
     CreateNameUIController::Open();
     Play(0.5f);
@@ -130,5 +130,5 @@ TEST_F(CreateRoleTest, ProposedNamesSpeakHisLanguage) {
     auto& [english, german] = names;
     EXPECT_TRUE(english.contains("Lily Crumb") && !english.contains("Lilli Krümel"));
     EXPECT_TRUE(german.contains("Lilli Krümel") && german.contains("Emma Butter") && !german.contains("Lily Crumb"));
-    EXPECT_EQ(german.size(), english.size()) << "each one is short enough";
+    EXPECT_EQ(german.size(), english.size()) << "every name should be short enough in both languages";
 }

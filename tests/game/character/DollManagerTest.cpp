@@ -24,7 +24,7 @@ TEST_F(DollManagerTest, WhatCannotBeShownLeavesNobodyBald) {
     const Rect whole = Dressed(her).Bounds();
     ASSERT_GT(whole.high.y, 330);
     RoleData broken = her;
-    for (auto& [type, part] : broken.parts) part = 99'999;   // of a newer game
+    for (auto& [type, part] : broken.parts) part = 99'999;   // from a newer version
     EXPECT_EQ(Dressed(broken).Bounds().high, whole.high);
     broken.parts.Clear();
     EXPECT_EQ(Dressed(broken).Bounds().high, whole.high);
@@ -45,7 +45,7 @@ TEST_F(DollManagerTest, EveryOutfitIsSeen) {
     Picture("outfits.png");
 }
 
-// The worker puts all that somebody wears on one page, for himself and for his double.
+// The worker puts everything that a figure wears on one page, which other figures with the same clothes share.
 TEST_F(DollManagerTest, WhoStaysIsDrawnWithFewCalls) {
     RoleData her = RoleData::New(Gender::Female);
     auto runs = [] {
@@ -61,13 +61,13 @@ TEST_F(DollManagerTest, WhoStaysIsDrawnWithFewCalls) {
     EXPECT_GT(before, 3);
     Play(1.1f);
     Worker::Instance().Finish();
-    Until([&] { return runs() * 3 <= before; });     // only her own body is not among them
+    Until([&] { return runs() * 3 <= before; });     // only the body isn't on that page
     int alone = runs();
     Pixels now = Screen::Instance().Picture();
     int64_t difference = 0;
     for (size_t i = 0; i < seen.rgba.size(); ++i) difference += std::abs(seen.rgba[i] - now.rgba[i]);
-    EXPECT_LT(difference / static_cast<int64_t>(seen.rgba.size()), 1) << "she looks as before";
+    EXPECT_LT(difference / static_cast<int64_t>(seen.rgba.size()), 1) << "the figure should look as before";
     Dressed(her);
     Frames(2);
-    EXPECT_LE(runs(), 2 * alone) << "her double has it at once";
+    EXPECT_LE(runs(), 2 * alone) << "a second figure should use the page at once";
 }

@@ -62,7 +62,7 @@ struct DressShopTest : ContentFixture {
     const std::string rack = "DressUI/Root/MainUI/Rack/", save = "DressUI/Root/CharacterGroup/SaveDressButton";
 };
 
-// Whatever is for sale there.
+// Owned items are listed even if nothing is for sale.
 TEST_F(DressShopTest, APageListsWhatHeOwnsOfAllItsKinds) {
     constexpr int tops = 13, bottoms = 16;
     auto& goods = const_cast<std::vector<DressShopConfig>&>(Wardrobe().DressShopConfigs);
@@ -119,21 +119,21 @@ TEST_F(DressShopTest, WhatIsBoughtAndPutOnIsWornEverywhere) {
     Frames(2);
     EXPECT_EQ(BillModel::Instance().BillNumber(), 75);
     EXPECT_TRUE(Player().Data().Owns(cap));
-    EXPECT_FALSE(Player().Data().Wears(cap)) << "not before she says so";
+    EXPECT_FALSE(Player().Data().Wears(cap)) << "not before a tap on Save";
     EXPECT_FALSE(CanTap(Cell(cap) + "/PurchaseButton"));
     Leave();
-    EXPECT_FALSE(Player().Data().Wears(cap)) << "she has not saved it";
+    EXPECT_FALSE(Player().Data().Wears(cap)) << "nobody has tapped Save";
     Open();
     Tap(save);
     TapPage(3);
     Tap(Cell(cap));
     Play(1);
-    Tap(Cell(2642));                                 // not hers
+    Tap(Cell(2642));                                 // not owned
     Play(1);
     Picture("shop-worn.png");
-    EXPECT_TRUE(Player().Data().Wears(cap)) << "the game may end here";
+    EXPECT_TRUE(Player().Data().Wears(cap)) << "it should be saved at once, since the game may end here";
     Leave();
-    EXPECT_TRUE(Player().Data().Wears(cap)) << "what she has on when she leaves";
+    EXPECT_TRUE(Player().Data().Wears(cap)) << "the character leaves in the owned clothes it has on";
 }
 
 TEST_F(DressShopTest, ABoughtOutfitIsWornBelowAHatThatIsNotHers) {
@@ -190,7 +190,7 @@ TEST_F(DressShopTest, ADoubleClickPaysNoGemsUnseen) {
     float up = (place(price).y - finger.y) * Screen::CanvasHeight / Screen::Instance().Size().y;
     At(rack + "NormalCellScrollView").Get<ScrollView>()->Shift({0, up});
     Frames(2);
-    ASSERT_LT((place(price) - finger).Length(), 30) << "the one lies over the other";
+    ASSERT_LT((place(price) - finger).Length(), 30) << "the two buttons should be in the same place";
     finger = place(price);
     TapAt(finger);
     Play(0.25f);
@@ -214,7 +214,7 @@ TEST_F(DressShopTest, ItsPicturesAreGivenBack) {
 TEST_F(DressShopTest, SpecialOffersAreCheaperAndComeOneAfterTheOther) {
     static constexpr int64_t hour = 3'600'000;
     static const int64_t now = Clock::Instance().UtcNow();
-    struct Models : ActivityModel {                  // it needs no files
+    struct Models : ActivityModel {                  // the season needs no files
         static void Know(const std::string& id) {
             (ActivityModel::Instance().*&Models::SetResources)(id, {}, now + hour);
             ActivityModel::Instance().CheckActivityResState();
@@ -238,9 +238,9 @@ TEST_F(DressShopTest, SpecialOffersAreCheaperAndComeOneAfterTheOther) {
     Picture("shop-special.png");
     auto offer = [this](int id) { return rack + "TodayCellScrollView/Content/" + std::to_string(id); };
     auto price = [&](int id) { return At(offer(id) + "/PurchaseButton/__Label").Get<Label>()->Text(); };
-    EXPECT_EQ(price(2902) + " " + price(2643), "60 8");   // 120 * 0.5, 25 * 0.3; what she has is not offered
+    EXPECT_EQ(price(2902) + " " + price(2643), "60 8");   // 120 * 0.5, 25 * 0.3; owned items are not offered
     EXPECT_EQ(price(2651), "120") << "no discount makes anything dearer";
-    EXPECT_FALSE(At(rack + "TodayCellScrollView/Content").Find("2903")) << "she has it piece by piece";
+    EXPECT_FALSE(At(rack + "TodayCellScrollView/Content").Find("2903")) << "the player owns it piece by piece";
     Tap(offer(2902) + "/PurchaseButton");
     Frames(2);
     EXPECT_EQ(BillModel::Instance().BillNumber(), 140);
@@ -269,19 +269,19 @@ TEST_F(DressShopTest, AGuideShowsHowItWorks) {
     EXPECT_EQ(Saved(), before);
 }
 
-// As rewards do.
+// Rewards call AddSuit and AddPart.
 TEST_F(DressShopTest, WhatIsWonIsPutOnWhenItFits) {
     DressUIModel::Instance().AddSuit(2902);
     EXPECT_TRUE(Player().Data().WearsSuit(2902) && Player().IsOwnedSuit(2902));
-    DressUIModel::Instance().AddPart(1643);   // his cap
+    DressUIModel::Instance().AddPart(1643);   // a man's cap
     EXPECT_TRUE(Player().Data().Owns(1643));
     EXPECT_TRUE(Player().Data().WearsSuit(2902));
-    DressUIModel::Instance().AddPart(77);     // nobody knows it
+    DressUIModel::Instance().AddPart(77);     // an unknown part
     DressUIModel::Instance().AddSuit(77);
     EXPECT_TRUE(Player().Data().WearsSuit(2902));
 }
 
-// An order that was paid late, say.
+// For example by an order that was paid late.
 TEST_F(DressShopTest, WhatIsWonMeanwhileIsNotSoldAgain) {
     Open();
     const int suit = 2902;

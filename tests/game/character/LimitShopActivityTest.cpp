@@ -18,14 +18,14 @@ TEST_F(LimitShopActivityTest, ThreeThingsADayAreCheaper) {
     Frames(2);
     auto today = Offers().GetPageItems(1, 3);
     ASSERT_EQ(today.size(), 3u);
-    Offers().ResetLimitShopConfig();                 // the shop has closed, and she gets them elsewhere
+    Offers().ResetLimitShopConfig();                 // the shop has closed, and the player gets the items elsewhere
     std::set<int> seen;
     for (const LimitShopItemConfig& offer : today) {
         EXPECT_EQ(DollConfigManager::Instance().GetShopDress(offer.dressId)->gender, 2);
         EXPECT_TRUE(seen.insert(offer.dressId).second);
         Role().SetOwnedPart(DollConfigManager::Instance().GetPartConfig(offer.dressId)->type, offer.dressId);
     }
-    for (const LimitShopItemConfig& offer : Offers().GetPageItems(1, 100)) EXPECT_TRUE(seen.insert(offer.dressId).second) << "she owns it";
+    for (const LimitShopItemConfig& offer : Offers().GetPageItems(1, 100)) EXPECT_TRUE(seen.insert(offer.dressId).second) << "it is owned";
     EXPECT_EQ(seen.size(), 23u);
 
     SetTime(noon + day + 1000);

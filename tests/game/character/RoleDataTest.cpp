@@ -7,7 +7,7 @@ struct RoleDataTest : ContentFixture {
     RoleDataTest() { DollConfigManager::InitConfig(); }
     static const DollConfigManager& Wardrobe() { return DollConfigManager::Instance(); }
 
-    // The places that the parts themselves fill.
+    // The slots that the worn parts themselves fill.
     static std::set<std::string> Filled(const RoleData& role) {
         std::set<std::string> slots;
         for (auto& [type, id] : role.parts)
@@ -40,14 +40,14 @@ TEST_F(RoleDataTest, WhatDoesNotGoTogetherIsChanged) {
     her.SetPart(otherHair);
     her.SetPart(2520);                            // a dress
     EXPECT_FALSE(her.Wears(top) || her.Wears(skirt));
-    her.SetPart(2442);                            // another top, and with it trousers
+    her.SetPart(2442);                            // another top; the skirt comes back to fill the gap
     EXPECT_TRUE(her.Wears(2442) && her.Wears(skirt) && !her.Wears(2520));
-    her.SetPart(1442);                            // his
+    her.SetPart(1442);                            // a man's top
     EXPECT_TRUE(her.Wears(2442));
 
     her.SetSuit(2901);
     EXPECT_TRUE(her.WearsSuit(2901));
-    EXPECT_TRUE(her.Wears(otherHair)) << "an outfit changes her clothes, not her";
+    EXPECT_TRUE(her.Wears(otherHair)) << "an outfit should leave the hair as it is";
     her.SetPart(2442);
     EXPECT_FALSE(her.WearsSuit(2901));
 }
@@ -57,7 +57,7 @@ TEST_F(RoleDataTest, AnOutfitIsHersWithAllOfItThatCostsSomething) {
     for (int part : {2649, 2521}) her.SetOwned(part);
     EXPECT_FALSE(her.OwnsSuit(2905));
     her.SetOwned(2565);
-    EXPECT_TRUE(her.OwnsSuit(2905)) << "its last piece is to wear no apron";
+    EXPECT_TRUE(her.OwnsSuit(2905)) << "its last part, wearing no apron, is free";
 }
 
 TEST_F(RoleDataTest, FriendsAreReadFromWhatTheirGamesSend) {

@@ -25,9 +25,9 @@ TEST_F(RoleManagerTest, EveryFriendGetsAFigureOfHisOwn) {
     };
     Roles().CreateTempRoleAsync(anna, take);
     Roles().CreateTempRoleAsync(anna, take);                      // looks the same
-    Roles().CreateTempRoleAsync("{\"gender\":\"?\"", take);       // somebody, all the same
+    Roles().CreateTempRoleAsync("{\"gender\":\"?\"", take);       // unreadable, but there is a figure all the same
     Ref<Node> left;
-    Roles().CreateTempRoleAsync(anna, [&](Node* figure) { left = figure; });   // the list has closed meanwhile
+    Roles().CreateTempRoleAsync(anna, [&](Node* figure) { left = figure; });   // left without a parent, as when the list has closed
     EXPECT_TRUE(made.empty()) << "one in each frame";
     Frames(5);
     ASSERT_EQ(made.size(), 3u);

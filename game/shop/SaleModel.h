@@ -17,7 +17,7 @@ struct SaleConfig {
     std::vector<int> OpenType, OpenTypeParam;                // who may see it
     std::string Discount;                                    // "30%", or "30"
     std::vector<int> RewardItemList, RewardItemCountList;
-    std::string ShowUI;                                      // the window's design
+    std::string ShowUI;                                      // the window's template
     std::string Title;                                       // text key
 
     std::string Name;                                        // text key of a package; if empty, the card shows its gems instead

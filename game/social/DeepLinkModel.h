@@ -17,7 +17,7 @@ class Coupon;
 class DeepLinkModel : public Manager<DeepLinkModel> {
 public:
     void OnWorking(const DeepLinkEvent& link);               // the game was opened by a link, or the player has tapped one
-    void TryClaimCoupon();                                   // all that still wait for the server
+    void TryClaimCoupon();                                   // claims all that still wait for the server
     bool IsAsking() const { return !asking.empty(); }
 
 private:

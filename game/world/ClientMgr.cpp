@@ -64,7 +64,7 @@ void ClientMgr::SetCurrMapId(int mapId) {
     currMapId = mapId;
 }
 
-// Nobody returns to map 99.
+// On map 99, home is the restaurant that the player came from.
 int ClientMgr::HomeMapId() const { return currMapId == MAP_99_ID ? lastMapId : currMapId; }
 
 void ClientMgr::SetGameIds(int inId, int outId) {

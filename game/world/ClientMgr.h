@@ -43,8 +43,8 @@ public:
     int CurrMapId() const { return currMapId; }
     void SetCurrMapId(int mapId);
     int HomeMapId() const;                            // the ordinary restaurant that the player is in, or came from
-    int CurrGameInId() const { return gameInId ? gameInId : currMapId; }   // the restaurant of the kitchen
-    int CurrGameOutId() const { return gameOutId; }   // the restaurant of the dining hall
+    int CurrGameInId() const { return gameInId ? gameInId : currMapId; }   // the restaurant whose kitchen is used
+    int CurrGameOutId() const { return gameOutId; }   // the restaurant whose dining hall is used
     void SetGameIds(int inId, int outId);
     bool IsInGame() const { return inGame; }          // a level is being played
     void SetInGame(bool playing) { inGame = playing; }
@@ -67,11 +67,11 @@ public:
     bool IsNewHere() const { return currMapId > 1 && currMapId < MAP_99_ID && GetHighestWonLevel(currMapId) == 0; }
     bool IsUnlock(int mapId) const;
     const RestaurantModel* RestaurantToOpen();        // the next one, if the player has the keys for it; else null
-    bool RestaurantWaits();                           // that one, or the newest one without a won level
+    bool RestaurantWaits();                           // whether there is one, or the newest open one has no won level yet
     StorageCookUpgradeData& GetStorageCookUpgradeData(int mapId);   // created if missing
 
     // -- Steps forward
-    void FinishLevel(int levelId, std::function<void()> done = {});   // the level was won
+    void FinishLevel(int levelId, std::function<void()> done = {});   // when the level was won
     // These pay with keys. They return false if the player has too few, or if it is open already.
     bool UnlockRoundByLevelId(int levelId, int keyCount, bool checkNewRestaurant);
     bool UnlockRestaurant(int mapId);

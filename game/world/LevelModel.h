@@ -19,7 +19,7 @@ public:
     int Idx() const;                                        // its id; 0 without a row
     void UpdateFromStorage(RoundState round);
 
-    std::vector<Level> SubLevels;                           // one after the other, for one star each
+    std::vector<Level> SubLevels;                           // played one after the other, for one star each
     ::LevelState LevelState = ::LevelState::Hide;
     ::KeyState KeyState = ::KeyState::Hide;
     int FirstLevelIdInThisRound = 0;

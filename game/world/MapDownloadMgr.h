@@ -26,7 +26,7 @@ public:
     bool IsDownloading(const std::string& tag) const { return DownloadTask.Find(tag) != nullptr; }
 
     // -- What to download
-    static Bundles OfMap(int mapId);                        // a restaurant; its kitchen doesn't need the last one
+    static Bundles OfMap(int mapId);                        // a restaurant; the last bundle isn't needed for its kitchen
     static Bundles OfWorld(int worldId);                    // without its restaurants
     static Bundles OfWorldMap(int worldId);                 // with its first restaurant: what the map needs
     static Bundle OfKitchens();                             // what all kitchens share

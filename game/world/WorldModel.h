@@ -27,7 +27,7 @@ struct Fare {
 class WorldModel {
 public:
     explicit WorldModel(const WorldConfig& config);
-    static bool Exists(int worldId);                        // there is one, with a restaurant in it
+    static bool Exists(int worldId);                        // whether there is such a world, with a restaurant in it
     static Fare FareTo(int worldId);
 
     void Follow(const std::shared_ptr<LevelModel>& level);  // the map shows this level, so its state follows the save from now on

@@ -10,7 +10,7 @@ public:
     // `done` gets true if a new player has just created a character, and false if there was one, or if the player has played without
     // a character before.
     void Open(std::function<void(bool)> done);
-    void PostClear();                                       // the login has ended
+    void PostClear();                                       // when the login has ended
 
     // The window's answer. Writes nothing if the save has a character by now: it may have come from the server.
     void CreateRole(const RoleData& chosen, const std::string& name = {});

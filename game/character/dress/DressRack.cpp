@@ -143,7 +143,7 @@ void DressRack::FillOffer(DressUITodayCellView& cell, const DressShopItem& item)
 void DressRack::OnLowMemory() { lowMemoryAt = Clock::Instance().RealTime(); }
 
 void DressRack::Try(const DressShopItem& item) {
-    constexpr double pause = 1;   // while the system takes back memory, no new pictures
+    constexpr double pause = 1;   // seconds without new pictures, while the system frees memory
     if (item.IsWornBy(shown) || (lowMemoryAt && Clock::Instance().RealTime() < *lowMemoryAt + pause)) return;
     item.PutOn(shown);
     if (item.IsOwnedBy(worn)) item.PutOn(worn);

@@ -151,7 +151,7 @@ void DressUIController::StartGuide() {
 void DressUIController::ShowGuideItem() {
     int apron = rack->FindOwn(apronPage);
     Node* icon = apron ? rack->IconOf(apron) : nullptr;
-    if (!icon) return;   // another time
+    if (!icon) return;   // the guide comes another time
     WorldGuideData guide = Guide(3, 7003, *icon, [this, apron] {
         rack->TryOn(apron);
         EndGuide();

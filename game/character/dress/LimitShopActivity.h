@@ -15,7 +15,7 @@ struct LimitShopItemConfig {
 };
 
 struct LimitShopUserGroup {
-    int id = 0;                                      // in the names of its tables
+    int id = 0;                                      // part of the names of the group's tables
     int dressConfigType = 0;                         // 1: some offers are fixed; 2: all are drawn
     std::vector<int> payRange;                       // the least and the most spent, both included, in US cents
     ColumnList Columns() const;

@@ -10,8 +10,8 @@
 class RoleManager : public Manager<RoleManager> {
 public:
     ::Role* mainRole();                                      // null until the character is created
-    void InitConfig();                                      // the tables were read
-    void Clear();                                           // for a change of player
+    void InitConfig();                                      // when the tables were read
+    void Clear();                                           // when another player signs in
     // Moves the player's figure to this node's origin. Without a node it is kept out of sight.
     void SetMount(Node* parent, bool keepWorldPosition = false);
 

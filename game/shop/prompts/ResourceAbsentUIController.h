@@ -17,6 +17,6 @@ private:
     void OnClick();
 
     RewardList price;
-    ResourceAbsentUIModel::Bill bill;                    // as it is shown
+    ResourceAbsentUIModel::Bill bill;                    // what the window shows
     std::function<void(bool)> done;
 };

@@ -40,7 +40,7 @@ struct Order {
 
 class Orders : public Manager<Orders> {
 public:
-    // `done` is called once, after this call: true if the player has the goods now. If not, the player has been told why.
+    // `done` is called once, after this call: true if the player has the goods now. The player is told of failures.
     void Buy(Order order, std::function<void(bool)> done = {});
 
     void Give(const Order& order);                   // books the rewards and shows them
@@ -70,7 +70,7 @@ public:
 private:
     void Created() override;
     void Step() override;
-    static bool Complete(Order& order);              // from the tables; false if the goods are unknown
+    static bool Complete(Order& order);              // fills in the order from the tables; false if the goods are unknown
     void Answer(const Order& order, PurchaseAnswer answer, const std::string& transaction, const std::function<void(bool)>& done);
     void DeliverAll();
     static std::optional<Order> ReadNote(const PaidOrder& paid);   // the stored order; none if its goods are unknown

@@ -64,7 +64,7 @@ class StoreSaleModel : public Manager<StoreSaleModel> {
 public:
     using Sale = std::shared_ptr<const StoreSaleConfigModel>;
 
-    void Init();                                     // the tables have changed: forgets the sales and when they were fetched
+    void Init();                                     // when the tables have changed: forgets the sales, and when they were fetched
     void RequestActivityInfosFromServer();           // unless they were fetched recently
 
     bool HasGemSaleLive() const { return GetDisplayItem() != nullptr; }
@@ -78,7 +78,7 @@ public:
     bool IsBuyGetFreeFree(const StoreSaleConfigModel& sale) const;           // the next pack is free
     bool IsBuyGetSpinSpin(const StoreSaleConfigModel& sale) const;           // next is a turn of the wheel
     Order OrderOf(const ShopConfig& pack) const;     // what a tap on the pack's price buys now; its gems and price are what to show
-    void AddBuyCount(const Order& order);            // an order was delivered, however late
+    void AddBuyCount(const Order& order);            // when an order was delivered, however late
     bool TakeFree(const ShopConfig& pack);
     const StoreSaleBuyGetSpinSpinConfig* Spin(const StoreSaleConfigModel& sale);   // books and returns the prize; null if no turn is due
 

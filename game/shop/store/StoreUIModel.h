@@ -29,8 +29,8 @@ public:
     bool BuyBoost(const BoostConfig& boost, const BIIAPExtra& extra);
     bool IsBoostFreeBuy(BoostTypeEnum boost) const;          // the player can take the first pack for free
     bool TakeFreeBoost(const BoostConfig& boost);            // false if it isn't free
-    void AddBoostBuyCount(BoostTypeEnum boost, int count);   // bought for diamonds
-    void AddBoostsFromIpaData(BoostTypeEnum boost, int count);   // bought for money
+    void AddBoostBuyCount(BoostTypeEnum boost, int count);   // counts packs that were bought for diamonds or taken for free
+    void AddBoostsFromIpaData(BoostTypeEnum boost, int count);   // counts boosts that were bought for money
     int GetBoostsFromIpaData(BoostTypeEnum boost) const;
 
     // -- The shop
@@ -46,7 +46,7 @@ public:
 
     // -- What kind of buyer the player is (PlayerSegment.cpp)
     int GetClientType() const;                               // a ClientType
-    ClientType GetClientTypeByRFM() const;                   // by what he has paid
+    ClientType GetClientTypeByRFM() const;                   // by the player's payments
     ClientType GetClientTypeByFirebase() const;              // by the server's forecast
     std::string GetPlayerPurchaseTypeName() const;
 };

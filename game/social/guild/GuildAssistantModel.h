@@ -4,7 +4,7 @@
 #include "engine/core/Manager.h"
 
 struct GuildHelperInfo {
-    std::string hid, name, dress;                            // hid: "request_member"
+    std::string hid, name, dress;                            // hid: "<request>_<member>"
 };
 
 class GuildAssistantModel : public Manager<GuildAssistantModel> {

@@ -17,10 +17,10 @@ public:
     void EnterGuild(int tab = -1, bool ask = false);
     void EnterAnew();                                        // the open window shows something that is over, like a league: opens it again
     void RefreshGuild();                                     // somebody has joined or left: updates the open window
-    void Welcome(const Protocol::GuildInfo& guild);          // the player has just become a member
+    void Welcome(const Protocol::GuildInfo& guild);          // when the player has just become a member
     void Found(const Protocol::GuildBaseInfo& about);        // founds a guild for the player, for diamonds
     // Answers a member's call for help. This counts even if nobody waits for the answer any more; pass OwnedBy(*this, ...).
-    using HelpAnswer = std::function<void(ErrorCode code, const Protocol::SGuildHelp* calls)>;   // null: not known
+    using HelpAnswer = std::function<void(ErrorCode code, const Protocol::SGuildHelp* calls)>;   // `calls`: null if unknown
     void Help(uint64_t call, uint64_t member, HelpAnswer answer, bool again = false);
     void GetGuildTipsInfo();                                 // asks the server for news, for the red dots
     void RefreshChatRedPoint();
@@ -36,7 +36,7 @@ public:
     void SetHead(Image& image, uint64_t uid);
     void SetBadgeIcon(Node& badge, const Protocol::GuildBadgeInfo& info);   // `badge` is a GuildBadge
 
-    void Clear();                                            // the guild's windows have closed
+    void Clear();                                            // when the guild's windows have closed
 
 private:
     struct Task {

@@ -28,14 +28,14 @@ public:
     ~GuildModel() override;
 
     void InitConfigs();
-    bool ShouldShowGuildIcon() const;                        // guilds are unlocked
+    bool ShouldShowGuildIcon() const;                        // whether guilds are unlocked
 
     // -- The player's guild. All windows share this record, and change it once the server has agreed.
     uint64_t Gid() const { return gid; }                     // 0: the player is in none
     const std::shared_ptr<Protocol::GuildInfo>& GuildInfo() const { return guild; }   // null until the guild's window was opened
     void Enter(std::shared_ptr<Protocol::GuildInfo> info);
     void Leave();
-    void Forget();                                           // another player's save has been loaded
+    void Forget();                                           // when another player's save has been loaded
     void SetGid(uint64_t value);                             // as mentioned in an answer of the server
     bool MayBeMember() const;                                // the player is one, or was one and the server hasn't answered yet
     int64_t EnteredAt() const { return enteredAt; }          // when the record came, as GameDay::Now

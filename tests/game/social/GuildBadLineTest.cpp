@@ -141,7 +141,7 @@ TEST_F(GuildBadLineTest, TwoPlayersOfOneGuildHearAndHelpEachOther) {
         write("Is anybody real here?");
         Ask<Protocol::CGuildSendHelp, Protocol::SGuildSendHelp>();
     });
-    PlayUntil([before] { return GuildModel::Instance().GuildInfo()->members_size() == before + 1; });   // among the members, too
+    PlayUntil([before] { return GuildModel::Instance().GuildInfo()->members_size() == before + 1; });   // Ben is among the members, too
     for (const char* route : {"POST /api/chat/sendguildchat", "GET /api/chat/getguildchats", "POST /api/guild/help"})
         server.Fail(route, {.lost = true, .times = Fault::Always, .every = 2});
     PlayUntil([this] { return Said().find("Is anybody real here?") != std::string::npos; });

@@ -122,7 +122,7 @@ void GuildChatController::RefreshButtons() {
     view.FlauntGrayButtonTransform->SetActive(loaded && !flaunts);
 
     int64_t left = std::min(GuildHelper::Instance().GetAssistantEndTime(Save().LastRequestHelpTime / 1000) - Now(), GuildDefine::C_GuildAssistantCD);
-    bool waits = left > 0, complete = MyHelpInfo.id == 0 || MyHelpInfo.helpers >= MyHelpInfo.target;   // 0: left with an earlier guild
+    bool waits = left > 0, complete = MyHelpInfo.id == 0 || MyHelpInfo.helpers >= MyHelpInfo.target;   // id 0: lost with an earlier guild
     view.RequestAssistantButtonTransform->SetActive(loaded && !waits);
     view.SpeedGroupTransform->SetActive(loaded && waits);
     view.ClickButtonTransform->SetActive(complete);

@@ -40,7 +40,7 @@ struct Order {
 
 class Orders : public Manager<Orders> {
 public:
-    // `done` is called once, after this call: true if the player has the goods now. The player is told of failures.
+    // `done` is called once, after this call: true if the player has the goods now. Callers needn't report a failure.
     void Buy(Order order, std::function<void(bool)> done = {});
 
     void Give(const Order& order);                   // books the rewards and shows them

@@ -1,4 +1,4 @@
-// Colours of texts that mean the same everywhere.
+// Text colours with a fixed meaning throughout the game.
 #pragma once
 
 #include "engine/core/Color.h"

@@ -1,4 +1,4 @@
-// The bus on which windows and features tell one another what has changed. An event is a struct of its own:
+// The bus on which windows and features tell one another what has changed. Each kind of event is a struct:
 //
 //     struct CoinChangedEvent { int WorldId = 0; int CurrentNumber = 0; };
 //     EventDispatcher::Raise(CoinChangedEvent{1, 250});
@@ -12,7 +12,7 @@
 
 class EventDispatcher : public Manager<EventDispatcher> {
 public:
-    // Lasts as long as the subscription.
+    // The handler stays registered as long as the returned subscription lives.
     template <class Event>
     [[nodiscard]] static Subscription Listen(std::function<void(const Event&)> handler) {
         return Instance().bus.Listen<Event>(std::move(handler));
@@ -22,8 +22,8 @@ public:
         return Instance().bus.Listen(std::move(handler));
     }
 
-    // Told in the next frame, in the order raised; what a handler raises meanwhile still comes in that frame. False, and
-    // forgotten, when nobody listens now.
+    // Delivered at the dispatcher's next step, in the order raised; events raised by a handler follow in the same step.
+    // Returns false and drops the event if nobody is listening now.
     template <class Event>
     static bool Raise(Event event) {
         EventDispatcher& self = Instance();
@@ -31,7 +31,7 @@ public:
         self.queue.push_back([&self, event = std::move(event)] { self.bus.Raise(event); });
         return true;
     }
-    // Runs when all that was raised so far has been told.
+    // Runs `action` once all events raised so far have been delivered.
     static void Then(std::function<void()> action) { Instance().queue.push_back(std::move(action)); }
 
 private:
@@ -41,5 +41,5 @@ private:
     std::deque<std::function<void()>> queue;
 };
 
-// The device was turned, or whoever listens is to lay itself out for the first time.
+// The screen has been rotated, or listeners should do their first layout.
 struct ScreenOrientationChangedEvent {};

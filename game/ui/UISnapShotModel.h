@@ -1,4 +1,4 @@
-// Pictures that players share: a template, filled and drawn apart from the screen.
+// Pictures that players share: a template, filled in and rendered off-screen.
 #pragma once
 
 #include <functional>
@@ -8,8 +8,8 @@ class Node;
 
 namespace UISnapShotModel {
 
-// The JPEG file, which also stands at `imageFile`, if there is room for it. Empty when there is no such template. Its root is
-// a <node> as large as the picture; `fill` puts in what it shows:
+// Returns the picture as a JPEG and also saves it to `imageFile` if the disk has room. Empty if there is no such template.
+// The template's root is a <node> of the picture's size; `fill` sets what it shows:
 //
 //     std::string card = UISnapShotModel::SnapShot("UI/Share/Card", file, [&](Node& root) { ... });
 std::string SnapShot(const std::string& templatePath, const std::string& imageFile, const std::function<void(Node&)>& fill = {});

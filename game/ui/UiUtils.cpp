@@ -21,7 +21,7 @@ namespace CommonUtils {
 // ---- Motion
 
 Sequence TweenOpen(Node& node, std::function<void()> opened) {
-    node.SetScale(0.00001f);   // nothing is seen while its pictures come
+    node.SetScale(0.00001f);   // invisible while its pictures load
     Sequence pop;
     pop.Wait(0.075f)
         .Append(Tween::Scale(node, 0.25f, 0))
@@ -65,7 +65,7 @@ void ShowBubble(Node& bubble, bool toTheLeft) {
 
 void TweenBuyBoost(Node& node) { Sequence().Append(Tween::Scale(node, 1.2f, 0.1f)).Append(Tween::Scale(node, 1, 0.05f)).On(node); }
 
-// The size at rest and the nod that runs, kept on the node itself.
+// Keeps a node's scale at rest and its running nod, on the node itself.
 class Nod : public Component {
 public:
     void Begin() {
@@ -126,7 +126,7 @@ Routine DoProgressJump(Ref<Slider> slider, float from, float to, float time, std
     if (action) action();
 }
 
-// Beside a label whose time runs.
+// Sits on the label's node and updates its countdown.
 struct Countdown : Component {
     std::function<int64_t()> left;
     std::function<void()> over;
@@ -138,7 +138,7 @@ struct Countdown : Component {
         return now > 0;
     }
     void Tick() {
-        if (Write() || !over) return;                // without a follower it goes on: the next day may have begun
+        if (Write() || !over) return;                // without `over` it keeps running: on a new day there may be time left again
         std::function<void()> then = std::exchange(over, {});
         Destroy();
         then();
@@ -146,7 +146,7 @@ struct Countdown : Component {
 };
 
 Tween CountDown(Label& label, std::function<int64_t()> left, std::function<void()> over, std::function<std::string(int64_t)> format) {
-    if (!label.Alive()) return {};   // its window closes in this frame
+    if (!label.Alive()) return {};   // its window is closing in this frame
     if (Countdown* old = label.Owner().Get<Countdown>()) old->Destroy();
     auto& timer = label.Owner().Add<Countdown>();
     timer.left = std::move(left);

@@ -1,5 +1,5 @@
-// On the one thing of a screen that waits for the player: it grows a little and shrinks again, calmly and without end. Switched off
-// it rests.
+// Put on the one control of a screen that waits for the player's tap: it gently grows and shrinks without end. Disabled, it returns
+// to its scale at rest.
 #pragma once
 
 #include "engine/core/Component.h"

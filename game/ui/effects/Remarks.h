@@ -1,4 +1,4 @@
-// Who is tapped says the next of his remarks, in his child "Bubble": <button name="Cow"><Remarks terms="cow_1&cow_2"/> ... </button>
+// A figure that says its next remark when tapped, in its child "Bubble": <button name="Cow"><Remarks terms="cow_1&cow_2"/> ... </button>
 #pragma once
 
 #include "engine/core/Component.h"
@@ -7,7 +7,7 @@
 class Remarks : public Component {
 public:
     ColumnList Columns() const override;
-    std::string terms;                                      // of texts, with "&" between them
+    std::string terms;                                      // keys of the texts, with "&" between them
 
 private:
     void Started() override;

@@ -8,15 +8,15 @@ class Figure;
 
 class SkeletonAnimationController : public Component {
 public:
-    bool Play(const std::string& animation, bool loop);     // false when the figure cannot do it
-    // Local, in units a second. The figure walks behind its neighbours in the tree.
+    bool Play(const std::string& animation, bool loop);     // false if the figure has no such animation
+    // `place` is local, `speed` in units per second. The figure walks behind its siblings.
     void WalkTo(Vec2 place, float speed, std::function<void()> done = {});
-    void Pause() { theTweener.Pause(); }                    // the walk
+    void Pause() { theTweener.Pause(); }                    // pauses the walk
     void Resume() { theTweener.Play(); }
-    void Stop() { theTweener.Kill(); }                      // the figure stays where it is, and behind its neighbours
+    void Stop() { theTweener.Kill(); }                      // the figure stays where it is, still behind its siblings
 
 private:
     Ref<Figure> skeletonGraphic;
     Tween theTweener;
-    int siblingIndex = 0;                                   // before the walk
+    int siblingIndex = 0;                                   // its place among its siblings before the walk
 };

@@ -1,11 +1,11 @@
-// Switches its child "RenderNode" off while this node is outside the screen, with all that moves in it: for long maps.
+// For long maps: deactivates its child "RenderNode", with all its animations, while this node is off the screen.
 #pragma once
 
 #include "engine/core/Component.h"
 
 class UIRenderVisible : public Component {
 public:
-    void ForceActive();       // shows it now, and for 5 s wherever it is: something unlocks there
+    void ForceActive();       // shows the child now and for 5 s even off the screen, for an unlocking animation
 
 private:
     void Started() override;

@@ -10,8 +10,8 @@ struct ColumnWords<FSlideType> {
 COMPONENT(FScrollPage)
 COLUMNS(FScrollPage, Content, Margin, ScrollSize, SlideType, SlideCoefficient, PitchScale, IsAutoInit)
 
-static constexpr float fastest = 60;                 // units in a frame
-static constexpr float lowered = 40;                 // units that the page in the middle stands lower
+static constexpr float fastest = 60;                 // units per frame
+static constexpr float lowered = 40;                 // how many units lower the middle page is
 
 void FScrollItem::OnScrollInit(FScrollPage& page, int id) {
     scrollPage = &page;
@@ -72,7 +72,7 @@ void FScrollPage::MoveItem(int value) {
 void FScrollPage::MoveToItemID(int id) {
     if (pages.empty()) return;
     if (id < 0 || id >= static_cast<int>(pages.size())) id = 0;
-    isScroll = false;                                // a button for it lies on the pages: its tap must not end as a short drag
+    isScroll = false;                                // called by a button on the pages: its tap must not end as a short drag
     StopAll();
     moving.Kill();
     moving = Tween::Value(at, static_cast<float>(id) * Distance(), 0.15f, [this](float to) { Place(to); })
@@ -90,7 +90,7 @@ void FScrollPage::Arrive(int id) {
     if (auto act = mAction) act(id);
 }
 
-// ---- Under the finger
+// ---- Dragging
 
 bool FScrollPage::Handles(PointerKind kind) const {
     return kind == PointerKind::PossibleDrag || kind == PointerKind::Drag || kind == PointerKind::Exit;

@@ -1,5 +1,5 @@
-// Lengths of many things in a row, each of which may change: where one begins, and which one lies at a place. Neither needs to
-// go through them all.
+// Lengths of many things in a row, each of which may change. Finds where one begins, and which one is at a position, without
+// going through them all.
 #pragma once
 
 #include <vector>
@@ -9,10 +9,10 @@ public:
     int Count() const { return static_cast<int>(lengths.size()); }
     void Resize(int count, float each);        // new ones are `each` long, the others stay
     float Of(int which) const { return lengths[static_cast<size_t>(which)]; }
-    bool Set(int which, float length);         // false when it was that long
-    float Before(int which) const;             // of all before it
+    bool Set(int which, float length);         // false if it had that length already
+    float Before(int which) const;             // total length of those before it
     float Total() const { return Before(Count()); }
-    int At(float place) const;                 // the first or the last one for a place beyond them; -1 when there is none
+    int At(float place) const;                 // the first or last one for a position beyond the ends; -1 if there are none
 
 private:
     std::vector<float> lengths;

@@ -27,7 +27,7 @@ void LinkImageText::SetText(const std::string& text) {
     label.SetText(shown);
 }
 
-// A drag of the list that the text is in is no click.
+// Only for clicks, so dragging the list that contains the text opens nothing.
 void LinkImageText::OnPointer(PointerKind, PointerEvent& event) {
     Vec2 at;
     if (!Screen::Instance().ToNode(Owner(), event.position, at)) return;
@@ -41,7 +41,7 @@ void LinkImageText::OnPointer(PointerKind, PointerEvent& event) {
 
 static bool IsWord(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_' || letter == '-' || (letter & 0x80); }
 
-// How long the address is that the text begins with; 0 when there is none. At least two names with a dot between them, then a path.
+// Length of the web address that the text begins with: at least two names with a dot between them, then perhaps a path. 0 if none.
 static size_t AddressLength(std::string_view text) {
     size_t at = text.starts_with("https://") ? 8 : text.starts_with("http://") ? 7 : 0, names = 0, end = 0;
     while (at > 0 && at < text.size() && IsWord(text[at])) {

@@ -5,8 +5,8 @@
 #include "engine/ui/Controls.h"
 #include "game/ui/UiUtils.h"
 
-static constexpr float around = 20;   // beyond the view: shadows, and what a mask lets stand out
-static constexpr int rounds = 20;     // in which the lengths of what comes into view must have settled
+static constexpr float around = 20;   // margin of the view in which cells exist, too: for shadows, and what a mask lets stick out
+static constexpr int rounds = 20;     // limit of repetitions until the lengths of new cells have settled
 
 // ---- Set-up
 
@@ -19,7 +19,7 @@ void LongList::Created() {
     }
     if (auto* group = Content().Get<LayoutGroup>()) TakeForm(*group);
     Keep(scroll->Changed.Add([this](Vec2) {
-        if (Room() != room) return SetCount(count);   // the screen has another shape
+        if (Room() != room) return SetCount(count);   // the screen's shape has changed
         Moved();
         FillView();
     }));
@@ -30,7 +30,7 @@ void LongList::Prepare(ScrollView& scroll) {
     if (Node* content = scroll.Content()) CommonUtils::DestroyAllChildren(*content);
 }
 
-// The group says how its children lie, but it would need them all.
+// Takes over the settings of the content's layout group and disables it, since it would need all cells to exist.
 void LongList::TakeForm(LayoutGroup& group) {
     group.SetEnabled(false);
     grid = dynamic_cast<GridGroup*>(&group);
@@ -42,7 +42,7 @@ void LongList::TakeForm(LayoutGroup& group) {
     if (grid) form.cell = grid->CellSize();
 }
 
-// Along the list the content hangs where the list begins. Across it fills the view, unless its template gave it a width.
+// Anchors the content where the list begins. Across the list it fills the view, unless its template already stretches it.
 void LongList::Hang() {
     Node& content = Content();
     Vec2 low = content.AnchorLow(), high = content.AnchorHigh(), size = content.SizeDelta(), at = content.Anchored();
@@ -92,7 +92,7 @@ void LongList::SetLength() {
 void LongList::Measure() {
     for (auto at = shown.begin(); at != shown.end();) {
         int line = at->first / form.abreast;
-        float longest = 1;   // else a cell without size would bring all the others with it
+        float longest = 1;   // otherwise a cell without size would bring all the others into view
         for (; at != shown.end() && at->first / form.abreast == line; ++at) longest = std::max(longest, Along(at->second.node->Size()));
         lines.Set(line, longest + Along(form.gap));
     }
@@ -102,7 +102,7 @@ void LongList::Place() {
     const Padding& edges = form.padding;
     float side = form.down ? (form.from.x == 0 ? edges.left : edges.right) : (form.from.y == 1 ? edges.top : edges.bottom);
     float gap = Across(form.gap);
-    // Where the pivot of a cell lies, seen from the corner that the list begins in.
+    // Position of a cell's pivot, from the corner where the list begins.
     auto place = [](float distance, float size, float pivot, float edge) {
         return edge == 0 ? distance + pivot * size : -(distance + (1 - pivot) * size);
     };
@@ -167,7 +167,7 @@ LongList::Cells::iterator LongList::PutAway(Cells::iterator cell) {
     return shown.erase(cell);
 }
 
-// A click that is under way is heard to its end, so this is not Clear.
+// A click that is being handled still reaches all of its handlers.
 void LongList::ForgetTaps(const Node& cell) {
     for (Button* button : cell.GetAllBelow<Button>()) button->Clicked = {};
     for (Toggle* toggle : cell.GetAllBelow<Toggle>()) toggle->Changed = {};
@@ -180,7 +180,7 @@ Node* LongList::CellOf(int index) const {
 
 void LongList::SetCount(int value) {
     if (!scroll) return;
-    if (filling) {   // a cell asks for it while it is being filled
+    if (filling) {   // called while a cell is being filled: do it later
         Tween::After(0, [this, value] { SetCount(value); }).On(*this);
         return;
     }
@@ -190,7 +190,7 @@ void LongList::SetCount(int value) {
     int abreast = grid ? grid->Abreast(room) : std::max(form.abreast, 1);
     if (std::exchange(form.abreast, abreast) != abreast) lines.Resize(0, 0);
 
-    // Who holds a finger on a cell still has the same one when he lifts it.
+    // Cells keep their nodes, so that a press and its release still meet the same one.
     for (auto at = shown.begin(); at != shown.end();) {
         if (at->first >= count) {
             at = PutAway(at);
@@ -214,7 +214,7 @@ void LongList::SetCount(int value) {
 bool LongList::FillView() {
     if (!scroll || filling) return false;
     filling = true;
-    // A cell that is shorter than expected lets more of them into view.
+    // Cells that are shorter than expected leave room for more, so this may take several rounds.
     bool differed = false;
     for (int round = 0; round < rounds && FillOnce(); ++round) differed = true;
     for (const Ref<Node>& cell : spare)
@@ -227,7 +227,7 @@ bool LongList::FillOnce() {
     float from = Scrolled() - Before();
     int first = std::max(lines.At(from - around), 0) * form.abreast,
         end = std::min((lines.At(from + ViewLength() + around) + 1) * form.abreast, count);
-    int seen = -1;   // the first line that the player sees already; it must not move
+    int seen = -1;   // the first line that was already in view; it must not move
     for (auto at = shown.begin(); at != shown.end();) {
         if (at->first < first || at->first >= end) {
             at = PutAway(at);
@@ -241,7 +241,7 @@ bool LongList::FillOnce() {
         Cell& cell = shown[index];
         if (cell.filled && cell.node) continue;
         if (!cell.node) cell.node = Take();
-        if (!cell.node) {   // the log says why
+        if (!cell.node) {   // the reason has been logged
             shown.erase(index);
             count = 0;
             lines.Resize(0, 0);

@@ -1,16 +1,16 @@
-// A list of any length, of which only the cells in view exist; they are filled again and again.
+// A list of any length, of which only the cells in view exist; they are reused for other rows.
 //
 //     LongList::Show<RankRowView>(*view.ListScrollRect, ranks.size(), [this](RankRowView& row, int place) {
 //         row.NameText->SetText(ranks[place].name);
 //         row.GiftButton->OnClick([this, place] { ShowGift(place); });
 //     });
 //
-// The view's template is the row. The function fills it as if it were new: buttons and toggles have forgotten what they did
-// before, but texts, pictures and what is hidden are those of another place in the list. Call it all again when the data has
-// changed: what is in view stays there.
+// The view's template is the row. The function must set everything in it: a reused row still has the texts, pictures and hidden
+// nodes of another place in the list; only its buttons and toggles have lost their handlers. Call Show again when the data has
+// changed: the list doesn't scroll.
 //
-// The scroll view is the kit's List or Strip, or any other whose content is a <column>, <row> or <grid>; the cells lie as that
-// one would place them. What a template shows as examples in the content goes away.
+// The scroll view is the kit's List or Strip, or any other whose content is a <column>, <row> or <grid>, which decides the
+// layout of the cells. Examples that a template has in the content are removed.
 #pragma once
 
 #include "engine/ui/LayoutGroup.h"
@@ -26,43 +26,43 @@ public:
     static LongList& Show(ScrollView& scroll, std::integral auto count, std::function<void(View&, int)> fill);
 
     int Count() const { return count; }
-    // All cells in view are filled anew, also when the count is the same.
+    // Fills all cells in view again, even if the count is the same.
     void SetCount(int value);
-    // Brings a cell to the view's beginning, or to another part of it: 1 is the end. The middle of cell 2 is 2.5.
+    // Scrolls a cell to the view's start, or to another part of it: 1 is its end. The middle of cell 2 is 2.5.
     void ScrollTo(float index, float part = 0);
-    float IndexAt(float part) const;              // what is there now
-    Node* CellOf(int index) const;                // null while it is out of view
+    float IndexAt(float part) const;              // the index at that part of the view now
+    Node* CellOf(int index) const;                // null if it is out of view
 
 protected:
-    // How the cells lie. Whoever changes it calls SetCount.
+    // The layout of the cells. Call SetCount after changing it.
     struct Form {
-        bool down = true;                         // one below or above the other, else beside each other
-        Vec2 from{0, 1};                          // the corner where the first one lies: 0 left or bottom, 1 right or top
-        int abreast = 1;                          // so many make a line
+        bool down = true;                         // a vertical list, else a horizontal one
+        Vec2 from{0, 1};                          // the corner of the first cell: 0 left or bottom, 1 right or top
+        int abreast = 1;                          // cells in a line
         Vec2 gap;
         Padding padding;
-        float across = 0;                         // where a line lies that does not fill the list's width: 0 at its beginning, 1 at its end
-        bool lastAlone = false;                   // a last line that is not full is placed for itself, not like the others
-        float within = 0;                         // where in its line a cell lies that is shorter than the longest
+        float across = 0;                         // alignment of lines that don't fill the list's width: 0 = start, 1 = end
+        bool lastAlone = false;                   // a last line that isn't full is aligned by itself, not like a full one
+        float within = 0;                         // alignment of a cell that is shorter than the longest of its line
         bool fills = false;                       // the cells are as wide as the list
-        Vec2 cell;                                // their size; 0: each has its own
+        Vec2 cell;                                // size of all cells; 0: each has its own
     };
     Form form;
 
-    virtual Node* MakeCell() = 0;                 // a child of the content; null when there is none to be had
-    virtual void Fill(int index, Node& cell) = 0;   // its buttons and toggles have forgotten what they did before
-    virtual void Release(int /*index*/, Node& /*cell*/) {}   // the cell is no longer of this index
-    virtual void Moved() {}                       // before what has come into view is filled
+    virtual Node* MakeCell() = 0;                 // returns a child of the content, or null on failure
+    virtual void Fill(int index, Node& cell) = 0;   // its buttons and toggles have lost their handlers
+    virtual void Release(int /*index*/, Node& /*cell*/) {}   // the cell no longer shows this index
+    virtual void Moved() {}                       // after scrolling, before new cells are filled
 
     void Created() override;
     Node& Content() const { return *scroll->Content(); }
     Node* CopyOf(const Ref<Node>& item) const;    // for MakeCell
     void Appear();                                // the cells in view pop up one after the other
 
-    float ViewLength() const;                     // the length that is seen
-    float Scrolled() const;                       // how far the view's beginning is from the list's
-    float Most() const;                           // the same at the list's end
-    void ScrollBy(float way);                     // without a finger or its speed noticing
+    float ViewLength() const;                     // the length of the list that is in view
+    float Scrolled() const;                       // distance from the list's start to the view's start
+    float Most() const;                           // Scrolled() at the list's end
+    void ScrollBy(float way);                     // without disturbing a drag or its momentum
 
     Ref<ScrollView> scroll;
 
@@ -81,9 +81,9 @@ private:
     float Along(Vec2 size) const { return form.down ? size.y : size.x; }
     float Across(Vec2 size) const { return form.down ? size.x : size.y; }
     Vec2 Both(float along, float across) const { return form.down ? Vec2{across, along} : Vec2{along, across}; }
-    float Room() const;                           // between the paddings at the sides
+    float Room() const;                           // width between the paddings at the sides
 
-    bool FillView();                              // true when cells were not as long as expected
+    bool FillView();                              // true if cells weren't as long as expected
     bool FillOnce();
     Cells::iterator PutAway(Cells::iterator cell);
     Node* Take();
@@ -92,9 +92,9 @@ private:
     void SetLength();
 
     int count = 0;
-    float expected = 0;                           // the length of a line that was not in view yet
-    float room = 0;                               // for which the cells were placed
-    Lengths lines;                                // with the gap behind each
+    float expected = 0;                           // length assumed for lines that haven't been in view yet
+    float room = 0;                               // the Room() for which the cells were placed
+    Lengths lines;                                // each includes the gap behind it
     Cells shown;
     std::vector<Ref<Node>> spare;
     Ref<GridGroup> grid;
@@ -120,7 +120,7 @@ private:
         return node;
     }
     void Fill(int index, Node& cell) override {
-        std::shared_ptr<Filler> running = filler;   // it may call Show
+        std::shared_ptr<Filler> running = filler;   // kept, since it may call Show, which replaces it
         (*running)(*rows[&cell], index);
     }
 

@@ -1,4 +1,4 @@
-// A dimmed sheet with an oval hole that tells whether a press has met the hole.
+// A dark overlay with an oval hole. Reports for each press whether it was in the hole.
 #pragma once
 
 #include "engine/ui/Pointer.h"
@@ -10,7 +10,7 @@ class OvalMask : public Spotlight, public PointerHandler {
 public:
     std::function<void(GGTouchMaskEnum, Vec2 pixel)> OnTouchMaskEvent;
 
-    void ChangeTarget(Vec2 center, float width, float height);   // in its own space; shows it
+    void ChangeTarget(Vec2 center, float width, float height);   // moves the hole, in the mask's own space, and shows the mask
     void Show() { Owner().SetActive(true); }
     void Hide() { Owner().SetActive(false); }
     bool IsTouchMask(Vec2 pixel) const;

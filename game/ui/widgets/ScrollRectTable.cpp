@@ -20,7 +20,7 @@ void ScrollRectTable::Created() {
     }));
 }
 
-// The wheel pulls nothing beyond an end, so it asks for more where it can turn no further.
+// The mouse wheel can't pull the list beyond its ends, so turning it further at an end counts as a pull.
 void ScrollRectTable::Turned(const PointerEvent& event) {
     if (event.wheel.y > 0 && Scrolled() < 1 && onDragFront) onDragFront();
     if (event.wheel.y < 0 && Scrolled() > Most() - 1 && onDragBack) onDragBack();
@@ -55,7 +55,7 @@ void ScrollRectTable::Moved() {
     else if (back > 0) ScrollBy(-back);
     if (!dragging()) return;
 
-    // Held at the margin it stands there exactly, which is still beyond it.
+    // While held at the limit the list is exactly there, no longer beyond it, but that still counts as pulled.
     auto beyond = [this](float way, Pulled side) { return way > 0 || (pulled == side && way > -1); };
     pulled = beyond(front, Pulled::Front) ? Pulled::Front : beyond(back, Pulled::Back) ? Pulled::Back : Pulled::No;
     if (pulled == Pulled::Front && !std::exchange(toldFront, true) && onDragFront) onDragFront();

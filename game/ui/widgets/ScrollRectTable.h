@@ -1,13 +1,13 @@
-// A long list whose cells are copies of one node and may each get a size of their own: chats, pickers. It also tells when the
-// player pulls it beyond its ends:
+// A long list whose cells are copies of one node and may differ in size: chats, pickers. It also reports when the player pulls
+// it beyond its ends:
 //
 //     auto& chat = view.ChatScrollRect->Owner().Add<ScrollRectTable>();
-//     chat.m_Item = view.CellTransform;                 // hidden, anywhere
+//     chat.m_Item = view.CellTransform;                 // a hidden node, anywhere in the tree
 //     chat.m_Axis = ScrollRectTable::Vertical;
 //     chat.onRender = [this](int index, Node& cell) { ShowMessage(index, cell); };
 //     chat.SetData(messages.size());
 //
-// Rows that have a view of their own need less: LongList::Show.
+// For rows with a view of their own, LongList::Show is simpler.
 #pragma once
 
 #include "game/ui/widgets/LongList.h"
@@ -19,22 +19,22 @@ public:
     enum Axis { Horizontal, Vertical };
     enum Corner { LeftTop, LeftBottom, RightTop, RightBottom };
 
-    // -- Settings, which count from the next SetData on
+    // -- Settings, which take effect with the next SetData
     Ref<Node> m_Item;
     int m_Unit = 1;                                  // cells in a line
-    float m_Elastic = 0.2f;                          // how far it can be pulled beyond its ends, as a part of the view
+    float m_Elastic = 0.2f;                          // how far the list can be pulled beyond its ends, as a part of the view
     Vec2 m_Spacing;
     Axis m_Axis = Horizontal;
     Corner m_Corner = LeftTop;                       // where the first cell lies
-    bool m_Center = false;                           // each line for itself
-    float m_Anchor = 0;                              // the place in the view that baseIndex and SetIndex mean: 1 is its far edge
-    float m_Align = 0;                               // where a cell lies that is shorter than its line
-    bool m_Fixed = false;                            // it cannot be pulled while everything is in view
+    bool m_Center = false;                           // centres each line
+    float m_Anchor = 0;                              // the position in the view that baseIndex and SetIndex refer to: 0 = start, 1 = end
+    float m_Align = 0;                               // alignment of cells that are shorter than their line: 0 = start, 1 = end
+    bool m_Fixed = false;                            // the list can't be pulled while everything is in view
 
-    std::function<void(int, Node&)> onRender;        // fills a cell; it may change its size
-    std::function<void(int, Node&)> onRelease;       // the cell no longer shows this
+    std::function<void(int, Node&)> onRender;        // fills a cell, and may change its size
+    std::function<void(int, Node&)> onRelease;       // the cell no longer shows this index
     std::function<void()> onDragFront, onDragBack;   // pulled beyond the first or the last line; once for each drag
-    std::function<void()> onEndDragFront, onEndDragBack;   // let go there
+    std::function<void()> onEndDragFront, onEndDragBack;   // released while pulled there
 
     void SetData(int count);
     void SetIndex(float index) { ScrollTo(index, m_Anchor); }
@@ -53,8 +53,8 @@ protected:
     void Moved() override;
 
 private:
-    void Turned(const PointerEvent& event);          // the wheel
+    void Turned(const PointerEvent& event);          // by the mouse wheel
     enum class Pulled { No, Front, Back };
     Pulled pulled = Pulled::No;
-    bool toldFront = false, toldBack = false;        // in this drag
+    bool toldFront = false, toldBack = false;        // already called in this drag
 };

@@ -4,7 +4,7 @@
 #include "engine/core/Signal.h"
 #include "engine/draw/Graphic.h"
 
-// Catches what would otherwise reach the things behind it.
+// Catches taps that would otherwise reach what is behind it.
 class ZQEmptyRaycast : public Graphic {
 public:
     ZQEmptyRaycast() { taps = true; }
@@ -12,7 +12,7 @@ public:
     void Build(Batches&, const Matrix&, Color) override {}
 };
 
-// Something to tap on a map that the finger also moves: it answers to the ZQScrollView around it.
+// A place to tap on a map that can also be dragged: the ZQScrollView around it decides what is a tap.
 class ZQEmptyButton : public ZQEmptyRaycast {
 public:
     Signal<> OnPointClick;

@@ -6,8 +6,8 @@
 
 COMPONENT(ZQScrollView)
 
-static constexpr double shortest = 0.05;   // seconds; what is shorter was no finger. A mouse clicks as quickly as it likes
-static constexpr float farthest = 120;     // canvas units
+static constexpr double shortest = 0.05;   // seconds; a shorter touch isn't a tap. Mouse clicks may be shorter
+static constexpr float farthest = 120;     // canvas units that a tap may move
 
 ScrollView& ZQScrollView::Scroll() const { return *Owner().Get<ScrollView>(); }
 
@@ -26,7 +26,7 @@ void ZQScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
 
 void ZQScrollView::Forward(Vec2 pixel) const {
     std::vector<Screen::Hit> hits = Pointers::Instance().HitsAt(pixel);
-    if (hits.empty() || !hits.front().graphic->Owner().Below(Owner())) return;   // a window has opened over it meanwhile
+    if (hits.empty() || !hits.front().graphic->Owner().Below(Owner())) return;   // a window has opened over it since the press
     std::vector<Ref<ZQEmptyButton>> tapped;
     for (const Screen::Hit& hit : hits)
         if (auto* button = dynamic_cast<ZQEmptyButton*>(hit.graphic)) tapped.emplace_back(button);

@@ -1,5 +1,5 @@
-// Beside a scroll view: tells a tap from a drag, more generously than buttons do. All ZQEmptyButtons under a tap answer to it,
-// also those that something else lies over.
+// Put beside a scroll view: tells taps from drags, more generously than buttons do. A tap clicks all ZQEmptyButtons under it,
+// even those covered by something else.
 //
 //     <scroll name="MapLevel" horizontal="1" vertical="0"><ZQScrollView/> ... </scroll>
 #pragma once
@@ -10,7 +10,7 @@ class ScrollView;
 
 class ZQScrollView : public Component, public PointerHandler {
 public:
-    Signal<> OnTapScreen;                            // pressed, whatever becomes of it
+    Signal<> OnTapScreen;                            // on each press, whether it becomes a tap or a drag
     bool IsTouched() const { return touched; }
     ScrollView& Scroll() const;
 

@@ -3,4 +3,4 @@
 #include <string>
 #include <vector>
 
-std::vector<std::string> AllWindows();               // the paths that have a controller, in order: for the developers' menu
+std::vector<std::string> AllWindows();               // all paths that have a controller, sorted; for the developers' menu

@@ -11,7 +11,7 @@ namespace {
 
 struct Shades {
     std::vector<BGComment*> open;       // the latest one last
-    float left = 0;                     // the share of one that vanished in this frame, with nobody there to take it
+    float left = 0;                     // the share of a shade that vanished with no other open, for one that opens in the same frame
     int64_t leftIn = -1;
 };
 
@@ -22,7 +22,7 @@ Shades& All() {
 
 }  // namespace
 
-// Two shades over each other let as much light through as one when the shares are exponents.
+// With the shares as exponents, overlapping shades let as much light through as a single one.
 void BGComment::Show(float part) {
     constexpr float through = 0.28f;    // what the picture UICommon/Frame:shade lets through
     share = part;

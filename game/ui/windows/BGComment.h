@@ -1,6 +1,6 @@
-// On what dims the scene behind a window. However many of them are open, the player sees one: what lies below another window
-// fades away until that one goes, and the scene is as dark as behind one. The shade of the front window comes as fast as those
-// below it go, and takes over at once from one that vanishes.
+// Put on the shade that dims the scene behind a window. However many windows are open, the player sees only the front one: those
+// below it fade out until it closes, and the scene stays as dark as behind a single shade. The front shade fades in as fast as
+// those below it fade out, and at once takes over the darkness of one that vanishes.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -8,16 +8,16 @@
 
 class BGComment : public Component {
 public:
-    void Leave();                       // its window is on its way out: the scene brightens, or the window below dims it
+    void Leave();                       // its window is closing: the scene brightens, or the shade of the window below takes over
 
 private:
     void OnEnabled() override;
     void OnDisabled() override;
     void Show(float part);
-    void Cover(bool now);               // the window that it belongs to
+    void Cover(bool now);               // fades out the rest of the shade's window, or back in
     static void Settle();
 
     bool leaving = false, covered = false;
-    float share = 0;                    // of the darkness; those of all shades are 1 together
+    float share = 0;                    // of the darkness, 0 to 1; together all shades make 1
     Tween fading;
 };

@@ -36,7 +36,7 @@ void BubbleCloseButtonController::Close() {
     if (Shared().Owner().Active()) Shared().End();
 }
 
-// Its window was closed with the back key, and will open again.
+// The owner is hidden if its window was closed with the back key; that window can open again.
 void BubbleCloseButtonController::LeaveHidden() {
     if (owner && !owner->Owner().ActiveInTree()) End();
 }
@@ -47,7 +47,7 @@ void BubbleCloseButtonController::Step() {
     if (Count > 0 && (Count -= Clock::Instance().Delta()) <= 0) End();
 }
 
-// It is free again before the action runs, which may open it anew.
+// Closes before the action runs, because the action may open it again.
 void BubbleCloseButtonController::End() {
     Owner().SetActive(false);
     std::function<void()> action = std::exchange(mAction, {});

@@ -1,4 +1,4 @@
-// Takes all taps, above everything, while a bubble or a short film is shown:
+// Lies above everything and takes all taps while a bubble or an animation is shown:
 //
 //     BubbleCloseButtonController::Open(*this, [this] { HideBubble(); }, 2, true);
 #pragma once
@@ -7,8 +7,8 @@
 
 class BubbleCloseButtonController : public Component {
 public:
-    // It goes after `seconds` (0: not by itself, or at once when it cannot be tapped), or with a tap when `canClick`, and then
-    // calls `done`, also when its owner is hidden; with its owner it goes silently. While one is open a second one is refused.
+    // Closes after `seconds` (0: not by itself, or at once without `canClick`), on a tap if `canClick`, or when its owner is hidden,
+    // and then calls `done`. If the owner is destroyed it closes without that. Returns false if it is already in use.
     static bool Open(Component& owner, std::function<void()> done, float seconds, bool canClick);
     static void Close();
 

@@ -16,7 +16,7 @@ void CommonTextUIController::Show(const std::string& key) {
     idle.pop_back();
     notice.GetBelow<Label>()->SetText(Text(key));
     notice.SetActive(true);
-    notice.SetIndex(Owner().ChildCount());                  // above those that rise already
+    notice.SetIndex(Owner().ChildCount());                  // above notices that are still rising
     notice.SetLocal({});
     CanvasGroup& all = notice.GetOrAdd<CanvasGroup>();
     all.Alpha = 1;

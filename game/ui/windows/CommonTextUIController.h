@@ -1,4 +1,4 @@
-// Notices that rise over everything and fade, too soon for more than four or five words: "Not enough coins".
+// Notices that rise above everything and fade, such as "Not enough coins". They are too brief for more than four or five words.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -11,7 +11,7 @@ public:
 private:
     void PrivateAwake() override;
 
-    std::vector<Ref<Node>> idle;   // those that have faded
+    std::vector<Ref<Node>> idle;   // faded notices, to be reused
 };
 
 namespace CommonUtils {

@@ -8,9 +8,9 @@ class ConflictDialogManager : public ConfigManager<ConflictDialogManager, OrderT
 public:
     static void InitConfigs() { Load("Configs/CommonConfig/conflict", "conflict"); }
 
-    int GetWindowOrder(const std::string& path) const;                    // -1 without a rule
-    std::vector<std::string> GetFriends(const std::string& path) const;  // those that a window of this path leaves open
-    // One of these windows is open, comes later in order and is no friend of this path.
+    int GetWindowOrder(const std::string& path) const;                    // -1 if the path has no rule
+    std::vector<std::string> GetFriends(const std::string& path) const;  // windows that stay open when this one opens
+    // True if one of the `open` windows comes later in order and doesn't have this path among its friends.
     bool CheckConflict(const std::string& path, const std::vector<std::string>& open) const;
 
 private:

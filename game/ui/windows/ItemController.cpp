@@ -65,7 +65,7 @@ void ItemController::ShowPieces(const RewardsConfig& pieces) {
         needed = 0;
         return;
     }
-    // What he has is in the save: complete ones were taken out of it for what they make.
+    // The save already counts the new pieces, but a complete set has been taken out of it again.
     before = PlayerSave().RewardsData.Get(std::to_string(Id)) - Count;
     if (before < 0) {
         before = std::max(0, before + needed);

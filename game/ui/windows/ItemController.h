@@ -1,4 +1,4 @@
-// A cell that shows a reward, and of a cook's pieces how many the player has:
+// A cell that shows a reward. For pieces of an outfit it also shows how many of them the player has:
 //
 //     ItemController* cell = ItemController::Make(*view.ContentTransform, 201, 50);
 #pragma once
@@ -8,25 +8,25 @@
 
 class ItemController : public Component {
 public:
-    // What is no reward of the tables: the box of the fortune wheel, and a photo for an album.
+    // Ids for what isn't in the reward tables: the fortune wheel's box, and a photo for an album.
     static constexpr int jackpot = -1, photo = -2;
 
     static ItemController* Make(Node& parent, int rewardId, int count);   // a new last child of `parent`
-    // The reward is the player's already. Of pieces it shows how many there were without these.
+    // For a reward that the player has already received; pieces: how many they had before.
     void Refresh(int rewardId, int count);
-    void Promise(int rewardId, int count);                  // it is not his yet: of pieces it shows how many he has
-    void ShowPhoto(const std::string& sprite);              // after that, for a photo
-    // Adds the new pieces to the old ones, in 0.6 s; when they are complete, only what they make is left. False, and nothing
-    // moves, for other rewards.
+    void Promise(int rewardId, int count);                  // for a reward the player doesn't have yet; pieces: how many they have now
+    void ShowPhoto(const std::string& sprite);              // for the id `photo`, after Make or Refresh
+    // For pieces: counts up from the old number to the new one in 0.6 s; if they are complete, only the whole outfit remains shown.
+    // Returns false and does nothing for other rewards.
     bool Mix();
 
     int Id = 0, Count = 0;
-    int WholeId = 0;                                        // what the pieces now make; 0 = they are too few
+    int WholeId = 0;                                        // the reward that the pieces now complete; 0 = too few pieces
 
 private:
     void Created() override;
     void ShowPieces(const struct RewardsConfig& pieces);
 
     CommonGetRewardCellView view;
-    int before = 0, needed = 0;                             // pieces; of other rewards none are needed
+    int before = 0, needed = 0;                             // pieces the player had, and how many make a whole; 0 for other rewards
 };

@@ -38,8 +38,8 @@ void NoticeController::ReloadUi() {
         canvas.SetOrder(9999);
     }
     auto word = [](const std::string& own, const char* common) { return own.empty() ? Text(common) : own; };
-    view.MessageText->SetForeignText(data.DescString);   // others' names stand in it
-    // As high as what it says.
+    view.MessageText->SetForeignText(data.DescString);   // may contain other players' names
+    // The panel is as high as its text needs.
     constexpr float least = 320, most = 420;
     Vec2 around = Panel()->Size() - view.MessageTransform->Size();
     Panel()->SetHeight(std::clamp(view.MessageText->PreferredHeight(view.MessageTransform->Size().x) + around.y, least, most));
@@ -55,14 +55,14 @@ void NoticeController::ReloadUi() {
 
 void NoticeController::Close() { Answer(nullptr); }
 
-// The window is on its way out before the callback runs: that one may ask again, change the scene or end this window.
+// The notice starts to close before the callback runs, because the callback may open it again, change the scene or close it.
 void NoticeController::Answer(std::function<void()> NoticeUIData::*callback) {
     if (asked.empty() || IsClosing()) return;
     Question question = std::move(asked.back());
     asked.pop_back();
     if (!asked.empty()) {
         ReloadUi();
-        RestButtons();                               // a double tap answers one question
+        RestButtons();                               // so that a double tap doesn't answer two questions
         CommonUtils::TweenOpen(*Panel());
     } else if (question.data.NoTweenClose) {
         CloseWindowWithinUIMgr();

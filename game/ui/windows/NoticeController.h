@@ -1,4 +1,4 @@
-// The question or message that any feature can put to the player:
+// A question or message that any feature can show to the player:
 //
 //     NoticeController::Open(*this, {.DescString = text, .OKCallback = [this] { Leave(); }, .HasCancelButton = true});
 #pragma once
@@ -9,21 +9,21 @@
 struct NoticeUIData {
     std::string DescString;                          // in the player's language
     std::function<void()> OKCallback;
-    std::string OKButtonText;                        // empty: OK
+    std::string OKButtonText;                        // "OK" if empty
     bool HasCancelButton = false;
     std::function<void()> CancelCallback;
-    std::string CancelButtonText;                    // empty: no
-    bool HasCloseButton = true;                      // it closes and calls nothing
-    bool NoTweenClose = false;                       // gone at once
-    bool IsLockSystemBack = false;                   // the back key does nothing meanwhile
+    std::string CancelButtonText;                    // "No" if empty
+    bool HasCloseButton = true;                      // the cross closes the notice and calls nothing
+    bool NoTweenClose = false;                       // closes without animation
+    bool IsLockSystemBack = false;                   // the back key does nothing while the notice is open
     bool IsHighSortingOrder = false;                 // above everything
-    const char* Sound = nullptr;                     // in place of the usual one
+    const char* Sound = nullptr;                     // played on opening instead of the usual one
 };
 
 class NoticeController : public WindowOf<NoticeView> {
 public:
-    // Whose question it is gets the answer, unless that one is gone by then. One that comes while another is open is put first, and
-    // then the other one again.
+    // The callbacks run only if `owner` still exists then. If another notice is open, the new one is shown first and the other one
+    // again after it.
     static NoticeController* Open(Component& owner, NoticeUIData data);
     static bool IsLockSystemBack();
 

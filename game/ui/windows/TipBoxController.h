@@ -7,6 +7,6 @@
 
 class TipBoxController : public WindowOf<TipBoxView> {
 public:
-    // In the player's language. `offset` from the thing's own middle, in its space.
+    // `text` is in the player's language; `offset` is from the centre of `at`, in its space.
     static void ShowTipMsg(const std::string& text, const Node& at, Vec2 offset = {});
 };

@@ -22,19 +22,19 @@ void TipBubble::PointAt(const Node& at, Vec2 from) {
 
 void TipBubble::LateStep() {
     if (!thing) return;
-    constexpr float edge = 14, tailLength = 17, mostOfThing = 45;   // of a large thing the tail may cover a part
+    constexpr float edge = 14, tailLength = 17, mostOfThing = 45;   // the tail may overlap a large thing
     Layout::Now();
     Node& window = *Owner().Parent();
     Rect room = window.Rect();
     auto place = [&](Vec2 local) { return CommonUtils::ScreenToCanvasPos(window, Screen::Instance().FromNode(*thing, local)); };
     Vec2 inThing = thing->Rect().Center() + offset, at = place(inThing), half = Owner().Size() * 0.5f;
     float reach = std::min(mostOfThing, place(inThing + Vec2{0, thing->Size().y / 2}).y - at.y);
-    float side = at.y + reach + tailLength + 2 * half.y > room.high.y - edge ? -1 : 1;   // above it, or below
+    float side = at.y + reach + tailLength + 2 * half.y > room.high.y - edge ? -1 : 1;   // 1: above the thing, -1: below it
     float left = room.low.x + edge + half.x, right = room.high.x - edge - half.x;
     Vec2 middle{std::max(left, std::min(at.x, right)), at.y + side * (reach + tailLength + half.y)};
     Owner().SetLocal(middle);
     if (Node* tail = Owner().Find("Tail")) {
-        float straight = std::max(0.0f, half.x - 34);   // of the bubble's edge
+        float straight = std::max(0.0f, half.x - 34);   // half the bubble's edge, without the round corners
         tail->SetLocal({std::clamp(at.x - middle.x, -straight, straight), -side * (half.y + tail->Size().y / 2 - 1)});
         tail->SetRotation(side > 0 ? 0 : 180);
     }

@@ -1,5 +1,6 @@
-// On the bubble of a tip's window: it stands at the thing that it tells about, and the next press beside it, or the back key, ends
-// the window. That press still reaches what lies there. It also goes with the thing's window. Its child "Tail" points at the thing.
+// Put on the bubble of a tip window. The bubble stays beside the thing that the tip is about, and its child "Tail" points there. The
+// next press outside the bubble, or the back key, closes the tip; that press still reaches what is under it. The tip also closes with
+// the thing's window.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -9,18 +10,18 @@ class UIWindow;
 
 class TipBubble : public Component {
 public:
-    // Above the node, or below it when there is no room; `offset` moves the point, in the node's own space.
+    // Puts the bubble above the node, or below it if there is no room. `offset` moves the point, in the node's space.
     void PointAt(const Node& at, Vec2 offset = {});
 
 private:
     void Created() override;
     void Step() override;
     void End();
-    void LateStep() override;   // it stays there when the thing or the screen's edge moves
+    void LateStep() override;   // follows the thing and the screen's edge
 
     Ref<const Node> thing;
-    Ref<UIWindow> below;        // the window in which it is
-    bool hasBelow = false;      // the dining hall is none
+    Ref<UIWindow> below;        // the window that contains the thing
+    bool hasBelow = false;      // false if the thing is in no window, as in the dining hall
     Vec2 offset;
-    int64_t pointedIn = -1;     // the frame, whose press has opened it perhaps
+    int64_t pointedIn = -1;     // the frame of PointAt, whose press may have opened the tip
 };

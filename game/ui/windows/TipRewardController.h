@@ -7,15 +7,15 @@
 
 class TipRewardController : public WindowOf<TipRewardView> {
 public:
-    // Null when there is nothing in it. `withPieces`: of an outfit's pieces it also shows how many he has.
+    // Null if there are no rewards. `withPieces`: for pieces of an outfit, also shows how many the player has.
     static TipRewardController* ShowTipMsg(const RewardList& rewards, const Node& at, bool withPieces = false);
-    // What is not, or not only, rewards of the tables.
+    // An entry that can also be something other than a reward from the tables.
     struct Thing {
         std::string picture, amount;
-        int pieces = 0, count = 0;                          // instead: this reward, and how many of it
+        int pieces = 0, count = 0;                          // instead of those: the id of a reward of pieces, and how many
     };
     static TipRewardController* ShowThings(const std::vector<Thing>& things, const Node& at);
     void Fill(const std::vector<Thing>& things);
-    // One more thing, that is no reward of the tables.
+    // Adds an entry that isn't in the reward tables.
     void AddReward(const std::string& picture, const std::string& amount);
 };

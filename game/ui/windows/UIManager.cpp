@@ -27,17 +27,17 @@ UIWindow* UIManager::Create(const std::string& path, UIWindowType type) {
 }
 
 UIWindow* UIManager::Open(const std::string& path, UIWindowType type, const std::function<bool(UIWindow&)>& open) {
-    // One that is on its way out has given its answer: the new question gets a window of its own.
+    // A window in its closing animation has already been answered, so a new one is created.
     if (UIWindow* old = Find(path); old && old->closing) Close(*old, true);
     Ref<UIWindow> window = Find(path);
     if (!window || window->leaving) window = Create(path, type);
     if (!window) return nullptr;
-    // Seen already, so that nobody takes the lobby for free while others make room.
+    // Active from now on, so that nothing takes the lobby for uncovered while other windows close.
     window->Owner().SetActive(true);
     if (type != UIWindowType::Fixed) PutInFront(*window, type);
     if (!window) return nullptr;
     window->ShowUI();
-    // One that breaks off would stay in the way, half filled.
+    // If `open` throws, the window is closed: it would stay in the way, half filled.
     bool opened = false;
     Guarded(path.c_str(), [&] {
         opened = open(*window);
@@ -70,7 +70,7 @@ void UIManager::PutInFront(UIWindow& opened, UIWindowType type) {
     if (window) mStackWindows.push_back(window);
 }
 
-// Its own part of closing; the hook may open and close windows itself.
+// The window's own part of closing. OnCloseWindow may open and close windows itself.
 void UIManager::End(UIWindow& ended, bool destroy) {
     Ref<UIWindow> window = &ended;
     window->leaving = true;
@@ -80,7 +80,7 @@ void UIManager::End(UIWindow& ended, bool destroy) {
     if (window->isPlayDefaultCloseAudio && window->mIsOpen) Sound::Instance().PlayEffect("sfx_ui_Common_CloseUI");
     window->leaving = false;
     window->HideUI();
-    if (destroy || Find(name) != window.Get()) window->Owner().Destroy();   // the hook may have opened the next one of this path
+    if (destroy || Find(name) != window.Get()) window->Owner().Destroy();   // OnCloseWindow may have opened a new one of this path
     Changed(false);
 }
 
@@ -126,7 +126,7 @@ void UIManager::CloseAllWindows() {
 
 void UIManager::ClearAllWindows() {
     if (std::exchange(clearing, true)) return;
-    // What a window leaves behind as it closes goes too; nobody leaves windows behind for ever.
+    // Windows that are opened while others close are closed too; the limit stops those that would go on for ever.
     for (int round = 0; round < 20 && !mMemoryWindows.Empty(); ++round) {
         std::vector<std::string> paths;
         for (auto& [path, window] : mMemoryWindows) paths.push_back(path);
@@ -168,7 +168,7 @@ int UIManager::OtherUICount(const std::vector<std::string>& paths) const {
     }));
 }
 
-// What only passes by has no canvas of its own, and lies over nothing.
+// Windows without a canvas of their own only show something in passing; they don't count.
 UIWindow* UIManager::Front(const std::vector<std::string>& except) const {
     UIWindow* front = nullptr;
     int highest = 0;
@@ -183,7 +183,7 @@ UIWindow* UIManager::Front(const std::vector<std::string>& except) const {
     return front;
 }
 
-// Its cross, or else the one button that leads on.
+// The window's close button, or else its only button that does something.
 static Button* WayOutOf(const UIWindow& window) {
     Node* out = window.WayOut();
     if (out && out->ActiveInTree()) return out->Get<Button>();
@@ -205,7 +205,7 @@ void UIManager::ShowLoading() { UIRoot::Instance().SetLoading(true); }
 void UIManager::HideLoading() { UIRoot::Instance().SetLoading(false); }
 bool UIManager::IsChangingScene() const { return clearing || UIRoot::Instance().IsLoading(); }
 
-// The lobby's chain of pop-ups goes on when nothing but the lobby is left.
+// The lobby's chain of pop-ups continues once only the lobby is open.
 void UIManager::CheckPopup(const std::string& closed) {
     CheckChainModel& chain = CheckChainModel::Instance();
     if (clearing || closed == "Common/Waiting" || closed == "Common/MainUI") return;

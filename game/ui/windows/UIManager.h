@@ -1,4 +1,4 @@
-// Opens and closes windows by path, and knows which lies over which.
+// Opens and closes windows by path, and keeps track of which is above which.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -7,8 +7,8 @@
 
 class UIManager : public Manager<UIManager> {
 public:
-    // Shows the window of a path and then calls `open` with it, each time that it is opened. One that is open already comes to
-    // the front. Null, after a log line, when it cannot be made.
+    // Shows the window of a path and then calls `open` with it, also if it was open already; that one comes to the front. Logs an
+    // error and returns null if it can't be created.
     template <class T>
     T* OpenWindow(const std::string& path, UIWindowType type, const std::function<void(T&)>& open = {}) {
         T* opened = nullptr;
@@ -21,31 +21,31 @@ public:
     }
     UIWindow* OpenWindow(const std::string& path, UIWindowType type) { return OpenWindow<UIWindow>(path, type); }
 
-    // Calls `action` once, as soon as the window of this path is closed, however it ends; in the next frame when it is not open.
-    // Not when `owner` is gone by then.
+    // Calls `action` once, as soon as the window of this path is closed in any way, or in the next frame if it isn't open.
+    // Does nothing if `owner` is gone by then.
     void WhenClosed(const std::string& path, Component& owner, std::function<void()> action);
 
-    // The window of a path, also while it is hidden; null when there is none, or when it is no T.
+    // The window of a path, even if hidden; null if there is none or it is not a T.
     template <class T = UIWindow>
     T* GetUIWindow(const std::string& path) const {
         return dynamic_cast<T*>(Find(path));
     }
 
-    UIWindow* Front() const;                                         // of those that lie over one another; null when none is open
+    UIWindow* Front() const;                                         // the top of the window stack, so never a Fixed one; null if none
 
-    bool CloseWindow(const std::string& path, bool destroy = true);  // at once; false when there is none
-    void CloseAllWindows();                                          // those that lie over one another, before a jump elsewhere
-    void ClearAllWindows();                                          // everything, at the end of a scene
+    bool CloseWindow(const std::string& path, bool destroy = true);  // without animation; false if there is none
+    void CloseAllWindows();                                          // the whole stack, but no Fixed ones; before a jump elsewhere
+    void ClearAllWindows();                                          // also the Fixed ones, at the end of a scene
 
     bool OnlyThisUI(const std::vector<std::string>& paths) const;    // no other window can be seen
     int OtherUICount(const std::vector<std::string>& paths) const;   // how many others are open
 
-    UIWindow* Front(const std::vector<std::string>& except) const;   // what lies above all other open windows; null when there is none
-    bool LeaveFront(const std::vector<std::string>& except);         // taps its way out, if it has one; false when there is no window
+    UIWindow* Front(const std::vector<std::string>& except) const;   // the topmost of all other open windows, also Fixed ones; null if none
+    bool LeaveFront(const std::vector<std::string>& except);         // taps that window's close button, if any; false if there is no window
 
     void ShowLoading();                                              // covers everything while the scene changes
     void HideLoading();
-    bool IsChangingScene() const;                                    // what opens now would go with the old scene
+    bool IsChangingScene() const;                                    // a window opened now would close with the old scene
 
     // After a window has opened (true) or closed (false).
     Signal<bool> Changed;
@@ -57,7 +57,7 @@ private:
     UIWindow* Open(const std::string& path, UIWindowType type, const std::function<bool(UIWindow&)>& open);
     UIWindow* Create(const std::string& path, UIWindowType type);
     void PutInFront(UIWindow& window, UIWindowType type);
-    bool Close(UIWindow& window, bool destroy);                      // false when it is closing already
+    bool Close(UIWindow& window, bool destroy);                      // false if it is already closing
     void End(UIWindow& window, bool destroy);
     void Uncover();
     void CheckPopup(const std::string& closed);

@@ -41,7 +41,7 @@ UIWindow* UIRoot::CreateWindow(const std::string& path, UIWindowType type) {
         node->Destroy();
         return nullptr;
     }
-    // Overlays keep the orders that they have among themselves.
+    // Canvases in the layer "Overlays" keep the order of their template.
     for (Canvas* canvas : node->GetAllBelow<Canvas>())
         if (canvas->Layer() != "Overlays") canvas->SetOrder(canvas->Order() + mCanvasOrder);
     mCanvasOrder += 10;
@@ -59,7 +59,7 @@ void UIRoot::BlockTaps() {
     Run(CommonUtils::DelayFrameWork(1, [this] { view.ShieldTransform->SetActive(false); }));
 }
 
-// Every control clicks, unless it has a sound of its own.
+// Every control makes the common click sound, unless it has a UISoundParm.
 void UIRoot::Step() {
     Node* pressed = Input::Instance().WentDown() ? Pointers::Instance().Selected() : nullptr;
     if (!pressed) return;

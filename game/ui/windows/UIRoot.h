@@ -1,4 +1,4 @@
-// The tree that all windows hang in, with what flies, guides and covers above them.
+// The tree that contains all windows and, above them, flying rewards, guides and the loading screen.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -10,20 +10,20 @@ class UiLoadingController;
 
 class UIRoot : public Manager<UIRoot> {
 public:
-    // Null when there is no template or no controller of that path, or when the window lacks a node.
+    // Null if the path has no template or no controller, or if the template lacks a node of the view.
     UIWindow* CreateWindow(const std::string& path, UIWindowType type);
-    // What lies above all windows made so far has an order of this plus 9 or less.
+    // Canvas orders from this one to this one plus 9 are above all windows created so far.
     int CanvasOrder() const { return mCanvasOrder; }
 
     void SetLoading(bool shown);
-    UiLoadingController& Loading() const;    // what that shows
+    UiLoadingController& Loading() const;    // the loading screen's controller
     bool IsLoading() const { return view.UILoadingView.transform->Active(); }
-    SceneWipe* Wipe() const;                 // null when there is nothing to show windows in
+    SceneWipe* Wipe() const;                 // null if the tree couldn't be created
     void BlockTaps();                        // until the next frame
 
     Node& mRoot() const { return *view.WindowsTransform; }         // the parent of all windows
-    Node& UIEffect() const { return *view.UIEffectTransform; }     // of what flies above them
-    Node& mGuideRoot() const { return *view.GuideRootTransform; }  // of guides, above both
+    Node& UIEffect() const { return *view.UIEffectTransform; }     // the parent of what flies above the windows
+    Node& mGuideRoot() const { return *view.GuideRootTransform; }  // the parent of guides, above both
 
 private:
     void Created() override;
@@ -35,7 +35,7 @@ private:
     Subscription clickSound;
 };
 
-// On a control: the sound of its click in place of the common one.
+// Put on a control: plays the sound `Name` instead of the common click, or nothing if `Sound` is false.
 class UISoundParm : public Component {
 public:
     ColumnList Columns() const override;

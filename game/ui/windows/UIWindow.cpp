@@ -30,10 +30,10 @@ bool UIWindow::Pops() const {
     return panel && !Owner().Get<Animator>() && !panel->Get<Animator>();
 }
 
-// Whether it is made of the piece Screen.
+// Whether the window is built from the piece UI/Common/Screen.
 static bool FillsScreen(const Node& window) { return window.Find("Awning") && window.Find("__Body") && !window.Get<Animator>(); }
 
-// The awning drops, with all that hangs there, and what the window holds rises.
+// The awning drops, with all that hangs from it, while the window's body rises.
 static void Unroll(Node& window) {
     constexpr float seconds = 0.25f;
     auto arrive = [](Node& node, Vec2 from) {

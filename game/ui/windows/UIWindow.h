@@ -1,4 +1,4 @@
-// What all windows have in common. A controller says only what its own window does:
+// The base of all windows. A controller contains only what is special about its own window:
 //
 //     class PauseController : public WindowOf<PauseView> {
 //     public:
@@ -12,7 +12,7 @@
 //     };
 //
 // and in the source file WINDOW(PauseController, "Common/Pause"). The base finds the view's nodes, lets the button "CloseButton"
-// close the window, pops the node "__Panel" in and out, plays the sounds, and lets no button answer once the window closes.
+// close the window, pops the node "__Panel" in and out, plays the sounds, and disables all buttons once the window closes.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -22,29 +22,29 @@
 enum class UIWindowType {
     Normal,     // takes the place of the window in front, unless that one is its friend (ConflictDialogManager.h)
     PopupTip,   // lies over whatever is open
-    Fixed,      // apart from the others: the lobby, the HUD
+    Fixed,      // not in the stack with the others: the lobby, the HUD
 };
 
 class UIWindow : public Component {
 public:
     const std::string& WindowName() const { return mWindowName; }   // "Common/Notice"
-    UIWindowType Type() const { return m_WindowType; }              // the one that it was made with
-    bool IsOpen() const { return mIsOpen; }                         // shown, perhaps on its way out
-    bool IsClosing() const { return closing; }                      // pops out: it will not answer any more
+    UIWindowType Type() const { return m_WindowType; }              // the type it was created with
+    bool IsOpen() const { return mIsOpen; }                         // also during the closing animation
+    bool IsClosing() const { return closing; }                      // in the closing animation: its buttons no longer work
 
-    // What the player's way out does: the window pops out and is destroyed. A second call does nothing.
+    // What the close button does: the window pops out and is destroyed. A second call does nothing.
     virtual void Close();
-    void CloseWindowWithinUIMgr(bool destroy = true);               // at once; without `destroy` it is hidden for the next time
-    virtual Node* WayOut() const;                                   // the button that leads out, for the back key; null when there is none
-    void RestButtons() const;                                       // for half a second: the finger was meant for what lay there before
+    void CloseWindowWithinUIMgr(bool destroy = true);               // without animation; without `destroy` it is only hidden, for reuse
+    virtual Node* WayOut() const;                                   // the button that the back key taps; null if there is none
+    void RestButtons() const;                                       // ignores taps for half a second, meant for what was there before
 
 protected:
-    virtual void PrivateAwake() {}                                  // once, before it is first opened; its view stands
-    virtual void OnCloseWindow(bool /*destroy*/) {}                 // however it closes
-    virtual void OnReloadWindow() {}                                // what lay over it has closed
+    virtual void PrivateAwake() {}                                  // called once, before the window first opens; `view` is ready
+    virtual void OnCloseWindow(bool /*destroy*/) {}                 // called however the window closes
+    virtual void OnReloadWindow() {}                                // called when the window above this one has closed
 
-    // What pops in and out; null for a window that comes and goes in its own way. An animator on the window or on this node
-    // that has states of its own for it is left to them.
+    // The node that pops in and out; null if the window has none. If the window or this node has an Animator, nothing pops: the
+    // animator does it.
     Node* Panel() const;
     bool isPlayDefaultOpenAudio = true, isPlayDefaultCloseAudio = true;
 
@@ -52,19 +52,19 @@ private:
     friend class UIManager;
     friend class UIRoot;
 
-    virtual bool Bind() { return true; }                            // WindowOf finds its view; false: it cannot be opened
+    virtual bool Bind() { return true; }                            // WindowOf finds the view's nodes; false: the window can't be opened
     bool Prepare();
     void ShowUI();
     void HideUI();
     bool Pops() const;
-    virtual void PopIn();                                           // how it comes
+    virtual void PopIn();                                           // the opening animation
 
     std::string mWindowName;
     UIWindowType m_WindowType = UIWindowType::Normal;
     bool mIsOpen = false, closing = false, leaving = false;
 };
 
-// A window whose nodes stand in `view`.
+// A window whose nodes are the members of `view`.
 template <class View>
 class WindowOf : public UIWindow {
 protected:
@@ -74,7 +74,7 @@ private:
     bool Bind() override { return view.FindChildren(Owner()); }
 };
 
-// Names the controller of a window's path, and of further ones that it also serves.
+// Registers the controller for one or more window paths; a "*" in a path stands for any text.
 #define WINDOW(Controller, ...) \
     static const WindowRegistry::Entry window##Controller({__VA_ARGS__}, []() -> Component* { return new Controller; });
 
@@ -84,5 +84,5 @@ public:
     struct Entry {
         Entry(std::initializer_list<const char*> paths, Make make);
     };
-    static Make Find(const std::string& path);                      // null when nobody serves it
+    static Make Find(const std::string& path);                      // null if the path has no controller
 };

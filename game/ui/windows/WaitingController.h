@@ -15,8 +15,8 @@ private:
     void Show(bool seen);
     void Leave();
 
-    float Tick = 0, TimeOut = 0, Delay = 0;   // in real time: the game may stand still meanwhile
+    float Tick = 0, TimeOut = 0, Delay = 0;   // seconds of real time, since the game may be paused
     float OriginAlpha = 1;
     std::optional<Ref<Object>> whose;
-    std::function<void()> left;               // when nobody waits any more
+    std::function<void()> left;               // runs if the window closes by itself
 };

@@ -3,7 +3,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/WaitingController.h"
 
-// Fixed: it is apart from the other windows, so none of them closes when a wait begins again below it.
+// Fixed, so not in the stack of windows: none of them closes if a new wait begins while they cover the overlay.
 void WaitingManager::OpenWindow(float timeOut, float delayTime) {
     UIManager::Instance().OpenWindow<WaitingController>("Common/Waiting", UIWindowType::Fixed,
                                                         [&](WaitingController& window) { window.Wait(timeOut, delayTime); });

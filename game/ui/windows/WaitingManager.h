@@ -7,10 +7,10 @@
 
 class WaitingManager : public Manager<WaitingManager> {
 public:
-    // Seconds until it goes by itself, and until it can be seen. Both begin anew when it is open already.
+    // Seconds until the overlay closes by itself, and until it becomes visible. If it is open already, both start again.
     void OpenWindow(float timeOut = 30, float delayTime = 0);
-    // It goes with `whose`, if that is gone before the answer: nobody else would close it. When it goes without an answer `left` runs:
-    // what comes late must not disturb him.
+    // Also closes if `whose` is destroyed, since nobody else would close the overlay then. `left` runs if it closes by itself, so that
+    // the caller can ignore a late answer.
     void OpenWindow(float timeOut, float delayTime, Object& whose, std::function<void()> left = {});
     void CloseWindow();
     bool IsOpening() const;

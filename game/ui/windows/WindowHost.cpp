@@ -15,7 +15,7 @@ static Vec2 Place(const Node& host, Vec2 away) {
     return panel ? panel->Local() + panel->Rect().low + away : host.Local();
 }
 
-// A tablet has no room for him beside a window in its middle, so the window moves aside.
+// A tablet has no room for the chef beside a centred window, so the panel moves aside.
 static void MakeRoom(const Node& host) {
     constexpr float wanted = 226, edge = 40;
     Node* panel = host.Parent()->Find("__Panel");
@@ -28,7 +28,7 @@ static void MakeRoom(const Node& host) {
 void WindowHost::OnEnabled() {
     MakeRoom(Owner());
     Figure* figure = Owner().Get<Figure>();
-    // What he wears is known from the first loading on; before that the cook of the template speaks.
+    // The player's outfit is known after the first loading; until then the template's cook is shown.
     ::Role* player = SceneFsm::Instance().ClientInited ? RoleManager::Instance().mainRole() : nullptr;
     Node* shown = player ? player->Figure() : nullptr;
     if (const Figure* own = shown ? shown->GetBelow<Figure>() : nullptr; own && figure) figure->Dress(*own);

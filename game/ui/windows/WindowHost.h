@@ -1,13 +1,13 @@
-// The cook beside a small window, half behind its panel, so that he covers no button and a tablet shows him too. UI/Common/Window
-// has him; a window that wants him says in which mood: <set node="Host" active="1" animation="upset"/>
+// The chef beside a small window, half behind its panel, so that he covers no button and fits on a tablet, too. He is part of
+// UI/Common/Window; a window that wants him switches him on with a mood: <set node="Host" active="1" animation="upset"/>
 #pragma once
 
 #include "engine/core/Component.h"
 
 class WindowHost : public Component {
 public:
-    void Stand();                                    // anew, where the panel is now
-    void Leave();                                    // the window closes: back behind the panel
+    void Stand();                                    // comes out again, beside the panel's present place
+    void Leave();                                    // goes back behind the panel, as the window closes
 
 protected:
     void OnEnabled() override;

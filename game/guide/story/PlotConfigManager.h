@@ -6,7 +6,7 @@
 
 class PlotConfigManager : public Manager<PlotConfigManager> {
 public:
-    void InitConfigs();                                     // what cannot be read leaves those that were there
+    void InitConfigs();                                     // if a table can't be read, the old ones stay
     const PlotConfigs* GetPlotConfig(int id) const;         // null when there is none
     const PlotConfigs* GetPlotConfigByLevelID(int levelId) const;
 

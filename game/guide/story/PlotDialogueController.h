@@ -1,5 +1,5 @@
-// Two people talk: who speaks stands at the left or the right, and the line appears letter by letter. The first tap shows all of it,
-// the next one goes on.
+// A dialogue between two people. The speaker stands on the left or the right, and the line appears letter by letter. The first tap
+// shows the whole line, the next one continues.
 #pragma once
 
 #include "game/config/StoryTables.h"
@@ -9,21 +9,21 @@
 class PlotDialogueController : public WindowOf<PlotDialogueView> {
 public:
     static constexpr const char* Path = "Common/PlotDialogue";
-    static PlotDialogueController* Open();           // the one that is open, or a new one; PlotManager drives it
+    static PlotDialogueController* Open();           // returns the open window or a new one; PlotManager controls it
     static void End();
-    void Wait();                                     // nobody speaks yet
+    void Wait();                                     // shows nothing until the next line
     void PlayDialogStory(const PlotDataConfig& part);
 
 private:
     struct Side {
-        std::string speaker;                         // whose figure stands there
+        std::string speaker;                         // the person who stands on this side
         Ref<Node> figure;
     };
-    Node* WayOut() const override { return &*view.BlackNextButtonTransform; }   // the back key goes on, and skips nothing
+    Node* WayOut() const override { return &*view.BlackNextButtonTransform; }   // the back key continues and doesn't skip the scene
     void PrivateAwake() override;
     void Step() override;
-    void OnCloseWindow(bool destroy) override;       // when somebody else closes it, the scene has not been told
-    void PlayBars();                                 // the bars slide in
+    void OnCloseWindow(bool destroy) override;       // if anything but PlotManager closes it, the scene counts as not seen
+    void PlayBars();
     void ShowSpeaker(Side& side, Node& root, Label& name);
     void OnMaskBtnClicked();
 

@@ -30,7 +30,7 @@ bool PlotManager::StartNextStory(std::function<void()> done) {
     return scene && !IsStoryFinished(scene->Id) && StartStory(*scene, std::move(done));
 }
 
-// The hall through which people come stands a frame later than the restaurant.
+// The dining hall, through which people come in, is created a frame later than the restaurant.
 void PlotManager::TellFirst(std::function<void()> then) {
     Tween::After(0, [this, then = std::move(then)] {
         if (!StartNextStory(then)) then();
@@ -61,7 +61,7 @@ void PlotManager::BeginStep(const PlotDataConfig& next) {
     actor = nullptr;
     PlotDialogueController* window = PlotDialogueController::Open();
     if (!window) return StoryEnd(false);
-    window->Wait();                                         // until who speaks has come to his place
+    window->Wait();                                         // until the speaker has arrived
     Act(step);
 }
 
@@ -71,11 +71,11 @@ void PlotManager::Act(const PlotDataConfig& part) {
     Dining& hall = Dining::Instance();
     std::optional<DiningPath::NPCPath> way;
     if (part.rolesType != chef && !part.roles.empty()) way = hall.Path.GenNPCPath(part.path, 0);
-    if (!way || way->points.empty()) return Say();          // nobody walks
+    if (!way || way->points.empty()) return Say();          // nobody has to walk
     way->isPlot = true;
     way->playPlot = {part.npcAnimation, part.standbyAnimation, [this] { Say(); }, part.animationTime, part.destroyRoles == 1};
     Ref<DiningNPC>& person = people[part.roles];
-    if (DiningNPC* here = person ? nullptr : hall.Guests.Find(part.roles)) hall.DestroyNPC(*here);   // nobody meets himself
+    if (DiningNPC* here = person ? nullptr : hall.Guests.Find(part.roles)) hall.DestroyNPC(*here);   // nobody can be there twice
     if (person) {
         person->Motion.SetPath(std::move(*way));
         person->Motion.ReStart();
@@ -115,7 +115,7 @@ void PlotManager::OnStepEnd() {
     BeginStep(*next);
 }
 
-// What follows may be the next scene.
+// `ended` is called last, because it may start the next scene.
 void PlotManager::StoryEnd(bool told) {
     if (!running) return;
     Rest(false);
@@ -126,7 +126,7 @@ void PlotManager::StoryEnd(bool told) {
     if (told) SaveStoryToFinished(plot.Id);
     PlotDialogueController::End();
     std::function<void()> action = std::exchange(ended, nullptr);
-    if (action && !UIManager::Instance().IsChangingScene()) action();   // no level begins for who is taken elsewhere
+    if (action && !UIManager::Instance().IsChangingScene()) action();   // don't start a level while the scene changes
 }
 
 bool PlotManager::IsStoryFinished(int id) const { return PlayerSave().PlotData.Id.Contains(id); }

@@ -12,33 +12,33 @@ class DiningNPC;
 
 class PlotManager : public Manager<PlotManager> {
 public:
-    // False when it does not begin: outside a restaurant, under a guide, while another one is played, or when it has no steps.
+    // False if it doesn't start: outside a restaurant, during a guide or another scene, or if it has no steps.
     bool StartStory(const PlotConfigs& plot, std::function<void()> done = {});
     bool StartStory(int id);
-    bool StartNextStory(std::function<void()> done = {});   // before the level that he is about to play; false: he has heard it, or there is none
-    void TellFirst(std::function<void()> then);             // the same for who comes into a restaurant to play, and then he does
-    void StoryEnd(bool told = true);                        // the player skips the rest; or the scene was broken off, and comes again
-    void OnStepEnd();                                       // he has read the line
+    bool StartNextStory(std::function<void()> done = {});   // the scene before the next level; false if there is none or it was seen
+    void TellFirst(std::function<void()> then);             // the same on entering a restaurant to play; `then` starts the level
+    void StoryEnd(bool told = true);                        // ends the scene; without `told` it was interrupted and will come again
+    void OnStepEnd();                                       // the player has read the line and tapped
     bool IsRunning() const { return running; }
     int GetCurStoryId() const { return running ? plot.Id : -1; }
-    bool IsWalking() const;                                 // whose line it is has not arrived yet
+    bool IsWalking() const;                                 // the speaker hasn't arrived yet
 
     bool IsStoryFinished(int id) const;
     void SaveStoryToFinished(int id);
-    void SendReward(int storyDataId);                       // and then the scene is over
+    void SendReward(int storyDataId);                       // gives the rewards of a row of StoryModel, then ends the scene
 
     bool DebugSkipAll = false;
 
 private:
     void BeginStep(const PlotDataConfig& next);
     void Act(const PlotDataConfig& part);
-    void Rest(bool sendAway);                               // who acted stands by again
+    void Rest(bool sendAway);                               // the speaker stands by again, or leaves
     void Say();
 
-    PlotConfigs plot;                                       // copies: the tables may be read anew
+    PlotConfigs plot;                                       // copies, because the tables may be reloaded
     PlotDataConfig step;
     std::function<void()> ended;
     bool running = false;
-    std::map<std::string, Ref<DiningNPC>> people;           // who came into the hall for this scene
+    std::map<std::string, Ref<DiningNPC>> people;           // people who came into the hall for this scene
     Ref<DiningNPC> actor;
 };

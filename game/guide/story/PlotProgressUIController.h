@@ -1,4 +1,4 @@
-// The story's own bar: how far one of its rows has come, and when it is full what that brings.
+// The story's progress bar: shows the progress of one row of StoryModel and, once it is full, the row's rewards.
 #pragma once
 
 #include "game/economy/RewardUtils.h"
@@ -7,7 +7,7 @@
 
 class PlotProgressUIController : public WindowOf<PlotProgressUIView> {
 public:
-    // Of a row of StoryModel. What a full one brings is the player's at once. False: there is no such row.
+    // If the bar is full, the player receives the rewards at once. False if there is no such row.
     static bool Open(int storyDataId, int progress);
 
 private:

@@ -31,7 +31,7 @@ bool PlotProgressUINewController::Check(LevelCollection& won) {
         window.Run(window.CheckAnimation(result.BoxRewards));
     };
     if (!UIManager::Instance().OpenWindow<PlotProgressUINewController>(Path, UIWindowType::Normal, show)) return false;
-    // Over a box with coins the bar has counted the level's too: they don't come a second time.
+    // If a box contained coins, the coin display has counted up the level's coins with them: they aren't shown a second time.
     bool counted = std::ranges::any_of(result.BoxRewards, [](const auto& gift) {
         const RewardsConfig* reward = GameConfigManager::Instance().GetReward(gift.first);
         return reward && reward->Type == RewardType::Coin;
@@ -53,7 +53,7 @@ Routine PlotProgressUINewController::CheckAnimation(RewardList opened) {
     RovaSprintOpenBoxUIController::Open(opened, OwnedBy(*this, exit));
 }
 
-// It goes behind the wipe, as the stage does without it.
+// The window closes once the scene wipe covers the screen.
 Routine PlotProgressUINewController::Exit() {
     if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
     co_await SceneWipe::Closed();

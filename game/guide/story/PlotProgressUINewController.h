@@ -6,13 +6,13 @@
 
 class LevelCollection;
 
-// After a won level: the way to the chef's next boxes, one level shorter now, and the box that this has opened. What was in it is
-// the player's already, see LevelVictoryModel.
+// Shown after a won level: the way to the chef's next boxes, now one level shorter, and the box that the win has opened. The player
+// has already received what was in it, see LevelVictoryModel.
 class PlotProgressUINewController : public WindowOf<PlotProgressUINewView> {
 public:
     static constexpr const char* Path = "Common/PlotProgressUINew";
-    static bool HasWay(const LevelCollection& won);         // there are boxes ahead, and the win has led towards them
-    // Shows it, and then leaves the level; false: there is nothing to show.
+    static bool HasWay(const LevelCollection& won);         // there are boxes ahead, and the win has brought the player closer
+    // Shows the window, then leaves the level; false if there is nothing to show.
     static bool Check(LevelCollection& won);
 
 private:

@@ -1,4 +1,4 @@
-// The points along the story, and what they bring.
+// The points that the player collects along the story, and their rewards.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -8,9 +8,9 @@ class StoryModel : public Manager<StoryModel> {
 public:
     void InitConfigs();
     const StoryDataConfig* FindStoryDataConfig(int id) const;   // null when there is none
-    bool AddStoryPoint(int count);                          // false when that is none
+    bool AddStoryPoint(int count);                          // false if `count` is less than 1
     void ResetStoryPoint();
 
     ::StoryConfigs StoryConfigs;
-    std::vector<::StoryConfigs> StoryConfigNews;            // its rows in groups; the last of each has a RewardType
+    std::vector<::StoryConfigs> StoryConfigNews;            // the same rows in groups, each of which ends with one that has a RewardType
 };

@@ -1,4 +1,4 @@
-// The tables of guides in levels. A text that cannot be used leaves those that were there.
+// The tables of guides in levels. If a file can't be used, the old tables stay.
 #pragma once
 
 #include "engine/core/Geometry.h"
@@ -9,8 +9,8 @@ struct GameGuideTables;
 class GGConfigManager : public Manager<GGConfigManager> {
 public:
     void ReadData();
-    const GameGuideTables& Tables();                        // read when they are first asked for
-    Vec2 GetSoftGuidePointOffset(int areaId);               // how far beside the area a hint points
+    const GameGuideTables& Tables();                        // reads them on first use
+    Vec2 GetSoftGuidePointOffset(int areaId);               // offset from the area to where a hint points
 
 private:
     std::shared_ptr<const GameGuideTables> tables;

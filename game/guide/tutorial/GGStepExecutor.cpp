@@ -24,7 +24,7 @@ GGStepExecutor::GGStepExecutor(const GGStep& step, LevelCollection& level, const
 
 static std::optional<Vec2> PlaceOf(const Node* node) { return node && node->ActiveInTree() ? std::optional(node->World()) : std::nullopt; }
 
-// Of who has an order that can be seen.
+// The guest's order if it is visible, else null.
 static const OrderFrameController* OrderOf(const Customer* guest) {
     const OrderFrameController* order = guest ? guest->OrderController.Get() : nullptr;
     return order && order->IsShowFood() ? order : nullptr;
@@ -47,7 +47,7 @@ std::optional<Vec2> GGStepExecutor::Target() const {
         case FixedArea: return area(StepInfo.HoleBindValue);
         case BurntArea: return area(trigger.BurnAreaId);
         case DropArea:
-            if (trigger.GuideEventType == GGEventTypeEnum::FoodBurn && !HoldsBurnt()) return {};   // he would throw away something good
+            if (trigger.GuideEventType == GGEventTypeEnum::FoodBurn && !HoldsBurnt()) return {};   // the player would throw away good food
             return desk.DustbinComponent ? PlaceOf(&desk.DustbinComponent->Owner()) : std::nullopt;
         case CustomerPatience: return heart(trigger.LeaveCustomer ? trigger.LeaveCustomer.Get() : first);
         case CustomerLike:
@@ -59,7 +59,7 @@ std::optional<Vec2> GGStepExecutor::Target() const {
         case Table: {
             size_t index = static_cast<size_t>(StepInfo.HoleBindValue - 1);
             const Node* money = index < desk.TableComponents.size() ? desk.TableComponents[index]->GoldRootTs() : nullptr;
-            return money ? std::optional(money->World()) : std::nullopt;   // the place is there also without money
+            return money ? std::optional(money->World()) : std::nullopt;   // the place exists even without money
         }
         case TipPos: {
             auto paid = std::ranges::find_if(desk.TableComponents, [](const TableComponent* table) { return table->DishgoldValue >= 1; });
@@ -81,7 +81,7 @@ std::optional<Vec2> GGStepExecutor::Target() const {
         case SkatesTS: return ofHud(&GameUIController::SkatesTS);
         case GameCustomerLeftIcon: return hud ? std::optional(hud->GetResidualCustomerGroupPos()) : std::nullopt;
         case None:
-        case SmallFood:                              // these buttons have gone
+        case SmallFood:                              // these buttons no longer exist
         case BigFood: return {};
     }
     return {};
@@ -95,7 +95,7 @@ bool GGStepExecutor::TapsInHole() const {
 
 bool GGStepExecutor::IfPassDuration() const { return Clock::Instance().Time() - StartTimestamp >= StepInfo.FixedDuration; }
 
-// Who stood at the stove has taken it before anybody waited for that.
+// A chef who stood at the stove has taken the food before this step began to wait for it.
 bool GGStepExecutor::HasFood() const {
     const MasterComponent* chef = MasterComponent::Instance();
     return chef && StepInfo.FinishType == GGEventTypeEnum::GetFood &&

@@ -10,23 +10,23 @@ enum class GGTouchMaskEnum;
 
 class GGStepExecutor {
 public:
-    // All of them outlive it.
+    // All arguments must outlive the executor.
     GGStepExecutor(const GGStep& step, LevelCollection& level, const GuideGameEvent& trigger);
 
-    // In the world; none when that is not there now, or when it points at nothing.
+    // The world position that the step points at; none if the target isn't there now, or if the step has none.
     std::optional<Vec2> Target() const;
-    bool TapsInHole() const;                                // it ends with a tap on what it points at
+    bool TapsInHole() const;                                // the step ends with a tap on its target
     bool HasLostTarget() const { return StepInfo.HoleBindType != GGHoleBindTypeEnum::None && !Target(); }
 
-    void Wait(float seconds) { StartTimestamp += seconds; }   // they do not count
+    void Wait(float seconds) { StartTimestamp += seconds; }   // this time doesn't count
     bool IsFinished() const;
     void OnGameEvent(GGEventTypeEnum type, int param);
     void OnTouchMaskEvent(GGTouchMaskEnum touch);
 
 private:
-    bool IfPassDuration() const;                     // taps count already
-    bool HasFood() const;                            // it waits for one that is in the chef's hands
-    bool HoldsBurnt() const;                         // he has something for the bin
+    bool IfPassDuration() const;                     // enough time has passed for taps to count
+    bool HasFood() const;                            // the step waits for a food that the chef already holds
+    bool HoldsBurnt() const;                         // the chef holds something burnt
 
     const GGStep& StepInfo;
     LevelCollection& level;

@@ -36,12 +36,12 @@ void GameGuideManager::InitImmediately() {
     Keep(EventDispatcher::Listen([this](const GuideGameEvent& event) { OnGameEvent(event); }));
 }
 
-// ---- Which one begins
+// ---- Starting a guide
 
 void GameGuideManager::OnGameEvent(const GuideGameEvent& event) {
     bool losesLevel = event.GuideEventType == GGEventTypeEnum::LevelFailed;
     if (running && !losesLevel && !event.EndAction) return GuideStepExecutor->OnGameEvent(event.GuideEventType, event.ParamId);
-    if (running) Reset();                                   // no lesson delays the end of a level
+    if (running) Reset();                                   // no guide may delay the end of a level
     if (const GGGroup* group = FindGroup(event)) {
         TriggerEventData = event;
         InitNewGuide(group->Id);
@@ -67,7 +67,7 @@ bool GameGuideManager::Triggers(const GGGroup& group, const GuideGameEvent& even
         if (mode == GameGuideActionType::Normal && GameHelper::GetGameGuideState(group.Id)) return false;
     }
     const ::CopyConfig& rules = *LevelCollection->CopyConfig;
-    constexpr int dropped = 1, burnt = 2, all = 99;         // what loses a level
+    constexpr int dropped = 1, burnt = 2, all = 99;         // values of LevelFailType: what loses the level
     if (group.FailedType >= 1 && rules.LevelFailType != group.FailedType && rules.LevelFailType != all) return false;
     if (group.PassType > 0 && rules.LevelPassType != group.PassType) return false;
 
@@ -79,7 +79,7 @@ bool GameGuideManager::Triggers(const GGGroup& group, const GuideGameEvent& even
             return order == 0 ? event.ParamId == values[0] : order == 1 ? event.ParamId > values[0] : order < 0 && event.ParamId < values[0];
         }
         case FoodBurn: {
-            // Who has no hand free for it would be led to throw away what he carries.
+            // With both of the chef's hands full, the guide would make the player throw away what he carries.
             const MasterComponent* chef = MasterComponent::Instance();
             return chef && chef->CurHandCount < 2 && rules.LevelFailType != dropped && rules.LevelFailType != burnt &&
                    rules.LevelFailType != all && group.TriggerValue1.AnyOr(event.ParamId);
@@ -137,7 +137,7 @@ void GameGuideManager::RunStep() {
     GuideStepExecutor = std::make_unique<GGStepExecutor>(*step, *LevelCollection, TriggerEventData);
     if (step->FinishType == GGEventTypeEnum::TouchBigFoodButton) LendCandy();
     widgets.Hide();
-    if (skip) HoldsPlayer() ? skip->Show() : skip->Hide();       // who plays on needs the pause button below it
+    if (skip) HoldsPlayer() ? skip->Show() : skip->Hide();       // a player who can play on needs the pause button below it
     if (!step->DialogKey.empty()) {
         Vec2 place{static_cast<float>(step->DialogPos[0]), static_cast<float>(step->DialogPos[1])};
         widgets.Say->NpcSay({step->DialogKey, place, step->DialogType, step->DialogContinue, step->DialogButton},
@@ -147,14 +147,14 @@ void GameGuideManager::RunStep() {
     actions.Do(*step, *LevelCollection, TriggerEventData);
 }
 
-// Whoever has none would be led to a shop.
+// Without a candy, the guide would lead the player to the shop.
 void GameGuideManager::LendCandy() const {
     if (GameHelper::GetBoostCount(BoostTypeEnum::E_Candy) > 0) return;
     StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_Candy, 1, {ItemChangeReason::Fte});
     if (LevelCollection->GameUICtr) LevelCollection->GameUICtr->RefreshFoodBoostUI();
 }
 
-// Without its target there is nothing to tap: the kitchen is free until it comes back.
+// While the target is missing there is nothing to tap, so the whole kitchen can be used until it is back.
 void GameGuideManager::Point() {
     const GGStep& step = *CurrentStep();
     bool lost = GuideStepExecutor->HasLostTarget(), masked = step.HasMask && !lost;
@@ -185,7 +185,7 @@ void GameGuideManager::Step() {
     RunStep();
 }
 
-// What is tapped in the hole happens in the kitchen.
+// Passes taps in the hole on to the kitchen.
 void GameGuideManager::OnTouchMask(GGTouchMaskEnum touch) {
     const GGStep* step = CurrentStep();
     if (!step) return;
@@ -199,7 +199,7 @@ void GameGuideManager::OnTouchMask(GGTouchMaskEnum touch) {
     if (boost && LevelCollection && LevelCollection->GameUICtr) LevelCollection->GameUICtr->CheckGuideClickHole(hole);
 }
 
-// ---- Its end
+// ---- Ending it
 
 void GameGuideManager::Stop() {
     running = false;
@@ -219,7 +219,7 @@ void GameGuideManager::Reset() {
     TriggerEventData = {};
 }
 
-// What follows may begin the next guide, or end the level.
+// Stops the guide first, because what follows may start the next one or end the level.
 void GameGuideManager::OnGuideEnded() {
     if (!running) return;
     std::shared_ptr<::LevelCollection> level = LevelCollection;

@@ -1,5 +1,5 @@
-// The guides in a level. Moments of play start them (gameguide.table/group.json), and they lead through their steps (step.json). What
-// they hold up goes on when they end, however they end; a level that is lost ends them.
+// The guides in a level. Game events start them (gameguide.table/group.json), and each leads through its steps (step.json). Whatever a
+// guide has paused resumes when it ends, however it ends. A lost level ends the guide.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -13,8 +13,8 @@ class GuideSkip;
 class LevelCollection;
 
 enum class GameGuideActionType {
-    Normal,                                                 // each guide once
-    Unlimit,                                                // again and again
+    Normal,                                                 // each guide comes only once
+    Unlimit,                                                // guides come each time
     Ignore,                                                 // only those that explain why a level is lost
 };
 
@@ -24,18 +24,18 @@ public:
     ~GameGuideManager() override;
 
     bool IsRunning() const { return running; }
-    bool HoldsPlayer() const;                               // he is being taught; else it may only wait for its moment, and he plays
-    // The level's time stands still meanwhile: nobody loses a level because he reads.
+    bool HoldsPlayer() const;                               // the current step doesn't let the player play on
+    // The level's time is stopped, so that nobody loses the level by reading.
     bool HoldsTime() const { return HoldsPlayer() || (running && CurrentGuideGroup.IsNeedResetTime); }
-    // Without a guide for it, its end action runs at once; and a limit that is broken (LevelFailed) ends the level.
+    // Starts a guide or passes the event to the running one. If none starts, EndAction runs at once, and LevelFailed ends the level.
     void OnGameEvent(const GuideGameEvent& event);
     bool InitNewGuide(int groupId);                         // false when there is no such guide
-    void OnGuideEnded();                                    // it is done, and what it delayed happens
-    void SkipGuide() { OnGuideEnded(); }                    // the player knows it
+    void OnGuideEnded();                                    // saves the guide as done and runs what it has delayed
+    void SkipGuide() { OnGuideEnded(); }                    // called by the skip button
     void Reset();                                           // ends without saving or calling anything
-    void ResetSpecialGuide(int levelId);                    // the guide to combos may come again
+    void ResetSpecialGuide(int levelId);                    // lets the guide to combos come again in its level
     void SetGameGuideActionType(GameGuideActionType type) { mode = type; }
-    void BlockAllGuide();                                   // from now on none begins
+    void BlockAllGuide();                                   // ends the running guide and starts no others until Reopen
     void Reopen() { banned = false; }
 
     // What a running guide allows. Areas and foods are ids.
@@ -43,7 +43,7 @@ public:
     bool CheckIfCanAddChildFood(int areaId, int foodId) const;
     bool IsAreaIdInBlackList(int areaId) const;             // a tap there is refused
 
-    const GGStep* CurrentStep() const;                      // null while none runs
+    const GGStep* CurrentStep() const;                      // null if no guide runs
     std::shared_ptr<::LevelCollection> LevelCollection;
 
 private:
@@ -53,19 +53,19 @@ private:
     void Step() override;
     const GGGroup* FindGroup(const GuideGameEvent& event) const;
     bool Triggers(const GGGroup& group, const GuideGameEvent& event) const;
-    int OnlyFoodAt(int areaId) const;                       // what the running guide allows there; 0 = everything
-    bool HasToWait() const;                                 // the level stands still, and would hide what it speaks of
+    int OnlyFoodAt(int areaId) const;                       // the only food that the running guide allows there; 0 = any
+    bool HasToWait() const;                                 // the level is paused or covered by a window, so the step would be hidden
     void RunStep();
     void LendCandy() const;
-    void Point();                                           // the hole and the finger, at where the target is now
+    void Point();                                           // moves the hole and the finger to where the target is now
     void OnTouchMask(GGTouchMaskEnum touch);
     void Stop();
 
     GameGuideActionType mode = GameGuideActionType::Normal;
     bool running = false, banned = false;
-    GGGroup CurrentGuideGroup;                              // copies: the tables may be read anew meanwhile
+    GGGroup CurrentGuideGroup;                              // copies, because the tables may be reloaded
     std::vector<GGStep> CurrentGuideSteps;
-    size_t CurrentStepId = 0;                               // its place among them
+    size_t CurrentStepId = 0;                               // an index into CurrentGuideSteps
     GuideGameEvent TriggerEventData;
     std::unique_ptr<GGStepExecutor> GuideStepExecutor;
     GuideActions actions;

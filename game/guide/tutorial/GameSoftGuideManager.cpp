@@ -19,7 +19,7 @@
 
 static constexpr float hesitates = 3, darkens = 3;   // seconds until the finger shows, and until it gets dark around it
 
-// The kitchen's own finger, on money, takes its place.
+// When the kitchen shows its own finger, which points at money, the hint disappears.
 void GameSoftGuideManager::InitImmediately() {
     Keep(GameEventDispatcher::Listen([this](const StartShowGoldFingerHelpEvent&) { StopShow(); }));
 }
@@ -46,7 +46,7 @@ void GameSoftGuideManager::Pause() {
 void GameSoftGuideManager::Step() {
     std::shared_ptr<LevelCollection> now = level.lock();
     if (!now || !now->DeskCtr) return;
-    bool taught = GameGuideManager::Instance().IsRunning();   // a lesson has a finger and a mask of its own
+    bool taught = GameGuideManager::Instance().IsRunning();   // a guide has a finger and a mask of its own
     bool over = hint.area && (taught || !hint.guest || !hint.guest->CanProvideFood());
     if (over || !Input::Instance().Touches().empty()) return StopShow();
     if (paused || taught) return;
@@ -71,7 +71,7 @@ void GameSoftGuideManager::StopShow() {
     if (std::shared_ptr<LevelCollection> now = level.lock(); now && now->GameUICtr) now->GameUICtr->StopGuideShow();
 }
 
-// What a guest waits for is ready. Who cooks something is busy.
+// Looks for something ready that a guest is waiting for. While a stove is working there is no hint: the player is busy.
 GameSoftGuideManager::Hint GameSoftGuideManager::Find() const {
     const LevelCollection& now = *level.lock();
     const DeskController& desk = *now.DeskCtr;

@@ -1,5 +1,5 @@
-// When the player of an early level hesitates, a finger points at what is ready for a guest, and soon it gets dark around it. The HUD
-// shows both, until any touch, or until that guest waits no more.
+// Hints for early levels: if the player hesitates, a finger points at what is ready for a guest, and soon it gets dark around it. The
+// HUD shows both until the next touch, or until the guest no longer waits.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -9,16 +9,16 @@ class LevelCollection;
 
 class GameSoftGuideManager : public Manager<GameSoftGuideManager> {
 public:
-    void OnGameStart(LevelCollection& level);        // also when it goes on after another chance
+    void OnGameStart(LevelCollection& level);        // also when the level continues after another chance
     void OnGameEnd();
     void Pause();
     void Resume() { paused = false; }
 
 private:
     struct Hint {
-        Ref<Customer> guest;                         // whom it helps to serve
+        Ref<Customer> guest;                         // the guest who can be served
         int area = 0;                                // what it points at; 0 = nothing
-        bool dark = false;                           // around it
+        bool dark = false;                           // whether it is dark around that
     };
 
     void InitImmediately() override;
@@ -26,9 +26,9 @@ private:
     Hint Find() const;
     void StopShow();
 
-    std::weak_ptr<LevelCollection> level;            // the one that is played
-    Hint hint;                                       // the one that is shown
+    std::weak_ptr<LevelCollection> level;            // the current level, if it has hints
+    Hint hint;
     bool paused = true;
-    bool isFirst = false;                            // the first one of a level comes at once
-    float time = 0;                                  // seconds without a touch, and from the finger on anew
+    bool isFirst = false;                            // the first hint of a level comes at once
+    float time = 0;                                  // seconds since the last touch, or since the finger appeared
 };

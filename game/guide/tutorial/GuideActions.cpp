@@ -57,7 +57,7 @@ void GuideActions::Do(const GGStep& step, LevelCollection& level, const GuideGam
                 guests.ReSetCustomerMaxCount();
             });
 
-        case SetCustomerPatience:                    // for the lesson alone: who skips it loses no hearts
+        case SetCustomerPatience:                    // only during the guide: a player who skips it loses no hearts
             if (values.empty()) return;
             guests.SetCustomerPatience(value);
             return Hold({SetCustomerPatience, 0}, [&guests] { guests.UseBigFood(); });
@@ -75,7 +75,7 @@ void GuideActions::Do(const GGStep& step, LevelCollection& level, const GuideGam
             if (stove && step.ActionParm2) stove->SetSpecialPhaseTime(0, *step.ActionParm2);
             return;
         case None:
-        case ShowSmallCakeButton:                    // these buttons have gone
+        case ShowSmallCakeButton:                    // these buttons no longer exist
         case ShowBigCakeButton: return;
     }
 }

@@ -1,4 +1,4 @@
-// What the steps of a guide do in the kitchen. Whatever they have stopped goes on when the guide ends, however that happens.
+// What the steps of a guide do in the kitchen. Whatever they have paused resumes when the guide ends, however it ends.
 #pragma once
 
 #include "game/config/GameGuideTables.h"
@@ -11,13 +11,13 @@ struct GuideGameEvent;
 
 class GuideActions {
 public:
-    // `trigger` is what the guide began with.
+    // `trigger` is the event that started the guide.
     void Do(const GGStep& step, LevelCollection& level, const GuideGameEvent& trigger);
     void UndoAll();
-    void Forget() { held.clear(); }                  // the kitchen is gone
+    void Forget() { held.clear(); }                  // the kitchen no longer exists
 
 private:
-    using Held = std::pair<GGStepActionTypeEnum, int>;   // and of which area
+    using Held = std::pair<GGStepActionTypeEnum, int>;   // and the area's id, or 0
     void Hold(Held what, std::function<void()> release) { held[what] = std::move(release); }
     void Release(Held what);
 

@@ -23,7 +23,7 @@ void GuideArrow::PointTo(Vec2 point, float radius, GuideArrowType type) {
     if (!wanted) return Hide();
     Vec2 place = places[static_cast<size_t>(wanted->Index())], away = place * (1 / place.Length());
     bool finger = type == GuideArrowType::Finger;
-    // The hand comes from where there is room for it.
+    // The hand is on the side that has room for it.
     constexpr float hand = 200, below = 75, up = 45;
     Rect screen = Owner().Parent()->Rect();
     bool mirrored = finger && point.x + hand > screen.high.x;

@@ -18,6 +18,6 @@ public:
 private:
     void Created() override;
 
-    std::vector<Vec2> places;                               // of the signs, at rest
+    std::vector<Vec2> places;                               // of the finger and the arrows, at rest
     Ref<Node> sign;                                         // the one that is shown
 };

@@ -1,4 +1,4 @@
-// What analytics hears of the guides outside levels.
+// Analytics events of the guides outside levels.
 #pragma once
 
 enum class GuideStepEnum;
@@ -6,6 +6,6 @@ enum class GuideStepEnum;
 namespace GuideEvents {
 
 void ReportShown(GuideStepEnum step, int subStep);
-void ReportDone(GuideStepEnum step, int subStep);            // the player did it
+void ReportDone(GuideStepEnum step, int subStep);            // the player has done what the step asks for
 
 }  // namespace GuideEvents

@@ -1,4 +1,4 @@
-// The moments of a level at which a guide may begin or go on.
+// The moments of a level at which a guide may start or continue.
 #pragma once
 
 #include "engine/core/Ref.h"
@@ -18,8 +18,8 @@ enum class GGEventTypeEnum {
 
 struct GuideGameEvent {
     GGEventTypeEnum GuideEventType = GGEventTypeEnum::None;
-    int ParamId = 0;                         // the level, area or food; how a level is lost
+    int ParamId = 0;                         // id of the level, area or food; for LevelFailed, how the level was lost
     int DropFoodId = 0, DropAreaId = 0, BurnFoodId = 0, BurnAreaId = 0;
-    Ref<Customer> LeaveCustomer;             // or got angry
-    std::function<void()> EndAction;         // runs when the guide is over, or at once without one
+    Ref<Customer> LeaveCustomer;             // a guest who has left or got angry
+    std::function<void()> EndAction;         // runs when the guide is over, or at once if none starts
 };

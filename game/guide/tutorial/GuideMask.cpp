@@ -27,7 +27,7 @@ void GuideMask::ChangeTarget(Vec2 center, Vec2 halfSize, bool transparent, float
 
 void GuideMask::Follow(Vec2 center, Vec2 halfSize) {
     wanted = halfSize;
-    SetHole(center, {std::max(HalfSize().x, wanted.x), std::max(HalfSize().y, wanted.y)});   // what can be tapped is never too small
+    SetHole(center, {std::max(HalfSize().x, wanted.x), std::max(HalfSize().y, wanted.y)});   // never smaller than the target
 }
 
 void GuideMask::SetCircleVisible(bool visible) { SetRing(visible ? 9.0f : 0, {1, 0.97f, 0.88f, 1}); }

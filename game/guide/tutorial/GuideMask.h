@@ -1,5 +1,5 @@
-// Darkens all but a hole, which comes in wide and closes around its target. It takes every press, also those in the hole, and
-// tells OnTouchMaskEvent which of the two it was.
+// Darkens everything but a hole, which is wide at first and closes around its target. The mask takes every press, also those in
+// the hole, and tells OnTouchMaskEvent whether it was inside or outside.
 #pragma once
 
 #include "game/ui/widgets/OvalMask.h"
@@ -8,18 +8,18 @@ class GuideMask : public OvalMask {
 public:
     static GuideMask* Create(Node& parent);                 // hidden; null when its template is missing
 
-    // Half the hole's size, in canvas units of the parent. `transparent`: only takes presses. `delay`: gets dark so many seconds later.
+    // In canvas units of the parent. `transparent`: doesn't darken, only takes presses. `delay`: seconds until it gets dark.
     void ChangeTarget(Vec2 center, Vec2 halfSize, bool transparent, float delay);
     void ChangeTarget(Vec2 point, float radius, bool transparent, float delay) { ChangeTarget(point, Vec2{radius, radius}, transparent, delay); }
-    void Follow(Vec2 center, Vec2 halfSize);                // its target moves or grows
+    void Follow(Vec2 center, Vec2 halfSize);                // for a target that moves or grows
     void SetCircleVisible(bool visible);                    // a bright ring around the hole
 
 private:
     void Created() override;
     void Step() override;
 
-    Color dark;                                             // as the template has it
+    Color dark;                                             // the template's colour
     Vec2 wanted, velocity;
-    float delay = 0;                                        // until it gets dark
-    bool transparent = false;                               // it is only there to take presses
+    float delay = 0;                                        // seconds until it gets dark
+    bool transparent = false;                               // doesn't darken, only takes presses
 };

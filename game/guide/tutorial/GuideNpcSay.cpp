@@ -43,10 +43,10 @@ bool GuideNpcSay::NpcSay(const GuideWords& words, std::function<void()> action) 
 void GuideNpcSay::KeepClearOf(Vec2 center, Vec2 halfSize) {
     constexpr float gap = 10;
     Vec2 own = Owner().Size() * Owner().Scale() * 0.5f, reach = own + halfSize + Vec2{gap, gap};
-    float aside = std::max(Owner().Parent()->Rect().high.x - own.x, 0.0f);   // on a narrow screen nobody stands half outside
+    float aside = std::max(Owner().Parent()->Rect().high.x - own.x, 0.0f);   // keeps her inside a narrow screen
     Vec2 spot{std::clamp(place.x, -aside, aside), place.y}, away = spot - center;
     bool covers = std::abs(away.x) < reach.x && std::abs(away.y) < reach.y;
-    // To the side that has more room; what fills the screen cannot be kept clear of.
+    // Moves up or down, to the side with more room, unless the thing fills the screen.
     float highest = Owner().Parent()->Rect().high.y - own.y;
     float beside = center.y + (center.y < 0 ? reach.y : -reach.y);
     Owner().SetLocal({spot.x, covers && std::abs(beside) <= highest ? beside : spot.y});

@@ -1,16 +1,16 @@
-// Who explains, and what she says.
+// The assistant who explains things in guides, and what she says.
 #pragma once
 
 #include "engine/core/Geometry.h"
 #include "views/GuideNpcView.h"
 
 struct GuideWords {
-    std::string key;                                        // of the text
+    std::string key;                                        // text key
     Vec2 point;                                             // canvas units from the middle of the screen
-    int type = 1;                                           // 1 to 9: she stands at the left when it is odd, else at the right
+    int type = 1;                                           // 1 to 9: odd = she stands on the left, even = on the right
     bool tapHint = false;                                   // "Tap to continue"
-    bool button = false;                                    // with one of its own
-    bool award = false;                                     // something can be won
+    bool button = false;                                    // shows an OK button
+    bool award = false;                                     // shows that something can be won
 };
 
 class GuideNpcSay : public Component {
@@ -19,7 +19,7 @@ public:
 
     // Returns whether it shows a button, whose press calls `clicked`.
     bool NpcSay(const GuideWords& words, std::function<void()> clicked = {});
-    // What she talks about lies there, in canvas units: she makes room for it.
+    // Moves her off the thing that she talks about. Its place and size are in canvas units.
     void KeepClearOf(Vec2 center, Vec2 halfSize);
     void Hide();
 
@@ -27,6 +27,6 @@ private:
     void Created() override;
 
     GuideNpcView view;
-    Vec2 place;                                             // where the words should stand
+    Vec2 place;                                             // the place that GuideWords asked for
     std::function<void()> clicked;
 };

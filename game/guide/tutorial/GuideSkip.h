@@ -1,4 +1,4 @@
-// The way past what is being explained.
+// The button that skips a guide.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -7,11 +7,11 @@
 class GuideSkip : public Component {
 public:
     static GuideSkip* Create(Node& parent, std::function<void()> skipped);   // hidden; null when its template is missing
-    void Show();                                            // half a second later it fades in, also one that was shown
-    void KeepClearOf(const Rect& hole);                     // it goes to the other end of its row
+    void Show();                                            // fades in after half a second, even if it was visible before
+    void KeepClearOf(const Rect& hole);                     // moves to the other side of the screen if it would overlap
     void Hide();
 
 private:
     void Created() override;
-    Vec2 place;                                             // of its template
+    Vec2 place;                                             // where the template puts it
 };

@@ -1,4 +1,4 @@
-// What a guide is shown with: the dark with its hole, who explains, and the finger. They lie above all windows.
+// What a guide is shown with: the mask with its hole, the assistant who explains, and the finger. They lie above all windows.
 #pragma once
 
 #include "engine/core/Geometry.h"
@@ -12,7 +12,7 @@ class GuideNpcSay;
 enum class GGTouchMaskEnum;
 
 struct GuideWidgets {
-    // When there are none yet. False when their templates are missing.
+    // Creates them if they don't exist yet. False if their templates are missing.
     bool Make(std::function<void(GGTouchMaskEnum)> touched);
     void Hide();
 

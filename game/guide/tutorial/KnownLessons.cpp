@@ -9,10 +9,10 @@ using enum GuideStepEnum;
 
 void KnownLessons::Remember() {
     StorageCook& save = PlayerSave();
-    bool taught = !save.GuiderStepArray.Empty() || !save.GameGuideData.Empty();   // in windows or in levels
+    bool taught = !save.GuiderStepArray.Empty() || !save.GameGuideData.Empty();   // outside levels, or inside
     if (taught || ClientMgr::Instance().MaxLevel() <= 0) return;
 
-    // By the level with which it came.
+    // With the level that brings each guide.
     static constexpr std::pair<int, GuideStepEnum> steps[] = {
         {1001, E_Select_Appearance}, {1001, E_Select_Color}, {1001, E_BeginLv}, {1001, E_Target1},
         {1004, E_Target2}, {1005, E_Target4}, {1007, E_Target5}, {1008, E_DoubleProfit}, {1010, E_Target6}, {1010, E_Target7},

@@ -1,9 +1,9 @@
-// Who has played before there were guides is not taught what he knows.
+// Players who began before the game had guides aren't taught what they already know.
 #pragma once
 
 namespace KnownLessons {
 
-// Marks as done what lies behind the player, in a save that has no guide in it yet.
+// If the save contains no finished guides yet, marks those as finished whose levels the player has already passed.
 void Remember();
 
 }  // namespace KnownLessons

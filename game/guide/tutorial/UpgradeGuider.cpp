@@ -7,7 +7,7 @@
 bool UpgradeGuider::CanShowSteakGrillGuider() const { return CanShow(UPGRADE_COOKER_ID, GuideStepEnum::E_UpgradeCooker); }
 bool UpgradeGuider::CanShowSteakPlateGuider() const { return CanShow(UPGRADE_TRAY_ID, GuideStepEnum::E_UpgradeTray); }
 
-// Who has bought it knows how.
+// A player who has bought the upgrade knows how it is done.
 bool UpgradeGuider::CanShow(int upgradeId, GuideStepEnum step) {
     if (NewUpgradeManager::Instance().GetLevel(upgradeId, MAP_ID) > 0) {
         WorldGuideManager::Instance().SaveStep(step);

@@ -15,13 +15,13 @@ struct WorldGuideData {
     GuideStepEnum step = GuideStepEnum::None;
     int subStep = 0;
     Ref<Node> target;
-    std::function<void()> callback;          // the player did it
+    std::function<void()> callback;          // the player has done it
     std::function<void()> callbackOutside;   // the player tapped elsewhere, or it took too long
-    int tutorialId = -1;                     // what is said to it
-    bool isSave = true;                      // once is enough
-    bool forceGuide = true;                  // no tap elsewhere counts
-    bool fullClick = false;                  // any tap will do
-    bool enableClick = true;                 // false: it ends by itself
+    int tutorialId = -1;                     // the text: a row of game.table/tutorial.json
+    bool isSave = true;                      // saved as finished, so it comes only once
+    bool forceGuide = true;                  // taps elsewhere are ignored
+    bool fullClick = false;                  // a tap anywhere counts as done
+    bool enableClick = true;                 // false: taps don't end it
     float maxWaitTime = 99999, autoClickTime = -1;   // seconds
 
     // How it looks

@@ -17,7 +17,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 
-// ---- Which are done
+// ---- Finished guides
 
 static bool IsSaved(GuideStepEnum step) {
     KnownLessons::Remember();
@@ -48,7 +48,7 @@ void WorldGuideManager::StopAllGuide() {
     if (running) ForceEnd();
 }
 
-// ---- Whether a guide can be followed
+// ---- Whether the player can see the target
 
 static bool CanBeSeen(const Ref<Node>& target) {
     if (!target || !target->ActiveInTree()) return false;
@@ -62,12 +62,12 @@ static bool IsCovered(const Node& target) {
     return front && !front->IsClosing() && front != target.GetAbove<UIWindow>();
 }
 
-// ---- It is shown
+// ---- Showing a guide
 
 bool WorldGuideManager::TryShowGuide(const WorldGuideData& data) {
     if (announced == data.step) announced = GuideStepEnum::None;
     if (banned || running || !data.callback || IsFinished(data.step) || !CanBeSeen(data.target)) return false;
-    Layout::Now();                              // a target that was only just made has its size now
+    Layout::Now();                              // so that a target that has only just been created has its size
     if (IsCovered(*data.target) || !widgets.Make([this](GGTouchMaskEnum touch) { OnTouchMask(touch); })) return false;
     Log::Info("Start guide step : {}", static_cast<int>(data.step));
     guide = data;
@@ -96,7 +96,7 @@ void WorldGuideManager::Point(bool first) {
     float size = std::max(half.x, half.y);
     half = half * guide.radiusScale + Vec2{guide.radiusOffset, guide.radiusOffset};
     if (!guide.fullClick) half = {std::max(half.x, leastHit), std::max(half.y, leastHit)};
-    // What lies off the screen is shown at its edge.
+    // For a target off the screen, the hole is at the screen's edge.
     Rect room = screen.Rect();
     auto pulled = [](float place, float reach, float low, float high) {
         return place >= low && place <= high ? place : std::clamp(place, std::min(low + reach, 0.0f), std::max(high - reach, 0.0f));
@@ -110,13 +110,13 @@ void WorldGuideManager::Point(bool first) {
     if (guide.showArrow) widgets.Arrow->PointTo(center - guide.addpos * worldUnit + guide.arrowOffset, size, guide.ArrowType);
 }
 
-// ---- It ends
+// ---- Ending it
 
 void WorldGuideManager::Step() {
     if (!running) return;
     if (!CanBeSeen(guide.target) || IsCovered(*guide.target)) {
         HideGuide();
-        return CheckChainModel::Instance().GoOn();   // it has waited for this, and perhaps no window will close any more
+        return CheckChainModel::Instance().GoOn();   // the pop-ups have waited for this guide, and perhaps no other window closes
     }
     Point(false);
     TickTime += Clock::Instance().Delta();
@@ -137,7 +137,7 @@ void WorldGuideManager::ForceEnd() {
     End(guide.isSave, &WorldGuideData::callback);
 }
 
-// What comes next may be another guide.
+// Hides the guide first, because the callback may show the next one.
 void WorldGuideManager::End(bool save, std::function<void()> WorldGuideData::*next) {
     if (!CanBeSeen(guide.target)) return HideGuide();
     std::function<void()> action = guide.*next;

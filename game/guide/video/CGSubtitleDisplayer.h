@@ -7,12 +7,12 @@ class CGSubtitleDisplayer : public Component {
 public:
     ColumnList Columns() const override;
 
-    Routine Begin();   // with the film's first picture; to be run on this
+    Routine Begin();   // to be started with the film, and run on this component
 
 private:
     void Fade(Label& label, float alpha) const;
 
-    std::string file;          // in the SubRip layout; its texts are terms
+    std::string file;          // in SubRip format, with text keys instead of texts
     Ref<Label> Text, Text2;
     float FadeTime = 0.3f;
 };

@@ -1,4 +1,4 @@
-// Subtitles in the SubRip layout: a number, "00:00:01,000 --> 00:00:06,500", lines of text, an empty line.
+// Subtitles in SubRip format: a number, "00:00:01,000 --> 00:00:06,500", lines of text, an empty line.
 #pragma once
 
 #include <optional>
@@ -20,7 +20,7 @@ public:
     explicit CGSubtitleParser(std::string_view file) : m_Subtitles(Load(file)) {}
 
     static std::vector<SubtitleBlock> Load(std::string_view file);
-    // For times that rise; at most one block that is over is passed in each call. Null after the last one.
+    // Call it with rising times, in small steps: each call moves on by one block at most. Null after the last block.
     const SubtitleBlock* GetForTime(double seconds);
 
 private:

@@ -14,7 +14,7 @@
 #include "game/world/ClientMgr.h"
 #include "views/UICGVideoView.h"
 
-// Who has won a level already knows the place.
+// A player who has won a level needs no introduction.
 bool CGVideoManager::ShouldShowCGVideo() const {
     return !CommonUtils::IsEmulator() && ClientMgr::Instance().MaxLevel() == 0 && !PlayerSave().PlayCG;
 }
@@ -35,10 +35,10 @@ void CGVideoManager::OnBtnSkip() {
     StopVideo();
 }
 
-// Whatever takes the film away only destroys its tree: all ways meet at the end of this.
+// Whatever ends the film only destroys its nodes, so this routine always runs to its end.
 Routine CGVideoManager::Show(Ref<Node> parent, std::function<void()> done) {
-    constexpr double patience = 5;                       // for pictures that are still being read
-    constexpr float cut = 0.03f, end = 25, fade = 2, watches = 5;   // before he can skip it
+    constexpr double patience = 5;                       // seconds to wait for pictures that are still loading
+    constexpr float cut = 0.03f, end = 25, fade = 2, watches = 5;   // `watches`: until the player can skip it
     SceneType scene = SceneFsm::Instance().GetCurrSceneType();
     UICGVideoView view;
     if (view.Make(parent.Get())) {
@@ -51,7 +51,7 @@ Routine CGVideoManager::Show(Ref<Node> parent, std::function<void()> done) {
             co_await Until([film, latest] { return !film || Atlases::Instance().Ready() || Clock::Instance().RealTime() > latest; });
             if (film) {
                 film->Play();
-                CommonUtils::StopMusic();            // the title's: the film has its own
+                CommonUtils::StopMusic();            // the title screen's: the film has its own
                 if (Sound::Instance().MusicOn()) view.SfxTransform->SetActive(true);
                 Tween::Fade(*view.DarkImage, 0, cut);
                 Tween::Fade(*view.DarkImage, 1, fade).Delay(end);
@@ -63,7 +63,7 @@ Routine CGVideoManager::Show(Ref<Node> parent, std::function<void()> done) {
     }
     StopVideo();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuidePlayCgEnd);
-    co_await NextFrame();                                // its pictures are the largest of all, and nobody shows them any more
+    co_await NextFrame();                                // until nothing shows the film's pictures, the largest of all
     Atlases::Instance().ForgetUnused();
     playing = false;
     if (done && SceneFsm::Instance().GetCurrSceneType() == scene) done();

@@ -7,8 +7,8 @@ class CGVideoManager : public Manager<CGVideoManager> {
 public:
     bool ShouldShowCGVideo() const;
     bool IsVideoPlaying() const { return playing; }
-    // Then goes on, once, however it ends: at its end, skipped, closed from outside, or never begun because something is missing.
-    // Only when the player was sent elsewhere meanwhile, he stays there.
+    // Calls `done` once, however the film ends: played to its end, skipped, closed from outside, or never started because something
+    // is missing. But not if the scene has changed in the meantime.
     void PlayVideo(Node& parent, std::function<void()> done);
     void StopVideo();
 

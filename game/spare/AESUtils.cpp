@@ -11,7 +11,7 @@ static constexpr size_t blockSize = 16;
 std::optional<std::string> AESUtils::AESEncrypt(std::string_view bytes) {
     char vector[blockSize];
     if (getentropy(vector, sizeof vector) != 0) return std::nullopt;
-    // The reader takes the first block of the result for the vector of the second, so it needs to be told nothing else.
+    // The reader uses the first block of the result as the initialisation vector for the rest, so it needs nothing else.
     std::string text(vector, blockSize);
     text += bytes;
     size_t padding = blockSize - text.size() % blockSize;

@@ -1,5 +1,5 @@
-// Enciphers what another program with the same key reads: AES as a stream, under the key of the ConfigurationController. Each
-// result begins with a block of its own, so equal texts never look alike.
+// Encrypts data for another program that has the same key: AES as a stream, with the key of the ConfigurationController. Each
+// result begins with a random block, so equal texts never look alike.
 #pragma once
 
 #include <optional>
@@ -8,7 +8,7 @@
 
 class AESUtils {
 public:
-    // Texts and bytes alike; none and a log line when there is no good key.
+    // For texts and bytes. Logs an error and returns none if the key is invalid.
     static std::optional<std::string> AESEncrypt(std::string_view bytes);
     static std::optional<std::string> AESDecrypt(std::string_view bytes);
     static std::optional<std::string> AESDecryptBytes(std::string_view bytes) { return AESDecrypt(bytes); }

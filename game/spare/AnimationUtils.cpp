@@ -5,7 +5,7 @@
 
 namespace {
 
-// False when it cannot play all the same, below something hidden.
+// Returns false if the animation still can't play, because a parent is hidden.
 template <class Animation>
 bool SwitchOn(Ref<Animation> animation) {
     animation->Owner().SetActive(true);
@@ -38,7 +38,7 @@ bool ExtendMethods::Play(Ref<Animator> animator, const std::string& state, float
 bool ExtendMethods::Play(Ref<Clip> clip, std::function<void()> end) {
     if (!clip || !clip->HasKeys() || !SwitchOn(clip)) return false;
     clip->Play();
-    // Not on the clip itself, whose routines end with the node that may be switched off meanwhile.
+    // Not run on the clip itself: its routines end if its node is switched off in the meantime.
     TimerManager::Instance().Run(TellEnd(clip, std::move(end)));
     return true;
 }

@@ -1,8 +1,8 @@
-// Tells code elsewhere what happens to a node:
+// Signals that tell other code what happens to a node:
 //
 //     Keep(list.GetOrAdd<BehaviourEvent>().OnMoveEnd.Add([this] { LoadWhatIsSeen(); }));
 //
-// Pointers have PointerTriggers for that.
+// For taps and drags, see PointerTriggers.
 #pragma once
 
 #include "engine/core/Node.h"
@@ -10,7 +10,7 @@
 class BehaviourEvent : public Component {
 public:
     Signal<> OnDisable, OnParentChanged, OnChildrenChanged, OnResized;
-    Signal<> OnMoveBegin, OnMove, OnMoveEnd;      // OnMove: each frame in which it has moved
+    Signal<> OnMoveBegin, OnMove, OnMoveEnd;      // OnMove: in each frame in which the node has moved
 
 private:
     void Started() override { lastPos = Owner().Local(); }
@@ -20,6 +20,6 @@ private:
     void ChildrenChanged() override { OnChildrenChanged(); }
     void Resized() override { OnResized(); }
 
-    Vec2 lastPos;                                 // where it last rested, so a slow drift is noticed too
+    Vec2 lastPos;                                 // updated only on a noticeable move, so a slow drift is noticed, too
     bool isMoving = false;
 };

@@ -1,4 +1,4 @@
-// Sells one large treat in a level, which stands still as long.
+// Sells one large treat during a level, which is paused while the window is open.
 #pragma once
 
 #include "game/services/MonetizationEvents.h"
@@ -18,5 +18,5 @@ private:
     void OnClickBuy();
 
     int price = 0;                                   // diamonds
-    BIIAPExtra from;                                 // the level
+    BIIAPExtra from;                                 // the level, for analytics
 };

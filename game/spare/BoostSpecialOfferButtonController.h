@@ -1,4 +1,4 @@
-// The lobby's way back to the offer of a boost that ran out, and how long that lasts. No list has it now; this would put it there:
+// A lobby button that reopens the offer for a boost that has run out, and shows the time left. It is in no list now; this adds it:
 //
 //     ACTIVITY_BUTTON(BoostSpecialOfferButtonController, 25, "Common/SaleButton")
 #pragma once

@@ -17,7 +17,7 @@ void CommonReports::SendCommonOpsEvent(const std::string& eventType, const std::
     Send(event);
 }
 
-// There the kinds are counted from 1 on, the reasons from 0.
+// In the messages, event types count from 1 and reasons from 0.
 void CommonReports::SendCommonMonetizationAdEvent(MonetizationAdEventType type, const std::string& placement, MonetizationAdEventReason reason,
                                                   const Params& params) {
     BiEventCommon event;

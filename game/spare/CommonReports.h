@@ -1,4 +1,4 @@
-// Adverts, purchases and events as analytics counts them across games. This game's own reports, with more in them, go through ZIRA.
+// Reports about adverts, purchases and events in the form that all games share. This game's own, more detailed ones go through ZIRA.
 #pragma once
 
 #include "game/services/MonetizationEvents.h"

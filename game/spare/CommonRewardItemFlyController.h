@@ -1,4 +1,4 @@
-// On something that stands for a reward: when it goes, the reward flies from there to its place in the lobby.
+// Put on a node that represents a reward: when it is destroyed, the reward flies from there to its place in the lobby.
 #pragma once
 
 #include "engine/core/Component.h"

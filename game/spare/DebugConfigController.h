@@ -2,7 +2,7 @@
 
 #include "engine/core/Manager.h"
 
-// Values for the people who build the game: the text "Settings/DebugConfigController".
+// Settings for developers, from the text "Settings/DebugConfigController".
 class DebugConfigController : public Manager<DebugConfigController> {
 public:
     int _maxEnergy = 5;

@@ -1,4 +1,4 @@
-// Notes for the people who build the game. In a release they cost nothing and write nothing.
+// Log messages for developers. In a release they cost nothing and write nothing.
 #pragma once
 
 #include "engine/core/Log.h"
@@ -37,7 +37,7 @@ public:
     }
     static void LogPjTransTip(std::string_view text) { Log("translation: {}", text); }   // for the translators
 
-    // Switches this and the engine's own log.
+    // Switches this log and the engine's own on or off.
     static void LogEnable(bool on) { ::Log::SetEnabled(on); }
 
     // "14:03:07.250 load 3", with the player's time of day.

@@ -17,7 +17,7 @@ void Invoke(const DelayAction::Action& action, const DelayAction::Invoker& invok
     Guarded("a delayed action", [&] { invoker ? invoker(action) : action(); });
 }
 
-// All that is delayed. Its thread ends with the run.
+// All delayed actions. Their thread ends with the game.
 class Delays : public Service<Delays> {
 public:
     ~Delays() {
@@ -68,7 +68,7 @@ private:
     std::mutex lock;
     std::condition_variable_any changed;
     std::map<std::string, Burst> bursts;                    // by key
-    std::map<std::string, Time::time_point> closedUntil;    // the same
+    std::map<std::string, Time::time_point> closedUntil;    // also by key
     std::jthread thread{[this](const std::stop_token& stop) { Run(stop); }};
 };
 

@@ -1,5 +1,5 @@
-// Lets bursts of the same wish come to one action on a thread of its own, so also while no frames run. What touches the game
-// goes through DelayActionManager, or names an invoker that brings it to the main thread.
+// Reduces a burst of equal requests to one action. Debounce runs it on a thread of its own, so also while no frames run: actions
+// that touch the game go through DelayActionManager instead, or need an invoker that runs them on the main thread.
 #pragma once
 
 #include <functional>
@@ -10,8 +10,8 @@ public:
     using Action = std::function<void()>;
     using Invoker = std::function<void(Action)>;
 
-    // Runs the first action of a burst when nobody has asked under its key for so many milliseconds.
+    // Runs the first action of a burst once there has been no further request with its key for `timeMs`.
     static void Debounce(const std::string& key, int timeMs, Action action, Invoker invoker = {});
-    // Runs the action now, and none under its key for so many milliseconds.
+    // Runs the action now, and ignores others with its key for `timeMs`.
     static void Throttle(const std::string& key, int timeMs, Action action, Invoker invoker = {});
 };

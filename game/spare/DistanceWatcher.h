@@ -1,4 +1,4 @@
-// Switches its node off once another one comes close to it, or is gone.
+// Switches its node off once `reference` comes close to it or no longer exists.
 #pragma once
 
 #include "engine/core/Component.h"

@@ -6,7 +6,7 @@
 COMPONENT(FurnitureClip)
 COLUMNS(FurnitureClip, ShowGraphic)
 
-// What lies inside over the cover, as far as that covers.
+// Draws `inside` over `cover`, but only where the cover is opaque.
 static void Merge(Pixels& cover, const Pixels& inside, bool showCover) {
     for (size_t i = 0; i < cover.rgba.size(); i += 4) {
         int covers = cover.rgba[i + 3], over = inside.rgba[i + 3], under = showCover ? 255 - over : 0, sum = std::max(over + under, 1);
@@ -25,7 +25,7 @@ void FurnitureClip::Refresh() {
     for (FurnitureClip* inner : Owner().GetAllBelow<FurnitureClip>())
         if (inner != this) inner->Refresh();
 
-    constexpr float detail = 2;                      // pixels for a unit, as pictures are packed
+    constexpr float detail = 2;                      // pixels per unit, as in packed pictures
     Vec2 size = Owner().Size() * detail;
     auto take = [&](bool own) {
         image->SetTint(image->Tint().WithAlpha(own ? 1 : 0));

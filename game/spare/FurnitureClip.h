@@ -1,5 +1,5 @@
-// On an image: what lies below it is seen only where the image covers. Its own picture is seen too, unless ShowGraphic is off. Clips
-// may lie in clips. For things to look at: what is shown is one picture of all that, so Refresh it when something below has changed.
+// Put on an image: the nodes below it are visible only where the image is opaque. The image is visible, too, unless ShowGraphic is
+// off. Clips may be nested. Only for still content: it is rendered to a single picture, so call Refresh when something has changed.
 #pragma once
 
 #include "engine/core/Component.h"

@@ -22,7 +22,7 @@ COLUMNS(ProbabilityControlConfig, Id, MapProbability)
 COLUMNS(StarControlConfig, Id, StarProbability)
 COLUMNS(ControlConfig, Id, Arguments)
 
-// Finds the first row of each key. A further one is a mistake, but only in the list.
+// Reads a table and finds the first row of each key. A second row with the same key is an error and only in the list.
 template <class T, class Key>
 static void Read(TableReader& file, std::string_view name, std::vector<T>& rows, Key T::*key, OrderedMap<Key, const T*>& index) {
     file.TableIfAny(name, rows);
@@ -73,7 +73,7 @@ bool GalleryHelper::IsPuzzleResAvailable(int GalleryPuzzleType) {
     return FilePathTools::IsFileExists(fmt::format("spriteatlas/gallerypuzzle{}atlas.ab", GalleryPuzzleType));
 }
 
-// One of a puzzle, or in its place the `other` one while those have not been downloaded.
+// A puzzle's picture, or the substitute number `other` while the puzzle's pictures haven't been downloaded.
 static std::string PuzzlePicture(int puzzle, const std::string& picture, int other) {
     if (GalleryHelper::IsPuzzleResAvailable(puzzle)) return fmt::format("GalleryPuzzle{}Atlas:{}", puzzle, picture);
     return fmt::format("GalleryPuzzleMainAtlas:Gallery_puzzle_NoResources_{}", other);
@@ -98,7 +98,7 @@ std::string RewardConfig::GetPuzzleCompletedSprite() const {
     return PicType == GalleryType::PUZZLE ? PuzzlePicture(PicActType, CompletedPic, 3) : "";
 }
 
-// ---- Numbers that are texts
+// ---- Numbers that the tables store as texts
 
 int RewardConfig::GalleryMapRoom() const { return CommonUtils::StringToInt(VavorevPlace); }
 int CardBagConfig::ItemPrice() const { return CommonUtils::StringToInt(BagPrice); }

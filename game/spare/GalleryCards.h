@@ -1,4 +1,4 @@
-// A gallery of cards from everywhere: dishes, guests, achievements and puzzles. Nothing shows it yet. Pictures are for Image::SetSprite.
+// A gallery of collectible cards: dishes, guests, achievements and puzzles. Nothing shows it yet. Sprites are for Image::SetSprite.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -18,15 +18,15 @@ struct CardConfig {
     int CardId = 0;
     std::string CardName, CardDes;
     ::GalleryType PicType{};
-    int PicActType = 0;                              // of a puzzle's card
-    int MapRoom = 0;                                 // of a restaurant's or an achievement's; -1 = none
+    int PicActType = 0;                              // the puzzle, for a puzzle's card
+    int MapRoom = 0;                                 // the restaurant, for its cards and achievements; -1 = none
     ::GalleryCardType CardType{};
     int CardStar = 0, Probability = 0;
     std::string CardPicture, CardPictureShadow;
     ::GalleryDebrisType CardChipType{};
     int CardChip = 0, CardChipReward = 0;
     int CardOrder = 0;
-    int AchievementId = 0;                           // the achievement that brings it
+    int AchievementId = 0;                           // the achievement that brings the card
     ColumnList Columns() const;
 
     int ID() const { return CardId; }
@@ -36,13 +36,13 @@ struct CardConfig {
     ::GalleryCardType GalleryCardType() const { return CardType; }
     ::GalleryDebrisType GalleryDebrisType() const { return CardChipType; }
     std::string GetNormalSprite() const;
-    std::string GetShadowSprite() const;             // while the player does not have it
+    std::string GetShadowSprite() const;             // while the player doesn't have the card
 };
 
-struct RewardConfig {                                // for all cards of a page
+struct RewardConfig {                                // for completing a page
     int RewardId = 0;
     ::GalleryType PicType{};
-    std::string VavorevPlace;                        // the room, as text
+    std::string VavorevPlace;                        // the restaurant, as text
     int PicActType = 0;
     ::GalleryCardType CardType{};
     int Target1 = 0;
@@ -57,14 +57,14 @@ struct RewardConfig {                                // for all cards of a page
     ::GalleryCardType GalleryCardType() const { return CardType; }
     const std::string& RestaurantName() const { return MapName; }
     const std::string& RestaurantImage() const { return MapPic; }
-    std::string GetPuzzleCompletedSprite() const;    // empty when it is for no puzzle
+    std::string GetPuzzleCompletedSprite() const;    // empty if it isn't for a puzzle
 };
 
-struct CardBagConfig {                               // cards to buy
+struct CardBagConfig {                               // a bag of cards to buy
     int CardBagId = 0;
     GalleryPackageType BagType{};
-    std::vector<int> PicType, PicProbability, PicActType, PicActProbability;   // what may be in it, each with its weight
-    std::vector<int> CardId;                         // and what surely is
+    std::vector<int> PicType, PicProbability, PicActType, PicActProbability;   // what may be in the bag, each with its weight
+    std::vector<int> CardId;                         // cards that are always in it
     std::string BagPrice, BagDes, PictureRes, ButtonKey;
     int CardMake = 0, LevelMake = 0, GetCardNum = 0;
     ColumnList Columns() const;
@@ -78,7 +78,7 @@ struct CardBagConfig {                               // cards to buy
 struct RotaryTableConfig {                           // a wheel of prizes
     int RotaryTableId = 0;
     std::string RotaryTablePrice, RotaryTableDes, PictureRes, ButtonKey;
-    std::vector<GalleryRotaryTableType> RotaryTableType;   // of each slot, as the next four
+    std::vector<GalleryRotaryTableType> RotaryTableType;   // one for each slot, like the next four
     std::vector<int> RotaryTableRewardId, RotaryTableRewardNum, RotaryTableProbability;
     std::vector<std::string> RotaryTablePicture;
     ColumnList Columns() const;
@@ -92,7 +92,7 @@ struct RotaryTableConfig {                           // a wheel of prizes
 struct BagShopConfig {
     int Id = 0;
     ::GalleryShopType IdType{};
-    int IdNum = 0;                                   // the card bag or the wheel
+    int IdNum = 0;                                   // id of the card bag or the wheel
     std::string PictureRes, BeginTime, EndTime;
     ColumnList Columns() const;
 
@@ -152,7 +152,7 @@ struct GalleryTables {
     std::vector<RotaryTableConfig> RotaryTableConfigs;
     OrderedMap<int, const RotaryTableConfig*> RotaryTableConfigsDict;
 
-    std::vector<int> CardBagConfigGuideIds;          // the card bags of new players
+    std::vector<int> CardBagConfigGuideIds;          // the card bags for new players
     GalleryMapping<CardConfig> _cardConfigMapping;
     GalleryMapping<RewardConfig> _rewardConfigMapping;
     void Read(TableReader& file);
@@ -168,7 +168,7 @@ class GalleryCardManager : public Manager<GalleryCardManager>, public CurrentTab
 public:
     void InitConfigs();
 
-    std::string GetCardTypeLocalizedName(GalleryCardType t) const;   // in the player's language
+    std::string GetCardTypeLocalizedName(GalleryCardType t) const;
     int LotteryStarAtLeast() const { return Control("cardBagLevel"); }
     int LotteryMaxTimes2Reset() const { return Control("cardBagNum"); }
 

@@ -1,4 +1,4 @@
-// Finds the gallery's cards, or the rewards for whole pages of them, by where they hang.
+// Finds the gallery's cards, or the rewards for complete pages, by the page that they belong to.
 #pragma once
 
 #include <concepts>
@@ -22,14 +22,14 @@ class GalleryMapping {
 public:
     using Rows = std::vector<const T*>;
 
-    // The rows stay where they are. Of those with one id the first counts.
+    // Keeps pointers to the rows. Of several with the same id, the first one counts.
     void Init(const std::vector<T>& allTs) {
         static_assert(IFullTypeCfg<T>);
         for (const T& row : allTs)
             if (ids.insert(row.ID()).second) rows.push_back(&row);
     }
 
-    // Restaurants and achievements have rooms; of the others it is all.
+    // Restaurants and achievements are split by `mapRoom`; for guests and puzzles it returns all rows.
     Rows GetConfigList(GalleryType t, int mapRoom) const {
         if (HasRooms(t)) return All([=](const T& row) { return row.GalleryType() == t && row.GalleryMapRoom() == mapRoom; });
         return All([=](const T& row) { return row.GalleryType() == t && (t == GalleryType::NPC || t == GalleryType::PUZZLE); });

@@ -1,4 +1,4 @@
-// The restaurants as the kitchen editor has laid them out. Nothing uses them yet.
+// Layouts of the restaurants from the kitchen editor. Nothing uses them yet.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -16,6 +16,6 @@ struct GameEditorConfigSet {
 
 class GameEditorConfigManager : public Manager<GameEditorConfigManager> {
 public:
-    void InitConfigs();                              // of the first four; one without a file stays empty
+    void InitConfigs();                              // reads the first four restaurants; one without a file stays empty
     std::vector<GameEditorConfigSet> GameEditorConfigSets;
 };

@@ -2,10 +2,10 @@
 
 #include "engine/core/Manager.h"
 
-// Runs each registered action once a frame. Who wants to know how long the frame took asks the TimerManager.
+// Runs each registered action once per frame. TimerManager also tells how long the frame took.
 class GeneralUpdate : public Manager<GeneralUpdate> {
 public:
-    void Register(std::function<void()> action) {   // stays to the end
+    void Register(std::function<void()> action) {   // it can't be removed
         if (action) m_Updates.Add(std::move(action)).Forever();
     }
 

@@ -1,4 +1,4 @@
-// What a label shows from now on; its own term ends. A label that is gone is left alone.
+// Sets the text of a label, in place of its term. Does nothing if the label no longer exists.
 #pragma once
 
 #include "engine/ui/Label.h"
@@ -6,7 +6,7 @@
 
 namespace ExtendMethods {
 
-// The text of a key such as "&key.UI_ok" in the player's language, with its slots filled.
+// The text of a key such as "&key.UI_ok" in the player's language, with its placeholders filled.
 template <class... Values>
 void SetString(Ref<Label> label, std::string_view key, const Values&... values) {
     if (label) label->SetText(Text(key, values...));

@@ -1,4 +1,4 @@
-// The parts of one button in a row of tabs, for windows that keep them by kind.
+// The parts of one button in a row of tabs.
 #pragma once
 
 #include "engine/core/Ref.h"
@@ -9,6 +9,6 @@ class Node;
 
 struct ListButton {
     Ref<::Button> Button;
-    Ref<Node> Text1, Text2;          // while it is chosen, and while it is not
+    Ref<Node> Text1, Text2;          // shown while the tab is selected, and while it isn't
     Ref<Image> ButtonImage;
 };

@@ -1,4 +1,4 @@
-// Small steps on lists. To shuffle one is Random::Shuffle, or CommonUtils::RandomSortList for a copy.
+// Small helpers for lists. To shuffle one, use Random::Shuffle, or CommonUtils::RandomSortList for a copy.
 #pragma once
 
 #include "engine/core/Log.h"
@@ -7,7 +7,7 @@
 #include <optional>
 #include <vector>
 
-// Lists as queues and stacks. What is taken from an empty one is none, with a log line.
+// Lists as queues and stacks. Taking from an empty one logs an error and returns none.
 namespace ListExtension {
 
 template <class T>
@@ -65,7 +65,7 @@ const T* ArrayFind(const std::vector<T>& list, Test test) {
 }
 
 template <class T>
-std::vector<T> ArrayAdd(std::vector<T> list, T item) {        // a new list
+std::vector<T> ArrayAdd(std::vector<T> list, T item) {        // returns a new list
     list.push_back(std::move(item));
     return list;
 }

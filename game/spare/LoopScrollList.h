@@ -2,19 +2,19 @@
 //
 //     auto& players = view.PlayersScrollRect->Owner().Add<LoopScrollList>();
 //     players.onItemRender = [this](int index, Node& cell) { ShowPlayer(index, cell); };
-//     players.SetItem(view.PlayerTransform);            // hidden, anywhere
+//     players.SetItem(view.PlayerTransform);            // a hidden node, anywhere in the tree
 //     players.SetChildCount(found.size());
 //
-// Rows that have a view of their own need less: LongList::Show.
+// For rows with a view of their own, LongList::Show is simpler.
 #pragma once
 
 #include "game/ui/widgets/LongList.h"
 
 class LoopScrollList : public LongList {
 public:
-    enum Arrangement { Horizontal, Vertical };        // the way in which lines follow each other
+    enum Arrangement { Horizontal, Vertical };        // the direction in which lines follow each other
 
-    // -- Settings, which count from the next ReBuild on
+    // -- Settings, which take effect with the next ReBuild
     Arrangement arrangement = Vertical;
     float rowSpace = 0, columnSpace = 0;
     Align horizontalAlign = Align::Left;               // of the lines of a vertical list
@@ -29,7 +29,7 @@ public:
     void ReBuild();
 
     int ChildCount() const { return Count(); }
-    void SetChildCount(int value) { SetCount(value); }   // stays where it is
+    void SetChildCount(int value) { SetCount(value); }   // keeps the scroll position
     void RefreshViewItem() { SetCount(Count()); }
     void BackTop() { ScrollTo(0); }
     void BackBottom() { ScrollTo(static_cast<float>(Count()), 1); }

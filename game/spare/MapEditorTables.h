@@ -1,4 +1,4 @@
-// How the kitchen editor laid out a restaurant, as "Configs/MapEditor/map1" has it. Nothing reads these files yet.
+// A restaurant's layout from the kitchen editor, as in "Configs/MapEditor/map1". Nothing uses these files yet.
 #pragma once
 
 #include "engine/core/Geometry.h"
@@ -20,8 +20,8 @@ struct MapRegion {                               // by two opposite corners, in 
     Vec2 GetMax() const { return {std::max(x, x1), std::max(y, y1)}; }
     Vec2 GetCenter() const { return (GetMin() + GetMax()) * 0.5f; }
     Vec2 getSize() const { return GetMax() - GetMin(); }
-    Rect GetRect() const { return {GetCenter(), GetCenter() + getSize()}; }   // begins at the centre
-    bool Contains(float px, float py) const;     // the edges belong to it
+    Rect GetRect() const { return {GetCenter(), GetCenter() + getSize()}; }   // its low corner is the region's centre
+    bool Contains(float px, float py) const;     // including the edges
     void DoOffset(float dx, float dy);
     ColumnList Columns() const;
 };

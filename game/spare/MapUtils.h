@@ -6,7 +6,7 @@
 
 namespace CommonUtils {
 
-// Adds what `first` lacks.
+// Adds the entries of `second` whose keys `first` lacks.
 template <class K, class V>
 void Merge(OrderedMap<K, V>& first, const OrderedMap<K, V>& second) {
     for (auto& [key, value] : second)

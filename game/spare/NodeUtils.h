@@ -1,4 +1,4 @@
-// Small steps on nodes that may be gone already; then nothing happens. A component stands for its node.
+// Small helpers for nodes that may no longer exist; they do nothing then. A component can be passed in place of its node.
 #pragma once
 
 #include "engine/core/Node.h"
@@ -29,14 +29,14 @@ void SafeActive(Place&& place, bool active) {
     if (Node* node = NodeOf(place)) node->SetActive(active);
 }
 
-// The T of the node at `path` below.
+// The component T of the node at `path` below.
 template <class T, class Place>
 T* GetComponent(Place&& place, std::string_view path) {
     Node* node = NodeOf(place);
     return node ? SceneNodeComponentExtensions::SafeGetComponent<T>(node->Find(path)) : nullptr;
 }
 
-// The same, or of the node itself without a path; added when it lacks one.
+// The same, or of the node itself without a path. Adds the component if it is missing.
 template <class T, class Place>
 T* GetComponentDefault(Place&& place, std::string_view path = {}) {
     Node* node = NodeOf(place);
@@ -45,7 +45,7 @@ T* GetComponentDefault(Place&& place, std::string_view path = {}) {
 
 }  // namespace ExtendMethods
 
-// All that is below a node, each before its own children. The node itself is not meant.
+// Visits all nodes below a node, parents before their children. The node itself isn't included.
 namespace SceneNodeVisitor {
 
 template <class Place, class Action>
@@ -109,9 +109,9 @@ void RemoveAllChildren(Place&& place) {
 
 namespace TransformExtension {
 
-// To its parent's origin, unturned and unscaled.
+// Resets position, rotation and scale.
 void Reset(Ref<Node> node);
-// Moves the node in the tree, but not on the screen; with `reset`, to the new parent's origin.
+// Changes the parent but not the place on the screen; with `reset`, moves the node to the new parent's origin.
 void ChangeParent(Ref<Node> node, Node* parent, bool reset);
 void ChangeParent(Ref<Node> node, Node* parent, Vec2 local);
 
@@ -119,7 +119,7 @@ void ChangeParent(Ref<Node> node, Node* parent, Vec2 local);
 
 namespace SceneNodeInstantiate {
 
-// A top-level copy. Null when there is nothing to copy.
+// A top-level copy. Null if `source` no longer exists.
 Node* Instantiate(Ref<Node> source);
 Node* Instantiate(Ref<Node> source, Vec2 local, float rotation);
 
@@ -127,7 +127,7 @@ Node* Instantiate(Ref<Node> source, Vec2 local, float rotation);
 
 namespace Utils {
 
-// To the nearest quarter turn; half-way goes back.
+// Rounds the rotation to the nearest quarter turn; halves are rounded down.
 void AmendBuildingRotation(Node& node);
 
 }  // namespace Utils

@@ -1,4 +1,4 @@
-// For objects that are made often: who gives one back spares the next one its making. They are lent again as they were left.
+// For objects that are created often: those given back are reused, in the state in which they were left.
 //
 //     std::unique_ptr<Spark> spark = ObjectPool<Spark>::Instance().Alloc();
 #pragma once
@@ -8,7 +8,7 @@
 #include <memory>
 #include <vector>
 
-// All the pools that there are.
+// All object pools.
 class ObjectPools : public Service<ObjectPools> {
 public:
     void Shrink() {
@@ -26,7 +26,7 @@ class ObjectPool : public Service<ObjectPool<T>> {
 public:
     ObjectPool() { ObjectPools::Instance().all.push_back([] { Service<ObjectPool<T>>::Instance().Shrink(); }); }
 
-    std::unique_ptr<T> Alloc() {                     // the one that came back last, or a new one
+    std::unique_ptr<T> Alloc() {                     // the one given back last, or a new one
         if (freed.empty()) return std::make_unique<T>();
         std::unique_ptr<T> last = std::move(freed.back());
         freed.pop_back();
@@ -35,7 +35,7 @@ public:
     void Free(std::unique_ptr<T> object) {
         if (object) freed.push_back(std::move(object));
     }
-    void Shrink() { freed.resize(freed.size() / 2); }   // half of what waits goes
+    void Shrink() { freed.resize(freed.size() / 2); }   // drops half of the unused objects
 
 private:
     std::vector<std::unique_ptr<T>> freed;

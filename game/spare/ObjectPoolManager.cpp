@@ -21,7 +21,7 @@ std::vector<Node*> Living(const List& copies) {
 }  // namespace
 
 void ObjectPoolManager::Created() {
-    Owner().SetActive(false);   // as a whole, so that copies wake up only when they are lent
+    Owner().SetActive(false);   // inactive as a whole, so that copies become active only when they are lent
     CreateStartupPools();
 }
 
@@ -46,7 +46,7 @@ Node* ObjectPoolManager::Spawn(const std::string& path, Node* parent, Vec2 posit
     Pool* pool = found == pools.end() ? nullptr : &found->second;
 
     Node* copy = nullptr;
-    while (pool && !copy && !pool->waiting.empty()) {   // one may have been destroyed meanwhile
+    while (pool && !copy && !pool->waiting.empty()) {   // a waiting copy may have been destroyed
         copy = pool->waiting.front().Get();
         pool->waiting.pop_front();
     }

@@ -1,6 +1,6 @@
-// Lends copies of templates and takes them back, so that long lists open without making all their cells anew.
+// Lends copies of templates and takes them back, so that long lists open without creating all their cells again.
 //
-// A scene can fill it ahead: <ObjectPoolManager/> with <StartupPool path="UI/Cell" size="5"/> on the same node.
+// A scene can fill it in advance: <ObjectPoolManager/> with <StartupPool path="UI/Cell" size="5"/> on the same node.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -33,11 +33,11 @@ public:
     void Recycle(Ref<Node> copy);
     void RecycleAll(const std::string& path);
     void RecycleAll();
-    // Destroys the copies that wait, or those that are lent too; the pool itself stays.
+    // Destroys the unused copies of a pool, or all of them; the pool itself stays.
     void DestroyPooled(const std::string& path);
     void DestroyAll(const std::string& path);
 
-    // The copies that wait in a pool, and those that it has lent.
+    // The unused copies of a pool, and those in use.
     std::vector<Node*> GetPooled(const std::string& path) const;
     std::vector<Node*> GetSpawned(const std::string& path) const;
     int CountPooled(const std::string& path) const { return static_cast<int>(GetPooled(path).size()); }
@@ -51,7 +51,7 @@ private:
         std::vector<Ref<Node>> spawned;
     };
     void Created() override;
-    void OnLowMemory() override;                    // half of what waits is given back
+    void OnLowMemory() override;                    // destroys half of the unused copies
     void CreateStartupPools();
     void Keep(Pool& pool, Node& copy);
 

@@ -1,5 +1,5 @@
-// Two other sets of bundles, of games that share restaurants and rooms with this one: what of them it takes over, and where it
-// lies. No content uses them yet.
+// Bundles of two other games that share restaurants and rooms with this one: which of them this game uses, and where they are. No
+// content uses them yet.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -23,16 +23,16 @@ struct VavorevMapInfo {
     ColumnList Columns() const;
 };
 
-// A line of the other set's own list.
+// An entry in the other game's own list of bundles.
 struct BaseVersionFileItem {
     std::string batchName, sourcePath, targetPath, md5;
     int versionCode = 0;
     ColumnList Columns() const;
 };
 
-// A bundle of the other set, as if it were one of this game.
+// A bundle of the other game, described like one of this game.
 struct BaseResFakeInfo {
-    std::string DownloadABPath, LocalABPath;         // there and here
+    std::string DownloadABPath, LocalABPath;         // on the other game's server, and here
     bool InInitialPacket = false;
     int VersionCode = 0;
     std::string Md5, Md5Ios, TargetPath;

@@ -1,4 +1,4 @@
-// Stays where another node is.
+// Keeps its node at the position of another one.
 #pragma once
 
 #include "engine/core/Component.h"

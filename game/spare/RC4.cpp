@@ -26,7 +26,7 @@ std::string FromUtf16(std::string_view bytes) {
     auto unit = [&](size_t i) { return byte(i) | byte(i + 1) << 8; };
     for (size_t i = 0; i + 1 < bytes.size(); i += 2) {
         char32_t character = unit(i);
-        if (character >> 10 == 0xd800 >> 10 && i + 3 < bytes.size()) {   // the first half of a pair
+        if (character >> 10 == 0xd800 >> 10 && i + 3 < bytes.size()) {   // the first half of a surrogate pair
             i += 2;
             character = 0x10000 + ((character & 0x3ff) << 10) + (unit(i) & 0x3ff);
         }

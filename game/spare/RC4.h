@@ -1,4 +1,4 @@
-// Texts for peers that know no better cipher. Bytes are enciphered with ApplyRc4 alone.
+// Encrypts texts for peers that support no better cipher. For bytes, use ApplyRc4.
 #pragma once
 
 #include <optional>
@@ -7,7 +7,7 @@
 
 class RC4 {
 public:
-    // Both the key and the text as UTF-16, little end first; the result as Base64. None with an empty key.
+    // Encrypts the text with the key, both as little-endian UTF-16, and returns Base64. None if the key is empty.
     static std::optional<std::string> Encrypt(std::string_view key, std::string_view text);
     static std::optional<std::string> Decrypt(std::string_view key, std::string_view base64);
 };

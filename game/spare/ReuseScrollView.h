@@ -1,4 +1,4 @@
-// A long list whose rows are components with a life of their own, such as a picture that arrives while the row already shows
+// A long list whose rows are components with a state of their own, such as a picture that arrives when the row already shows
 // somebody else:
 //
 //     class PlaceRow : public ReuseItemBase {
@@ -6,7 +6,7 @@
 //     };
 //     view.RanksScrollRect->Owner().Add<ReuseScrollView>().Setup<PlaceRow>(100, "UI/Tournament/Place");
 //
-// Rows that only show something need less: LongList::Show.
+// For rows that only show something, LongList::Show is simpler.
 #pragma once
 
 #include "game/ui/widgets/LongList.h"
@@ -15,13 +15,13 @@ class ReuseScrollView;
 
 class ReuseItemBase : public Component {
 public:
-    // Shows another place of the list. Those that override it call this first.
+    // Makes the row show another place of the list. Overrides call this first.
     virtual void Reload(ReuseScrollView& list, int index);
     virtual void SelfReload() {}
     int Index() const { return index; }
     ReuseScrollView* GetInfinityScrollView() const { return scrollview.Get(); }
 
-    std::string fbId;                                // whose picture the row waits for or shows
+    std::string fbId;                                // the player whose picture the row waits for or shows
 
 private:
     Ref<ReuseScrollView> scrollview;

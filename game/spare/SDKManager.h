@@ -2,5 +2,5 @@
 
 #include "engine/core/Component.h"
 
-// Marks the node of a scene that carries components of the services; it has nothing to do itself.
+// Marks the node of a scene that holds the components of the services; does nothing itself.
 class SDKManager : public Component {};

@@ -4,10 +4,10 @@
 #include "engine/core/Node.h"
 #include "game/core/EventBus.h"
 
-// An event bus of one node, for those who deal with that node alone.
+// An event bus for the events of a single node.
 class SceneNodeSubject : public Component, public EventBus {};
 
-// The same by the node; one without a bus is a fault of whoever made it, and is logged.
+// The same through the node. A node without a bus is an error, which is logged.
 namespace SceneNodeSubjectExtensions {
 
 inline SceneNodeSubject* Find(Ref<Node> node) {

@@ -1,4 +1,4 @@
-// Steps in the kitchen, on the world map and in its windows that nothing takes now.
+// Functions for the kitchen, the world map and its windows that nothing calls at present.
 #pragma once
 
 #include "engine/core/Routine.h"
@@ -12,15 +12,15 @@ class WorldScrollMapController;
 
 namespace SceneSteps {
 
-// Puts the entrances right outside the kitchen, as wide as that is now. Returns its width to that between them, as they were.
+// Moves the two entrances to just outside the kitchen's present width. Returns that width divided by the old distance between them.
 float AdjustEntrance(DeskController& desk);
-bool CheckIfCanUseBoostWhenFailed(const LevelCollection& level);                // the boost that helps against how it ended
+bool CheckIfCanUseBoostWhenFailed(const LevelCollection& level);                // the boost that helps against this defeat is unlocked
 bool IsMax(int upgradeId, int mapId);                                           // an upgrade is at its highest level
 
-int GetNextLevelByLevelId(const WorldModel& world, int levelId, int& roundId);  // -1 = none; the round is that of the given one
-void StartGuideFoodTag(Node& shop);                                             // tells once in the upgrades what better food is good for
+int GetNextLevelByLevelId(const WorldModel& world, int levelId, int& roundId);  // -1 = none; `roundId` is that of the given level
+void StartGuideFoodTag(Node& shop);                                             // explains once in the upgrade shop what better food is for
 void OnBtnUpgradeShop(const WorldPartController& part);
-void OnBtnShare(int mapId);                                                     // shows friends that this restaurant was opened
-Routine ScrollToEndAndBack(WorldScrollMapController& map, float seconds);       // so long for each way; the map runs it
+void OnBtnShare(int mapId);                                                     // tells friends that the player has opened this restaurant
+Routine ScrollToEndAndBack(WorldScrollMapController& map, float seconds);       // `seconds` for each way; to be run on the map
 
 }  // namespace SceneSteps

@@ -1,4 +1,4 @@
-// Beside a scroll view: brings one of the things in it to the middle, as far as the ends allow.
+// Put beside a scroll view: scrolls one of its items to the middle, as far as the ends allow.
 #pragma once
 
 #include "engine/motion/Tween.h"

@@ -43,7 +43,7 @@ void ScrollViewScrollToTarget::Step() {
     auto* scroll = target ? Owner().Get<ScrollView>() : nullptr;
     if (!scroll) return;
     float delta = Clock::Instance().Delta();
-    if (scroll->Dragging() || left < 0) {   // the finger knows better
+    if (scroll->Dragging() || left < 0) {   // the player has taken over, or the time is up
         target = nullptr;
         return;
     }

@@ -1,4 +1,4 @@
-// Beside a scroll view: glides to one of the cells that were named to it.
+// Put beside a scroll view: scrolls smoothly to one of the cells that were added here.
 #pragma once
 
 #include "engine/core/Node.h"
@@ -18,7 +18,7 @@ private:
     Ref<Node> At(int index) const;
 
     std::vector<Ref<Node>> cells;
-    Ref<Node> target;                                // what it glides to
+    Ref<Node> target;                                // null while it isn't scrolling
     float smoothTime = 0.1f, left = 0;
     int offset = 0;
     Vec2 velocity;

@@ -1,4 +1,4 @@
-// A pool of one owner, such as a chat whose entries come and go: nodes by the path of their template, at most so many of each.
+// A pool for a single owner, such as a chat whose entries come and go. Keeps nodes by the path of their template, a limited number each.
 #pragma once
 
 #include "engine/core/Node.h"
@@ -9,11 +9,11 @@
 
 class SimpleSceneNodePool {
 public:
-    explicit SimpleSceneNodePool(Node& root) : root(root) {}   // free nodes wait below it
+    explicit SimpleSceneNodePool(Node& root) : root(root) {}   // the parent of free nodes
 
-    // The node released last, or a new one. Without a path, or when there is no such template, it is an empty node.
+    // Returns the node released last, or a new one. Without a path, or if there is no such template, it is an empty node.
     Node& Create(const std::string& path = {});
-    // True when the node was destroyed, because there were enough or because it is none of this pool.
+    // Returns true if the node was destroyed, because there were enough or because it isn't from this pool.
     bool Release(Ref<Node> node);
 
     // A released node is kept while fewer than `free` are free or fewer than `total` exist.

@@ -1,4 +1,4 @@
-// A thread of its own for actions that take so long that they would hold up the Worker. One runs after the other.
+// A separate thread for actions that take so long that they would hold up the Worker. They run one after the other.
 #pragma once
 
 #include <atomic>
@@ -14,7 +14,7 @@ public:
     ~SimpleThread() { Abort(); }
 
     void Add(std::function<void()> action);
-    void Abort();   // waits for the action in hand; the others are dropped
+    void Abort();   // waits for the running action; the others are dropped
     bool IsAlive() const { return alive; }
 
 private:
@@ -24,5 +24,5 @@ private:
     std::mutex lock;
     std::condition_variable changed;
     std::deque<std::function<void()>> handlerQueue;
-    std::thread thread;   // last: it uses the others from its beginning
+    std::thread thread;   // must be last: the thread uses the other members from its start
 };

@@ -97,7 +97,7 @@ std::string Utils::ConvertJsonString(std::string_view json) {
     return out;
 }
 
-// Control, formatting, private and unused ones.
+// Control, formatting, private-use and unassigned characters.
 static constexpr Utils::CharacterRange invisible[] = {
     {0, 0x1f}, {0x7f, 0x9f}, {0xad, 0xad}, {0x600, 0x605}, {0x61c, 0x61c}, {0x6dd, 0x6dd}, {0x70f, 0x70f}, {0x180e, 0x180e},
     {0x200b, 0x200f}, {0x202a, 0x202e}, {0x2060, 0x206f}, {0xe000, 0xf8ff}, {0xfeff, 0xfeff}, {0xfff0, 0xfffb}, {0xe0000, 0x10ffff}};
@@ -151,7 +151,7 @@ void CommonUtils::ResetRewardedVideoCD(RewardedVideoPositionEnum place) {
 
 // ---- The device
 
-// The parts of the version that the system's description names; on Android that of its interface, not of what users buy.
+// A part of the version number in the system's description; on Android that of the API level, not of the release.
 static int SystemVersion(size_t part) {
     std::string_view text = Device::Instance().system;
     if (size_t level = text.find("API-"); level != text.npos) text.remove_prefix(level);

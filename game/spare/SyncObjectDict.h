@@ -1,5 +1,5 @@
-// Hands objects from one thread to another by name: who asks for one waits until somebody has added it. Not for the main
-// thread, which must not wait.
+// Hands objects from one thread to another by name: Get and Pop wait until the object has been added. Not for the main thread,
+// which must not wait.
 #pragma once
 
 #include <condition_variable>
@@ -10,7 +10,7 @@
 template <class T>
 class SyncObjectDict {
 public:
-    void Add(const std::string& key, T object) {   // in place of an earlier one
+    void Add(const std::string& key, T object) {   // replaces an earlier one
         std::lock_guard guard(dictLock);
         dict.insert_or_assign(key, std::move(object));
         added.notify_all();

@@ -1,5 +1,5 @@
-// Reads tables one at a time, each from the text that is called like its kind of row: FoodTable from "food". The game's own
-// configuration is read as a whole by its managers; this is for what lies beside it.
+// Reads single tables, each from the text named after its type of row: FoodTable from "food". This is for tables outside the game's
+// own configuration, which its managers read as a whole.
 //
 //     struct FoodTable : TableBase { int Id = 0; int GetID() const override { return Id; } ColumnList Columns() const; };
 //     std::optional<FoodTable> soup = TableManager::Instance().GetTableByID<FoodTable>(7);
@@ -19,10 +19,10 @@ struct TableBase {
 class TableManager : public Manager<TableManager> {
 public:
     void InitLocation(const std::string& folder) { _tableLocation = folder; }
-    // The player's folder "TestConfig": its tables go before the packed ones in a development build.
+    // The folder "TestConfig" in the player's data. In a development build its tables are used instead of the packed ones.
     bool CheckDebugConfigDirExists() const;
 
-    // The text of a table, from `folder` or the one that was set; empty, with a log line, when there is none.
+    // The text of a table, from `folder` or that of InitLocation. Logs an error and returns an empty text if there is none.
     std::string GetTextAsset(const std::type_info& row, const std::string& folder = {}) const;
 
     template <Record T>
@@ -36,7 +36,7 @@ public:
         return std::nullopt;
     }
 
-    // The rows of a list, or of an object whose "v" is the list. None when one of them is broken, with a log line.
+    // The rows of a list, or of an object whose "v" is the list. Logs an error and returns none if one of them is invalid.
     template <Record T>
     static std::vector<T> DeSerialize(std::string_view json) {
         std::vector<T> rows;

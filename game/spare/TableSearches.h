@@ -1,4 +1,4 @@
-// Finds rows of the tables by what nothing asks for yet. Null when there is none.
+// Ways to find rows of the tables that nothing needs yet. Null if there is no such row.
 #pragma once
 
 #include "engine/data/Columns.h"
@@ -17,16 +17,16 @@ struct ShopSetupConfig;
 
 // -- The wardrobe
 std::vector<const ColourConfig*> GetAllColourConfig(int gender);
-std::vector<int> GetShopType();                                            // its shop's tabs
+std::vector<int> GetShopType();                                            // the tabs of its shop
 const ShopSetupConfig* GetShopPage(int type, int pageId);
 
 // -- The kitchen and the hall
-const BoostConfig* GetBoostConfigByIndex(int number);                      // from 1 on
+const BoostConfig* GetBoostConfigByIndex(int number);                      // counts from 1
 const NPCMoveConfig* GetMoveCfg(const DiningNavConfig& hall, int id);
-int DebugGetRoundIdByLevelId(int levelId);                                 // the last round that begins there or before; 0 = none
+int DebugGetRoundIdByLevelId(int levelId);                                 // the last round that begins at this level or before; 0 = none
 
 // -- The harvest
-struct HalloweenCandyLevelProbabilityConfig {                              // in place of the rows that all seasons have
+struct HalloweenCandyLevelProbabilityConfig {                              // used instead of the rows that all seasons have
     int Id = 0;
     std::string LevelRange, SugarExpectation;                              // "5,20"
     float Probability = 0, TimeCoefficient = 0;
@@ -35,13 +35,13 @@ struct HalloweenCandyLevelProbabilityConfig {                              // in
     std::vector<int> LevelIDRange() const;
     std::vector<int> Expectation() const;
 };
-int GetHighestScore();                                                     // what the last box needs
+int GetHighestScore();                                                     // the candy that the last box needs
 
 // -- Bundles, by names such as "ui/common.ab"
-std::vector<std::string> GetBundlePaths(const BundleGroup& group, bool inside);                  // of all, as they are written
+std::vector<std::string> GetBundlePaths(const BundleGroup& group, bool inside);                  // `inside`: this game's, else the rest
 bool IsInInitialPacket(const BundleGroup& group, const std::string& bundle);
 std::vector<BundleState> GetOutsideBundles(const BundleGroup& group);
 std::vector<BundleState> GetInInitialPacketOutsideBundles(const BundleGroup& group);
-const BundleState* GetBundleByPathOutside(const BundleGroup& group, const std::string& bundle);  // by its name in the other set
-bool IsPathsNoRepetition();                                                // no bundle is in two groups
+const BundleState* GetBundleByPathOutside(const BundleGroup& group, const std::string& bundle);  // by its name in the other game
+bool IsPathsNoRepetition();                                                // true if no bundle is listed twice
 const AssetCommonCfg* GetAssetCommonCfg(const std::string& name);

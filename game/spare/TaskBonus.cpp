@@ -17,7 +17,7 @@ DailyTaskBonusState TaskBonus::GetDailyTaskBonusState() {
     return all ? DailyTaskBonusState::CLAM : DailyTaskBonusState::ONTASK;
 }
 
-// Mostly around its average; what falls outside its limits is the least.
+// The amount is random, mostly around the average; if it falls outside the limits, it is the minimum.
 void TaskBonus::RefreshDailyBonus() {
     const std::vector<TaskBonusConfig>& rows = GameConfigManager::Instance().TaskBonusConfigs;
     std::vector<int> weights;

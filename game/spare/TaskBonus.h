@@ -1,4 +1,4 @@
-// A present for who has done all three tasks of a day: gems or boosts, drawn anew with the tasks. Nothing draws or pays it now.
+// A present for completing all three tasks of a day: gems or boosts, drawn again with each day's tasks. Nothing draws or pays it now.
 #pragma once
 
 #include <utility>
@@ -9,7 +9,7 @@ namespace TaskBonus {
 
 DailyTaskBonusState GetDailyTaskBonusState();
 void RefreshDailyBonus();
-std::pair<int, int> GetDailyTaskBonus();                     // reward and amount; 0 of 0 when there is none
+std::pair<int, int> GetDailyTaskBonus();                     // reward id and amount; both 0 if there is none
 bool ClaimDailyTaskBonusReward();                            // false when it cannot be claimed
 
 }  // namespace TaskBonus

@@ -2,10 +2,10 @@
 
 #include "engine/core/Manager.h"
 
-// Calls whoever asked once a frame, for what is no component and has no step of its own.
+// Calls the registered functions once per frame, for code that is no component and so has no Step of its own.
 class TimerManager : public Manager<TimerManager> {
 public:
-    void AddDelegate(std::function<void(float seconds)> callback);   // stays to the end
+    void AddDelegate(std::function<void(float seconds)> callback);   // it can't be removed
 
 private:
     void Step() override;

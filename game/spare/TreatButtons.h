@@ -1,4 +1,4 @@
-// The small treat and the large one, whose buttons the HUD does not have now.
+// What the buttons for the small and the large treat do. The HUD doesn't have these buttons now.
 #pragma once
 
 #include <functional>
@@ -9,6 +9,6 @@ namespace TreatButtons {
 
 void OnClickSmallFood(GameUIController& hud);
 void OnClickBigFood(GameUIController& hud);
-void FlyBigFoodEffect(std::function<void()> done);   // `done` follows, unless the level is left meanwhile
+void FlyBigFoodEffect(std::function<void()> done);   // `done` runs at its end, unless the player has left the level
 
 }  // namespace TreatButtons

@@ -29,7 +29,7 @@ void UIBlockTarget::Step() {
     if (!target) Owner().Destroy();
 }
 
-// Asked several times in a frame; the first answer to a press counts.
+// Called several times per frame; for each press only the first call decides.
 bool UIBlockTarget::Takes(Vec2 pixel) {
     if (m_raycating || !target) return false;
     m_raycating = true;

@@ -11,8 +11,8 @@ class UIBlockTarget : public Graphic, public TapFilter {
 public:
     using Test = std::function<bool(Node& pressed)>;
 
-    // It ends with the press that dismisses the target, which `onDestroy` then hides, or with the target itself. Presses on the
-    // target go nowhere; `onRayCast` lets one through by answering false, `onBlockClick` lets it dismiss the target by answering true.
+    // The block is destroyed by the press that dismisses the target, which `onDestroy` then hides, or together with the target. Presses
+    // on the target do nothing, unless `onRayCast` returns false to let one through, or `onBlockClick` returns true to dismiss the target.
     static UIBlockTarget& Create(Node& target, std::function<void(Node&)> onDestroy, Test onBlockClick = {}, Test onRayCast = {});
 
     bool Takes(Vec2 pixel) override;
@@ -25,6 +25,6 @@ private:
     Ref<Node> target;
     std::function<void(Node&)> m_onDestroy;
     Test m_onBlockClick, m_onRayCast;
-    bool m_raycating = false;                        // it is looking for what lies under it
+    bool m_raycating = false;                        // looking for what lies under the block
     bool deciding = false;
 };

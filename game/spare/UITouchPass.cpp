@@ -7,7 +7,7 @@ COMPONENT(UITouchPass)
 bool UITouchPass::Handles(PointerKind kind) const {
     switch (kind) {
     case PointerKind::Exit: case PointerKind::Select: case PointerKind::Deselect: case PointerKind::Submit: case PointerKind::Move:
-        return false;                                // they have no place on the screen
+        return false;                                // these events have no position
     default: return true;
     }
 }
@@ -42,7 +42,7 @@ void UITouchPass::OnPointer(PointerKind kind, PointerEvent& event) {
     }
 }
 
-// A list under it takes the finger away from its button, as it does without something above.
+// A list below takes the press away from its button when a drag begins, as it would with nothing above.
 void UITouchPass::BeginDrag(PointerEvent& event) {
     if (!CacheSceneNode) return;
     Pointers::Send(CacheSceneNode.Get(), PointerKind::BeginDrag, event);

@@ -1,5 +1,5 @@
-// On something that lies over controls and takes taps without wanting them, such as a decoration: hands each event on to the
-// first thing under it. Never from one of these to another one.
+// Put on something that covers controls and takes their taps, such as a decoration: passes each event on to the first node under
+// it, but never to another UITouchPass.
 #pragma once
 
 #include "engine/ui/Pointer.h"
@@ -9,11 +9,11 @@ public:
     bool Handles(PointerKind kind) const override;
     void OnPointer(PointerKind kind, PointerEvent& event) override;
 
-    // Returns who got it; none when the thing below takes taps but does not want this.
+    // Returns the node that received the event; null if the one below takes taps but doesn't handle this event.
     Node* PassEvent(PointerKind kind, PointerEvent& event);
 
 private:
     void BeginDrag(PointerEvent& event);
 
-    Ref<Node> pressed, CacheSceneNode;               // who got the press, and who gets the drag
+    Ref<Node> pressed, CacheSceneNode;               // the nodes that received the press and the drag
 };

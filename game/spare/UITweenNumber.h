@@ -1,4 +1,4 @@
-// Lets the number on a label roll to another one:
+// Makes the number on a label count up or down to another one:
 //
 //     UITweenNumber::Roll(*view.PointsText, 150, 0.3f, "{0}/500").OnComplete([this] { ... });
 #pragma once
@@ -9,9 +9,9 @@ class Label;
 
 class UITweenNumber : public Component {
 public:
-    // From the number that it shows now, of "120/500" the first one. It takes the place of a roll that is under way.
+    // Starts from the number that the label shows now, the first one of "120/500". Replaces a count that is still running.
     static Tween Roll(Label& label, int to, float duration = 0.3f, std::string format = "{0}");
-    static int NumberOn(const Label& label);                 // 0 when it shows none
+    static int NumberOn(const Label& label);                 // 0 if the label shows none
 
 private:
     Tween rolling;

@@ -1,6 +1,6 @@
 #pragma once
 
-// Two or three values that belong together for a moment. What lives longer deserves a struct with names.
+// Two or three values that belong together for a moment. For anything longer-lived, write a struct with proper names.
 template <class T1, class T2, class... T3>
 struct VelkarTuple;
 

@@ -20,7 +20,7 @@ void VideoReduceFailUIController::Open(int seconds, int guests, std::function<vo
             ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, levelStartOrRetry);
             auto ended = OwnedBy(window, std::function([&window, got](bool watched) {
                 *got = watched;
-                if (watched) window.Close();                 // else he may try again, or go on without
+                if (watched) window.Close();                 // else the player can try again, or continue without
             }));
             AdLogicManager::Instance().TryShowRewardedVideo(RewardedVideoPositionEnum::E_LevelStartOrRetry, ended);
         });

@@ -1,4 +1,4 @@
-// Before a level that was lost before: a video brings more time and more guests.
+// Opens before a level that the player has lost before: watching a video brings more time and more guests.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -7,6 +7,6 @@
 class VideoReduceFailUIController : public WindowOf<VideoReduceFailUIView> {
 public:
     static constexpr const char* Path = "Common/VideoReduceFailUI";
-    // `done` comes once, however it ends, with what the player has got: nothing without the video. At once when there is nothing to offer.
+    // `done` runs once, however the window closes, with what the player gets: 0 without the video. At once if there is nothing to offer.
     static void Open(int seconds, int guests, std::function<void(int seconds, int guests)> done);
 };

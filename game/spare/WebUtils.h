@@ -7,8 +7,8 @@ class Object;
 
 namespace Utils {
 
-// The text at an address, or an empty one when it cannot be had. Told later, since no frame waits for a server, and not at all
-// when `owner` is gone.
+// Loads the text at an address. `answer` is called later, with an empty text if loading failed, and not at all if `owner` is gone
+// by then.
 void WWWLoadText(Object& owner, const std::string& url, std::function<void(const std::string& text)> answer);
 
 }  // namespace Utils

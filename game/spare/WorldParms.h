@@ -1,4 +1,4 @@
-// Marks on things of the world map, for whoever needs to know which world or room they lead to.
+// Put on nodes of the world map, to say which world or room they lead to.
 #pragma once
 
 #include "engine/core/Component.h"

@@ -1,4 +1,4 @@
-// Whatever a player taps, and whatever opens and closes meanwhile: the game goes on, and everything that he has got is his once.
+// Random taps while windows open and close at random: the game must stay usable, and the player must get each reward exactly once.
 #include "engine/ui/Controls.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/CommonGetRewardController.h"
@@ -93,7 +93,7 @@ TEST_F(RandomPlayTest, NothingStaysInTheWayAndNothingIsLost) {
         else ChangeScene();
         Frames(1, Chance(10) == 0 ? 0.3f : 1 / 60.0f);
     }
-    // Once he only closes what is open, all of it ends.
+    // From here on windows are only closed, so all rewards must come to their end.
     for (int round = 0; round < 2 * shown && static_cast<int>(ended.size()) < shown; ++round) {
         ChangeScene();
         Frames(3);

@@ -1,4 +1,4 @@
-// What is too small for a file of its own.
+// Tests of things too small for a file of their own.
 #include "engine/data/Files.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Pixels.h"
@@ -26,7 +26,7 @@ TEST_F(SmallPiecesTest, OfManyWindowsOneIsSeenAndDimsTheScene) {
         shade = FromXml("<node anchor='fill'><image anchor='fill' taps='1' active='0'><BGComment/></image><image name='Panel' size='9 9'/></node>", &screen).Child(0);
         shade->SetActive(false);
     }
-    auto seen = [&] {   // how much of the scene
+    auto seen = [&] {   // how much of the scene's light comes through
         float light = 1;
         for (Node* shade : shades) light *= shade->Active() ? 1 - 0.72f * shade->Get<Image>()->Tint().a : 1;
         return light;
@@ -34,7 +34,7 @@ TEST_F(SmallPiecesTest, OfManyWindowsOneIsSeenAndDimsTheScene) {
     auto dimming = [&] {
         for (int i = 0; i < 20; ++i) {
             Frames();
-            EXPECT_NEAR(seen(), 0.28f, 0.01f) << "it flashes";
+            EXPECT_NEAR(seen(), 0.28f, 0.01f) << "the scene flashes";
         }
         std::string which;
         for (Node* shade : shades) which += shade->Active() && shade->Get<Image>()->Tint().a > 0 ? '1' : '0';
@@ -46,9 +46,9 @@ TEST_F(SmallPiecesTest, OfManyWindowsOneIsSeenAndDimsTheScene) {
     Play(0.2f);
     EXPECT_EQ(dimming(), "100");
     shades[1]->SetActive(true);
-    shades[2]->SetActive(true);                            // while the one below is still on its way
+    shades[2]->SetActive(true);                            // while the shade below is still fading in
     EXPECT_EQ(dimming(), "001");
-    EXPECT_EQ(shown(shades[0]) + shown(shades[1]), 0) << "covered";
+    EXPECT_EQ(shown(shades[0]) + shown(shades[1]), 0) << "covered windows must be invisible";
     shades[2]->Get<BGComment>()->Leave();
     EXPECT_EQ(dimming(), "010");
     EXPECT_EQ(shown(shades[1]), 1);
@@ -76,10 +76,10 @@ TEST_F(SmallPiecesTest, NumbersRollFromWhatIsShown) {
     second.Complete();
     Play(0.3f);
     EXPECT_EQ(label.Text(), "300/500");
-    EXPECT_EQ(done, 0) << "the first one was replaced";
+    EXPECT_EQ(done, 0) << "the first roll was replaced, so it must not complete";
 }
 
-// Two fingers meet a button each.
+// Two fingers tap two buttons in the same frame: only one tap counts.
 TEST_F(SmallPiecesTest, OneTapInAFrameIsEnough) {
     Node& all = FromXml("<canvas><button name='Soup' at='-200 0' size='90 90'/><button name='Bread' at='200 0' size='90 90'/></canvas>");
     std::string story;

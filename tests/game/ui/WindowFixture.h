@@ -1,4 +1,4 @@
-// A game whose windows show their texts.
+// A fixture with the game's texts, for tests of windows.
 #pragma once
 
 #include "engine/draw/Screen.h"
@@ -7,7 +7,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "tests/Fixture.h"
 
-// For tests that open windows on another fixture: without it labels show their keys.
+// For tests that open windows with another fixture: without this call labels show their keys.
 inline void LoadTexts() {
     LocalizationManager::Instance();
     LocaleConfigManager::Instance().LoadBakLocale();

@@ -20,13 +20,13 @@ TEST_F(FScrollPageTest, PagesFollowTheFingerAndSnap) {
     EXPECT_NEAR(first.Anchored().x, -210, 0.1f);
     EXPECT_GT(second.Scale().x, first.Scale().x);
 
-    pages.MoveItem(2);                                        // beyond the last one
+    pages.MoveItem(2);                                        // beyond the last page: does nothing
     Drag(carousel, {-100, 0});
     Play(0.5f);
-    Drag(carousel, {-300, 0});                                // stops at the last one
+    Drag(carousel, {-300, 0});                                // stops at the last page
     Play(0.5f);
     EXPECT_NEAR(pages.Content->Child(2)->Anchored().x, 0, 0.1f);
-    Tap(carousel);                                            // a finger on it halts it, and it still comes to rest
+    Tap(carousel);                                            // a finger stops the pages, and they must still come to rest
     Play(0.5f);
     EXPECT_THAT(rests, testing::ElementsAre(1, 2, 2, 2));
 }

@@ -13,7 +13,7 @@
 
 namespace {
 
-// A window as hundreds of others: a list, and what a row shows and does.
+// A typical window with a list: what each row shows and does.
 class RankingController : public WindowOf<KitRankingView> {
 public:
     int places = 10'000, tapped = -1;
@@ -54,7 +54,7 @@ protected:
     }
 };
 
-// Each cell in view is there and shows what it should, and they lie beside each other.
+// Each cell in view must exist, show its own index and overlap no other.
 void ExpectNoHole(const LongList& list, Node& view) {
     std::vector<Rect> seen;
     for (int index = static_cast<int>(list.IndexAt(0)); index <= static_cast<int>(list.IndexAt(0.999f)) && index < list.Count(); ++index) {
@@ -86,9 +86,9 @@ TEST_F(LongListTest, AWindowShowsThousandsOfRowsWithADozen) {
     Play(3);
     int first = static_cast<int>(window.List().IndexAt(0)) + 1;
     EXPECT_GT(first, 3);
-    Tap(*window.List().CellOf(first + 1)->Find("Avatar"));   // a row that has been others before
+    Tap(*window.List().CellOf(first + 1)->Find("Avatar"));   // a reused row
     EXPECT_EQ(window.tapped, first + 1);
-    EXPECT_EQ(static_cast<int>(window.List().IndexAt(0)) + 1, first) << "what is in view stays there";
+    EXPECT_EQ(static_cast<int>(window.List().IndexAt(0)) + 1, first) << "the list must not scroll";
 
     window.Scroll().SetVertical(0);
     Frames();
@@ -100,7 +100,7 @@ TEST_F(LongListTest, AWindowShowsThousandsOfRowsWithADozen) {
     EXPECT_EQ(window.List().IndexAt(0), 0);
 }
 
-// Whatever is done to it, no list may have a hole: every corner, direction and grid, cells of all sizes.
+// Whatever is done to a list, it must not have a hole. Tries every corner, direction and grid, with cells of all sizes.
 TEST_F(LongListTest, ATableNeverHasAHole) {
     Random& random = Random::Instance();
     for (int session = 0; session < 64; ++session) {
@@ -137,7 +137,7 @@ TEST_F(LongListTest, ATableNeverHasAHole) {
             ExpectNoHole(table, scroll.Owner());
         }
         table.SetData(0);
-        EXPECT_EQ(held, 0) << "each cell is released once";
+        EXPECT_EQ(held, 0) << "each cell must be released once";
         At("Root").Destroy();
         Frames();
     }
@@ -158,7 +158,7 @@ TEST_F(LongListTest, ATableKeepsItsPlaceByIndex) {
     EXPECT_NEAR(table.baseIndex(), 20.5f, 0.01f);
 }
 
-// Cells above the view turn out twice as long as expected just as they come in.
+// Cells above the view turn out twice as long as expected when they scroll into it.
 TEST_F(LongListTest, WhatIsSeenStaysUnderTheFinger) {
     ScrollView& scroll = Scroll();
     ScrollRectTable& table = Table(scroll);
@@ -178,7 +178,7 @@ TEST_F(LongListTest, WhatIsSeenStaysUnderTheFinger) {
     Release();
 }
 
-// In a chat a row may have been a call for help, and is another one now.
+// A reused row must not keep its old handlers: in a chat it may have been a call for help.
 TEST_F(LongListTest, ARowForgetsWhatItDid) {
     ScrollView& scroll = Scroll();
     ScrollRectTable& table = Table(scroll);
@@ -225,7 +225,7 @@ TEST_F(LongListTest, AGridGrowsAndShrinksWhereItStands) {
     list.SetChildCount(43);
     EXPECT_EQ(scroll.Content()->Anchored().y, 60);
     list.SetChildCount(39);
-    EXPECT_EQ(scroll.Content()->Anchored().y, 20) << "its end stays at the view's end";
+    EXPECT_EQ(scroll.Content()->Anchored().y, 20) << "the list's end must stay at the view's end";
     ExpectNoHole(list, scroll.Owner());
 }
 

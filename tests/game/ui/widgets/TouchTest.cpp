@@ -29,7 +29,7 @@ TEST_F(TouchTest, WhatPassesTouchesOnHidesNoButton) {
     EXPECT_EQ(At("Root/List/Content/Buy").PressLook(), 1);
 
     FromXml("<image name='Shade' size='50 50' taps='1'/>", &At("Root")).SetIndex(1);
-    Tap("Root/Leaf");                                         // the shade lies between them
+    Tap("Root/Leaf");                                         // the shade is between the leaf and the button
     EXPECT_EQ(clicks["Root/List/Content/Buy"], 1);
 }
 
@@ -70,7 +70,7 @@ TEST_F(TouchTest, APressElsewhereDismissesATipAndStillCounts) {
     auto blocked = [&] { return UIRoot::Instance().mRoot().Find("Block") != nullptr; };
     open();
     Tap(more);
-    EXPECT_EQ(mores, 0) << "the tip itself takes no press";
+    EXPECT_EQ(mores, 0) << "a press on the tip itself must do nothing";
     EXPECT_TRUE(tip.Active());
     Tap(other);
     EXPECT_EQ(others, 1);
@@ -79,13 +79,13 @@ TEST_F(TouchTest, APressElsewhereDismissesATipAndStillCounts) {
 
     open([](Node&) { return true; }, [&](Node& pressed) { return &pressed != &more; });
     Tap(more);
-    EXPECT_FALSE(tip.Active()) << "a press on it was to dismiss it";
+    EXPECT_FALSE(tip.Active()) << "here a press on the tip should dismiss it";
     open({}, [&](Node& pressed) { return &pressed != &more; });
     Tap(more);
     EXPECT_GE(mores, 1);
     tip.Destroy();
     Frames(2);
-    EXPECT_FALSE(blocked()) << "it goes with its target";
+    EXPECT_FALSE(blocked()) << "the block must go with its target";
 }
 
 TEST_F(TouchTest, AnOvalHoleIsAsLargeAsItLooks) {

@@ -39,7 +39,7 @@ TEST_F(ItemControllerTest, EveryKindOfRewardHasItsAmount) {
 }
 
 TEST_F(ItemControllerTest, PiecesJoinTheOnesBeforeThem) {
-    pieces.Set("11", 7);                                   // with the three new ones
+    pieces.Set("11", 7);                                   // including the three new ones
     ItemController* cell = ItemController::Make(row, 11, 3);
     EXPECT_EQ(cell->WholeId, 0);
     EXPECT_EQ(Text(cell, "Pieces/ProgressBar/Text"), "4/10");
@@ -47,7 +47,7 @@ TEST_F(ItemControllerTest, PiecesJoinTheOnesBeforeThem) {
     Play(0.7f);
     EXPECT_EQ(Text(cell, "Pieces/ProgressBar/Text"), "7/10");
 
-    pieces.Set("11", 1);                                   // of 7 + 4 ten have become the cook
+    pieces.Set("11", 1);                                   // of 7 + 4 pieces, ten have become reward 12
     cell->Refresh(11, 4);
     EXPECT_EQ(cell->WholeId, 12);
     EXPECT_EQ(Text(cell, "Pieces/ProgressBar/Text"), "7/10");

@@ -31,7 +31,7 @@ TEST_F(TipBoxControllerTest, ATipGoesWithThePressBesideItWhichStillCounts) {
     Press(info);
     EXPECT_FALSE(Open("Common/TipBox"));
     Release();
-    EXPECT_TRUE(Open("Common/TipBox")) << "the button was pressed all the same";
+    EXPECT_TRUE(Open("Common/TipBox")) << "the press that closes the tip must still reach the button";
     EXPECT_EQ(asked, 2);
 }
 
@@ -41,7 +41,7 @@ TEST_F(TipBoxControllerTest, TipsStayOnTheScreenAndShowWhatABoxHolds) {
     ASSERT_TRUE(tip);
     tip->AddReward("UICommon:icon_heart", "12");
     Play(0.5f);
-    Pictures("tipreward");                             // it follows the screen's edge
+    Pictures("tipreward");                             // the tip follows the screen's edge
     Frames(2);
     Node& bubble = At("TipReward/__Panel");
     EXPECT_EQ(bubble.Find("Rewards")->ChildCount(), 4);

@@ -12,7 +12,7 @@ class PlainWindow : public UIWindow {
 public:
     static inline std::vector<std::string> story;
     static inline std::function<void(PlainWindow&)> onClose;
-    static inline std::string broken;   // the path whose window cannot be made
+    static inline std::string broken;   // the path whose window throws
 
 protected:
     void PrivateAwake() override {
@@ -55,22 +55,22 @@ TEST_F(UIManagerTest, WindowsMakeRoomForOneAnother) {
     Open("B");
     Expect("+A, -A, +B");
     Open("C", UIWindowType::PopupTip);            // lies over B
-    Open("D", UIWindowType::Fixed);               // apart from them
+    Open("D", UIWindowType::Fixed);               // not in the stack
     Expect("+C, +D");
-    Open("B");                                    // comes to the front again: what lay over it goes
+    Open("B");                                    // comes to the front again: what lay over it closes
     Expect("-C, again B, +B");
     Manager<ConflictDialogManager>::Instance().OrderConfigs.push_back({.DialogName = "A", .Friends = {"E"}});
     Open("E", UIWindowType::PopupTip);
     Open("A");                                    // leaves E open, its friend
     Expect("+E, +A");
-    windows.CloseWindow("E");                     // from the middle: the front one hears of it, the others keep their places
+    windows.CloseWindow("E");                     // from the middle: the front window is reloaded, the others keep their places
     Expect("-E, again A");
     windows.CloseWindow("A", false);
     Expect("hide A, again B");
     EXPECT_FALSE(windows.GetUIWindow("A")->IsOpen());
     EXPECT_TRUE(windows.OnlyThisUI({"B", "D"}));
     windows.CloseAllWindows();
-    EXPECT_TRUE(windows.GetUIWindow("D")->IsOpen()) << "a fixed one stays";
+    EXPECT_TRUE(windows.GetUIWindow("D")->IsOpen()) << "a fixed window must stay open";
     EXPECT_FALSE(windows.CloseWindow("B"));
 }
 
@@ -80,7 +80,7 @@ TEST_F(UIManagerTest, AWindowClosesOnceAndAnswersNoTapOnItsWayOut) {
     int answers = 0;
     windows.WhenClosed("A", windows, [&] { ++answers; });
     Tap("Window/__Panel/CloseButton");
-    ASSERT_TRUE(windows.GetUIWindow("A")) << "it is still on its way out";
+    ASSERT_TRUE(windows.GetUIWindow("A")) << "the closing animation should still be running";
     Tap("Window/__Panel/CloseButton");
     EXPECT_EQ(answers, 0);
     Play(0.3f);
@@ -96,7 +96,7 @@ TEST_F(UIManagerTest, NothingOutlivesItsScene) {
     Open("A");
     int answers = 0;
     windows.WhenClosed("A", windows, [&] { ++answers; });
-    PlainWindow::onClose = [this](PlainWindow& closed) {   // what often follows: an offer, a reward
+    PlainWindow::onClose = [this](PlainWindow& closed) {   // an offer or a reward often follows
         if (closed.WindowName() == "A") Open("B");
         if (closed.WindowName() == "B") Open("C");
         closed.CloseWindowWithinUIMgr();                   // again, inside its own closing
@@ -107,7 +107,7 @@ TEST_F(UIManagerTest, NothingOutlivesItsScene) {
     EXPECT_EQ(UIRoot::Instance().mRoot().ChildCount(), 0);
 }
 
-TEST_F(UIManagerTest, AWindowMayOpenItselfAgainWhenItCloses) {   // the next of several offers
+TEST_F(UIManagerTest, AWindowMayOpenItselfAgainWhenItCloses) {   // as the next of several offers
     int rounds = 0, answers = 0;
     Open("A");
     Open("B", UIWindowType::PopupTip);
@@ -116,16 +116,16 @@ TEST_F(UIManagerTest, AWindowMayOpenItselfAgainWhenItCloses) {   // the next of 
         if (closed.WindowName() != "B" || ++rounds > 2) return;
         Open("B", rounds == 1 ? UIWindowType::PopupTip : UIWindowType::Normal);
         windows.WhenClosed("B", windows, [&] { answers += 10; });
-        closed.CloseWindowWithinUIMgr(false);              // it is the old one that closes
+        closed.CloseWindowWithinUIMgr(false);              // closes the old window
     };
     windows.GetUIWindow("B")->Close();
     Play(0.5f);
     ASSERT_TRUE(windows.GetUIWindow("B"));
     EXPECT_TRUE(windows.GetUIWindow("B")->IsOpen());
-    EXPECT_EQ(answers, 1) << "who waits for the next one goes on waiting";
+    EXPECT_EQ(answers, 1) << "what waits for the new window must go on waiting";
     windows.CloseWindow("B", false);
     EXPECT_EQ(answers, 11);
-    EXPECT_EQ(UIRoot::Instance().mRoot().ChildCount(), 2) << "the old ones are gone";
+    EXPECT_EQ(UIRoot::Instance().mRoot().ChildCount(), 2) << "the old windows must be destroyed";
     windows.CloseWindow("B");
     EXPECT_EQ(answers, 21);
     EXPECT_FALSE(windows.GetUIWindow("B"));
@@ -175,10 +175,10 @@ TEST_F(UIManagerTest, AnAnswerMayAskTheNextQuestion) {
     Play(0.3f);
     EXPECT_EQ(shown(), "Really?");
     Pictures("notice");
-    ask("No connection");                                  // comes first, and the other one again after it
+    ask("No connection");                                  // is shown first, then the other question again
     Tap("Notice/__Panel/OkButton");
     Play(0.2f);
-    Tap("Notice/__Panel/OkButton");                        // a double tap answers one question
+    Tap("Notice/__Panel/OkButton");                        // the second half of a double tap must not answer the next question
     EXPECT_EQ(shown(), "Really?");
     Play(0.5f);
     Tap("Notice/__Panel/OkButton");

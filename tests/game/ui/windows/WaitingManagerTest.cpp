@@ -24,9 +24,9 @@ TEST_F(WaitingManagerTest, ItBlocksAtOnceIsSeenLaterAndEndsByItself) {
     Play(0.55f);
     EXPECT_TRUE(Seen());
     Picture("waiting.png");
-    Clock::Instance().SetScale(0);     // a level that is paused waits too
+    Clock::Instance().SetScale(0);     // the wait must go on while a level is paused
     Play(9);
-    waiting.OpenWindow(10, 0.5f);      // the next request
+    waiting.OpenWindow(10, 0.5f);      // the next request starts the wait again
     EXPECT_FALSE(Seen());
     Play(9);
     EXPECT_TRUE(waiting.IsOpening());

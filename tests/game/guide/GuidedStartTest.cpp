@@ -1,4 +1,4 @@
-// Somebody who has never seen the game. He taps where a lesson points, at a person's pace, and cooks when it is over.
+// A player who has never seen the game: taps where a guide points, at a human pace, and cooks when it is over.
 #include "engine/core/Device.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageManager.h"

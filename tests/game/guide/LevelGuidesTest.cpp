@@ -15,10 +15,10 @@ namespace {
 struct LevelGuidesTest : LevelFixture {
     LevelGuidesTest() {
         guides.Reopen();
-        PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_BeginLv));   // he began with guides
+        PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_BeginLv));   // else the save counts as older than the guides
     }
 
-    // Where each guide begins. The one to burnt food comes with it.
+    // The level in which a guide begins. The one about burnt food has none: it begins when food burns.
     static int LevelOf(int group) {
         const auto& groups = GGConfigManager::Instance().Tables().GuideGroups;
         auto begins = std::ranges::find(groups, group, &GGGroup::Id)->TriggerValue1.values;
@@ -41,7 +41,7 @@ struct LevelGuidesTest : LevelFixture {
         Until([this] { return guides.IsRunning(); }, 1);
     }
     const GGStep* Current() const { return guides.CurrentStep(); }
-    // Does what it says, until this step.
+    // Does what the guide says, until it reaches this step.
     void FollowTo(int stepId) {
         Until([&] {
             if (!Current() || Current()->StepId >= stepId) return true;
@@ -55,7 +55,7 @@ struct LevelGuidesTest : LevelFixture {
 
 }  // namespace
 
-// Whatever is skipped or tapped beside, and wherever: the level can be played to its end.
+// Whichever step is skipped or answered with taps elsewhere, the level can be played to its end.
 struct EveryStepTest : LevelGuidesTest, testing::WithParamInterface<int> {};
 
 TEST_P(EveryStepTest, CanBeLeft) {
@@ -69,9 +69,9 @@ TEST_P(EveryStepTest, CanBeLeft) {
             FollowTo(step.StepId);
             if (skips && guides.IsRunning()) {
                 const std::string skip = "UIRoot/__GuideRoot/GuideSkip/Next";
-                Play(1.1f);                          // nobody sees it sooner
+                Play(1.1f);                          // the button isn't visible sooner
                 Until([&] {
-                    if (guides.IsRunning() && CanTap(skip)) Tap(skip);   // again, if it has only just come
+                    if (guides.IsRunning() && CanTap(skip)) Tap(skip);   // again, if the button has only just appeared
                     return !guides.IsRunning();
                 }, 20);
             } else {
@@ -89,7 +89,7 @@ TEST_P(EveryStepTest, CanBeLeft) {
 
 INSTANTIATE_TEST_SUITE_P(Restaurants, EveryStepTest, testing::Values(1, 2, 3, 4));
 
-// Nothing would ever open the window that follows, if the lesson kept the moment to itself.
+// If the guide kept this event to itself, nothing would ever open the window that follows.
 TEST_F(LevelGuidesTest, ALostLevelEndsTheLesson) {
     Begin(2);
     int ended = 0;
@@ -99,11 +99,11 @@ TEST_F(LevelGuidesTest, ALostLevelEndsTheLesson) {
     EXPECT_TRUE(Scene().HasEnded());
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::FoodBurn});
     Frames(3);
-    EXPECT_FALSE(guides.IsRunning()) << "nothing is taught under the window that follows";
-    EXPECT_FALSE(PlayerSave().GameGuideData.Get("2")) << "he may want to see it again";
+    EXPECT_FALSE(guides.IsRunning()) << "no guide may begin under the window that follows";
+    EXPECT_FALSE(PlayerSave().GameGuideData.Get("2")) << "the interrupted guide must come again";
 }
 
-// A hole over a boost that he does not own would lead into the shop.
+// If the player didn't own the boost, the tap that the guide asks for would open the shop.
 TEST_F(LevelGuidesTest, TheCandyOfItsLessonIsAPresent) {
     ClientMgr::Instance().DebugFinishLevel(2002);
     PlayerSave().BoostsData.Clear();
@@ -114,7 +114,7 @@ TEST_F(LevelGuidesTest, TheCandyOfItsLessonIsAPresent) {
     Play(0.6f);
     Pictures("guide-candy");
     FollowTo(1000);
-    EXPECT_EQ(GameHelper::GetBoostCount(BoostTypeEnum::E_Candy), 0) << "it rains";
+    EXPECT_EQ(GameHelper::GetBoostCount(BoostTypeEnum::E_Candy), 0) << "the candy should have been used";
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/PropPurchaseUI"));
     EXPECT_TRUE(PlayerSave().GameGuideData.Get("13"));
 }
@@ -129,7 +129,7 @@ TEST_F(LevelGuidesTest, WhoSkipsTheLessonAboutCandyFindsHisGuestsAsPatientAsBefo
     EXPECT_EQ(patience(), 1);
 }
 
-// An order at the right end of the counter, and the row of dishes above it.
+// The skip button must not cover the hole, as over an order at the right end of the counter, or over the row of dishes above it.
 TEST_F(LevelGuidesTest, TheWayPastItCoversNothingThatItSpeaksOf) {
     for (auto [levelId, group, step] : {std::tuple{2007, 12, 4}, {2005, 17, 4}, {1003, 7, 2}, {1001, 1, 3}}) {
         EnterRestaurant(levelId);
@@ -150,7 +150,7 @@ TEST_F(LevelGuidesTest, TheWayPastItCoversNothingThatItSpeaksOf) {
     }
 }
 
-// The patty waits to be taken, and the waffle and the pizza bake on when he knows what goes on top of them.
+// The patty waits to be taken; the waffle and the pizza bake on once the player knows what goes on top of them.
 TEST_F(LevelGuidesTest, NothingBurnsWhileHeReads) {
     for (auto [group, step] : {std::pair{2, 6}, {11, 5}, {15, 5}}) {
         SCOPED_TRACE(group);
@@ -171,7 +171,7 @@ TEST_F(LevelGuidesTest, NothingBurnsWhileHeReads) {
 
 TEST_F(LevelGuidesTest, NobodyLosesTimeWhileHeIsTaught) {
     Begin(9);
-    FollowTo(2);                                     // he is to take it off the heat
+    FollowTo(2);                                     // the player is asked to take the food off the heat
     float before = Scene().SceneTotalElapseTime;
     Play(10);
     EXPECT_EQ(Scene().SceneTotalElapseTime, before);
@@ -179,7 +179,7 @@ TEST_F(LevelGuidesTest, NobodyLosesTimeWhileHeIsTaught) {
 
 TEST_F(LevelGuidesTest, NobodyIsLedToThrowAwayWhatIsGood) {
     Begin(9);
-    guides.Reset();                                  // he has not learnt it yet
+    guides.Reset();                                  // ends the guide without saving it as done
     MasterComponent& chef = *MasterComponent::Instance();
     auto burn = [this] {
         EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::FoodBurn, .BurnAreaId = 11});
@@ -188,20 +188,20 @@ TEST_F(LevelGuidesTest, NobodyIsLedToThrowAwayWhatIsGood) {
     for (int i = 0; i < 2; ++i) level->DeskCtr->AddChildFoodToPlate(1);
     chef.RefreshHands();
     burn();
-    EXPECT_FALSE(guides.IsRunning()) << "he has no hand for it";
+    EXPECT_FALSE(guides.IsRunning()) << "both of the chef's hands are full";
     chef.Reset();
     burn();
     EXPECT_TRUE(guides.IsRunning());
 }
 
-// The chef stands at the grill already, and has the patty before the lesson waits for it.
+// The chef already stands at the grill, and has the patty before the guide waits for it.
 TEST_F(LevelGuidesTest, WhatIsInHisHandsIsNotWaitedFor) {
     Begin(2);
     FollowTo(7);
     Until([this] { return Current()->StepId == 8; }, 1);
 }
 
-// It is about a guest who is still on his way, and the player cooks.
+// The guide is about a guest who hasn't arrived yet; until then the player can cook.
 TEST_F(LevelGuidesTest, ALessonThatWaitsForItsMomentHoldsNobody) {
     Begin(12);
     FollowTo(2);
@@ -221,18 +221,18 @@ TEST_F(LevelGuidesTest, WhoHesitatesIsShownWhatIsReady) {
     StartLevel();
     auto finger = [] { return Pointed().has_value(); };
     auto dark = [] { return UIRoot::Instance().mRoot().GetBelow<GuideMask>(false) != nullptr; };
-    Until(finger, 20);                                   // a glass is ready, and somebody wants it
+    Until(finger, 20);                                   // a glass is ready, and a guest wants it
     Play(2.8f);
     EXPECT_FALSE(dark());
     Play(0.4f);
     EXPECT_TRUE(dark());
-    EXPECT_FALSE(GuideHole()) << "the kitchen can be used below";
+    EXPECT_FALSE(GuideHole()) << "the kitchen must stay usable";
     TapAt({3, 3});
-    EXPECT_FALSE(finger() || dark()) << "any touch ends it";
+    EXPECT_FALSE(finger() || dark()) << "any touch must end the hint";
     Play(2.8f);
     EXPECT_FALSE(finger());
     Until(finger, 0.4f);
     level->CustomerMgr->CustomerBornList.front()->State = CustomerStateEnum::E_ReadyWalkOut;
     Frames(2);
-    EXPECT_FALSE(finger()) << "he has gone";
+    EXPECT_FALSE(finger()) << "the guest has left";
 }

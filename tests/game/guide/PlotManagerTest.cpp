@@ -21,7 +21,7 @@ TEST_F(PlotManagerTest, ASceneOfTheStoryIsToldLineByLine) {
     ASSERT_TRUE(story.StartStory(1));
     UIManager::Instance().CloseWindow("Common/PlotDialogue");
     EXPECT_FALSE(story.IsRunning());
-    EXPECT_FALSE(story.IsStoryFinished(1)) << "he has not heard it";
+    EXPECT_FALSE(story.IsStoryFinished(1)) << "the player hasn't seen the scene";
     for (bool skips : {false, true}) {
         ASSERT_TRUE(story.StartStory(1));
         EXPECT_FALSE(story.StartStory(2)) << "one at a time";
@@ -37,15 +37,15 @@ TEST_F(PlotManagerTest, ASceneOfTheStoryIsToldLineByLine) {
     }
     EXPECT_EQ(PlayerSave().PlotData.Id.Size(), 1u);
     Play(2);
-    EXPECT_EQ(MasterComponent::Instance()->SkeletonFigure->Playing()->name, "serve") << "his plate would hang in the air";
+    EXPECT_EQ(MasterComponent::Instance()->SkeletonFigure->Playing()->name, "serve") << "otherwise the chef's plate hangs in the air";
 }
 
 TEST_F(PlotManagerTest, AGuestWalksInAndStays) {
     EnterRestaurant(4001);
     PlotConfigManager::Instance().InitConfigs();
     PlotManager& story = PlotManager::Instance();
-    Play(0.5f);                                      // the hall opens
-    Dining::Instance().CreateNPC("stationmaster");   // he is there already
+    Play(0.5f);                                      // until the hall opens
+    Dining::Instance().CreateNPC("stationmaster");   // the same person is already in the hall
     ASSERT_TRUE(story.StartStory(3));
     for (int taps = 0; story.IsRunning() && taps < 100; ++taps) {
         Play(0.5f);

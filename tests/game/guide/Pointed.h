@@ -1,4 +1,4 @@
-// What a player sees who looks for something that points.
+// Finds what a guide or hint points at, as a player would see it.
 #pragma once
 
 #include "engine/core/Scene.h"
@@ -15,7 +15,7 @@ inline std::optional<Vec2> GuideHole() {
     return {};
 }
 
-// That, or the tip of a finger that takes none.
+// The same, or the tip of a hint's finger, which takes no taps.
 inline std::optional<Vec2> Pointed() {
     if (std::optional<Vec2> hole = GuideHole()) return hole;
     Node* screen = Scene::Instance().Find("UIRoot");

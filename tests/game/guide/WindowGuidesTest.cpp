@@ -1,4 +1,4 @@
-// The guides of the windows, as somebody follows them who taps only where they point.
+// The guides outside levels, followed by a player who taps only where they point.
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/EnergyModel.h"
@@ -17,7 +17,7 @@ namespace {
 struct WindowGuidesTest : LevelFixture {
     WindowGuidesTest() { WorldGuideManager::Instance().Reopen(); }
 
-    // Taps in the hole, and returns which guides there were.
+    // Follows the guides by tapping in each hole, and returns their steps.
     std::vector<int> Follow(const std::string& name) {
         std::vector<int> steps;
         for (int shown = 0; Play(0.9f), WorldGuideManager::Instance().IsRunning(); ++shown) {
@@ -32,7 +32,7 @@ struct WindowGuidesTest : LevelFixture {
 }  // namespace
 
 TEST_F(WindowGuidesTest, TheFirstStartWindow) {
-    PlayerSave().GameGuideData.Set("1", true);       // the first level has taught him
+    PlayerSave().GameGuideData.Set("1", true);       // the guide of the first level is done
     ClientMgr::Instance().DebugFinishLevel(1003);
     EnterRestaurant(1004);
     EnergyModel::Instance().SetEnergy(5);
@@ -51,29 +51,29 @@ TEST_F(WindowGuidesTest, WhatIsWantedOrForbiddenIsSaidWhenItFirstComes) {
         EnergyModel::Instance().SetEnergy(5);
         EnterGamePreController::Play(Scene().lvCollection);
         std::vector<int> steps{static_cast<int>(lesson)};
-        if (levelId != 1010) steps.push_back(static_cast<int>(E_StartGameCommon));   // there he is advised to bring a boost
+        if (levelId != 1010) steps.push_back(static_cast<int>(E_StartGameCommon));   // there the player is advised to bring a boost
         EXPECT_EQ(Follow(fmt::format("guide-goal{}", levelId)), steps);
     }
 }
 
-// The lobby sends him to the shop until he knows it, so the lesson must come to its end, also without money.
+// The lobby sends the player to the shop until this guide is finished, so it must reach its end even without money.
 TEST_F(WindowGuidesTest, TheFirstBetterGrill) {
     PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));
     ClientMgr::Instance().DebugFinishLevel(1005);
     EnterRestaurant(1006);
     auto& advice = ClientMgr::Instance().GetStorageCookUpgradeData(1).OpenUpgrade;
-    advice = true;                                   // he has lost a level before
+    advice = true;                                   // the player has lost a level
     NewUpGradeUIController::Open();
     EXPECT_THAT(Follow("guide-shop"), testing::ElementsAre(26, 27, 28));
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/NewUpGradeUI"));
     EXPECT_FALSE(advice) << "the shop would open again at once";
     EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(21, 1), 1);
-    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0) << "the house pays what is missing, and no more";
+    EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0) << "the game should pay what the player lacks, and no more";
     for (GuideStepEnum step : {GuideStepEnum::E_NewUpgradeCooker, GuideStepEnum::E_NewUpgradeCooker_0})
         EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(step));
 }
 
-// The lobby has opened the shop by itself, and his finger was on its way.
+// The lobby has opened the shop by itself while the player was about to tap something else.
 TEST_F(WindowGuidesTest, NothingElseIsBoughtBeforeTheLesson) {
     PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));
     ClientMgr::Instance().DebugFinishLevel(1009);
@@ -81,7 +81,7 @@ TEST_F(WindowGuidesTest, NothingElseIsBoughtBeforeTheLesson) {
     CoinModel::Instance().SetCoin(100'000);
     NewUpGradeUIController::Open();
     Node& window = UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")->Owner();
-    Play(0.22f);                                     // it has popped in
+    Play(0.22f);                                     // the window has popped in
     for (const char* other : {"PurchaseButton", "FoodMaterialToggle"}) {
         Node& button = *window.FindBelow(other);
         TapAt(Screen::Instance().FromNode(button, button.Rect().Center()));
@@ -91,31 +91,31 @@ TEST_F(WindowGuidesTest, NothingElseIsBoughtBeforeTheLesson) {
     EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(14, 1), 1);
 }
 
-// It is explained before it is bought, and tried out afterwards.
+// The new machine is explained before it is bought, and tried out afterwards.
 TEST_F(WindowGuidesTest, TheFirstBetterDrink) {
     using enum GuideStepEnum;
     PlayerSave().GuiderStepArray.Add(static_cast<int>(E_Target1));
     ClientMgr::Instance().DebugFinishLevel(1001);
     EnterRestaurant(1002);
-    ClientMgr::Instance().IsUpgradeFromFail = true;  // which has led him here
+    ClientMgr::Instance().IsUpgradeFromFail = true;  // a lost level has led the player here
     NewUpGradeUIController::Open();
     std::vector<int> steps = Follow("guide-drink");
-    steps.erase(std::unique(steps.begin(), steps.end()), steps.end());   // he taps while the van is on its way
+    steps.erase(std::unique(steps.begin(), steps.end()), steps.end());   // taps while the van is on its way repeat a step
     EXPECT_THAT(steps, testing::ElementsAre(20, 21));
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/NewUpGradeUI"));
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0);
     EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(E_NewUpgradeDrink_1));
-    EXPECT_FALSE(WorldGuideManager::Instance().IsFinished(E_NewUpgradeDrink_2)) << "the lobby lets him try it";
+    EXPECT_FALSE(WorldGuideManager::Instance().IsFinished(E_NewUpgradeDrink_2)) << "trying it out comes later, in the lobby";
     EXPECT_FALSE(ClientMgr::Instance().IsUpgradeFromFail);
 }
 
-// The buttons stand in the hall, the list's cells too.
+// The buttons that this guide points at are in the dining hall, and so are the list's cells.
 TEST_F(WindowGuidesTest, TheFirstNewFloor) {
-    PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));   // he has met guides before
+    PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));   // else the save counts as older than the guides
     ClientMgr::Instance().DebugFinishLevel(1012);
     EnterRestaurant(1013);
     UIManager::Instance().HideLoading();
-    ClientMgr::Instance().Checkchain->Destroy();     // only this lesson
+    ClientMgr::Instance().Checkchain->Destroy();     // so that only this guide comes
     level->MainUICtr = MainUIController::Open();
     level->MainUICtr->Init(Scene().lvCollection);
     Play(0.5f);

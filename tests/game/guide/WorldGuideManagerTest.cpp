@@ -37,7 +37,7 @@ struct WorldGuideManagerTest : WindowFixture {
 
 }  // namespace
 
-// However it ends, the screen is free again, and the right one of the two callbacks has run at most once.
+// However a guide ends, the screen is free again, and only the right one of the two callbacks has run.
 TEST_F(WorldGuideManagerTest, EveryWayToItsEnd) {
     using Change = std::function<void(WorldGuideData&)>;
     struct {
@@ -69,7 +69,7 @@ TEST_F(WorldGuideManagerTest, EveryWayToItsEnd) {
         heard.clear();
         ASSERT_TRUE(guides.TryShowGuide(guide));
         EXPECT_FALSE(guides.TryShowGuide(guide)) << "one at a time";
-        Play(0.5f);                                  // he looks at it
+        Play(0.5f);                                  // earlier taps don't count
         each.happens(*scene.Find("Play"));
         Frames(3);
         EXPECT_EQ(guides.IsRunning() ? "still there" : heard, each.heard);
@@ -95,15 +95,15 @@ TEST_F(WorldGuideManagerTest, TheHoleIsWhereTheTargetIs) {
         float radiusOffset;
         Vec2 center, half;
     } cases[] = {{{100, 50}, {200, 90}, 0, {100, 50}, {100, 100}},
-                 {{100, 50}, {0, 0}, -60, {100, 50}, {40, 40}},      // without a size it could never be hit
-                 {{1000, 50}, {200, 90}, 0, {567, 50}, {100, 100}}};   // it lies off the screen
+                 {{100, 50}, {0, 0}, -60, {100, 50}, {40, 40}},      // the hole must be large enough to hit
+                 {{1000, 50}, {200, 90}, 0, {567, 50}, {100, 100}}};   // the target is off the screen
     for (auto& each : cases) {
         spot.SetLocal({});
         spot.SetSize({10, 10});
         WorldGuideData guide = About(spot);
         guide.radiusOffset = each.radiusOffset;
         ASSERT_TRUE(guides.TryShowGuide(guide));
-        spot.SetSize(each.size);                     // a window comes in
+        spot.SetSize(each.size);                     // as in a window that pops in
         spot.SetLocal(each.at);
         Play(1.5f);
         EXPECT_LT((Mask()->Center() - each.center).Length(), 1) << each.center.x;
@@ -117,7 +117,7 @@ TEST_F(WorldGuideManagerTest, WhoHasPlayedBeforeIsNotTaughtTheBeginning) {
     ClientMgr::Instance().DebugFinishLevel(1014);
     for (GuideStepEnum step : {GuideStepEnum::E_BeginLv, GuideStepEnum::E_Target2, GuideStepEnum::E_DoubleProfit})
         EXPECT_TRUE(guides.IsFinished(step));
-    EXPECT_FALSE(guides.IsFinished(GuideStepEnum::E_UnlockFirstMap)) << "that is still to come";
+    EXPECT_FALSE(guides.IsFinished(GuideStepEnum::E_UnlockFirstMap)) << "that guide is still to come";
     EXPECT_TRUE(PlayerSave().GameGuideData.Get("2"));
 }
 
@@ -126,20 +126,20 @@ TEST_F(WorldGuideManagerTest, AnAnnouncedGuideIsWaitedFor) {
     guides.Announce(GuideStepEnum::E_HourlyBonus);
     EXPECT_EQ(guides.CurrentStep(), GuideStepEnum::E_HourlyBonus);
     EXPECT_FALSE(guides.TryShowGuide({.step = GuideStepEnum::E_HourlyBonus}));
-    EXPECT_EQ(guides.CurrentStep(), GuideStepEnum::None) << "refused";
+    EXPECT_EQ(guides.CurrentStep(), GuideStepEnum::None) << "a refused guide must no longer count as announced";
     guides.Announce(GuideStepEnum::E_HourlyBonus);
     Play(5);
-    EXPECT_EQ(guides.CurrentStep(), GuideStepEnum::None) << "nobody asked";
+    EXPECT_EQ(guides.CurrentStep(), GuideStepEnum::None) << "the announced guide never came";
 }
 
-// It would lie in the dark below it, where no tap reaches.
+// A present would open under the guide's dark mask, where no tap reaches it.
 TEST_F(WorldGuideManagerTest, APresentWaitsUntilTheLessonIsOver) {
     Node& scene = FromXml("<canvas name='Scene'><button name='Play' size='200 90'/></canvas>");
     Frames(2);
     ASSERT_TRUE(guides.TryShowGuide(About(*scene.Find("Play"))));
     std::string present;
     Presents::Show([&] { present = "after " + heard; });
-    TapAt(*scene.Find("Play"));                      // the second one of a double tap on what has led there
+    TapAt(*scene.Find("Play"));                      // the second half of a double tap that has led here: too soon to count
     Frames(3);
     EXPECT_EQ(present, "");
     Play(0.5f);

@@ -1,4 +1,4 @@
-// The film at the beginning: whatever becomes of it, the game goes on.
+// The film at the beginning: however it ends, the game must go on.
 #include "game/guide/video/CGVideoManager.h"
 
 #include "engine/draw/Sprite.h"
@@ -15,7 +15,7 @@ namespace {
 struct CGVideoManagerTest : WindowFixture {
     void Begin() {
         CGVideoManager::Instance().PlayVideo(UIRoot::Instance().mRoot(), [this] { ++goneOn; });
-        EXPECT_EQ(goneOn, 0) << "an answer inside the call that asked";
+        EXPECT_EQ(goneOn, 0) << "`done` must not run inside PlayVideo";
     }
     Film* Shown() { return UIRoot::Instance().mRoot().GetBelow<Film>(); }
     void Start() {
@@ -35,13 +35,13 @@ TEST_F(CGVideoManagerTest, TellsItsStoryToTheEnd) {
         Until([&, time = time] { return Shown()->Time() >= time; }, 30);
         Pictures(std::string("film-") + name);
     }
-    EXPECT_FALSE(title) << "the title's music lies over the film's";
+    EXPECT_FALSE(title) << "the title's music must stop when the film begins";
     std::weak_ptr<Page> largest;
     Atlases::Instance().Find("CG/Film:band", [&](const SpriteRef& sprite) { largest = sprite->page; });
     EXPECT_FALSE(largest.expired());
     EXPECT_EQ(goneOn, 0);
     Play(2);
-    EXPECT_TRUE(largest.expired()) << "the film's pictures stay in memory";
+    EXPECT_TRUE(largest.expired()) << "the film's pictures must not stay in memory";
     EXPECT_EQ(goneOn, 1);
     EXPECT_FALSE(Shown());
     EXPECT_FALSE(CGVideoManager::Instance().IsVideoPlaying());

@@ -43,7 +43,7 @@ TEST_F(AnimationUtilsTest, AClipIsSwitchedOffAtItsEnd) {
     EXPECT_FALSE(clip->Enabled());
 
     ExtendMethods::Play(clip, end);
-    node.SetActive(false);   // nobody sees the end of this one
+    node.SetActive(false);   // hidden before its end, so `end` isn't called
     Play(1);
     EXPECT_EQ(heard, "end");
     node.Destroy();

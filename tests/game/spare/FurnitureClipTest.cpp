@@ -4,7 +4,7 @@
 #include "tests/Fixture.h"
 
 struct FurnitureClipTest : Fixture {
-    // "rgb": the strong colours there; empty where nothing is seen.
+    // The strong colours of a pixel, out of "rgb"; empty if it is transparent.
     static std::string At(const Pixels& picture, int x, int y) {
         const uint8_t* pixel = picture.At(x, y);
         std::string colours;
@@ -14,7 +14,7 @@ struct FurnitureClipTest : Fixture {
     }
 };
 
-// A round green one; in its left half lies a red box, and in that a narrower clip whose own picture is not seen, with a blue one.
+// A round green clip with a red box in its left half; over that lies a smaller, invisible clip with a blue strip in it.
 TEST_F(FurnitureClipTest, WhatLiesBelowIsSeenWhereThePictureCovers) {
     Node& clip = *FromXml(R"(<canvas name='Screen'><image name='Clip' size='200 200' round='100' color='#00ff00'><FurnitureClip/>
         <image at='-50 0' size='100 200' color='#ff0000'/>
@@ -24,8 +24,8 @@ TEST_F(FurnitureClipTest, WhatLiesBelowIsSeenWhereThePictureCovers) {
     Pixels seen = Screen::Instance().Picture(clip, 200, 200);
     EXPECT_EQ(At(seen, 150, 100), "g");
     EXPECT_EQ(At(seen, 50, 100), "r");
-    EXPECT_EQ(At(seen, 3, 3), "") << "the red box reaches beyond the round picture";
+    EXPECT_EQ(At(seen, 3, 3), "") << "the red box must be cut off outside the circle";
     EXPECT_EQ(At(seen, 85, 100), "b");
-    EXPECT_EQ(At(seen, 75, 100), "r") << "the inner picture only cuts";
-    EXPECT_EQ(At(seen, 85, 60), "r") << "the blue one is longer than that";
+    EXPECT_EQ(At(seen, 75, 100), "r") << "the inner clip itself must be invisible";
+    EXPECT_EQ(At(seen, 85, 60), "r") << "the inner clip must cut off the blue strip";
 }

@@ -28,7 +28,7 @@ TEST(GalleryMappingTest, FindsCardsWhereTheyHang) {
     EXPECT_THAT(ids(gallery.GetConfigList(RESTAURANT, 7, GalleryCardType::FOOD)), ElementsAre(1));
     EXPECT_THAT(ids(gallery.GetConfigList(NPC, 99)), ElementsAre(4)) << "guests have no rooms";
     EXPECT_THAT(ids(gallery.GetConfigList(NPC, 7, GalleryCardType::NPC)), IsEmpty());
-    EXPECT_THAT(ids(gallery.GetPuzzleConfigList(30)), ElementsAre(5)) << "the first card with a number counts";
+    EXPECT_THAT(ids(gallery.GetPuzzleConfigList(30)), ElementsAre(5)) << "of two cards with the same id the first one counts";
     EXPECT_THAT(ids(gallery.GetConfigList(ACHIEVEMENT, 7)), IsEmpty());
 }
 

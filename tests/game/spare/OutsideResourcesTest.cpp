@@ -5,7 +5,7 @@
 using OutsideResourcesTest = Fixture;
 
 TEST_F(OutsideResourcesTest, ABundleOfAnotherGameIsFoundByItsPlaceHere) {
-    AllowLog(testing::HasSubstr("is missing"));      // no content brings their settings
+    AllowLog(testing::HasSubstr("is missing"));      // no content has their settings
     auto& rooms = BrindleConfigController::Instance();
     rooms.ResVersionCode = 7;
     rooms.FakeVersionInfos = {rooms.MakeInfo({.Path = "Hall"}, "Item"), rooms.MakeInfo({.Path = "Hall", .InInitialPacket = true}, "Room")};

@@ -22,11 +22,11 @@ TEST_F(PoolTest, CopiesAreLentAgain) {
     EXPECT_EQ(first->Local(), (Vec2{3, 4}));
     EXPECT_TRUE(first->ActiveInTree());
     EXPECT_EQ(pools.CountPooled("UI/Cell"), 0);
-    Ref<Node> third = pools.Spawn("UI/Cell", &list);   // more than there were
+    Ref<Node> third = pools.Spawn("UI/Cell", &list);   // more than the pool had
     EXPECT_EQ(list.ChildCount(), 3);
 
     pools.Recycle(second);
-    pools.Recycle(second);   // comes from no hand any more
+    pools.Recycle(second);   // no longer lent out, so it is destroyed
     pools.Recycle(first);
     EXPECT_FALSE(first->ActiveInTree());
     EXPECT_EQ(pools.Spawn("UI/Cell", &list), first);
@@ -51,7 +51,7 @@ TEST_F(PoolTest, AnOwnersPoolKeepsSoMany) {
     Ref<Node> a = pool.Create("UI/Cell"), b = pool.Create("UI/Cell");
     pool.Create("UI/Cell");
     EXPECT_FALSE(pool.Release(a));
-    EXPECT_FALSE(pool.Release(a));   // is free already, and stays so
+    EXPECT_FALSE(pool.Release(a));   // already free, and stays so
     EXPECT_TRUE(pool.Release(b));
     EXPECT_FALSE(b);
     EXPECT_EQ(&pool.Create("UI/Cell"), a.Get());
@@ -62,7 +62,7 @@ TEST_F(PoolTest, AnOwnersPoolKeepsSoMany) {
     EXPECT_TRUE(fresh->Find("Icon"));
 
     pool.ClearAll();
-    EXPECT_TRUE(fresh);              // in use, so it is its holder's from now on
+    EXPECT_TRUE(fresh);              // still in use, but no longer the pool's
     EXPECT_TRUE(pool.Release(fresh));
     EXPECT_TRUE(pool.Release(nullptr));
 }
@@ -73,5 +73,5 @@ TEST_F(PoolTest, ObjectsAreLentAsTheyWereLeft) {
     ObjectPools::Instance().Shrink();
     EXPECT_EQ(*numbers.Alloc(), 2);
     ObjectPools::Instance().Shrink();
-    EXPECT_EQ(*numbers.Alloc(), 0) << "a new one";
+    EXPECT_EQ(*numbers.Alloc(), 0) << "a new object";
 }

@@ -15,7 +15,7 @@ struct SceneStepsTest : LevelFixture {};
 TEST_F(SceneStepsTest, WhatNoButtonDoes) {
     int round = 0;
     EXPECT_EQ(SceneSteps::GetNextLevelByLevelId(*ClientMgr::Instance().GetWorldModel(1), 1005, round), 1006);
-    EXPECT_EQ(round, -1) << "known once the map shows that level";
+    EXPECT_EQ(round, -1) << "the round is known only once the map has shown that level";
     EXPECT_FALSE(SceneSteps::IsMax(-1, 1));
 
     EnterRestaurant(1005);
@@ -29,7 +29,7 @@ TEST_F(SceneStepsTest, WhatNoButtonDoes) {
     Subscription listening = GameEventDispatcher::Listen<UseBoostEvent>([&used](const UseBoostEvent&) { ++used; });
     TreatButtons::OnClickBigFood(*level->GameUICtr);
     TreatButtons::OnClickSmallFood(*level->GameUICtr);
-    EXPECT_EQ(used, 1) << "he has no small ones";
+    EXPECT_EQ(used, 1) << "the player has no small treats";
 }
 
 TEST_F(SceneStepsTest, ALargeTreatIsSoldWhileTheLevelStandsStill) {
@@ -42,7 +42,7 @@ TEST_F(SceneStepsTest, ALargeTreatIsSoldWhileTheLevelStandsStill) {
     Pictures("treat");
     Tap("BigMagicPuddingStore/__Panel/BuyButton");
     Play(0.5f);
-    Tap("StoreUINew/CloseButton");                   // the offer stands below
+    Tap("StoreUINew/CloseButton");                   // the treat's window is still open below
     Play(0.5f);
     EXPECT_TRUE(Scene().IsPause);
     DiamondModel::Instance().SetDiamondNumber(10);

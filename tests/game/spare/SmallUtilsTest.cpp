@@ -74,5 +74,5 @@ TEST_F(SmallUtilsTest, AVideoNeedNotWait) {
     PlayerSave().AdVideoWatchTime.Set("3", 500);
     for (int place : {3, 4}) CommonUtils::ResetRewardedVideoCD(static_cast<RewardedVideoPositionEnum>(place));
     EXPECT_EQ(PlayerSave().AdVideoWatchTime.Get("3"), 0);
-    EXPECT_FALSE(PlayerSave().AdVideoWatchTime.Contains("4")) << "none was watched there";
+    EXPECT_FALSE(PlayerSave().AdVideoWatchTime.Contains("4")) << "no video was watched there";
 }

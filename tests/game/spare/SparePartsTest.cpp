@@ -35,7 +35,7 @@ TEST_F(SparePartsTest, Threads) {
     SyncObjectDict<int> shared;
     SimpleThread thread;
     thread.Add([&] { shared.Add("soup", 7); });
-    EXPECT_EQ(shared.Pop("soup"), 7) << "who asks waits until it is there";
+    EXPECT_EQ(shared.Pop("soup"), 7) << "Pop must wait until the object is there";
     EXPECT_FALSE(shared.Exist("soup"));
     thread.Abort();
     thread.Add([&] { shared.Add("late", 1); });
@@ -89,7 +89,7 @@ TEST_F(SparePartsTest, OneNodeGoesByAnother) {
     EXPECT_TRUE(At("All/Shy").Active());
     At("All/Leader").SetAnchored({100, 0});
     Frames(2);
-    EXPECT_FALSE(At("All/Shy").Active()) << "it came too close";
+    EXPECT_FALSE(At("All/Shy").Active()) << "the leader came too close";
 }
 
 TEST_F(SparePartsTest, ANodeHasABusOfItsOwn) {

@@ -13,7 +13,7 @@ COLUMNS(SoupTable, Id, Price)
 namespace {
 
 struct TableManagerTest : Fixture {
-    // What a table of this text has for the soup 2; -1 when nothing.
+    // The price of soup 2 in a table with this text; -1 if there is none.
     int PriceIn(const char* text) {
         PutTexts({{"Configs/soup", text}});
         auto row = TableManager::Instance().GetTableByID<SoupTable>(2);

@@ -9,7 +9,7 @@ TEST_F(TaskBonusTest, AllTasksOfADayBringSomethingTogetherOnce) {
     DailyTaskModel& tasks = DailyTaskModel::Instance();
     tasks.Init();
     tasks.CheckData();
-    EXPECT_FALSE(TaskBonus::ClaimDailyTaskBonusReward()) << "none is drawn";
+    EXPECT_FALSE(TaskBonus::ClaimDailyTaskBonusReward()) << "no bonus has been drawn";
     TaskBonus::RefreshDailyBonus();
     EXPECT_GT(TaskBonus::GetDailyTaskBonus().second, 0);
     for (int slot = 0; slot < DailyTaskModel::Slots; ++slot) {

@@ -71,7 +71,7 @@ protected:
         server.SetAnswer(reply);
         Load();
     }
-    // Until the answer has come, whatever it is.
+    // Asks the server for its activities and waits for the answer, whatever it is.
     void Load() {
         bool& told = ClientMgr::Instance().InitFromServer;
         told = false;
@@ -81,7 +81,7 @@ protected:
         Frames(2, 0.01f);
     }
 
-    // How long what was told is good, in seconds.
+    // For how many seconds an answer of the server stays valid.
     static void SetFresh(int seconds) { const_cast<int&>(GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD) = seconds; }
 };
 
@@ -115,7 +115,7 @@ TEST_F(ActivityModelTest, ItsStateFollowsTheTimesAndWhatItNeeds) {
         Clock::Instance().SetUtc(each.now);
         ActivityModel::Instance().Forget();
         Load(reply);
-        bool told = false;                               // what time it is, to the millisecond
+        bool told = false;                               // the heartbeat brings the exact time
         APIManager::Instance().HeartBeat([&told] { told = true; });
         Await([&told] { return told; });
         poll.UpdateState();
@@ -150,9 +150,9 @@ TEST_F(ActivityModelTest, OneBadRecordLeavesTheOthersAlone) {
         EXPECT_EQ(Sale::Instance().state(), State::Closed);
         EXPECT_EQ(Recall::Instance().state(), State::Running);
     }
-    EXPECT_THAT(Poll::Instance().configs, testing::ElementsAre("first")) << "the same record is taken once";
+    EXPECT_THAT(Poll::Instance().configs, testing::ElementsAre("first")) << "an unchanged record must be read only once";
 
-    // What could not be used gets another chance; the others only when their times have changed, or when another save has come.
+    // A record that couldn't be used is read again; the others only if their times have changed, or after Forget.
     ExpectLog(testing::HasSubstr("OPS_EVENT_TYPE_MOON"));
     SGetResActivities reply;
     Add(reply, "0", "OPS_EVENT_TYPE_MOON");
@@ -179,7 +179,7 @@ TEST_F(ActivityModelTest, TheServersClockDecidesFromTheFirstMomentOn) {
     Load(reply);
     EXPECT_THAT(Poll::Instance().states, testing::ElementsAre(State::Running));
 
-    // What it has told is good for a while.
+    // The server's answer stays valid for a while.
     int news = 0;
     Subscription none = ActivityModel::Instance().NoNews.Add([&] { ++news; });
     SetFresh(600);
@@ -219,17 +219,17 @@ TEST_F(ActivityModelTest, WhatASeasonNeedsIsFetchedAndThenItOpens) {
     Await([&] { return Files::Exists(file + "." + Md5Of("new")); });
     ActivityModel::Instance().CheckActivityResState();
     Frames(2);
-    EXPECT_EQ(Files::Read(file), "new") << "two seasons name the same file: the later one has it";
+    EXPECT_EQ(Files::Read(file), "new") << "two seasons name the same file: the later one should win";
     EXPECT_EQ(Poll::Instance().state(), State::Closed);
     EXPECT_EQ(Sale::Instance().state(), State::Running);
     for (const std::string& route : server.TakeRoutes()) EXPECT_THAT(route, testing::Not(testing::HasSubstr("gone")));
 
-    Files::Delete(file);   // it was damaged
+    Files::Delete(file);   // as if it had been damaged
     ActivityModel::Instance().CheckActivityResState();
     Frames(2);
     EXPECT_EQ(Sale::Instance().state(), State::Closed);
 
-    // It has other pictures now. They come, and go with the first start after its time.
+    // The season gets other pictures. They are fetched, and deleted at the first start after the season's end.
     reply.mutable_activities(1)->set_resource_path(0, serve("2", "mended", "2"));
     reply.mutable_activities(1)->set_end_time(noon + hour + 1);
     Load(reply);
@@ -244,7 +244,7 @@ TEST_F(ActivityModelTest, WhatASeasonNeedsIsFetchedAndThenItOpens) {
     EXPECT_FALSE(Files::Exists(file));
 }
 
-// Two kinds, one model: what is over, or comes later, does not hide what runs.
+// Two types of season share a model: one that is over or still to come must not hide the one that runs.
 TEST_F(ActivityModelTest, OfAModelsSeasonsTheOneThatRunsHasTheTurn) {
     SetFresh(0);
     auto add = [](SGetResActivities& reply, const char* id, const char* type, int64_t start, int64_t end, int64_t rewards) {
@@ -268,10 +268,10 @@ TEST_F(ActivityModelTest, OfAModelsSeasonsTheOneThatRunsHasTheTurn) {
     reply.mutable_activities(4)->set_activity_sub_type("../Login");
     Load(reply);
     EXPECT_EQ(recall.ActivityId(), "runs");
-    EXPECT_EQ(recall.resPath(), "BaseActivity") << "nobody from outside names other folders";
+    EXPECT_EQ(recall.resPath(), "BaseActivity") << "the server must not be able to name other folders";
     EXPECT_THAT(recall.seasons, testing::ElementsAre("next", "reward", "runs"));
 
-    // Its conditions have held: he stays in, also when they would not hold any more. The next season asks anew.
+    // A player who has met the conditions once stays in, even if they no longer hold. The next season checks them again.
     StorageCommon& player = StorageManager::Instance().GetStorage<StorageCommon>();
     EXPECT_TRUE(recall.Admits({2}, {2}));
     player.RevenueUSDCents = 99;

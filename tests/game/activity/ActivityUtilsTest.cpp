@@ -13,7 +13,7 @@ namespace {
 template <EActivityType type>
 class Feast : public ActivityEntityBaseModel<Feast<type>>, public ActivityModelInterface {
 public:
-    bool open = false;   // other tests' levels know nothing of it
+    bool open = false;   // closed, so that it doesn't affect the levels of other tests
     int saved = 0;
     ActivityConfigManager tables;
 

@@ -1,4 +1,5 @@
-// The pass in the whole game: its button, what a won level brings there, and the toast that floats through the dining hall.
+// The battle pass in the whole game: its button, the coins that a won level brings there, and the toast that floats through the
+// dining hall.
 #include "engine/ui/Label.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
 #include "game/config/Text.h"
@@ -30,7 +31,7 @@ TEST_F(BattlePassLobbyTest, WhatALevelBringsFliesToItsButton) {
     });
     Play(2);
     Pictures("lobby-pass");
-    EXPECT_EQ(Button()->Index(), 0) << "seasons are seen without scrolling";
+    EXPECT_EQ(Button()->Index(), 0) << "seasons must be visible without scrolling";
 
     for (int step = 61002; step <= 61005; ++step) Save().GuiderStepArray.Add(step);
     Tap(*Button());
@@ -39,11 +40,11 @@ TEST_F(BattlePassLobbyTest, WhatALevelBringsFliesToItsButton) {
     EXPECT_EQ(Pass().GetRewardState(0, false), BattlePassActivityModel::RewardState::Claimable);
 
     GoOnUntil([] { return Level(); });
-    ClientMgr::Instance().DebugFinishLevel(1010);        // from here on levels have a window before them
+    ClientMgr::Instance().DebugFinishLevel(1010);        // from here on a window opens before each level
     WinAtOnce();
     GoOnUntil([this] { return CanTapInWindow("LevelVictoryUI/__Panel/BottomUI/ContinueButton"); });
     EXPECT_EQ(Pass().totalCoins() % 20, 0);
-    EXPECT_GT(Pass().totalCoins(), 0) << "booked before the window";
+    EXPECT_GT(Pass().totalCoins(), 0) << "the coins must be booked before the window opens";
     Play(1);
     Picture("victory-pass.png");
     GoToLobby();
@@ -54,17 +55,17 @@ TEST_F(BattlePassLobbyTest, WhatALevelBringsFliesToItsButton) {
     Play(5);
     Picture("lobby-pass-toast.png");
     auto words = Scene::Instance().Find("GameOut")->Find("PassSpots")->GetAllBelow<Label>(false);
-    EXPECT_EQ(std::ranges::count(words, Text("UI_pass_toast_new"), &Label::Text), 1) << "he has never caught one";
+    EXPECT_EQ(std::ranges::count(words, Text("UI_pass_toast_new"), &Label::Text), 1) << "until one is caught, a toast explains itself";
 
     Ref<Node> before = Scene::Instance().Find("GameOut")->Find("PassSpots");
-    ClientMgr::Instance().EnterCurGameScene();           // while it speaks
+    ClientMgr::Instance().EnterCurGameScene();           // while the toast speaks
     GoOnUntil([&before] {
         Node* hall = Scene::Instance().Find("GameOut");
         return !before && hall && hall->Find("PassSpots");
     }, false);
     Play(1);
     words = Scene::Instance().Find("GameOut")->Find("PassSpots")->GetAllBelow<Label>(false);
-    EXPECT_TRUE(words.empty()) << words[0]->Text() << ": nobody has spoken in this hall yet";
+    EXPECT_TRUE(words.empty()) << words[0]->Text() << ": no toast should have spoken in the new hall yet";
 
     size_t floating = Save().PumpkinData.Rewards.Size();
     ASSERT_GT(floating, 0u);
@@ -79,7 +80,7 @@ TEST_F(BattlePassLobbyTest, WhatALevelBringsFliesToItsButton) {
     Pictures("start-pass");
     EXPECT_EQ(Scene::Instance().Find("UIRoot")->FindBelow("BattlePassHangTag")->FindBelow("CountText")->Get<Label>()->Text(), "+20");
     GoOnUntil([] { return Level(); });
-    EXPECT_TRUE(Scene::Instance().Find("UIRoot")->FindBelow("BattlePassGameUI")) << "the level tells what it pays";
+    EXPECT_TRUE(Scene::Instance().Find("UIRoot")->FindBelow("BattlePassGameUI")) << "the level must show how many coins it pays";
     Pictures("level-pass");
 }
 

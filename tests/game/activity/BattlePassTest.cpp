@@ -31,7 +31,7 @@ using State = ActivityEntity::State;
 class BattlePassTest : public SeasonFixture {
 protected:
     static constexpr int ticket = 491, smallBundle = 492, gift = 495;
-    enum Answer { Pay = 1, NextStart = 4 };              // what the sheet of the pretended shop can do
+    enum Answer { Pay = 1, NextStart = 4 };              // choices on the simulated shop's sheet
 
     void SetUp() override {
         SeasonFixture::SetUp();
@@ -41,7 +41,7 @@ protected:
         Frames(2);
         begin = Pass().StartTime();
     }
-    // He ends the game, and comes back at this time.
+    // The player quits the game, and comes back at this time.
     void Return(int64_t time) {
         Restart();
         SeasonFixture::SetUp();
@@ -56,7 +56,7 @@ protected:
         Tap(fmt::format("AwaySheet/Panel/List/Content/Choice{}", static_cast<int>(answer)));
         Play(0.2f);
     }
-    // Ten minutes: five levels, three of ten are hard.
+    // Ten minutes of play: five levels. Three levels of ten are hard.
     void PlayToday() {
         for (int i = 0; i < 5; ++i, ++won) {
             Pass().AddCoin(Pass().GetRealLevelRewards(1011 + won, won % 10 == 3 || won % 10 == 6 || won % 10 == 8));
@@ -87,7 +87,7 @@ protected:
     int won = 0;
 };
 
-// Who plays ten minutes a day reaches the 28th present, with and without the ticket, however often he leaves the game.
+// Ten minutes of play a day lead to the 28th present, with or without the ticket, however often the player quits the game.
 TEST_F(BattlePassTest, ASeasonFromItsFirstCoinToItsLastLevel) {
     ASSERT_EQ(Pass().state(), State::Running);
     RewardList got = ClaimAll();
@@ -95,16 +95,16 @@ TEST_F(BattlePassTest, ASeasonFromItsFirstCoinToItsLastLevel) {
         if (today % 9 == 5) Return(begin + today * day + 1000);
         else SetTime(begin + today * day + 1000);
         EXPECT_EQ(Pass().luckyDaysRewardRate(), today == 10 || today == 23 ? 2 : 1) << today;
-        if (today > 1) PlayToday();                      // the first days go into the levels before
+        if (today > 1) PlayToday();                      // on the first two days the player reaches the level that opens the pass
         for (auto& [id, count] : ClaimAll()) got[id] += count;
     }
     EXPECT_EQ(Pass().currentLevel(), 29);
     EXPECT_EQ(Sorted(got), Sorted(Promised(29, false)));
-    double worth = got[DiamondReward] + got[200] / 25.0 + got[BillReward] * 2 + got[2] * 9;   // coins, bills and boosts in gems
-    EXPECT_NEAR(worth / 30, 6, 0.5) << "on each day of a month";
+    double worth = got[DiamondReward] + got[200] / 25.0 + got[BillReward] * 2 + got[2] * 9;   // in gems, with everything else converted
+    EXPECT_NEAR(worth / 30, 6, 0.5) << "gems per day of a month";
     EXPECT_EQ(EnergyModel::Instance().ExtraMaxEnergy(), 0);
 
-    // The ticket also brings what lies behind him.
+    // The ticket also brings the golden presents of the levels already reached.
     int gems = Gems(), bills = BillModel::Instance().BillNumber();
     Orders::Instance().Present({.ShopItemId = ticket});
     EXPECT_EQ(EnergyModel::Instance().ExtraMaxEnergy(), 2);
@@ -113,7 +113,7 @@ TEST_F(BattlePassTest, ASeasonFromItsFirstCoinToItsLastLevel) {
     EXPECT_EQ(Gems() - gems, golden[DiamondReward]);
     EXPECT_EQ(BillModel::Instance().BillNumber() - bills, golden[BillReward]);
 
-    // The reward period: levels pay nothing, but what is paid for leads to the end.
+    // In the reward period levels bring no coins, but bought coins still lead to the last level.
     Return(Pass().EndTime() + 1000);
     ASSERT_EQ(Pass().state(), State::Reward);
     EXPECT_EQ(EnergyModel::Instance().ExtraMaxEnergy(), 0);
@@ -125,13 +125,13 @@ TEST_F(BattlePassTest, ASeasonFromItsFirstCoinToItsLastLevel) {
     RewardList last = ClaimAll();
     EXPECT_TRUE(last.Find(401) || last.Find(402));
     int left = Pass().currentCoins();
-    EXPECT_GT(left, 100) << "bought coins are never cut";
+    EXPECT_GT(left, 100) << "bought coins must never be cut";
     EXPECT_EQ(Pass().ClaimGoldenChestReward()[BillReward], 5);
     EXPECT_EQ(Pass().currentCoins(), left - 100);
     EXPECT_EQ(Pass().ClaimCoinBox()[DiamondReward], (left - 100) / 100);
     EXPECT_EQ(Pass().currentCoins(), 0);
 
-    Return(Pass().RewardEndTime() + 1000);               // the next one has begun
+    Return(Pass().RewardEndTime() + 1000);               // the next season has begun
     EXPECT_EQ(Pass().state(), State::Running);
     EXPECT_EQ(Pass().currentLevel(), 1);
     EXPECT_FALSE(Pass().goldenTicketState());
@@ -164,7 +164,7 @@ TEST_F(BattlePassTest, CoinsRaiseLevels) {
     }
 }
 
-// Its window promises them, and the season learns only a moment later that he takes part.
+// The level that opens the pass already promises coins, but the season admits the player only a moment after it is won.
 TEST_F(BattlePassTest, TheLevelThatLetsHimInBringsItsCoins) {
     Pass().storage()->Valid = 0;
     Save().MaxLevel = 1009;
@@ -207,7 +207,7 @@ TEST_F(BattlePassTest, AChestHoldsWhatItShows) {
     EXPECT_EQ(surprises, (std::set{1, 2}));
 }
 
-// The next season has the same last presents.
+// The next season has the same last presents, so the player may already own them.
 TEST_F(BattlePassTest, ClothesThatHeHasComeAsBanknotes) {
     DollConfigManager::InitConfig();
     Save().RoleData.CreatedTime = 1;
@@ -240,7 +240,7 @@ TEST_F(BattlePassTest, CoinsForMoneyLeadToTheNextLevelWhereverHeIs) {
     }
 }
 
-// He gets the largest bag, and gets it once.
+// The player gets the largest bag, and only once.
 TEST_F(BattlePassTest, WhoHasMoreCoinsThanAnyBagIsMeantForGetsOneToo) {
     ASSERT_TRUE(BattlePassConfigManager::Instance().Initialize(
         Tables({{R"("id":13,"coinRange":[1800,1000000])", R"("id":13,"coinRange":[1800,2000])"}})));
@@ -266,17 +266,17 @@ TEST_F(BattlePassTest, ASeasonThatCouldNotPayIsNotTaken) {
     }
 }
 
-// However a season goes: the player leaves the game in each of its states, its windows lie open when it ends, he pays late, comes back
-// too late. What he has reached and paid for is his in the end, once.
+// The player quits the game in each state of a season, has its windows open when it ends, pays late and comes back too late. In the
+// end they must get everything that they have reached and paid for, exactly once.
 struct Way {
     const char* name;
     enum { None, FirstDay, WhenItHasEnded, WhenAllIsOver } Ticket;
-    bool Coins;                                          // he also buys some, and is at the last level
+    bool Coins;                                          // the player also buys coins, up to the last level
 };
 
 class BattlePassSeasonTest : public BattlePassTest, public testing::WithParamInterface<Way> {
 protected:
-    // Of all that the pass brings.
+    // How much the player owns of everything that the pass brings.
     static std::map<int, int> Owned() {
         std::map<int, int> owned;
         for (int id : {DiamondReward, 200, BillReward, 1, 2, 3, 6}) {
@@ -308,7 +308,7 @@ TEST_P(BattlePassSeasonTest, TakesNothingAway) {
     for (bool gold : {false, true})
         if (!gold || ticket != Way::None)
             for (auto& [id, count] : Promised(Pass().currentLevel(), gold)) expected[id] += count;
-    if (coins) expected[BillReward] += Pass().currentCoins() / 100 * 5;   // a chest each
+    if (coins) expected[BillReward] += Pass().currentCoins() / 100 * 5;   // one chest for each 100
     bool outfit = expected.erase(401) + expected.erase(402) > 0;
     expected.erase(411), expected.erase(412);
 
@@ -336,14 +336,14 @@ TEST_P(BattlePassSeasonTest, TakesNothingAway) {
     EXPECT_TRUE(ClaimAll().Empty());
 
     Return(Pass().RewardEndTime() + 5 * day);
-    DollConfigManager::InitConfig();                     // as the game has both from its start
+    DollConfigManager::InitConfig();                     // as in the game, where both exist from the start
     Orders::Instance();
     Play(1.5f);
     Pass().TakeLeftovers();
     EXPECT_EQ(Owned(), expected);
     EXPECT_EQ(Save().RoleData.OwnedSuit.Size(), outfit);
     EXPECT_TRUE(Pass().TakeLeftovers().Empty());
-    EXPECT_FALSE(Pass().goldenTicketState()) << "the next season has its own";
+    EXPECT_FALSE(Pass().goldenTicketState()) << "the next season has a ticket of its own";
 }
 
 INSTANTIATE_TEST_SUITE_P(Ways, BattlePassSeasonTest,
@@ -354,7 +354,8 @@ INSTANTIATE_TEST_SUITE_P(Ways, BattlePassSeasonTest,
                                          Way{"ticket when all is over", Way::WhenAllIsOver, false}),
                          [](const auto& way) { return std::to_string(way.index); });
 
-// However late he has paid: it opens what he had reached when he ordered it, also when all else of that season was paid long ago.
+// However late the ticket is paid, it brings the presents of the levels reached when it was ordered, even if everything else of that
+// season was paid out long ago.
 TEST_F(BattlePassTest, ATicketPaidTooLateIsThatOfItsSeason) {
     Pass().BuyCoins(200);
     ASSERT_EQ(Pass().currentLevel(), 4);
@@ -363,23 +364,23 @@ TEST_F(BattlePassTest, ATicketPaidTooLateIsThatOfItsSeason) {
     EXPECT_FALSE(Pass().goldenTicketState());
     Pass().BuyGoldenTicket();
     Play(0.3f);
-    EXPECT_FALSE(Scene::Instance().Find("AwaySheet")) << "one is on its way";
+    EXPECT_FALSE(Scene::Instance().Find("AwaySheet")) << "a ticket is already on its way";
     Return(Pass().RewardEndTime() + 1000);
     EXPECT_FALSE(Pass().TakeLeftovers().Empty());
     RewardList golden = Promised(4, true);
     int gems = Gems(), bills = BillModel::Instance().BillNumber();
-    Orders::Instance();                                  // as the game has it from its start
+    Orders::Instance();                                  // as in the game, where it exists from the start
     Play(1.5f);
     EXPECT_EQ(Gems() - gems, golden[DiamondReward]);
     EXPECT_EQ(BillModel::Instance().BillNumber() - bills, golden[BillReward]);
     EXPECT_TRUE(Pass().TakeLeftovers().Empty());
-    EXPECT_FALSE(Pass().goldenTicketState()) << "that of this season is still to be had";
+    EXPECT_FALSE(Pass().goldenTicketState()) << "this season's ticket must still be for sale";
     Orders::Instance().Present({.ShopItemId = ticket});
     Orders::Instance().Present({.ShopItemId = gift});
-    EXPECT_EQ(Pass().totalCoins(), 0) << "it brings a ticket, which he has: it waits";
+    EXPECT_EQ(Pass().totalCoins(), 0) << "the gift contains a ticket, which the player already has: it must wait";
 }
 
-// Coins that a level has shown beside its name come with it, also when the season ends before the last guest has eaten.
+// The player gets the coins shown beside a level's name even if the season ends before the last guest has eaten.
 TEST_F(BattlePassTest, ALevelKeepsItsWordBeyondTheEnd) {
     LevelCollection level;
     level.LevelId = 1015;
@@ -393,10 +394,10 @@ TEST_F(BattlePassTest, ALevelKeepsItsWordBeyondTheEnd) {
     EXPECT_FALSE(level.LevelResult->Prizes.front().Sprite.empty());
     ActivityUtils::OnLevelBegin(level);
     ActivityUtils::SaveResult(level);
-    EXPECT_EQ(Pass().totalCoins(), 20) << "this one has promised nothing";
+    EXPECT_EQ(Pass().totalCoins(), 20) << "this level has promised nothing";
 }
 
-// Won coins fill one chest beyond the last level; then levels promise none.
+// Beyond the last level, won coins fill one more chest; after that, levels promise none.
 TEST_F(BattlePassTest, AFullBarIsPromisedNothing) {
     Pass().storage()->Level = Pass().maxLevel() + 1;
     Pass().storage()->Coins = Pass().GetLevelUpCoins(Pass().currentLevel()) - 5;
@@ -405,7 +406,7 @@ TEST_F(BattlePassTest, AFullBarIsPromisedNothing) {
     EXPECT_EQ(ActivityUtils::Promise(CopyConfig()).Count, 0);
 }
 
-// What is left of a season needs no other one to be paid. Should it go on after its end, it owes again.
+// Unclaimed presents of a season are paid out even if no other season follows, and again if it was extended after its end.
 TEST_F(BattlePassTest, TheLastSeasonPaysToo) {
     Announce("activities/battlepass", {{"\"reward\": \"3d\"", "\"reward\": \"2d\", \"pause\": \"200d\""}});
     Load();
@@ -418,18 +419,18 @@ TEST_F(BattlePassTest, TheLastSeasonPaysToo) {
     ASSERT_EQ(Pass().state(), State::Running);
     Pass().BuyCoins(200);
     for (bool over : {false, true}) {
-        Return(end + (over ? 1000 : -1000));             // the server tells of none
+        Return(end + (over ? 1000 : -1000));             // the server lists no season
         EXPECT_EQ(Pass().state(), State::Closed);
         EXPECT_EQ(Pass().TakeLeftovers().Empty(), !over);
     }
     EXPECT_TRUE(Pass().TakeLeftovers().Empty());
 }
 
-// Each thing once a day, and the poster only to who has no ticket.
+// Each notice comes once a day, and the poster only to players without a ticket.
 TEST_F(BattlePassTest, WhatItSaysByItself) {
     struct Case {
         const char* what;
-        double days;                                     // since the season's begin
+        double days;                                     // since the season's start
         std::function<void()> before;
         CheckPlace place;
         const char* opens;                               // null: nothing
@@ -496,7 +497,7 @@ TEST_F(BattlePassTest, TheFirstChestBeyondTheLastLevelOpensByItself) {
     for (int i = 0; i < 2; ++i) {
         Play(4);
         EXPECT_EQ(BillModel::Instance().BillNumber(), bills + 5);
-        EXPECT_EQ(Pass().currentCoins(), 150) << "the next one waits for his tap";
+        EXPECT_EQ(Pass().currentCoins(), 150) << "the next chest must wait for a tap";
         UIManager::Instance().CloseWindow("Common/RovaSprintOpenBoxUI");
     }
     Pictures("pass-top");
@@ -531,10 +532,10 @@ TEST_F(BattlePassTest, ABagThatIsPaidLeadsToThePass) {
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("BattlePass/BattlePassMainUI"));
 }
 
-// As a player sees it, from the poster to the last level.
+// The pass as a player sees it, from the poster to the last level.
 TEST_F(BattlePassTest, TheWayToTheMoon) {
     const std::string pass = "BattlePassMainUI/__Body/";
-    DollConfigManager::InitConfig();                     // he sees himself in the last level's outfit
+    DollConfigManager::InitConfig();                     // for the last level's outfit, shown on the player's own chef
     CheckSteps::Ask(CheckPlace::CheckBattlePass);
     Play(1.2f);
     Pictures("pass-login");
@@ -567,7 +568,7 @@ TEST_F(BattlePassTest, TheWayToTheMoon) {
     Play(4);
     Pictures("pass-gold");
 
-    // From there he is led to where coins are sold.
+    // From there a guide leads to where coins are sold.
     ASSERT_TRUE(GuideHole());
     TapAt(*GuideHole());
     Play(0.5f);
@@ -576,11 +577,11 @@ TEST_F(BattlePassTest, TheWayToTheMoon) {
     Buy(Pay);
     EXPECT_EQ(Pass().currentLevel(), 4);
     Play(1);
-    EXPECT_FALSE(CanvasGroup::InteractableAt(At("BattlePassLevelUpBuy/__Panel/DisplayGroup/Bundle1/BuyButton"))) << "he sees first what they bring";
+    EXPECT_FALSE(CanvasGroup::InteractableAt(At("BattlePassLevelUpBuy/__Panel/DisplayGroup/Bundle1/BuyButton"))) << "first the levels rise";
     Play(3);
     EXPECT_EQ(At(pass + "BottomGroup/LevelGroup/Badge/LevelText").Get<Label>()->Text(), "4");
     Pictures("pass-bought");
-    EXPECT_TRUE(CanTap("BattlePassLevelUpBuy/__Panel/DisplayGroup/Bundle1/BuyButton")) << "he may want more";
+    EXPECT_TRUE(CanTap("BattlePassLevelUpBuy/__Panel/DisplayGroup/Bundle1/BuyButton")) << "the player may want more";
     Tap("BattlePassLevelUpBuy/__Panel/CloseButton");
     for (int i = 0; i < 5; ++i) {
         Picture(fmt::format("pass-level{}.png", i));
@@ -591,7 +592,7 @@ TEST_F(BattlePassTest, TheWayToTheMoon) {
     EXPECT_EQ(At(pass + "BottomGroup/LevelGroup/ProgressBar/Text").Get<Label>()->Text(), "20 / 60");
     Pictures("pass-climbed");
 
-    // The presents beside him.
+    // The presents of the levels reached.
     int claimed = 1;
     for (bool gold : {true, false})
         for (int level = 2; level < 4; ++level, ++claimed) {

@@ -1,5 +1,5 @@
-// The bells in the whole game: their street, their levels in borrowed kitchens, and the way home. The player's ordinary way knows nothing of
-// it.
+// The season of the bells in the whole game: its street, its levels in borrowed kitchens, and the way home. It must not affect the
+// player's ordinary progress.
 #include "game/activity/bells/XmasActivityModelHelper.h"
 #include "game/activity/bells/XmasBellActivityModel.h"
 #include "game/activity/collection/XmasSnowActivityModel.h"
@@ -31,7 +31,7 @@ struct BellsTest : FeastFixture {
     }
     void EnterStreet() {
         XmasActivityModelHelper::EnterBellActivity();
-        Until([this] { return CanTap(street) || CanTap("CommonGetRewardNew/Button"); });   // or what he has got there
+        Until([this] { return CanTap(street) || CanTap("CommonGetRewardNew/Button"); });   // or a gift that opens there
         Play(0.8f);
     }
     static std::string PriceOf(const char* thing) { return fmt::format("CollectionMainUI/Wall/XmasScene/Scene/{}/BuildPoint/BuildPoint", thing); }
@@ -52,7 +52,7 @@ TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
     EXPECT_TRUE(Bells().IsMine(1));
     Press("CommonGetRewardNew/Button", "bells-gift");
     for (auto [shown, window] : {std::pair("Album", "XmasSceneCompleteShow2"), std::pair("Help", "CollectionHelp")}) {
-        Press(fmt::format("CollectionMainUI/__Body/Foot/{}Button", shown));   // the street as it will be, and how it goes
+        Press(fmt::format("CollectionMainUI/__Body/Foot/{}Button", shown));   // the finished street, and the help
         Play(0.8f);
         EXPECT_FALSE(CanTap(street));
         Pictures(fmt::format("bells-{}", shown));
@@ -65,20 +65,20 @@ TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
         Lose();
         Press("LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
         if (givesUp) Press("FeastStartUI/__Panel/CloseButton");
-        if (givesUp) Press(street);                  // he is home at once
+        if (givesUp) Press(street);                  // back on the street at once
         Begin(1);
     }
-    EXPECT_EQ(Bells().Tokens(), 4) << "nothing is left of a lost level";
+    EXPECT_EQ(Bells().Tokens(), 4) << "a lost level must bring no bells";
     Gather(24);
     WinAtOnce();
-    EXPECT_EQ(Bells().Tokens(), 28) << "they are his before he sees any window";
+    EXPECT_EQ(Bells().Tokens(), 28) << "the bells must be booked before any window opens";
     EXPECT_EQ(Bells().GetLevelCompletedCount(), 1);
     Press(next, "bells-won");
     Begin(2);                                        // offered on the street
 
-    Gather(3);                                       // left, after a question
+    Gather(3);                                       // this level is left, after a question
     Tap("GameUI/TopGameUI/PauseButton");
-    Press("Pause/__Panel/PropGroup/Boost/Boost1");   // he has none, and nobody sells him one here
+    Press("Pause/__Panel/PropGroup/Boost/Boost1");   // the player has none, and can't buy one here
     Press("Pause/__Panel/Ways/ExitButton", "bells-pause");
     Press("CollectionWarning/__Panel/ExitButton", "bells-warning");
     Press("Exit/__Panel/LeaveButton");
@@ -90,21 +90,21 @@ TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
     EXPECT_EQ(Bells().Tokens(), 10);
     Press("CommonGetRewardNew/Button");
     Press(PriceOf("Sleigh"));
-    Press(build);                                    // too dear
+    Press(build);                                    // too expensive
     Until([this] { return CanTap("CollectionLack/__Panel/CloseButton"); });
     Play(0.6f);
     Pictures("bells-lack");
     Tap("CollectionLack/__Panel/CloseButton");
     Press("CollectionMainUI/__Body/__BuildGroup/CancelButton", "bells-dear");
     Press(PriceOf("Sleigh"));
-    Input::Instance().Back();                        // out of this, not of the street
+    Input::Instance().Back();                        // closes the offer to build, not the street
     Play(0.5f);
     Tap("CollectionMainUI/CloseButton");
     GoOnUntil([this] { return CanTap(lobby); });
 
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
-    // Money, energy, tasks and achievements, the lesson at the lobby's button, the restaurants that he has seen on the map, and the
-    // bells' own record.
+    // Only these may change: money, energy, tasks and achievements, the guide at the lobby's button, the restaurants seen on the map,
+    // and the season's own record.
     EXPECT_THAT(SaveChanges::Since(before),
                 testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "achievementProgress", "mark", "finishedGuideTaskIds",
                                      "lastTaskVavorevProgress", "resVersion", "updatedAt", "guiderStepArray", "activityXmas",
@@ -124,7 +124,7 @@ TEST_F(BellsTest, WithTheLastGiftTheFeastHasCome) {
     EnterStreet();
     for (int gift = 1; gift <= 3; ++gift) Press("CommonGetRewardNew/Button");
     Build("Bell");
-    EXPECT_FALSE(Bells().HasFinalBuilding()) << "he looks at the last gift";
+    EXPECT_FALSE(Bells().HasFinalBuilding()) << "the last gift is still shown";
     Press("CommonGetRewardNew/Button");
     Until([] { return Bells().HasFinalBuilding(); });
     Play(2.2f);
@@ -133,7 +133,7 @@ TEST_F(BellsTest, WithTheLastGiftTheFeastHasCome) {
     EXPECT_TRUE(Bells().AllStagesClaimed());
     EXPECT_TRUE(CanTap(street)) << "there are levels left";
 
-    // A photo of it stays, and leads back here.
+    // A photo of the street stays in the album, and leads back here.
     Tap("CollectionMainUI/CloseButton");
     GoOnUntil([this] { return CanTap(lobby); });
     AlbumController::Open(*Bells().GetGalleryActivityModel());
@@ -141,24 +141,24 @@ TEST_F(BellsTest, WithTheLastGiftTheFeastHasCome) {
     Pictures("bells-album");
     Press("Album/Bar/SeasonButton");
     Until([this] { return CanTap(street); });
-    SetTime(Bells().RewardEndTime() + 1000);         // while he is there
+    SetTime(Bells().RewardEndTime() + 1000);         // the season ends while the player is there
     GoOnUntil([this] { return CanTap(lobby); });
     EXPECT_EQ(SceneFsm::Instance().GetCurrSceneType(), SceneType::Game);
 }
 
-// Back in the lobby he is shown once where its photo is.
+// Back in the lobby, a guide shows once where the photo of the street is.
 TEST_F(BellsTest, AfterTheLastGiftHeFindsHisAlbum) {
     Bells().ChangeTokens(200, {});
     for (int id = 1; id <= 8; ++id) ASSERT_TRUE(Bells().Buy(id)) << id;
     while (Bells().TakeGift()) continue;
-    ASSERT_TRUE(XmasActivityModelHelper::CheckActivityNoticePop()) << "today's word";
+    ASSERT_TRUE(XmasActivityModelHelper::CheckActivityNoticePop()) << "today's notice";
     StorageManager::Instance().SaveToLocal();
     Restart();
     QuietLobby({CheckPlace::CheckSeasonNotice});
     GameMain::Start();
     GoOnUntil([this] { return CanTap(lobby); });
     AwaitFiles([] { return XmasActivityModelHelper::CurrentState() == XmasActivityModelHelper::ActivityState::Bell; });
-    CheckChainModel::Instance().RestartCheck(*ClientMgr::Instance().Checkchain);   // he is there again
+    CheckChainModel::Instance().RestartCheck(*ClientMgr::Instance().Checkchain);   // as on returning to the lobby
     Until([] { return GuideHole().has_value(); });
     Play(0.8f);
     Pictures("bells-guide-album");
@@ -191,7 +191,7 @@ TEST_F(BellsTest, EachFifthLevelBringsAParcel) {
     EXPECT_EQ(BillModel::Instance().BillNumber(), bills + 3);
 }
 
-// The neighbours' kitchens may be those of restaurants where he has never been. They stay as closed as they were.
+// The neighbours' kitchens may belong to restaurants that the player hasn't opened yet. Those must stay closed.
 TEST_F(BellsTest, KitchensAreOnlyBorrowed) {
     std::string before = StorageManager::Instance().ToJson();
     for (auto [number, kitchen] : {std::pair(5, 2), {8, 3}}) {
@@ -233,9 +233,9 @@ TEST_F(BellsTest, TheFirstVisitIsExplained) {
     EXPECT_TRUE(Level() && Level()->ActivityLevelId == 1);
 }
 
-// The street is a window itself, and closing it is the way home.
+// The street is a window itself: if the cake closed it, the player would be sent home.
 TEST_F(BellsTest, TheCakeOpensOverTheStreet) {
-    ClientMgr::Instance().DebugFinishLevel(1040);    // by then he has one
+    ClientMgr::Instance().DebugFinishLevel(1040);    // by then the player has a cake
     HourlyBonusModel::Instance().GetReward();
     EnterStreet();
     Press("CollectionMainUI/__Body/Offers/HourlyBonus");
@@ -246,10 +246,10 @@ TEST_F(BellsTest, TheCakeOpensOverTheStreet) {
     Until([this] { return CanTap(street); });
 }
 
-// His bells are his all the same, and the way leads home, whichever that is by then.
+// If the season ends during a level, the player still gets its bells, and returns to the street, or to the lobby if that has closed.
 struct BellsEndTest : BellsTest, testing::WithParamInterface<int> {};
 TEST_P(BellsEndTest, InTheMiddleOfALevel) {
-    bool streetLeft = GetParam() == 12;              // for two days it can still be decorated
+    bool streetLeft = GetParam() == 12;              // the street can still be decorated for two days
     WinAfter(GetParam(), Bells().StartTime());
     if (streetLeft) Press(home);
     Until([&] { return CanTap(streetLeft ? "CollectionMainUI/CloseButton" : lobby); });

@@ -1,4 +1,4 @@
-// The levels of the season files: what they name exists, and players win them as often as was measured when they were made.
+// The levels of the season files: everything that they name must exist, and players must be able to win them.
 #include "game/activity/bells/XmasBellActivityModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
@@ -18,7 +18,7 @@ JsonDocument Config(const std::string& season) {
     return JsonDocument::Parse(file ? (*file)["config"].Write() : "{}").value();
 }
 
-// ---- The tables of the challenges fit the game's
+// ---- The challenges' tables match those of the game
 
 template <class T>
 T Read(const std::string& season) {
@@ -35,7 +35,7 @@ struct ChallengeTablesTest : LevelFixture {
     void ExpectRewards(const std::string& text) const {
         EXPECT_EQ(CommonUtils::RewardStringToData(text).Size(), static_cast<size_t>(std::ranges::count(text, '#') + 1)) << text;
     }
-    // Guests order what there is in the kitchen of the borrowed level, and each upgrade has a step there.
+    // Guests may order only what the kitchen of the borrowed level has, and each of its upgrades needs a step.
     void ExpectLevel(const ChallengeLevels& tables, int number, int borrowed, const std::string& restaurant) const {
         SCOPED_TRACE(number);
         EXPECT_EQ(std::to_string(borrowed / 1000), restaurant);
@@ -93,7 +93,7 @@ TEST_F(ChallengeTablesTest, EverythingThatTheyNameExists) {
                   ->GetCopyConfig(kitchen.UnlockStatusLevelId)
                   ->LoopFlag,
               1)
-        << "else its guests come to an end";
+        << "otherwise it would run out of guests";
     for (int box = 1; box <= 3; ++box) {
         ExpectRewards(shift.GetDailyReward(box));
         EXPECT_GT(shift.GetDailyRewardScore(box), shift.GetDailyRewardScore(box - 1));
@@ -116,10 +116,10 @@ TEST_F(ChallengeTablesTest, EverythingThatTheyNameExists) {
         EXPECT_EQ(habit.Id, place++);
         robots += habit.Number;
     }
-    EXPECT_LE(robots, std::ssize(collect.CollectionRankRobotConfigs)) << "there are not so many names";
+    EXPECT_LE(robots, std::ssize(collect.CollectionRankRobotConfigs)) << "there are more robots than names";
 }
 
-// ---- How often players win them. The hardest ones are always tried, the others with TRIES:
+// ---- How often players win the levels. The hardest ones are always tried, the others only with TRIES:
 //
 //     PLAYER=average TRIES=100 build/release/tests --gtest_filter='*ChallengeLevelsTest*' --gtest_brief=1
 
@@ -135,7 +135,7 @@ std::vector<LevelOfEvent> LevelsToPlay() {
 }
 
 struct ChallengeLevelsTest : LevelFixture, testing::WithParamInterface<LevelOfEvent> {
-    // The event prepares the level, which is then played like any other, for its own windows would lead elsewhere.
+    // The event prepares the level, which is then played as an ordinary one, because the event's own windows would lead elsewhere.
     void Begin(EActivityType event, int number) {
         ClientMgr::Instance().GetStorageCookUpgradeData(level->MapId).FailLevelId = 0;
         level->ActivityType = event;

@@ -25,7 +25,7 @@ protected:
         Await(SceneType::Game);
         Play(1);
     }
-    // Its turns are counted.
+    // Puts a step at this place, and records each of its turns.
     void Fill(CheckPlace place, std::function<CheckAnswer()> step) {
         CheckSteps::Replace(place, {[this, place, step] {
             turns.push_back(place);
@@ -69,12 +69,12 @@ TEST_F(CheckChainTest, HoweverAStepEndsTheLobbyIsFreeAtTheEnd) {
             Return();
             Play(0.4f);
             if (IsOpen("Common/Set")) {
-                EXPECT_EQ(turns.size(), i + 1u) << "the next one has not waited";
+                EXPECT_EQ(turns.size(), i + 1u) << "the next step must wait";
                 Push(Key::Escape);
                 Play(0.5f);
             }
             ExpectFreeLobby();
-            EXPECT_EQ(turns.size(), static_cast<size_t>(places)) << "each has had its turn once";
+            EXPECT_EQ(turns.size(), static_cast<size_t>(places)) << "each step must have its turn once";
             Fill(place, [] { return false; });
             if (HasFailure()) return;
         }
@@ -90,7 +90,7 @@ TEST_F(CheckChainTest, ANewDayIsGreetedInTheOpenLobby) {
         EXPECT_THAT(turns, testing::Contains(CheckDailyBonus));
         turns.clear();
         Play(2);
-        EXPECT_TRUE(turns.empty()) << "once";
+        EXPECT_TRUE(turns.empty()) << "only once a day";
     }
 }
 
@@ -132,7 +132,7 @@ TEST_F(CheckChainTest, AllWhoShareAPlaceHaveTheirTurnInOneVisit) {
     EXPECT_EQ(told, "harvest snow ");
 }
 
-// As sales do.
+// As when several sales are due.
 TEST_F(CheckChainTest, WhoHasMoreToTellHasTheNextTurnToo) {
     int left = 3;
     Fill(CheckSaleBag, [&left]() -> CheckAnswer {
@@ -148,10 +148,10 @@ TEST_F(CheckChainTest, WhoHasMoreToTellHasTheNextTurnToo) {
         Play(0.1f);
     }
     ExpectFreeLobby();
-    EXPECT_EQ(turns.size(), places + 3u) << "and then the others";
+    EXPECT_EQ(turns.size(), places + 3u) << "and then the others must follow";
 }
 
-// A present that the server is still asked for comes before the others.
+// Such as a present that is still being requested from the server: it comes before the others.
 TEST_F(CheckChainTest, TheNextOneWaitsForAWindowThatIsOnItsWay) {
     std::shared_ptr<const void> window;
     Fill(TheFirstCheck, [&window] {
@@ -160,13 +160,13 @@ TEST_F(CheckChainTest, TheNextOneWaitsForAWindowThatIsOnItsWay) {
     });
     Return();
     EXPECT_EQ(turns, std::vector{TheFirstCheck});
-    window.reset();                                  // it does not come after all
+    window.reset();                                  // the window doesn't come after all
     Play(0.1f);
     ExpectFreeLobby();
     EXPECT_EQ(turns.size(), static_cast<size_t>(places));
 }
 
-// The restaurant has the last word.
+// The restaurant's own news comes last.
 TEST_F(CheckChainTest, WhatTheRestaurantTellsFollows) {
     auto& news = UpdateCheckManager::Instance();
     std::string told;
@@ -205,7 +205,7 @@ TEST_F(CheckChainTest, ItWaitsForWhatLiesOverTheLobby) {
     Play(0.1f);
     EXPECT_EQ(turns.size(), static_cast<size_t>(places));
 
-    // Two windows: the second one's end counts.
+    // With two windows open, the chain continues when both are closed.
     Fill(CheckClientMail, [] { return Open("Common/Set"); });
     Return();
     UIManager::Instance().OpenWindow("Common/PrivacyPolicy", UIWindowType::PopupTip);
@@ -213,7 +213,7 @@ TEST_F(CheckChainTest, ItWaitsForWhatLiesOverTheLobby) {
     Play(0.1f);
     EXPECT_EQ(turns.back(), CheckClientMail);
 
-    // The player has left the lobby meanwhile, and is back.
+    // The player has left the lobby in the meantime, and comes back.
     ClientMgr::Instance().SetInGame(true);
     UIManager::Instance().CloseWindow("Common/Set");
     Play(0.1f);
@@ -240,7 +240,7 @@ TEST_F(CheckChainTest, APauseCatchesTapsAndARestartEndsIt) {
     ExpectFreeLobby();
     EXPECT_EQ(turns.back(), CheckDressGuide);
 
-    // A level that begins again at once needs no lobby.
+    // If a level begins again at once, the lobby's steps are skipped.
     CheckChainModel::Instance().NoCheck21 = true;
     Return();
     EXPECT_TRUE(turns.empty());
@@ -248,7 +248,7 @@ TEST_F(CheckChainTest, APauseCatchesTapsAndARestartEndsIt) {
     EXPECT_FALSE(turns.empty());
 }
 
-// A lesson would lie over it, and take all its taps.
+// Otherwise a guide would lie over the window, and take all its taps.
 TEST_F(CheckChainTest, WhatOpensDuringAPauseIsLookedAtFirst) {
     int shown = 0;
     Fill(CheckDressGuide, [&] { return CheckAnswer::After(0.6f, [&] { return ++shown, false; }); });
@@ -263,7 +263,7 @@ TEST_F(CheckChainTest, WhatOpensDuringAPauseIsLookedAtFirst) {
     ExpectFreeLobby();
 }
 
-// Its season has ended meanwhile, say.
+// For example because its season has ended.
 TEST_F(CheckChainTest, ALessonWhoseButtonGoesStopsNobody) {
     Node& button = *UIManager::Instance().GetUIWindow("Common/MainUI")->Owner().FindBelow("StartButton");
     Fill(CheckActivityButtonGuide, [&button] {

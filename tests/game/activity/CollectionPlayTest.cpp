@@ -1,4 +1,4 @@
-// A season as a player meets it, in the whole game.
+// A season as a player sees it, in the whole game.
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/collection/HalloweenCandyModel.h"
@@ -41,7 +41,7 @@ protected:
         UIWindow* front = UIManager::Instance().Front();
         return front ? front->WindowName() : "";
     }
-    // Until the street is seen again, or the lobby after the last photo: takes what he gets, and closes what he has looked at.
+    // Accepts rewards and closes photos until the street is visible again, or the lobby after the last photo.
     void BackToTheStreet() {
         auto there = [] {
             bool shown = UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew");
@@ -54,7 +54,7 @@ protected:
             else if (CanTapInWindow("CollectionCardUI/__Panel/CloseButton")) Tap("CollectionCardUI/__Panel/CloseButton");
         }
     }
-    void TapNextPhoto() {                            // those that he has lie behind it
+    void TapNextPhoto() {                            // the photos that the player has come after it
         auto* line = At("CollectionMainUI/__Body/Cards").Get<LongList>();
         ASSERT_TRUE(line && line->CellOf(0));
         Tap(*line->CellOf(0));
@@ -74,7 +74,7 @@ TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
     Begin();
     Picture("season-lobby.png");
 
-    // What guests leave is his when he wins, and he sees it come.
+    // The player gets what guests have left once the level is won, and sees it arrive.
     int tokens = Harvest().Tokens();
     for (int tries = 0; tries < 8 && Harvest().Tokens() == tokens; ++tries) {
         GoOnUntil([] { return Level(); });
@@ -92,11 +92,11 @@ TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
     Restart();
     Begin();
     EXPECT_EQ(Harvest().Tokens(), tokens);
-    Harvest().ChangeTokens(210 - tokens, {ItemChangeReason::PassLevel});   // he has played on for days
+    Harvest().ChangeTokens(210 - tokens, {ItemChangeReason::PassLevel});   // as after days of play
     Tap(*Button());
     Play(0.7f);
     Pictures("season-street");
-    for (const char* front : {"Common/TipReward", "Collection/CollectionMainUI"}) {   // a second tap hides what lies in a gift
+    for (const char* front : {"Common/TipReward", "Collection/CollectionMainUI"}) {   // a second tap hides what is in a gift
         Tap("CollectionMainUI/__Body/Foot/Progress/Gift4");
         Play(1);
         EXPECT_EQ(Front(), front);
@@ -108,7 +108,7 @@ TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
     EXPECT_EQ(Harvest().MyCardsCount(), 8);
     Play(1);
     Pictures("season-complete");
-    EXPECT_FALSE(Button()) << "it is over for who has all of it";
+    EXPECT_FALSE(Button()) << "the season must be over once the player has all photos";
 
     // The photos stay, and each can be looked at again.
     ASSERT_TRUE(UIManager::Instance().OpenWindow("Common/AchievementsGroup", UIWindowType::Normal));
@@ -127,7 +127,7 @@ TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
     EXPECT_TRUE(CanTap("AlbumPhoto/__Panel/CloseButton"));
 }
 
-// Twice back, and he is out of the photo and of the street.
+// The back key, pressed twice, closes the photo and the street.
 TEST_F(CollectionPlayTest, WhoLeavesBeforeHeHasSeenTheLastGiftFindsItInTheLobby) {
     Begin();
     Harvest().ChangeTokens(210, {ItemChangeReason::PassLevel});
@@ -148,7 +148,7 @@ TEST_F(CollectionPlayTest, WhoLeavesBeforeHeHasSeenTheLastGiftFindsItInTheLobby)
     Until([this] { return CanTap("CommonGetRewardNew/Button"); }, 8);
 }
 
-// The server has forgotten it by then.
+// By then the server no longer lists the season.
 TEST_F(CollectionPlayTest, WhoComesBackTooLateHearsThatItIsOver) {
     Begin();
     Tap(*Button());
@@ -161,17 +161,17 @@ TEST_F(CollectionPlayTest, WhoComesBackTooLateHearsThatItIsOver) {
     GameMain::Start();
     GoOnUntil([this] { return InLobby("StartButton") && ClientMgr::Instance().Checkchain; });
     Await([] { return ActivityModel::Instance().HasList(); });
-    CheckChainModel::Instance().RestartCheck(*ClientMgr::Instance().Checkchain);   // he is there again
+    CheckChainModel::Instance().RestartCheck(*ClientMgr::Instance().Checkchain);   // as on returning to the lobby
     Until([this] { return CanTap("Notice/__Panel/OkButton"); });
     EXPECT_TRUE(std::ranges::any_of(At("Notice").GetAllBelow<Label>(),
                                     [](Label* label) { return label->Text().find("Harvest Fair") != std::string::npos; }));
     Tap("Notice/__Panel/OkButton");
     Play(1);
-    EXPECT_FALSE(Harvest().TellEnd()) << "once";
+    EXPECT_FALSE(Harvest().TellEnd()) << "the end must be told only once";
 }
 
 struct HalloweenPlayTest : CollectionPlayTest {
-    // Its files have come in an earlier run: no time passes meanwhile, so none of them comes too late.
+    // The season's files are fetched in an earlier run, so that none of them comes too late.
     void SetUp() override {
         SetClocks(noon);
         KnowTheGame(1003);
@@ -188,7 +188,7 @@ struct HalloweenPlayTest : CollectionPlayTest {
     }
 };
 
-// And in the middle of each box: all that it brings is his.
+// Even while a box opens: the player must get everything that is in it.
 TEST_F(HalloweenPlayTest, TheGameMayEndAtAnyTime) {
     auto candy = []() -> HalloweenCandyModel& { return HalloweenCandyModel::Instance(); };
     for (int box = 1; box <= 6 && !HasFailure(); ++box) {
@@ -196,7 +196,7 @@ TEST_F(HalloweenPlayTest, TheGameMayEndAtAnyTime) {
         ASSERT_TRUE(Button());
         EXPECT_EQ(candy().MyCardsCount(), box - 1);
         if (box == 1) candy().ChangeTokens(190, {ItemChangeReason::PassLevel});
-        candy().NoteVisit();                         // he has seen how it goes
+        candy().NoteVisit();                         // the season has been explained already
         Tap(*Button());
         Play(0.7f);
         Tap(fmt::format("CollectionMainUI/__Body/Box{}/OpenButton", box));
@@ -207,15 +207,15 @@ TEST_F(HalloweenPlayTest, TheGameMayEndAtAnyTime) {
     EXPECT_EQ(fmt::format("{} boxes, {} bills", candy().MyCardsCount(), BillModel::Instance().BillNumber()), "6 boxes, 23 bills");
     Tap(*Button());
     Play(1);
-    EXPECT_TRUE(CanTap("CollectionMainUI/__Body/Foot/GetButton")) << "the pumpkin waits for him";
+    EXPECT_TRUE(CanTap("CollectionMainUI/__Body/Foot/GetButton")) << "the pumpkin must be waiting for the player";
 }
 
-// Three taps, where something points: the lobby's button, his tokens, the photo that they buy.
+// Three taps where the guide points: the lobby's button, the tokens, the photo that they buy.
 TEST_F(CollectionPlayTest, TheFirstVisitLeadsToTheFirstPhoto) {
     QuietLobby({CheckPlace::CheckActivityButtonGuide});
     GameMain::Start();
     GoOnUntil([] { return Level(); });
-    WinAtOnce();                                     // meanwhile he has heard of it
+    WinAtOnce();                                     // in the meantime the season has been announced
     GoOnUntil([] { return InLobby("CollectionButton") && GuideHole(); });
     for (int tap = 0; tap < 3; ++tap) {
         for (int wait = 0; wait < 50 && !GuideHole(); ++wait) Play(0.1f);
@@ -243,18 +243,18 @@ TEST_F(CollectionPlayTest, WhoWearsItsHatComesToTheHallWhenItHasEndedMeanwhile) 
     Until([&] { return std::ranges::any_of(Level()->CustomerMgr->CustomerBornList, wearsIt); }, 60);
     SetTime(Harvest().RewardEndTime() + 1000);
     WinAtOnce();
-    GoToLobby();                                     // nobody was unknown there
+    GoToLobby();                                     // no guest may be unknown there
 }
 
-// He is asked before he throws it away, and can go back.
+// The player is asked before losing the level's tokens, and can go back.
 TEST_F(CollectionPlayTest, WhoLeavesALevelHearsWhatHeLoses) {
     Begin();
-    AchievementsGroupController::OpenAlbums();       // from there he has come to the street
+    AchievementsGroupController::OpenAlbums();       // the way by which the player has come to the street
     ASSERT_TRUE(CollectionMainUIController::Open(Harvest(), "album"));
     Harvest().Play();
     GoOnUntil([] { return Level(); });
     ASSERT_TRUE(Level());
-    EXPECT_EQ(Front(), "") << "it would hide the stoves";
+    EXPECT_EQ(Front(), "") << "an open window would hide the stoves";
     Level()->LevelResult->CurrentActivityCount[ToString(Harvest().ActivityType())] = 7;
     int tokens = Harvest().Tokens();
     Tap("GameUI/TopGameUI/PauseButton");

@@ -1,4 +1,4 @@
-// The seasons that leave photos behind, by their rules.
+// The rules of the seasons that leave photos in an album.
 #include "engine/motion/Animator.h"
 #include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckStep.h"
@@ -38,14 +38,14 @@ protected:
         Save().MaxLevel = 1011;
         Announce("activities/" + season, changes);
         Load();
-        Await([&] {   // what a scene does when files have come
+        Await([&] {   // as a scene does when files have come
             ActivityModel::Instance().CheckActivityResState();
             model.UpdateState();
             return model.ActivityId().size() && ActivityModel::Instance().IsActivityResourcesDownloaded(model.ActivityId());
         });
         Frames(6);                                   // the player's clock may be some milliseconds behind the server's
     }
-    // A won level in which guests have left so many.
+    // A won level in which guests have left so many tokens.
     static void Win(CollectionEvent& event, int tokens) {
         LevelCollection level;
         level.LevelId = 1012;
@@ -55,12 +55,12 @@ protected:
         event.SaveResult(level);
     }
     static void Give(CollectionEvent& event, int tokens) { event.ChangeTokens(tokens, {ItemChangeReason::Debug}); }
-    // Buys what he can, in the story's order, and looks at what it brings. "1 2! 3" : photos, each gift a "!"
+    // Buys all photos that the player can pay for, in the story's order, and opens their gifts. "1 2! 3": photos, each gift a "!"
     static std::string PlayOn(CollectionEvent& event) {
         std::string story;
         while (const ActivityCardConfig* next = event.GetCardCanBuy()) {
             if (!event.Buy(next->CardID)) return story + "refused";
-            EXPECT_FALSE(event.Buy(next->CardID)) << "twice";
+            EXPECT_FALSE(event.Buy(next->CardID)) << "a photo can't be bought twice";
             story += std::to_string(next->CardID);
             while (event.TakeGift()) story += "!";
             story += " ";
@@ -84,7 +84,7 @@ TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
     EXPECT_EQ(PlayOn(harvest), "3! ") << "the gift holds another photo";
     EXPECT_EQ(harvest.MyCardsCount(), 4);
 
-    SetTime(noon + 11 * day);                        // no more guests, but he can still spend what he has
+    SetTime(noon + 11 * day);                        // guests leave nothing any more, but the player can still spend tokens
     harvest.UpdateState();
     EXPECT_FALSE(harvest.IsActivityOpened());
     EXPECT_TRUE(harvest.IsActivityInReward());
@@ -92,9 +92,9 @@ TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
     EXPECT_EQ(PlayOn(harvest), "4! 5 6! ");
     EXPECT_EQ(harvest.MyCardsCount(), 8);
     EXPECT_EQ(Held(), "15 gems, 20 bills");
-    EXPECT_FALSE(harvest.IsShown()) << "it is over for who has all of it";
+    EXPECT_FALSE(harvest.IsShown()) << "the season must be over once the player has all photos";
 
-    // It comes again with the same photos: not for him.
+    // The season comes again with the same photos, but not for this player.
     SetTime(noon + 98 * day);
     Load();
     EXPECT_NE(harvest.EndTime(), 0);
@@ -103,7 +103,7 @@ TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
     EXPECT_FALSE(harvest.HasGifts());
 }
 
-// He had half of it. The photos that he has are his; their gifts he has had.
+// The player already has half of the photos, and has had the gifts for them.
 TEST_F(CollectionTest, ASeasonThatReturnsGoesOnWhereHeWas) {
     for (int card : {1, 2, 3, 7}) GalleryActivityModelManager::Instance().SaveCard(card);
     auto& harvest = Run<ThanksgivingActivityModel>("collection");
@@ -114,7 +114,7 @@ TEST_F(CollectionTest, ASeasonThatReturnsGoesOnWhereHeWas) {
     EXPECT_EQ(Held(), "15 gems, 15 bills");
 }
 
-// Nobody else could give him the photo in it: his album would never be whole.
+// The photo in the gift comes from nowhere else: without it the album would never be complete.
 TEST_F(CollectionTest, AGiftWhosePhotoHeLacksIsStillHis) {
     for (int card : {1, 2, 3}) GalleryActivityModelManager::Instance().SaveCard(card);
     auto& harvest = Run<ThanksgivingActivityModel>("collection");
@@ -132,32 +132,32 @@ TEST_F(CollectionTest, APhotoThatOnlyANewerGameHasWaitsForIt) {
     EXPECT_TRUE(harvest.IsMine(4712));
 }
 
-// The game may end before he has seen it.
+// The game may end before the player has seen the gift.
 TEST_F(CollectionTest, AGiftIsHisWithThePhotoThatEarnsIt) {
     auto& harvest = Run<ThanksgivingActivityModel>("collection");
     Give(harvest, 290);
     for (int card : {1, 2, 3, 4, 5, 6}) EXPECT_TRUE(harvest.Buy(card));
     EXPECT_EQ(harvest.MyCardsCount(), 8);
     EXPECT_EQ(Held(), "15 gems, 20 bills");
-    EXPECT_TRUE(harvest.HasGifts()) << "which he is still to see";
+    EXPECT_TRUE(harvest.HasGifts()) << "the player hasn't seen them yet";
 }
 
 TEST_F(CollectionTest, GemsStandInForMissingTokens) {
     auto& harvest = Run<ThanksgivingActivityModel>("collection");
-    const ActivityCardConfig& photo = *harvest.GetCard(4);   // 40 tokens, of which he has 10
+    const ActivityCardConfig& photo = *harvest.GetCard(4);   // costs 40 tokens, of which the player has 10
     EXPECT_EQ(harvest.GetDiamond(harvest.MissingTokens(photo)), 12);
     EXPECT_FALSE(harvest.Buy(4));
-    EXPECT_FALSE(harvest.Buy(4, true)) << "he has no gems";
+    EXPECT_FALSE(harvest.Buy(4, true)) << "the player has no gems";
     DiamondModel::Instance().SetDiamondNumber(11);
     EXPECT_FALSE(harvest.Buy(4, true));
     EXPECT_EQ(harvest.Tokens(), 10);
     DiamondModel::Instance().SetDiamondNumber(12);
     EXPECT_TRUE(harvest.Buy(4, true));
     EXPECT_EQ(fmt::format("{} {}", harvest.Tokens(), Held()), "0 0 gems, 0 bills");
-    EXPECT_FALSE(harvest.Buy(7, true)) << "comes only with a gift";
+    EXPECT_FALSE(harvest.Buy(7, true)) << "this photo comes only with a gift";
 }
 
-// The season is over while he looks at it: nothing of it stays open but what is his, and nothing can be bought any more.
+// The season ends while one of its windows is open: only windows with the player's own photos stay open, and nothing can be bought.
 TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
     auto& picnic = Run<ThanksgivingActivityModel>("picnic");
     WorldGuideManager::Instance().StopAllGuide();
@@ -168,7 +168,7 @@ TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
     struct {
         std::function<void()> open;
         const char* button;                          // tapped twice in the last moment
-        bool stays;                                  // also the shop that he was led to
+        bool stays;                                  // whether a window stays open, such as the shop that the button leads to
     } cases[] = {{[&] { CollectionMainUIController::Open(picnic, "lobby"); }, "CollectionMainUI/__Body/Foot/AlbumButton", true},
                  {[&] { CollectionCardUIController::Open(picnic, 302); }, "CollectionCardUI/__Panel/BuyButton", false},
                  {[&] { CollectionCardUIController::Open(picnic, 301); }, nullptr, true},
@@ -205,7 +205,7 @@ TEST_F(CollectionTest, AnAlbumLeadsToItsSeasonWhileThatLasts) {
     picnic.UpdateState();
     Play(0.05f);
     Tap("Album/Bar/SeasonButton");
-    EXPECT_TRUE(UIManager::Instance().GetUIWindow("GalleryActivity/Album")) << "it is on its way out, and deaf";
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("GalleryActivity/Album")) << "the disappearing button must ignore taps";
     Play(0.5f);
     EXPECT_FALSE(At("Album/Bar").Find("SeasonButton")->Active());
 }
@@ -225,7 +225,7 @@ TEST_F(CollectionTest, TheLastDayIsToldAsSuch) {
     EXPECT_EQ(words.size(), 2u);
 }
 
-// The harvest's last photo is looked at; with that of the snow he stands in the lobby, where the bells are next.
+// After the harvest's last gift its photo is shown; after that of the snow the player is in the lobby, where the bells come next.
 TEST_F(CollectionTest, WhatFollowsTheLastGift) {
     WorldGuideManager::Instance().StopAllGuide();
     auto lastSeen = [this](CollectionEvent& event) {
@@ -248,7 +248,7 @@ TEST_F(CollectionTest, WhatFollowsTheLastGift) {
     EXPECT_EQ(lastSeen(Run<XmasSnowActivityModel>("snow")), "");
 }
 
-// What another server or an older game makes of it: nothing breaks, and each gift is paid once.
+// As from another server, or in an older game: nothing may break, and no gift may be paid twice.
 TEST_F(CollectionTest, TablesThatDoNotFit) {
     ExpectLog(testing::HasSubstr("photo 4711"));
     auto& harvest = Run<ThanksgivingActivityModel>("collection", {{"\"CardID\":2,", "\"CardID\":4711,"},
@@ -270,16 +270,16 @@ TEST_F(CollectionTest, TheLastDaysOfSnowCountDouble) {
     SetTime(noon + 7 * day + 1000);
     Win(snow, 4);
     EXPECT_EQ(snow.Tokens(), 22);
-    EXPECT_TRUE(snow.CheckNotice()) << "he is told";
+    EXPECT_TRUE(snow.CheckNotice()) << "the player must be told";
     Play(0.5f);
     Picture("season-snow-double.png");
     UIManager::Instance().CloseAllWindows();
-    EXPECT_FALSE(snow.CheckNotice()) << "once";
+    EXPECT_FALSE(snow.CheckNotice()) << "only once";
     CollectionLackController::Open(snow, 20004);
     Play(0.5f);
     Picture("season-snow-lack.png");
     UIManager::Instance().CloseAllWindows();
-    SetTime(noon + 12 * day);                        // it ended while he was playing
+    SetTime(noon + 12 * day);                        // the season ended during a level
     snow.UpdateState();
     EXPECT_FALSE(snow.IsActivityOpened());
     Win(snow, 4);
@@ -291,7 +291,7 @@ TEST_F(CollectionTest, TheLastDaysOfSnowCountDouble) {
 
 TEST_F(CollectionTest, SweetsOpenBoxesAndAreKept) {
     auto& halloween = Run<HalloweenCandyModel>("halloween");
-    auto openAll = [&] {                             // in any order
+    auto openAll = [&] {                             // tries all boxes, the last one first
         std::string story;
         for (int box = 6; box >= HalloweenCandyModel::pumpkin; --box)
             if (halloween.Open(box)) story += std::to_string(box);
@@ -305,12 +305,12 @@ TEST_F(CollectionTest, SweetsOpenBoxesAndAreKept) {
     SetTime(noon + 11 * day);
     EXPECT_TRUE(halloween.IsActivityInReward());
     for (int box : {3, 4, 5, 6}) EXPECT_TRUE(halloween.Open(box));
-    EXPECT_EQ(Held(), "20 gems, 23 bills") << "also what is in the pumpkin";
-    EXPECT_TRUE(halloween.HasButton()) << "that is still to be opened";
+    EXPECT_EQ(Held(), "20 gems, 23 bills") << "what is in the pumpkin must be booked, too";
+    EXPECT_TRUE(halloween.HasButton()) << "the pumpkin is still to be opened";
     EXPECT_EQ(openAll(), "0: 190 sweets, 21 water, 20 gems, 23 bills");
     EXPECT_FALSE(halloween.HasButton()) << "nothing is left to be fetched";
 
-    // It comes again, and all is closed.
+    // The season comes again, with all boxes closed.
     SetTime(noon + 99 * day);
     Load();
     Await([&] {
@@ -362,7 +362,7 @@ TEST_F(CollectionTest, ThePumpkinGrowsAndIsOpened) {
     TapAt({3, 3});
     Play(0.3f);
 
-    auto fetch = [&] {                               // what the window shows
+    auto fetch = [&] {                               // accepts the reward that the window shows
         for (int i = 0; i < 60 && !CanTap("CommonGetRewardNew/Button"); ++i) Play(0.1f);
         Picture("season-halloween-gift.png");
         Tap("CommonGetRewardNew/Button");
@@ -416,7 +416,7 @@ static void WinOwn(Easter2020ActivityModel& easter, std::initializer_list<int> l
 TEST_F(CollectionTest, EggsHatchAfterTheirLevels) {
     auto& easter = Run<Easter2020ActivityModel>("easter");
     ASSERT_TRUE(easter.IsActivityOpened());
-    auto claimed = [&] {                             // tries them all
+    auto claimed = [&] {                             // tries all eggs
         std::string eggs;
         for (int egg : {4, 3, 2, 1, 2, 3, 4})
             if (easter.ClaimLevelPassBonus(egg)) eggs += std::to_string(egg);
@@ -427,11 +427,11 @@ TEST_F(CollectionTest, EggsHatchAfterTheirLevels) {
     EXPECT_EQ(easter.GetLevel()->ActivityLevelId, 3);
     WinOwn(easter, {3});
     EXPECT_EQ(claimed(), "3 of 12 levels, eggs 1, 20 tokens");
-    SetTime(noon + 5 * day + 1000);                  // now they count double
+    SetTime(noon + 5 * day + 1000);                  // from now on tokens count double
     WinOwn(easter, {4, 5, 6, 7, 8, 9, 10, 11, 12});
     EXPECT_EQ(claimed(), "12 of 12 levels, eggs 234, 210 tokens");
     EXPECT_FALSE(easter.CanPlay());
-    EXPECT_EQ(PlayOn(easter), "22001! 22002! 22003! 22004 22005! ") << "what the eggs bring suffices";
+    EXPECT_EQ(PlayOn(easter), "22001! 22002! 22003! 22004 22005! ") << "the tokens from the eggs must suffice";
     EXPECT_TRUE(easter.IsShown()) << "the coupon can still bring something";
 }
 
@@ -445,7 +445,7 @@ TEST_F(CollectionTest, TheGoldenCouponLetsEachPhotoBringMore) {
     auto& easter = Run<Easter2020ActivityModel>("easter");
     Order order{.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}, {BillReward, 200}}};
     ASSERT_TRUE(easter.Buy(22001));
-    EXPECT_FALSE(easter.ClaimGoldenReward(22001)) << "not paid for";
+    EXPECT_FALSE(easter.ClaimGoldenReward(22001)) << "the coupon isn't paid for";
     Orders::Instance().Present(order);
     Play(0.5f);
     Pictures("easter-coupon-came");
@@ -460,8 +460,8 @@ TEST_F(CollectionTest, TheGoldenCouponLetsEachPhotoBringMore) {
     EXPECT_EQ(Held(), "380 gems, 400 bills");
 }
 
-// A year in this town: each season comes when the last one has gone, and who collects them all has six whole albums, also when
-// nothing of that runs any more and no server answers.
+// A whole year: each season comes when the last one is over. A player who collects everything has six complete albums, even when no
+// season runs any more and no server answers.
 TEST_F(CollectionTest, SevenSeasonsLeaveSixAlbums) {
     GalleryConfigManager::Instance().InitActivityConfigs();
     GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
@@ -487,7 +487,7 @@ TEST_F(CollectionTest, SevenSeasonsLeaveSixAlbums) {
             return season.IsActivityOpened();
         });
         EXPECT_EQ(season.ActivityType(), type);
-        if (type == EActivityType::OPS_EVENT_TYPE_HALLOWEEN_CANDY) continue;   // it has boxes
+        if (type == EActivityType::OPS_EVENT_TYPE_HALLOWEEN_CANDY) continue;   // it has boxes instead of photos
         Give(season, 400);
         PlayOn(season);
         const GalleryActivityModel* album = season.GetGalleryActivityModel();
@@ -495,7 +495,7 @@ TEST_F(CollectionTest, SevenSeasonsLeaveSixAlbums) {
         EXPECT_EQ(albums.MyCardsCount(album), static_cast<int>(album->Cards.size()));
     }
 
-    Fixture::Restart();                              // it knows no server any more
+    Fixture::Restart();                              // from here on without a server
     Clock::Instance().SetUtc(noon + 465 * day);
     GalleryConfigManager::Instance().InitActivityConfigs();
     GalleryActivityModelManager& kept = GalleryActivityModelManager::Instance();
@@ -505,25 +505,25 @@ TEST_F(CollectionTest, SevenSeasonsLeaveSixAlbums) {
               6);
 }
 
-// He has won them, and never came to open them.
+// The player has earned the eggs, but never came to open them.
 TEST_F(CollectionTest, EggsThatAreReadyAreHisAlsoAfterTheFeast) {
     auto& easter = Run<Easter2020ActivityModel>("easter", {{R"("RewardCount":[75],"RewardCard":-1)", R"("RewardCount":[75],"RewardCard":22003)"}});
     LevelCollection level;
     for (level.ActivityLevelId = 1; level.ActivityLevelId <= 7; ++level.ActivityLevelId) easter.OnGameWin(level);
     ASSERT_TRUE(easter.ClaimLevelPassBonus(1));
-    EXPECT_TRUE(easter.TakeLeftovers().Empty()) << "it still runs";
+    EXPECT_TRUE(easter.TakeLeftovers().Empty()) << "the feast still runs";
     int64_t end = easter.RewardEndTime();
     Restart();
     SeasonFixture::SetUp();
     SetTime(end + day);
     Load();
     RewardList late = Easter2020ActivityModel::Instance().TakeLeftovers();
-    EXPECT_EQ(late[200], 75) << "of the second egg";
-    EXPECT_TRUE(GalleryActivityModelManager::Instance().IsMyCard(22003)) << "its photo";
+    EXPECT_EQ(late[200], 75) << "from the second egg";
+    EXPECT_TRUE(GalleryActivityModelManager::Instance().IsMyCard(22003)) << "the egg's photo";
     EXPECT_TRUE(Easter2020ActivityModel::Instance().TakeLeftovers().Empty());
 }
 
-// They come while the game runs, and the loading screen reads all tables anew.
+// New tables may come while the game runs; the loading screen then reads all of them again.
 TEST_F(CollectionTest, AFeastsKitchenTakesNewTables) {
     auto& easter = Run<Easter2020ActivityModel>("easter");
     std::shared_ptr<const MapConfigSet> held = easter.Restaurant()->Tables();
@@ -542,7 +542,7 @@ TEST_F(CollectionTest, APhotoWithoutAPresentKeepsNobodyWaiting) {
     EXPECT_FALSE(easter.HasPrize());
 }
 
-// Nobody could use it any more.
+// The coupon could no longer be used.
 TEST_F(CollectionTest, ACouponForAFeastThatWasEndedEarlyPaysAllAtOnce) {
     auto& easter = Run<Easter2020ActivityModel>("easter");
     Announce("activities/easter", {{R"("subType": "Easter")", R"("subType": "Easter", "ended": true)"}});
@@ -552,7 +552,7 @@ TEST_F(CollectionTest, ACouponForAFeastThatWasEndedEarlyPaysAllAtOnce) {
     EXPECT_EQ(Held(), "160 gems, 200 bills");
 }
 
-// He has paid for the presents, and has fetched none of them while he could.
+// The player has paid for the presents, but has collected none of them in time.
 struct CouponAfterTheFeastTest : CollectionTest, testing::WithParamInterface<std::pair<const char*, int>> {};
 TEST_P(CouponAfterTheFeastTest, BringsWhatItOwesOnce) {
     auto [fate, days] = GetParam();
@@ -561,7 +561,7 @@ TEST_P(CouponAfterTheFeastTest, BringsWhatItOwesOnce) {
     ASSERT_TRUE(easter.Buy(22001));
     Orders::Instance().Present({.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}}});
     visit();
-    EXPECT_EQ(Held(), "0 gems, 0 bills") << "he can still fetch it";
+    EXPECT_EQ(Held(), "0 gems, 0 bills") << "the present can still be collected";
 
     Restart();
     SetUp();
@@ -570,7 +570,7 @@ TEST_P(CouponAfterTheFeastTest, BringsWhatItOwesOnce) {
     if (fate == std::string("unlisted")) std::filesystem::remove(folder + "/seasons/activities/easter.json");
     SetTime(noon + days * day);
     visit();
-    EXPECT_EQ(Held(), "0 gems, 0 bills") << "the server has not said yet that it is over";
+    EXPECT_EQ(Held(), "0 gems, 0 bills") << "the server hasn't said yet that the feast is over";
     Load();
     for (int i = 0; i < 2; ++i) visit();
     EXPECT_EQ(Held(), "60 gems, 0 bills");
@@ -585,7 +585,7 @@ TEST_F(CollectionTest, ACouponWithoutItsNoteIsForTheFeastThatRuns) {
     EXPECT_TRUE(easter.HasCoupon());
 }
 
-// Each that the server plays: its files come, its street stands in its own clothes, and its first photo can be had at once.
+// Each season of the server: its files can be fetched, its street has its own look, and its first photo can be bought at once.
 class EachSeasonTest : public CollectionTest, public testing::WithParamInterface<std::string> {
 public:
     static std::vector<std::string> WithPhotos() {
@@ -593,7 +593,7 @@ public:
         std::vector<std::string> seasons;
         for (const FileEntry& file : Files::List(folder)) {
             bool sells = Files::Read(folder + file.name)->find("\"RedeemPrice\"") != std::string::npos;
-            if (sells && file.name != "bells.json") seasons.push_back(file.name.substr(0, file.name.rfind('.')));   // that sells decorations
+            if (sells && file.name != "bells.json") seasons.push_back(file.name.substr(0, file.name.rfind('.')));   // sells decorations
         }
         return seasons;
     }
@@ -615,7 +615,7 @@ TEST_P(EachSeasonTest, CanBePlayed) {
     Tap("CollectionCardUI/__Panel/BuyButton");
     Play(2);
     Picture(fmt::format("season-{}-photo.png", season));
-    EXPECT_FALSE(At("CollectionCardUI/__Panel/Dark").Active()) << "the photo lies in its album";
+    EXPECT_FALSE(At("CollectionCardUI/__Panel/Dark").Active()) << "the photo should be in its album";
     EXPECT_EQ(event.MyCardsCount(), 1);
 }
 INSTANTIATE_TEST_SUITE_P(Seasons, EachSeasonTest, testing::ValuesIn(EachSeasonTest::WithPhotos()),

@@ -1,4 +1,4 @@
-// Easter in the whole game: its street, its levels, and the way home. The player's ordinary way knows nothing of it.
+// Easter in the whole game: its street, its levels, and the way home. It must not affect the player's ordinary progress.
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"
 #include "game/economy/DiamondModel.h"
@@ -28,7 +28,7 @@ struct EasterTest : FeastFixture {
 
 TEST_F(EasterTest, NoHelpIsLeftOfAnOrdinaryLevel) {
     AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
-    help.Debug_buffIDs("101_104");                   // patience, and ten seconds
+    help.Debug_buffIDs("101_104");                   // extra patience, and ten extra seconds
     help.SetUseConfigs(help.RoundConfigs(1, true));
     ASSERT_GT(help.GetPatienceTime(), 0);
     ASSERT_TRUE(ActivityUtils::PlayLevel(feast, 1));
@@ -50,17 +50,17 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     Lose();
     Press("LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
     Begin(1);
-    EXPECT_EQ(Level(), kitchen) << "he was there already";
-    EXPECT_EQ(Easter().Tokens(), 10) << "nothing is left of a lost level";
+    EXPECT_EQ(Level(), kitchen) << "the kitchen must not be loaded again";
+    EXPECT_EQ(Easter().Tokens(), 10) << "a lost level must bring no tokens";
     Gather(4);
     WinAtOnce();
-    EXPECT_EQ(Easter().Tokens(), 14) << "they are his before he sees any window";
+    EXPECT_EQ(Easter().Tokens(), 14) << "the tokens must be booked before any window opens";
     EXPECT_EQ(Easter().GetLevelCompletedCount(), 1);
     Press(next, "easter-won");
     Begin(2);
 
     DiamondModel::Instance().AddDiamond(10, {ItemChangeReason::Debug});
-    Tap("GameUI/TopGameUI/PauseButton");             // the fourth boost can still be had there, for this level
+    Tap("GameUI/TopGameUI/PauseButton");             // the fourth boost can still be bought there, for this level
     Press("Pause/__Panel/PropGroup/Boost/Boost4");
     Press("NoticeGetProps/__Panel/BuyButton");
     Press("Pause/__Panel/ContinueButton");
@@ -70,7 +70,7 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_AddComboTime), 0);
 
     Play(1);
-    Gather(3);                                       // left, after a question
+    Gather(3);                                       // this level is left, after a question
     Tap("GameUI/TopGameUI/PauseButton");
     Press("Pause/__Panel/Ways/ExitButton", "easter-pause");
     Press("CollectionWarning/__Panel/ExitButton", "easter-warning");
@@ -78,8 +78,8 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     GoOnUntil([this] { return CanTap(street); });
     EXPECT_EQ(Easter().Tokens(), 14);
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), ordinary);
-    // Among it is no energy, though he has lost a level and left one. On his way home he has seen the restaurants on the map. The lobby
-    // need not show him the way to Easter any more.
+    // Only these may change. Energy isn't among them, though one level was lost and one left. On the way home the player has seen the
+    // restaurants on the map, and the guide at the lobby's button is done.
     EXPECT_THAT(SaveChanges::Since(before),
                 testing::IsSubsetOf({"_vc0", "_vc1", "mapUpgradeData", "reputationDate", "achievementProgress", "mark", "finishedGuideTaskIds",
                                      "lastTaskVavorevProgress", "resVersion", "updatedAt", "boostsBuyData", "boostsData", "bell",
@@ -91,7 +91,7 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
     EXPECT_EQ(Easter().GetLevel()->ActivityLevelId, 2);
 }
 
-// After a lost level he is first back at what he has lost, which counts once. An advert is over before the street opens.
+// After a defeat the player first comes back to its window; it must be reported only once. Adverts are over before the street opens.
 TEST_F(EasterTest, WhoThinksBetterOfItComesHome) {
     int told = 0;
     Subscription counts = EventDispatcher::Listen([&told](const LevelResultEvent&) { ++told; });
@@ -132,7 +132,7 @@ TEST_F(EasterTest, ItsStreetExplainsOneThingAtEachVisit) {
     }
 }
 
-// The street is open as the last day ends, and over it the coupon.
+// The last day ends while the street is open, with the coupon's window over it.
 TEST_F(EasterTest, WhatHisEggsStillHoldComesBeforeTheWordThatAllIsOver) {
     ASSERT_TRUE(CollectionMainUIController::Open(Easter(), "lobby"));
     Play(0.7f);
@@ -145,14 +145,14 @@ TEST_F(EasterTest, WhatHisEggsStillHoldComesBeforeTheWordThatAllIsOver) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Notice"));
 }
 
-// His eggs are his all the same, and the way leads home, whichever that is by then.
+// If the feast ends during a level, the player still gets its eggs, and returns to the street, or to the lobby if that has closed.
 struct EasterEndsTest : EasterTest, testing::WithParamInterface<int> {};
 TEST_P(EasterEndsTest, InTheMiddleOfALevel) {
-    bool photosLeft = GetParam() == 11;              // these can still be bought for two days
+    bool photosLeft = GetParam() == 11;              // photos can still be bought for two days
     WinAfter(GetParam(), Easter().StartTime());
     if (photosLeft) Press(home);
     GoOnUntil([&] { return CanTap(photosLeft ? "CollectionMainUI/CloseButton" : lobby); });
-    EXPECT_EQ(Easter().Tokens(), 20) << "since the sixth day they count double";
+    EXPECT_EQ(Easter().Tokens(), 20) << "since the sixth day tokens count double";
     EXPECT_FALSE(CanTap(street));
 }
 INSTANTIATE_TEST_SUITE_P(Days, EasterEndsTest, testing::Values(11, 13));

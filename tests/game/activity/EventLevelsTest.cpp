@@ -1,4 +1,4 @@
-// A made-up season with a restaurant and levels of its own, in the whole game. The player's ordinary way knows nothing of it.
+// A made-up season with a restaurant and levels of its own, in the whole game. It must not affect the player's ordinary progress.
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityRestaurant.h"
 #include "game/activity/framework/ActivityUtils.h"
@@ -16,7 +16,7 @@ constexpr EActivityType brunch = EActivityType::OPS_EVENT_TYPE_GAME_FEATURE;
 class Brunch : public ActivityEntityBaseModel<Brunch>, public ActivityLevelInterface {
 public:
     std::vector<int> won;
-    std::vector<bool> homes;                         // whether the next level was recommended there
+    std::vector<bool> homes;                         // for each return home, whether the next level was recommended
     bool warns = false;
 
     const ActivityRestaurant* Restaurant() const override { return &kitchen; }
@@ -93,17 +93,17 @@ TEST_F(EventLevelsTest, TheyAreBegunLostWonAndLeftBesideTheOrdinaryWay) {
     GoOnUntil([] { return Level(); });
     ASSERT_TRUE(Level());
     EXPECT_EQ(Level()->ActivityLevelId, 1);
-    Cook();                                          // really
-    EXPECT_EQ(Brunch::Instance().won, std::vector{1}) << "it is written down before any window opens";
+    Cook();                                          // plays the level to its end
+    EXPECT_EQ(Brunch::Instance().won, std::vector{1}) << "the win must be recorded before any window opens";
     Until([this] { return CanTap("LevelVictoryUI/__Panel/BottomUI/ContinueButton"); });
     Picture("event-won.png");
     ComeHome(true);
-    EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), energy - 1) << "only the lost one costs some";
+    EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), energy - 1) << "only the lost level costs energy";
 
     Begin(2);
     WinAtOnce();
     ComeHome(true);
-    Begin(7);                                        // left, after he has thought better of it once
+    Begin(7);                                        // the player leaves this level, after cancelling once
     Brunch::Instance().warns = true;
     Tap("GameUI/TopGameUI/PauseButton");
     Play(0.5f);
@@ -116,12 +116,13 @@ TEST_F(EventLevelsTest, TheyAreBegunLostWonAndLeftBesideTheOrdinaryWay) {
     Play(0.5f);
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
-    Tap(ok);                                         // he is not asked a second time
+    Tap(ok);                                         // there is no second question
     ComeHome(false);
 
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), next);
     EXPECT_TRUE(ClientMgr::Instance().FailLevelID.empty());
-    // Money, energy, smiles, tasks and achievements; the ladder of videos, which the lobby begins when it first looks; and where he goes on.
+    // Only these may change: money, energy, smiles, tasks and achievements; the ladder of videos, which the lobby begins when it first
+    // looks; and where the player continues.
     EXPECT_THAT(SaveChanges::Since(before),
                 testing::IsSubsetOf({"_vc0", "_vc1", "energy", "lastAddEnergyTime", "vavorevSmile", "achievementProgress", "mark",
                                      "finishedGuideTaskIds", "lastTaskVavorevProgress", "taskUserClass", "lastResetTime", "lastLevel",

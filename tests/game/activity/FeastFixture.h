@@ -1,4 +1,4 @@
-// A player in the lobby of the whole game, who finds his way through a feast with levels of its own.
+// The whole game, with a player who starts in the lobby and plays a feast with levels of its own.
 #pragma once
 
 #include "game/activity/framework/ActivityModel.h"
@@ -28,7 +28,7 @@ struct FeastFixture : PlayerFixture {
         GoOnUntil([this] { return CanTap(lobby); });
         Await([] { return ClientMgr::Instance().InitFromServer; });   // the lobby does not wait for the seasons
     }
-    // What a scene does when files have come.
+    // Waits for the feast's files, and does what a scene does when they have come.
     void AwaitFiles(const std::function<bool()>& opened) {
         Frames(6);                                   // the player's clock may be some milliseconds behind the server's
         Await([&] {
@@ -38,11 +38,11 @@ struct FeastFixture : PlayerFixture {
     }
     void Press(const std::string& button, const std::string& picture = {}) {
         Until([&] { return CanTap(button); });
-        Play(1.1f);                                  // a window may rest for its first second
+        Play(1.1f);                                  // a window's buttons may ignore taps in its first second
         if (!picture.empty()) Pictures(picture);
         Tap(button);
     }
-    // From the window before it.
+    // Starts the level from the window before it.
     void Begin(int level) {
         Press(play, fmt::format("feast-{}-start-{}", static_cast<int>(feast), level));
         GoOnUntil([] { return Level(); });
@@ -56,7 +56,7 @@ struct FeastFixture : PlayerFixture {
         GameEventDispatcher::Dispatch(GameEndEvent{});
     }
     void Gather(int tokens) const { Level()->LevelResult->CurrentActivityCount[ToString(feast)] = tokens; }
-    // The season ends while he plays so many days after its start; he wins all the same.
+    // Wins a level during which the time jumps to so many days after the season's start.
     void WinAfter(int days, int64_t start) {
         ASSERT_TRUE(ActivityUtils::PlayLevel(feast, 1));
         GoOnUntil([] { return Level(); });

@@ -33,14 +33,14 @@ TEST_F(GalleryTest, AnAlbumKeepsWhatItWasGiven) {
     albums.SaveHasShownNewFlag(3);
     albums.SaveHasShownNewFlag(4);
     EXPECT_EQ(state(), "1 0 0");
-    EXPECT_FALSE(albums.HasAnyNewCard()) << "nobody can look at what no album shows";
+    EXPECT_FALSE(albums.HasAnyNewCard()) << "a photo that no album shows can't be new";
     EXPECT_FALSE(albums.IsMyCard(4));
 
-    albums.Init();                                   // with each loading screen
+    albums.Init();                                   // as on each loading screen
     EXPECT_EQ(albums.FindAlbum(3), harvest);
 }
 
-// What he lacks has left its place free there, but in the winter's albums it is pale.
+// Photos that the player lacks leave an empty place in the picture, but in the winter's albums they are shown pale.
 TEST_F(GalleryTest, ThePictureForFriendsShowsWhatHeHas) {
     GalleryConfigManager::Instance().InitActivityConfigs();
     albums.Init();
@@ -54,7 +54,7 @@ TEST_F(GalleryTest, ThePictureForFriendsShowsWhatHeHas) {
     }
 }
 
-// And he sees the picture before it leaves.
+// The player also sees the picture before it is sent.
 struct AlbumSharingTest : SocialFixture {};
 
 TEST_F(AlbumSharingTest, FriendsSeeTheVeryPhotos) {
@@ -77,7 +77,7 @@ TEST_F(AlbumSharingTest, FriendsSeeTheVeryPhotos) {
     EXPECT_THAT(Device::Instance().Clipboard(), testing::AllOf(testing::HasSubstr("activity_share"), testing::HasSubstr("shares%2F")));
 
     Play(1);
-    albums.FindAlbum(1)->Share(3);                   // one alone is large, with its story
+    albums.FindAlbum(1)->Share(3);                   // a single photo is shown large, with its story
     Await([this] {
         Fly();
         return CanTap("AwaySheet/Panel/List/Content/Choice1");

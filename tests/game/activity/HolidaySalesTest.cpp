@@ -18,11 +18,11 @@ protected:
     template <class Model>
     Model& Run(const std::string& season) {
         Save().MaxLevel = 1011;
-        Save().StarterPackBuyCount = 1;              // who has never paid hears of other offers first
+        Save().StarterPackBuyCount = 1;              // a player who has never paid sees other offers first
         Announce(season);
         Load();
         Model& model = Model::Instance();
-        Await([&] {   // what a scene does when files have come
+        Await([&] {   // as a scene does when files have come
             ActivityModel::Instance().CheckActivityResState();
             return model.state() == ActivityEntity::State::Running;
         });
@@ -47,7 +47,7 @@ TEST_F(HolidaySalesTest, TheFundPaysOnEachDayOnce) {
     fund.Buy();
     Pay();
     ASSERT_EQ(fund.GetStage(0), E_CanClaim);
-    EXPECT_EQ(Held(), "0 gems, 0 bills") << "the days bring it";
+    EXPECT_EQ(Held(), "0 gems, 0 bills") << "the fund must pay only day by day";
     auto stages = [&] {
         std::string all;
         for (int i = 0; i < 7; ++i) all += "b-xoO"[static_cast<int>(fund.GetStage(i))];
@@ -73,9 +73,9 @@ TEST_F(HolidaySalesTest, TheFundPaysOnEachDayOnce) {
     }
     ThanksGivingFundUIController::Open();
     Frames(2);
-    EXPECT_TRUE(At("FundMainUI/__Panel/DescribeText").ActiveInTree()) << "the day after the last one has its word too";
+    EXPECT_TRUE(At("FundMainUI/__Panel/DescribeText").ActiveInTree()) << "the day after the last one must have its text, too";
     SetTime(noon + 8 * day);
-    EXPECT_FALSE(fund.IsShown()) << "nothing is left to him";
+    EXPECT_FALSE(fund.IsShown()) << "nothing is left to claim";
 }
 
 // The second payment, and one that comes too late for all days, bring everything at once.
@@ -97,7 +97,7 @@ TEST_F(HolidaySalesTest, AFundThatIsEndedEarlyBringsItsOtherDaysAtOnce) {
     fund.Buy();
     Pay();
     EXPECT_TRUE(fund.SignIn());
-    EXPECT_TRUE(fund.TakeRest().Empty()) << "it runs";
+    EXPECT_TRUE(fund.TakeRest().Empty()) << "the fund still runs";
     Announce("activities/fund", {{R"("run")", R"("ended": true, "run")"}});
     Load();
     EXPECT_EQ(fund.TakeRest().Get(DiamondReward), 310);
@@ -108,7 +108,7 @@ TEST_F(HolidaySalesTest, AFundThatIsEndedEarlyBringsItsOtherDaysAtOnce) {
 TEST_F(HolidaySalesTest, AFundThatIsPaidLaterHasItsDaysAllTheSame) {
     Run<ThanksGivingFundActivityModel>("activities/fund").Buy();
     Play(0.1f);
-    Tap("AwaySheet/Panel/List/Content/Choice4");     // the next start finds it paid
+    Tap("AwaySheet/Panel/List/Content/Choice4");     // paid at the next start
     Play(0.2f);
     Restart();
     SeasonFixture::SetUp();
@@ -133,24 +133,24 @@ TEST_F(HolidaySalesTest, PacksAreCountedByTheDay) {
     EXPECT_EQ(Held(), "170 gems, 70 bills");
     packs.Buy(packs.Configs[0]);
     Play(0.1f);
-    EXPECT_FALSE(CanTap("AwaySheet/Panel/List/Content/Choice1")) << "nothing is left today";
+    EXPECT_FALSE(CanTap("AwaySheet/Panel/List/Content/Choice1")) << "all of today's packs are sold";
     SetTime(noon + day);
     EXPECT_EQ(packs.GetLeft(), 3);
 }
 
 TEST_F(HolidaySalesTest, TheDiscountLastsADayOrUntilAllIsBought) {
     auto& sale = Run<BlackFridayActivityModel>("activities/discount");
-    EXPECT_NEAR(static_cast<double>(sale.GetActivityLeftTime()), day, 2000) << "from when he may see it";
+    EXPECT_NEAR(static_cast<double>(sale.GetActivityLeftTime()), day, 2000) << "from when the player can first see it";
     SetTime(noon + day / 2);
     ActivityModel::Instance().Forget();
     Load();
     Frames(3);
-    EXPECT_NEAR(static_cast<double>(sale.GetActivityLeftTime()), day / 2, 1000) << "it does not begin anew";
+    EXPECT_NEAR(static_cast<double>(sale.GetActivityLeftTime()), day / 2, 1000) << "the day must not begin again";
     Save().ActivityDataNew.ActivityBlackFriday.Clear();
     ActivityModel::Instance().Forget();
     Load();
     Frames(3);
-    EXPECT_NEAR(static_cast<double>(sale.GetActivityLeftTime()), day, 1000) << "but for another save";
+    EXPECT_NEAR(static_cast<double>(sale.GetActivityLeftTime()), day, 1000) << "but it must for another save";
     const std::string window = "ActivityLimitTimeDiscount/ActivityLimitTimeDiscountMainUI";
     UIManager::Instance().OpenWindow(window, UIWindowType::PopupTip);
     Play(0.5f);
@@ -171,10 +171,10 @@ TEST_F(HolidaySalesTest, TheDiscountLastsADayOrUntilAllIsBought) {
     Pay();
     Play(0.5f);
     EXPECT_FALSE(sale.IsActivityOpened());
-    EXPECT_TRUE(UIManager::Instance().GetUIWindow(window)) << "he closes it himself";
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow(window)) << "the player closes the window";
 }
 
-// It counts as one of today's, and as one of the bags.
+// Such an order must count as one of today's packs, and as one of the bags.
 TEST_F(HolidaySalesTest, AnOrderWhoseNoteWasLostBringsWhatIsSoldNow) {
     auto& packs = Run<ThanksGivingPackActivityModel>("activities/packs");
     Orders::Instance().Present({.ShopItemId = packs.Configs[1].ProductId});

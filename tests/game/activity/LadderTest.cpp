@@ -32,7 +32,7 @@ struct LadderTest : SeasonFixture {
         Load();
         ASSERT_TRUE(Ladder().IsActivityOpened());
     }
-    // The next level, as the game plays it.
+    // Plays the next level, with the same calls as the game.
     void Play(Event event) {
         level.ActivityType = Ladder().ActivityType();
         level.ActivityLevelId = Ladder().GetRecommendLevelId();
@@ -74,7 +74,7 @@ TEST_F(LadderTest, WhoBeginsALevelAndDoesNotWinItIsBackInTheCamp) {
 
 TEST_F(LadderTest, OnlyTheNextLevelIsPlayed) {
     Play(Won);
-    for (int id : {1, 3, 20}) {                      // as chosen on a map that was open before
+    for (int id : {1, 3, 20}) {                      // as if chosen on a map that was opened before
         level.ActivityLevelId = id;
         EXPECT_FALSE(Ladder().Pay(level)) << id;
     }
@@ -130,7 +130,7 @@ struct LadderJourneyTest : PlayerFixture {
         });
     }
     static Node* Button() { return InLobby("NoDieChallengeButton"); }
-    // Scenes are read beside the game, in real time. Nothing is tapped meanwhile: that could be the way back.
+    // Waits in real time, since scenes are loaded in the background. Taps nothing, since that could lead back.
     void Until(const std::function<bool()>& reached) {
         Await([&] {
             Fly();
@@ -142,7 +142,7 @@ struct LadderJourneyTest : PlayerFixture {
         Until([&] { return CanTap(notice) || (Button() && CanTap(*Button())); });
         if (!CanTap(notice)) Tap(*Button());
         Until([&] {
-            if (CanTap(notice)) Tap(notice);         // also when it came just as he tapped
+            if (CanTap(notice)) Tap(notice);         // it may have opened just at the tap
             return CanTap(play);
         });
     }
@@ -166,11 +166,11 @@ TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
     GoToTheMountain();
     const Node& goals = At("NoDieChallengeStartUI/__Panel/Body/Target");
     int count = goals.ChildCount();
-    NoDieChallengeWindows::OpenStart(1);             // he has tapped the level just as this opened by itself
+    NoDieChallengeWindows::OpenStart(1);             // as if the player had tapped the level just as this opened by itself
     EXPECT_EQ(goals.ChildCount(), count);
     Play(0.6f);
     Pictures("ladder-start");
-    Save().BoostsData.Clear();                       // nothing is sold here
+    Save().BoostsData.Clear();                       // boosts aren't sold here
     EventDispatcher::Raise(RefreshBoostStoreEvent{});
     Frames(2);
     Tap("NoDieChallengeStartUI/__Panel/Body/MiddleBG/Boost/Boost1");
@@ -188,11 +188,11 @@ TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
     Tap(onwards);
     Until([this] { return CanTap(play); });
     EXPECT_EQ(At("NoDieChallengeStartUI/__Panel/Body/Target/StartTarget/IconImage").Get<Image>()->SpriteName(), Ladder().GoalIcon())
-        << "it is a hat in the level, too";
+        << "the goal must have the same icon as in the level";
     Win();
     Tap(onwards);
 
-    Begin();                                         // he thinks better of leaving, and then he leaves
+    Begin();                                         // the player cancels leaving once, and then leaves
     Level()->LevelResult->UseSuperCookBoost = true;
     Tap("GameUI/TopGameUI/PauseButton");
     Play(0.5f);
@@ -217,16 +217,16 @@ TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
         Win();
         Tap(onwards);
     }
-    Restart();                                       // before the fifth
+    Restart();                                       // before the fifth level
     Start();
     GoToTheMountain();
     EXPECT_EQ(Ladder().GetRecommendLevelId(), 5);
     Begin();
-    SetTime(noon + 7 * day);                         // the mountain melts while he is at it
+    SetTime(noon + 7 * day);                         // the mountain melts during the level
     Play(0.5f);
     WinAtOnce();
     Until([this] { return CanTap(onwards); });
-    EXPECT_EQ(Ladder().EggStateOf(1), ChallengeEggState::Opened) << "what he has won is his";
+    EXPECT_EQ(Ladder().EggStateOf(1), ChallengeEggState::Opened) << "the player must get what was won";
     Play(1.6f);
     Tap(onwards);
     Play(0.5f);
@@ -244,7 +244,7 @@ TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
     EXPECT_FALSE(Button());
 }
 
-// The notice lies over a kitchen whose level he has given up.
+// The notice lies over the kitchen of the level that the player has left.
 TEST_F(LadderJourneyTest, WhoLeavesALevelWhenTheMountainHasMeltedIsDoneWithIt) {
     GoToTheMountain();
     Begin();
@@ -257,7 +257,7 @@ TEST_F(LadderJourneyTest, WhoLeavesALevelWhenTheMountainHasMeltedIsDoneWithIt) {
     Tap("NoDieChallengeQuit/__Panel/BottomGroup/ExitButton");
     const std::string ok = "NoDieChallengeOver/__Panel/OKButton";
     Until([&] { return CanTap(ok); });
-    Play(120);                                       // else it would be lost once more meanwhile
+    Play(120);                                       // if the level still ran, it would be lost once more in this time
     ASSERT_TRUE(CanTap(ok));
     Tap(ok);
     GoOnUntil([this] { return CanTap(start); });
@@ -282,17 +282,17 @@ TEST_F(LadderJourneyTest, TheLastLevelLeadsToTheSummit) {
     Pictures("ladder-top");
     Input::Instance().Back();
     GoOnUntil([this] { return CanTap(start); });
-    EXPECT_TRUE(Button()) << "he may come back for the view";
+    EXPECT_TRUE(Button()) << "the player may come back for the view";
     SetTime(noon + day);
     CheckSteps::Ask(CheckPlace::CheckAutoOpenChallenge);
-    EXPECT_TRUE(UIManager::Instance().GetUIWindow("NoDieChallenge/NoDieChallengeNotice")) << "each day, as long as it lasts";
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("NoDieChallenge/NoDieChallengeNotice")) << "each day, as long as the season lasts";
 }
 
 TEST_F(LadderJourneyTest, WhoFallsNeedsCherriesToGetUpAgain) {
     const std::string next = "NoDieChallengeWorld/__Body/MapLevel/Viewport/Content/Fg/RenderNode/Dot1/NoDieChallengeDot";
     GoToTheMountain();
     Begin();
-    Restart();                                       // a game that ends in the middle has lost the level, too
+    Restart();                                       // quitting the game during a level loses it, too
     Start();
     GoToTheMountain();
     Begin();
@@ -308,7 +308,7 @@ TEST_F(LadderJourneyTest, WhoFallsNeedsCherriesToGetUpAgain) {
     Tap("NoDieChallengeLevelFailedUI/__Panel/ExitButton");
     Until([&] { return CanTap(next); });
     Play(1);
-    EXPECT_FALSE(CanTap(play)) << "he may want a rest";
+    EXPECT_FALSE(CanTap(play)) << "the next try must not begin by itself";
 
     ASSERT_TRUE(Cherries().CostEnergy(3, {}));
     Tap(next);
@@ -332,7 +332,7 @@ TEST_F(LadderJourneyTest, WhoFallsNeedsCherriesToGetUpAgain) {
     GoOnUntil([this] { return CanTap(start); });
 
     GoToTheMountain();
-    SetTime(noon + 7 * day);                         // and now it melts below his feet
+    SetTime(noon + 7 * day);                         // the mountain melts while the player is on it
     const std::string ok = "NoDieChallengeOver/__Panel/OKButton";
     Until([&] { return CanTap(ok); });
     EXPECT_FALSE(CanTap(play));

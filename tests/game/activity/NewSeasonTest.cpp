@@ -1,4 +1,4 @@
-// Who adds a season writes no code: a file for the server, rows, pictures and words for its photos, and the clothes of its windows.
+// A new season needs no code: only a file for the server; rows, pictures and texts for its photos; and a look for its windows.
 #include "engine/ui/Label.h"
 #include "game/activity/collection/CollectionCardUIController.h"
 #include "game/activity/collection/CollectionMainUIController.h"
@@ -31,8 +31,8 @@ protected:
         return packed;
     }
 
-    // Writes "Moon" as content/README.md says: pictures and windows on the server, its album in the game.
-    // Its windows are another season's in its own clothes.
+    // Makes the season "Moon" as content/README.md says: pictures and windows on the server, its album in the game.
+    // Its windows are those of another season, with its own pictures.
     struct Model {
         std::string windows, season, album;
     };
@@ -41,7 +41,7 @@ protected:
              {"UI/Common", "UI/Collection", "UI/ActivityEaster", "SpriteAtlas/Harvest", "SpriteAtlas/ActivityEaster",
               "SpriteAtlas/GalleryEaster", "Character", "Configs/GalleryActivityConfig"})
             Copy(path);
-        for (const char* window : {"AchievementsGroup", "BattlePassEnd"})   // they are made of other folders' pieces
+        for (const char* window : {"AchievementsGroup", "BattlePassEnd"})   // they use pieces from other folders
             Files::Delete(fmt::format("{}/source/Export/UI/Common/{}.xml", folder, window));
         Write("packet.json", R"({"version":"v2_0_0","versionCode":2,"groups":[
             {"name":"SeasonRes","seasons":true,"bundles":["ui/activity*","spriteatlas/activity*"]},{"name":"CommonRes","whole":true,"bundles":["*"]}]})");
@@ -67,7 +67,7 @@ protected:
         Faults faults;
         ASSERT_TRUE(Packer(folder + "/source", faults).Pack(folder + "/out")) << testing::PrintToString(faults.Lines());
 
-        // The photos came with the game's last update; what the season brings lies on the server.
+        // The photos came with the game's last update; the season's other files are on the server.
         for (const char* bundle : {"configs/galleryactivityconfig.ab", "spriteatlas/gallerymoon.ab"})
             std::filesystem::copy_file(Packed() + bundle, FilePathTools::GetBundleLoadPath(bundle),
                                        std::filesystem::copy_options::overwrite_existing);
@@ -113,7 +113,7 @@ TEST_F(NewSeasonTest, ItNeedsFilesAlone) {
     EXPECT_EQ(GalleryActivityModelManager::Instance().FindAlbum(901)->Cards.size(), 2u);
 }
 
-// The same, and the number of a kitchen.
+// A feast needs the same files, and the number of a kitchen.
 TEST_F(NewSeasonTest, AFeastNeedsAKitchenBesides) {
     MakeMoon("OPS_EVENT_TYPE_EASTER", {"UI/ActivityEaster", "ActivityEaster", "GalleryEaster"}, R"({"type":"OPS_EVENT_TYPE_EASTER","subType":"Moon","run":864000,
         "bundles":["ui/activitymoon","spriteatlas/activitymoon"],"config":{

@@ -73,7 +73,7 @@ TEST_F(PiggyBankTest, ANewOneGetsItsFirstDiamondsOnce) {
     Play(0.5f);
     Pictures("piggy-lead");
     Tap("PiggyBankLead");
-    Tap("PiggyBankLead");                            // a double tap skips nothing
+    Tap("PiggyBankLead");                            // a double tap must skip nothing
     Play(0.5f);
     Tap("PiggyBankLead");
     Play(2);
@@ -94,7 +94,7 @@ TEST_F(PiggyBankTest, EachStepIsReportedWithWhatItIsAbout) {
     PiggyBankMainUIController::Open();
     Play(0.5f);
     Tap("PiggyBankLead");
-    Play(0.5f);                                      // he reads
+    Play(0.5f);                                      // time to read
     Tap("PiggyBankLead");
     Play(1.2f);
     Tap("PiggyBankMainUI/__Panel/PromptButton");
@@ -111,13 +111,13 @@ TEST_F(PiggyBankTest, EachStepIsReportedWithWhatItIsAbout) {
                                            R"(event_action: OPS_EVENT_ACTION_PLAY data1: "1" data2: "10")"));
 }
 
-// It comes and goes by itself, over whatever lies there.
+// The window of the falling gems comes and goes by itself, so the back key must ignore it.
 TEST_F(PiggyBankTest, WhatFallsInIsNothingToGoBackFrom) {
     ASSERT_TRUE(UIManager::Instance().OpenWindow("PiggyBank/PiggyBankRewardAni", UIWindowType::PopupTip));
     EXPECT_FALSE(UIManager::Instance().LeaveFront({}));
 }
 
-// However late he has paid.
+// However late the payment comes.
 TEST_F(PiggyBankTest, WhatWasPromisedComesAlsoWhenItIsOver) {
     for (int won = 0; won < 50 && Bank().GetRewardDiamondNumber() == 0; ++won) Bank().AddRandomDiamondData(1013);
     ASSERT_GT(Bank().GetRewardDiamondNumber(), 0);
@@ -126,14 +126,14 @@ TEST_F(PiggyBankTest, WhatWasPromisedComesAlsoWhenItIsOver) {
     Bank().AddRandomDiamondData(1014);
     int grown = In(), before = Diamonds();
     Orders::Instance().Present(order);
-    EXPECT_EQ(Diamonds(), before + grown) << "it has grown while he paid";
+    EXPECT_EQ(Diamonds(), before + grown) << "the bank has grown during the payment";
     EXPECT_EQ(Bank().GetConfig()->Id, "2");
     Orders::Instance().Present(order);
-    EXPECT_EQ(Diamonds(), before + grown + order.Rewards[101]) << "another order of the same bank";
+    EXPECT_EQ(Diamonds(), before + grown + order.Rewards[101]) << "a second order of the same bank brings what it promised";
     EXPECT_EQ(Bank().GetConfig()->Id, "2");
 }
 
-// As a platform's shop may tell an order. Nobody pays for nothing, and not for another bank either.
+// A platform's shop may report an order like this. It must not open another bank.
 TEST_F(PiggyBankTest, AnOrderWithoutItsNoteOpensTheBankOfItsPrice) {
     while (!Bank().GetIsFull()) Bank().AddRandomDiamondData(1013);
     int first = Bank().GetConfig()->ShopItemId, before = Diamonds();
@@ -146,7 +146,7 @@ TEST_F(PiggyBankTest, AnOrderWithoutItsNoteOpensTheBankOfItsPrice) {
     EXPECT_EQ(Bank().GetConfig()->Id, "2");
 }
 
-// The next start delivers before the server has told what runs.
+// At the next start the order is delivered before the server has listed the seasons.
 TEST_F(PiggyBankTest, OneThatIsPaidLaterIsEmptyThen) {
     while (!Bank().GetIsFull()) Bank().AddRandomDiamondData(1013);
     Bank().Purchase();
@@ -195,14 +195,14 @@ TEST_F(PiggyBankTest, WhenItsTimeIsOverThePlayerDecides) {
         EXPECT_FALSE(UIManager::Instance().GetUIWindow("PiggyBank/PiggyBankMainUI"));
         EXPECT_FALSE(UIManager::Instance().GetUIWindow("PiggyBank/PiggyBankWarning"));
         EXPECT_EQ(Bank().IsShown(), !each.over);
-        EXPECT_EQ(Bank().GetOneDataEndTime() > 0, !each.over) << "it begins anew";
-        ASSERT_EQ(CanTap("Notice/__Panel/OkButton"), !each.over) << "and he is told";
+        EXPECT_EQ(Bank().GetOneDataEndTime() > 0, !each.over) << "the bank must begin again";
+        ASSERT_EQ(CanTap("Notice/__Panel/OkButton"), !each.over) << "and the player must be told";
         if (!each.over) Tap("Notice/__Panel/OkButton");
         Play(0.5f);
     }
 }
 
-// Else "back" would lead from one window to the other for ever.
+// Otherwise the back key would lead from one window to the other for ever.
 TEST_F(PiggyBankTest, WhoCannotDecideMayDoSoAnotherTime) {
     PiggyBankMainUIController::Open();
     while (CanTap("PiggyBankLead")) Tap("PiggyBankLead");
@@ -239,12 +239,12 @@ TEST_F(PiggyBankTest, WhoGetsWhichBanks) {
         return ids;
     };
     StorageCommon& player = StorageManager::Instance().GetStorage<StorageCommon>();
-    EXPECT_EQ(chain(-1), "3") << "who has never paid";
+    EXPECT_EQ(chain(-1), "3") << "for a player who has never paid";
     player.RevenueCount = 2;
     player.RevenueUSDCents = 1000;
     player.LastRevenueTime = static_cast<uint64_t>(noon - day);
-    EXPECT_EQ(chain(-1), "12") << "a chain may lead back";
-    EXPECT_EQ(chain(5), "3") << "he stays where he was";
+    EXPECT_EQ(chain(-1), "12") << "a chain of banks may lead back";
+    EXPECT_EQ(chain(5), "3") << "the player must stay in the same group";
     player.RevenueUSDCents = 1001;
     EXPECT_EQ(chain(-1), "3");
     ExpectLog(testing::HasSubstr("no product 9999"));

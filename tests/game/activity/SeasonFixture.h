@@ -1,4 +1,4 @@
-// What runs for a time, as server/seasons has it, with its tables and files. Tests are run in the project's folder.
+// For tests of seasons, with the tables and files that server/seasons has for them. Tests are run in the project's folder.
 #pragma once
 
 #include "engine/core/Device.h"
@@ -13,7 +13,7 @@
 #include "tests/game/net/ServerFixture.h"
 #include "tests/game/ui/WindowFixture.h"
 
-// "activities/fund", with changes in its text. It begins at once.
+// Puts a season such as "activities/fund" on the server, with changes in its text. It begins at once.
 inline void AnnounceSeason(const std::string& folder, const std::string& season,
                            const std::vector<std::pair<std::string, std::string>>& changes = {}) {
     std::string text = Files::Read("server/seasons/" + season + ".json").value();
@@ -28,7 +28,7 @@ inline void AnnounceSeason(const std::string& folder, const std::string& season,
     Files::Replace(file, text);
 }
 
-// As the loading screen does it; with the files that are missing. No time passes, so none of them comes too late.
+// Loads the seasons and their missing files, as the loading screen does. No time passes, so none of them comes too late.
 inline void LoadSeasons() {
     const_cast<int&>(GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD) = 0;
     bool& told = ClientMgr::Instance().InitFromServer;

@@ -19,7 +19,7 @@ TEST_F(SeasonTest, ItIsDownloadedAppearsRunsAndLeavesNothingBehind) {
     QuietLobby();
     GameMain::Start();
     GoToLobby();
-    Await([this] {                                   // the game looks at its files a second after the last has come
+    Await([this] {                                   // the game checks the season's files a second after the last one has come
         Fly();
         return Button();
     });
@@ -54,7 +54,7 @@ TEST_F(SeasonTest, ItIsDownloadedAppearsRunsAndLeavesNothingBehind) {
     EXPECT_EQ(claimed(), "That was the last present. See you next time!");
     Picture("fund-last-day.png");
 
-    SetTime(noon + 14 * day);                        // its time is over while he looks at it
+    SetTime(noon + 14 * day);                        // the season ends while its window is open
     Play(1.5f);
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("ActivityFund/FundMainUI"));
     EXPECT_FALSE(Button());

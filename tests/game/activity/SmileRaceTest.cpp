@@ -1,4 +1,4 @@
-// The race for smiles: its boxes, the others in it, and its prize; then in the whole game.
+// The race for smiles: its boxes, the player's rivals, and its prize; then in the whole game.
 #include "engine/ui/ScrollView.h"
 #include "game/activity/challenge/collect/CollectChallengeWindows.h"
 #include "game/activity/challenge/collect/CollectionRankActivityModel.h"
@@ -43,10 +43,10 @@ TEST_F(SmileRaceTest, SoManySmilesOpenABox) {
         EXPECT_EQ(Race().GetCurrentTaskProgress(), towards);
         EXPECT_EQ(Race().TakeOpened().size(), boxes);
     }
-    EXPECT_EQ(Save().VavorevBill.GetValue(), 3) << "of the second box";
+    EXPECT_EQ(Save().VavorevBill.GetValue(), 3) << "from the second box";
 }
 
-// One who gets 20 in each hour, 50 a day at most. Of five who never play there are names for two.
+// One rival gets 20 smiles an hour, 50 a day at most. Five others never get any, and there are names for only two of them.
 constexpr const char* others = R"({"type":"OPS_EVENT_TYPE_COLLECTION_RANK","run":172800,"reward":86400,"config":{
     "activityconfig":[{"CollectionType":1,"QuestNum":"9","QuestReward":"101,1","RankReward1":"101,15","RankReward2":"101,10"}],
     "robot":[{"Firstname":"Ole"},{"Firstname":"Ada"},{"Firstname":"Pip"}],
@@ -67,7 +67,7 @@ TEST_F(SmileRaceTest, TheOthersCollectByTheClockAndThePrizeIsPaidOnce) {
         SetTime(noon + after);
         EXPECT_EQ(ScoreOf(busy), score) << after / hour;
     }
-    EXPECT_EQ(Race().GetMyRank(), 2) << "before who has as many as he";
+    EXPECT_EQ(Race().GetMyRank(), 2) << "the player must be ahead of rivals with the same score";
     Race().AddScore(120);
     EXPECT_EQ(Race().GetMyRank(), 1);
     EXPECT_FALSE(Race().SettleRank());
@@ -75,7 +75,7 @@ TEST_F(SmileRaceTest, TheOthersCollectByTheClockAndThePrizeIsPaidOnce) {
     int gems = DiamondModel::Instance().DiamondNumber();
     SetTime(noon + 2 * day + hour);
     Race().AddScore(500);
-    EXPECT_EQ(ScoreOf(busy), 7 + 50 + 50 + 20) << "nobody gets any after the end";
+    EXPECT_EQ(ScoreOf(busy), 7 + 50 + 50 + 20) << "nobody may get any after the end";
     EXPECT_EQ(Race().GetScore(), 120);
     auto prize = Race().SettleRank();
     ASSERT_TRUE(prize);
@@ -87,12 +87,12 @@ TEST_F(SmileRaceTest, TheOthersCollectByTheClockAndThePrizeIsPaidOnce) {
 TEST_F(SmileRaceTest, ItEndsBeforeHisEyes) {
     Announce("activities/collect", {{"\"wait\"", "\"later\""}});
     Begin();
-    DollConfigManager::InitConfig();                 // its rivals have heads
+    DollConfigManager::InitConfig();                 // for the rivals' portraits
     Race().AddScore(34);
     CollectChallengeWindows::OpenRanking();
     SetTime(Race().EndTime() + 1000);
     Play(3);
-    EXPECT_TRUE(UIManager::Instance().GetUIWindow("CollectChallenge/CollectChallengeReward")) << "the last box comes first";
+    EXPECT_TRUE(UIManager::Instance().GetUIWindow("CollectChallenge/CollectChallengeReward")) << "the last box must be shown first";
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("CollectChallenge/CollectChallengeLead"));
     UIManager::Instance().CloseWindow("CollectChallenge/CollectChallengeReward");
     Play(3);
@@ -167,7 +167,7 @@ TEST_F(SmileRaceJourneyTest, FromTheFirstSmileToThePrize) {
     GoOnUntil([this] { return CanTap(start); });
     Play(1.8f);
     Picture("smiles-lobby.png");
-    Tap(*Button());                                  // its box waits for him
+    Tap(*Button());                                  // a box is waiting there
     Play(1);
     Pictures("smiles-box");
     Until([this] { return CanTap("CollectChallengeReward/Button"); });
@@ -179,12 +179,12 @@ TEST_F(SmileRaceJourneyTest, FromTheFirstSmileToThePrize) {
     At(ranking + "LeaderboardGroup").Get<ScrollView>()->SetVertical(1);
     Play(0.5f);
     Pictures("smiles-first");
-    EXPECT_TRUE(own.Active()) << "his own place stays in sight";
+    EXPECT_TRUE(own.Active()) << "the player's own place must stay in sight";
     SetTime(noon + 3 * day);
     Race().AddScore(5000);
 
     Restart();
-    server.SetTime(noon + 8 * day);                  // he comes back when it is over
+    server.SetTime(noon + 8 * day);                  // the player comes back when the race is over
     Clock::Instance().SetUtc(noon + 8 * day);
     QuietLobby();
     Start(false);

@@ -1,4 +1,4 @@
-// What a game of the tournament has cost, when it does not come to its end; and whose its prize is.
+// What happens to the price of a tournament game that isn't finished, and which save gets the prize.
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
 #include "game/activity/challenge/endless/RankingModel.h"
 #include "game/core/EventManager.h"
@@ -26,10 +26,10 @@ struct TournamentPaymentTest : SeasonFixture {
     static int FreeGames() { return Tournament().GetStorageActivityData().FreeGameCount; }
     static void Begin() {
         LevelCollection level;
-        Tournament().Play({}, true);                 // there is no such kitchen here, but he has agreed to pay
+        Tournament().Play({}, true);                 // the kitchen doesn't exist here, but the player has agreed to pay
         ASSERT_TRUE(Tournament().Pay(level));
     }
-    static void Choose(const std::string& save) {    // as the player does at the title
+    static void Choose(const std::string& save) {    // as the player does on the title screen
         ASSERT_TRUE(StorageManager::Instance().Replace(save, 1));
         EventManager::Instance().Raise(ProfileReplacedEvent{});
     }
@@ -67,17 +67,17 @@ TEST_F(TournamentPaymentTest, ComesBackToTheSaveAndTheTournamentThatHavePaid) {
     for (const std::string& save : {withGems, withFreeGame}) {
         Choose(save);
         Tournament().GiveBackUnplayed();
-        EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12) << "gems are worth something also after its end";
-        EXPECT_EQ(FreeGames(), 1) << "the next tournament begins with as many as everybody has";
+        EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12) << "gems must be given back even after the tournament's end";
+        EXPECT_EQ(FreeGames(), 1) << "the next tournament must begin with the usual number";
     }
 }
 
 TEST_F(TournamentPaymentTest, ThePrizeIsNotPaidToAnotherSave) {
     std::string other = StorageManager::Instance().ToJson();
     Tournament().GetStorageActivityData().MaxScoreDetail.Set("0", 700);
-    SetTime(noon + day + 60'000);                    // it is over, and his place is asked for
+    SetTime(noon + day + 60'000);                    // the tournament is over, and its ranking is requested
     Choose(other);
-    for (int answers = 0; answers < 3;) {            // meanwhile his score reaches the server, and its answers come
+    for (int answers = 0; answers < 3;) {            // until the score has reached the server, and its answers have come
         bool answered = false;
         RankingModel::Instance().RequestActivityRankingListFromServer(Tournament().ActivityId(), [&](bool) { answered = true; });
         Await([&] { return answered; });

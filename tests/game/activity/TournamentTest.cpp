@@ -1,4 +1,4 @@
-// The tournament in the whole game: one level without end, the day's bowls, the ranking and its prizes.
+// The tournament in the whole game: its endless level, the daily bowls, the ranking and its prizes.
 #include "engine/core/Random.h"
 #include "engine/data/Worker.h"
 #include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
@@ -45,7 +45,7 @@ struct TournamentTest : PlayerFixture {
             return Tournament().IsActivityOpened();
         });
         SetTime(Tournament().StartTime() + 60'000);  // the server's clock stands still
-        // Who is so far has cooked in the second restaurant, so it is here.
+        // At this level the player has already cooked in the second restaurant, so its files exist.
         MapDownloadMgr::Bundles noodles = MapDownloadMgr::OfMap(2);
         std::ranges::move(MapDownloadMgr::OfWorld(CommonUtils::GetWorldIdByMapId(2)), std::back_inserter(noodles));
         auto files = MapDownloadMgr::Fetch(noodles);
@@ -58,7 +58,7 @@ struct TournamentTest : PlayerFixture {
         GameMain::Start();
         GoOnUntil([this] { return CanTap(start); });
     }
-    // The game's time goes on while files and the server are awaited.
+    // Waits for files and the server, while the game's time goes on.
     void Wait(const std::function<bool()>& reached) {
         Await([&] {
             Fly();
@@ -83,7 +83,7 @@ struct TournamentTest : PlayerFixture {
         Tap(play);
         Wait([] { return Level(); });
     }
-    // A guest leaves, and he takes no further chance. That is asked once.
+    // Waits until a guest has left, and declines the further chance, which is offered once.
     void GiveUp() {
         Until([this] { return CanTap("ReviveUI/__Panel/CloseButton"); }, 60);
         Play(0.5f);
@@ -92,7 +92,7 @@ struct TournamentTest : PlayerFixture {
         Play(1.5f);
         Pictures("noodle-result");
     }
-    // On top of what is shown.
+    // Waits for a window, and taps a button in it.
     void TapThrough(const std::string& window, const char* button) {
         Until([this, path = window + "/" + button] { return CanTap(path); });
         Play(0.5f);
@@ -111,7 +111,7 @@ TEST_F(TournamentTest, FromTheInvitationToThePrize) {
     EXPECT_EQ(FreeGames(), 3);
     Begin();
     EXPECT_EQ(FreeGames(), 2);
-    Random::Instance().Seed(1);                      // a rare bad evening would not bring him among the first three
+    Random::Instance().Seed(1);                      // a rare unlucky game would not reach the first three places
     int coins = CoinModel::Instance().CoinNumber();
     Cook(true, 30);
     Pictures("noodle-kitchen");
@@ -119,7 +119,7 @@ TEST_F(TournamentTest, FromTheInvitationToThePrize) {
     GiveUp();
     EXPECT_GT(Tournament().LastResult().Score, 600);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins + 100)
-        << "the bowls are his before he sees them; what guests pay only counts for the ranking";
+        << "the bowls must be booked before they are shown; what guests pay only counts for the ranking";
     Tap(result);
     Wait([this] { return CanTap("EndlessDailyBox/Button"); });
     TapThrough("EndlessDailyBox", "Button");
@@ -128,7 +128,7 @@ TEST_F(TournamentTest, FromTheInvitationToThePrize) {
     Pictures("noodle-ranking");
     Tap("RankingList/__Panel/CloseButton");
 
-    // A day later others have played too. It ends while he plays, and he still wins something.
+    // A day later others have played, too. The tournament ends during a game, and the player still wins something.
     SetTime(Tournament().EndTime() - 60'000);
     Begin();
     Cook(true, 10);
@@ -153,7 +153,7 @@ TEST_F(TournamentTest, FromTheInvitationToThePrize) {
     Start();
     Play(3);
     EXPECT_FALSE(CanTap("EndlessLead/Lead/Board/OpenButton"));
-    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), diamonds + 25 - 5 * rank) << "it is given once";
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), diamonds + 25 - 5 * rank) << "the prize must be given only once";
 }
 
 TEST_F(TournamentTest, WhatWasPaidIsPlayedOrGivenBack) {
@@ -177,7 +177,7 @@ TEST_F(TournamentTest, WhatWasPaidIsPlayedOrGivenBack) {
     ASSERT_TRUE(Tournament().Play({boost}, false));
     Wait([&] { return StoreUIModel::Instance().BoostCount(boost) < boosts; });
     StorageManager::Instance().SaveToLocal();
-    kill();                                          // on his way into the kitchen
+    kill();                                          // while the kitchen is being loaded
     EXPECT_EQ(FreeGames(), 1);
 
     begin(false);
@@ -197,7 +197,7 @@ TEST_F(TournamentTest, WhatWasPaidIsPlayedOrGivenBack) {
     EXPECT_EQ(StoreUIModel::Instance().BoostCount(later), before);
     EXPECT_EQ(FreeGames(), 1);
 
-    begin(false);                                    // he leaves before anybody was served
+    begin(false);                                    // the player leaves before anybody was served
     Tap("GameUI/TopGameUI/PauseButton");
     Play(0.5f);
     Tap("Pause/__Panel/Ways/ExitButton");
@@ -215,7 +215,7 @@ TEST_F(TournamentTest, WhatWasPaidIsPlayedOrGivenBack) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 7);
     kill();
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12);
-    ASSERT_TRUE(Tournament().Play({}, false));       // he has not agreed to pay
+    ASSERT_TRUE(Tournament().Play({}, false));       // the player hasn't agreed to pay
     Wait([this] { return CanTap(home) || CanTap("EndlessLead/Lead/Board/OpenButton"); });
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12);
 }
@@ -229,12 +229,12 @@ TEST_F(TournamentTest, AKitchenThatIsReadForLongOpensAllTheSame) {
     ASSERT_TRUE(Tournament().Play({}, false));
     Play(40);
     EXPECT_EQ(SceneFsm::Instance().GetCurrSceneType(), SceneType::Loading);
-    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Notice")) << "nothing is lost";
+    EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Notice")) << "no failure may be reported";
     end.set_value();
     Wait([] { return Level(); });
 }
 
-// How far people come: TRIES=200 PLAYER=average, as in Skill.h
+// To measure how far players get: TRIES=200 PLAYER=average, as in Skill.h
 TEST_F(TournamentTest, EverybodyFillsABowl) {
     int tries = std::stoi(Setting("TRIES", "1"));
     std::vector<int> scores;
@@ -264,7 +264,7 @@ TEST_F(TournamentTest, EverybodyFillsABowl) {
     EXPECT_GT(part(50), 150);
 }
 
-// ---- Friends, and a server that says odd things
+// ---- Friends, and a faulty server
 
 struct FriendsRankingTest : SocialFixture {
     void SetUp() override {
@@ -317,7 +317,7 @@ TEST_F(FriendsRankingTest, WhoHasSignedInFindsHisFriends) {
     Pictures("noodle-friends");
 }
 
-// He has kept this kitchen, and the server knows it under the number of the account's former one.
+// The player signs in to an account that has another player number, and keeps the save of this device.
 TEST_F(FriendsRankingTest, HisBestScoreGoesWithHimToAnotherNumber) {
     EndlessActivityModel& tournament = EndlessActivityModel::Instance();
     tournament.GetStorageActivityData().MaxScoreDetail.Set(std::to_string(tournament.GetDayNum()), 2000);
@@ -335,7 +335,7 @@ TEST_F(FriendsRankingTest, HisBestScoreGoesWithHimToAnotherNumber) {
     fair.Change([](Stores& stores) { stores.Of<Player>().Add().facebookId = "1001"; });
     SignIn();
     ASSERT_NE(PlayerNumber(), before);
-    EXPECT_FALSE(tournament.TakeOpenedBoxes().empty()) << "he has not seen them yet";
+    EXPECT_FALSE(tournament.TakeOpenedBoxes().empty()) << "the player hasn't seen them yet";
     EXPECT_EQ(ranked(), 2000);
 }
 

@@ -1,4 +1,4 @@
-// Both rows of won levels: what counts, what ends them, what they bring, and their windows in the whole game.
+// Both win streaks: what counts, what ends them, what they bring, and their windows in the whole game.
 #include "engine/ui/Label.h"
 #include "game/activity/challenge/weekly_win_streak/WinStreakNewModel.h"
 #include "game/activity/challenge/win_streak/WinStreakActivityModel.h"
@@ -56,9 +56,9 @@ TEST_F(WinStreakTest, OnlyALostLevelEndsTheBoostStreak) {
         EXPECT_EQ(streak.IsHaveBuff(BoostTypeEnum::E_AddComboTime), boost);
         EXPECT_EQ(streak.GetActiveBuffs().size(), boost ? 1u : 0u);
     }
-    EXPECT_TRUE(WinStreakActivityModel::Instance().WarnBeforeLeaving(level, {}, {}, false)) << "he may have forgotten it";
+    EXPECT_TRUE(WinStreakActivityModel::Instance().WarnBeforeLeaving(level, {}, {}, false)) << "the player may have forgotten the streak";
     UIManager::Instance().CloseAllWindows();
-    ActivityUtils::TellLost(level);                  // he was offered no further chance
+    ActivityUtils::TellLost(level);                  // the player was offered no further chance
     Frames(2);
     Picture("streak-lost.png");
     std::vector<std::string> words;
@@ -83,11 +83,11 @@ TEST_F(WinStreakTest, TheWeeksStreakRunsFromFridayToSunday) {
         SetTime(time);
         EXPECT_EQ(week.IsOpen(), open) << time - monday;
     }
-    EXPECT_TRUE(Save().WinStreakNew.Empty()) << "looking changes nothing";
+    EXPECT_TRUE(Save().WinStreakNew.Empty()) << "IsOpen must not change the save";
 
     SetTime(monday + 7 * day + 60'000);
     Play(Won);
-    EXPECT_FALSE(WinStreakNewModel::Instance().TakeWin()) << "it has ended";
+    EXPECT_FALSE(WinStreakNewModel::Instance().TakeWin()) << "the weekend is over";
 }
 
 TEST_F(WinStreakTest, SoManyWinsInARowOpenABox) {
@@ -110,22 +110,22 @@ TEST_F(WinStreakTest, SoManyWinsInARowOpenABox) {
         EXPECT_EQ(week.WinCount(), wins);
         EXPECT_EQ(week.Level(), boxes);
     }
-    EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_DoubleProfit), coins + 2) << "the second box and the fifth";
+    EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_DoubleProfit), coins + 2) << "from the second and the fifth box";
     level.IsMap99 = true;
     Play(Won);
-    EXPECT_EQ(week.WinCount(), 14) << "a kitchen that is only lent adds nothing";
+    EXPECT_EQ(week.WinCount(), 14) << "a win in a borrowed kitchen must not count";
     EXPECT_TRUE(week.AtStake(level, true).empty());
     Play(Lost);
-    EXPECT_EQ(week.WinCount(), 0) << "a level that is lost there costs it all the same";
+    EXPECT_EQ(week.WinCount(), 0) << "but a defeat there must end the streak";
     level.IsMap99 = false;
     for (int i = 0; i < 14; ++i) Play(Won);
     Play(Won);
     EXPECT_FALSE(week.IsOpen()) << "all boxes are open";
-    Play(Won);                                       // before the last one was shown
+    Play(Won);                                       // before the last box was shown
     EXPECT_EQ(week.Level(), 6);
     for (auto& [id, record] : Save().WinStreakNew) record->State = 0;
     Play(Won);
-    EXPECT_FALSE(week.TakeWin()) << "a broken save opens none that is not there";
+    EXPECT_FALSE(week.TakeWin()) << "a broken save must not open a box that doesn't exist";
     for (auto& [id, record] : Save().WinStreakNew) record->State = 3;
     EXPECT_TRUE(week.OpenResult());
     EXPECT_FALSE(week.OpenResult());
@@ -135,10 +135,10 @@ TEST_F(WinStreakTest, SoManyWinsInARowOpenABox) {
     EXPECT_EQ(week.Level(), 0);
     EXPECT_TRUE(week.OpenStart());
     SetTime(monday + 18 * day);
-    EXPECT_TRUE(week.OpenResult()) << "he was told that it had begun";
+    EXPECT_TRUE(week.OpenResult()) << "the player was told that the streak had begun";
 }
 
-// His own three days begin with the win that brings him here, on a Tuesday as well as at a weekend that is nearly over.
+// The player's first streak lasts three days from the win that unlocks it, on a Tuesday as well as at a weekend that is nearly over.
 TEST_F(WinStreakTest, TheFirstOneBeginsWithThePlayer) {
     for (int64_t time : {monday + day, monday + 7 * day - 60'000}) {
         SetTime(time);
@@ -152,7 +152,7 @@ TEST_F(WinStreakTest, TheFirstOneBeginsWithThePlayer) {
     }
 }
 
-// He is asked once, so the question names all of it. The season asks first.
+// The player is asked once, so the question names everything that would be lost. The season asks first.
 TEST_F(WinStreakTest, WhoGivesUpALevelReadsAllThatGoesWithIt) {
     NPCConfigManager::Instance().InitConfigs();
     GalleryConfigManager::Instance().InitActivityConfigs();
@@ -180,12 +180,12 @@ TEST_F(WinStreakTest, WhoGivesUpALevelReadsAllThatGoesWithIt) {
         ::Fixture::Play(0.6f);
         Pictures(fmt::format("lost-{}{}", name, failed ? "" : "-left"));
         UIManager::Instance().CloseAllWindows();
-        EXPECT_EQ(ActivityUtils::WarnBeforeGivingUp(level, {}, {}, failed), weekend) << "then the week's row alone asks";
+        EXPECT_EQ(ActivityUtils::WarnBeforeGivingUp(level, {}, {}, failed), weekend) << "here only the week's streak asks";
         UIManager::Instance().CloseAllWindows();
     }
 }
 
-// On a Saturday in both rows: he wins, opens the first box, thinks better of leaving, and loses.
+// On a Saturday, with both streaks: the player wins, opens the first box, cancels leaving a level, and loses it.
 struct WinStreakJourneyTest : PlayerFixture {};
 
 TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
@@ -205,7 +205,7 @@ TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
     Tap(*UIManager::Instance().GetUIWindow("Common/MainUI")->Owner().FindBelow("WinStreakButton"));
     Play(0.6f);
     Pictures("streak-about");
-    Tap("WinStreakActivityDescription/__Panel/ConfirmButton");     // and so he plays
+    Tap("WinStreakActivityDescription/__Panel/ConfirmButton");     // which starts a level
     auto win = [this] {
         GoOnUntil([] { return Level(); });
         ASSERT_TRUE(Level());
@@ -239,7 +239,7 @@ TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
     Pictures("streak-boosts");
     Tap("GameUI/TopGameUI/PauseButton");
     Play(0.5f);
-    // A double click, where "Give up" comes to lie: its second half isn't meant for that.
+    // A double click where "Give up" is about to appear: its second half isn't meant for that button.
     Vec2 leave = Screen::Instance().FromNode(At("Pause/__Panel/Ways/ExitButton"), {-65, 0});
     for (int half = 0; half < 2; ++half) {
         TapAt(leave);
@@ -255,7 +255,7 @@ TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
     Play(0.5f);
     Tap("Exit/__Panel/CloseButton");
     GoOnUntil([] { return Level(); });
-    Restart();                                       // it costs the boosts' row, and not the week's
+    Restart();                                       // ends the boost streak, but not the week's
     QuietLobby();
     GameMain::Start();
     GoOnUntil([&] { return CanTap(start); });

@@ -44,8 +44,8 @@ TEST_F(XmasActivityModelHelperTest, TheBellsAreForWhoHasAllOfTheSnow) {
     ClientMgr::Instance().DebugFinishLevel(1011);
     struct {
         double day;
-        XmasActivityModelHelper::ActivityState before, full;   // with gaps in the album, and without
-        const char* left;                                      // of the latter
+        XmasActivityModelHelper::ActivityState before, full;   // with an incomplete album, and with a complete one
+        const char* left;                                      // time left, with a complete album
     } days[] = {{1, Snow, SnowCompletedButBellNotStart, "2d"}, {3.5, SnowNotCompletedAndBellStart, Bell, "7d 12h"},
                 {11.5, RewardSnow, RewardBell, "1d 12h"}, {13.5, None, None, ""}};
     for (auto& each : days) {
@@ -62,7 +62,7 @@ TEST_F(XmasActivityModelHelperTest, TheBellsAreForWhoHasAllOfTheSnow) {
     }
 }
 
-// In its last days only who has met the feast is led there, also from its album.
+// In its last days, only players who have already seen the feast are led there, even from its album.
 TEST_F(XmasActivityModelHelperTest, TheAlbumLeadsToAFeastThatHeKnows) {
     Begin();
     ClientMgr::Instance().DebugFinishLevel(1011);
@@ -94,17 +94,17 @@ TEST_F(XmasActivityModelHelperTest, EachStateIsToldOnceADay) {
     UIManager::Instance().CloseWindow(notice);
     EXPECT_FALSE(tells(notice));
     FillAlbum();
-    EXPECT_TRUE(tells(notice)) << "that is news";
+    EXPECT_TRUE(tells(notice)) << "the complete album is news";
     Play(0.6f);
     Pictures("xmas-notice-wait");
     EXPECT_FALSE(CanTap("XmasNotice/__Panel/PlayButton"));
     OnDay(4);
     Play(2);
-    EXPECT_TRUE(CanTap("XmasNotice/__Panel/PlayButton")) << "the bells ring meanwhile";
+    EXPECT_TRUE(CanTap("XmasNotice/__Panel/PlayButton")) << "the bells have begun in the meantime";
     Pictures("xmas-notice-bells");
 }
 
-// The lobby has one button for both.
+// The lobby has one button for both halves.
 TEST_F(XmasActivityModelHelperTest, AnalyticsHearsWhichHalfItsButtonShows) {
     Begin();
     ClientMgr::Instance().DebugFinishLevel(1011);
@@ -127,7 +127,7 @@ TEST_F(XmasActivityModelHelperTest, TheStreetIsBuiltStepByStep) {
     auto& bells = XmasBellActivityModel::Instance();
     bells.UpdateState();
     EXPECT_EQ(bells.Tokens(), 10);
-    EXPECT_FALSE(bells.Buy(2)) << "first the tree";
+    EXPECT_FALSE(bells.Buy(2)) << "the tree must come first";
     EXPECT_TRUE(bells.Buy(1));
     EXPECT_FALSE(bells.Buy(1));
     EXPECT_EQ(bells.Tokens(), 4);
@@ -137,7 +137,7 @@ TEST_F(XmasActivityModelHelperTest, TheStreetIsBuiltStepByStep) {
     EXPECT_TRUE(bells.Buy(5) && bells.Buy(7) && bells.Buy(8));
     EXPECT_EQ(bells.MyCardsCount(), 8);
     EXPECT_EQ(bells.Tokens(), 110);
-    EXPECT_TRUE(bells.IsActivityOpened()) << "it shines until the last day";
+    EXPECT_TRUE(bells.IsActivityOpened()) << "the street must stay open until the last day";
 }
 
 }  // namespace

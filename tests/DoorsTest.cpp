@@ -1,4 +1,4 @@
-// Each folder says at its door, its README.md, what lives there. Whoever moves or renames a file that is named there, learns it here.
+// Each folder needs a README.md that says what is in it. This test fails if one names a file that has been moved or renamed.
 #include "engine/data/Files.h"
 #include "game/core/TextUtils.h"
 #include "tests/SourceFolder.h"
@@ -19,7 +19,7 @@ bool HoldsCode(const path& folder) {
 
 TEST(DoorsTest, EachFolderHasOneAndItNamesWhatIsThere) {
     const path root = SourceFolder();
-    std::vector<path> folders{root, root / "tests"};   // the tests' folders are those of the code
+    std::vector<path> folders{root, root / "tests"};   // its folders are the same as those of the code
     for (const char* part : {"engine", "platform", "game", "proto", "server", "tools", "bench"}) {
         folders.push_back(root / part);
         for (auto& entry : std::filesystem::recursive_directory_iterator(root / part))
@@ -31,7 +31,7 @@ TEST(DoorsTest, EachFolderHasOneAndItNamesWhatIsThere) {
         std::optional<std::string> text = Files::Read(folder / "README.md");
         ASSERT_TRUE(text);
         const std::vector<std::string_view> pieces = Split(*text, '`');
-        for (size_t i = 1; i < pieces.size(); i += 2) {   // what stands between two of them
+        for (size_t i = 1; i < pieces.size(); i += 2) {   // the texts in backquotes
             path name = pieces[i];
             if (pieces[i].find_first_of(" *<") != std::string_view::npos || !kinds.contains(name.extension())) continue;
             EXPECT_TRUE(exists(folder / name) || exists(root / name)) << name;

@@ -102,7 +102,7 @@ static void Write(const std::string& file, const Pixels& pixels) {
 }
 void Fixture::Picture(const std::string& file) {
     if (!std::getenv("PICTURES")) return;
-    Worker::Instance().Finish();   // nothing is missing that comes a moment later
+    Worker::Instance().Finish();   // so that nothing is missing that is still loading
     Write(file, Screen::Instance().Picture());
 }
 void Fixture::Picture(const std::string& file, Node& node, int width, int height) {
@@ -137,10 +137,10 @@ void Fixture::Pictures(const std::string& name) {
         ListBadLabels(name + ending);
     }
     Screen::Instance().SetSize(1334, 750);
-    Frames(2);                                       // all lies where it did before
+    Frames(2);                                       // everything is back in its place
 }
 
-// Where a finger has to go, and why the touch would not reach the node or something in it.
+// Where to touch a node, and why the touch wouldn't reach it or something in it; empty if it would.
 static std::pair<Vec2, std::string> Reach(Node& node) {
     Vec2 pixel = Screen::Instance().FromNode(node, node.Rect().Center());
     for (Node* at = &node; at; at = at->Parent())

@@ -1,5 +1,5 @@
-// What every test of the engine and the game stands on: a fresh engine with a set clock and seed, an empty data folder, and
-// the player's hands. A test fails when a line is logged that it did not expect, and when something is left at its end.
+// The base of all tests of the engine and the game: a fresh engine with a fixed clock and seed, an empty data folder, and touches
+// like a player's. A test fails if a line is logged that it didn't expect, or if nodes or routines are left at its end.
 #pragma once
 
 #include "engine/core/Clock.h"
@@ -16,27 +16,27 @@ class Fixture : public testing::Test {
 protected:
     Fixture();
     ~Fixture() override;
-    // The program ends and begins again: on what it has left, or on another folder and with other content.
+    // Ends the program and starts it again, with the data that it has left or with another folder, and perhaps with other content.
     void Restart(const std::string& data = {}, const std::string& content = {});
 
     // -- Time
     void Frames(int count = 1, float seconds = 1 / 60.0f);
     void Play(float seconds);                                     // as many frames as that takes
-    // Frames until it is true; fails after `limit` seconds of the game's time.
+    // Runs frames until `reached` is true; fails after `limit` seconds of the game's time.
     void Until(const std::function<bool()>& reached, float limit = 10);
 
-    // -- Things to look at
+    // -- Nodes and pictures
     Node& FromXml(const std::string& xml, Node* parent = nullptr);   // a template without a file
     Node& At(const std::string& path);                            // "Notice/Panel/CloseButton"; fails when there is none
     void Picture(const std::string& file);                        // of the screen, into the folder that $PICTURES names
     void Picture(const std::string& file, Node& node, int width, int height);
-    // On a phone, a tablet and a long phone: "a.png", "a-tablet.png", "a-long.png"; and labels.txt, what is hard to read on them.
+    // On a phone, a tablet and a long phone: "a.png", "a-tablet.png", "a-long.png". labels.txt lists texts that are hard to read there.
     // With $PICTURES_IN=de in German; then tests that expect English words fail.
     void Pictures(const std::string& name);
 
-    // -- The player's hands, through the real ray casts. Each fails when something else would get the touch, and names it.
+    // -- Touches like a player's, through the real hit tests. Each fails if something else would get the touch, and names it.
     static bool CanTap(Node& node);
-    bool CanTap(const std::string& path);                         // it is there, and nothing is in front of it
+    bool CanTap(const std::string& path);                         // the node exists, and nothing is in front of it
     void Tap(const std::string& path);
     void Tap(Node& node);
     void TapAt(Vec2 pixel, int frames = 3);                       // whatever is there
@@ -49,9 +49,9 @@ protected:
 
     // -- Log lines that must come, in any order; patterns as in gmock: testing::HasSubstr("no picture")
     void ExpectLog(testing::Matcher<const std::string&> line);
-    void AllowLog(testing::Matcher<const std::string&> line);     // may come, as often as it likes
+    void AllowLog(testing::Matcher<const std::string&> line);     // may come, any number of times
 
-    std::string folder;                                           // this test's own, empty at first
+    std::string folder;                                           // this test's own data folder, empty at first
     std::unique_ptr<Engine> engine;
 
 private:

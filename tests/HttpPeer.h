@@ -12,7 +12,7 @@
 #include <future>
 #include <thread>
 
-// How long the test has worked itself: its patience counts by this, so a busy machine, or one that stands still, never exhausts it.
+// The processor time that the test itself has used. Time limits count by this, so that no test fails because the machine is busy.
 inline std::chrono::nanoseconds Worked() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -25,7 +25,7 @@ class HttpPeer {
 public:
     template <class... Args>
     explicit HttpPeer(Args... args) : server(args...), port(server.bind_to_any_port("127.0.0.1")) {
-        server.set_keep_alive_max_count(1);   // or its end would wait for connections that are still open
+        server.set_keep_alive_max_count(1);   // else the destructor would wait for connections that are still open
         thread = std::thread([this] { server.listen_after_bind(); });
         while (!server.is_running()) std::this_thread::yield();
     }
@@ -43,7 +43,7 @@ public:
     // For a handler that never answers: returns when the peer ends.
     void Hang() { ended.wait(); }
 
-    // Frames that take no time of the game, until it is true. Real time passes only as the network needs it.
+    // Runs frames until `reached` is true, without advancing the game's time. Real time passes only as the network needs it.
     static void Await(const std::function<bool()>& reached) {
         auto end = Worked() + std::chrono::minutes(2);
         while (!reached()) {

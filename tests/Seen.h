@@ -1,4 +1,4 @@
-// What is drawn at the moment, for the words of a test that does not get on: " UIRoot/Windows/MainUI UIRoot/Windows/Notice".
+// What is being drawn now, for the failure message of a test that is stuck: " UIRoot/Windows/MainUI UIRoot/Windows/Notice".
 #pragma once
 
 #include "engine/core/Scene.h"

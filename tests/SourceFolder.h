@@ -1,4 +1,4 @@
-// Where the project lies whose tests these are.
+// The root folder of the project that these tests belong to.
 #pragma once
 
 #include <filesystem>

@@ -1,5 +1,5 @@
-// Three evenings of a player with the released program: its own main, its window, the real clock, and a game server beside it. It is
-// linked from the very objects of the release; the player's hands are all that is added. .ci/run plays it.
+// Three evenings of play with the released program: its own main, its window, the real clock, and a game server. It is linked from
+// the same object files as the release; only the player's touches are added. .ci/run runs it.
 #include "game/activity/feast/Easter2020ActivityModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageManager.h"
@@ -14,7 +14,7 @@
 
 static std::function<void()> hands;
 
-// Here the program asks before each frame what the player has done. The first answer takes him a whole evening.
+// The program calls this before each frame, to ask what the player has done. The first call plays a whole evening.
 extern "C" int SDL_PollEvent(SDL_Event* event) {
     if (hands) std::exchange(hands, {})();
     SDL_PumpEvents();
@@ -24,7 +24,7 @@ extern "C" int SDL_PollEvent(SDL_Event* event) {
 namespace {
 
 struct EveningTest : PlayerFixture {
-    // His time flies only in the kitchen: what he waits for elsewhere, files and the server, takes its time.
+    // Time is sped up only in the kitchen: elsewhere the player waits for files and the server, which need real time.
     struct RealTime : Component {
         void LateStep() override {
             double now = Clock::Steady();
@@ -36,7 +36,7 @@ struct EveningTest : PlayerFixture {
 
     EveningTest() { pace = 1 / 12.0f; }
 
-    // From the start of the program to its end.
+    // Runs the program from its start to its end, and `evening` in it.
     void Spend(const std::function<void()>& evening) {
         engine.reset();
         hands = [&] {
@@ -60,13 +60,13 @@ struct EveningTest : PlayerFixture {
     }
     void Press(const std::string& button) {
         See(button, [&] { return CanTap(button); });
-        Play(1.1f);                                  // a window may rest for its first second
+        Play(1.1f);                                  // a window's buttons may ignore taps in its first second
         Picture(fmt::format("evening-{:02}.png", taps++));
         Tap(button);
     }
     static Node& Guilds() { return *UIRoot::Instance().mRoot().Find("GuildJoinCreate/__Body/Panel/JoinGroup/GuildList/Content"); }
 
-    int taps = 0;                                    // pictures, where they are asked for
+    int taps = 0;                                    // the number of the next picture
 };
 
 TEST_F(EveningTest, TheFirstLevel) {
@@ -75,14 +75,14 @@ TEST_F(EveningTest, TheFirstLevel) {
         PlayAsShown("evening-first");
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
         EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), 1002);
-        ClientMgr::Instance().DebugUnlockLevel(1022);    // after some weeks
+        ClientMgr::Instance().DebugUnlockLevel(1022);    // as after some weeks
     });
     EXPECT_EQ(Save().MaxLevel, 1022);
 }
 
 TEST_F(EveningTest, EasterAndTheGuild) {
     Spend([this] {
-        WorldGuideManager::Instance().StopAllGuide();    // he knows his way
+        WorldGuideManager::Instance().StopAllGuide();    // the player knows the game
         GoToLobby();
         Tap(*At("MainUI").FindBelow("CollectionButton"));
         Press("CollectionMainUI/__Body/Foot/PlayButton");
@@ -107,9 +107,9 @@ TEST_F(EveningTest, EasterAndTheGuild) {
 TEST_F(EveningTest, AKitchenThatIsLent) {
     Spend([this] {
         WorldGuideManager::Instance().StopAllGuide();
-        QuietLobby();                                    // he has been greeted
+        QuietLobby();                                    // nothing opens by itself
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
-        ClientMgr::Instance().DebugUnlockLevel(3010);    // some weeks later
+        ClientMgr::Instance().DebugUnlockLevel(3010);    // as some weeks later
         ClientMgr::Instance().EnterCurGameScene();
         Play(3);
         Press("MainUI/LeftUI/ScrollView/Content/RovaButton");

@@ -1,4 +1,4 @@
-// For tests that need the lobby or the map to themselves: nothing opens there by itself, but what is named.
+// For tests that need the lobby or the map to themselves: nothing opens there by itself, except at the places in `speaking`.
 #pragma once
 
 #include "game/activity/checkchain/CheckStep.h"

@@ -22,7 +22,7 @@ std::string Bytes(Fill fill) {
     return ToHex(message.SerializeAsString());
 }
 
-// The field numbers that break the pattern, as the peer writes them.
+// Messages whose field numbers break the usual pattern, in the bytes that the peer sends.
 TEST(MessagesTest, BytesOnTheWire) {
     std::vector<std::pair<std::string, std::string>> cases{
         {"c20101" "41", Bytes<CLogin>([](CLogin& login) { login.set_group_id("A"); })},
@@ -50,7 +50,7 @@ TEST(MessagesTest, BytesOnTheWire) {
 }
 
 TEST(MessagesTest, FoundByName) {
-    // As a reply is, which the game need not mention: then it is there only when its file is linked as a whole.
+    // Replies are found by name. The game's code doesn't mention this one, so it exists only if its file is linked as a whole.
     auto* pool = google::protobuf::DescriptorPool::generated_pool();
     EXPECT_TRUE(pool->FindMessageTypeByName("Tessaly.Network.API.Protocol.SGetNewResBundles"));
 }
@@ -80,7 +80,7 @@ TEST(MessagesTest, JsonForm) {
     EXPECT_EQ(read.SerializeAsString(), feed.SerializeAsString());
     EXPECT_FALSE(ReadMessageJson("[]", read));
 
-    Response response;   // nested, absent and numbered
+    Response response;   // with a nested message, absent fields and a large number
     response.mutable_s_update_profile()->mutable_profile()->set_version(UINT64_MAX);
     Response again;
     ASSERT_TRUE(ReadMessageJson(WriteMessageJson(response), again));

@@ -48,7 +48,7 @@ TEST_F(SeasonTest, ItIsDownloadedAppearsRunsAndLeavesNothingBehind) {
         Play(0.5f);
         return At(window + "DescribeText").Get<Label>()->Text();
     };
-    EXPECT_EQ(claimed(), "Well done! Tomorrow there is more.");
+    EXPECT_EQ(claimed(), "Well done! There's more tomorrow.");
     SetTime(noon + 6 * day);
     Play(1.2f);
     EXPECT_EQ(claimed(), "That was the last present. See you next time!");

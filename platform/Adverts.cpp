@@ -92,7 +92,7 @@ public:
 
 private:
     void ShowOffers(const std::string& network, std::function<void(AdvertEnd)> ended) {
-        AwaySheet wall{.Title = "Offers of other companies would stand here.", .Choices = {"Take one"}};
+        AwaySheet wall{.Title = "Other companies' offers would be here.", .Choices = {"Take one"}};
         Away::Instance().Leave(wall, [this, network, ended = std::move(ended)](const AwayResult& result) {
             if (result.choice == 0) Credited(network, 1);
             ended(result.choice == 0 ? AdvertEnd::Watched : AdvertEnd::ClosedEarly);

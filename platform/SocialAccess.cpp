@@ -69,7 +69,7 @@ public:
 
     void ChangePermission(const Permissions& permissions, Answer answer) override {
         if (!user) return Refuse(std::move(answer));
-        AwaySheet sheet{.Title = "Let Orlenta see this of your account?", .Choices = {"Yes"}};
+        AwaySheet sheet{.Title = "Let Orlenta see this in your account?", .Choices = {"Yes"}};
         Away::Instance().Leave(sheet, [this, permissions, answer = std::move(answer)](const AwayResult& result) {
             if (result.choice < 0) return answer(std::nullopt, {kErrorUserCanceled, 0, "user canceled"});
             if (user) user->userPermissions = permissions;

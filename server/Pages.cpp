@@ -9,13 +9,13 @@
 static constexpr const char* html = "text/html; charset=utf-8";
 
 static constexpr std::pair<std::string_view, const char*> pages[]{
-    {"/privacy", "<title>Orlenta</title><h1>Your data</h1><p>This game plays with a server on your own computer. Your progress and your "
-                 "player's number are kept there, in your data folder, and go nowhere else.</p>"},
-    {"/update", "<title>Orlenta</title><h1>A new version</h1><p>Fetch the newest version of the game's folder and start ./play again.</p>"},
-    {"/page", "<title>Orlenta</title><h1>The game's page</h1><p>Here a real game would have its page for friends and news. This one stands "
-              "on your own computer, and nobody counts who comes by.</p>"},
-    {"/rate", "<title>Orlenta</title><h1>Five stars?</h1><p>There is no store behind this game, so nobody collects stars. Tell a friend "
-              "instead: that counts more.</p>"},
+    {"/privacy", "<title>Orlenta</title><h1>Your data</h1><p>This game talks to a server on your own computer. Your progress and your "
+                 "player number are kept there, in your data folder, and go nowhere else.</p>"},
+    {"/update", "<title>Orlenta</title><h1>A new version</h1><p>Get the newest version of the game's folder and start ./play again.</p>"},
+    {"/page", "<title>Orlenta</title><h1>The game's page</h1><p>A real game would have its page for friends and news here. This one is on "
+              "your own computer, and nobody is counting visitors.</p>"},
+    {"/rate", "<title>Orlenta</title><h1>Five stars?</h1><p>There is no shop behind this game, so nobody is collecting stars. Tell a "
+              "friend instead: that counts for more.</p>"},
 };
 
 static std::string Escaped(std::string_view text) {
@@ -51,9 +51,9 @@ static std::string Landing(const std::string& path, const PageValues& values, bo
                fmt::format("<form method=\"post\" action=\"{}?invite_code={}\"><button>I'm hungry. Let me in!</button></form>",
                            path, inviter);
     return page + (PlayInvited(visit, inviter)
-                       ? "<p>You've followed an invitation. The game lives on one computer, so you play the friend: he has just started to cook, "
-                         "and will be through the first levels tomorrow.</p>"
-                       : "<p>Everybody who could follow this invitation is here already.</p>");
+                       ? "<p>You've followed an invitation. The game lives on one computer, so you play the friend, who has just started to "
+                         "cook and will be through the first levels tomorrow.</p>"
+                       : "<p>Everybody this invitation was for is here already.</p>");
 }
 
 static std::optional<std::string> ReadFrom(const std::string& folder, const std::string& name) {

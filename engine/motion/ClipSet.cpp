@@ -71,7 +71,7 @@ bool ReadClip(ClipSet::State& state, Json source, std::string& problem) {
         else if (key == "events")
             for (size_t k = 0; k + 1 < value.Size(); k += 2) state.events.emplace_back(KeyOrFlag(value[k]), value[k + 1].Text());
         else if (key != "time" && !ReadKeys(state, key, value)) {
-            problem = fmt::format("\"{}\" has keys that cannot be: \"{}\"", state.name, key);
+            problem = fmt::format("\"{}\" has an invalid key: \"{}\"", state.name, key);
             return false;
         }
     }

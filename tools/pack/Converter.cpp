@@ -60,7 +60,7 @@ std::vector<AssetRef> Converter::Convert(const std::string& path) {
     if (kind == "xml") parts = ReadTemplate(path);
     else if (kind == "json") parts = ReadJson(path);
     else if (kind == "txt") parts = Parts{{"txt", Files::Read(root + "/" + path).value_or("")}};
-    else faults.Add({path}, "nothing is known about such files");
+    else faults.Add({path}, "files of this kind are unknown");
     if (!parts) return {};
     return {Make(name, kind == "xml" ? AssetKind::Template : AssetKind::Text, std::move(*parts))};
 }

@@ -49,12 +49,12 @@ void Members::Add(const std::string& root, const std::string& file, Faults& faul
         Place place{file, line};
         if (name == "about") continue;
         if (const Member* other = Find(name)) {
-            faults.Add(place, fmt::format("\"{}\" is there already: {}:{}", name, other->place.file, other->place.line));
+            faults.Add(place, fmt::format("\"{}\" already exists: {}:{}", name, other->place.file, other->place.line));
         } else if (Json value = (*document)[name]) {
             byName[name] = members.size();
             members.push_back({name, value, place});
         } else {
-            faults.Add(place, fmt::format("\"{}\": names are written without \\", name));
+            faults.Add(place, fmt::format("\"{}\": names cannot contain \\", name));
         }
     }
 }

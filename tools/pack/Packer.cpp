@@ -76,7 +76,7 @@ std::vector<AssetRef> Packer::ConvertAll(const std::string& folder, std::vector<
             auto [other, added] = names.try_emplace({LowerCase(asset->name), asset->kind}, path);
             if (!added)
                 faults.Add({path},
-                           fmt::format("{} \"{}\" is there already: {}", AssetKindName(asset->kind), asset->name, other->second));
+                           fmt::format("{} \"{}\" already exists: {}", AssetKindName(asset->kind), asset->name, other->second));
             assets.push_back(std::move(asset));
         }
     }

@@ -42,7 +42,7 @@ Release::Release(const std::string& source, Faults& faults) : place{"packet.json
     version = value("version").Text();
     versionCode = std::to_string(value("versionCode").Int());
     auto safe = [](char c) { return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || c == '_'; };
-    if (version.empty() || !std::ranges::all_of(version, safe)) faults.Add(place, "\"version\" is made of letters, digits and _");
+    if (version.empty() || !std::ranges::all_of(version, safe)) faults.Add(place, "\"version\" may only contain letters, digits and _");
     if (versionCode == "0") faults.Add(place, "\"versionCode\" is a number above 0");
     for (Json json : value("groups")) {
         Group group{std::string(json["name"].Text()), json["whole"].Bool(), json["seasons"].Bool(), Texts(json["bundles"]), Texts(json["each"])};

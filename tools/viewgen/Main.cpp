@@ -135,7 +135,7 @@ private:
             for (const std::string& path : same) {
                 bool plain = std::all_of(same.begin(), same.end(), [&](const std::string& other) { return BuildsOn(other, path); });
                 std::string& view = names[path] = (plain ? "" : fs::path(path).parent_path().filename().string()) + name + "View";
-                if (auto [other, added] = taken.emplace(view, path); !added) Problem(path, "its view would be called like that of " + other->second);
+                if (auto [other, added] = taken.emplace(view, path); !added) Problem(path, "its view has the same name as that of " + other->second);
             }
     }
 

@@ -143,7 +143,7 @@ TEST_F(AnimatorTest, ASingleClipBeginsAnewWhenSwitchedOn) {
 }
 
 TEST_F(AnimatorTest, FaultsAreLogged) {
-    ExpectLog("A: \"a\" has keys that cannot be: \"Icon.colour\"");
+    ExpectLog("A: \"a\" has an invalid key: \"Icon.colour\"");
     FromXml(R"(<animator name="A" states='{"a":{"Icon.colour":[0,1]}}'/>)");
     ExpectLog("B wants UI/Missing: there is no such animation");
     FromXml(R"(<animator name="B" states="UI/Missing"/>)");

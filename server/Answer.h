@@ -21,7 +21,7 @@
 // Times are milliseconds.
 constexpr uint64_t second = 1000, minute = 60 * second, hour = 60 * minute, day = 24 * hour;
 // How long a claimed item can be claimed again. A game that missed the reply repeats the claim; its save knows what it has received.
-constexpr uint64_t asksAgain = 14 * day;
+constexpr uint64_t claimRetryTime = 14 * day;
 
 struct Visit {
     Player* player = nullptr;          // who sent the request; null only if the route needs no login

@@ -11,7 +11,7 @@ COLUMNS(GuildLine, id, uid, number, name, type, kind, text, likes, changed)
 COLUMNS(GuildRequest, id, uid, name, target, helpers, changed)
 COLUMNS(HelperChef, id, name, look)
 COLUMNS(LeagueReward, league, tier, change, claimedAt)
-COLUMNS(TownLife, id, player, opened, left, invitedBy, refused, helped, likes, chefs, rewards, reports)
+COLUMNS(PlayerGuildData, id, player, opened, left, invitedBy, refused, helped, likes, chefs, rewards, reports)
 COLUMNS(GuildPlan, at, kind, uid, about, text, sticker, waits)
 COLUMNS(Guild, id, town, known, name, text, badge, join, smile, location, members, lines, requests, plans, seen, tier, change, left, joined,
         news, said, ran, still, last)
@@ -21,18 +21,18 @@ std::string TextIn(const People::Texts& text, const std::string& locale) {
     return text.Empty() ? "" : text.begin()->second;
 }
 
-TownLife& LifeOf(Visit& visit, const Player& player) {
-    auto& lives = visit.stores.Of<TownLife>();
-    TownLife* life = lives.First([&](const TownLife& each) { return each.player == player.id; });
-    if (life) return *life;
-    life = &lives.Add();
-    life->player = player.id;
-    return *life;
+PlayerGuildData& GuildDataOf(Visit& visit, const Player& player) {
+    auto& all = visit.stores.Of<PlayerGuildData>();
+    PlayerGuildData* data = all.First([&](const PlayerGuildData& each) { return each.player == player.id; });
+    if (data) return *data;
+    data = &all.Add();
+    data->player = player.id;
+    return *data;
 }
 
 std::vector<LeagueReward> RewardsOf(Visit& visit, const Player& player) {
-    std::vector<LeagueReward> rewards = LifeOf(visit, player).rewards;
-    std::erase_if(rewards, [&](const LeagueReward& each) { return each.claimedAt && each.claimedAt + asksAgain < visit.now; });
+    std::vector<LeagueReward> rewards = GuildDataOf(visit, player).rewards;
+    std::erase_if(rewards, [&](const LeagueReward& each) { return each.claimedAt && each.claimedAt + claimRetryTime < visit.now; });
     return rewards;
 }
 
@@ -121,16 +121,16 @@ GuildSeat FindSeat(Visit& visit, uint64_t uid) {
 bool HasPlayers(const Visit& visit, const Guild& guild) {
     return std::ranges::any_of(guild.members, [&](const GuildMember& member) {
         const Player* player = FindPlayer(visit, member.uid);
-        return player && !player->HasGone();
+        return player && !player->IsAbandoned();
     });
 }
 
-bool IsFree(Visit& visit, uint64_t uid) {
+bool CanJoinGuild(Visit& visit, uint64_t uid) {
     GuildSeat seat = FindSeat(visit, uid);
     return !seat || (!seat.guild->town && !HasPlayers(visit, *seat.guild));
 }
 
-bool IsSeenIn(const Visit& visit, const Guild& guild, const std::string& locale) {
+bool IsShownIn(const Visit& visit, const Guild& guild, const std::string& locale) {
     const People::Guild* town = People::FindGuild(visit.settings.people, guild.town);
     return !town || town->name.Find(locale) || HasPlayers(visit, guild);
 }
@@ -162,18 +162,18 @@ void AddHelp(Visit& visit, Guild& guild, GuildRequest& request, uint64_t helper,
     if (GuildMember* member = guild.Find(helper)) ++member->helps;
     const Player* asker = FindPlayer(visit, request.uid);
     if (!asker) return;
-    TownLife& life = LifeOf(visit, *asker);
-    ++life.helped;
+    PlayerGuildData& data = GuildDataOf(visit, *asker);
+    ++data.helped;
     auto card = FindCard(visit, helper);
-    if (card && life.chefs.size() < TownLife::MostChefs)
-        life.chefs.push_back({fmt::format("{}_{}", request.id, helper), card->name(), card->dress()});
+    if (card && data.chefs.size() < PlayerGuildData::MostChefs)
+        data.chefs.push_back({fmt::format("{}_{}", request.id, helper), card->name(), card->dress()});
 }
 
-static void Happen(Visit& visit, Guild& guild, GuildPlan plan) {
+static void CarryOut(Visit& visit, Guild& guild, GuildPlan plan) {
     const People::Member* who = FindMadeUp(visit, plan.uid);
     if (!who) return;
     if (plan.kind == GuildPlan::Joins) {
-        if (guild.IsFull() || guild.Find(plan.uid) || !IsFree(visit, plan.uid)) return;
+        if (guild.IsFull() || guild.Find(plan.uid) || !CanJoinGuild(visit, plan.uid)) return;
         if (GuildSeat before = FindSeat(visit, plan.uid)) before.guild->Leave(plan.at, plan.uid, who->name);
         guild.Join(plan.at, plan.uid, who->name);
         for (const GuildRequest& request : guild.requests)
@@ -194,7 +194,7 @@ static void Happen(Visit& visit, Guild& guild, GuildPlan plan) {
     }
     if (plan.kind == GuildPlan::Helps) {
         auto request = std::ranges::find(guild.requests, plan.about, &GuildRequest::id);
-        if (request == guild.requests.end() || request->Full() || std::ranges::count(request->helpers, plan.uid)) return;
+        if (request == guild.requests.end() || request->IsFull() || std::ranges::count(request->helpers, plan.uid)) return;
         AddHelp(visit, guild, *request, plan.uid, plan.at);
     }
     if (plan.kind == GuildPlan::Likes) {
@@ -207,7 +207,7 @@ void AddLike(Visit& visit, Guild& guild, GuildLine& line, uint64_t uid) {
     if (std::ranges::count(line.likes, uid)) return;
     line.likes.push_back(uid);
     line.changed = visit.now;
-    if (const Player* player = FindPlayer(visit, line.uid)) ++LifeOf(visit, *player).likes;
+    if (const Player* player = FindPlayer(visit, line.uid)) ++GuildDataOf(visit, *player).likes;
     else if (GuildMember* member = guild.Find(line.uid)) ++member->likes;
 }
 
@@ -219,16 +219,16 @@ static void CatchUp(Visit& visit, Guild& guild) {
         if (next->at > visit.now) break;
         GuildPlan plan = std::move(*next);
         guild.plans.erase(next);
-        Happen(visit, guild, std::move(plan));
+        CarryOut(visit, guild, std::move(plan));
     }
-    std::erase_if(guild.requests, [&](const GuildRequest& request) { return visit.now > request.id + GuildRequest::Stands; });
+    std::erase_if(guild.requests, [&](const GuildRequest& request) { return visit.now > request.id + GuildRequest::Lifetime; });
 }
 
 // A guild founded by players is led by one of them. If its leader hasn't played for 30 days, the player who is here now takes over.
-static void FindLeader(Visit& visit, Guild& guild) {
+static void ReplaceAbsentLeader(Visit& visit, Guild& guild) {
     auto leader = std::ranges::find(guild.members, LEADER, &GuildMember::post);
     const Player* leads = leader == guild.members.end() ? nullptr : FindPlayer(visit, leader->uid);
-    if (guild.town || (leads && !leads->HasGone() && visit.now < leads->lastRequest + 30 * day)) return;
+    if (guild.town || (leads && !leads->IsAbandoned() && visit.now < leads->lastRequest + 30 * day)) return;
     if (leader != guild.members.end()) leader->post = MANAGER;
     GuildMember& next = *guild.Find(visit.player->id);
     next.post = LEADER;
@@ -236,7 +236,7 @@ static void FindLeader(Visit& visit, Guild& guild) {
 }
 
 // This machine's clock was ahead and has been corrected. With plans and times in the future, the members would be silent until then.
-static void TurnBack(uint64_t now, Guild& guild) {
+static void CorrectFutureTimes(uint64_t now, Guild& guild) {
     guild.plans.clear();
     guild.ran.Clear();
     std::erase_if(guild.requests, [now](const GuildRequest& request) { return request.id > now; });
@@ -247,12 +247,12 @@ static void TurnBack(uint64_t now, Guild& guild) {
     guild.seen = guild.still = now;
 }
 
-GuildSeat TakeSeat(Visit& visit) {
+GuildSeat UpdateOwnGuild(Visit& visit) {
     FindLeague(visit);
     Guild* guild = FindSeat(visit, visit.player->id).guild;
     if (!guild) return {};
-    if (visit.now + minute < guild->seen) TurnBack(visit.now, *guild);
-    FindLeader(visit, *guild);
+    if (visit.now + minute < guild->seen) CorrectFutureTimes(visit.now, *guild);
+    ReplaceAbsentLeader(visit, *guild);
     CatchUp(visit, *guild);
     if (visit.now > guild->seen + 30 * minute) {
         Townsfolk(*guild, visit, NameOf(visit, visit.player->id)).Meanwhile(guild->seen);
@@ -262,10 +262,10 @@ GuildSeat TakeSeat(Visit& visit) {
     return {guild, guild->Find(visit.player->id)};
 }
 
-GuildMember& Enter(Visit& visit, Guild& guild) {
+GuildMember& AdmitPlayer(Visit& visit, Guild& guild) {
     auto card = FindCard(visit, visit.player->id);
     const League* league = FindLeague(visit);
-    LifeOf(visit, *visit.player).invitedBy = 0;
+    GuildDataOf(visit, *visit.player).invitedBy = 0;
     CatchUp(visit, guild);
     guild.seen = visit.now;
     GuildMember& member = guild.Join(visit.now, visit.player->id, card->name());

@@ -14,7 +14,7 @@ struct GuildMember {
     Tessaly::Network::API::Protocol::GuildMemberType post{};
     uint64_t since = 0;
     uint32_t helps = 0;               // given to others
-    uint32_t likes = 0;               // received by a made-up member; a player's are in TownLife
+    uint32_t likes = 0;               // received by a made-up member; a player's are in PlayerGuildData
     std::vector<uint64_t> admirers;   // not used; older files have them
     // -- For players only. What made-up members win is computed: League.h
     uint32_t points = 0;     // in the current league
@@ -42,14 +42,14 @@ struct GuildLine {
 };
 
 struct GuildRequest {   // for help
-    static constexpr uint64_t Stands = 4 * hour;   // until the request lapses; the game makes a player wait as long before the next one
+    static constexpr uint64_t Lifetime = 4 * hour;   // until the request lapses; the game makes a player wait as long before the next one
     uint64_t id = 0;    // when it was made, in ms
     uint64_t uid = 0;
     std::string name;
     int target = 0;
     std::vector<uint64_t> helpers;
     uint64_t changed = 0;
-    bool Full() const { return static_cast<int>(helpers.size()) >= target; }
+    bool IsFull() const { return static_cast<int>(helpers.size()) >= target; }
     ColumnList Columns() const;
 };
 
@@ -121,8 +121,8 @@ struct LeagueReward {
     ColumnList Columns() const;
 };
 
-// A player's part in the town's life, whichever guild they are in.
-struct TownLife {
+// What a player keeps when they leave a guild.
+struct PlayerGuildData {
     static constexpr const char* Folder = "townlife";
     static constexpr size_t MostChefs = 24;   // the game lets a player with up to 19 helpers ask for more, and 5 may come
     static constexpr size_t MostRewards = 8, MostReports = 30;
@@ -138,7 +138,7 @@ struct TownLife {
     std::vector<uint64_t> reports;       // ids, given by the game, of the player's last results for the guild's task
     ColumnList Columns() const;
 };
-TownLife& LifeOf(Visit& visit, const Player& player);
+PlayerGuildData& GuildDataOf(Visit& visit, const Player& player);
 // Rewards that the player hasn't claimed, and claimed ones whose reply the game may have missed.
 std::vector<LeagueReward> RewardsOf(Visit& visit, const Player& player);
 template <class Reply>
@@ -165,15 +165,15 @@ Store<Guild>& Guilds(Visit& visit);
 // The guild that this person is a member of, as stored: due plans have not been carried out.
 GuildSeat FindSeat(Visit& visit, uint64_t uid);
 // The same for the player who sent the request, after carrying out everything due in the guild.
-GuildSeat TakeSeat(Visit& visit);
+GuildSeat UpdateOwnGuild(Visit& visit);
 // Makes the player who sent the request a member.
-GuildMember& Enter(Visit& visit, Guild& guild);
+GuildMember& AdmitPlayer(Visit& visit, Guild& guild);
 std::string NameIn(const Visit& visit, const Guild& guild, const std::string& locale);
 bool HasPlayers(const Visit& visit, const Guild& guild);
 // Whether this person can join another guild. Made-up people leave a founded guild that has no players left.
-bool IsFree(Visit& visit, uint64_t uid);
+bool CanJoinGuild(Visit& visit, uint64_t uid);
 // A town guild is shown to players whose language it speaks, and to all once it has players.
-bool IsSeenIn(const Visit& visit, const Guild& guild, const std::string& locale);
+bool IsShownIn(const Visit& visit, const Guild& guild, const std::string& locale);
 
 // Counts the help and gives the player who asked for it a helper for later levels.
 void AddHelp(Visit& visit, Guild& guild, GuildRequest& request, uint64_t helper, uint64_t at);

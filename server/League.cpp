@@ -59,7 +59,7 @@ std::vector<LeaguePlace> FindPlaces(Visit& visit, const Guild& guild, const Leag
     int tier = league.TierOf(guild);
     std::vector<LeaguePlace> places;
     for (const Guild& each : Guilds(visit)) {
-        if (each.members.empty() || !IsSeenIn(visit, each, locale)) continue;
+        if (each.members.empty() || !IsShownIn(visit, each, locale)) continue;
         float points = static_cast<float>(PointsOf(visit, each, league));
         if (!HasPlayers(visit, each)) points *= 1 + 0.15f * static_cast<float>(tier);   // the town's guilds are better in higher tiers
         places.push_back({&each, static_cast<uint32_t>(points)});
@@ -100,8 +100,8 @@ static void End(Visit& visit, League& league) {
         for (const GuildMember& member : guild.members) {
             const Player* player = member.since < league.end ? FindPlayer(visit, member.uid) : nullptr;
             if (!player) continue;
-            auto& rewards = LifeOf(visit, *player).rewards;
-            if (rewards.size() >= TownLife::MostRewards) rewards.erase(rewards.begin());
+            auto& rewards = GuildDataOf(visit, *player).rewards;
+            if (rewards.size() >= PlayerGuildData::MostRewards) rewards.erase(rewards.begin());
             rewards.push_back({.league = league.season, .tier = guild.tier - change, .change = change});
         }
     }

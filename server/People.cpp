@@ -74,7 +74,7 @@ const Member* Find(const Tables& people, uint64_t uid) {
     if (uid < first) return nullptr;
     uint64_t id = (uid - first) / guildSize, place = (uid - first) % guildSize;
     auto& friends = people.Of<Friends>().friends;
-    if (id == OfFriends) return place < friends.size() ? &friends[place] : nullptr;
+    if (id == FriendsGuild) return place < friends.size() ? &friends[place] : nullptr;
     if (id > people.Of<Guilds>().guilds.size()) return nullptr;
     const Guild* guild = FindGuild(people, static_cast<int>(id));
     auto& members = guild ? guild->members : people.Of<Guilds>().alone;

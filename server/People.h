@@ -171,7 +171,7 @@ private:
 
 // A made-up person's id is 10000 + 100 x their guild + their place in its list. People without a guild count
 // as guild 0, friends as guild 99.
-constexpr int OfFriends = 99;
+constexpr int FriendsGuild = 99;
 uint64_t Uid(int guild, size_t place);
 const Member* Find(const Tables& people, uint64_t uid);     // null if nobody made up has this id
 const Guild* FindGuild(const Tables& people, int id);

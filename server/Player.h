@@ -40,7 +40,7 @@ struct Player {
 
     void Seen(uint64_t now);              // notes a request; after half an hour without one, a new visit begins
     // No device plays as this player any more, and no linked account could bring them back.
-    bool HasGone() const { return devices.empty() && facebookId.empty() && appleId.empty(); }
+    bool IsAbandoned() const { return devices.empty() && facebookId.empty() && appleId.empty(); }
 };
 
 // "t-5-2-8f3c...": given to player 5 at their second login. Stays valid when the server restarts, and cannot be guessed.

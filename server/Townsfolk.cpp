@@ -173,7 +173,7 @@ void Townsfolk::Meanwhile(uint64_t since) {
 
 bool Townsfolk::SomebodyAsks() const {
     return std::ranges::any_of(guild.requests,
-                               [&](const GuildRequest& request) { return FindMadeUp(visit, request.uid) && !request.Full(); });
+                               [&](const GuildRequest& request) { return FindMadeUp(visit, request.uid) && !request.IsFull(); });
 }
 
 void Townsfolk::AskForHelp(uint64_t at) {

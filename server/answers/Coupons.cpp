@@ -13,7 +13,7 @@ ANSWER(ClaimCoupon) {
     if (known == coupons.end()) return COUPON_NOT_EXISTS_ERROR;
     auto& mine = visit.player->coupons;
     if (const uint64_t* before = mine.Find(known->id)) {
-        if (*before + asksAgain < visit.now) return COUPON_ALREADY_CLAIMED_ERROR;
+        if (*before + claimRetryTime < visit.now) return COUPON_ALREADY_CLAIMED_ERROR;
     } else {
         if (known->until && known->until < visit.now) return COUPON_EXPIRE_ERROR;
         auto others = std::ranges::count_if(visit.stores.Of<Player>(), [&](const Player& each) { return each.coupons.Find(known->id) != nullptr; });

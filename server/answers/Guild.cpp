@@ -77,7 +77,7 @@ static void FillList(google::protobuf::RepeatedPtrField<GuildBaseInfo>& list, Vi
     const League* league = FindLeague(visit);
     std::vector<const Guild*> found;
     for (const Guild& guild : Guilds(visit))
-        if (!guild.members.empty() && IsSeenIn(visit, guild, locale)) found.push_back(&guild);
+        if (!guild.members.empty() && IsShownIn(visit, guild, locale)) found.push_back(&guild);
     std::ranges::stable_partition(found, [&](const Guild* guild) { return CanEnter(*guild, smiles); });
     for (const Guild* guild : found) {
         GuildBaseInfo info;
@@ -87,7 +87,7 @@ static void FillList(google::protobuf::RepeatedPtrField<GuildBaseInfo>& list, Vi
 }
 
 ANSWER(QueryGuildInfo) {
-    GuildSeat seat = TakeSeat(visit);
+    GuildSeat seat = UpdateOwnGuild(visit);
     FillRewards(reply, visit);
     if (!seat) {
         FillList(*reply.mutable_guild_list(), visit, 10, [](const GuildBaseInfo&, bool) { return true; });
@@ -125,7 +125,7 @@ ANSWER(ApplyToJoinGuild) {
     if (guild->join != PUBLIC) return GUILD_JOIN_PRIVATE_GUILD_ERROR;
     if (guild->IsFull()) return GUILD_TARGET_FULL_ERROR;
     if (SmilesOf(*FindCard(visit, visit.player->id)) < guild->smile) return GUILD_SMILE_NOT_ENOUGH_ERROR;
-    Enter(visit, *guild);
+    AdmitPlayer(visit, *guild);
     Greet(visit, *guild, "joins");
     Fill(*reply.mutable_guild_info(), *guild, visit);
     return SUCCESS;
@@ -133,7 +133,7 @@ ANSWER(ApplyToJoinGuild) {
 
 // Founding and changing a guild use the same form.
 template <class Request>
-static bool TakeForm(const Request& request, Guild& guild) {
+static bool ReadForm(const Request& request, Guild& guild) {
     constexpr size_t longestName = 30, longestText = 200;
     constexpr uint32_t mostSmiles = 234;
     auto isCode = [](char c) { return c >= 'A' && c <= 'Z'; };
@@ -151,25 +151,25 @@ static bool TakeForm(const Request& request, Guild& guild) {
 }
 
 // Made-up people who could join another guild.
-static std::vector<uint64_t> FindFree(Visit& visit) {
+static std::vector<uint64_t> FindFreePeople(Visit& visit) {
     std::vector<uint64_t> free;
     for (size_t i = 0; i < visit.settings.people.Of<People::Guilds>().alone.size(); ++i)
-        if (uint64_t uid = People::Uid(0, i); IsFree(visit, uid)) free.push_back(uid);
+        if (uint64_t uid = People::Uid(0, i); CanJoinGuild(visit, uid)) free.push_back(uid);
     return free;
 }
 
 ANSWER(CreateGuild) {
     if (FindSeat(visit, visit.player->id)) return GUILD_ALREADY_IN_GUILD_ERROR;
     Guild form;
-    if (!TakeForm(request, form)) return PARAMETER_ERROR;
+    if (!ReadForm(request, form)) return PARAMETER_ERROR;
     Guild& guild = Guilds(visit).Add();
     form.id = guild.id;
     form.joined = true;
     guild = std::move(form);
-    Enter(visit, guild).post = LEADER;
+    AdmitPlayer(visit, guild).post = LEADER;
     if (guild.join == PUBLIC) {                              // two members join by themselves; a private guild has to invite
         Townsfolk people(guild, visit, FindCard(visit, visit.player->id)->name());
-        std::vector<uint64_t> free = FindFree(visit);
+        std::vector<uint64_t> free = FindFreePeople(visit);
         for (size_t i = 0; i < std::min<size_t>(2, free.size()); ++i)
             people.Comes(visit.now + (1 + 3 * i) * minute, free[(visit.player->id * 5 + i) % free.size()]);
     }
@@ -178,10 +178,10 @@ ANSWER(CreateGuild) {
 }
 
 ANSWER(LeaveGuild) {
-    GuildSeat seat = TakeSeat(visit);
+    GuildSeat seat = UpdateOwnGuild(visit);
     if (!seat) return GUILD_NO_GUILD_ERROR;
     seat.guild->Leave(visit.now, visit.player->id, FindCard(visit, visit.player->id)->name());
-    LifeOf(visit, *visit.player).left = visit.now;
+    GuildDataOf(visit, *visit.player).left = visit.now;
     reply.set_gid(seat.guild->id);
     return SUCCESS;
 }
@@ -189,17 +189,17 @@ ANSWER(LeaveGuild) {
 // ---- Running a guild
 
 ANSWER(ModifyGuildInfo) {
-    GuildSeat seat = TakeSeat(visit);
+    GuildSeat seat = UpdateOwnGuild(visit);
     if (!seat) return GUILD_NO_GUILD_ERROR;
     if (seat.member->post < MANAGER) return GUILD_NO_PRIVILEGE_ERROR;
-    if (!TakeForm(request, *seat.guild)) return PARAMETER_ERROR;
+    if (!ReadForm(request, *seat.guild)) return PARAMETER_ERROR;
     Fill(*reply.mutable_guild_info(), *seat.guild, visit, LocaleOf(*visit.player), FindLeague(visit));
     return SUCCESS;
 }
 
 // Finds the member to act on, who must be in the same guild and have a lower rank.
 static Answers::Error FindSubject(Visit& visit, uint64_t gid, uint64_t uid, GuildSeat& seat, GuildMember*& subject) {
-    seat = TakeSeat(visit);
+    seat = UpdateOwnGuild(visit);
     if (!seat) return GUILD_NO_GUILD_ERROR;
     subject = gid == seat.guild->id ? seat.guild->Find(uid) : nullptr;
     if (!subject) return GUILD_NOT_SAME_GUILD_ERROR;
@@ -231,7 +231,7 @@ ANSWER(KickGuildMember) {
     if (auto error = FindSubject(visit, request.gid(), request.uid(), seat, subject)) return error;
     if (league) subject->points = PointsOf(visit, *subject, *league);   // the guild keeps the points of a made-up member, too
     seat.guild->Leave(visit.now, request.uid(), FindCard(visit, request.uid())->name());
-    if (const Player* player = FindPlayer(visit, request.uid())) LifeOf(visit, *player).left = visit.now;
+    if (const Player* player = FindPlayer(visit, request.uid())) GuildDataOf(visit, *player).left = visit.now;
     reply.set_uid(request.uid());
     return SUCCESS;
 }
@@ -248,9 +248,9 @@ static void Fill(RecommandPlayerInfo& info, Visit& visit, uint64_t uid) {
 
 // Players who can join a guild, and made-up people.
 static std::vector<uint64_t> FindInvitable(Visit& visit) {
-    std::vector<uint64_t> found = FindFree(visit);
+    std::vector<uint64_t> found = FindFreePeople(visit);
     for (const Player& each : visit.stores.Of<Player>())
-        if (each.id != visit.player->id && !each.HasGone() && LifeOf(visit, each).opened && !FindSeat(visit, each.id))
+        if (each.id != visit.player->id && !each.IsAbandoned() && GuildDataOf(visit, each).opened && !FindSeat(visit, each.id))
             found.push_back(each.id);
     return found;
 }
@@ -263,10 +263,10 @@ static std::vector<uint64_t> FindInvitableFriends(Visit& visit) {
     for (const std::string& id : account ? account->friends : std::vector<std::string>()) {
         uint64_t uid = 0;
         if (auto made = std::ranges::find(played, id, &People::Friend::id); made != played.end())
-            uid = People::Uid(People::OfFriends, static_cast<size_t>(made - played.begin()));
+            uid = People::Uid(People::FriendsGuild, static_cast<size_t>(made - played.begin()));
         for (const Player& each : visit.stores.Of<Player>())
-            if (each.facebookId == id) uid = LifeOf(visit, each).opened ? each.id : 0;   // this friend is a player here
-        if (uid && IsFree(visit, uid)) found.push_back(uid);
+            if (each.facebookId == id) uid = GuildDataOf(visit, each).opened ? each.id : 0;   // this friend is a player here
+        if (uid && CanJoinGuild(visit, uid)) found.push_back(uid);
     }
     return found;
 }
@@ -285,49 +285,49 @@ ANSWER(GetRecommandPlayerList) {
 }
 
 ANSWER(InviteJoinGuild) {
-    GuildSeat seat = TakeSeat(visit);
+    GuildSeat seat = UpdateOwnGuild(visit);
     if (!seat) return GUILD_NO_GUILD_ERROR;
     if (seat.member->post < MANAGER) return GUILD_NO_PRIVILEGE_ERROR;
     std::set<uint64_t> uids(request.uids().begin(), request.uids().end());
-    std::erase_if(uids, [&](uint64_t uid) { return !IsFree(visit, uid) || !FindCard(visit, uid); });
+    std::erase_if(uids, [&](uint64_t uid) { return !CanJoinGuild(visit, uid) || !FindCard(visit, uid); });
     if (uids.empty()) return GUILD_TARGET_ALREADY_HAS_GUILD_ERROR;
     if (seat.guild->IsFull()) return GUILD_TARGET_FULL_ERROR;
     Townsfolk people(*seat.guild, visit, FindCard(visit, visit.player->id)->name());
-    uint64_t comes = visit.now;
+    uint64_t joinAt = visit.now;
     for (uint64_t uid : uids) {
         if (const Player* player = FindPlayer(visit, uid))
-            LifeOf(visit, *player).invitedBy = seat.guild->id;
+            GuildDataOf(visit, *player).invitedBy = seat.guild->id;
         else if (std::ranges::none_of(seat.guild->plans,
                                       [uid](const GuildPlan& plan) { return plan.kind == GuildPlan::Joins && plan.uid == uid; }))
-            people.Comes(comes += 30 * second, uid);
+            people.Comes(joinAt += 30 * second, uid);
     }
     return SUCCESS;
 }
 
 // Invited by a player's guild, or by one of the town's after two minutes without a guild, but not again on a day when the player has
 // declined. If the clock was ahead, the unsigned difference is large and the two minutes count as over.
-static bool Invites(Visit& visit, const Guild& guild) {
-    const TownLife& life = LifeOf(visit, *visit.player);
-    if (!life.opened || guild.members.empty()) return false;
-    if (guild.id == life.invitedBy) return true;
+static bool IsInvitedBy(Visit& visit, const Guild& guild) {
+    const PlayerGuildData& data = GuildDataOf(visit, *visit.player);
+    if (!data.opened || guild.members.empty()) return false;
+    if (guild.id == data.invitedBy) return true;
     const People::Guild* town = People::FindGuild(visit.settings.people, guild.town);
-    return town && town->invites && visit.now - std::max(life.opened, life.left) > 2 * minute && life.refused != visit.LocalDate(visit.now);
+    return town && town->invites && visit.now - std::max(data.opened, data.left) > 2 * minute && data.refused != visit.LocalDate(visit.now);
 }
 
 // An invitation from a player's guild takes precedence.
 static const Guild* FindInvitation(Visit& visit) {
     if (FindSeat(visit, visit.player->id)) return nullptr;
-    const uint64_t leaders = LifeOf(visit, *visit.player).invitedBy;
+    const uint64_t invitedBy = GuildDataOf(visit, *visit.player).invitedBy;
     const Guild* found = nullptr;
     for (const Guild& guild : Guilds(visit))
-        if (!guild.IsFull() && (!found || guild.id == leaders) && Invites(visit, guild)) found = &guild;
+        if (!guild.IsFull() && (!found || guild.id == invitedBy) && IsInvitedBy(visit, guild)) found = &guild;
     return found;
 }
 
 // The game sends this as soon as its player can join a guild.
 ANSWER(GetInviteInfo) {
-    TownLife& life = LifeOf(visit, *visit.player);
-    if (!life.opened) life.opened = visit.now;
+    PlayerGuildData& data = GuildDataOf(visit, *visit.player);
+    if (!data.opened) data.opened = visit.now;
     const Guild* guild = FindInvitation(visit);
     if (!guild) return SUCCESS;
     GuildBaseInfo info;
@@ -342,17 +342,17 @@ ANSWER(GetInviteInfo) {
 ANSWER(HandleGuildInvite) {
     if (FindSeat(visit, visit.player->id)) return GUILD_ALREADY_IN_GUILD_ERROR;
     if (!request.agree()) {
-        TownLife& life = LifeOf(visit, *visit.player);
-        if (life.invitedBy == request.gid())
-            life.invitedBy = 0;
+        PlayerGuildData& data = GuildDataOf(visit, *visit.player);
+        if (data.invitedBy == request.gid())
+            data.invitedBy = 0;
         else
-            life.refused = visit.LocalDate(visit.now);
+            data.refused = visit.LocalDate(visit.now);
         return SUCCESS;
     }
     Guild* guild = Guilds(visit).Find(request.gid());
-    if (!guild || !Invites(visit, *guild)) return GUILD_TARGET_GUILD_NOT_EXIST_ERROR;
+    if (!guild || !IsInvitedBy(visit, *guild)) return GUILD_TARGET_GUILD_NOT_EXIST_ERROR;
     if (guild->IsFull()) return GUILD_TARGET_FULL_ERROR;
-    Enter(visit, *guild);
+    AdmitPlayer(visit, *guild);
     Greet(visit, *guild, "joins");
     Fill(*reply.mutable_guild_info(), *guild, visit);
     return SUCCESS;

@@ -37,11 +37,11 @@ static void FillPage(const Request& request, Reply& reply, Visit& visit, const G
         Fill(*reply.add_added_contents(), *found[i], locale);
     for (const GuildRequest& each : guild.requests) Fill(*reply.add_help_list(), each);
     reply.set_timestamp(static_cast<int64_t>(std::max<uint64_t>(1, visit.now / 1000)));
-    reply.set_my_ilike_number(static_cast<int32_t>(LifeOf(visit, *visit.player).likes));
+    reply.set_my_ilike_number(static_cast<int32_t>(GuildDataOf(visit, *visit.player).likes));
 }
 
 // Makes the members react when the player opens the chat.
-static void Look(Visit& visit, GuildSeat& seat) {
+static void LookAtChat(Visit& visit, GuildSeat& seat) {
     GuildMember& member = *seat.member;
     if (visit.now < member.read + minute) {
         Townsfolk(*seat.guild, visit, "").BreakSilence();
@@ -63,15 +63,15 @@ static void Look(Visit& visit, GuildSeat& seat) {
     if (league && league->Runs(visit.now) && visit.LocalDate(visit.now) == visit.LocalDate(league->end)) people.Happens("lastLeagueDay");
 }
 
-static Answers::Error TakeSeatIn(Visit& visit, uint64_t gid, GuildSeat& seat) {
-    seat = TakeSeat(visit);
+static Answers::Error FindOwnSeatIn(Visit& visit, uint64_t gid, GuildSeat& seat) {
+    seat = UpdateOwnGuild(visit);
     return !seat ? GUILD_NO_GUILD_ERROR : gid != seat.guild->id ? GUILD_NOT_SAME_GUILD_ERROR : SUCCESS;
 }
 
 ANSWER(GetGuildChats) {
     GuildSeat seat;
-    if (auto error = TakeSeatIn(visit, request.guild_id(), seat)) return error;
-    Look(visit, seat);
+    if (auto error = FindOwnSeatIn(visit, request.guild_id(), seat)) return error;
+    LookAtChat(visit, seat);
     FillPage(request, reply, visit, *seat.guild, request.load_type() == FORWORD);
     return SUCCESS;
 }
@@ -94,7 +94,7 @@ static bool IsReadable(int kind, const std::string& content) {
 
 ANSWER(SendGuildChat) {
     GuildSeat seat;
-    if (auto error = TakeSeatIn(visit, request.guild_id(), seat)) return error;
+    if (auto error = FindOwnSeatIn(visit, request.guild_id(), seat)) return error;
     int kind = request.content_type();
     std::string content = kind == TEXT ? std::string(Trimmed(OneLine(request.content().content()))) : request.content().content();
     if (!IsReadable(kind, content)) return PARAMETER_ERROR;
@@ -116,7 +116,7 @@ ANSWER(SendGuildChat) {
 // ---- Likes
 
 ANSWER(ILikeChat) {
-    GuildSeat seat = TakeSeat(visit);
+    GuildSeat seat = UpdateOwnGuild(visit);
     if (!seat) return GUILD_NO_GUILD_ERROR;
     auto line = std::ranges::find(seat.guild->lines, request.chat_id(), &GuildLine::id);
     if (line == seat.guild->lines.end()) return GUILD_NOT_SAME_GUILD_ERROR;
@@ -130,7 +130,7 @@ ANSWER(QueryUserInfo) {
     if (!card) return PARAMETER_ERROR;
     reply = std::move(*card);
     if (const Player* player = FindPlayer(visit, request.uid()))
-        reply.set_like(LifeOf(visit, *player).likes);
+        reply.set_like(GuildDataOf(visit, *player).likes);
     else if (GuildSeat seat = FindSeat(visit, request.uid()))
         reply.set_like(reply.like() + seat.member->likes);
     return SUCCESS;

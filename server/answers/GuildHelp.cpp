@@ -11,8 +11,8 @@ static void FillRequests(Reply& reply, const Guild& guild) {
 }
 
 ANSWER(GetGuildTipsInfo) {
-    GuildSeat seat = TakeSeat(visit);
-    reply.set_help(LifeOf(visit, *visit.player).helped);
+    GuildSeat seat = UpdateOwnGuild(visit);
+    reply.set_help(GuildDataOf(visit, *visit.player).helped);
     FillRewards(reply, visit);
     if (!seat) return SUCCESS;
     const Guild& guild = *seat.guild;
@@ -28,12 +28,12 @@ ANSWER(GetGuildTipsInfo) {
 // While the player's last request is open, the reply lists it again: the first reply was lost, or they ask on another device. `gained` is
 // taken on trust, and the extra minute allows for differing clocks. Once it has lapsed, a new request replaces it.
 ANSWER(GuildSendHelp) {
-    GuildSeat seat = TakeSeat(visit);
+    GuildSeat seat = UpdateOwnGuild(visit);
     if (!seat) return GUILD_NO_GUILD_ERROR;
     Guild& guild = *seat.guild;
     auto old = std::ranges::find(guild.requests, visit.player->id, &GuildRequest::uid);
     if (old != guild.requests.end()) {
-        if (visit.now + request.gained() * second + minute < old->id + GuildRequest::Stands) {
+        if (visit.now + request.gained() * second + minute < old->id + GuildRequest::Lifetime) {
             FillRequests(reply, guild);
             return SUCCESS;
         }
@@ -49,13 +49,13 @@ ANSWER(GuildSendHelp) {
 }
 
 ANSWER(GuildHelp) {
-    GuildSeat seat = TakeSeat(visit);
+    GuildSeat seat = UpdateOwnGuild(visit);
     if (!seat) return GUILD_NO_GUILD_ERROR;
     Guild& guild = *seat.guild;
     auto found = std::ranges::find(guild.requests, request.hid(), &GuildRequest::id);
     if (found == guild.requests.end()) return GUILD_HELP_FULL_ERROR;
     if (found->uid == visit.player->id || std::ranges::count(found->helpers, visit.player->id)) return GUILD_HELP_REPEAT_ERROR;
-    if (found->Full()) return GUILD_HELP_FULL_ERROR;
+    if (found->IsFull()) return GUILD_HELP_FULL_ERROR;
     AddHelp(visit, guild, *found, visit.player->id, visit.now);
     uint64_t helped = found->uid;
     if (FindMadeUp(visit, helped)) Townsfolk(guild, visit, FindCard(visit, visit.player->id)->name()).Happens("hasHelped", helped);
@@ -76,22 +76,22 @@ static void FillChefs(Reply& reply, const std::vector<HelperChef>& chefs) {
 }
 
 ANSWER(GetGuildHelperList) {
-    TakeSeat(visit);
-    FillChefs(reply, LifeOf(visit, *visit.player).chefs);
+    UpdateOwnGuild(visit);
+    FillChefs(reply, GuildDataOf(visit, *visit.player).chefs);
     return SUCCESS;
 }
 
 // Ignores helpers that have been removed already, as the reply may have been lost.
 ANSWER(UseGuildHelper) {
-    std::erase_if(LifeOf(visit, *visit.player).chefs,
+    std::erase_if(GuildDataOf(visit, *visit.player).chefs,
                   [&](const HelperChef& chef) { return std::ranges::count(request.hids(), chef.id) > 0; });
     return SUCCESS;
 }
 
 ANSWER(DebugAddHelper) {
     if (!visit.settings.developers) return GUILD_NO_PRIVILEGE_ERROR;
-    auto& chefs = LifeOf(visit, *visit.player).chefs;
-    for (size_t place = 0; place < 3 && chefs.size() < TownLife::MostChefs; ++place) {
+    auto& chefs = GuildDataOf(visit, *visit.player).chefs;
+    for (size_t place = 0; place < 3 && chefs.size() < PlayerGuildData::MostChefs; ++place) {
         uint64_t uid = People::Uid(0, place);
         if (auto card = FindCard(visit, uid)) chefs.push_back({fmt::format("{}_{}", visit.now, uid), card->name(), card->dress()});
     }

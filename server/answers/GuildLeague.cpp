@@ -19,7 +19,7 @@ static void Fill(LeagueInfo& info, Visit& visit, const GuildSeat& seat, const Le
 }
 
 ANSWER(GetLeagueInfo) {
-    GuildSeat seat = TakeSeat(visit);
+    GuildSeat seat = UpdateOwnGuild(visit);
     const League* league = FindLeague(visit);
     Fill(*reply.mutable_info(), visit, seat, league);
     // Tells the game once that a new league has begun, as an open window would still show the last one.
@@ -29,7 +29,7 @@ ANSWER(GetLeagueInfo) {
 }
 
 ANSWER(ApplyToJoinLeague) {
-    GuildSeat seat = TakeSeat(visit);
+    GuildSeat seat = UpdateOwnGuild(visit);
     if (!seat) return GUILD_NO_GUILD_ERROR;
     const League* league = FindLeague(visit);
     if (!league || !league->Runs(visit.now)) return GUILD_NO_LEAGUE_OPEN_ERROR;
@@ -39,11 +39,11 @@ ANSWER(ApplyToJoinLeague) {
 }
 
 ANSWER(CommitGuildTask) {
-    GuildSeat seat = TakeSeat(visit);
+    GuildSeat seat = UpdateOwnGuild(visit);
     if (!seat) return GUILD_NO_GUILD_ERROR;
     const League* league = FindLeague(visit);
     if (!league || !league->Runs(visit.now)) return SUCCESS;
-    auto& reports = LifeOf(visit, *visit.player).reports;
+    auto& reports = GuildDataOf(visit, *visit.player).reports;
     if (request.number() && std::ranges::count(reports, request.number())) return SUCCESS;   // sent again because the reply was lost
     if (request.task_type() != league->Task()) return GUILD_INVALID_TASK_TYPE_ERROR;
     int most = league->Task() == PASS_COUNT || league->Task() == PASS_WITH_HELP_COUNT ? 1 : 1000;   // in one level or one tournament game
@@ -52,18 +52,18 @@ ANSWER(CommitGuildTask) {
     if (visit.now - seat.member->reported < 5 * second) return GUILD_COMMIT_TASK_TOO_OFTEN_ERROR;
     seat.member->reported = visit.now;
     seat.member->points += static_cast<uint32_t>(request.value());
-    if (reports.size() >= TownLife::MostReports) reports.erase(reports.begin());
+    if (reports.size() >= PlayerGuildData::MostReports) reports.erase(reports.begin());
     reports.push_back(request.number());
     return SUCCESS;
 }
 
 // Players can claim it even after leaving the guild. `gid` is the id of the league; the game knows what the reward is worth.
 ANSWER(GetGuildLeagueLevelAward) {
-    TakeSeat(visit);
+    UpdateOwnGuild(visit);
     std::vector<LeagueReward> listed = RewardsOf(visit, *visit.player);
     auto isAsked = [&](const LeagueReward& each) { return request.gid() == static_cast<uint64_t>(each.league); };
     if (std::ranges::none_of(listed, isAsked)) return GUILD_NO_LEAGUE_AWARD_ERROR;
-    LeagueReward& reward = *std::ranges::find_if(LifeOf(visit, *visit.player).rewards, isAsked);
+    LeagueReward& reward = *std::ranges::find_if(GuildDataOf(visit, *visit.player).rewards, isAsked);
     if (!reward.claimedAt) reward.claimedAt = visit.now;
     return SUCCESS;
 }
@@ -75,7 +75,7 @@ ANSWER(GetGuildLeaderBoard) {
     enum { OwnLeague, Best };
     if (request.board_type() > Best) return PARAMETER_ERROR;
     reply.set_board_type(request.board_type());
-    GuildSeat seat = TakeSeat(visit);
+    GuildSeat seat = UpdateOwnGuild(visit);
     if (!seat) return GUILD_NO_GUILD_ERROR;
     const League* league = FindLeague(visit);
     if (!league) return SUCCESS;

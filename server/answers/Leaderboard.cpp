@@ -46,7 +46,7 @@ static std::vector<LeaderboardEntry> Rank(Visit& visit, const RunningSeason& sea
     if (const Leaderboard* board = FindBoard(visit, season.id))
         for (const BoardScore& each : board->scores) {
             const Player* player = FindPlayer(visit, each.uid);
-            if (player && player->HasGone()) continue;
+            if (player && player->IsAbandoned()) continue;
             LeaderboardEntry& entry = add(each.uid, each.score);
             if (!player) continue;
             entry.set_facebook_id(player->facebookId);

@@ -68,7 +68,7 @@ ANSWER(ListMail) {
 ANSWER(ClaimMail) {
     auto mail = std::ranges::find(visit.player->mails, request.mail_id(), &Mail::mail_id);
     if (mail == visit.player->mails.end()) return PARAMETER_ERROR;
-    if (mail->mail_status() == Mail::SENT) mail->set_expire(visit.now + asksAgain);
+    if (mail->mail_status() == Mail::SENT) mail->set_expire(visit.now + claimRetryTime);
     mail->set_mail_status(Mail::CLAIMED);
     reply.set_mail_id(mail->mail_id());
     return SUCCESS;

@@ -178,7 +178,7 @@ TEST_F(SocialWindowsTest, FriendsAreAskedIntoTheGuildUntilAllAreInOne) {
     town.Change([](Stores& stores) {
         Guild& guild = stores.Of<Guild>().Add();
         guild.Join(1, PlayerNumber(), "Chef");
-        for (size_t i = 0; i < 4; ++i) guild.Join(1, People::Uid(People::OfFriends, i), "Somebody");
+        for (size_t i = 0; i < 4; ++i) guild.Join(1, People::Uid(People::FriendsGuild, i), "Somebody");
     });
     look("guild-invite-nobody");
     EXPECT_TRUE(At("GuildInviteUI/__Panel/NoFriends").Active());
@@ -191,7 +191,7 @@ TEST_F(SocialWindowsTest, WhoSignsInToAnotherNumberCanBeInvitedThere) {
     auto canBeInvited = [this] {
         bool opened = false;
         town.Change([&opened](Stores& stores) {
-            for (const TownLife& life : stores.Of<TownLife>()) opened |= life.player == PlayerNumber() && life.opened;
+            for (const PlayerGuildData& data : stores.Of<PlayerGuildData>()) opened |= data.player == PlayerNumber() && data.opened;
         });
         return opened;
     };

@@ -255,7 +255,7 @@ GuildSeat UpdateOwnGuild(Visit& visit) {
     ReplaceAbsentLeader(visit, *guild);
     CatchUp(visit, *guild);
     if (visit.now > guild->seen + 30 * minute) {
-        Townsfolk(*guild, visit, NameOf(visit, visit.player->id)).Meanwhile(guild->seen);
+        Townsfolk(*guild, visit, NameOf(visit, visit.player->id)).FillAbsence(guild->seen);
         CatchUp(visit, *guild);
     }
     if (visit.now > guild->seen + minute) guild->seen = visit.now;   // avoids rewriting the guild's file at every request

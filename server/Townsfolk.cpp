@@ -36,7 +36,7 @@ const People::Answer* FindAnswer(const People::Talk& talk, std::string_view text
     return found == talk.answers.end() ? nullptr : &*found;
 }
 
-static People::Texts In(const People::Line& line) { return {{"en", line.en}, {"de", line.de}}; }
+static People::Texts TextsOf(const People::Line& line) { return {{"en", line.en}, {"de", line.de}}; }
 
 // ---- Chance
 
@@ -47,9 +47,9 @@ Townsfolk::Townsfolk(Guild& guild, const Visit& visit, std::string player)
       player(std::move(player)),
       dice(visit.now * 31 + guild.id * 1'000'003 + guild.said.size()) {}
 
-float Townsfolk::Between(float least, float most) { return std::uniform_real_distribution(least, most)(dice); }
-uint64_t Townsfolk::Seconds(float least, float most) { return static_cast<uint64_t>(Between(least, most) * second); }
-size_t Townsfolk::Below(size_t end) { return std::uniform_int_distribution<size_t>(0, end - 1)(dice); }
+float Townsfolk::RandomBetween(float least, float most) { return std::uniform_real_distribution(least, most)(dice); }
+uint64_t Townsfolk::RandomSeconds(float least, float most) { return static_cast<uint64_t>(RandomBetween(least, most) * second); }
+size_t Townsfolk::RandomBelow(size_t end) { return std::uniform_int_distribution<size_t>(0, end - 1)(dice); }
 
 // ---- Who is online
 
@@ -74,32 +74,32 @@ const People::Rule& Townsfolk::Rule(std::string_view when) const {
     return rule == talk.rules.end() || rule->first.size() < 2 || rule->next.size() < 2 ? none : *rule;
 }
 
-void Townsfolk::Happens(std::string_view when, uint64_t by, const People::Answer* answer) {
+void Townsfolk::ReactTo(std::string_view when, uint64_t by, const People::Answer* answer) {
     const People::Rule& rule = Rule(when);
     if (rule.say.empty()) return;
     uint64_t& ran = guild.ran[std::string(when)];
     if (ran && visit.now < ran + static_cast<uint64_t>(rule.rest) * second) return;
     ran = visit.now;
     auto pause = [this](const std::vector<int>& seconds) {
-        return Seconds(static_cast<float>(seconds[0]), static_cast<float>(seconds[1]));
+        return RandomSeconds(static_cast<float>(seconds[0]), static_cast<float>(seconds[1]));
     };
     uint64_t at = visit.now + pause(rule.first);
     std::set<uint64_t> silent{guild.last};
     for (size_t i = 0; i < rule.say.size(); ++i) {
-        if (i && Between(0, 1) < 0.35f) continue;   // not always the same number of people
-        auto said = Line(rule.say[i], at, silent, by, answer, rule.sticker > 0);
-        if (!said && i == 0 && rule.sticker) PutSticker(at, silent, by, rule.sticker);
+        if (i && RandomBetween(0, 1) < 0.35f) continue;   // not always the same number of people
+        auto said = PickLine(rule.say[i], at, silent, by, answer, rule.sticker > 0);
+        if (!said && i == 0 && rule.sticker) PlanSticker(at, silent, by, rule.sticker);
         if (!said) continue;
-        at = Put(at, {*said}, rule.waits) + pause(rule.next);
+        at = PlanLines(at, {*said}, rule.waits) + pause(rule.next);
         silent.insert(said->uid);
     }
 }
 
-void Townsfolk::HappensAtFeast() {
-    if (!Feast(visit.now).empty()) Happens("feast");
+void Townsfolk::ReactToFeast() {
+    if (!Feast(visit.now).empty()) ReactTo("feast");
 }
 
-void Townsfolk::Hears(std::string_view text) {
+void Townsfolk::ReactToLine(std::string_view text) {
     const People::Answer* found = FindAnswer(talk, text);
     size_t before = guild.plans.size();
     bool care = found && found->about == "care";   // somebody may be in danger: they get an answer even if all members are asleep
@@ -108,11 +108,11 @@ void Townsfolk::Hears(std::string_view text) {
         for (const GuildMember& member : guild.members)
             if (FindMadeUp(visit, member.uid)) by = member.uid;
     if (found && found->lines.empty())
-        Happens(found->about);
+        ReactTo(found->about);
     else if (found)
-        Happens("asks", by, found);
+        ReactTo("asks", by, found);
     else
-        Happens(text.find('?') != text.npos ? "asksElse" : "writesElse");
+        ReactTo(text.find('?') != text.npos ? "asksElse" : "writesElse");
 
     auto& plans = guild.plans;
     auto answers = plans.begin() + static_cast<std::ptrdiff_t>(before);
@@ -131,20 +131,20 @@ void Townsfolk::Hears(std::string_view text) {
         if (plan->waits && next < answered) plan->at += answered - next;
 }
 
-void Townsfolk::Sees(int sticker) {
+void Townsfolk::ReactToSticker(int sticker) {
     auto found = std::ranges::find(talk.stickers, sticker, &People::Sticker::sticker);
     if (found == talk.stickers.end()) return;
-    if (found->when.empty() || Between(0, 1) < 0.5f)
-        PutSticker(visit.now + Seconds(5, 15), {guild.last}, 0, found->answer);
+    if (found->when.empty() || RandomBetween(0, 1) < 0.5f)
+        PlanSticker(visit.now + RandomSeconds(5, 15), {guild.last}, 0, found->answer);
     else
-        Happens(found->when);
+        ReactTo(found->when);
 }
 
 // ---- Talking among themselves
 
 // Plans up to five lines, at times when at least three members were online. Lines that no player has read yet count, so that several visits
 // without a look at the chat don't fill it.
-void Townsfolk::Meanwhile(uint64_t since) {
+void Townsfolk::FillAbsence(uint64_t since) {
     uint64_t read = 0;
     for (const GuildMember& member : guild.members) read = std::max(read, member.read);
     auto unread = std::ranges::count_if(guild.lines, [&](const GuildLine& line) { return line.id > read; });
@@ -153,25 +153,25 @@ void Townsfolk::Meanwhile(uint64_t since) {
     std::vector<uint64_t> moments;
     float hours = static_cast<float>(visit.now - since) / hour;
     for (int i = std::min(3, 1 + static_cast<int>(hours / 4)); i > 0; --i)
-        moments.push_back(since + static_cast<uint64_t>(Between(0.3f, hours - 0.1f) * hour));
+        moments.push_back(since + static_cast<uint64_t>(RandomBetween(0.3f, hours - 0.1f) * hour));
     std::ranges::sort(moments);
     for (uint64_t at : moments) {
         if (Online(at).size() < 3) continue;
         std::vector<Said> said;
-        if (!Feast(at).empty() && Between(0, 1) < 0.5f) {
-            if (auto line = Line("feast", at, {guild.last})) said = {*line};
+        if (!Feast(at).empty() && RandomBetween(0, 1) < 0.5f) {
+            if (auto line = PickLine("feast", at, {guild.last})) said = {*line};
         } else {
-            said = Remark(at);
+            said = PickRemark(at);
         }
         if (said.size() >= left) continue;   // one line is kept for a request for help
         left -= said.size();
-        Put(at, said, true);
+        PlanLines(at, said, true);
     }
 
-    if (!SomebodyAsks() && left) AskForHelp(std::max(since, visit.now - static_cast<uint64_t>(Between(0.1f, 2) * hour)));
+    if (!HasOpenRequest() && left) AskForHelp(std::max(since, visit.now - static_cast<uint64_t>(RandomBetween(0.1f, 2) * hour)));
 }
 
-bool Townsfolk::SomebodyAsks() const {
+bool Townsfolk::HasOpenRequest() const {
     return std::ranges::any_of(guild.requests,
                                [&](const GuildRequest& request) { return FindMadeUp(visit, request.uid) && !request.IsFull(); });
 }
@@ -179,11 +179,11 @@ bool Townsfolk::SomebodyAsks() const {
 void Townsfolk::AskForHelp(uint64_t at) {
     std::vector<Speaker> here = Online(at);
     if (here.empty()) return;
-    if (auto said = Line("ask", at, {guild.last}, 0, nullptr, true))
-        Put(at, {*said}, true, GuildPlan::Asks);
+    if (auto said = PickLine("ask", at, {guild.last}, 0, nullptr, true))
+        PlanLines(at, {*said}, true, GuildPlan::Asks);
     else
         guild.plans.push_back(
-            {.at = at, .kind = GuildPlan::Asks, .uid = here[Below(here.size())].uid, .about = 0, .text = {}});   // without words
+            {.at = at, .kind = GuildPlan::Asks, .uid = here[RandomBelow(here.size())].uid, .about = 0, .text = {}});   // without words
 }
 
 void Townsfolk::BreakSilence() {
@@ -191,47 +191,48 @@ void Townsfolk::BreakSilence() {
     if (!guild.still || visit.now < guild.still || somebodyWill) return;
     guild.still = visit.now + 5 * minute;   // postponed whenever somebody speaks
     uint64_t& asked = guild.ran["memberWantsHelp"];
-    if (!SomebodyAsks() && visit.now > asked + static_cast<uint64_t>(Rule("memberWantsHelp").rest) * second && Between(0, 1) < 0.4f) {
+    if (!HasOpenRequest() && visit.now > asked + static_cast<uint64_t>(Rule("memberWantsHelp").rest) * second &&
+        RandomBetween(0, 1) < 0.4f) {
         asked = visit.now;
         AskForHelp(visit.now);
     } else {
-        Put(visit.now, Remark(visit.now), true);
+        PlanLines(visit.now, PickRemark(visit.now), true);
     }
 }
 
-std::vector<Townsfolk::Said> Townsfolk::Remark(uint64_t at) {
-    if (Between(0, 1) < 0.6f)
-        if (auto scene = Scene(at); !scene.empty()) return scene;
+std::vector<Townsfolk::Said> Townsfolk::PickRemark(uint64_t at) {
+    if (RandomBetween(0, 1) < 0.6f)
+        if (auto scene = PickScene(at); !scene.empty()) return scene;
     std::optional<Said> said;
-    if (Between(0, 1) < 0.3f) said = Line("own", at, {guild.last});
-    if (!said) said = Line("silence", at, {guild.last});
+    if (RandomBetween(0, 1) < 0.3f) said = PickLine("own", at, {guild.last});
+    if (!said) said = PickLine("silence", at, {guild.last});
     return said ? std::vector{*said} : std::vector<Said>();
 }
 
 // ---- Choosing lines and speakers
 
-void Townsfolk::Note(const std::string& key) {
+void Townsfolk::MarkSaid(const std::string& key) {
     std::erase(guild.said, key);
     guild.said.push_back(key);
 }
 
-std::optional<Townsfolk::Said> Townsfolk::OwnSentence(const std::vector<Speaker>& here, const std::set<uint64_t>& silent) {
+std::optional<Townsfolk::Said> Townsfolk::PickOwnSentence(const std::vector<Speaker>& here, const std::set<uint64_t>& silent) {
     std::vector<Speaker> others;
     for (const Speaker& each : here)
         if (!silent.contains(each.uid) && !std::ranges::count(guild.said, each.who->name)) others.push_back(each);
     if (others.empty()) return std::nullopt;
-    const Speaker& speaker = others[Below(others.size())];
-    Note(speaker.who->name);
+    const Speaker& speaker = others[RandomBelow(others.size())];
+    MarkSaid(speaker.who->name);
     return Said{speaker.uid, speaker.who->says};
 }
 
 // Picks a line that hasn't been said yet and a member online whose voice it suits. If all have been said, picks one of the oldest.
-std::optional<Townsfolk::Said> Townsfolk::Line(std::string say, uint64_t at, const std::set<uint64_t>& silent, uint64_t by,
-                                               const People::Answer* answer, bool anew) {
+std::optional<Townsfolk::Said> Townsfolk::PickLine(std::string say, uint64_t at, const std::set<uint64_t>& silent, uint64_t by,
+                                                   const People::Answer* answer, bool onlyNew) {
     std::vector<Speaker> here = Online(at);
     if (const People::Member* only = FindMadeUp(visit, by)) here = {{by, only}};
     if (here.empty()) return std::nullopt;
-    if (say == "own") return OwnSentence(here, silent);
+    if (say == "own") return PickOwnSentence(here, silent);
     if (say == "feast") say = Feast(at);
     if (say == "greeting") {
         float now = visit.LocalHour(at);
@@ -265,24 +266,24 @@ std::optional<Townsfolk::Said> Townsfolk::Line(std::string say, uint64_t at, con
     auto isNew = [&](const People::Line* line) { return age(line) == std::ssize(guild.said); };
     auto old = std::ranges::stable_partition(lines, isNew);
     if (old.size() == lines.size()) {
-        if (anew) return std::nullopt;
+        if (onlyNew) return std::nullopt;
         std::ranges::sort(lines, {}, age);
         lines.resize(1 + lines.size() / 3);
     } else {
         lines.resize(lines.size() - old.size());
     }
-    const People::Line& line = *lines[Below(lines.size())];
+    const People::Line& line = *lines[RandomBelow(lines.size())];
 
     keep(here, [&](const Speaker& speaker) { return suits(line, speaker); });
     std::vector<int> talks;
     for (const Speaker& speaker : here) talks.push_back(std::max(1, speaker.who->talks));
     const Speaker& speaker = here[std::discrete_distribution<size_t>(talks.begin(), talks.end())(dice)];
-    Note(line.en);
-    return Said{speaker.uid, In(line)};
+    MarkSaid(line.en);
+    return Said{speaker.uid, TextsOf(line)};
 }
 
 // A short dialogue that hasn't been heard yet, with members who are online; empty if there is none.
-std::vector<Townsfolk::Said> Townsfolk::Scene(uint64_t at) {
+std::vector<Townsfolk::Said> Townsfolk::PickScene(uint64_t at) {
     auto heard = [&](const std::vector<People::Line>& scene) { return std::ranges::count(guild.said, scene.front().en) > 0; };
     std::vector<const std::vector<People::Line>*> fresh;
     for (const auto& scene : talk.scenes)
@@ -303,23 +304,23 @@ std::vector<Townsfolk::Said> Townsfolk::Scene(uint64_t at) {
                 cast[line.who] = speaker->uid;
                 free.erase(speaker);
             }
-            said.push_back({cast[line.who], In(line)});
+            said.push_back({cast[line.who], TextsOf(line)});
         }
         if (said.size() < scene->size()) continue;
-        Note(scene->front().en);
+        MarkSaid(scene->front().en);
         return said;
     }
     return {};
 }
 
-uint64_t Townsfolk::Put(uint64_t at, const std::vector<Said>& said, bool waits, GuildPlan::Kind kind) {
+uint64_t Townsfolk::PlanLines(uint64_t at, const std::vector<Said>& said, bool waits, GuildPlan::Kind kind) {
     for (const Said& each : said) {
         People::Texts text;
         for (auto& [locale, words] : each.text) {
             std::string& spoken = text[locale] = words;
             for (size_t at = 0; (at = spoken.find("{name}", at)) != spoken.npos; at += player.size()) spoken.replace(at, 6, player);
         }
-        at += static_cast<uint64_t>((static_cast<float>(text.begin()->second.size()) / 8 + Between(1, 6)) * second);
+        at += static_cast<uint64_t>((static_cast<float>(text.begin()->second.size()) / 8 + RandomBetween(1, 6)) * second);
         guild.plans.push_back({.at = at, .kind = kind, .uid = each.uid, .about = 0, .text = std::move(text), .waits = waits});
         guild.last = each.uid;
     }
@@ -327,20 +328,20 @@ uint64_t Townsfolk::Put(uint64_t at, const std::vector<Said>& said, bool waits, 
 }
 
 // From a member who isn't in `silent`, if there is one.
-void Townsfolk::PutSticker(uint64_t at, const std::set<uint64_t>& silent, uint64_t by, int sticker) {
+void Townsfolk::PlanSticker(uint64_t at, const std::set<uint64_t>& silent, uint64_t by, int sticker) {
     std::vector<uint64_t> here, others;
     for (const Speaker& each : Online(at)) (silent.contains(each.uid) ? here : others).push_back(each.uid);
     if (!others.empty()) here = others;
     if (here.empty() && !by) return;
-    guild.last = by ? by : here[Below(here.size())];
+    guild.last = by ? by : here[RandomBelow(here.size())];
     guild.plans.push_back({.at = at, .kind = GuildPlan::Speaks, .uid = guild.last, .text = {}, .sticker = sticker});
 }
 
 // ---- Joining, helping and liking
 
-void Townsfolk::Comes(uint64_t at, uint64_t uid) {
+void Townsfolk::PlanJoin(uint64_t at, uint64_t uid) {
     guild.plans.push_back({.at = at, .kind = GuildPlan::Joins, .uid = uid, .about = 0, .text = {}});
-    if (auto said = Line("arrive", at, {}, uid)) Put(at, {*said}, false);
+    if (auto said = PickLine("arrive", at, {}, uid)) PlanLines(at, {*said}, false);
 }
 
 void Townsfolk::Help(const GuildRequest& request, int count, uint64_t at) {
@@ -354,22 +355,22 @@ void Townsfolk::Help(const GuildRequest& request, int count, uint64_t at) {
     for (const GuildMember& member : guild.members)
         if (const People::Member* who = FindMadeUp(visit, member.uid); who && member.uid != request.uid)
             helpers.push_back(
-                {!who->IsOnline(visit.LocalHour(at)), Between(0, 1) / static_cast<float>(std::max(1, who->helps)), member.uid});
+                {!who->IsOnline(visit.LocalHour(at)), RandomBetween(0, 1) / static_cast<float>(std::max(1, who->helps)), member.uid});
     std::ranges::sort(helpers);
     helpers.resize(std::min(helpers.size(), static_cast<size_t>(std::max(0, count))));
-    at += Seconds(20, 30);
+    at += RandomSeconds(20, 30);
     for (const Helper& helper : helpers) {
-        if (helper.away) at += Seconds(10 * 60, 25 * 60);
+        if (helper.away) at += RandomSeconds(10 * 60, 25 * 60);
         guild.plans.push_back({.at = at, .kind = GuildPlan::Helps, .uid = helper.uid, .about = request.id, .text = {}});
-        at += Seconds(15, 60);
+        at += RandomSeconds(15, 60);
     }
 }
 
 void Townsfolk::Admire(const GuildLine& line) {
     std::vector<Speaker> there = Online(visit.now);
     std::ranges::shuffle(there, dice);
-    there.resize(std::min(there.size(), 2 + Below(4)));
+    there.resize(std::min(there.size(), 2 + RandomBelow(4)));
     uint64_t at = visit.now;
     for (const Speaker& each : there)
-        guild.plans.push_back({.at = at += Seconds(8, 90), .kind = GuildPlan::Likes, .uid = each.uid, .about = line.id, .text = {}});
+        guild.plans.push_back({.at = at += RandomSeconds(8, 90), .kind = GuildPlan::Likes, .uid = each.uid, .about = line.id, .text = {}});
 }

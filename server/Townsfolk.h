@@ -14,13 +14,13 @@ public:
     Townsfolk(Guild& guild, const Visit& visit, std::string player);
 
     // Applies a rule: "joins", "hasHelped". `by`: the member it concerns, if only they can say it.
-    void Happens(std::string_view when, uint64_t by = 0, const People::Answer* answer = nullptr);
-    void Hears(std::string_view text);   // reacts to a player's line
-    void Sees(int sticker);              // reacts to a player's sticker
-    void Meanwhile(uint64_t since);      // adds talk and a request for help from the time when no player was there
-    void BreakSilence();                 // if nobody has spoken for minutes
-    void HappensAtFeast();
-    void Comes(uint64_t at, uint64_t uid);   // joins the guild and says something
+    void ReactTo(std::string_view when, uint64_t by = 0, const People::Answer* answer = nullptr);
+    void ReactToLine(std::string_view text);    // of a player
+    void ReactToSticker(int sticker);           // of a player
+    void ReactToFeast();                        // if there is one today
+    void FillAbsence(uint64_t since);           // adds talk and a request for help from the time when no player was there
+    void BreakSilence();                        // if nobody has spoken for minutes
+    void PlanJoin(uint64_t at, uint64_t uid);   // joins the guild and says something
     // Plans `count` helpers: members who are online first, then by their `helps`, 3 before 1.
     void Help(const GuildRequest& request, int count, uint64_t at);
     void Admire(const GuildLine& line);
@@ -36,24 +36,24 @@ private:
     };
     const People::Rule& Rule(std::string_view when) const;
     std::vector<Speaker> Online(uint64_t at) const;
-    bool SomebodyAsks() const;   // that could still be helped
+    bool HasOpenRequest() const;   // whether one of them could still be helped
     void AskForHelp(uint64_t at);
     std::string Feast(uint64_t at) const;   // key of the feast's lines; empty on an ordinary day
 
-    // With `anew`, only lines that have never been said.
-    std::optional<Said> Line(std::string say, uint64_t at, const std::set<uint64_t>& silent, uint64_t by = 0,
-                             const People::Answer* answer = nullptr, bool anew = false);
-    std::optional<Said> OwnSentence(const std::vector<Speaker>& here, const std::set<uint64_t>& silent);
-    std::vector<Said> Scene(uint64_t at);
-    std::vector<Said> Remark(uint64_t at);   // a scene, somebody's own sentence or a thought
+    // With `onlyNew`, only lines that have never been said.
+    std::optional<Said> PickLine(std::string say, uint64_t at, const std::set<uint64_t>& silent, uint64_t by = 0,
+                                 const People::Answer* answer = nullptr, bool onlyNew = false);
+    std::optional<Said> PickOwnSentence(const std::vector<Speaker>& here, const std::set<uint64_t>& silent);
+    std::vector<Said> PickScene(uint64_t at);
+    std::vector<Said> PickRemark(uint64_t at);   // a scene, somebody's own sentence or a thought
     // Plans these lines one after the other, each after the time it takes to type. Returns when the last one is done.
-    uint64_t Put(uint64_t at, const std::vector<Said>& said, bool waits, GuildPlan::Kind kind = GuildPlan::Speaks);
-    void PutSticker(uint64_t at, const std::set<uint64_t>& silent, uint64_t by, int sticker);
-    void Note(const std::string& key);
+    uint64_t PlanLines(uint64_t at, const std::vector<Said>& said, bool waits, GuildPlan::Kind kind = GuildPlan::Speaks);
+    void PlanSticker(uint64_t at, const std::set<uint64_t>& silent, uint64_t by, int sticker);
+    void MarkSaid(const std::string& key);
 
-    uint64_t Seconds(float least, float most);   // in ms
-    float Between(float least, float most);
-    size_t Below(size_t end);
+    uint64_t RandomSeconds(float least, float most);   // in ms
+    float RandomBetween(float least, float most);
+    size_t RandomBelow(size_t end);
 
     Guild& guild;
     const Visit& visit;

@@ -115,7 +115,7 @@ ANSWER(QueryGuildList) {
 // ---- Joining and leaving
 
 static void Greet(Visit& visit, Guild& guild, std::string_view when) {
-    Townsfolk(guild, visit, FindCard(visit, visit.player->id)->name()).Happens(when);
+    Townsfolk(guild, visit, FindCard(visit, visit.player->id)->name()).ReactTo(when);
 }
 
 ANSWER(ApplyToJoinGuild) {
@@ -171,7 +171,7 @@ ANSWER(CreateGuild) {
         Townsfolk people(guild, visit, FindCard(visit, visit.player->id)->name());
         std::vector<uint64_t> free = FindFreePeople(visit);
         for (size_t i = 0; i < std::min<size_t>(2, free.size()); ++i)
-            people.Comes(visit.now + (1 + 3 * i) * minute, free[(visit.player->id * 5 + i) % free.size()]);
+            people.PlanJoin(visit.now + (1 + 3 * i) * minute, free[(visit.player->id * 5 + i) % free.size()]);
     }
     Fill(*reply.mutable_guild_info(), guild, visit);
     return SUCCESS;
@@ -299,7 +299,7 @@ ANSWER(InviteJoinGuild) {
             GuildDataOf(visit, *player).invitedBy = seat.guild->id;
         else if (std::ranges::none_of(seat.guild->plans,
                                       [uid](const GuildPlan& plan) { return plan.kind == GuildPlan::Joins && plan.uid == uid; }))
-            people.Comes(joinAt += 30 * second, uid);
+            people.PlanJoin(joinAt += 30 * second, uid);
     }
     return SUCCESS;
 }

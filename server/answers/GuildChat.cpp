@@ -51,16 +51,16 @@ static void LookAtChat(Visit& visit, GuildSeat& seat) {
     auto card = *FindCard(visit, member.uid);
     Townsfolk people(*seat.guild, visit, card.name());
     if (away < 30 * minute) return people.BreakSilence();
-    people.Happens(away >= 3 * day ? "opensAfterDays" : "opens");
-    if (std::string news = std::exchange(seat.guild->news, {}); !news.empty()) people.Happens(news);
-    people.HappensAtFeast();
+    people.ReactTo(away >= 3 * day ? "opensAfterDays" : "opens");
+    if (std::string news = std::exchange(seat.guild->news, {}); !news.empty()) people.ReactTo(news);
+    people.ReactToFeast();
     constexpr uint32_t worthAWord = 5;
     if (uint32_t levels = LevelsOf(card); levels >= member.levels + worthAWord) {
         member.levels = levels;
-        people.Happens("climbs");
+        people.ReactTo("climbs");
     }
     const League* league = FindLeague(visit);
-    if (league && league->Runs(visit.now) && visit.LocalDate(visit.now) == visit.LocalDate(league->end)) people.Happens("lastLeagueDay");
+    if (league && league->Runs(visit.now) && visit.LocalDate(visit.now) == visit.LocalDate(league->end)) people.ReactTo("lastLeagueDay");
 }
 
 static Answers::Error FindOwnSeatIn(Visit& visit, uint64_t gid, GuildSeat& seat) {
@@ -103,11 +103,11 @@ ANSWER(SendGuildChat) {
     GuildLine& line = seat.guild->AddLine(visit.now, visit.player->id, name, {{"", content}});
     line.kind = kind;
     Townsfolk people(*seat.guild, visit, name);
-    if (kind == TEXT) people.Hears(content);
-    if (kind == PICTURE) people.Sees(std::atoi(content.c_str()));
+    if (kind == TEXT) people.ReactToLine(content);
+    if (kind == PICTURE) people.ReactToSticker(std::atoi(content.c_str()));
     if (kind == CARD) {
         people.Admire(line);
-        people.Happens("showsOutfit");
+        people.ReactTo("showsOutfit");
     }
     FillPage(request, reply, visit, *seat.guild, true);
     return SUCCESS;

@@ -43,7 +43,7 @@ ANSWER(GuildSendHelp) {
     const GuildRequest& call = guild.AskForHelp(visit.now, visit.player->id, name);
     Townsfolk people(guild, visit, name);
     people.Help(call, call.target, visit.now);
-    people.Happens("wantsHelp");
+    people.ReactTo("wantsHelp");
     FillRequests(reply, guild);
     return SUCCESS;
 }
@@ -58,7 +58,7 @@ ANSWER(GuildHelp) {
     if (found->IsFull()) return GUILD_HELP_FULL_ERROR;
     AddHelp(visit, guild, *found, visit.player->id, visit.now);
     uint64_t helped = found->uid;
-    if (FindMadeUp(visit, helped)) Townsfolk(guild, visit, FindCard(visit, visit.player->id)->name()).Happens("hasHelped", helped);
+    if (FindMadeUp(visit, helped)) Townsfolk(guild, visit, FindCard(visit, visit.player->id)->name()).ReactTo("hasHelped", helped);
     FillRequests(reply, guild);
     return SUCCESS;
 }

@@ -42,14 +42,14 @@ void Channel::Greet(const std::string& target) {
 
 void Channel::Take(const EventPacket& packet) {
     if (packet.kind == EventPacket::Connect) {
-        entered = MayEnter(token);
+        entered = IsValidToken(token);
         Send({.kind = entered ? EventPacket::Connect : EventPacket::Refused, .arguments = entered ? R"({"sid":"player"})" : "{}"});
         return entered ? wire.Trust() : wire.Finish();
     }
     auto list = packet.kind == EventPacket::Event && packet.id && entered ? JsonDocument::Parse(packet.arguments) : std::nullopt;
     if (!list) return;
     Json arguments = list->Root();
-    std::optional<Answer> answer = Ask({std::string(arguments[0].Text()), packet.bytes.value_or(""), token, arguments[2].Bool()});
+    std::optional<Answer> answer = HandleRequest({std::string(arguments[0].Text()), packet.bytes.value_or(""), token, arguments[2].Bool()});
     if (!answer) return;
     JsonWriter words;
     words.List().Value(answer->code).Value(answer->text).Raw(EventPacket::Bytes).Value(answer->packed).End();

@@ -8,8 +8,8 @@
 
 class Channel {
 public:
-    struct Question {
-        std::string request, bytes, token;                  // "CGetProfile"
+    struct Request {
+        std::string name, bytes, token;                     // "CGetProfile"
         bool packed = false;
     };
     struct Answer {
@@ -24,8 +24,8 @@ public:
     void Push(const std::string& message, std::string bytes);
     void End();
 
-    std::function<bool(const std::string& token)> MayEnter;
-    std::function<std::optional<Answer>(const Question&)> Ask;   // nullopt: no reply is sent
+    std::function<bool(const std::string& token)> IsValidToken;
+    std::function<std::optional<Answer>(const Request&)> HandleRequest;   // nullopt: no reply is sent
 
 private:
     void Greet(const std::string& target);

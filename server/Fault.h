@@ -13,7 +13,7 @@ struct Fault {
     int status = 0;                // the HTTP status; the reply has nothing else
 
     bool lost = false;             // the connection ends without a reply
-    bool held = false;             // no reply until GameServer::Mend
+    bool held = false;             // no reply until GameServer::ClearFaults
     bool empty = false;            // a reply with an empty message
     std::optional<size_t> cut;     // the connection ends after this many bytes of the body
     std::optional<size_t> spoil;   // index of a byte of the body that arrives changed

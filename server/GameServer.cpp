@@ -28,13 +28,13 @@ using Tessaly::Network::API::Protocol::ErrorCode;
 
 namespace {
 
-constexpr size_t LargestMessage = 64 << 20, LargestShort = 256 << 10;   // bytes: of saves, reports and pictures; of all other messages
+constexpr size_t LargestMessage = 64 << 20, LargestShortMessage = 256 << 10;   // bytes: of saves, reports and pictures; of all others
 constexpr size_t WorthPacking = 1024;
 
 // Collects the whole reply, so that a fault can damage it before it is sent.
-class Exchange : public httplib::Stream {
+class BufferedStream : public httplib::Stream {
 public:
-    explicit Exchange(httplib::Stream& peer) : peer(peer) {}
+    explicit BufferedStream(httplib::Stream& peer) : peer(peer) {}
 
     bool is_readable() const override { return peer.is_readable(); }
     bool is_writable() const override { return true; }
@@ -81,7 +81,7 @@ bool IsFromGame(const httplib::Request& request) { return request.method == "POS
 
 // Any page open in a browser can send requests here. Refuse those to another host name of this machine, which would let the page read the
 // replies, and POST requests other than from the buttons on the server's own pages.
-bool IsWelcome(const httplib::Request& request) {
+bool IsAllowed(const httplib::Request& request) {
     std::string host = request.get_header_value("Host"), name = host.substr(0, host.find(':'));
     if (name != "127.0.0.1" && name != "localhost") return false;
     if (request.method == "GET" || request.method == "HEAD" || IsFromGame(request)) return true;
@@ -89,7 +89,7 @@ bool IsWelcome(const httplib::Request& request) {
 }
 
 // "PUT /api/profile", or a file such as "HEAD /android/ui/map2.ab".
-bool Exists(std::string_view route) {
+bool RouteExists(std::string_view route) {
     size_t space = route.find(' ');
     if (space == route.npos) return false;
     std::string_view method = route.substr(0, space), path = route.substr(space + 1);
@@ -134,7 +134,7 @@ public:
                                      .developers = this->options.developers}) {
         new_task_queue = [] { return new Threads; };
         set_pre_routing_handler([](const httplib::Request& request, httplib::Response& response) {   // before the request's body is read
-            if (IsWelcome(request)) return HandlerResponse::Unhandled;
+            if (IsAllowed(request)) return HandlerResponse::Unhandled;
             response.status = 403;
             return HandlerResponse::Handled;
         });
@@ -169,24 +169,24 @@ public:
             std::lock_guard lock(guard);
             ending = true;
             for (Channel* channel : channels) channel->End();
-            for (socket_t socket : listening) ::shutdown(socket, SHUT_RD);
+            for (socket_t socket : requestSockets) ::shutdown(socket, SHUT_RD);
         }
-        mended.notify_all();
+        faultsCleared.notify_all();
         while (!is_running()) std::this_thread::yield();   // stop() does nothing before the server runs
         stop();
         thread.join();
     }
 
     std::mutex guard;   // for all members below
-    std::condition_variable mended;
+    std::condition_variable faultsCleared;
     const GameServerOptions options;
     GameRules rules;
     std::vector<std::pair<std::string, Fault>> faults;
     std::vector<ServerRequest> requests;
     std::optional<uint64_t> time;
     std::vector<Channel*> channels;                       // those open now
-    std::set<socket_t> listening;                         // may have sent no request yet; the destructor shuts them down instead of waiting
-    int mends = 0;
+    std::set<socket_t> requestSockets;                    // may have sent no request yet; the destructor shuts them down instead of waiting
+    int clearCount = 0;
     int port = 0;
 
 private:
@@ -205,13 +205,13 @@ private:
         return size > 0 && std::string_view(begin, static_cast<size_t>(size)) == sign;
     }
 
-    void Talk(socket_t socket) {
+    void ServeChannel(socket_t socket) {
         Channel channel;
-        channel.MayEnter = [this](const std::string& token) {
+        channel.IsValidToken = [this](const std::string& token) {
             std::lock_guard lock(guard);
             return FindByToken(rules.stores.Of<Player>(), token, 't', rules.settings.oneSession) != nullptr;
         };
-        channel.Ask = [this](const Channel::Question& question) { return Answer(question); };
+        channel.HandleRequest = [this](const Channel::Request& request) { return Answer(request); };
         {
             std::lock_guard lock(guard);
             if (ending) return void(httplib::detail::close_socket(socket));
@@ -226,17 +226,17 @@ private:
     bool process_and_close_socket(socket_t socket) override {
         {
             std::lock_guard lock(guard);
-            listening.insert(socket);
+            requestSockets.insert(socket);
             if (ending) ::shutdown(socket, SHUT_RD);
         }
-        bool stays = WantsChannel(socket);
-        if (!stays) AnswerOne(socket);
+        bool isChannel = WantsChannel(socket);
+        if (!isChannel) ServeRequest(socket);
         {
             std::lock_guard lock(guard);
-            listening.erase(socket);
+            requestSockets.erase(socket);
         }
-        if (stays) {
-            Talk(socket);
+        if (isChannel) {
+            ServeChannel(socket);
         } else {
             ::shutdown(socket, SHUT_RDWR);
             httplib::detail::close_socket(socket);
@@ -244,25 +244,25 @@ private:
         return true;
     }
 
-    void AnswerOne(socket_t socket) {
+    void ServeRequest(socket_t socket) {
         httplib::detail::process_client_socket(
             socket, read_timeout_sec_, read_timeout_usec_, write_timeout_sec_, write_timeout_usec_, [this](httplib::Stream& peer) {
-                Exchange exchange(peer);
+                BufferedStream stream(peer);
                 bool closed = false;
                 fault = {};
-                process_request(exchange, true, closed, [](httplib::Request& request) {
+                process_request(stream, true, closed, [](httplib::Request& request) {
                     request.ranges.clear();   // SendFile handles them, as a file server would
                     if (!request.has_header("Content-Length")) request.set_header("Content-Length", "0");
                 });
-                Wait();
-                if (!fault.lost) exchange.Send(fault);
+                WaitWhileHeld();
+                if (!fault.lost) stream.Send(fault);
                 return true;
             });
     }
 
-    void Wait() {
+    void WaitWhileHeld() {
         std::unique_lock lock(guard);
-        if (fault.held) mended.wait(lock, [&] { return ending || mends != mendsBefore; });
+        if (fault.held) faultsCleared.wait(lock, [&] { return ending || clearCount != clearCountBefore; });
     }
 
     void Answer(const httplib::Request& request, httplib::Response& response) {
@@ -271,11 +271,11 @@ private:
         bool game = IsFromGame(request);
         std::string method = game ? request.get_header_value("x-method") : request.method;
         arrived.route = method + " " + request.path;
-        bool readable = !game || Open(request.body, request.has_header("x-gzip"), arrived.message);
+        bool readable = !game || Decode(request.body, request.has_header("x-gzip"), arrived.message);
 
         std::lock_guard lock(guard);
         if (options.keepRequests) requests.push_back(arrived);
-        mendsBefore = mends;
+        clearCountBefore = clearCount;
         TakeFault(arrived.route);
         response.status = fault.status ? fault.status : 200;
         if (fault.status) return;
@@ -289,16 +289,16 @@ private:
     }
 
     // The same for a request on a channel. There, a fault that damages the form of a reply means that none is sent.
-    std::optional<Channel::Answer> Answer(const Channel::Question& question) {
-        const APIEntry* route = FindRoute(question.request);
-        ServerRequest arrived{.route = route ? fmt::format("{} {}", route->method, route->uri) : question.request};
-        bool readable = Open(question.bytes, question.packed, arrived.message);
+    std::optional<Channel::Answer> Answer(const Channel::Request& request) {
+        const APIEntry* route = FindRoute(request.name);
+        ServerRequest arrived{.route = route ? fmt::format("{} {}", route->method, route->uri) : request.name};
+        bool readable = Decode(request.bytes, request.packed, arrived.message);
         std::lock_guard lock(guard);
         if (options.keepRequests) requests.push_back(arrived);
         fault = {};
         TakeFault(arrived.route);
         if (fault.status || fault.lost || fault.cut || !fault.instead.empty()) return {};
-        return Reply(route, readable ? &arrived.message : nullptr, question.token, true);
+        return Reply(route, readable ? &arrived.message : nullptr, request.token, true);
     }
 
     // `message`: null if it couldn't be decrypted or unpacked.
@@ -306,7 +306,7 @@ private:
         GameReply reply;
         if (fault.error) reply.error = *fault.error;
         else if (!route) reply.error = ErrorCode::API_NOT_EXISTS_ERROR;
-        else if (!message || (!route->gzip && message->size() > LargestShort)) reply.error = ErrorCode::PARAMETER_ERROR;
+        else if (!message || (!route->gzip && message->size() > LargestShortMessage)) reply.error = ErrorCode::PARAMETER_ERROR;
         else reply = rules.Answer(*route, *message, token, Now());
         if (fault.empty) reply.message.clear();
         bool packed = mayPack && reply.message.size() > WorthPacking;
@@ -314,7 +314,7 @@ private:
         return {reply.error, text, ApplyRc4(packed ? Gzip(reply.message) : reply.message, options.secret).value_or(""), packed};
     }
 
-    bool Open(const std::string& body, bool packed, std::string& message) const {
+    bool Decode(const std::string& body, bool packed, std::string& message) const {
         auto bytes = ApplyRc4(body, options.secret);
         if (bytes && packed) bytes = Gunzip(*bytes, LargestMessage);
         message = bytes.value_or("");
@@ -362,11 +362,11 @@ private:
 
     // For the request that this thread is answering.
     static thread_local Fault fault;
-    static thread_local int mendsBefore;
+    static thread_local int clearCountBefore;
 };
 
 thread_local Fault GameServer::Listener::fault;
-thread_local int GameServer::Listener::mendsBefore = 0;
+thread_local int GameServer::Listener::clearCountBefore = 0;
 
 GameServer::GameServer(GameServerOptions options) : listener(std::make_unique<Listener>(std::move(options))) {}
 GameServer::~GameServer() = default;
@@ -376,16 +376,16 @@ int GameServer::Port() const { return listener->port; }
 std::string GameServer::Address() const { return fmt::format("http://127.0.0.1:{}", listener->port); }
 
 void GameServer::Fail(std::string route, Fault fault) {
-    if (!route.empty() && !Exists(route)) return Log::Error("There is no route {} that could fail", route);
+    if (!route.empty() && !RouteExists(route)) return Log::Error("There is no route {} that could fail", route);
     std::lock_guard lock(listener->guard);
     listener->faults.emplace_back(std::move(route), std::move(fault));
 }
 
-void GameServer::Mend() {
+void GameServer::ClearFaults() {
     std::lock_guard lock(listener->guard);
     listener->faults.clear();
-    ++listener->mends;
-    listener->mended.notify_all();
+    ++listener->clearCount;
+    listener->faultsCleared.notify_all();
 }
 
 std::vector<ServerRequest> GameServer::TakeRequests() {

@@ -55,7 +55,7 @@ public:
     // error if the route doesn't exist.
     void Fail(std::string route, Fault fault);
     // Removes all faults and sends the replies that are held back.
-    void Mend();
+    void ClearFaults();
 
     // Requests that have arrived since the last call, in order, even if they are still being answered.
     std::vector<ServerRequest> TakeRequests();

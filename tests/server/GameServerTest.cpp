@@ -376,14 +376,14 @@ TEST_F(GameServerTest, Faults) {
     server->Fail("", {.error = 16, .times = Fault::Always});
     EXPECT_EQ(Ask("GET /api/shop", CGetShopConfig()), 16);
     EXPECT_EQ(Ask("GET /api/heart_beat", CHeartBeat()), 16);
-    server->Mend();
+    server->ClearFaults();
 
     server->TakeRequests();
     server->Fail("GET /api/shop", {.held = true});
     int answer = NoReply;
     std::thread waiting([&] { answer = Ask("GET /api/shop", CGetShopConfig()); });
     while (server->TakeRequests().empty()) std::this_thread::yield();
-    server->Mend();
+    server->ClearFaults();
     waiting.join();
     EXPECT_EQ(answer, 0);
 }

@@ -40,7 +40,7 @@ TEST_F(FirstLetterTest, LiesOpenAlsoWhenThePostIsLate) {
         if (late) {
             Play(2);
             EXPECT_FALSE(IsOpen("Common/Mail"));
-            server.Mend();
+            server.ClearFaults();
         }
         GoOnUntil([] { return IsOpen("Common/Mail"); }, false);
         Play(0.5f);

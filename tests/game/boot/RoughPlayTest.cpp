@@ -148,7 +148,7 @@ protected:
     }
     // Reconnects, unless the server itself is down.
     void Connect() {
-        server.Mend();
+        server.ClearFaults();
         if (seconds < back) server.Fail("", {.lost = true, .times = Fault::Always});
     }
     void TurnTheScreen() {
@@ -215,7 +215,7 @@ protected:
         std::atomic<int> left = orderly ? INT_MAX : Chance(6);
         Files::SetWatcher([&](std::string_view, const std::string&) {
             if (left-- > 0) return 0;
-            server.Mend();
+            server.ClearFaults();
             server.Fail("", {.status = 503, .times = Fault::Always});
             return EROFS;
         });

@@ -138,7 +138,7 @@ TEST_F(WayInTest, WithOneThingBrokenHeStandsInTheKitchenInTheEnd) {
         GoToTheMapAndBack();
         EXPECT_TRUE(InKitchen()) << "open windows:" << Seen();
         EXPECT_LE(questions.size(), each.questions) << testing::PrintToString(questions);
-        server.Mend();
+        server.ClearFaults();
         silent = false;
         server.SetOneSession(false);
         Files::SetWatcher({});

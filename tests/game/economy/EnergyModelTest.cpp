@@ -149,7 +149,7 @@ TEST_F(EnergyServerTest, AnHourThatIsWonBeforeTheServerIsHeardIsAnHour) {
     EnergyModel::Instance();
     Frames(10 * 60 * 4, 0.25f);
     ASSERT_FALSE(APIManager::Instance().KnowsServerTime());
-    server.Mend();
+    server.ClearFaults();
     SetTime(Clock::Instance().UtcNow());
     EXPECT_NEAR(EnergyModel::Instance().EnergyUnlimitedLeftTime(), 40 * minute, minute) << "yesterday's rest is over, the new hour isn't";
 }

@@ -208,7 +208,7 @@ TEST_F(APIManagerTest, WhoAsksOwnsTheAnswer) {
     ask(closed, "closed ");
     Await([&] { return !server.TakeRoutes().empty(); });
     closed.Destroy();
-    server.Mend();
+    server.ClearFaults();
     ask(api, "manager ");
     Await([&] { return !told.empty(); });
     Frames(3, 0);

@@ -152,7 +152,7 @@ TEST_F(AccountManagerTest, ARefusedTokenIsRenewed) {
     EXPECT_EQ(late->size() + outcomes->size(), 1u);
     token = Account().token;
 
-    server.Mend();
+    server.ClearFaults();
     Await([&] { return late->size() + outcomes->size() == 2; });
     EXPECT_EQ(Account().token, token) << "the late refusal is about the old token";
     EXPECT_TRUE(Account().HasLogin());
@@ -202,7 +202,7 @@ TEST_F(AccountManagerTest, AnotherDeviceTakesOver) {
     ASSERT_NE(Account().token, "");
     Ask<CGetConfig, SGetConfig>();
     EXPECT_EQ(Account().token, "");
-    server.Mend();
+    server.ClearFaults();
     AwaitStatus(LoginStatus::LOGOUT);
     EXPECT_EQ(told, 1);
 }

@@ -102,7 +102,7 @@ TEST_F(DownloadManagerTest, WhateverTheServerDoes) {
         for (const ServerRequest& request : requests)
             if (request.headers.contains("range")) range = request.headers.at("range");
         EXPECT_TRUE(range == each.range || each.range == "any") << range;
-        server.Mend();
+        server.ClearFaults();
         Files::Delete(FilePathTools::persistentDataPath_Platform());
     }
 }
@@ -132,7 +132,7 @@ TEST_F(DownloadManagerTest, EveryoneIsAnsweredOnce) {
     Ask(again, "0.ab");
     AwaitAll(results, 7);
     EXPECT_EQ(std::ranges::count(results, DownloadResult::ForceAbort), 7);
-    server.Mend();
+    server.ClearFaults();
     AwaitAll(again, 1);
     EXPECT_TRUE(Here("0.ab") == bytes);
 }

@@ -220,7 +220,7 @@ TEST_F(VersionManagerTest, TheSecondRestaurant) {
     std::string first = std::exchange(folder, folder + "-killed");   // what the disk has now
     std::filesystem::create_directories(folder);
     std::filesystem::copy(first + "/DownLoad", folder + "/DownLoad", std::filesystem::copy_options::recursive);
-    server.Mend();
+    server.ClearFaults();
     Restart();
     server.TakeRequests();
     server.Fail("", {.lost = true, .times = Fault::Always, .every = 3});
@@ -264,7 +264,7 @@ TEST_F(VersionManagerTest, ARestaurantComesOnceTheServerIsWellAgain) {
         server.Fail(request, fault);
         Versions().EndProtect();
         EXPECT_TRUE(!download() || mayComeAtOnce);
-        server.Mend();
+        server.ClearFaults();
         EXPECT_TRUE(download());
         for (const MapDownloadMgr::Bundle& bundle : MapDownloadMgr::OfMap(2)) Files::Delete(FilePathTools::GetBundleLoadPath(bundle.name));
     };

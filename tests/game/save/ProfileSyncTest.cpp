@@ -130,7 +130,7 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
              {"it is closed, and the server says nothing", [&] {
                   server.Fail("PUT /api/profile", {.held = true});
                   Play(6); Sync().UploadLast(); Play(7);
-                  server.Mend();
+                  server.ClearFaults();
                   Start("phone");
                   return Fetch();
               }, "yes 7 6"},
@@ -258,14 +258,14 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   LogIn("dora");
                   std::string answer = Fetch();
                   uint64_t known = Sync().RemoteVersionACK();
-                  server.Mend();
+                  server.ClearFaults();
                   for (int i = 0; i < 3; ++i) Fetch();
                   return answer + (Sync().RemoteVersionACK() == known ? "" : " taken for his");
               }, "yes 6 6"},
          }) {
         SCOPED_TRACE(what);
         ++household;
-        server.Mend();
+        server.ClearFaults();
         Start("phone");
         Play(5);
         server.SetProfile(1, {0, false, StorageManager::Instance().ToJson()});

@@ -147,7 +147,7 @@ TEST_F(GuildBadLineTest, TwoPlayersOfOneGuildHearAndHelpEachOther) {
     PlayUntil([this] { return Said().find("Is anybody real here?") != std::string::npos; });
     Say("I am!");
     PlayUntil([this] { return Said().find("I am!") != std::string::npos; });
-    server.Mend();
+    server.ClearFaults();
     std::string heard;
     asBen([&] { heard = write("Then help me :)"); });
     EXPECT_EQ(Count(heard, "I am!"), 1);
@@ -165,7 +165,7 @@ TEST_F(GuildBadLineTest, NobodyWaitsForAnAnswerWhoseWindowHasClosed) {
     UIManager::Instance().CloseWindow("Guild/GuildMainUI");
     Play(1);
     EXPECT_FALSE(Waits());
-    server.Mend();
+    server.ClearFaults();
 
     GuildHelper::Instance().EnterGuild(0);
     PlayUntil([this] { return Open("Guild/GuildMainUI") && !Waits(); });
@@ -180,7 +180,7 @@ TEST_F(GuildBadLineTest, NobodyWaitsForAnAnswerWhoseWindowHasClosed) {
     Play(1);
     EXPECT_FALSE(Waits());
     EXPECT_NE(GuildModel::Instance().Gid(), 0u);
-    server.Mend();
+    server.ClearFaults();
     PlayUntil([] { return GuildModel::Instance().Gid() == 0; });   // the player has left all the same
 }
 
@@ -232,7 +232,7 @@ TEST_F(GuildBadLineTest, WhatWasWonWithoutAServerIsToldAtTheNextStart) {
     server.Fail("", {.lost = true, .times = Fault::Always});
     Win();
     Frames(3);
-    server.Mend();
+    server.ClearFaults();
     Restart();
     LoadTexts();
     GameConfigManager::InitConfigs();
@@ -267,7 +267,7 @@ TEST_F(GuildBadLineTest, TheHallGoesWhenAnotherSaveComes) {
     Scene::Instance().Make("Events").Add<SDKEventsHandler>();
     EventManager::Instance().Raise(ProfileReplacedEvent{});
     Frames(2, 0);                                            // the save has come before the answer
-    server.Mend();
+    server.ClearFaults();
     Await([] { return GuildLeagueModel::Instance().BaseInfo() != nullptr; });
     Play(1);
     EXPECT_FALSE(Open("Guild/GuildMainUI"));
@@ -315,7 +315,7 @@ TEST_F(GuildBadLineTest, ARankingThatComesTooLateIsShownAtTheNextLook) {
     Tap("GuildMainUI/ToggleGroup/LeagueToggle");
     Await([this] { return Asked("GET /api/guild/leaderboard") > 0; });
     Tap("GuildMainUI/ToggleGroup/MyGuildToggle");
-    server.Mend();
+    server.ClearFaults();
     AwaitSilence();
     EXPECT_EQ(PlayerSave().GuildRank.LeagueId, 0);
     Tap("GuildMainUI/ToggleGroup/LeagueToggle");

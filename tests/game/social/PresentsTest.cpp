@@ -73,7 +73,7 @@ TEST_F(PresentsTest, AKilledGameLosesNothing) {
     Await([&] { return std::ranges::count(town.TakeRoutes(), "POST /api/mail/claim") > 0; });
     int before = Diamonds();
     ComeBack();
-    town.Mend();
+    town.ClearFaults();
     FetchLetters();
     ASSERT_TRUE(Waits("letter"));
     Claim("letter");
@@ -98,7 +98,7 @@ TEST_F(PresentsTest, TheHallIsNotFreeWhileAPresentIsOnItsWay) {
     follow();
     Play(1);
     EXPECT_FALSE(CheckChainModel::IsLobbyFree());
-    town.Mend();
+    town.ClearFaults();
     AwaitAnswer();
     EXPECT_FALSE(CheckChainModel::IsLobbyFree());
     Frames(2);
@@ -143,7 +143,7 @@ TEST_F(PresentsTest, TwoCouponsTappedOneAfterTheOtherBothCome) {
         DeepLinks::Instance().Open(fmt::format("game://open?route=coupon&couponId={}", coupon));
         Frames(2);
     }
-    town.Mend();
+    town.ClearFaults();
     AwaitAnswer();
     EXPECT_EQ(Diamonds(), diamonds + 2);
     EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), coins + 75);
@@ -159,7 +159,7 @@ TEST_F(PresentsTest, TwoCouponsTappedWithoutAServerBothComeTheNextDay) {
         Frames(2);
         AwaitAnswer();
     }
-    town.Mend();
+    town.ClearFaults();
     ComeBack();
     DeepLinkModel::Instance().TryClaimCoupon();              // as the loading screen does
     AwaitAnswer();
@@ -190,7 +190,7 @@ TEST_F(PresentsTest, ALateAnswerIsNotPaidToSomebodyElse) {
     town.Fail("POST /api/coupon/claim", {.held = true});
     DeepLinkModel::Instance().OnWorking(DeepLinkEvent({{"couponId", "tram"}, {"route", "coupon"}}));
     player = me + 1;
-    town.Mend();
+    town.ClearFaults();
     AwaitAnswer();
     EXPECT_EQ(Diamonds(), before);
     for (uint64_t who : {me + 1, me}) {
@@ -210,7 +210,7 @@ TEST_F(PresentsTest, LettersThatComeLateAreNotShownToSomebodyElse) {
     auto& player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
     player = player + 1;
     MailModel::Instance().Clear();                           // the other player's save has been loaded
-    town.Mend();
+    town.ClearFaults();
     AwaitSilence();
     EXPECT_FALSE(MailModel::Instance().HasMails());
     FetchLetters();

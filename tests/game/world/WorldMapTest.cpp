@@ -86,7 +86,7 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     Tap(download);
     ServerFixture::Await([this] { return At(side + "Failure").Active(); });
     Pictures("restaurant-failed");
-    server.Mend();
+    server.ClearFaults();
     Tap(download);
     Frames();
     EXPECT_FALSE(At(side + "Failure").Active());
@@ -212,7 +212,7 @@ TEST_F(WorldMapTest, ADownloadThatWasLeftGoesOnWhereItStopped) {
     Play(0.5f);
     TapWhenFree("MainUI/LeftBottomUI/ResidentGroup/ReturnButton");
     Await(SceneType::Game);
-    server.Mend();
+    server.ClearFaults();
 
     ClientMgr::Instance().BeforeEnterWorld({});
     Await(SceneType::World);

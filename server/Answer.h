@@ -44,7 +44,7 @@ public:
     static Run Find(std::string_view request);   // "CListMail"; null if it has no answer
 
     template <class Request, class Reply, Error (*Answer)(const Request&, Reply&, Visit&)>
-    static Error Parsed(const std::string& message, std::string& out, Visit& visit) {
+    static Error ParseAndRun(const std::string& message, std::string& out, Visit& visit) {
         Request request;
         if (!request.ParseFromString(message)) return Error::PARAMETER_ERROR;
         Reply reply;
@@ -54,10 +54,10 @@ public:
     }
 };
 
-#define ANSWER(Name)                                                                                          \
-    static_assert(std::ranges::count(APIEntries, std::string_view("C" #Name), &APIEntry::request) == 1,       \
-                  "this request has no route: see proto/Routes.h");                                           \
-    Answers::Error Answer##Name(const C##Name&, S##Name&, Visit&);                                            \
-    static const Answers::Entry registered##Name("C" #Name, Answers::Parsed<C##Name, S##Name, Answer##Name>); \
-    Answers::Error Answer##Name([[maybe_unused]] const C##Name& request, [[maybe_unused]] S##Name& reply,     \
+#define ANSWER(Name)                                                                                               \
+    static_assert(std::ranges::count(APIEntries, std::string_view("C" #Name), &APIEntry::request) == 1,            \
+                  "this request has no route: see proto/Routes.h");                                                \
+    Answers::Error Answer##Name(const C##Name&, S##Name&, Visit&);                                                 \
+    static const Answers::Entry registered##Name("C" #Name, Answers::ParseAndRun<C##Name, S##Name, Answer##Name>); \
+    Answers::Error Answer##Name([[maybe_unused]] const C##Name& request, [[maybe_unused]] S##Name& reply,          \
                                 [[maybe_unused]] Visit& visit)

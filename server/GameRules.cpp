@@ -9,8 +9,8 @@ GameRules::GameRules(std::string folder, ServerSettings settings) : stores(std::
 GameReply GameRules::Answer(const APIEntry& route, const std::string& message, std::string_view token, uint64_t now) {
     Player* player = FindByToken(stores.Of<Player>(), token, 't', settings.oneSession);
     if (!player && !route.ignoreAuth) return {Answers::Error::TOKEN_EXPIRE_ERROR, {}};
-    if (player) player->Seen(now);
-    if (auto reply = fixed.find(&route); reply != fixed.end()) return {0, reply->second};
+    if (player) player->NoteRequest(now);
+    if (auto reply = fixedReplies.find(&route); reply != fixedReplies.end()) return {0, reply->second};
     Answers::Run answer = Answers::Find(route.request);
     if (!answer) return {};
     GameReply reply;

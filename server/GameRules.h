@@ -19,5 +19,5 @@ public:
 
     Stores stores;
     ServerSettings settings;
-    std::map<const APIEntry*, std::string> fixed;   // replies that a test has set in place of the real answers
+    std::map<const APIEntry*, std::string> fixedReplies;   // replies that a test has set in place of the real answers
 };

@@ -404,7 +404,7 @@ void GameServer::SetAnswer(const google::protobuf::Message& reply) {
     const APIEntry* route = name.starts_with('S') ? FindRoute("C" + name.substr(1)) : nullptr;
     if (!route) return Log::Error("There is no route that {} could answer", name);
     std::lock_guard lock(listener->guard);
-    listener->rules.fixed[route] = reply.SerializeAsString();
+    listener->rules.fixedReplies[route] = reply.SerializeAsString();
 }
 
 void GameServer::Push(const google::protobuf::Message& message) {

@@ -50,7 +50,7 @@ static std::string Landing(const std::string& path, const PageValues& values, bo
         return page +
                fmt::format("<form method=\"post\" action=\"{}?invite_code={}\"><button>I'm hungry. Let me in!</button></form>",
                            path, inviter);
-    return page + (PlayInvited(visit, inviter)
+    return page + (AddMadeUpFriend(visit, inviter)
                        ? "<p>You've followed an invitation. The game lives on one computer, so you play the friend, who has just started to "
                          "cook and will be through the first levels tomorrow.</p>"
                        : "<p>Everybody this invitation was for is here already.</p>");
@@ -61,7 +61,7 @@ static std::optional<std::string> ReadFrom(const std::string& folder, const std:
 }
 
 // The game accepts no SVG from a server, so drawings are sent as PNG.
-static std::optional<Page> Drawn(const std::optional<std::string>& drawing) {
+static std::optional<Page> PngPage(const std::optional<std::string>& drawing) {
     std::optional<Pixels> picture = drawing ? Pixels::Decode(*drawing) : std::nullopt;
     return picture ? std::optional(Page{picture->Png(), "image/png"}) : std::nullopt;
 }
@@ -71,7 +71,7 @@ std::optional<Page> FindPage(const std::string& path, const PageValues& values, 
         if (path == name) return Page{page, html};
     if (path.starts_with("/landing_page/")) return Page{Landing(path, values, tapped, visit), html};
     if (path.starts_with("/pictures/") && path.ends_with(".png"))
-        return Drawn(ReadFrom(visit.settings.seasons, path.substr(1, path.size() - 5) + ".svg"));
+        return PngPage(ReadFrom(visit.settings.seasons, path.substr(1, path.size() - 5) + ".svg"));
     std::optional<std::string> shared = path.starts_with("/shares/") ? ReadFrom(visit.settings.shares, path.substr(8)) : std::nullopt;
     return shared ? std::optional(Page{std::move(*shared), "image/jpeg"}) : std::nullopt;
 }

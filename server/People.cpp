@@ -60,9 +60,9 @@ bool Feast::Runs(std::string_view today) const {
     return begin <= date && date <= end;
 }
 
-constexpr uint64_t first = 10000, guildSize = 100;
+constexpr uint64_t firstUid = 10000, guildSize = 100;
 
-uint64_t Uid(int guild, size_t place) { return first + guildSize * static_cast<uint64_t>(guild) + place; }
+uint64_t Uid(int guild, size_t place) { return firstUid + guildSize * static_cast<uint64_t>(guild) + place; }
 
 const Guild* FindGuild(const Tables& people, int id) {
     auto& guilds = people.Of<Guilds>().guilds;
@@ -71,8 +71,8 @@ const Guild* FindGuild(const Tables& people, int id) {
 }
 
 const Member* Find(const Tables& people, uint64_t uid) {
-    if (uid < first) return nullptr;
-    uint64_t id = (uid - first) / guildSize, place = (uid - first) % guildSize;
+    if (uid < firstUid) return nullptr;
+    uint64_t id = (uid - firstUid) / guildSize, place = (uid - firstUid) % guildSize;
     auto& friends = people.Of<Friends>().friends;
     if (id == FriendsGuild) return place < friends.size() ? &friends[place] : nullptr;
     if (id > people.Of<Guilds>().guilds.size()) return nullptr;

@@ -7,7 +7,7 @@ COLUMNS(Invited, id, since, finished)
 COLUMNS(Player, id, logins, secret, devices, facebookId, appleId, groups, iapTotal, lastRequest, lastVisit, profile, mails, since,
         letters, coupons, gifts, support, supportAnswered, invited)
 
-void Player::Seen(uint64_t now) {
+void Player::NoteRequest(uint64_t now) {
     constexpr uint64_t minute = 60 * 1000;
     if (now < lastRequest + 5 * minute && lastRequest < now + 5 * minute) return;   // avoids rewriting the player's file at every request
     // If this machine's clock was wrong, that must not look like a long absence.

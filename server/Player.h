@@ -38,7 +38,7 @@ struct Player {
     std::vector<Invited> invited;
     ColumnList Columns() const;
 
-    void Seen(uint64_t now);              // notes a request; after half an hour without one, a new visit begins
+    void NoteRequest(uint64_t now);       // after half an hour without one, a new visit begins
     // No device plays as this player any more, and no linked account could bring them back.
     bool IsAbandoned() const { return devices.empty() && facebookId.empty() && appleId.empty(); }
 };

@@ -30,7 +30,7 @@ static int NumberOf(std::string_view text) {
 static std::string RoleNameOf(Json role) {
     constexpr size_t longest = 32;
     std::string name(Trimmed(OneLine(std::string(role["roleName"].Text()))));
-    return name.empty() || Utf16Length(name) > longest ? nameless : name;
+    return name.empty() || Utf16Length(name) > longest ? defaultChefName : name;
 }
 
 static std::string ClothesOf(Json role, const char* kind) {

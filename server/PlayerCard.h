@@ -5,7 +5,7 @@
 #include "server/Guild.h"
 
 // Shown for a player who hasn't named their chef.
-inline constexpr const char* nameless = "Chef";
+inline constexpr const char* defaultChefName = "Chef";
 
 // Nullopt if nobody has this id.
 std::optional<Tessaly::Network::API::Protocol::SQueryUserInfo> FindCard(Visit& visit, uint64_t uid);

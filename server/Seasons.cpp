@@ -32,7 +32,7 @@ static std::string DigestOf(const std::string& content, const std::string& bundl
 }
 
 // "10d" or 864000, in ms. Nullopt if it is neither.
-static std::optional<uint64_t> Span(Json time, uint64_t otherwise = 0) {
+static std::optional<uint64_t> ReadDuration(Json time, uint64_t otherwise = 0) {
     if (!time) return otherwise;
     if (!time.IsText()) return time.IsNumber() && time.Number() >= 0 ? std::optional(time.Unsigned() * second) : std::nullopt;
     std::string_view text = time.Text();
@@ -63,7 +63,7 @@ static std::vector<SeasonFile> ReadFiles(const std::string& folder, const std::s
         if (json) {
             SeasonFile file{kind + "/" + entry.name.substr(0, entry.name.size() - 5), *json};
             auto take = [&](const char* name, uint64_t& time, uint64_t otherwise = 0) {
-                if (auto span = Span((*json)[name], otherwise)) time = *span;
+                if (auto read = ReadDuration((*json)[name], otherwise)) time = *read;
                 else problem = fmt::format("\"{}\": {} is neither days, as in \"10d\", nor seconds", name, (*json)[name].Write());
             };
             take("wait", file.wait);
@@ -79,7 +79,7 @@ static std::vector<SeasonFile> ReadFiles(const std::string& folder, const std::s
 
 // The latest run that has begun, or else the first one planned; null if the season never ran. Later runs exist
 // if this machine's clock was ahead.
-static Season* FindLast(Visit& visit, const std::string& name) {
+static Season* FindLastRun(Visit& visit, const std::string& name) {
     Store<Season>& seasons = visit.stores.Of<Season>();
     Season* last = nullptr;
     for (const Season& each : seasons)
@@ -89,18 +89,18 @@ static Season* FindLast(Visit& visit, const std::string& name) {
 
 // When the first run of a season begins. Its "wait" places it relative to the other seasons with the same cycle length. These may have
 // moved since, as the cycle grows with each season added: then it gets the next free time among them.
-static uint64_t FindRoom(Visit& visit, const std::vector<SeasonFile>& files, const SeasonFile& file) {
+static uint64_t FindFirstStart(Visit& visit, const std::vector<SeasonFile>& files, const SeasonFile& file) {
     const uint64_t round = file.Length();
     std::vector<std::pair<const SeasonFile*, uint64_t>> others;   // each with the start of its run
     for (const SeasonFile& each : files)
-        if (const Season* season = each.Waits() && each.Length() == round ? FindLast(visit, each.name) : nullptr)
+        if (const Season* season = each.Waits() && each.Length() == round ? FindLastRun(visit, each.name) : nullptr)
             others.emplace_back(&each, season->begin);
     constexpr uint64_t week = 7 * day;
     const uint64_t sinceMonday = (visit.now + 3 * day) % week;   // 1970 began on a Thursday
     if (others.empty()) return visit.now + file.wait - (round % week == 0 ? sinceMonday : 0);
 
     // How much later it must begin to avoid the other one; 0 if they don't overlap.
-    auto late = [&](uint64_t begin, const SeasonFile& other, uint64_t otherBegin) -> uint64_t {
+    auto delay = [&](uint64_t begin, const SeasonFile& other, uint64_t otherBegin) -> uint64_t {
         uint64_t since = (begin % round + round - otherBegin % round) % round, shown = other.run + other.reward;
         if (since < shown) return shown - since;
         return round - since < file.run + file.reward ? round - since + shown : 0;
@@ -108,22 +108,22 @@ static uint64_t FindRoom(Visit& visit, const std::vector<SeasonFile>& files, con
     uint64_t begin = others[0].second + file.wait - others[0].first->wait;
     for (size_t tries = 0; tries < others.size(); ++tries)
         for (auto& [other, itsBegin] : others)
-            if (!late(file.wait, *other, other->wait)) begin += late(begin, *other, itsBegin);   // else their files make them overlap
+            if (!delay(file.wait, *other, other->wait)) begin += delay(begin, *other, itsBegin);   // else their files make them overlap
     return begin;
 }
 
 // The current run, or the next one. Adds it if needed.
-static Season& FindTime(Visit& visit, const std::vector<SeasonFile>& files, const SeasonFile& file, const std::string& text) {
+static Season& FindCurrentRun(Visit& visit, const std::vector<SeasonFile>& files, const SeasonFile& file, const std::string& text) {
     Store<Season>& seasons = visit.stores.Of<Season>();
-    Season* season = FindLast(visit, file.name);
+    Season* season = FindLastRun(visit, file.name);
     for (const Season& each : seasons)                       // an earlier one still runs if the clock was behind when the last was added
         if (each.name == file.name && each.begin <= visit.now && visit.now < each.begin + file.Length()) season = seasons.Find(each.id);
-    bool wanted = season && visit.now < season->begin && !file.Waits();   // its "wait" has been removed from the file
+    bool startsNow = season && visit.now < season->begin && !file.Waits();   // its "wait" has been removed from the file
     bool late = season && season->begin > visit.now + std::max(file.Length(), file.wait);   // planned while the clock was ahead
-    if (season && !wanted && !late && visit.now < season->begin + file.Length()) return *season;
+    if (season && !startsNow && !late && visit.now < season->begin + file.Length()) return *season;
     uint64_t begin = visit.now;
     if (file.Waits()) {
-        uint64_t first = season ? season->begin : FindRoom(visit, files, file);
+        uint64_t first = season ? season->begin : FindFirstStart(visit, files, file);
         if (late) first -= ((first - begin) / file.Length() + 1) * file.Length();   // keeps its place in the cycle
         begin = begin < first ? first : begin - (begin - first) % file.Length();
     }
@@ -150,7 +150,7 @@ std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind) {
             text += bundles.back().second;
         }
         text = Md5Of(text);
-        Season& season = FindTime(visit, files, file, text);
+        Season& season = FindCurrentRun(visit, files, file, text);
         if (visit.now < season.begin || visit.now >= season.begin + file.run + file.reward) continue;
 
         // The game reloads tables and files only if one of the season's times has changed, so each change adds 1 ms to its end.

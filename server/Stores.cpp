@@ -22,13 +22,13 @@ void StoreFiles::Load() {
         if (text && Read(id, *text)) written[id] = *text;
         else Log::Error("{} cannot be read; it stays as it is, and nobody else gets its number", Path(id));
     }
-    lent.clear();
+    dirty.clear();
 }
 
 bool StoreFiles::Prepare() {
     bool prepared = true;
-    if (folder.empty()) lent.clear();
-    for (uint64_t id : std::exchange(lent, {})) {
+    if (folder.empty()) dirty.clear();
+    for (uint64_t id : std::exchange(dirty, {})) {
         std::string text = Write(id);
         if (auto before = written.find(id); before != written.end() && before->second == text) continue;
         prepared = prepared && Files::Replace(Path(id) + ".new", text, {.secret = true});
@@ -49,7 +49,7 @@ bool StoreFiles::Finish(bool prepared) {
         if (auto before = written.find(id); before != written.end()) Read(id, before->second);
         else Remove(id);
     }
-    lent.clear();
+    dirty.clear();
     return finished;
 }
 

@@ -43,7 +43,7 @@ protected:
     virtual std::string Write(uint64_t id) = 0;
     virtual void Remove(uint64_t id) = 0;
 
-    std::set<uint64_t> lent;                  // ids of records that callers may have changed
+    std::set<uint64_t> dirty;                 // ids of records that callers may have changed
     uint64_t last = 0;                        // the highest id ever assigned
 
 private:
@@ -66,17 +66,17 @@ public:
     Record& Add() {
         Record& made = records.emplace_back();
         made.id = ++last;
-        lent.insert(made.id);
+        dirty.insert(made.id);
         return made;
     }
     Record* Find(uint64_t id) {
         return First([id](const Record& each) { return each.id == id; });
     }
-    template <class Is>
-    Record* First(Is is) {
-        auto found = std::ranges::find_if(records, [&](const Record& each) { return is(each); });
+    template <class Predicate>
+    Record* First(Predicate matches) {
+        auto found = std::ranges::find_if(records, [&](const Record& each) { return matches(each); });
         if (found == records.end()) return nullptr;
-        lent.insert(found->id);
+        dirty.insert(found->id);
         return &*found;
     }
 

@@ -63,7 +63,7 @@ ANSWER(Login) {
     player->devices.push_back(device);
     ++player->logins;
 
-    if (!request.invite_code().empty()) Follow(visit, request.invite_code(), player->id, false);
+    if (!request.invite_code().empty()) CreditInviter(visit, request.invite_code(), player->id, false);
 
     reply.set_player_id(player->id);
     reply.set_token(TokenOf(*player, 't'));

@@ -5,18 +5,18 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-static constexpr uint64_t life = 3 * day;                // from when a gift is made until it expires
+static constexpr uint64_t giftLifetime = 3 * day;        // from when a gift is made until it expires
 
-static uint64_t MadeAt(const Gift& gift) { return gift.expire() - life; }
+static uint64_t MadeAt(const Gift& gift) { return gift.expire() - giftLifetime; }
 
 // Stores the gift with sender and receiver, if they are players here.
-static void Make(Visit& visit, const std::string& id, const std::string& from, const std::string& to, GiftStatus status, uint64_t time) {
+static void AddGift(Visit& visit, const std::string& id, const std::string& from, const std::string& to, GiftStatus status, uint64_t time) {
     Gift gift;
     gift.set_gift_id(id);
     gift.set_sender_facebook_id(from);
     gift.set_receiver_facebook_id(to);
     gift.set_gift_status(status);
-    gift.set_expire(time + life);
+    gift.set_expire(time + giftLifetime);
     for (const std::string& side : {from, to})
         if (Player* player = visit.stores.Of<Player>().First([&](const Player& each) { return each.facebookId == side; }))
             player->gifts.push_back(gift);
@@ -33,16 +33,16 @@ static void PlayFriend(Visit& visit, const People::Friend& played) {
     const uint64_t today = visit.now / day, clock = visit.now / hour % 24;
     auto daily = [&](const char* what, int from, GiftStatus status) {
         std::string id = fmt::format("{}-{}-{}", what, played.id, today);
-        if (clock >= static_cast<uint64_t>(from) && !Find(me, id)) Make(visit, id, played.id, me.facebookId, status, visit.now);
+        if (clock >= static_cast<uint64_t>(from) && !Find(me, id)) AddGift(visit, id, played.id, me.facebookId, status, visit.now);
     };
     daily("gives", played.gives, SENT);
     daily("asks", played.asks, ASKED);
     for (size_t i = 0; i < me.gifts.size(); ++i) {
         Gift& wish = me.gifts[i];
-        uint64_t thinks = played.answers.empty() ? 0 : static_cast<uint64_t>(played.answers[MadeAt(wish) % played.answers.size()]) * second;
-        if (wish.gift_status() != ASKED || wish.receiver_facebook_id() != played.id || visit.now < MadeAt(wish) + thinks) continue;
+        uint64_t delay = played.answers.empty() ? 0 : static_cast<uint64_t>(played.answers[MadeAt(wish) % played.answers.size()]) * second;
+        if (wish.gift_status() != ASKED || wish.receiver_facebook_id() != played.id || visit.now < MadeAt(wish) + delay) continue;
         wish.set_gift_status(HELPED);
-        Make(visit, "answer-" + std::string(wish.gift_id()), played.id, me.facebookId, SENT, visit.now);
+        AddGift(visit, "answer-" + std::string(wish.gift_id()), played.id, me.facebookId, SENT, visit.now);
     }
 }
 
@@ -52,8 +52,8 @@ ANSWER(ListGifts) {
     if (!account) return SUCCESS;
     std::erase_if(me.gifts, [&](const Gift& gift) { return gift.expire() < visit.now; });
     for (const People::Friend& each : visit.settings.people.Of<People::Friends>().friends) {
-        auto his = visit.settings.FindAccount(&SocialAccount::id, each.id);
-        if (his && his->token.empty() && std::ranges::count(account->friends, each.id)) PlayFriend(visit, each);
+        auto playedAccount = visit.settings.FindAccount(&SocialAccount::id, each.id);
+        if (playedAccount && playedAccount->token.empty() && std::ranges::count(account->friends, each.id)) PlayFriend(visit, each);
     }
     for (const Gift& gift : me.gifts) {
         Gift& sent = *reply.add_gifts() = gift;
@@ -64,23 +64,23 @@ ANSWER(ListGifts) {
 
 // To each friend once a day. A game that missed the reply may send the request again.
 template <class Request>
-static void MakeForEach(Visit& visit, const Request& request, GiftStatus status) {
+static void SendToFriends(Visit& visit, const Request& request, GiftStatus status) {
     const std::string me = visit.player->facebookId;
     const SocialAccount* account = visit.settings.FindAccount(&SocialAccount::id, me);
     if (!account) return;
     for (const std::string& id : request.target_facebook_ids()) {
         std::string name = fmt::format("{}-{}-{}-{}", status == ASKED ? "wish" : "gift", me, id, visit.now / day);
-        if (std::ranges::count(account->friends, id) && !Find(*visit.player, name)) Make(visit, name, me, id, status, visit.now);
+        if (std::ranges::count(account->friends, id) && !Find(*visit.player, name)) AddGift(visit, name, me, id, status, visit.now);
     }
 }
 
 ANSWER(SendGifts) {
-    MakeForEach(visit, request, SENT);
+    SendToFriends(visit, request, SENT);
     return SUCCESS;
 }
 
 ANSWER(AskGifts) {
-    MakeForEach(visit, request, ASKED);
+    SendToFriends(visit, request, ASKED);
     return SUCCESS;
 }
 
@@ -104,8 +104,8 @@ ANSWER(ReplyGifts) {
         wish->set_gift_status(HELPED);
         std::string from = wish->sender_facebook_id();
         if (Player* other = visit.stores.Of<Player>().First([&](const Player& each) { return each.facebookId == from; }))
-            if (Gift* his = Find(*other, id)) his->set_gift_status(HELPED);
-        Make(visit, "answer-" + id, visit.player->facebookId, from, SENT, visit.now);
+            if (Gift* sent = Find(*other, id)) sent->set_gift_status(HELPED);
+        AddGift(visit, "answer-" + id, visit.player->facebookId, from, SENT, visit.now);
     }
     return SUCCESS;
 }

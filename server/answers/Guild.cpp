@@ -70,8 +70,8 @@ static void Fill(GuildInfo& info, const Guild& guild, Visit& visit) {
 static bool CanEnter(const Guild& guild, uint32_t smiles) { return guild.join == PUBLIC && !guild.IsFull() && smiles >= guild.smile; }
 
 // Guilds that the player can join come first.
-template <class Is>
-static void FillList(google::protobuf::RepeatedPtrField<GuildBaseInfo>& list, Visit& visit, size_t most, Is is) {
+template <class Predicate>
+static void FillList(google::protobuf::RepeatedPtrField<GuildBaseInfo>& list, Visit& visit, size_t most, Predicate matches) {
     std::string locale = LocaleOf(*visit.player);
     uint32_t smiles = SmilesOf(*FindCard(visit, visit.player->id));
     const League* league = FindLeague(visit);
@@ -82,7 +82,7 @@ static void FillList(google::protobuf::RepeatedPtrField<GuildBaseInfo>& list, Vi
     for (const Guild* guild : found) {
         GuildBaseInfo info;
         Fill(info, *guild, visit, locale, league);
-        if (is(info, CanEnter(*guild, smiles)) && static_cast<size_t>(list.size()) < most) *list.Add() = std::move(info);
+        if (matches(info, CanEnter(*guild, smiles)) && static_cast<size_t>(list.size()) < most) *list.Add() = std::move(info);
     }
 }
 

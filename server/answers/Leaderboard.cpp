@@ -52,13 +52,13 @@ static std::vector<LeaderboardEntry> Rank(Visit& visit, const RunningSeason& sea
             entry.set_facebook_id(player->facebookId);
             auto account = visit.settings.FindAccount(&SocialAccount::id, player->facebookId);
             std::string name = FindCard(visit, each.uid)->name();
-            entry.set_facebook_name(account && name == nameless ? account->name : name);
+            entry.set_facebook_name(account && name == defaultChefName ? account->name : name);
         }
     std::vector<Rival> rivals;
     ReadContext context;
     if (Json table = season.file["rivals"]) ColumnValue<std::vector<Rival>>::Read(rivals, table, context);
     for (const Rival& rival : rivals) {
-        int best = rival.Best(std::stoull(season.id), season.start, std::min(visit.now, season.end));
+        int best = rival.BestScore(std::stoull(season.id), season.start, std::min(visit.now, season.end));
         if (best <= 0) continue;
         LeaderboardEntry& entry = add(rival.uid, static_cast<uint64_t>(best));
         entry.set_facebook_name(rival.name);

@@ -13,7 +13,7 @@
 using namespace Tessaly::Network::API::Protocol;
 
 // Sends each letter once to each player, and at most one of each kind a day.
-static void Write(Visit& visit, const std::string& kind, const std::string& name, Mail mail) {
+static void SendOnce(Visit& visit, const std::string& kind, const std::string& name, Mail mail) {
     Player& player = *visit.player;
     for (const auto& [other, sent] : player.letters)
         if (other == kind + name || (other.starts_with(kind) && sent / day == visit.now / day)) return;
@@ -23,7 +23,7 @@ static void Write(Visit& visit, const std::string& kind, const std::string& name
     player.mails.push_back(std::move(mail));
 }
 
-static void WriteWhatIsDue(Visit& visit) {
+static void SendDueLetters(Visit& visit) {
     Player& player = *visit.player;
     if (!player.since || player.since > visit.now) player.since = visit.now;   // the clock may have been ahead on the first day
     const int days = static_cast<int>(visit.now / day - player.since / day);
@@ -32,7 +32,7 @@ static void WriteWhatIsDue(Visit& visit) {
         Mail mail;
         if (days < season.file["after"].Int() || !ReadConfig(season, mail)) continue;
         if (!season.file["stays"].Bool()) mail.set_expire(season.end);
-        Write(visit, "season" + season.id + "/", season.id, std::move(mail));
+        SendOnce(visit, "season" + season.id + "/", season.id, std::move(mail));
     }
 
     const People::Tables& people = visit.settings.people;
@@ -40,21 +40,21 @@ static void WriteWhatIsDue(Visit& visit) {
         return std::ranges::any_of(people.Of<People::Talk>().feasts, [&](const People::Feast& each) { return each.say == feast && each.Runs(today); });
     };
     for (const People::Letter& letter : people.Of<People::Letters>().letters) {
-        if (letter.day && *letter.day <= days) Write(visit, "day/", letter.name, letter.mail);
-        if (!letter.feast.empty() && runs(letter.feast)) Write(visit, "feast/", letter.name + today.substr(0, 4), letter.mail);
+        if (letter.day && *letter.day <= days) SendOnce(visit, "day/", letter.name, letter.mail);
+        if (!letter.feast.empty() && runs(letter.feast)) SendOnce(visit, "feast/", letter.name + today.substr(0, 4), letter.mail);
     }
     const SocialAccount* account = visit.settings.FindAccount(&SocialAccount::id, player.facebookId);
     if (!account) return;
     for (const People::Friend& from : people.Of<People::Friends>().friends) {
         if (!std::ranges::count(account->friends, from.id)) continue;
         for (const People::Letter& card : from.cards)
-            if (card.day && *card.day <= days) Write(visit, "card/", fmt::format("{}-{}", from.id, *card.day), card.mail);
+            if (card.day && *card.day <= days) SendOnce(visit, "card/", fmt::format("{}-{}", from.id, *card.day), card.mail);
     }
 }
 
 // Newest first.
 ANSWER(ListMail) {
-    WriteWhatIsDue(visit);
+    SendDueLetters(visit);
     auto& mails = visit.player->mails;
     // The player may have an expired letter open and claim it. An unclaimed one is kept longer, in case this machine's clock is only ahead.
     auto kept = [](const Mail& mail) { return mail.mail_status() == Mail::SENT ? 1000 * day : day; };

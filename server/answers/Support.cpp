@@ -9,8 +9,8 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-static constexpr uint64_t thinks = 10'000;
-static constexpr size_t remembered = 200;                 // messages of both sides
+static constexpr uint64_t replyDelay = 10'000;
+static constexpr size_t maxMessages = 200;                // messages of both sides
 static constexpr size_t longest = 2000;                   // characters in a message, as in the game
 
 static bool Mentions(const std::string& letter, const People::SupportAnswer& answer) {
@@ -33,16 +33,16 @@ static std::string AnswerTo(const Visit& visit, const std::string& letter, bool 
 }
 
 // Answers all messages since the last reply at once.
-static void Answer(Visit& visit) {
+static void ReplyIfDue(Visit& visit) {
     auto& talk = visit.player->support;
     if (talk.empty() || talk.back().message_type() != UserComplainMessage::COMPLAIN) return;
-    if (visit.now - talk.back().created_at() < thinks) return;   // large if the clock was ahead when the message was sent
+    if (visit.now - talk.back().created_at() < replyDelay) return;   // large if the clock was ahead when the message was sent
     std::string letters;
     bool first = true;
     for (const UserComplainMessage& message : talk) {
-        bool his = message.message_type() == UserComplainMessage::COMPLAIN;
-        letters = his ? letters + message.message() + "\n" : "";
-        first = first && his;
+        bool fromPlayer = message.message_type() == UserComplainMessage::COMPLAIN;
+        letters = fromPlayer ? letters + message.message() + "\n" : "";
+        first = first && fromPlayer;
     }
     std::string text = AnswerTo(visit, letters, first);
     if (text.empty()) return;
@@ -62,19 +62,19 @@ ANSWER(SendUserComplainMessage) {
     talk.push_back(letter);
     talk.back().set_message_type(UserComplainMessage::COMPLAIN);
     talk.back().set_created_at(visit.now);
-    if (talk.size() > remembered) talk.erase(talk.begin(), talk.end() - remembered);
+    if (talk.size() > maxMessages) talk.erase(talk.begin(), talk.end() - maxMessages);
     return SUCCESS;
 }
 
 ANSWER(ListUserComplainMessage) {
-    Answer(visit);
+    ReplyIfDue(visit);
     visit.player->supportAnswered = false;
     for (const UserComplainMessage& message : visit.player->support) *reply.add_messages() = message;
     return SUCCESS;
 }
 
 ANSWER(CheckUserComplainMessage) {
-    Answer(visit);
+    ReplyIfDue(visit);
     reply.set_result(visit.player->supportAnswered);
     return SUCCESS;
 }

@@ -233,7 +233,7 @@ TEST_F(GameServerTest, AWrongClockMakesNobodyOneWhoHasBeenAway) {
     std::pair<uint64_t, uint64_t> visits[] = {{10, 0}, {11, 10}, {400, 11}, {401, 400}, {12, 400}, {13, 12}, {1, 12}, {14, 12}, {15, 14}};
     Player player;
     for (auto [today, last] : visits) {
-        player.Seen(today * day);
+        player.NoteRequest(today * day);
         EXPECT_EQ(player.lastVisit, last * day) << today;
     }
 }

@@ -43,9 +43,9 @@ const char* KeyOf(AdvertKind kind) {                         // key in the prefe
 // The weights from an earlier run's remote configuration. Networks that are missing there have weight 0.
 std::optional<JsonDocument> StoredWeights(AdvertKind kind) { return JsonDocument::Parse(Preferences::Instance().GetText(KeyOf(kind))); }
 
-class Sheets : public Adverts {
+class DesktopAdverts : public Adverts {
 public:
-    explicit Sheets(AdvertSettings given) : settings(std::move(given)) {
+    explicit DesktopAdverts(AdvertSettings given) : settings(std::move(given)) {
         bool named = !settings.Networks.empty();             // without networks, the stored weights don't apply
         if (!named) settings.Networks.push_back({.Fails = settings.Fails});
         std::erase_if(settings.Networks, [weak = Device::Instance().IsWeak()](const Network& each) { return weak && each.Heavy; });
@@ -54,12 +54,13 @@ public:
             for (const Network& network : settings.Networks)
                 networks.push_back({network, kind, stored ? static_cast<int>(stored->Root()[network.Name].Int()) : network.Weight});
         }
-        std::ranges::stable_sort(networks, std::greater(), [](const Loaded& each) { return std::pair(each.network.Ecpm, each.weight); });
+        std::ranges::stable_sort(networks, std::greater(),
+                                 [](const NetworkAdverts& each) { return std::pair(each.network.Ecpm, each.weight); });
     }
 
     bool Ready(AdvertKind kind) override { return Next(kind) != nullptr; }
     AdvertSource Source(AdvertKind kind) override {
-        const Loaded* next = Next(kind);
+        const NetworkAdverts* next = Next(kind);
         return next ? AdvertSource{next->network.Name, next->network.Ecpm} : AdvertSource{};
     }
     void SetWeights(AdvertKind kind, const std::map<std::string, int>& byNetwork) override {
@@ -76,7 +77,7 @@ public:
     }
 
     void Show(AdvertKind kind, const std::string&, std::function<void(AdvertEnd)> ended) override {
-        Loaded* next = Next(kind);
+        NetworkAdverts* next = Next(kind);
         if (!next || next->network.Fails == "show") {
             MainLoop::Instance().Post([ended = std::move(ended)] { ended(AdvertEnd::NeverShown); });
             return;
@@ -99,23 +100,23 @@ private:
         });
     }
 
-    struct Loaded {
+    struct NetworkAdverts {
         Network network;
         AdvertKind kind;
         int weight = 0;
         double readyFrom = 0;
     };
     // The best network that has an advert loaded; null if there is none.
-    Loaded* Next(AdvertKind kind) {
+    NetworkAdverts* Next(AdvertKind kind) {
         if ((kind == AdvertKind::BetweenScreens && !settings.BetweenScreens) || (kind == AdvertKind::Offers && !settings.Offers)) return nullptr;
-        auto ready = std::ranges::find_if(networks, [kind](const Loaded& each) {
+        auto ready = std::ranges::find_if(networks, [kind](const NetworkAdverts& each) {
             return each.kind == kind && each.weight > 0 && each.network.Fails != "load" && Clock::Instance().Uptime() >= each.readyFrom;
         });
         return ready == networks.end() ? nullptr : &*ready;
     }
 
     AdvertSettings settings;
-    std::vector<Loaded> networks;                            // best first
+    std::vector<NetworkAdverts> networks;                    // best first
 };
 
 }  // namespace
@@ -127,5 +128,5 @@ std::unique_ptr<Adverts> Adverts::Desktop() {
         ReadContext context;
         if (!document || !ReadRecord(settings, document->Root(), context)) Log::Warning("adverts.json cannot be read {}", context.problem);
     }
-    return std::make_unique<Sheets>(settings);
+    return std::make_unique<DesktopAdverts>(settings);
 }

@@ -21,26 +21,26 @@ static std::optional<sockaddr_un> AddressIn(const std::string& folder) {
 }
 static const sockaddr* AnyAddress(const sockaddr_un& address) { return reinterpret_cast<const sockaddr*>(&address); }
 
-bool DeepLinks::IsOne(std::string_view link) {
+bool DeepLinks::IsValid(std::string_view link) {
     return link.starts_with("game://") && link.size() <= longest && MendedUtf8(std::string(link)) == link &&
            std::ranges::none_of(link, [](unsigned char letter) { return letter <= ' ' || letter == 127; });
 }
 
 void DeepLinks::Open(const std::string& link) {
-    if (IsOne(link)) waiting.push_back(link);
+    if (IsValid(link)) waiting.push_back(link);
     else Log::Warning("Not a link into the game, so not opened");
 }
 
 DeepLinks::~DeepLinks() {
     if (socket < 0) return;
     close(socket);
-    unlink(place.c_str());
+    unlink(socketPath.c_str());
 }
 
 // Only users who can read the data folder can send links here.
 void DeepLinks::Listen() {
     std::optional<sockaddr_un> address = AddressIn(Files::DataFolder());
-    place = address ? address->sun_path : "none";
+    socketPath = address ? address->sun_path : "none";
     if (!address) return;
     unlink(address->sun_path);                       // left over from a crash: no other game uses this folder
     socket = ::socket(AF_UNIX, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
@@ -50,7 +50,7 @@ void DeepLinks::Listen() {
 }
 
 void DeepLinks::Step() {
-    if (place.empty()) Listen();
+    if (socketPath.empty()) Listen();
     char text[longest + 1];
     if (ssize_t size = socket < 0 ? 0 : recv(socket, text, sizeof text, 0); size > 0) Open({text, static_cast<size_t>(size)});
     for (const std::string& link : std::exchange(waiting, {})) Opened(link);
@@ -58,7 +58,7 @@ void DeepLinks::Step() {
 
 bool DeepLinks::HandOver(const std::string& link) {
     std::optional<sockaddr_un> address = AddressIn(Files::DataFolder());
-    int sender = address && IsOne(link) ? ::socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC, 0) : -1;
+    int sender = address && IsValid(link) ? ::socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC, 0) : -1;
     if (sender < 0) return false;
     bool sent = sendto(sender, link.data(), link.size(), MSG_DONTWAIT, AnyAddress(*address), sizeof *address) == static_cast<ssize_t>(link.size());
     close(sender);

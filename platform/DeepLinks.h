@@ -12,7 +12,7 @@ class DeepLinks : public Service<DeepLinks> {
 public:
     ~DeepLinks();
 
-    static bool IsOne(std::string_view link);        // a link into the game: not too long, valid UTF-8, no spaces or control characters
+    static bool IsValid(std::string_view link);      // a link into the game: not too long, valid UTF-8, no spaces or control characters
 
     void Open(const std::string& link);              // sends Opened in the next step; ignores invalid links
     void Step();                                     // sends Opened for each link since the last step, from here or from another start
@@ -25,6 +25,6 @@ private:
     void Listen();
 
     std::vector<std::string> waiting;
-    std::string place;                               // path of the socket; empty before the first step
+    std::string socketPath;                          // empty before the first step
     int socket = -1;
 };

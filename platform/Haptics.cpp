@@ -33,12 +33,12 @@ public:
         if (!Available()) return;
         steps.assign(wanted.begin(), wanted.end());
         until = 0;
-        if (!std::exchange(running, true)) GoOn();
+        if (!std::exchange(running, true)) PlayNext();
     }
 
 private:
     // Runs each frame until all steps have been played.
-    void GoOn() {
+    void PlayNext() {
         double now = Clock::Instance().RealTime();
         if (now >= until) {
             running = !steps.empty();
@@ -49,14 +49,14 @@ private:
             auto strength = static_cast<uint16_t>(step.strength * 257);
             if (pad) SDL_JoystickRumble(pad, strength, strength, static_cast<uint32_t>(step.milliseconds));
         }
-        MainLoop::Instance().Post([this, mine = std::weak_ptr(here)] {
-            if (!mine.expired()) GoOn();
+        MainLoop::Instance().Post([this, self = std::weak_ptr(alive)] {
+            if (!self.expired()) PlayNext();
         });
     }
 
     SDL_Joystick* pad = nullptr;
     bool begun = false, running = false;
-    std::shared_ptr<bool> here = std::make_shared<bool>();   // expires with this object
+    std::shared_ptr<bool> alive = std::make_shared<bool>();   // expires with this object
     std::deque<Step> steps;                              // not played yet
     double until = 0;                                    // end of the current step
 };

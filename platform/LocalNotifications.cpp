@@ -73,7 +73,7 @@ bool HasSession() {
 }
 
 // Escapes what the timer or the desktop would interpret.
-std::string Plain(const std::string& text, bool markup) {
+std::string EscapeText(const std::string& text, bool markup) {
     std::string plain;
     for (char letter : text) {
         if (letter == '$') plain += "$$";
@@ -91,11 +91,11 @@ public:
     bool Enabled() override { return launch && Preferences::Instance().GetInt(answerKey) == 1; }
 
     void Ask(const std::string& text) override {
-        if (!launch || Answered()) return;
+        if (!launch || HasAnswered()) return;
         Away::Instance().Leave({.Title = "UI_Away_Notify", .Choices = {"UI_Away_NotifyYes"}, .Text = text},
                                [](const AwayResult& result) { Preferences::Instance().SetInt(answerKey, result.choice == 0); });
     }
-    bool Answered() override { return launch && Preferences::Instance().Has(answerKey); }
+    bool HasAnswered() override { return launch && Preferences::Instance().Has(answerKey); }
     void SetEnabled(bool wanted) override { Preferences::Instance().SetInt(answerKey, wanted); }
 
     void Schedule(const LocalNotification& wanted) override {
@@ -108,7 +108,7 @@ public:
                                          fmt::format("--on-calendar={:%Y-%m-%d %H:%M:%S} UTC", fmt::gmtime(static_cast<time_t>(at))),
                                          bus, "--user", "--", "call", "org.freedesktop.Notifications", "/org/freedesktop/Notifications",
                                          "org.freedesktop.Notifications", "Notify", "susssasa{sv}i", "Orlenta", "0", "",
-                                         Plain(wanted.title, false), Plain(wanted.message, true), "0"};
+                                         EscapeText(wanted.title, false), EscapeText(wanted.message, true), "0"};
         std::vector<std::string> sound{"1", "sound-name", "s", "message-new-instant"};
         if (!wanted.sound) sound = {"0"};
         command.insert(command.end(), sound.begin(), sound.end());

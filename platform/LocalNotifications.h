@@ -20,7 +20,7 @@ public:
     virtual bool Enabled() = 0;      // whether the player allows notifications
     // Asks the player for permission, with this text, unless they have answered before. Call it when they would find one useful.
     virtual void Ask(const std::string&) {}
-    virtual bool Answered() { return false; }        // the player has been asked, and can change the answer in the settings
+    virtual bool HasAnswered() { return false; }     // the player has been asked, and can change the answer in the settings
     virtual void SetEnabled(bool) {}
     virtual void Schedule(const LocalNotification& notification) = 0;
     virtual void Cancel(const std::vector<int>& ids) = 0;

@@ -11,12 +11,12 @@ class PlatformService {
 public:
     virtual ~PlatformService() = default;
 
-    static Interface& Instance() { return **Used(); }
-    static void Use(std::unique_ptr<Interface> service) { *Used() = std::move(service); }
+    static Interface& Instance() { return **Current(); }
+    static void Use(std::unique_ptr<Interface> service) { *Current() = std::move(service); }
 
 private:
-    static PerRun<std::unique_ptr<Interface>>& Used() {
-        static PerRun<std::unique_ptr<Interface>> used{&Interface::Desktop};
-        return used;
+    static PerRun<std::unique_ptr<Interface>>& Current() {
+        static PerRun<std::unique_ptr<Interface>> current{&Interface::Desktop};
+        return current;
     }
 };

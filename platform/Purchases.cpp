@@ -19,35 +19,35 @@ struct Entry {
 COLUMNS(Entry, transaction, product, note, paid)
 
 // Stored in the file "purchases.json" in the player's data folder.
-struct Books {
+struct Ledger {
     int count = 0;   // number of orders so far, part of the next one's id
     std::vector<Entry> orders;
     std::vector<std::string> owned;
     ColumnList Columns() const;
 };
-COLUMNS(Books, count, orders, owned)
+COLUMNS(Ledger, count, orders, owned)
 
-class PretendedPurchases : public Purchases {
+class SimulatedPurchases : public Purchases {
 public:
-    PretendedPurchases() {
+    SimulatedPurchases() {
         if (!Files::Exists(file)) return;
         auto document = JsonDocument::Parse(Files::Read(file).value_or(""));
         ReadContext context;
-        if (document && ReadRecord(books, document->Root(), context)) return;
+        if (document && ReadRecord(ledger, document->Root(), context)) return;
         Log::Warning("purchases.json cannot be read: {}", context.problem);
         Files::PutAside(file);
-        books = {};
+        ledger = {};
     }
 
-    void Buy(const Ware& ware, const std::string& note, Answer done) override {
-        bool again = ware.Once && Owns(ware.Product);
+    void Buy(const StoreItem& item, const std::string& note, Answer done) override {
+        bool again = item.Once && Owns(item.Product);
         AwaySheet sheet{.Title = again ? "UI_Away_PayAgain" : "UI_Away_Pay",
                         .Choices = {"UI_Away_PayNow", "UI_Away_PayFails", "UI_Away_PayWaits", "UI_Away_PayLater"},
-                        .Text = fmt::format("{}, {}", ware.Title, ware.Price)};
-        Away::Instance().Leave(sheet, [this, ware, note, again, done = std::move(done)](const AwayResult& result) {
+                        .Text = fmt::format("{}, {}", item.Title, item.Price)};
+        Away::Instance().Leave(sheet, [this, item, note, again, done = std::move(done)](const AwayResult& result) {
             static constexpr double never = 1e30, delays[] = {0, 0, 10, never};
             if (result.choice < 0) return done(PurchaseAnswer::Cancelled, "");
-            std::string transaction = result.choice == 1 ? "" : Add(ware, note, !again, delays[result.choice]);
+            std::string transaction = result.choice == 1 ? "" : Add(item, note, !again, delays[result.choice]);
             if (transaction.empty()) return done(PurchaseAnswer::Failed, "");
             done(result.choice ? PurchaseAnswer::Waiting : PurchaseAnswer::Paid, transaction);
         });
@@ -55,44 +55,44 @@ public:
 
     std::vector<PaidOrder> Orders() override {
         std::vector<PaidOrder> told;
-        for (const Entry& order : books.orders)
+        for (const Entry& order : ledger.orders)
             if (order.from <= Clock::Instance().RealTime()) told.push_back({order.transaction, order.product, order.note, order.paid});
         return told;
     }
 
-    bool Awaits(const std::string& product) override {
-        return std::ranges::any_of(books.orders, [&](const Entry& order) {
+    bool IsPending(const std::string& product) override {
+        return std::ranges::any_of(ledger.orders, [&](const Entry& order) {
             return order.product == product && order.from > Clock::Instance().RealTime();
         });
     }
 
     void Finish(const std::string& transaction) override {
-        if (std::erase_if(books.orders, [&](const Entry& order) { return order.transaction == transaction; })) Write();
+        if (std::erase_if(ledger.orders, [&](const Entry& order) { return order.transaction == transaction; })) Write();
     }
 
-    bool Owns(const std::string& product) override { return std::ranges::count(books.owned, product) > 0; }
+    bool Owns(const std::string& product) override { return std::ranges::count(ledger.owned, product) > 0; }
 
 private:
     // Returns an empty text if the file can't be written: an order that isn't stored counts as not paid.
-    std::string Add(const Ware& ware, const std::string& note, bool paid, double delay) {
-        Books before = books;
-        std::string transaction = fmt::format("test-{}-{}", Clock::Instance().UtcNow(), ++books.count);
-        books.orders.push_back({transaction, ware.Product, note, paid, Clock::Instance().RealTime() + delay});
-        if (ware.Once && !Owns(ware.Product)) books.owned.push_back(ware.Product);
+    std::string Add(const StoreItem& item, const std::string& note, bool paid, double delay) {
+        Ledger before = ledger;
+        std::string transaction = fmt::format("test-{}-{}", Clock::Instance().UtcNow(), ++ledger.count);
+        ledger.orders.push_back({transaction, item.Product, note, paid, Clock::Instance().RealTime() + delay});
+        if (item.Once && !Owns(item.Product)) ledger.owned.push_back(item.Product);
         if (Write()) return transaction;
-        books = before;
+        ledger = before;
         return {};
     }
     bool Write() {
         std::string text;
-        WriteRecord(books, text);
+        WriteRecord(ledger, text);
         return static_cast<bool>(Files::Replace(file, text, {.secret = true, .sync = true}));
     }
 
     const std::string file = Files::DataFolder() + "/purchases.json";
-    Books books;
+    Ledger ledger;
 };
 
 }   // namespace
 
-std::unique_ptr<Purchases> Purchases::Desktop() { return std::make_unique<PretendedPurchases>(); }
+std::unique_ptr<Purchases> Purchases::Desktop() { return std::make_unique<SimulatedPurchases>(); }

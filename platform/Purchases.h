@@ -12,7 +12,7 @@
 #include <string>
 #include <vector>
 
-struct Ware {
+struct StoreItem {
     std::string Product;             // id in the store
     std::string Title, Price;        // as shown to the player
     bool Once = false;               // bought for good: an owner gets it again without paying
@@ -38,9 +38,9 @@ public:
     virtual std::string PriceOf(const std::string& /*product*/) { return {}; }
     // Called once, later. `transaction` is empty unless the answer is Paid or Waiting.
     using Answer = std::function<void(PurchaseAnswer, const std::string& transaction)>;
-    virtual void Buy(const Ware& ware, const std::string& note, Answer done) = 0;
+    virtual void Buy(const StoreItem& item, const std::string& note, Answer done) = 0;
     virtual std::vector<PaidOrder> Orders() = 0;
-    virtual bool Awaits(const std::string& /*product*/) { return false; }   // an order has been placed but not paid yet
+    virtual bool IsPending(const std::string& /*product*/) { return false; }   // an order has been placed but not paid yet
     virtual void Finish(const std::string& transaction) = 0;     // the player has the goods
     virtual bool Owns(const std::string& product) = 0;           // the player has bought it for good
 

@@ -13,9 +13,9 @@ public:
     virtual std::string Text(const std::string& key) = 0;     // empty if there is no such value
     bool IsTrue(const std::string& key);                      // "true", "1", "yes" or "on"
 
-    // Fetches new values unless the last ones are less than `seconds` old. In a later frame `done` gets the error, or an empty text; from
-    // then on the new values are used.
-    virtual void Fetch(float seconds, std::function<void(const std::string& fault)> done);
+    // Fetches new values unless the last ones are less than `maxAge` seconds old. In a later frame `done` gets the error, or an empty text;
+    // from then on the new values are used.
+    virtual void Fetch(float maxAge, std::function<void(const std::string& fault)> done);
     virtual int Revision() { return 0; }                      // changes whenever a value has changed
 
     static std::unique_ptr<RemoteConfiguration> Desktop();

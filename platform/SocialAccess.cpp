@@ -31,20 +31,20 @@ struct Account {
 };
 COLUMNS(Account, id, name, email, token, look, friends)
 
-const std::string keptKey = "socialAccount";   // preference: id of the account that is signed in
+const std::string accountKey = "socialAccount";   // preference: id of the account that is signed in
 
 class FileNetwork : public SocialAccess {
 public:
     explicit FileNetwork(std::vector<Account> accounts) : accounts(std::move(accounts)) {}
 
-    bool TokenActive() override { return Kept() != nullptr; }
+    bool TokenActive() override { return SignedInAccount() != nullptr; }
     bool DataAccessExpired() override { return false; }
     void Reauthorize(std::function<void()> done) override { MainLoop::Instance().Post(std::move(done)); }
 
     void Login(const Permissions& permissions, Answer answer) override {
-        const Account* kept = Kept();
-        if (!kept) return ReauthToken(permissions, std::move(answer));
-        MainLoop::Instance().Post([this, kept, answer = std::move(answer)] { Accept(*kept, answer); });
+        const Account* account = SignedInAccount();
+        if (!account) return ReauthToken(permissions, std::move(answer));
+        MainLoop::Instance().Post([this, account, answer = std::move(answer)] { Accept(*account, answer); });
     }
     void ReauthToken(const Permissions&, Answer answer) override {
         AwaySheet sheet{.Title = "UI_Away_SignIn"};
@@ -61,10 +61,10 @@ public:
     }
     void Logout(Answer answer) override {
         user.reset();
-        Preferences::Instance().Delete(keptKey);
+        Preferences::Instance().Delete(accountKey);
         IUserLogin::Logout(std::move(answer));
     }
-    bool CheckLoggedIn() override { return user && Kept(); }
+    bool CheckLoggedIn() override { return user && SignedInAccount(); }
     std::optional<UserInfo> GetUserInfo() override { return user; }
 
     void ChangePermission(const Permissions& permissions, Answer answer) override {
@@ -77,10 +77,10 @@ public:
         });
     }
     void RefreshUserInfo(Answer answer) override {
-        const Account* kept = Kept();
-        if (!user || !kept) return Refuse(std::move(answer));
-        user->userName = kept->name;
-        user->email = kept->email;
+        const Account* account = SignedInAccount();
+        if (!user || !account) return Refuse(std::move(answer));
+        user->userName = account->name;
+        user->email = account->email;
         MainLoop::Instance().Post([now = *user, answer = std::move(answer)] { answer(now, {}); });
     }
     static void Refuse(Answer answer) {
@@ -102,10 +102,10 @@ private:
         auto found = std::ranges::find(accounts, id, &Account::id);
         return found == accounts.end() ? nullptr : &*found;
     }
-    const Account* Kept() const { return Find(Preferences::Instance().GetText(keptKey)); }
+    const Account* SignedInAccount() const { return Find(Preferences::Instance().GetText(accountKey)); }
 
     void Accept(const Account& account, const Answer& answer) {
-        Preferences::Instance().SetText(keptKey, account.id);
+        Preferences::Instance().SetText(accountKey, account.id);
         user = UserInfo{.userId = account.id, .userToken = account.token};
         if (answer) answer(user, {});
     }
@@ -113,7 +113,7 @@ private:
     std::string Friends() const {
         JsonWriter writer;
         writer.Object().Key("data").List();
-        if (const Account* me = Kept())
+        if (const Account* me = SignedInAccount())
             for (const std::string& id : me->friends)
                 if (const Account* other = Find(id))
                     writer.Object().Key("id").Value(id).Key("name").Value(other->name).Key("look").Value(other->look).End();

@@ -28,8 +28,8 @@ void SetController::PrivateAwake() {
     Keep(view.MusicToggle->Changed.Add([&settings](bool on) { settings.SetMusicClose(!on); }));
     Keep(view.SoundToggle->Changed.Add([&settings](bool on) { settings.SetSoundClose(!on); }));
     LocalNotifications& notifications = LocalNotifications::Instance();
-    view.NotifyRowTransform->SetActive(notifications.Answered());
-    if (notifications.Answered()) Panel()->SetHeight(Panel()->Size().y + view.NotifyRowTransform->Size().y + 10);
+    view.NotifyRowTransform->SetActive(notifications.HasAnswered());
+    if (notifications.HasAnswered()) Panel()->SetHeight(Panel()->Size().y + view.NotifyRowTransform->Size().y + 10);
     view.NotifyToggle->SetQuietly(notifications.Enabled());
     Keep(view.NotifyToggle->Changed.Add([&notifications](bool on) { notifications.SetEnabled(on); }));
     view.LanguageButtonButton->OnClick([] { UIManager::Instance().OpenWindow("Common/ChooseLanguage", UIWindowType::Normal); });

@@ -47,7 +47,7 @@ static void Buy(int shopItem, int coins, std::function<void()> bought = {}) {
 void BattlePassActivityModel::BuyGoldenTicket() { Buy(config().activity().GoldenTicketShopItem, 0); }
 void BattlePassActivityModel::BuyLevelBundle(const BattlePassBundlesConfig& bundle, std::function<void()> bought) {
     const ShopConfig* row = GameConfigManager::Instance().GetShopConfig(bundle.ShopItemId);
-    if (bundle.IsGift() && row && Purchases::Instance().Awaits(row->Product_Id))   // only one can be bought
+    if (bundle.IsGift() && row && Purchases::Instance().IsPending(row->Product_Id))   // only one can be bought
         return CommonUtils::ShowCommonWarning("UI_store_order_on_way");
     Buy(bundle.ShopItemId, bundle.RewardCoins, std::move(bought));
 }

@@ -87,7 +87,7 @@ bool Orders::IsOnItsWay(ShopProductType type) const {
     const std::vector<PaidOrder> paid = shop.Orders();
     return std::ranges::any_of(GameConfigManager::Instance().ShopConfigs, [&](const ShopConfig& row) {
         auto waits = [&](const PaidOrder& order) { return order.Product == row.Product_Id && !PlayerSave().PaidOrders.Get(order.Transaction); };
-        return row.ProductType == type && (shop.Awaits(row.Product_Id) || std::ranges::any_of(paid, waits));
+        return row.ProductType == type && (shop.IsPending(row.Product_Id) || std::ranges::any_of(paid, waits));
     });
 }
 
@@ -109,14 +109,14 @@ void Orders::Buy(Order order, std::function<void(bool)> done) {
     if (!Complete(order)) return refuse("UI_store_not_now");
     const ShopConfig& row = *GameConfigManager::Instance().GetShopConfig(order.ShopItemId);
     bool once = row.PurchaseType == 1;
-    if (once ? IsOnItsWay(row.ProductType) : IsLimited(row.ProductType) && Purchases::Instance().Awaits(row.Product_Id))
+    if (once ? IsOnItsWay(row.ProductType) : IsLimited(row.ProductType) && Purchases::Instance().IsPending(row.Product_Id))
         return refuse("UI_store_order_waits");
     buying = true;
     Report(MonetizationIAPEventType::Click, order.Extra);
-    Ware ware{row.Product_Id, Text(row.Name), StoreUIModel::Instance().GetPrice(row.Id), once};
+    StoreItem item{row.Product_Id, Text(row.Name), StoreUIModel::Instance().GetPrice(row.Id), once};
     std::string note;
     WriteRecord(order, note);
-    Purchases::Instance().Buy(ware, note, [this, order, done](PurchaseAnswer answer, const std::string& transaction) {
+    Purchases::Instance().Buy(item, note, [this, order, done](PurchaseAnswer answer, const std::string& transaction) {
         Answer(order, answer, transaction, done);
     });
 }

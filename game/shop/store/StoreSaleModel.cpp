@@ -195,7 +195,7 @@ bool StoreSaleModel::IsOrdered(const StoreSaleConfigModel& sale) const {
     if (!cheaper && sale.StoreSaleType != StoreSaleGemType::HandselMultiples) return false;
     return std::ranges::any_of(SaleConfigs, [&](const Sale& each) {
         const ShopConfig* pack = GameConfigManager::Instance().ShopConfigsDic.Get(cheaper ? each->StoreSaleData3 : each->ShopItemId);
-        return each->StoreSaleInsId == sale.StoreSaleInsId && pack && Purchases::Instance().Awaits(pack->Product_Id);
+        return each->StoreSaleInsId == sale.StoreSaleInsId && pack && Purchases::Instance().IsPending(pack->Product_Id);
     });
 }
 

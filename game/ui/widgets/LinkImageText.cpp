@@ -33,7 +33,7 @@ void LinkImageText::OnPointer(PointerKind, PointerEvent& event) {
     if (!Screen::Instance().ToNode(Owner(), event.position, at)) return;
     std::string link = Owner().Get<Label>()->LinkAt(at);
     if (link.empty()) return;
-    if (DeepLinks::IsOne(link)) DeepLinks::Instance().Open(link);
+    if (DeepLinks::IsValid(link)) DeepLinks::Instance().Open(link);
     else Device::Instance().OpenPage(link);
 }
 

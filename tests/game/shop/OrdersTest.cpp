@@ -126,7 +126,7 @@ TEST_F(OrdersTest, WhoIsOnHisWayElsewhereIsToldWhereHeArrives) {
 
 // Platforms report an order until they are told that the goods have arrived, and some even after that.
 struct Forgetful : Purchases {
-    void Buy(const Ware&, const std::string& note, Answer done) override {
+    void Buy(const StoreItem&, const std::string& note, Answer done) override {
         orders.push_back({"A1", "gems_350", note});
         orders.push_back(orders.back());
         done(PurchaseAnswer::Paid, "A1");

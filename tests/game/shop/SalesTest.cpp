@@ -251,7 +251,7 @@ TEST_F(SalesTest, TheLobbyLeadsToEachAsLongAsItLasts) {
 
 // A platform's shop may report an order without the game's note.
 struct Terse : Purchases {
-    void Buy(const Ware&, const std::string&, Answer) override {}
+    void Buy(const StoreItem&, const std::string&, Answer) override {}
     std::vector<PaidOrder> Orders() override { return orders; }
     void Finish(const std::string&) override { orders.clear(); }
     bool Owns(const std::string&) override { return false; }

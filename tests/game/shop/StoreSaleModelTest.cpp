@@ -23,15 +23,15 @@ const std::string wheel =
 
 // A shop in which every purchase succeeds at once.
 struct Generous : Purchases {
-    void Buy(const Ware& ware, const std::string& note, Answer done) override {
-        sold += ware.Product + " ";
-        orders.push_back({std::to_string(++count), ware.Product, losesNotes ? "" : note});
+    void Buy(const StoreItem& item, const std::string& note, Answer done) override {
+        sold += item.Product + " ";
+        orders.push_back({std::to_string(++count), item.Product, losesNotes ? "" : note});
         done(PurchaseAnswer::Paid, orders.back().Transaction);
     }
     std::vector<PaidOrder> Orders() override { return orders; }
     void Finish(const std::string&) override { orders.clear(); }
     bool Owns(const std::string&) override { return false; }
-    bool Awaits(const std::string& product) override { return product == awaited; }
+    bool IsPending(const std::string& product) override { return product == awaited; }
     std::vector<PaidOrder> orders;
     int count = 0;
     bool losesNotes = false;

@@ -236,7 +236,7 @@ TEST_F(PresentsTest, ABrokenCouponIsForgotten) {
     DeepLinkModel::Instance().TryClaimCoupon();
     AwaitSilence();
     EXPECT_EQ(std::ranges::count(town.TakeRoutes(), "POST /api/coupon/claim"), 0);
-    EXPECT_FALSE(DeepLinks::IsOne("game://open?route=coupon&couponId=\xff\xfe"));
+    EXPECT_FALSE(DeepLinks::IsValid("game://open?route=coupon&couponId=\xff\xfe"));
 }
 
 TEST_F(PresentsTest, FriendsSendEnergyAndGetSome) {

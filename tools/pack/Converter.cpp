@@ -42,7 +42,7 @@ std::string Rows(const Members& texts, Faults& faults) {
 
 }  // namespace
 
-bool Converter::IsOneThing(std::string_view folder) { return IsJoined(SplitKind(folder).second); }
+bool Converter::IsAssetFolder(std::string_view folder) { return IsJoined(SplitKind(folder).second); }
 
 bool Converter::TakesLong(std::string_view path) {
     if (path.ends_with(".json")) path.remove_suffix(5);
@@ -111,7 +111,7 @@ const std::set<std::string>* Converter::PicturesOf(const std::string& atlas) {
 
 // Digest of the code that draws and plays, without its comments; if it changes, everything is made again. Builds run in the source folder;
 // without sources, the digest is that of the program.
-static std::string Maker() {
+static std::string CodeDigest() {
     std::string parts;
     for (std::string folder : {"tools/pack", "engine/core", "engine/data", "engine/draw", "engine/sound"})
         for (const FileEntry& file : Files::ListTree(folder)) {
@@ -136,26 +136,26 @@ std::vector<AssetRef> Converter::ConvertJoined(const std::string& path, const st
         if (!ClipSet::Read(json, &problem)) faults.Add({path}, problem);
         assets.push_back(Make(name, AssetKind::Animator, {{"controller", std::move(json)}}));
     } else {
-        if (kept.empty()) return Made(members, name, kind);
-        static const std::string maker = Maker();
-        std::string path = kept + "/" + Md5Of(fmt::format("{} {} {} {}", maker, name, kind, members.Write()));
+        if (cacheFolder.empty()) return RenderAssets(members, name, kind);
+        static const std::string codeDigest = CodeDigest();
+        std::string path = cacheFolder + "/" + Md5Of(fmt::format("{} {} {} {}", codeDigest, name, kind, members.Write()));
         if (BundleRef before = Files::Exists(path) ? Bundle::Open(path) : nullptr) {
             std::error_code ignored;
             std::filesystem::last_write_time(path, std::filesystem::file_time_type::clock::now(), ignored);
             return before->All();
         }
-        assets = Made(members, name, kind);
-        if (faults.None() && Files::MakeFolders(kept)) Files::Replace(path, Bundle::Pack(name, assets));
+        assets = RenderAssets(members, name, kind);
+        if (faults.None() && Files::MakeFolders(cacheFolder)) Files::Replace(path, Bundle::Pack(name, assets));
     }
     return assets;
 }
 
-std::vector<AssetRef> Converter::Made(const Members& members, const std::string& name, std::string_view kind) {
+std::vector<AssetRef> Converter::RenderAssets(const Members& members, const std::string& name, std::string_view kind) {
     std::vector<AssetRef> assets;
     if (kind == "atlas") assets.push_back(Make(name, AssetKind::Atlas, PackPages(painter.DrawAll(members))));
     else if (kind == "pictures") {
         for (const Picture& picture : painter.DrawAll(members))
-            assets.push_back(Make(picture.name, AssetKind::Image, PackAlone(picture)));
+            assets.push_back(Make(picture.name, AssetKind::Image, PackPicture(picture)));
     } else {
         for (PlayedSound& sound : PlaySounds(members, faults))
             assets.push_back(Make(sound.name, AssetKind::Audio, {{sound.ending, std::move(sound.file)}}));

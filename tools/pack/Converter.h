@@ -24,10 +24,10 @@ class Converter {
 public:
     // All paths are relative to `root`.
     Converter(std::string root, Faults& faults) : root(std::move(root)), faults(faults), painter(faults) {}
-    void KeepIn(std::string folder) { kept = std::move(folder); }   // see Packer.h
+    void SetCacheFolder(std::string folder) { cacheFolder = std::move(folder); }   // see Packer.h
 
     // Whether a folder with this name is a single asset, rather than a folder of assets.
-    static bool IsOneThing(std::string_view folder);
+    static bool IsAssetFolder(std::string_view folder);
     // Whether it holds pictures or sounds.
     static bool TakesLong(std::string_view path);
     // Returns nothing if the source has a fault.
@@ -38,12 +38,12 @@ private:
 
     std::optional<Parts> ReadTemplate(const std::string& path);
     std::optional<Parts> ReadJson(const std::string& path);
-    std::vector<AssetRef> Made(const Members& members, const std::string& name, std::string_view kind);
+    std::vector<AssetRef> RenderAssets(const Members& members, const std::string& name, std::string_view kind);
     std::vector<AssetRef> ConvertJoined(const std::string& path, const std::string& name, std::string_view kind);
     Members ReadJoined(const std::string& path);
     const std::set<std::string>* PicturesOf(const std::string& atlas);
 
-    std::string root, kept;
+    std::string root, cacheFolder;
     Faults& faults;
     Painter painter;
     std::map<std::string, std::set<std::string>> pictures;   // names by atlas; only those looked up so far

@@ -9,7 +9,7 @@ static constexpr double silence = 0.001, turn = 2 * std::numbers::pi;
 using Partials = std::vector<Instrument::Partial>;
 
 // A string plucked at `place`, a part of its length, with the noise of the stroke.
-static Partials String(int count, double place, double softness, double fade, Instrument::Partial stroke) {
+static Partials PluckedString(int count, double place, double softness, double fade, Instrument::Partial stroke) {
     Partials all{stroke};
     for (int n = 1; n <= count; ++n)
         all.push_back({n * std::sqrt(1 + 0.0002 * n * n),
@@ -26,10 +26,10 @@ const Instrument* Instrument::Find(std::string_view name) {
         {"bell", 0.002, 0.2, true, {{1, 1, 1.5}, {1.0015, 0.4, 1.3}, {2, 0.18, 0.8}, {3.01, 0.09, 0.4}, {4.2, 0.05, 0.2}}},
         {"chime", 0.002, 0.1, true, {{1, 1, 0.8}, {1.002, 0.3, 0.7}, {2, 0.2, 0.4}, {2.76, 0.12, 0.2}, {5.4, 0.03, 0.06}}},
         {"block", 0.001, 0.03, true, {{1, 1, 0.1}, {2.6, 0.35, 0.05}, {1.5, 0.25, 0.02, true}}},
-        {"pluck", 0.002, 0.1, true, String(9, 0.28, 1.25, 0.9, {4, 0.06, 0.02, true})},
-        {"guitar", 0.002, 0.06, false, String(11, 0.22, 1.15, 1.3, {3, 0.1, 0.03, true})},
-        {"koto", 0.002, 0.12, true, String(9, 0.16, 1.45, 1, {4, 0.06, 0.02, true}), 0.3},
-        {"bass", 0.006, 0.07, false, String(9, 0.3, 1, 0.9, {6, 0.08, 0.03, true}), 0.3},
+        {"pluck", 0.002, 0.1, true, PluckedString(9, 0.28, 1.25, 0.9, {4, 0.06, 0.02, true})},
+        {"guitar", 0.002, 0.06, false, PluckedString(11, 0.22, 1.15, 1.3, {3, 0.1, 0.03, true})},
+        {"koto", 0.002, 0.12, true, PluckedString(9, 0.16, 1.45, 1, {4, 0.06, 0.02, true}), 0.3},
+        {"bass", 0.006, 0.07, false, PluckedString(9, 0.3, 1, 0.9, {6, 0.08, 0.03, true}), 0.3},
         {"soft", 0.012, 0.09, false, {{1, 1}, {2, 0.12}}},
         {"flute", 0.045, 0.1, false, {{1, 1}, {2, 0.25}, {3, 0.09}, {4, 0.03}, {1.5, 0.03, 0, true}}, 0, 0.004},
         {"reed", 0.035, 0.09, false, {{1, 1}, {1.005, 0.8}, {2, 0.45}, {3.01, 0.3}, {4, 0.14}, {5, 0.08}, {6, 0.03}}},
@@ -68,9 +68,9 @@ private:
 };
 
 // Noise in a band around a pitch, as loud as a tone at any pitch; an octave above, it is 12 dB weaker.
-class Breath {
+class Noise {
 public:
-    explicit Breath(uint32_t seed) : seed(seed) {}
+    explicit Noise(uint32_t seed) : seed(seed) {}
     void Tune(double pitch) {
         width = 2 * std::sin(std::numbers::pi * std::min(pitch, sampleRate / 6.5) / sampleRate);
         strength = 2 / (std::sqrt(width) * (1 + 1.4 * width * width));
@@ -108,7 +108,7 @@ void Instrument::Play(const Note& note, double slide, std::vector<float>& sample
         for (size_t i = 0; i < count; ++i) {
             if (i % block == 0) {
                 double time = static_cast<double>(i) / sampleRate;
-                double bend = slide * std::min(1.0, time / note.length) + begins * std::exp(-time / 0.02);
+                double bend = slide * std::min(1.0, time / note.length) + startBend * std::exp(-time / 0.02);
                 wave.Tune(pitch * std::exp2(bend / 12) * (1 + vibrato * std::sin(turn * 5.5 * time)));
             }
             double shape = level;
@@ -123,7 +123,7 @@ void Instrument::Play(const Note& note, double slide, std::vector<float>& sample
         }
     };
     for (const Partial& partial : partials) {
-        if (partial.noise) play(Breath(seed += 7919), partial);
+        if (partial.noise) play(Noise(seed += 7919), partial);
         else play(Tone(), partial);
     }
 }

@@ -16,7 +16,7 @@ struct Instrument {
     double attack, release;  // seconds
     bool ringsOn;            // keeps sounding after the note's end
     std::vector<Partial> partials;
-    double begins = 0;       // semitones above the pitch at the start of a note
+    double startBend = 0;    // semitones above the pitch at the start of a note
     double vibrato = 0;      // largest change of pitch, as a part of it
 
     static const Instrument* Find(std::string_view name);   // null if there is none

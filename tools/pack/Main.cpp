@@ -25,7 +25,7 @@ static bool WriteSounds(const std::string& source, const std::string& notations,
 }
 
 // The folder of finished pictures and sounds, shared by all this user's checkouts. Deletes files not used for two weeks.
-static std::string KeptFolder() {
+static std::string CacheFolder() {
     const char *cache = std::getenv("XDG_CACHE_HOME"), *home = std::getenv("HOME");
     bool given = cache && *cache == '/';   // otherwise it is to be ignored
     if (!given && !home) return {};
@@ -38,7 +38,7 @@ static std::string KeptFolder() {
 
 static bool PackAll(const std::string& source, const std::string& out, Faults& faults) {
     Packer packer(source, faults);
-    packer.KeepIn(KeptFolder());
+    packer.SetCacheFolder(CacheFolder());
     return packer.Pack(out);
 }
 

@@ -12,22 +12,22 @@
 #include <thread>
 #include <unistd.h>
 
-void Packer::KeepIn(const std::string& folder) {
-    converter.KeepIn(folder);
-    keeps = !folder.empty();
+void Packer::SetCacheFolder(const std::string& folder) {
+    converter.SetCacheFolder(folder);
+    hasCache = !folder.empty();
 }
 
 // Makes pictures and sounds in several processes, as the drawing libraries are not thread-safe. The results are in the folder where this
 // process then looks for them; it finds any faults again itself.
-void Packer::MakeAhead() {
-    std::vector<std::string> things;
+void Packer::FillCache() {
+    std::vector<std::string> paths;
     for (std::string folder : {"Export", "resources"})
         for (const FileEntry& file : Files::ListTree(source + "/" + folder)) {
             std::string path = folder + "/" + file.name;
             if (size_t end = path.find(".atlas/"); end != path.npos) path.resize(end + 6);
             if (size_t end = path.find(".pictures/"); end != path.npos) path.resize(end + 9);
             if (size_t end = path.find(".sounds/"); end != path.npos) path.resize(end + 7);
-            if (Converter::TakesLong(path) && (things.empty() || things.back() != path)) things.push_back(std::move(path));
+            if (Converter::TakesLong(path) && (paths.empty() || paths.back() != path)) paths.push_back(std::move(path));
         }
     using Next = std::atomic<size_t>;
     void* shared = mmap(nullptr, sizeof(Next), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
@@ -35,7 +35,7 @@ void Packer::MakeAhead() {
     Next& next = *new (shared) Next(0);
     for (unsigned worker = 0; worker < std::thread::hardware_concurrency(); ++worker) {
         if (fork() != 0) continue;
-        for (size_t each = next++; each < things.size(); each = next++) converter.Convert(things[each]);
+        for (size_t each = next++; each < paths.size(); each = next++) converter.Convert(paths[each]);
         _exit(0);
     }
     while (wait(nullptr) > 0) {}
@@ -44,7 +44,7 @@ void Packer::MakeAhead() {
 
 bool Packer::Pack(const std::string& out) {
     Release release(source, faults);
-    if (keeps) MakeAhead();
+    if (hasCache) FillCache();
     PackFolder("Export");
     PackBuiltIn("resources");
     release.Sort(bundles, faults);
@@ -68,7 +68,7 @@ std::vector<AssetRef> Packer::ConvertAll(const std::string& folder, std::vector<
     for (const FileEntry& entry : Files::List(source + "/" + folder)) {
         std::string path = folder + "/" + entry.name;
         if (entry.name.starts_with('.')) continue;
-        if (entry.folder && !Converter::IsOneThing(entry.name)) {
+        if (entry.folder && !Converter::IsAssetFolder(entry.name)) {
             below.push_back(path);
             continue;
         }

@@ -21,13 +21,13 @@ public:
 
     // Keeps pictures and sounds in this folder, as they take long to make: those whose recipes haven't changed are reused next time, and
     // the others are made on all cores.
-    void KeepIn(const std::string& folder);
+    void SetCacheFolder(const std::string& folder);
 
     // Writes nothing if the source has any fault. Leaves unchanged files alone, and deletes those that are no longer made.
     bool Pack(const std::string& out);
 
 private:
-    void MakeAhead();
+    void FillCache();
     void PackFolder(const std::string& folder);
     void PackBuiltIn(const std::string& folder);
     std::vector<AssetRef> ConvertAll(const std::string& folder, std::vector<std::string>& below);
@@ -36,7 +36,7 @@ private:
     std::string source;
     Faults& faults;
     Converter converter;
-    bool keeps = false;
+    bool hasCache = false;
     PackedBundles bundles;
     std::map<std::string, std::string> files;   // everything to write except the bundles, by path
 };

@@ -71,7 +71,7 @@ static void WriteSprite(JsonWriter& writer, const Picture& picture, int page, in
     writer.Value(static_cast<float>(picture.margin) / Painter::PixelsPerUnit).End();
 }
 
-std::vector<std::pair<std::string, std::string>> PackAlone(const Picture& picture) {
+std::vector<std::pair<std::string, std::string>> PackPicture(const Picture& picture) {
     JsonWriter writer;
     writer.Object().Key("unit").Value(Painter::PixelsPerUnit).Key("sprites").Object();
     WriteSprite(writer, picture, 0, 0, 0);

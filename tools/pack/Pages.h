@@ -6,4 +6,4 @@
 // Parts of an atlas asset: "json" and the pages "0", "1", ...
 std::vector<std::pair<std::string, std::string>> PackPages(const std::vector<Picture>& pictures);
 // Parts of an image asset: "png", and "json" as for an atlas with this one picture.
-std::vector<std::pair<std::string, std::string>> PackAlone(const Picture& picture);
+std::vector<std::pair<std::string, std::string>> PackPicture(const Picture& picture);

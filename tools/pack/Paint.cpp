@@ -4,7 +4,7 @@
 
 static uint8_t Byte(float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 255.0f) + 0.5f); }
 
-Pixels Written(_TTF_Font* font, const std::string& text, Color color) {
+Pixels DrawText(_TTF_Font* font, const std::string& text, Color color) {
     SDL_Color ink{Byte(color.r * 255), Byte(color.g * 255), Byte(color.b * 255), 255};
     std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> drawn(TTF_RenderUTF8_Blended(font, text.c_str(), ink),
                                                                    SDL_FreeSurface);
@@ -15,7 +15,7 @@ Pixels Written(_TTF_Font* font, const std::string& text, Color color) {
     return pixels;
 }
 
-void LayOver(Pixels& below, const Pixels& above, int x, int y) {
+void Overlay(Pixels& below, const Pixels& above, int x, int y) {
     int left = std::max(0, -x), right = std::min(above.width, below.width - x);
     for (int row = std::max(0, -y); row < std::min(above.height, below.height - y) && left < right; ++row) {
         const uint8_t* from = above.At(left, row);
@@ -29,9 +29,9 @@ void LayOver(Pixels& below, const Pixels& above, int x, int y) {
     }
 }
 
-Pixels Cut(const Pixels& picture, int x, int y, int width, int height) {
+Pixels Crop(const Pixels& picture, int x, int y, int width, int height) {
     Pixels part(width, height);
-    LayOver(part, picture, -x, -y);
+    Overlay(part, picture, -x, -y);
     return part;
 }
 
@@ -158,7 +158,7 @@ static void Soften(float* line, size_t count, size_t stride, int reach, std::vec
 
 Pixels ShadowOf(const Pixels& picture, int reach, Color color) {
     Pixels shadow(picture.width + 2 * reach, picture.height + 2 * reach);
-    LayOver(shadow, picture, reach, reach);
+    Overlay(shadow, picture, reach, reach);
     Fill(shadow, color);
     auto width = static_cast<size_t>(shadow.width), height = static_cast<size_t>(shadow.height);
     std::vector<float> alpha(width * height), copy;

@@ -6,10 +6,10 @@
 
 struct _TTF_Font;
 
-Pixels Written(_TTF_Font* font, const std::string& text, Color color);   // empty if the font fails
-void LayOver(Pixels& below, const Pixels& above, int x, int y);   // parts outside `below` are cut off
+Pixels DrawText(_TTF_Font* font, const std::string& text, Color color);   // empty if the font fails
+void Overlay(Pixels& below, const Pixels& above, int x, int y);   // parts outside `below` are cut off
 Pixels Scaled(const Pixels& picture, int width, int height);       // each new pixel averages all that it covers
-Pixels Cut(const Pixels& picture, int x, int y, int width, int height);
+Pixels Crop(const Pixels& picture, int x, int y, int width, int height);
 // Gives transparent pixels next to a picture's edge the edge's colour, since scaling and rotating mix them in.
 void SpreadEdges(Pixels& picture);
 void Tint(Pixels& picture, Color color);                           // multiplies, so white takes the colour

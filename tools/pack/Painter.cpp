@@ -20,12 +20,12 @@ struct Painter::Font {
     }
 
     std::optional<Pixels> Draw(const std::string& text) const {
-        Pixels glyph = Written(font, text, Color());
+        Pixels glyph = DrawText(font, text, Color());
         if (glyph.Empty() || glyph.width > side * 3 / 2) return {};   // more than one emoji
         bool colored = std::ranges::any_of(glyph.rgba, [](uint8_t byte) { return byte != 0 && byte != 255; });
         if (!colored) return {};                                       // the font lacks this character
         glyph.DivideByAlpha();
-        return Cut(glyph, (glyph.width - side) / 2, (glyph.height - side) / 2, side, side);
+        return Crop(glyph, (glyph.width - side) / 2, (glyph.height - side) / 2, side, side);
     }
 
     TTF_Font* font = nullptr;
@@ -203,7 +203,7 @@ struct Painter::Job {
             parts.push_back({std::move(*layer), x, y});
         }
         Layer whole{Pixels(width + 2 * margin, height + 2 * margin), margin};
-        for (const Part& part : parts) LayOver(whole.pixels, part.layer.pixels, part.x + margin, part.y + margin);
+        for (const Part& part : parts) Overlay(whole.pixels, part.layer.pixels, part.x + margin, part.y + margin);
         return whole;
     }
 
@@ -215,8 +215,8 @@ struct Painter::Job {
         Pixels shadow = ShadowOf(layer.pixels, reach, color);
         int room = reach + std::abs(down);
         Pixels whole(layer.pixels.width + 2 * room, layer.pixels.height + 2 * room);
-        LayOver(whole, shadow, room - reach, room - reach + down);
-        LayOver(whole, layer.pixels, room, room);
+        Overlay(whole, shadow, room - reach, room - reach + down);
+        Overlay(whole, layer.pixels, room, room);
         layer = {std::move(whole), layer.margin + room, layer.pivot};
     }
 

@@ -24,38 +24,38 @@ void Recording::Add(const std::vector<float>& part, double volume, double place)
 namespace {
 
 // A delay line with feedback.
-struct Line {
-    explicit Line(double seconds) : heard(static_cast<size_t>(seconds * sampleRate)) {}
+struct DelayLine {
+    explicit DelayLine(double seconds) : heard(static_cast<size_t>(seconds * sampleRate)) {}
     float& Now() { return heard[at]; }
-    void Pass() { at = at + 1 < heard.size() ? at + 1 : 0; }
+    void Advance() { at = at + 1 < heard.size() ? at + 1 : 0; }
     std::vector<float> heard;
     size_t at = 0;
 };
 
 // The reverb that one ear hears.
-class Walls {
+class Reverb {
 public:
-    Walls(double seconds, double later) {
+    Reverb(double seconds, double later) {
         for (double length : {0.0251, 0.0269, 0.0286, 0.0302, 0.0319, 0.0337, 0.0352, 0.0369}) {
             double each = std::pow(0.001, (length + later) / seconds);
-            loops.push_back({Line(length + later), static_cast<float>(each), 0});
+            loops.push_back({DelayLine(length + later), static_cast<float>(each), 0});
             energy += 1 / (1 - each * each);
         }
     }
-    float Answer(float sound) {
+    float Process(float sound) {
         float sum = 0;
         for (Loop& loop : loops) {
             float back = loop.line.Now();
             sum += back;
             loop.dull += 0.75f * (back - loop.dull);
             loop.line.Now() = sound + loop.dull * loop.keep;
-            loop.line.Pass();
+            loop.line.Advance();
         }
         sum /= static_cast<float>(std::sqrt(energy));   // as loud as the sound itself, whatever the length
-        for (Line& line : blur) {
+        for (DelayLine& line : blur) {
             float back = line.Now(), in = sum + 0.5f * back;
             line.Now() = in;
-            line.Pass();
+            line.Advance();
             sum = back - 0.5f * in;
         }
         return sum;
@@ -63,17 +63,17 @@ public:
 
 private:
     struct Loop {
-        Line line;
+        DelayLine line;
         float keep, dull;
     };
     std::vector<Loop> loops;
-    std::array<Line, 2> blur{Line(0.0051), Line(0.0127)};
+    std::array<DelayLine, 2> blur{DelayLine(0.0051), DelayLine(0.0127)};
     double energy = 0;
 };
 
 }  // namespace
 
-void Recording::AddRoom(double seconds, double part) {
+void Recording::AddReverb(double seconds, double part) {
     // The lowest tones would only drone.
     std::vector<float> heard(Size());
     float deep = 0;
@@ -83,10 +83,10 @@ void Recording::AddRoom(double seconds, double part) {
         heard[i] = both - deep;
     }
     for (size_t side = 0; side < 2; ++side) {
-        Walls walls(seconds, static_cast<double>(side) * 0.0007);
+        Reverb reverb(seconds, static_cast<double>(side) * 0.0007);
         for (int run = loop ? 0 : 1; run < 2; ++run)
             for (size_t i = 0; i < Size(); ++i) {
-                float answer = walls.Answer(heard[i]);
+                float answer = reverb.Process(heard[i]);
                 if (run == 1) sides[side][i] += static_cast<float>(part) * answer / std::numbers::sqrt2_v<float>;
             }
     }

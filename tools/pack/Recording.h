@@ -14,7 +14,7 @@ public:
     size_t Size() const { return sides[0].size(); }
     void Add(const std::vector<float>& part, double volume, double place);   // `place`: -1 (left) to 1 (right)
     // Adds reverb that lasts `seconds`, as loud as this `part` of the sound. In a loop, the end's reverb goes on at the beginning.
-    void AddRoom(double seconds, double part);
+    void AddReverb(double seconds, double part);
 
     void SetLoudest(double volume);     // peak; 1 is full scale
     // In LUFS: for loops and music over the whole length, for other sounds over their loudest 0.4 s. Peaks are rounded

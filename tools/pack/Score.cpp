@@ -27,7 +27,7 @@ static bool ReadAll(std::string_view text, Number& number) {
 // Swing makes the first of each two steps longer.
 double Score::TimeOf(double step) const {
     double pair = std::floor(step / 2), part = step - pair * 2;
-    return hands.step * 2 * (pair + (part < 1 ? part * hands.swing : hands.swing + (part - 1) * (1 - hands.swing)));
+    return timing.step * 2 * (pair + (part < 1 ? part * timing.swing : timing.swing + (part - 1) * (1 - timing.swing)));
 }
 
 void Score::Add(std::string_view text, int depth) {
@@ -50,7 +50,7 @@ void Score::AddWord(std::string_view word, int depth) {
     if (rest.ends_with('?')) strength = 0.6;
     if (strength != 1) rest.remove_suffix(1);
     std::string_view chord = rest.substr(0, rest.find(':'));
-    if (chord.size() < rest.size() && !ReadAll(rest.substr(chord.size() + 1), length)) wrong = word;
+    if (chord.size() < rest.size() && !ReadAll(rest.substr(chord.size() + 1), length)) wrongWord = word;
     while (chord != "-" && !chord.empty()) {
         std::string_view name = chord.substr(0, chord.find('+'));
         chord.remove_prefix(std::min(name.size() + 1, chord.size()));
@@ -62,12 +62,12 @@ void Score::AddWord(std::string_view word, int depth) {
 void Score::AddNote(std::string_view name, double length, double strength) {
     std::optional<double> pitch = PitchOf(name);
     if (!pitch) {
-        wrong = name;
+        wrongWord = name;
         return;
     }
     double at = TimeOf(steps), lasts = TimeOf(steps + length) - at;
-    if (hands.loose > 0) {
-        at = std::max(0.0, at + hands.loose * Chance());
+    if (timing.loose > 0) {
+        at = std::max(0.0, at + timing.loose * Chance());
         strength *= 1 + 0.12 * Chance();
     }
     notes.push_back({*pitch, at, lasts, strength});

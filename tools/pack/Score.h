@@ -13,7 +13,7 @@ struct Note {
     double strength;         // 1: normal
 };
 
-struct Hands {
+struct Timing {
     double step = 0;         // seconds
     double swing = 0.5;      // length of the first of each two steps, as a part of both
     double loose = 0;        // seconds by which notes may miss the beat
@@ -21,14 +21,14 @@ struct Hands {
 
 class Score {
 public:
-    Score(const Hands& hands, std::map<std::string, std::string, std::less<>> bars, uint32_t seed)
-        : hands(hands), bars(std::move(bars)), chance(seed) {}
+    Score(const Timing& timing, std::map<std::string, std::string, std::less<>> bars, uint32_t seed)
+        : timing(timing), bars(std::move(bars)), chance(seed) {}
 
     void Add(std::string_view text, int depth = 0);
     double End() const { return TimeOf(steps); }
 
     std::vector<Note> notes;
-    std::string wrong;       // a word that is neither note nor bar; empty if all is right
+    std::string wrongWord;   // a word that is neither note nor bar; empty if all is right
 
 private:
     void AddWord(std::string_view word, int depth);
@@ -36,7 +36,7 @@ private:
     double TimeOf(double step) const;
     double Chance() { return static_cast<double>(chance()) / static_cast<double>(chance.max()) * 2 - 1; }
 
-    Hands hands;
+    Timing timing;
     std::map<std::string, std::string, std::less<>> bars;
     std::minstd_rand chance;
     double steps = 0;

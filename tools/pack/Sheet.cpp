@@ -21,7 +21,7 @@ Pixels DrawSheet(const std::vector<Picture>& pictures) {
     std::vector<Cell> cells;
     int x = gap, y = gap, row = 0;
     for (const Picture& picture : pictures) {
-        Cell cell{&picture, font ? Written(font, picture.name, Color::FromHex("#5b3a29")) : Pixels()};
+        Cell cell{&picture, font ? DrawText(font, picture.name, Color::FromHex("#5b3a29")) : Pixels()};
         int wide = std::max(picture.pixels.width, cell.name.width);
         if (x + wide + gap > width && x > gap) {
             x = gap;
@@ -38,8 +38,8 @@ Pixels DrawSheet(const std::vector<Picture>& pictures) {
     Fill(sheet, Color::FromHex("#ffe8c8"));
     for (size_t i = 3; i < sheet.rgba.size(); i += 4) sheet.rgba[i] = 255;
     for (const Cell& cell : cells) {
-        LayOver(sheet, cell.picture->pixels, cell.x, cell.y);
-        LayOver(sheet, cell.name, cell.x, cell.y + cell.picture->pixels.height + 2);
+        Overlay(sheet, cell.picture->pixels, cell.x, cell.y);
+        Overlay(sheet, cell.name, cell.x, cell.y + cell.picture->pixels.height + 2);
     }
     if (font) TTF_CloseFont(font);
     TTF_Quit();

@@ -25,19 +25,19 @@ std::string FindMisspelt(Json json, std::initializer_list<std::string_view> know
 }
 
 // Returns the problem with the part, or an empty text.
-std::string ReadPart(Json json, const Hands& hands, std::vector<Part>& parts) {
+std::string ReadPart(Json json, const Timing& timing, std::vector<Part>& parts) {
     std::string unknown = FindMisspelt(json, {"play", "notes", "bars", "volume", "slide", "place"});
     if (!unknown.empty()) return unknown;
     const Instrument* instrument = Instrument::Find(json["play"].Text());
     if (!instrument) return fmt::format("there is no instrument {}", json["play"].Write());
     std::map<std::string, std::string, std::less<>> bars;
     for (size_t i = 0; i < json["bars"].Size(); ++i) bars[std::string(json["bars"].At(i).name)] = json["bars"].At(i).value.Text();
-    Part part{instrument, Score(hands, std::move(bars), static_cast<uint32_t>(parts.size() + 1)), json["volume"].Number(1),
+    Part part{instrument, Score(timing, std::move(bars), static_cast<uint32_t>(parts.size() + 1)), json["volume"].Number(1),
               json["slide"].Number(), json["place"].Number()};
     Json notes = json["notes"];
     if (notes.IsText()) part.score.Add(notes.Text());
     for (Json text : notes) part.score.Add(text.Text());
-    if (!part.score.wrong.empty()) return fmt::format("\"{}\" is no note", part.score.wrong);
+    if (!part.score.wrongWord.empty()) return fmt::format("\"{}\" is no note", part.score.wrongWord);
     parts.push_back(std::move(part));
     return {};
 }
@@ -50,17 +50,17 @@ std::optional<PlayedSound> Play(const Member& sound, Faults& faults) {
     Json json = sound.value;
     std::string unknown = FindMisspelt(json, {"step", "loudness", "volume", "room", "swing", "loose", "loop", "parts"});
     if (!unknown.empty()) return fail(unknown);
-    Hands hands{json["step"].Number(), json["swing"].Number(0.5), json["loose"].Number()};
+    Timing timing{json["step"].Number(), json["swing"].Number(0.5), json["loose"].Number()};
     double volume = json["volume"].Number(0.5), loudness = json["loudness"].Number(), roomTime = json["room"][0].Number();
-    if (hands.step < 0.01 || hands.step > 10) return fail("\"step\" is the length of a note in seconds");
-    if (hands.swing < 0.3 || hands.swing > 0.7) return fail("\"swing\" is about a half");
+    if (timing.step < 0.01 || timing.step > 10) return fail("\"step\" is the length of a note in seconds");
+    if (timing.swing < 0.3 || timing.swing > 0.7) return fail("\"swing\" is about a half");
     if (volume <= 0 || volume > 1) return fail("\"volume\" is above 0 and up to 1");
     if (loudness > 0 || loudness < -70) return fail("\"loudness\" is below 0, in LUFS");
     if (roomTime < 0 || roomTime > 10) return fail("a room answers for up to ten seconds");
 
     std::vector<Part> parts;
     for (Json each : json["parts"])
-        if (std::string wrong = ReadPart(each, hands, parts); !wrong.empty()) return fail(wrong);
+        if (std::string wrong = ReadPart(each, timing, parts); !wrong.empty()) return fail(wrong);
     double end = 0;
     for (const Part& part : parts) end = std::max(end, part.score.End());
     if (end <= 0 || end > 300) return fail("has no notes, or more than five minutes of them");
@@ -73,7 +73,7 @@ std::optional<PlayedSound> Play(const Member& sound, Faults& faults) {
         for (const Note& note : part.score.notes) part.instrument->Play(note, part.slide, samples, loop, ++stroke * 104729);
         recording.Add(samples, part.volume, part.place);
     }
-    if (roomTime > 0) recording.AddRoom(roomTime, json["room"][1].Number());
+    if (roomTime > 0) recording.AddReverb(roomTime, json["room"][1].Number());
     if (loudness < 0) recording.SetLoudness(loudness + louder);
     else recording.SetLoudest(volume);
     if (end >= Recording::music) return PlayedSound{sound.name, "ogg", recording.Ogg()};

@@ -74,7 +74,7 @@ public:
         std::sort(paths.begin(), paths.end());
         NameClasses(paths);
         for (const std::string& path : paths) {
-            if (path.ends_with(wideEnd)) CheckWide(path);
+            if (path.ends_with(tabletSuffix)) CheckTablet(path);
             else ViewOf(path);
         }
         for (const auto& [name, file] : files) Write(name, file);
@@ -86,7 +86,7 @@ public:
     }
 
 private:
-    static constexpr std::string_view wideEnd = "_IPAD";   // the same window for less wide screens
+    static constexpr std::string_view tabletSuffix = "_IPAD";   // the same window for less wide screens
 
     struct Header {
         std::set<std::string> includes;
@@ -117,7 +117,7 @@ private:
     // The template that this one extends; empty if none.
     std::string BaseOf(const std::string& path) {
         std::string base = Tree(path).attribute("piece").value();
-        return base.ends_with(wideEnd) ? base.substr(0, base.size() - wideEnd.size()) : base;
+        return base.ends_with(tabletSuffix) ? base.substr(0, base.size() - tabletSuffix.size()) : base;
     }
     bool BuildsOn(std::string path, const std::string& other) {
         while (!path.empty() && path != other) path = BaseOf(path);
@@ -129,7 +129,7 @@ private:
     void NameClasses(const std::vector<std::string>& paths) {
         std::map<std::string, std::vector<std::string>> byName;
         for (const std::string& path : paths)
-            if (!path.ends_with(wideEnd)) byName[NameOf(path)].push_back(path);
+            if (!path.ends_with(tabletSuffix)) byName[NameOf(path)].push_back(path);
         std::map<std::string, std::string> taken;
         for (const auto& [name, same] : byName)
             for (const std::string& path : same) {
@@ -165,8 +165,8 @@ private:
     }
 
     // A controller uses one view for both shapes of a window, so this template must have the same nodes.
-    void CheckWide(const std::string& path) {
-        std::string other = path.substr(0, path.size() - wideEnd.size());
+    void CheckTablet(const std::string& path) {
+        std::string other = path.substr(0, path.size() - tabletSuffix.size());
         if (!names.contains(other)) return Problem(path, "there is no " + other);
         xml_node root = Tree(path);
         if (!root) return;

@@ -8,7 +8,7 @@ struct AdvertNetworksTest : Fixture {
     static void Networks(const char* rows) { Files::Replace(Files::DataFolder() + "/adverts.json", fmt::format(R"({{"BetweenScreens":true,"Networks":{}}})", rows)); }
 };
 
-TEST_F(AdvertNetworksTest, TheNextNetworkPlaysWhenTheBestHasNothing) {
+TEST_F(AdvertNetworksTest, TheNextNetworkIsUsedIfTheBestHasNoAdvert) {
     Networks(R"([{"Name":"North","Weight":1,"Ecpm":1},{"Name":"South","Weight":1,"Ecpm":2.5,"Fails":"load"}])");
     auto adverts = Adverts::Desktop();
     EXPECT_TRUE(adverts->Ready(AdvertKind::Video));
@@ -17,7 +17,7 @@ TEST_F(AdvertNetworksTest, TheNextNetworkPlaysWhenTheBestHasNothing) {
     EXPECT_TRUE(adverts->Ready(AdvertKind::BetweenScreens));
 }
 
-TEST_F(AdvertNetworksTest, WeightsFromAfarHoldFromTheNextStartOn) {
+TEST_F(AdvertNetworksTest, RemoteWeightsApplyFromTheNextStart) {
     Networks(R"([{"Name":"North"}])");
     auto adverts = Adverts::Desktop();
     adverts->SetWeights(AdvertKind::Video, {{"North", 0}});
@@ -28,7 +28,7 @@ TEST_F(AdvertNetworksTest, WeightsFromAfarHoldFromTheNextStartOn) {
     EXPECT_TRUE(Adverts::Desktop()->Ready(AdvertKind::BetweenScreens));
 }
 
-TEST_F(AdvertNetworksTest, OffersAreAWallOfTheirOwn) {
+TEST_F(AdvertNetworksTest, OffersCreditTheirNetwork) {
     Networks(R"([{"Name":"North"}])");
     EXPECT_FALSE(Adverts::Desktop()->Ready(AdvertKind::Offers)) << "only shown if adverts.json asks for it";
     Files::Replace(Files::DataFolder() + "/adverts.json", R"({"Offers":true,"Networks":[{"Name":"North","Heavy":true},{"Name":"South"}]})");

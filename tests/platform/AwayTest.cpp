@@ -26,7 +26,7 @@ protected:
     Witness& witness = Scene::Instance().Make("Witness").Add<Witness>();
 };
 
-TEST_F(AwayTest, TheGameStandsStill) {
+TEST_F(AwayTest, TheGameIsPausedWhileASheetIsOpen) {
     Frames();
     auto backs = Input::Instance().Back.Add([] { ADD_FAILURE() << "the game got the back key"; });
     Leave({.Title = "Sign in as", .Choices = {"Anna", "Ben"}, .Countdown = 5});
@@ -53,7 +53,7 @@ TEST_F(AwayTest, TheGameStandsStill) {
     EXPECT_GT(witness.steps, 0);
 }
 
-TEST_F(AwayTest, SaysThatItIsOver) {
+TEST_F(AwayTest, TheTitleChangesWhenTheCountdownEnds) {
     Leave({.Title = "Stay", .Over = "Done", .Countdown = 2});
     auto title = [this] { return At("AwaySheet/Panel").FindBelow("Title")->Get<Label>()->Text(); };
     Play(1);

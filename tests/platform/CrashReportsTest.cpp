@@ -8,7 +8,7 @@
 
 struct CrashReportsTest : Fixture {};
 
-TEST_F(CrashReportsTest, TheNextStartFindsWhatHappened) {
+TEST_F(CrashReportsTest, TheNextStartFindsTheReport) {
     auto fail = [this] {
         CrashReports::Begin(folder, "1.2.3");
         CrashReports::SetUser("77");

@@ -6,7 +6,7 @@
 
 struct HapticsTest : Fixture {};
 
-TEST_F(HapticsTest, APadShakesAsLongAndAsHardAsTheKindSays) {
+TEST_F(HapticsTest, AGamePadVibratesAsTheTypeSays) {
     HapticsManager::Play(HapticTypes::Heavy);            // not felt: haptics are still off
     std::vector<std::string> felt;
     SDL_VirtualJoystickDesc pad{};

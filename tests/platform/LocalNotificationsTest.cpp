@@ -11,7 +11,7 @@ struct LocalNotificationsTest : WindowFixture {
     std::unique_ptr<LocalNotifications> desktop = LocalNotifications::WithTimers([this](auto& command) { started.push_back(command); });
 };
 
-TEST_F(LocalNotificationsTest, NobodyIsCalledWhoHasNotSaidSo) {
+TEST_F(LocalNotificationsTest, NothingIsScheduledWithoutPermission) {
     desktop->Schedule({.id = 5, .title = "Orlenta", .message = "Full", .seconds = 60});
     EXPECT_THAT(started, IsEmpty());
     desktop->Ask(LocalizationManager::Instance().GetLocalizedString("UI_Away_NotifyText"));
@@ -25,7 +25,7 @@ TEST_F(LocalNotificationsTest, NobodyIsCalledWhoHasNotSaidSo) {
     EXPECT_FALSE(CanTap("AwaySheet/Panel/CloseButton")) << "the player has already answered";
 }
 
-TEST_F(LocalNotificationsTest, TheSessionsTimersCallHim) {
+TEST_F(LocalNotificationsTest, SessionTimersShowNotifications) {
     desktop->Ask("We tell you when your energy is full.");
     Play(0.5f);
     Tap("AwaySheet/Panel/List/Content/Choice1");

@@ -28,7 +28,7 @@ TEST_F(PluginsInfoManagerTest, APreparedBuildHasOnlyItsOwnServices) {
     EXPECT_EQ(Attribution::Instance().TrackerUrl("Invite"), "https://tracker.example/abc");
 }
 
-TEST_F(PluginsInfoManagerTest, WithAnotherKeyItIsAsIfThereWereNone) {
+TEST_F(PluginsInfoManagerTest, TheWrongKeyCountsAsNoConfiguration) {
     ExpectLog(testing::HasSubstr("PluginsConfig.txt cannot be read"));
     Prepare("ponmlkjihgfedcba");
     EXPECT_FALSE(PluginsInfoManager::Instance().UsePlugin("Adjust"));

@@ -4,7 +4,7 @@
 
 struct PrivacyDialogTest : Fixture {};
 
-TEST_F(PrivacyDialogTest, NobodyAgreesWithoutAWindow) {
+TEST_F(PrivacyDialogTest, WithoutAWindowTheAnswerIsNo) {
     std::optional<bool> answer;
     PrivacyDialog::Instance().Show({}, [&](bool agreed) { answer = agreed; });
     EXPECT_FALSE(answer) << "the answer must not come within the call";

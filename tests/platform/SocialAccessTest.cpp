@@ -5,7 +5,7 @@
 
 struct SocialAccessTest : Fixture {};
 
-TEST_F(SocialAccessTest, TheAccountTellsWhatItIsAllowedTo) {
+TEST_F(SocialAccessTest, NameAndPermissionsAreUpdatedOnRequest) {
     Files::Replace(Files::DataFolder() + "/social.json", R"([{"id":"1001","name":"Anna","email":"anna@example.org","token":"t"}])");
     SocialAccess& network = SocialAccess::Instance();
     std::optional<UserInfo> user;

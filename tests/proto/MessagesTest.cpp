@@ -49,7 +49,7 @@ TEST(MessagesTest, BytesOnTheWire) {
     for (const auto& [expected, bytes] : cases) EXPECT_EQ(bytes, expected);
 }
 
-TEST(MessagesTest, FoundByName) {
+TEST(MessagesTest, RepliesAreFoundByName) {
     // Replies are found by name. The game's code doesn't mention this one, so it exists only if its file is linked as a whole.
     auto* pool = google::protobuf::DescriptorPool::generated_pool();
     EXPECT_TRUE(pool->FindMessageTypeByName("Tessaly.Network.API.Protocol.SGetNewResBundles"));

@@ -164,7 +164,7 @@ TEST_F(GameServerTest, OtherRequests) {
     EXPECT_THAT(server->TakeRoutes(), ElementsAre("GET /api/shop", "GET /api/shop"));
 }
 
-TEST_F(GameServerTest, NothingIsAskedOrSetInVain) {
+TEST_F(GameServerTest, UnknownRoutesAreReported) {
     std::vector<std::string> logged;
     Log::Listener before = Log::SetListener([&](LogLevel, std::string_view line) { logged.emplace_back(line); });
     ASSERT_EQ(LogIn("phone"), 0);
@@ -179,7 +179,7 @@ TEST_F(GameServerTest, NothingIsAskedOrSetInVain) {
     Log::SetListener(before);
 }
 
-TEST_F(GameServerTest, WhatIsKept) {
+TEST_F(GameServerTest, RecordsSurviveARestart) {
     Mail mail;
     mail.set_mail_id("m1");
     mail.add_rewards()->set_reward_value(5);
@@ -212,7 +212,7 @@ TEST_F(GameServerTest, WhatIsKept) {
     server->Change([](Stores& stores) { EXPECT_EQ(stores.Of<Board>().Find(1)->name, "week"); });
 }
 
-TEST_F(GameServerTest, AClockThatWasAheadTakesNoLetterAway) {
+TEST_F(GameServerTest, AClockThatWasAheadDeletesNoLetters) {
     ASSERT_EQ(LogIn("phone"), 0);
     server->Change([](Stores& stores) {
         Mail& letter = stores.Of<Player>().Find(1)->mails.emplace_back();
@@ -228,7 +228,7 @@ TEST_F(GameServerTest, AClockThatWasAheadTakesNoLetterAway) {
 }
 
 // The player comes every day, but the clock is far ahead once and behind once.
-TEST_F(GameServerTest, AWrongClockMakesNobodyOneWhoHasBeenAway) {
+TEST_F(GameServerTest, AWrongClockDoesNotLookLikeAnAbsence) {
     constexpr uint64_t day = 86'400'000;
     std::pair<uint64_t, uint64_t> visits[] = {{10, 0}, {11, 10}, {400, 11}, {401, 400}, {12, 400}, {13, 12}, {1, 12}, {14, 12}, {15, 14}};
     Player player;
@@ -238,7 +238,7 @@ TEST_F(GameServerTest, AWrongClockMakesNobodyOneWhoHasBeenAway) {
     }
 }
 
-TEST_F(GameServerTest, WhatPlayersSendDoesNotFillTheDisk) {
+TEST_F(GameServerTest, UploadsAndReportsDoNotFillTheDisk) {
     const std::string data = folder + "/data/";
     auto make = [&](const std::string& name, int megabytes, int hoursAgo) {
         Files::Replace(data + name, "");
@@ -295,7 +295,7 @@ TEST_F(GameServerTest, NoSaveIsLost) {
     EXPECT_EQ(server->FindProfile(1)->version, 2u);
 }
 
-TEST_F(GameServerTest, SilentConnectionsHoldUpNobody) {
+TEST_F(GameServerTest, SilentConnectionsBlockNobody) {
     sockaddr_in address{.sin_family = AF_INET, .sin_port = htons(static_cast<uint16_t>(server->Port()))};
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     std::vector<int> silent(50);
@@ -308,7 +308,7 @@ TEST_F(GameServerTest, SilentConnectionsHoldUpNobody) {
 }
 
 // Any page open in a browser can send requests to this machine.
-TEST_F(GameServerTest, APageInABrowserDoesNothingInThePlayersName) {
+TEST_F(GameServerTest, WebPagesCannotActForThePlayer) {
     ASSERT_EQ(LogIn("phone"), 0);
     const std::string own = fmt::format("127.0.0.1:{}", server->Port());
     struct Case {

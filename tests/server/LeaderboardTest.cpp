@@ -46,7 +46,7 @@ struct LeaderboardTest : ServerPeer {
     std::string season;
 };
 
-TEST_F(LeaderboardTest, PlayersAndRivalsHaveAPlaceEach) {
+TEST_F(LeaderboardTest, PlayersAndRivalsAreRankedTogether) {
     ASSERT_EQ(LogIn("phone"), 0);
     EXPECT_THAT(Ranking(), ElementsAre(testing::MatchesRegex("1\\. [5-8][0-9] of #10101"))) << "there is a rival from the beginning";
     EXPECT_EQ(Send("500"), 0);
@@ -77,7 +77,7 @@ TEST_F(LeaderboardTest, PlayersAndRivalsHaveAPlaceEach) {
 }
 
 // The ranking shows the name that players have given their chef, or that of their account if they haven't.
-TEST_F(LeaderboardTest, APlayerStandsThereAsOnHisCard) {
+TEST_F(LeaderboardTest, TheRankingShowsTheChefsName) {
     ASSERT_EQ(LogIn("phone", [](CLogin& login) { login.set_facebook_token("dev-1001"); }), 0);
     EXPECT_EQ(Send("500"), 0);
     auto name = [this] {
@@ -90,7 +90,7 @@ TEST_F(LeaderboardTest, APlayerStandsThereAsOnHisCard) {
 }
 
 // A player who signs in and keeps their progress must not be ranked under their former id as well.
-TEST_F(LeaderboardTest, NobodyStandsBehindHisFormerNumber) {
+TEST_F(LeaderboardTest, AbandonedPlayersAreNotRanked) {
     auto anna = [](CLogin& login) { login.set_facebook_token("dev-1001"); };
     ASSERT_EQ(LogIn("tablet", anna), 0);
     ASSERT_EQ(LogIn("phone"), 0);

@@ -8,7 +8,7 @@ namespace {
 using PeopleTest = Fixture;
 
 // The test fails if anything is logged, as for a column that is unknown or can't be read.
-TEST_F(PeopleTest, EachTableIsReadWhole) {
+TEST_F(PeopleTest, AllTablesAreReadCompletely) {
     const People::Tables people(SourceFolder() + "/server/people");
     const auto& guilds = people.Of<People::Guilds>().guilds;
     ASSERT_GE(guilds.size(), 10u);

@@ -24,7 +24,7 @@ struct SeasonsTest : Fixture {
     GameRules rules{"", {.seasons = folder}};
 };
 
-TEST_F(SeasonsTest, EachFileRunsAgainAndAgainUnderNewNumbers) {
+TEST_F(SeasonsTest, EachRunHasANewNumber) {
     EXPECT_TRUE(Find(1).empty());
     Write("a.json", R"({"run":100,"reward":50,"pause":50,"config":{"price":1}})");
     Write("b.json", "{");
@@ -48,7 +48,7 @@ TEST_F(SeasonsTest, EachFileRunsAgainAndAgainUnderNewNumbers) {
 }
 
 // A player's progress and purchases in a season are stored under its number.
-TEST_F(SeasonsTest, AServerThatStartsAnewKeepsTheNumbersOfWhatRuns) {
+TEST_F(SeasonsTest, RunningSeasonsKeepTheirNumberAfterARestart) {
     Write("a.json", R"({"run":100})");
     auto find = [&](uint64_t seconds) {
         GameRules server{folder + "/kept", {.seasons = folder}};
@@ -68,7 +68,7 @@ TEST_F(SeasonsTest, AServerThatStartsAnewKeepsTheNumbersOfWhatRuns) {
 }
 
 // Even if no request comes for weeks, no two of them run at once.
-TEST_F(SeasonsTest, ThoseThatWaitTakeTurns) {
+TEST_F(SeasonsTest, SeasonsWithAWaitTakeTurns) {
     Write("harvest.json", R"({"wait":0,"run":80,"reward":20,"pause":200})");
     Write("snow.json", R"({"wait":100,"run":80,"reward":20,"pause":200})");
     Write("spring.json", R"({"wait":200,"run":80,"reward":20,"pause":200})");
@@ -84,7 +84,7 @@ TEST_F(SeasonsTest, ThoseThatWaitTakeTurns) {
 }
 
 // Announcements are spread over the week, so a season must always begin on the same weekday.
-TEST_F(SeasonsTest, ThoseOfWholeWeeksKeepTheirWeekday) {
+TEST_F(SeasonsTest, SeasonsOfWholeWeeksKeepTheirWeekday) {
     constexpr uint64_t monday = 1'609'113'600, day = 86'400;
     Write("feast.json", R"({"wait":"3d","run":"10d","pause":"4d"})");
     for (uint64_t first : {0, 2, 4, 6}) {            // the day of the first request
@@ -101,7 +101,7 @@ TEST_F(SeasonsTest, ThoseOfWholeWeeksKeepTheirWeekday) {
 }
 
 // The clock was wrong for an evening. The player's progress in a season is stored under its number, so that must come back.
-TEST_F(SeasonsTest, WhatRanIsThereAgainWhenAClockThatWasWrongIsRight) {
+TEST_F(SeasonsTest, SeasonsContinueAfterAWrongClock) {
     Write("now.json", R"({"run":100})");
     Write("snow.json", R"({"wait":0,"run":80,"reward":20,"pause":200})");
     Write("spring.json", R"({"wait":100,"run":80,"reward":20,"pause":200})");
@@ -119,7 +119,7 @@ TEST_F(SeasonsTest, WhatRanIsThereAgainWhenAClockThatWasWrongIsRight) {
 }
 
 // If the clock was ahead on the first evening, nobody has to wait until then.
-TEST_F(SeasonsTest, WhatWasPlannedByAClockThatWasAheadBeginsInTime) {
+TEST_F(SeasonsTest, AClockThatWasAheadDelaysNoSeason) {
     Write("harvest.json", R"({"wait":0,"run":80,"reward":20,"pause":200})");
     Write("snow.json", R"({"wait":100,"run":80,"reward":20,"pause":200})");
     Write("spring.json", R"({"wait":200,"run":80,"reward":20,"pause":200})");
@@ -127,7 +127,7 @@ TEST_F(SeasonsTest, WhatWasPlannedByAClockThatWasAheadBeginsInTime) {
 }
 
 // A season is added to an old server: all pauses get longer by its days, and its "wait" is as long as the old cycle.
-TEST_F(SeasonsTest, AFurtherOneFindsItsPlaceInAYearThatRuns) {
+TEST_F(SeasonsTest, AnAddedSeasonOverlapsNoOther) {
     auto year = [this](int seasons) {
         for (int i = 0; i < seasons; ++i)
             Write(fmt::format("s{}.json", i), fmt::format(R"({{"wait":{},"run":80,"reward":20,"pause":{}}})", i * 100, (seasons - 1) * 100));
@@ -142,7 +142,7 @@ TEST_F(SeasonsTest, AFurtherOneFindsItsPlaceInAYearThatRuns) {
     }
 }
 
-TEST_F(SeasonsTest, ATimeThatCannotBeReadIsTold) {
+TEST_F(SeasonsTest, UnreadableTimesAreLogged) {
     for (const char* time : {"2w", "1.5d", "ten", "d"}) {
         Write("a.json", fmt::format(R"({{"run":"{}"}})", time));
         ExpectLog(testing::AllOf(testing::HasSubstr("a.json"), testing::HasSubstr(time)));
@@ -151,7 +151,7 @@ TEST_F(SeasonsTest, ATimeThatCannotBeReadIsTold) {
 }
 
 // Whoever removes the "wait" of a season sees it begin at once, even if the server has already planned it for later.
-TEST_F(SeasonsTest, WithoutItsWaitItBeginsAtOnce) {
+TEST_F(SeasonsTest, ASeasonWithoutItsWaitBeginsAtOnce) {
     Write("moon.json", R"({"wait":1000,"run":100})");
     EXPECT_TRUE(Find(1000).empty());
     Write("moon.json", R"({"run":100})");
@@ -159,7 +159,7 @@ TEST_F(SeasonsTest, WithoutItsWaitItBeginsAtOnce) {
 }
 
 // A picture has been corrected: games with the old one must learn of it.
-TEST_F(SeasonsTest, AChangedBundleIsNews) {
+TEST_F(SeasonsTest, GamesLearnOfAChangedBundle) {
     auto pack = [this](const std::string& bytes) {
         Files::MakeFolders(folder + "/android/v1/ui");
         Files::Replace(folder + "/android/v1/ui/fair.ab", bytes);
@@ -175,7 +175,7 @@ TEST_F(SeasonsTest, AChangedBundleIsNews) {
     EXPECT_EQ(Find(1002)[0].end, after.end);
 }
 
-TEST_F(SeasonsTest, WhatCannotBeSentLeavesTheOthersAlone) {
+TEST_F(SeasonsTest, AnInvalidAnnouncementDoesNotAffectTheOthers) {
     Write("a.json", "{}", "news");
     Write("b.json", R"({"config":{"IsAll":true}})", "news");
     Write("c.json", R"({"ended":true,"config":{"IsAll":true}})", "news");
@@ -189,7 +189,7 @@ TEST_F(SeasonsTest, WhatCannotBeSentLeavesTheOthersAlone) {
     EXPECT_TRUE(reply.announcement(0).is_all());
 }
 
-TEST_F(SeasonsTest, WhatHoldsAtAnyTimeIsReadWhenTheGameAsks) {
+TEST_F(SeasonsTest, ConfigsAndPicturesAreReadOnRequest) {
     rules.settings.address = "http://here";
     auto config = [this](const std::string& name) {
         CGetConfig request;

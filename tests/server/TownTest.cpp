@@ -58,7 +58,7 @@ protected:
         join.set_gid(gid);
         return Do(join);
     }
-    int Found(const std::string& name) {
+    int CreateGuild(const std::string& name) {
         CCreateGuild create;
         create.set_name(name);
         return Do(create);
@@ -84,16 +84,16 @@ protected:
         send.mutable_content()->set_content(text);
         return Do(send);
     }
-    // The chat's lines after the one with the id `behind`.
-    SGetGuildChats Chat(uint64_t gid, uint64_t behind = 0) {
+    // The chat's lines after the one with the id `after`.
+    SGetGuildChats Chat(uint64_t gid, uint64_t after = 0) {
         CGetGuildChats get;
         get.set_guild_id(gid);
-        get.set_max_chat_id(behind);
+        get.set_max_chat_id(after);
         get.set_load_type(FORWORD);
         return Get<SGetGuildChats>(get);
     }
-    std::vector<RecvContent> Lines(uint64_t gid, uint64_t behind = 0) {
-        auto chat = Chat(gid, behind);
+    std::vector<RecvContent> Lines(uint64_t gid, uint64_t after = 0) {
+        auto chat = Chat(gid, after);
         return {chat.added_contents().begin(), chat.added_contents().end()};
     }
     // Looks at the chat every 20 seconds for this long and returns all new lines.
@@ -110,7 +110,7 @@ protected:
         }
         return heard;
     }
-    static int MadeUp(const std::vector<RecvContent>& lines) {
+    static int CountMadeUp(const std::vector<RecvContent>& lines) {
         return static_cast<int>(std::ranges::count_if(lines, [](const RecvContent& line) { return line.user_id() >= 10000; }));
     }
 
@@ -119,7 +119,7 @@ protected:
     std::map<std::string, uint64_t> ids;
 };
 
-TEST_F(TownTest, SomebodyNewIsWelcomedAndAnswered) {
+TEST_F(TownTest, NewMembersAreWelcomedAndAnswered) {
     As("Anna");
     auto guilds = Get<SQueryGuildInfo>(CQueryGuildInfo());
     EXPECT_FALSE(guilds.has_guild_info());
@@ -134,8 +134,8 @@ TEST_F(TownTest, SomebodyNewIsWelcomedAndAnswered) {
     EXPECT_THAT(joined.members(0).dress(), HasSubstr("\"parts\":{"));
 
     std::vector<RecvContent> welcome = Watch(guild.gid(), 90 * second);
-    EXPECT_GE(MadeUp(welcome), 1);
-    EXPECT_LE(MadeUp(welcome), 3);
+    EXPECT_GE(CountMadeUp(welcome), 1);
+    EXPECT_LE(CountMadeUp(welcome), 3);
 
     ASSERT_EQ(Write(guild.gid(), "5", PICTURE), 0);
     std::vector<RecvContent> laughs = Watch(guild.gid(), 40 * second);
@@ -152,7 +152,7 @@ TEST_F(TownTest, SomebodyNewIsWelcomedAndAnswered) {
     EXPECT_EQ(std::ranges::count(Lines(guild.gid()), "How do I get more coins?", &RecvContent::content), 1);
 }
 
-TEST_F(TownTest, AnAbsenceLeavesFewLinesAndSomebodyToHelp) {
+TEST_F(TownTest, AnAbsenceLeavesFewLinesAndARequestForHelp) {
     As("Anna");
     ASSERT_EQ(Join(6), 0);
     Watch(6, 2 * minute);
@@ -189,9 +189,9 @@ TEST_F(TownTest, AnAbsenceLeavesFewLinesAndSomebodyToHelp) {
     EXPECT_LT(again * 100, lines * 5) << "less than 5 % of the lines are repeated in a month";
 }
 
-TEST_F(TownTest, TwoPlayersShareAGuildAlsoWhenTheServerHasBeenStopped) {
+TEST_F(TownTest, TwoPlayersShareAGuildEvenAfterARestart) {
     As("Anna");
-    ASSERT_EQ(Found("Night owls"), 0);
+    ASSERT_EQ(CreateGuild("Night owls"), 0);
     uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
     As("Ben", "de");
     ASSERT_EQ(Join(gid), 0);
@@ -242,9 +242,9 @@ TEST_F(TownTest, TwoPlayersShareAGuildAlsoWhenTheServerHasBeenStopped) {
     EXPECT_EQ(Get<SQueryUserInfo>(query).name(), "Chef") << "a name that long is replaced";
 }
 
-TEST_F(TownTest, RightsGoByThePost) {
+TEST_F(TownTest, RightsDependOnTheRank) {
     As("Anna");
-    ASSERT_EQ(Found("Owls"), 0);
+    ASSERT_EQ(CreateGuild("Owls"), 0);
     uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
     for (const char* name : {"Ben", "Cleo"}) {
         As(name);
@@ -261,7 +261,7 @@ TEST_F(TownTest, RightsGoByThePost) {
     EXPECT_EQ(Do(invite), GUILD_NO_PRIVILEGE_ERROR);
     EXPECT_EQ(Kick(gid, ids["Cleo"]), GUILD_NO_PRIVILEGE_ERROR);
     EXPECT_EQ(Appoint(gid, ids["Ben"], true), GUILD_NO_PRIVILEGE_ERROR) << "nobody can promote themselves";
-    EXPECT_EQ(Found("Another"), GUILD_ALREADY_IN_GUILD_ERROR);
+    EXPECT_EQ(CreateGuild("Another"), GUILD_ALREADY_IN_GUILD_ERROR);
     EXPECT_EQ(Write(1, "Hello?"), GUILD_NOT_SAME_GUILD_ERROR) << "the chat of another guild";
 
     As("Anna");
@@ -291,9 +291,9 @@ TEST_F(TownTest, RightsGoByThePost) {
     })) << "the person who was invited has joined";
 }
 
-TEST_F(TownTest, APlayerWhoStillComesLeadsWhatPlayersHaveFounded) {
+TEST_F(TownTest, AnActivePlayerLeadsAFoundedGuild) {
     As("Anna");
-    ASSERT_EQ(Found("Owls"), 0);
+    ASSERT_EQ(CreateGuild("Owls"), 0);
     uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
     Pass(day);
     ASSERT_GT(Guild().members_size(), 1) << "people of the town have joined";
@@ -314,7 +314,7 @@ TEST_F(TownTest, APlayerWhoStillComesLeadsWhatPlayersHaveFounded) {
 }
 
 // This machine's clock was a month ahead for an evening, and so was that of the guilds.
-TEST_F(TownTest, AGuildLivesOnWhenAClockThatWasAheadIsRight) {
+TEST_F(TownTest, AGuildStaysActiveAfterAClockThatWasAhead) {
     As("Anna");
     ASSERT_EQ(Join(6), 0);
     int helpers = 0;
@@ -323,7 +323,7 @@ TEST_F(TownTest, AGuildLivesOnWhenAClockThatWasAheadIsRight) {
         Pass(ahead);
         ASSERT_EQ(Do(CGuildSendHelp()), 0);
         ASSERT_EQ(Write(6, "How do I get more coins?"), 0);
-        EXPECT_GE(MadeUp(Watch(6, 2 * minute)), 1);
+        EXPECT_GE(CountMadeUp(Watch(6, 2 * minute)), 1);
         Watch(6, 20 * minute);
         EXPECT_LE(static_cast<uint64_t>(Lines(6).back().timestamp()), now / second);
         int before = std::exchange(helpers, Get<SGetGuildHelperList>(CGetGuildHelperList()).list_size());
@@ -332,9 +332,9 @@ TEST_F(TownTest, AGuildLivesOnWhenAClockThatWasAheadIsRight) {
     }
 }
 
-TEST_F(TownTest, TwoWhoAskForHelpAtOnceAreToldApart) {
+TEST_F(TownTest, SimultaneousRequestsForHelpHaveDifferentIds) {
     As("Anna");
-    ASSERT_EQ(Found("Night owls"), 0);
+    ASSERT_EQ(CreateGuild("Night owls"), 0);
     uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
     As("Ben");
     ASSERT_EQ(Join(gid), 0);
@@ -345,7 +345,7 @@ TEST_F(TownTest, TwoWhoAskForHelpAtOnceAreToldApart) {
     EXPECT_NE(calls.list(0).hid(), calls.list(1).hid()) << "although both asked in the same millisecond";
 }
 
-TEST_F(TownTest, ACallForHelpStandsAsLongAsTheGameLetsHimWait) {
+TEST_F(TownTest, ARequestForHelpLastsUntilTheNextIsAllowed) {
     As("Anna");
     ASSERT_EQ(Join(6), 0);
     auto call = [this](int64_t gained) {
@@ -366,13 +366,13 @@ TEST_F(TownTest, ACallForHelpStandsAsLongAsTheGameLetsHimWait) {
     EXPECT_NE(call(0), next);
 }
 
-TEST_F(TownTest, WhatStrangersSendIsLookedAt) {
+TEST_F(TownTest, InvalidRequestsAreRefused) {
     As("Anna", "en", 20);
     EXPECT_EQ(Join(5), GUILD_JOIN_PRIVATE_GUILD_ERROR);
     EXPECT_EQ(Join(99), GUILD_TARGET_GUILD_NOT_EXIST_ERROR);
     EXPECT_EQ(Do(CGuildSendHelp()), GUILD_NO_GUILD_ERROR);
     for (const std::string& name : {std::string(), std::string(" \n "), std::string(31, 'x')})
-        EXPECT_EQ(Found(name), PARAMETER_ERROR) << name;
+        EXPECT_EQ(CreateGuild(name), PARAMETER_ERROR) << name;
     CCreateGuild create;
     create.set_name("Stars");
     create.set_smile(235);
@@ -389,9 +389,9 @@ TEST_F(TownTest, WhatStrangersSendIsLookedAt) {
     EXPECT_EQ(Join(gid), GUILD_SMILE_NOT_ENOUGH_ERROR);
 }
 
-TEST_F(TownTest, WhoFoundsAGuildDoesNotStayAloneAndIsHelped) {
+TEST_F(TownTest, FoundersGetMembersAndHelp) {
     As("Anna");
-    ASSERT_EQ(Found("Owls"), 0);
+    ASSERT_EQ(CreateGuild("Owls"), 0);
     uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
     EXPECT_FALSE(Watch(gid, 7 * minute).empty());
     EXPECT_EQ(Guild().members_size(), 3);
@@ -416,18 +416,18 @@ TEST_F(TownTest, WhoFoundsAGuildDoesNotStayAloneAndIsHelped) {
     EXPECT_EQ(Do(CDebugAddHelper()), GUILD_NO_PRIVILEGE_ERROR);
 }
 
-TEST_F(TownTest, WhoHasLeftHisGuildsIsNotAloneInTheNextOneEither) {
+TEST_F(TownTest, EachNewGuildOfAPlayerGetsMembers) {
     As("Anna");
     for (int guild = 0; guild < 8; ++guild) {                // two people join each guild, and there are twelve
         SCOPED_TRACE(guild);
-        ASSERT_EQ(Found("Owls"), 0);
+        ASSERT_EQ(CreateGuild("Owls"), 0);
         Pass(10 * minute);
         EXPECT_EQ(Guild().members_size(), 3);
         ASSERT_EQ(Do(CLeaveGuild()), 0);
     }
 }
 
-TEST_F(TownTest, FriendsCanBeInvitedAlsoThoseWhomTheServerPlays) {
+TEST_F(TownTest, FriendsCanBeInvitedEvenMadeUpOnes) {
     Files::Replace(folder + "/social.json", R"([{"id":"1001","name":"Anna","token":"a","friends":["1002","1006","1007"]},{"id":"1002","name":"Mia"},
         {"id":"1006","name":"Ben","token":"b"},{"id":"1007","name":"Cleo","token":"c"}])");
     Start();
@@ -460,7 +460,7 @@ TEST_F(TownTest, FriendsCanBeInvitedAlsoThoseWhomTheServerPlays) {
     EXPECT_EQ(Get<SGetRecommandPlayerList>(list).players_size(), 1);
 }
 
-TEST_F(TownTest, TheTownInvitesWhoIsInNoGuild) {
+TEST_F(TownTest, PlayersWithoutAGuildAreInvited) {
     As("Anna");
     EXPECT_FALSE(Get<SGetInviteInfo>(CGetInviteInfo()).has_info()) << "there is no invitation in the first minutes";
     Pass(3 * minute);
@@ -473,7 +473,7 @@ TEST_F(TownTest, TheTownInvitesWhoIsInNoGuild) {
     EXPECT_EQ(Do(answer), GUILD_TARGET_GUILD_NOT_EXIST_ERROR) << "and nobody can join a private guild by claiming to be invited";
 
     As("Ben");
-    ASSERT_EQ(Found("Owls"), 0);
+    ASSERT_EQ(CreateGuild("Owls"), 0);
     CGetRecommandPlayerList list;
     list.set_count(50);
     auto players = Get<SGetRecommandPlayerList>(list);
@@ -562,7 +562,7 @@ TEST_F(TownTest, TwoGuildsOfPlayersInTheLeague) {
     std::map<std::string, uint64_t> guilds;
     for (const char* name : {"Anna", "Ben"}) {
         As(name);
-        ASSERT_EQ(Found(std::string(name) + "'s"), 0);
+        ASSERT_EQ(CreateGuild(std::string(name) + "'s"), 0);
         guilds[name] = Reply<SCreateGuild>().guild_info().base_info().gid();
     }
     CCommitGuildTask won;
@@ -592,9 +592,9 @@ TEST_F(TownTest, TwoGuildsOfPlayersInTheLeague) {
     EXPECT_EQ(boards[0], boards[1]) << "both players see the same points";
 }
 
-TEST_F(TownTest, WhatWasWonStaysWithTheGuildWhenItsWinnersAreSentAway) {
+TEST_F(TownTest, AGuildKeepsThePointsOfKickedMembers) {
     As("Anna");
-    ASSERT_EQ(Found("Owls"), 0);
+    ASSERT_EQ(CreateGuild("Owls"), 0);
     Pass(7 * day - minute);   // in the pause after the league
     GuildInfo guild = Guild();
     ASSERT_GT(guild.members_size(), 1);
@@ -607,16 +607,16 @@ TEST_F(TownTest, WhatWasWonStaysWithTheGuildWhenItsWinnersAreSentAway) {
     EXPECT_NEAR(Guild().base_info().contribution(), guild.base_info().contribution(), guild.members_size()) << "except for rounding";
 }
 
-TEST_F(TownTest, SomebodyInDangerIsAnsweredAtNightToo) {
+TEST_F(TownTest, SomebodyInDangerIsAnsweredEvenAtNight) {
     As("Anna");
-    ASSERT_EQ(Found("Owls"), 0);
+    ASSERT_EQ(CreateGuild("Owls"), 0);
     uint64_t gid = Reply<SCreateGuild>().guild_info().base_info().gid();
     Watch(gid, 8 * minute);
     Pass(17 * hour);   // three in the morning, when all are asleep
     Chat(gid);
     ASSERT_EQ(Write(gid, "I don't want to live any more"), 0);
     std::vector<RecvContent> said = Watch(gid, 25 * minute);
-    ASSERT_EQ(MadeUp(said), 1) << "and no small talk after that";
+    ASSERT_EQ(CountMadeUp(said), 1) << "and no small talk after that";
     EXPECT_THAT(said[0].content(), HasSubstr("findahelpline.com"));
 }
 

@@ -129,7 +129,7 @@ TEST_F(PackTest, TheSameSourceGivesTheSameBytes) {
     EXPECT_EQ(Packed("one"), Packed("two"));
 }
 
-TEST_F(PackTest, PicturesLieFramedOnTheirPage) {
+TEST_F(PackTest, PicturesOnAPageRepeatTheirEdges) {
     EXPECT_THAT(Pack({{"Export/A/x.atlas.json", R"({"box":{"size":[10,6],"fill":"#ff0000","slice":[1,2,3,2],"pivot":[0,1]},
                       "shaded":{"size":[8,8],"fill":"#00ff00","shadow":[1,3,"#000"]}})"}}), testing::IsEmpty());
     AssetRef asset = Find("a.ab", "x", AssetKind::Atlas);
@@ -172,7 +172,7 @@ TEST_F(PackTest, SoundsHaveTheirPitchLengthAndVolume) {
 }
 
 // Music is compressed, but plays back as it was written, even across the end of a loop.
-TEST_F(PackTest, MusicIsReadWhileItPlays) {
+TEST_F(PackTest, MusicIsStreamed) {
     EXPECT_THAT(Pack({{"Export/A/x.sounds.json",
                        R"({"a":{"step":0.5,"volume":0.25,"loop":true,"parts":[{"play":"soft","notes":"20x A4"}]}})"}}),
                 testing::IsEmpty());
@@ -204,7 +204,7 @@ TEST_F(PackTest, MusicIsReadWhileItPlays) {
 }
 
 // A 1000 Hz tone at full scale measures -3 LUFS on one speaker and 0 on both; here both have a quarter of full scale.
-TEST_F(PackTest, SoundsAreAsLoudAsTheySay) {
+TEST_F(PackTest, LoudnessIsMeasuredAndSet) {
     Recording tone(2, true, true);
     std::vector<float> samples(tone.Size());
     for (size_t i = 0; i < samples.size(); ++i) samples[i] = 0.25f * std::sin(static_cast<float>(i % 441) * 20 * std::numbers::pi_v<float> / 441);
@@ -225,7 +225,7 @@ TEST_F(PackTest, SoundsAreAsLoudAsTheySay) {
     }
 }
 
-TEST_F(PackTest, NotesAreReadWithTheirHands) {
+TEST_F(PackTest, NotesAreReadWithTheirTiming) {
     Score score({.step = 0.5, .swing = 0.6}, {{"c", "C4+E4 -"}}, 1);
     score.Add("2x A4!");
     score.Add("c A4:2? |");
@@ -251,7 +251,7 @@ TEST_F(PackTest, FoldersAreJoinedAndPiecesResolved) {
     EXPECT_THAT(Find("ui.ab", "top", AssetKind::Template)->First(), testing::HasSubstr(R"(<label name="Text")"));
 }
 
-TEST_F(PackTest, RegularTablesAreWrittenOut) {
+TEST_F(PackTest, ShortFormsOfTablesAreExpanded) {
     EXPECT_THAT(Pack({{"Export/Configs/game.table.json", R"({"item":{"to":3,"rows":[{"Id":2,"Type":5}]},"copy":"item","one":{}})"}}),
                 testing::IsEmpty());
     EXPECT_EQ(Find("configs.ab", "game", AssetKind::Text)->First(),

@@ -51,7 +51,7 @@ TEST(ViewgenTest, MembersAreNamedLikeTheirNodes) {
     EXPECT_THAT(made.views, testing::Not(testing::HasSubstr("Plain")));
 }
 
-TEST(ViewgenTest, VariantsShareTheViewOfWhatTheyBuildOn) {
+TEST(ViewgenTest, VariantsExtendTheViewOfTheirBase) {
     Generated made = Generate({{"Easter/Egg", "<node name='Egg'><button name='Take'/><node name='__Egg1'/></node>"},
                                {"Xmas/Egg", "<use piece='UI/Easter/Egg'><rename node='__Egg' to='__Card'/><button name='Give'/></use>"},
                                {"Easter/Row", "<node name='Row'/>"},
@@ -63,7 +63,7 @@ TEST(ViewgenTest, VariantsShareTheViewOfWhatTheyBuildOn) {
     EXPECT_EQ(made.views.find("TakeButton;"), made.views.rfind("TakeButton;")) << "the variant inherits the member";
 }
 
-TEST(ViewgenTest, WhatViewsWouldNotFindStopsTheBuild) {
+TEST(ViewgenTest, TemplatesThatDoNotFitTheirViewAreFaults) {
     const std::string window = "<node name='Window'><button name='A'/></node>";
     for (const auto& [templates, problem] : std::vector<std::pair<std::map<std::string, std::string>, std::string>>{
              {{{"A/Window", "<node name='Window'><button name='A'/>\n<button name='A'/></node>"}}, "Window.xml:2: there are two nodes A"},

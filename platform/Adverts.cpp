@@ -85,7 +85,9 @@ public:
         next->readyFrom = Clock::Instance().Uptime() + 2.5;   // loading the next one takes this long, even while this one is shown
         if (kind == AdvertKind::Offers) return ShowOffers(next->network.Name, std::move(ended));
         bool video = kind == AdvertKind::Video;
-        AwaySheet sheet{.Title = video ? "UI_Away_Video" : "UI_Away_Advert", .Over = video ? "UI_Away_VideoOver" : "", .Countdown = settings.Seconds};
+        AwaySheet sheet{.Title = video ? "UI_Away_Video" : "UI_Away_Advert",
+                        .EndTitle = video ? "UI_Away_VideoOver" : "",
+                        .Countdown = settings.Seconds};
         Away::Instance().Leave(sheet, [seconds = settings.Seconds, ended = std::move(ended)](const AwayResult& result) {
             ended(result.seconds >= seconds ? AdvertEnd::Watched : AdvertEnd::ClosedEarly);
         });

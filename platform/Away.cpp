@@ -52,7 +52,7 @@ void Away::Step(float seconds) {
     const AwaySheet& sheet = visits.front().sheet;
     float left = std::ceil(sheet.Countdown - open);
     countdown->SetText(left > 0 ? fmt::format("{:.0f}", left) : "");
-    if (left <= 0 && open - seconds < sheet.Countdown && !sheet.Over.empty()) title->SetTerm(sheet.Over);
+    if (left <= 0 && open - seconds < sheet.Countdown && !sheet.EndTitle.empty()) title->SetTerm(sheet.EndTitle);
 }
 
 void Away::Return(int choice) {

@@ -17,7 +17,7 @@ class Label;
 // The sheet that replaces that screen on the desktop.
 struct AwaySheet {
     std::string Title;                  // a text, or a term to translate; the same for Choices
-    std::string Over;                   // title after the countdown; empty: stays the same
+    std::string EndTitle;               // title after the countdown; empty: stays the same
     std::vector<std::string> Choices;   // one button for each
     std::string Text, Picture;          // more about it; Picture is the path of a file
     float Countdown = 0;                // in seconds, shown on the sheet

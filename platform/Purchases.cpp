@@ -54,10 +54,10 @@ public:
     }
 
     std::vector<PaidOrder> Orders() override {
-        std::vector<PaidOrder> told;
+        std::vector<PaidOrder> due;
         for (const Entry& order : ledger.orders)
-            if (order.from <= Clock::Instance().RealTime()) told.push_back({order.transaction, order.product, order.note, order.paid});
-        return told;
+            if (order.from <= Clock::Instance().RealTime()) due.push_back({order.transaction, order.product, order.note, order.paid});
+        return due;
     }
 
     bool IsPending(const std::string& product) override {

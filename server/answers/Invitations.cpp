@@ -7,7 +7,7 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-static constexpr size_t mostMadeUp = 4;
+static constexpr size_t maxMadeUp = 4;
 static const uint64_t firstMadeUp = People::Uid(0, 0);    // ids from here on belong to made-up people
 
 static Invited* Find(Player& player, uint64_t friendId) {
@@ -20,7 +20,7 @@ bool AddMadeUpFriend(Visit& visit, uint64_t inviter) {
     const auto& people = visit.settings.people.Of<People::Guilds>().alone;
     auto played = player ? std::ranges::count_if(player->invited, [](const Invited& each) { return each.id >= firstMadeUp; }) : 0;
     size_t next = static_cast<size_t>(played);
-    if (!player || next >= std::min(mostMadeUp, people.size())) return false;
+    if (!player || next >= std::min(maxMadeUp, people.size())) return false;
     player->invited.push_back({.id = People::Uid(0, people.size() - 1 - next), .since = visit.now});   // the first ones join founded guilds
     return true;
 }

@@ -54,7 +54,7 @@ TEST_F(AwayTest, TheGameIsPausedWhileASheetIsOpen) {
 }
 
 TEST_F(AwayTest, TheTitleChangesWhenTheCountdownEnds) {
-    Leave({.Title = "Stay", .Over = "Done", .Countdown = 2});
+    Leave({.Title = "Stay", .EndTitle = "Done", .Countdown = 2});
     auto title = [this] { return At("AwaySheet/Panel").FindBelow("Title")->Get<Label>()->Text(); };
     Play(1);
     EXPECT_EQ(title(), "Stay");

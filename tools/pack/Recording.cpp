@@ -144,8 +144,8 @@ double Recording::Loudness() const {
             power[i] += heard * heard * (stereo ? 1 : 2);   // one side comes from both speakers
         }
     }
-    size_t whole = loop ? Size() : HeardUntil(sides, Loudest());
-    size_t window = loop || static_cast<double>(whole) >= music * sampleRate ? whole : static_cast<size_t>(0.4 * sampleRate);
+    size_t whole = loop ? Size() : HeardUntil(sides, Peak());
+    size_t window = loop || static_cast<double>(whole) >= minMusicLength * sampleRate ? whole : static_cast<size_t>(0.4 * sampleRate);
     double sum = 0, most = 0;
     for (size_t i = 0; i < Size(); ++i) {
         sum += power[i];
@@ -155,7 +155,7 @@ double Recording::Loudness() const {
     return 10 * std::log10(std::max(most / static_cast<double>(std::max<size_t>(window, 1)), nothing)) - 0.691;
 }
 
-double Recording::Loudest() const {
+double Recording::Peak() const {
     float most = 0;
     for (const std::vector<float>& side : sides)
         for (float sample : side) most = std::max(most, std::abs(sample));
@@ -167,11 +167,11 @@ void Recording::Scale(double factor) {
         for (float& sample : side) sample *= static_cast<float>(factor);
 }
 
-void Recording::SetLoudest(double volume) { Scale(volume / Loudest()); }
+void Recording::SetPeak(double volume) { Scale(volume / Peak()); }
 
 void Recording::SetLoudness(double wanted) {
     constexpr float straight = 0.35f, bend = 0.6f - straight;
-    Scale(std::min(std::pow(10, (wanted - Loudness()) / 20), 1 / Loudest()));
+    Scale(std::min(std::pow(10, (wanted - Loudness()) / 20), 1 / Peak()));
     for (std::vector<float>& side : sides)
         for (float& sample : side)
             if (float size = std::abs(sample); size > straight) sample = std::copysign(straight + bend * std::tanh((size - straight) / bend), sample);
@@ -180,7 +180,7 @@ void Recording::SetLoudness(double wanted) {
 // ---- The file
 
 std::vector<float> Recording::Samples() const {
-    size_t count = loop ? Size() : HeardUntil(sides, Loudest()), last = loop ? 0 : std::min<size_t>(count, 400);
+    size_t count = loop ? Size() : HeardUntil(sides, Peak()), last = loop ? 0 : std::min<size_t>(count, 400);
     std::vector<float> samples;
     for (size_t i = 0; i < count; ++i) {
         double fade = i + last < count ? 1 : static_cast<double>(count - 1 - i) / static_cast<double>(std::max<size_t>(last, 1));

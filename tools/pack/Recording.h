@@ -7,7 +7,7 @@
 
 class Recording {
 public:
-    static constexpr double music = 10;   // sounds of at least this many seconds count as music
+    static constexpr double minMusicLength = 10;   // sounds of at least this many seconds count as music
 
     Recording(double seconds, bool loop, bool stereo);
 
@@ -16,7 +16,7 @@ public:
     // Adds reverb that lasts `seconds`, as loud as this `part` of the sound. In a loop, the end's reverb goes on at the beginning.
     void AddReverb(double seconds, double part);
 
-    void SetLoudest(double volume);     // peak; 1 is full scale
+    void SetPeak(double volume);        // 1 is full scale
     // In LUFS: for loops and music over the whole length, for other sounds over their loudest 0.4 s. Peaks are rounded
     // off so that none passes 0.6 of full scale.
     void SetLoudness(double wanted);
@@ -26,7 +26,7 @@ public:
 
 private:
     std::vector<float> Samples() const;   // as written to the file: both sides interleaved, without the silence at the end
-    double Loudest() const;
+    double Peak() const;
     void Scale(double factor);
 
     std::array<std::vector<float>, 2> sides;

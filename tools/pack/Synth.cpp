@@ -75,8 +75,8 @@ std::optional<PlayedSound> Play(const Member& sound, Faults& faults) {
     }
     if (roomTime > 0) recording.AddReverb(roomTime, json["room"][1].Number());
     if (loudness < 0) recording.SetLoudness(loudness + louder);
-    else recording.SetLoudest(volume);
-    if (end >= Recording::music) return PlayedSound{sound.name, "ogg", recording.Ogg()};
+    else recording.SetPeak(volume);
+    if (end >= Recording::minMusicLength) return PlayedSound{sound.name, "ogg", recording.Ogg()};
     return PlayedSound{sound.name, "wav", recording.Wav()};
 }
 

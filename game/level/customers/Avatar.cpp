@@ -35,7 +35,7 @@ std::shared_ptr<Avatar> Avatar::Make(const std::string& name, Node& seat, Node& 
 
     auto avatar = std::make_shared<Avatar>();
     avatar->AvatarName = name;
-    avatar->Person = ActivityUtils::GetOriginalAvatarName(name);
+    avatar->OriginalName = ActivityUtils::GetOriginalAvatarName(name);
     avatar->figure = figure;
     avatar->controller = figure->GetOrAdd<SkeletonAnimationController>();
     avatar->StandPos = seat.Local();

@@ -31,7 +31,7 @@ public:
     Node& Figure() const { return *figure; }
 
     std::string AvatarName;
-    std::string Person;                              // AvatarName without a season's disguise, even once the season has ended
+    std::string OriginalName;                        // AvatarName without a season's disguise, even once the season has ended
     bool IsWalking = false;
 
 private:

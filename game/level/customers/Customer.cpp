@@ -99,18 +99,18 @@ void Customer::Tick(float seconds) {
             PlaySound(CustomerIndex % 2 == 0 ? "sfx_guest_{}_Order" : "sfx_guest_{}_Order2", ActivityUtils::GetOriginalAvatarName(AvatarName));
             Avatar->RunStandAction();
             OrderController->ShowBook();
-            stay = readingTime;
+            stateTimeLeft = readingTime;
             State = CustomerStateEnum::E_Waiting;
             return;
         case CustomerStateEnum::E_Waiting:
-            stay -= seconds;
-            if (stay > 0) return;
+            stateTimeLeft -= seconds;
+            if (stateTimeLeft > 0) return;
             State = CustomerStateEnum::E_WaitFinishing;
             [[fallthrough]];
         case CustomerStateEnum::E_WaitFinishing: return Wait(seconds);
         case CustomerStateEnum::E_None:
-            stay -= seconds;
-            if (stay > 0) return;
+            stateTimeLeft -= seconds;
+            if (stateTimeLeft > 0) return;
             [[fallthrough]];
         case CustomerStateEnum::E_ReadyWalkOut: return BeginWalkOut();
         case CustomerStateEnum::E_WalkOut:
@@ -135,7 +135,7 @@ void Customer::Wait(float seconds) {
     Sound::Instance().PlayEffect("sfx_guest_Leave");
     if (Node* sign = MakeEffect(GamePrefabEnum::Leaves)) Tween::After(signTime, [sign] { sign->SetActive(false); }).On(*sign);
     ++level.LevelResult->CustomerLeaveCount;
-    TellFailure(static_cast<int>(GameFailedTypeEnum::E_Leave), true);
+    ReportFailure(static_cast<int>(GameFailedTypeEnum::E_Leave), true);
 }
 
 // Returns false if no seat is free, or if the guest can't come at all; the state is then E_Exit.
@@ -238,7 +238,7 @@ void Customer::FinishOrder() {
     if (GetCurrentPatienceStage() == PatienceStageEnum::E_Happy) level.CustomerMgr->SatisfiedSet.insert(CustomerIndex);
     State = CustomerStateEnum::E_None;
     bool delighted = OrderController->ProgressCount > 4;
-    stay = delighted ? GameCommonConst::C_CustomerShowtimeDuration : GameCommonConst::C_CustomerHappyDuration;
+    stateTimeLeft = delighted ? GameCommonConst::C_CustomerShowtimeDuration : GameCommonConst::C_CustomerHappyDuration;
     Avatar->StandWithEmotion(delighted ? EmotionConst::C_Showtime : EmotionConst::C_Happy);
     Sound::Instance().PlayEffect("sfx_order_FinishAll");
     PlaySound(CustomerIndex % 2 == 0 ? "sfx_guest_{}_Complete" : "sfx_guest_{}_Complete2", ActivityUtils::GetOriginalAvatarName(AvatarName));
@@ -307,11 +307,11 @@ void Customer::RefreshPatience() {
     if (stage != PatienceStageEnum::E_Angry) return;
     Sound::Instance().PlayEffect("sfx_guest_Angry");
     ++level.LevelResult->CustomerAngryCount;
-    TellFailure(static_cast<int>(GameFailedTypeEnum::E_Angry), false);
+    ReportFailure(static_cast<int>(GameFailedTypeEnum::E_Angry), false);
 }
 
 // If this loses the level, a guide may speak first; the order is closed after that.
-void Customer::TellFailure(int failType, bool leaves) {
+void Customer::ReportFailure(int failType, bool leaves) {
     auto end = [self = Ref<Customer>(*this), leaves] {
         if (!self) return;
         self->OrderController->Hide();
@@ -336,7 +336,7 @@ void Customer::SetCustomerPatience(int stage) {
 }
 
 // This guest's leaving had lost the level, but the player may go on with it: undoes the leaving.
-void Customer::Stay() {
+void Customer::UndoLeaving() {
     --level.LevelResult->CustomerLeaveCount;
     --level.LevelResult->ServeCustomerCntMap[CustomerLeaveStage::NotFinish];
     level.DeskCtr->TakeSeat(*SeatNode);
@@ -344,7 +344,7 @@ void Customer::Stay() {
 }
 
 void Customer::ResetPatience(float gap) {
-    if (IsLeavingHungry()) Stay();
+    if (IsLeavingHungry()) UndoLeaving();
     State = CustomerStateEnum::E_WaitFinishing;
     PatientTime = MaxPatience() - gap;
     RefreshPatience();

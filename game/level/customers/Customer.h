@@ -91,13 +91,13 @@ private:
     void BeginWalkOut();
     void FinishOrder();
     void CheerUpOthers();
-    void TellFailure(int failType, bool leaves);
-    void Stay();
+    void ReportFailure(int failType, bool leaves);
+    void UndoLeaving();
     float GetCurrentPatienceDecSpeed() const;
     Node* MakeEffect(GamePrefabEnum kind) const;     // above the guest's head
 
     LevelCollection& level;
-    float stay = 0;                                  // seconds left to read the menu or to cheer
+    float stateTimeLeft = 0;                         // seconds left to read the menu or to cheer
     bool finished = false;
     Ref<Node> bigFoodEffect, comboEffect;
     int comboCoins = 0;                              // the sum that `comboEffect` shows

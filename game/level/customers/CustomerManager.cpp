@@ -141,7 +141,7 @@ void CustomerManager::Tick(float seconds) {
         std::shared_ptr<Customer> customer = CustomerBornList[i];
         customer->Tick(seconds);
     }
-    MoveOn();
+    UpdateGuestLists();
 
     tickTime += seconds;
     if (tickTime <= 1) return;
@@ -164,7 +164,7 @@ void CustomerManager::LetIn(bool forced) {
 }
 
 // A guest takes up room until they leave and their money has been collected.
-void CustomerManager::MoveOn() {
+void CustomerManager::UpdateGuestLists() {
     for (size_t i = 0; i < CustomerBornList.size();) {
         std::shared_ptr<Customer> customer = CustomerBornList[i];
         bool leaves = customer->State == CustomerStateEnum::E_WalkOut;
@@ -229,7 +229,7 @@ std::optional<OrderMatch> CustomerManager::GetMatchOrderByFoodId(int foodId, con
 
 // ---- Boosts and further chances
 
-CustomerManager::Guests CustomerManager::Hungry() const {
+CustomerManager::Guests CustomerManager::HungryGuests() const {
     Guests guests;
     for (const std::shared_ptr<Customer>& customer : CustomerBornList)
         if (customer->IsOrdering() && !customer->IsSmallFoodNow && !customer->IsBigFoodNow) guests.push_back(customer);
@@ -238,7 +238,7 @@ CustomerManager::Guests CustomerManager::Hungry() const {
 
 bool CustomerManager::TryUseSmallFood() {
     std::shared_ptr<Customer> neediest;
-    for (const std::shared_ptr<Customer>& customer : Hungry())
+    for (const std::shared_ptr<Customer>& customer : HungryGuests())
         if (customer->CurrentProcess > 0 && customer->CurrentProcess < (neediest ? neediest->CurrentProcess : 1)) neediest = customer;
     if (neediest) GiveSmallFood(*neediest);
     return neediest != nullptr;
@@ -247,7 +247,7 @@ bool CustomerManager::TryUseSmallFood() {
 void CustomerManager::TryUseSmallFoodAutomatically() {
     std::shared_ptr<Customer> neediest;
     float least = 0.1f;   // only guests whose patience is this close to the end of the happy stage
-    for (const std::shared_ptr<Customer>& customer : Hungry()) {
+    for (const std::shared_ptr<Customer>& customer : HungryGuests()) {
         float left = customer->CurrentProcess - customer->CustomerTypeConfig->PatientSteps[2];
         if (customer->CurrentProcess <= 0 || left >= least) continue;
         least = left;
@@ -268,7 +268,7 @@ void CustomerManager::GiveSmallFood(Customer& customer) {
 }
 
 bool CustomerManager::UseBigFood() {
-    Guests guests = Hungry();
+    Guests guests = HungryGuests();
     auto isPatient = [](const std::shared_ptr<Customer>& customer) { return customer->GetCurrentPatienceRatio() >= 1; };
     if (std::ranges::all_of(guests, isPatient)) return false;
     for (const std::shared_ptr<Customer>& customer : guests) {
@@ -313,5 +313,5 @@ void CustomerManager::ResumeCustomerTick() {
 }
 
 void CustomerManager::SetCustomerPatience(int stage) {
-    for (const std::shared_ptr<Customer>& customer : Hungry()) customer->SetCustomerPatience(stage);
+    for (const std::shared_ptr<Customer>& customer : HungryGuests()) customer->SetCustomerPatience(stage);
 }

@@ -50,7 +50,7 @@ public:
     void ResumeCustomerTick();
     void PauseQueueTick() { PauseQueue = true; }     // no new guests come in
     void ResumeQueueTick() { PauseQueue = false; }
-    void SetCustomerPatience(int stage);             // of all in Hungry()
+    void SetCustomerPatience(int stage);             // of all in HungryGuests()
 
     using Guests = std::vector<std::shared_ptr<Customer>>;
     Guests CustomerBornList;                         // present, in order of arrival
@@ -63,10 +63,10 @@ public:
 
 private:
     void LetIn(bool forced);
-    void MoveOn();
+    void UpdateGuestLists();
     void GiveSmallFood(Customer& customer);
     void TryUseSmallFoodAutomatically();
-    Guests Hungry() const;                           // guests who need a treat and don't have one yet
+    Guests HungryGuests() const;                     // guests who need a treat and don't have one yet
 
     LevelCollection* level = nullptr;
     std::deque<std::shared_ptr<Customer>> CustomerWaitQueue;

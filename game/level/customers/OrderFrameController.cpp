@@ -145,7 +145,7 @@ bool OrderFrameController::IsShowBook() const { return Owner().Active() && view-
 
 bool OrderFrameController::IsShowFood() const { return Owner().Active() && IsShowed; }
 
-std::vector<OrderFrameController::Slot*> OrderFrameController::Open() {
+std::vector<OrderFrameController::Slot*> OrderFrameController::OpenSlots() {
     std::vector<Slot*> open;
     for (Slot& slot : slots)
         if (!slot.served) open.push_back(&slot);
@@ -154,7 +154,7 @@ std::vector<OrderFrameController::Slot*> OrderFrameController::Open() {
 
 void OrderFrameController::Reveal() {
     int i = 0;
-    for (Slot* slot : Open()) {
+    for (Slot* slot : OpenSlots()) {
         bool known = i++ < ShowCount;
         slot->node->SetActive(known);
         slot->doubt->SetActive(!known && kind == CustomerTypeEnum::E_Forgetful);
@@ -163,7 +163,7 @@ void OrderFrameController::Reveal() {
 
 void OrderFrameController::Tick(float seconds) {
     if (!IsShowFood() || (ShowCD -= seconds) > 0) return;
-    int open = static_cast<int>(Open().size());
+    int open = static_cast<int>(OpenSlots().size());
     ShowCD = never;
     if (kind == CustomerTypeEnum::E_Tangled && ShowCount < open) {
         ++ShowCount;
@@ -189,7 +189,7 @@ void OrderFrameController::SetProgress(float progress, bool withAnim) {
 
 // ---- The order
 
-bool OrderFrameController::Frozen(int index) const {
+bool OrderFrameController::IsFrozen(int index) const {
     return std::find(FrozenOrderFoodIndexList.begin(), FrozenOrderFoodIndexList.end(), index) != FrozenOrderFoodIndexList.end();
 }
 
@@ -199,7 +199,7 @@ std::optional<int> OrderFrameController::GetFoodIndex(int& foodId) const {
     bool mystical = FoodHelper::CheckIsMysticalFood(*food);
     for (int i = 0; i < SlotCount(); ++i) {
         const Slot& slot = slots[i];
-        if (Frozen(i)) continue;
+        if (IsFrozen(i)) continue;
         // Undecided guests don't accept what they haven't decided on.
         bool decided = mystical ? ShowCount != 0 || !FrozenOrderFoodIndexList.empty() : slot.node->Active();
         if (kind == CustomerTypeEnum::E_Tangled && !decided) continue;
@@ -213,19 +213,19 @@ std::optional<int> OrderFrameController::GetFoodIndex(int& foodId) const {
     return {};
 }
 
-bool OrderFrameController::Takes(const Slot& slot, int foodId) const {
+bool OrderFrameController::Accepts(const Slot& slot, int foodId) const {
     return !slot.served && (slot.food->Id == foodId || FoodHelper::CheckIsEmptyFood(*slot.food));
 }
 
 void OrderFrameController::ProvideFood(int foodId, int index) {
-    if (index < 0 || index >= SlotCount() || !Takes(slots[index], foodId)) return;
+    if (index < 0 || index >= SlotCount() || !Accepts(slots[index], foodId)) return;
     Slot& slot = slots[index];
     slot.served = true;
     slot.checked = checkedTime;
     if (slot.node->Active()) --ShowCount;
     slot.node->SetActive(true);
     slot.doubt->SetActive(false);
-    if (ShowCount >= static_cast<int>(Open().size())) view->TangleTransform->SetActive(false);
+    if (ShowCount >= static_cast<int>(OpenSlots().size())) view->TangleTransform->SetActive(false);
     LastProvideFoodTs = slot.node;
     ShowFoodChecked(slot);
 }
@@ -275,7 +275,7 @@ bool OrderFrameController::IsFinish() const { return IsProvideAll() || CurrentPr
 std::vector<const FoodConfig*> OrderFrameController::GetDemandFoods() const {
     std::vector<const FoodConfig*> foods;
     for (int i = 0; i < SlotCount(); ++i)
-        if (!Frozen(i)) foods.push_back(slots[i].food);
+        if (!IsFrozen(i)) foods.push_back(slots[i].food);
     return foods;
 }
 

@@ -59,9 +59,9 @@ private:
         bool served = false;
         float checked = 0;                           // seconds for which a served dish still shows
     };
-    std::vector<Slot*> Open();                       // not yet served
-    bool Frozen(int index) const;
-    bool Takes(const Slot& slot, int foodId) const;
+    std::vector<Slot*> OpenSlots();                  // not yet served
+    bool IsFrozen(int index) const;
+    bool Accepts(const Slot& slot, int foodId) const;
     void AddSlot(const FoodConfig& food);
     void Reveal();                                   // shows the first `ShowCount` open ones
     void ShowFoodChecked(Slot& slot);

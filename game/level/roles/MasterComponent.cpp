@@ -175,7 +175,7 @@ std::vector<PlateComponent*> MasterComponent::GetPlateComponents(const std::stri
     const HandtrayWeightConfig* row = FindRow(level->MapConfigSet->handtrayWeight, move, &HandtrayWeightConfig::Name);
     if (!row) return hands;
 
-    std::vector<Customer*> hungry = Hungry();
+    std::vector<Customer*> hungry = HungryGuests();
     auto weight = [&](int food) { return GetWeight(food, *row, hungry); };
     int64_t own = weight(first->CurrentFoodId) - weight(second->CurrentFoodId);
     if (!foodId && !place) {
@@ -190,7 +190,7 @@ std::vector<PlateComponent*> MasterComponent::GetPlateComponents(const std::stri
     return hands;
 }
 
-std::vector<Customer*> MasterComponent::Hungry() const {
+std::vector<Customer*> MasterComponent::HungryGuests() const {
     std::vector<Customer*> guests;
     if (level->DeskCtr)
         for (TableComponent* table : level->DeskCtr->TableComponents)

@@ -46,7 +46,7 @@ protected:
 
 private:
     int64_t GetWeight(int foodId, const HandtrayWeightConfig& row, const std::vector<Customer*>& hungry) const;
-    std::vector<Customer*> Hungry() const;           // guests waiting for dishes, the least patient first
+    std::vector<Customer*> HungryGuests() const;     // guests waiting for dishes, the least patient first
     Node* Hand(int id) const;
     void StandIn(Node* place);                       // moves the chef's figure there
 

@@ -258,7 +258,7 @@ void MapRootController::Exit() {
     scene.IsStory = true;
     std::vector<DiningGuest> guests;
     for (auto& guest : level->CustomerMgr->CustomerDiningList)
-        if (guest->Avatar) guests.push_back({guest->Avatar->Person, &guest->Avatar->Figure()});
+        if (guest->Avatar) guests.push_back({guest->Avatar->OriginalName, &guest->Avatar->Figure()});
     Dining::Instance().EnterDining(guests);
     HelperManager::Instance().Exit();
     Run(Return());

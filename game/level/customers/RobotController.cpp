@@ -25,40 +25,40 @@ static bool Free(const CookComponent& cook) { return cook.IsUnlock && cook.IsIdl
 void RobotController::Tick(float seconds) {
     MasterComponent* chef = MasterComponent::Instance();
     if (!Running || !chef || !lvCollection.DeskCtr) return;
-    looked += seconds;
-    tapped += seconds;
+    sinceLook += seconds;
+    sinceTap += seconds;
     now += seconds;
     desk = lvCollection.DeskCtr.Get();
     Watch();
-    if (looked < ThinkDelay || tapped < ActionDelay || !chef->IsIdle()) return;
-    looked = 0;
+    if (sinceLook < ThinkDelay || sinceTap < ActionDelay || !chef->IsIdle()) return;
+    sinceLook = 0;
     hands = chef->GetPlateComponents("Default");
     Look();
     BaseComponent* place = Think();
-    if (place) tapped = 0;
+    if (place) sinceTap = 0;
     float luck = Random::Instance().Between(0.0f, 1.0f);
-    if (place && luck >= Beside) (luck < Beside + Wrong ? Slip() : place)->OnBtnClick(false);
+    if (place && luck >= MissShare) (luck < MissShare + WrongTapShare ? MistakenPlace() : place)->OnBtnClick(false);
 }
 
 void RobotController::Watch() {
-    if (Dreams <= 0) return;
+    if (LateNoticeShare <= 0) return;
     for (const CookComponent* cook : desk->CookComponents) {
         if (!Done(*cook) || !cook->IsProcessRawMachine()) {
             noticed.erase(cook);
         } else if (!noticed.contains(cook)) {
-            bool dreams = Random::Instance().Between(0.0f, 1.0f) < Dreams;
-            noticed[cook] = now + (dreams ? Random::Instance().Between(3.0f, 9.0f) : 0);
+            bool late = Random::Instance().Between(0.0f, 1.0f) < LateNoticeShare;
+            noticed[cook] = now + (late ? Random::Instance().Between(3.0f, 9.0f) : 0);
         }
     }
 }
 
-bool RobotController::Sees(const CookComponent& cook) const {
+bool RobotController::HasNoticed(const CookComponent& cook) const {
     auto found = noticed.find(&cook);
     return Done(cook) && (found == noticed.end() || found->second <= now);
 }
 
 // The bin lies apart, so nobody hits it by mistake.
-BaseComponent* RobotController::Slip() const {
+BaseComponent* RobotController::MistakenPlace() const {
     std::vector<BaseComponent*> places(desk->TableComponents.begin(), desk->TableComponents.end());
     auto add = [&places](const auto& list) {
         for (auto* place : list)
@@ -95,7 +95,7 @@ bool RobotController::Knows(const ::Customer& guest, int index) const {
     const Node* dish = guest.OrderController->GetFoodNodeByIndex(index);
     if (!dish || dish->Active()) return true;
     if (guest.CustomerTypeConfig->CustomerId == CustomerTypeEnum::E_Tangled) return false;
-    return static_cast<float>((guest.CustomerIndex * 37 + index * 61 + 17) % 100) >= Forgets * 100;
+    return static_cast<float>((guest.CustomerIndex * 37 + index * 61 + 17) % 100) >= ForgottenShare * 100;
 }
 
 // ---- What foods are made of
@@ -132,7 +132,7 @@ const FoodConfig* RobotController::RawOf(int foodId) const {
     return nullptr;
 }
 
-int RobotController::Made(int part, bool withRaw) const {
+int RobotController::CountOf(int part, bool withRaw) const {
     const FoodConfig* raw = withRaw ? RawOf(part) : nullptr;
     auto holds = [&](const PlateComponent* plate) { return Contains(plate->CurrentFoodId, part) || (raw && plate->CurrentFoodId == raw->Id); };
     auto lies = [&](const PlateComponent* plate) { return Contains(plate->CurrentFoodId, part); };   // raw food on plates is never used
@@ -147,7 +147,7 @@ int RobotController::Made(int part, bool withRaw) const {
 bool RobotController::Lacks(int part) const {
     auto wants = [part](const Wish& wish) { return wish.food->Id == part || (wish.food->Ingredients && Has(*wish.food->Ingredients, part)); };
     auto cooks = [part](const CookComponent* cook) { return cook->IsWork() && cook->GetOutputFood(cook->GetCurrentFoodId()) == part; };
-    return std::ranges::count_if(wishes, wants) > Made(part, false) + std::ranges::count_if(desk->CookComponents, cooks);
+    return std::ranges::count_if(wishes, wants) > CountOf(part, false) + std::ranges::count_if(desk->CookComponents, cooks);
 }
 
 // ---- What to do next
@@ -156,7 +156,7 @@ bool RobotController::Lacks(int part) const {
 BaseComponent* RobotController::Rescue() const {
     if (full.size() == hands.size()) return nullptr;
     for (CookComponent* cook : desk->CookComponents)
-        if (Sees(*cook) && cook->IsProcessRawMachine()) return cook;
+        if (HasNoticed(*cook) && cook->IsProcessRawMachine()) return cook;
     return nullptr;
 }
 
@@ -205,7 +205,7 @@ BaseComponent* RobotController::Take() const {
     for (const Wish& wish : wishes) {
         auto helps = [&](int food) { return food == wish.food->Id || (food && Has(Parts(*wish.food), food)); };
         for (CookComponent* cook : desk->CookComponents)
-            if (Sees(*cook) && helps(cook->GetCurrentFoodId())) return cook;
+            if (HasNoticed(*cook) && helps(cook->GetCurrentFoodId())) return cook;
         for (FoodComponent* source : desk->FoodComponents)
             if (source->CheckIsLimitFood(wish.food->Id) && source->Precheck_OnBtnEvent()) return source;
         for (PlateComponent* plate : desk->PlateComponents)
@@ -222,7 +222,7 @@ BaseComponent* RobotController::Prepare() const {
         if (parts.empty()) parts = {wish.food->Id};
         for (int part : parts) {
             const FoodConfig* raw = SourceOf(part) ? nullptr : RawOf(part);
-            if (!raw || ++needed[part] <= Made(part)) continue;
+            if (!raw || ++needed[part] <= CountOf(part)) continue;
             for (CookComponent* cook : desk->CookComponents)
                 if (Free(*cook) && cook->GetOutputFood(raw->Id) == part) return SourceOf(raw->Id);
         }

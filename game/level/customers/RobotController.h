@@ -23,9 +23,9 @@ public:
     bool Running = false;
     float ThinkDelay = DebugFlags::Now().ThinkDelay;     // seconds between two looks at the kitchen
     float ActionDelay = DebugFlags::Now().ActionDelay;   // minimum seconds between two taps
-    float Beside = 0, Wrong = 0;                     // shares of taps that hit nothing, and that hit a wrong place
-    float Forgets = 0;                               // share of dishes that the robot forgets while a forgetful guest does
-    float Dreams = 0;                                // share of finished dishes that it notices only after 3 to 9 seconds
+    float MissShare = 0, WrongTapShare = 0;          // shares of taps that hit nothing, and that hit a wrong place
+    float ForgottenShare = 0;                        // share of dishes that the robot forgets while a forgetful guest does
+    float LateNoticeShare = 0;                       // share of finished dishes that it notices only after 3 to 9 seconds
 
 private:
     struct Wish {
@@ -36,7 +36,7 @@ private:
     BaseComponent* Think();
     BaseComponent* Rescue() const;                   // finished food that could burn
     void Watch();                                    // notes which stoves are done
-    bool Sees(const CookComponent& cook) const;      // whether the robot has noticed that it is done
+    bool HasNoticed(const CookComponent& cook) const;   // whether the robot has noticed that it is done
     BaseComponent* CollectGold() const;
     BaseComponent* Provide() const;                  // the guest for a dish in the chef's hands
     BaseComponent* Merge() const;                    // a part that a dish in the chef's hands still lacks
@@ -45,7 +45,7 @@ private:
     BaseComponent* Prepare() const;                  // raw food for a free stove
     BaseComponent* PutDown() const;                  // for food that nobody wants now, if both hands are full
 
-    BaseComponent* Slip() const;                     // a random place, tapped by mistake
+    BaseComponent* MistakenPlace() const;            // a random place, tapped by mistake
     void Look();                                     // reads the orders and the chef's hands
     bool Knows(const ::Customer& guest, int index) const;   // whether the robot knows what was ordered there
     bool Wanted(int foodId) const;                   // as it is, or as a part of a dish
@@ -53,7 +53,7 @@ private:
     bool Contains(int foodId, int part) const;
     BaseComponent* SourceOf(int foodId) const;
     const FoodConfig* RawOf(int foodId) const;       // what a stove makes it from; null if none does
-    int Made(int part, bool withRaw = true) const;   // how many are there or being cooked
+    int CountOf(int part, bool withRaw = true) const;   // how many are there or being cooked
     bool Lacks(int part) const;                      // more are wanted than are there or being cooked
     const FoodConfig* Food(int foodId) const;
 
@@ -61,7 +61,7 @@ private:
     DeskController* desk = nullptr;
     std::vector<Wish> wishes;                        // those of the least patient guest first
     std::vector<PlateComponent*> hands, full;        // the chef's hands, and those that hold food
-    float looked = 0, tapped = 0;                    // seconds since the last look and the last tap
+    float sinceLook = 0, sinceTap = 0;               // seconds since the last look and the last tap
     float now = 0;
     std::map<const CookComponent*, float> noticed;   // when the robot notices that the stove is done
 };

@@ -160,7 +160,7 @@ TEST_P(ChallengeLevelsTest, ItCanBeWon) {
         Random::Instance().Seed(static_cast<uint64_t>(seed));
         Begin(event, number);
         RobotController player(*level);
-        PlayAsAsked(player);
+        ApplySkill(player);
         auto result = PlayLevel(player);
         won += result->IsSuccess;
         if (!result->IsSuccess) ++lost[static_cast<int>(result->TriggeredFailedType)];

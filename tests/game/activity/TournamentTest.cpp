@@ -246,7 +246,7 @@ TEST_F(TournamentTest, EverybodyFillsABowl) {
         ASSERT_TRUE(Level()) << seed << Seen();
         Random::Instance().Seed(static_cast<uint64_t>(seed));
         RobotController player(*Level());
-        PlayAsAsked(player);
+        ApplySkill(player);
         player.Running = true;
         std::shared_ptr<LevelResult> result = Level()->LevelResult;
         for (; Level(); minutes += 1 / 1800.0f) {

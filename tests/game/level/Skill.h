@@ -8,15 +8,15 @@
 #include <stdexcept>
 #include <string>
 
-inline std::string Setting(const char* name, const char* otherwise) {
+inline std::string Setting(const char* name, const char* fallback) {
     const char* value = std::getenv(name);
-    return value ? value : otherwise;
+    return value ? value : fallback;
 }
 
-inline void PlayAsAsked(RobotController& player) {
+inline void ApplySkill(RobotController& player) {
     struct Skill {
         const char* name;
-        float delay, beside, wrong, forgets, dreams;
+        float delay, missShare, wrongTapShare, forgottenShare, lateNoticeShare;
     };
     static constexpr Skill skills[] = {{"robot", 0.2f, 0, 0, 0, 0},
                                        {"good", 0.4f, 0.02f, 0.02f, 0.1f, 0.01f},
@@ -25,8 +25,8 @@ inline void PlayAsAsked(RobotController& player) {
     const Skill* who = std::ranges::find(skills, Setting("PLAYER", "robot"), &Skill::name);
     if (who == std::end(skills)) throw std::invalid_argument("PLAYER is robot, good, average or slow");
     player.ThinkDelay = who->delay;
-    player.Beside = who->beside;
-    player.Wrong = who->wrong;
-    player.Forgets = who->forgets;
-    player.Dreams = who->dreams;
+    player.MissShare = who->missShare;
+    player.WrongTapShare = who->wrongTapShare;
+    player.ForgottenShare = who->forgottenShare;
+    player.LateNoticeShare = who->lateNoticeShare;
 }

@@ -51,7 +51,7 @@ struct RobotControllerTest : RowFixture, testing::WithParamInterface<int> {
 
     std::shared_ptr<LevelResult> Play() {
         RobotController player(*level);
-        PlayAsAsked(player);
+        ApplySkill(player);
         return PlayLevel(player);
     }
     // Ignores raw food, and what is made for stock, several at a time.

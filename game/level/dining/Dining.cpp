@@ -161,7 +161,7 @@ static Graphic* CounterBefore(const Node& figure) {
     return nullptr;
 }
 
-void Dining::LeaveKitchen() {
+void Dining::RemoveArrivingGuests() {
     for (const Ref<DiningNPC>& npc : std::vector(Guests.All()))
         if (npc && npc->Arriving()) DestroyNPC(*npc);
 }

@@ -25,7 +25,7 @@ public:
 
     // -- Who comes
     void EnterDining(const std::vector<DiningGuest>& guests);    // those still present when a level ended
-    void LeaveKitchen();                             // removes guests still on their way from the kitchen, as the next level begins
+    void RemoveArrivingGuests();                     // removes guests still on their way from the kitchen, as the next level begins
     void PlotEnterDining(DiningNPC* npc);            // a guest's part in a story is over: they walk on by themselves
     DiningNPC* CreateNPC(const std::string& name, const NPCAttrConfig* looks = nullptr);   // doesn't walk yet; null if there is no figure
     void DestroyNPC(DiningNPC& npc);

@@ -30,7 +30,7 @@ void DiningMotion::ReStart() {
 void DiningMotion::Stop() {
     walk.reset();
     mUsePlayer.clear();
-    ++deed;
+    ++actionNumber;
     started = false;
 }
 
@@ -47,7 +47,7 @@ void DiningMotion::Tick(float seconds) {
     if (walk->length <= 0) part = 1;
     mNPC.Owner().SetLocal(Lerp(walk->from, walk->to, part));
     mNPC.SetSize(std::lerp(walk->fromSize, walk->toSize, part));
-    PassDoor();
+    FadeAtDoor();
     if (part < 1) return;
     std::function<void()> done = std::move(walk->done);
     walk.reset();
@@ -62,16 +62,16 @@ void DiningMotion::GoTo(Vec2 place, float size, float length, std::function<void
 Vec2 DiningMotion::PlaceAt(const DiningPath::Point& point) const {
     const Node* frame = mNPC.Owner().Parent();
     Vec2 place = frame ? point.wayPoint->Map({}, *frame) : point.wayPoint->World();
-    return mPath.isPlot || mPath.NeedPlayer(point.cfg->ID) ? place : place + Aside();
+    return mPath.isPlot || mPath.NeedPlayer(point.cfg->ID) ? place : place + SideOffset();
 }
 
-Vec2 DiningMotion::Aside() const { return {0, static_cast<float>(mNPC.id % 3 - 1) * 14}; }
+Vec2 DiningMotion::SideOffset() const { return {0, static_cast<float>(mNPC.id % 3 - 1) * 14}; }
 
 void DiningMotion::Stroll(Vec2 place, float size, float atLeast, std::function<void()> done) {
     Vec2 way = place - mNPC.Owner().Local();
     if (way.Length() < 0.01f) return done();
-    bool away = way.y > std::abs(way.x) && mNPC.Can("walk_B");   // away from the viewer: the figure shows its back
-    mNPC.Play(away ? "walk_B" : mReverse && mNPC.Can("walk_happy") ? "walk_happy" : "walk", true);
+    bool away = way.y > std::abs(way.x) && mNPC.HasAnimation("walk_B");   // away from the viewer: the figure shows its back
+    mNPC.Play(away ? "walk_B" : mReverse && mNPC.HasAnimation("walk_happy") ? "walk_happy" : "walk", true);
     // Figures are drawn facing left, but seen from behind they face right.
     if (way.x != 0) mNPC.SetForward((way.x < 0) != away);
     GoTo(place, size, std::max(Ratio(way.Length(), mNPC.speed), atLeast), std::move(done));
@@ -97,13 +97,13 @@ void DiningMotion::MoveTo(bool immediate, std::function<void()> done) {
     walk.reset();
     mNPC.Owner().SetLocal(PlaceAt(point));
     mNPC.SetSize(point.wayPoint->Scale().x);
-    PassDoor();
+    FadeAtDoor();
     there();
 }
 
 void DiningMotion::GoThrough(const Node& gate, std::function<void()> done) {
     SetSeat(mPath.points.front().layer.Get());
-    Stroll(gate.Map({}, *mNPC.Owner().Parent()) + Aside(), gate.Scale().x, 0, std::move(done));
+    Stroll(gate.Map({}, *mNPC.Owner().Parent()) + SideOffset(), gate.Scale().x, 0, std::move(done));
     if (walk) walk->length /= 2;                     // guests don't linger in a kitchen
 }
 
@@ -143,7 +143,7 @@ void DiningMotion::TriggerEvent(const DiningPath::Point& point, bool actionPoint
 }
 
 // Guests appear and vanish gradually at the door.
-void DiningMotion::PassDoor() {
+void DiningMotion::FadeAtDoor() {
     constexpr float doorstep = 24;
     float way = mPath.isPlot ? doorstep : (mNPC.Owner().Local() - PlaceAt(mPath.points.front())).Length();
     mNPC.SetInside(way / doorstep);
@@ -161,7 +161,7 @@ void DiningMotion::BeginAction(int actionId) {
         mUsePlayer.push_back(next);
     }
     std::ranges::reverse(mUsePlayer);
-    position = mPath.points[static_cast<size_t>(mCurIdx)].cfg->ID;
+    waypointId = mPath.points[static_cast<size_t>(mCurIdx)].cfg->ID;
     Act();
 }
 
@@ -169,26 +169,26 @@ void DiningMotion::Act() {
     if (mUsePlayer.empty()) return Next();
     const NPCplayerConfig& action = *mUsePlayer.back();
     mUsePlayer.pop_back();
-    if (action.startPosition != position) {
-        Log::Error("action {} of a dining hall begins at point {}, not {}", action.ID, action.startPosition, position);
+    if (action.startPosition != waypointId) {
+        Log::Error("action {} of a dining hall begins at point {}, not {}", action.ID, action.startPosition, waypointId);
         return Act();
     }
-    if (!mNPC.Can(action.animation)) {
+    if (!mNPC.HasAnimation(action.animation)) {
         mUsePlayer.clear();
         return Next();
     }
     // An action ends with its animation or its walk, whichever ends first.
-    std::function<void()> end = [this, now = ++deed, &action] {
-        if (now != deed) return;
-        ++deed;
+    std::function<void()> end = [this, now = ++actionNumber, &action] {
+        if (now != actionNumber) return;
+        ++actionNumber;
         walk.reset();
         ShowFood(action.ID, false);
-        position = action.overPosition;
+        waypointId = action.overPosition;
         Act();
     };
     ShowFood(action.ID, true);
     float playtime = static_cast<float>(action.playtime);
-    const NPCmoveHungConfig* over = action.overPosition == position ? nullptr : mPath.tables->GetHungCfg(action.overPosition);
+    const NPCmoveHungConfig* over = action.overPosition == waypointId ? nullptr : mPath.tables->GetHungCfg(action.overPosition);
     if (Node* place = over ? Dining::Instance().FindSeat(over->hungName) : nullptr) {
         SetSeat(Dining::Instance().Path.GetLayer(over->ID));
         float length = playtime > 0 ? playtime : mNPC.GetAnimationDuration(action.animation);

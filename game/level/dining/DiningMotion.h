@@ -33,7 +33,7 @@ private:
     void GoTo(Vec2 place, float size, float length, std::function<void()> done);
     void Stroll(Vec2 place, float size, float atLeast, std::function<void()> done);
     Vec2 PlaceAt(const DiningPath::Point& point) const;   // in the space of the figure's parent
-    Vec2 Aside() const;
+    Vec2 SideOffset() const;
     void Next();
     void Arrive(int index);
     void EndPlot();
@@ -41,7 +41,7 @@ private:
     void Act();
     void ShowFood(int actionId, bool shown);
     void TriggerEvent(const DiningPath::Point& point, bool actionPoint);
-    void PassDoor();
+    void FadeAtDoor();
 
     DiningNPC& mNPC;
     DiningPath::NPCPath mPath;
@@ -49,6 +49,6 @@ private:
     bool mReverse = false, started = false;
     std::optional<Walk> walk;
     std::vector<const NPCplayerConfig*> mUsePlayer;  // actions still to perform at this point, last one first
-    int position = 0;                                // the waypoint where the current action takes place
-    int deed = 0;                                    // number of the current action, so that the end of an earlier one is ignored
+    int waypointId = 0;                              // the waypoint where the current action takes place
+    int actionNumber = 0;                            // number of the current action, so that the end of an earlier one is ignored
 };

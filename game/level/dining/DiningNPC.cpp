@@ -49,7 +49,7 @@ void DiningNPC::ComeIn(DiningPath::NPCPath path, const Node& gate, Graphic* coun
     });
 }
 
-bool DiningNPC::Can(const std::string& animation) const { return mGraphic && mGraphic->Has(animation); }
+bool DiningNPC::HasAnimation(const std::string& animation) const { return mGraphic && mGraphic->Has(animation); }
 
 float DiningNPC::GetAnimationDuration(const std::string& animation) const { return mGraphic ? mGraphic->LengthOf(animation) : 0; }
 

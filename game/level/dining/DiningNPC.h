@@ -22,7 +22,7 @@ public:
     // `done` runs once: after `duration` seconds of the hall's time, or if that is 0, at the end of the animation. It runs at once if the
     // guest has no such animation.
     void Play(const std::string& animation, bool loop, std::function<void()> done = {}, float duration = 0);
-    bool Can(const std::string& animation) const;
+    bool HasAnimation(const std::string& animation) const;
     float GetAnimationDuration(const std::string& animation) const;
 
     void SetForward(bool left);

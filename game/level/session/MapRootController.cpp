@@ -164,7 +164,7 @@ Routine MapRootController::Jump(float place, std::function<void()> done) {
 // ---- Into the level
 
 void MapRootController::Enter() {
-    Dining::Instance().LeaveKitchen();
+    Dining::Instance().RemoveArrivingGuests();
     MasterTalkManager::Instance().StopTalk();
     ClientMgr& client = ClientMgr::Instance();
     client.SetInGame(true);

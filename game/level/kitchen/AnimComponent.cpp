@@ -8,7 +8,7 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 
-static constexpr float moving = 0.2f;                // seconds that a jump takes
+static constexpr float jumpTime = 0.2f;              // seconds that a jump takes
 
 AnimComponent& AnimComponent::AddTo(Node& node, int animType) {
     switch (animType) {
@@ -29,7 +29,7 @@ void AnimComponent::TryInit(CookComponent& cook, const ::LevelCollection& level,
     if (Node* look = FoodHelper::ShowLook(level, Owner(), upgrade)) Begin(*look);
 }
 
-bool AnimComponent::Rests() const { return !LevelCollection || LevelCollection->LevelResult->UseInstantBoost; }
+bool AnimComponent::StaysIdle() const { return !LevelCollection || LevelCollection->LevelResult->UseInstantBoost; }
 
 void AnimComponent::Play(const std::string& step) const {
     if (Animator) Animator->PlayFrom(fmt::format("Map{}_drink_{}", LevelCollection->MapId, step), 0);
@@ -38,7 +38,7 @@ void AnimComponent::Play(const std::string& step) const {
 // ---- One that stays
 
 void StaticAnimComponent::CheckAnim() {
-    if (Rests()) return;
+    if (StaysIdle()) return;
     bool works = std::ranges::any_of(Cooks, [](const Ref<CookComponent>& cook) { return cook && cook->IsWork(); });
     if (works != std::exchange(working, works)) Play(works ? "work" : "idle");
 }
@@ -53,7 +53,7 @@ void StaticAnimComponent::Reset() {
 void MovingAnimComponent::Begin(Node&) { DefaultPos = Owner().World(); }
 
 void MovingAnimComponent::CookStartWorkEvent(CookComponent& cook) {
-    if (Rests()) return;
+    if (StaysIdle()) return;
     std::erase(PlayedList, &cook);                   // it has started again and needs a new visit
     int count = 0;
     float longest = 0;
@@ -66,7 +66,7 @@ void MovingAnimComponent::CookStartWorkEvent(CookComponent& cook) {
 }
 
 void MovingAnimComponent::CookEndWorkEvent() {
-    if (!Rests()) std::erase_if(PlayedList, [](const Ref<CookComponent>& cook) { return !cook || cook->GetLeftWorkTime() <= 0; });
+    if (!StaysIdle()) std::erase_if(PlayedList, [](const Ref<CookComponent>& cook) { return !cook || cook->GetLeftWorkTime() <= 0; });
 }
 
 void MovingAnimComponent::TryStartAnim() {
@@ -97,7 +97,7 @@ void BottleAnimComponent::Visit(CookComponent& cook) {
     Owner().SetWorld(cook.GetAnimNodePos());
     WorkAnimTime = CurrentGapAnimTime;
     Show("move");
-    Tween::After(moving, [this] {
+    Tween::After(jumpTime, [this] {
         if (WorkAnimTime > 0) Show("work");
     }).On(*this);
 }
@@ -105,7 +105,7 @@ void BottleAnimComponent::Visit(CookComponent& cook) {
 void BottleAnimComponent::Tick(float seconds) {
     if (IsPause || WorkAnimTime <= 0) return;
     float before = std::exchange(WorkAnimTime, WorkAnimTime - seconds);
-    if (before > moving && WorkAnimTime <= moving) Show("move2");
+    if (before > jumpTime && WorkAnimTime <= jumpTime) Show("move2");
     if (WorkAnimTime <= 0) TryStartAnim();
 }
 

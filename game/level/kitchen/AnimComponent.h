@@ -25,7 +25,7 @@ public:
 
 protected:
     virtual void Begin(Node& /*look*/) {}            // called once, with the node for its upgrade level
-    bool Rests() const;                              // true if a boost makes the stoves finish at once
+    bool StaysIdle() const;                          // true if a boost makes the stoves finish at once
     void Play(const std::string& step) const;
 
     const ::LevelCollection* LevelCollection = nullptr;

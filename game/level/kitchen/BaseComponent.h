@@ -41,7 +41,7 @@ public:
     Ref<Node> FocusNode;
 
 protected:
-    bool Nods() const { return doScale; }
+    bool ShouldNod() const { return doScale; }
 
 private:
     bool doScale = false;

@@ -45,7 +45,7 @@ void CookComponent::Init(const ::CookRegionConfig& row, LevelCollection& context
     ShowFoods();
     SpecialPhaseTimes = {};
     Reset();
-    BindOthers();
+    FindLinkedNodes();
 }
 
 void CookComponent::FindLook() {
@@ -79,7 +79,7 @@ CookComponentTypeEnum CookComponent::FindType() const {
 }
 
 // Finds the nodes that belong to the stove but stand elsewhere in the kitchen.
-void CookComponent::BindOthers() {
+void CookComponent::FindLinkedNodes() {
     const ::CookRegionConfig& row = *CookRegionConfig;
     auto hung = [this](const std::string& name) { return name.empty() ? nullptr : level->DeskCtr->Owner().Find(name); };
     BindScaleNode = hung(row.BindScaleNode);
@@ -106,7 +106,7 @@ int CookComponent::FormulaOf(const std::vector<int>& formulas) const {
     return at < formulas.size() ? formulas[at] : 0;
 }
 
-int CookComponent::Makes(int formulaId) const {
+int CookComponent::ProductOf(int formulaId) const {
     const FormulaConfig* formula = formulaId > 0 ? level->MapConfigSet->GetFormulaConfigById(formulaId) : nullptr;
     return formula ? formula->OutPut : 0;
 }
@@ -115,13 +115,13 @@ int CookComponent::GetOutputFood(int foodId) const {
     const std::vector<int>& foods = CookRegionConfig->SupplyMaterialList;
     auto at = static_cast<size_t>(std::ranges::find(foods, foodId) - foods.begin());
     return IsProcessRawMachine() && at < std::min(foods.size(), CookRegionConfig->PhaseFormulaId1_List.size())
-               ? Makes(CookRegionConfig->PhaseFormulaId1_List[at])
+               ? ProductOf(CookRegionConfig->PhaseFormulaId1_List[at])
                : 0;
 }
 
 int CookComponent::Product() const {
     if (phase != Phase::Done) return 0;
-    return Makes(FormulaOf(IsOverCooked ? CookRegionConfig->PhaseFormulaId2_List : CookRegionConfig->PhaseFormulaId1_List));
+    return ProductOf(FormulaOf(IsOverCooked ? CookRegionConfig->PhaseFormulaId2_List : CookRegionConfig->PhaseFormulaId1_List));
 }
 
 int CookComponent::GetCurrentFoodId() const {
@@ -162,8 +162,8 @@ float CookComponent::GetLeftWorkTime() const { return IsWork() ? std::max(CookTi
 void CookComponent::Tick(float seconds) {
     if (!IsUnlock || IsPause) return;
     if (IsWork()) {
-        if (InstantWork() && timeTick <= 0) ShowInstantWork();
-        timeTick += InstantWork() ? CookTime() / 6 : seconds;
+        if (WorksInstantly() && timeTick <= 0) ShowInstantWork();
+        timeTick += WorksInstantly() ? CookTime() / 6 : seconds;
         if (timeTick > CookTime()) Finish();
         else ShowRing();
     } else if (phase == Phase::Done && !IsOverCooked) {
@@ -184,7 +184,7 @@ void CookComponent::Tick(float seconds) {
 // A machine that starts by itself waits until there is room for what it makes.
 bool CookComponent::StartWithoutFood() {
     if (IsProcessRawMachine() || Blocked() || !CurrentFoodConfig) return false;
-    int product = Makes(FormulaOf(CookRegionConfig->PhaseFormulaId1_List));
+    int product = ProductOf(FormulaOf(CookRegionConfig->PhaseFormulaId1_List));
     bool waits = CookRegionConfig->AutoStart == 1;
     if (waits && CookType == Type::E_NoInputMachine_FoodArea && !level->DeskCtr->IsLackLimitFood(product)) return false;
     if (waits && CookType == Type::E_NoInputMachine_PlateArea && !level->DeskCtr->HasRoomOnPlates(product)) return false;
@@ -214,7 +214,7 @@ void CookComponent::StartWork() {
 }
 
 void CookComponent::Sizzle() {
-    if (IsWork() && !InstantWork() && (!anim || !anim->PlaysWorkSound())) SwitchWorkSound(true);
+    if (IsWork() && !WorksInstantly() && (!anim || !anim->PlaysWorkSound())) SwitchWorkSound(true);
 }
 
 void CookComponent::Finish() {
@@ -270,13 +270,13 @@ bool CookComponent::Precheck_OnBtnEvent() const {
 
 // The tapped stove comes first, then those linked to it.
 bool CookComponent::OnBtnEvent() {
-    bool done = Serve();
+    bool done = HandleTap();
     for (const Ref<CookComponent>& linked : TriggerCookComponents)
         if (linked && linked->Precheck_OnBtnEvent() && linked->OnBtnEvent()) done = true;
     return done;
 }
 
-bool CookComponent::Serve() {
+bool CookComponent::HandleTap() {
     if (!IsUnlock || IsWork()) return false;
     DeskController& desk = *level->DeskCtr;
     if (IsIdle()) return IsProcessRawMachine() ? desk.AddAndShowRawFood(*this) : StartWithoutFood();
@@ -380,7 +380,7 @@ void CookComponent::ShowState() {
     show("Work/Phase0", IsWork());
     show("Work/Phase1", phase == Phase::Done);
     show("Overcooked", IsOverCooked);
-    bool counts = IsWork() ? !InstantWork() : phase == Phase::Done && BurnTime() > 0 && !level->LevelResult->UseSuperCookBoost;
+    bool counts = IsWork() ? !WorksInstantly() : phase == Phase::Done && BurnTime() > 0 && !level->LevelResult->UseSuperCookBoost;
     show("CookProgress", CookRegionConfig->ProgressBarStyle == 1 && !IsOverCooked && counts);
     ShowRing();
 }
@@ -406,8 +406,8 @@ void CookComponent::Warn(bool burnsSoon) {
 // Nodes called "food" show the food in the stove. "food1", "food2" ... follow the upgrades of the other foods in FoodUnlock.
 void CookComponent::ShowFoods() {
     if (!look || !CurrentFoodConfig) return;
-    int raw = CurrentFoodConfig->Id, made = Makes(FormulaOf(CookRegionConfig->PhaseFormulaId1_List)),
-        burnt = Makes(FormulaOf(CookRegionConfig->PhaseFormulaId2_List));
+    int raw = CurrentFoodConfig->Id, made = ProductOf(FormulaOf(CookRegionConfig->PhaseFormulaId1_List)),
+        burnt = ProductOf(FormulaOf(CookRegionConfig->PhaseFormulaId2_List));
     ShowFood(look->Find("Idle/food"), raw);
     ShowFood(look->Find("Overcooked/food"), burnt ? burnt : raw);
     int phases[] = {raw, made, burnt};
@@ -464,12 +464,12 @@ void CookComponent::PauseSkeletons(bool pause) const {
 
 void CookComponent::Nod() const {
     BaseComponent::Nod();
-    if (!Nods()) return;
+    if (!ShouldNod()) return;
     if (BindScaleNode) CommonUtils::DoScale(*BindScaleNode);
     if (mask) CommonUtils::DoScale(*mask, true);
 }
 
-bool CookComponent::InstantWork() const { return level->LevelResult->UseInstantBoost && CookRegionConfig->CanInstantCook; }
+bool CookComponent::WorksInstantly() const { return level->LevelResult->UseInstantBoost && CookRegionConfig->CanInstantCook; }
 
 void CookComponent::ShowInstantWork() const {
     Node* effect = CookRegionConfig->ActionInstantCook == 1 ? GameItemPool::Instance().GetClone(GamePrefabEnum::InstantCook) : nullptr;

@@ -76,8 +76,8 @@ private:
 
     void FindLook();
     CookComponentTypeEnum FindType() const;
-    void BindOthers();
-    bool Serve();                                    // handles a tap, without TriggerCookComponents
+    void FindLinkedNodes();
+    bool HandleTap();                                // without TriggerCookComponents
     void StartWork();
     void Finish();
     void Burn(bool counts);
@@ -85,7 +85,7 @@ private:
     bool StartWithoutFood();                         // false when it does not begin
     bool SharesSocket() const;                       // only one stove of its group may be in use
     int FormulaOf(const std::vector<int>& formulas) const;
-    int Makes(int formulaId) const;
+    int ProductOf(int formulaId) const;
     float CookTime() const;
     float BurnTime() const;                          // below 0: never
     void ShowState();
@@ -93,7 +93,7 @@ private:
     void Warn(bool burnsSoon);
     void Sizzle();
     void StopSounds();
-    bool InstantWork() const;                        // a boost makes it finish at once
+    bool WorksInstantly() const;                     // a boost makes it finish at once
     void ShowInstantWork() const;
     void ShowFoods();
     void ShowFood(Node* picture, int foodId) const;
@@ -121,12 +121,12 @@ private:
 class CookDishComponent : public BaseComponent {
 public:
     void Init(CookComponent& cook, LevelCollection& level);
-    bool OnBtnEvent() override { return Waits() && cook->OnBtnEvent(); }
+    bool OnBtnEvent() override { return HasFoodToTake() && cook->OnBtnEvent(); }
     bool Precheck_OnBtnClick() const override { return cook && cook->Precheck_OnBtnClick(); }
-    bool Precheck_OnBtnEvent() const override { return Waits() && cook->Precheck_OnBtnEvent(); }
-    int GetClickWeight() const override { return Waits() ? 3 : 0; }
+    bool Precheck_OnBtnEvent() const override { return HasFoodToTake() && cook->Precheck_OnBtnEvent(); }
+    int GetClickWeight() const override { return HasFoodToTake() ? 3 : 0; }
 
 private:
-    bool Waits() const { return cook && !cook->IsIdle() && !cook->IsWork(); }
+    bool HasFoodToTake() const { return cook && !cook->IsIdle() && !cook->IsWork(); }
     Ref<CookComponent> cook;
 };

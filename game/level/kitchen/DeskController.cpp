@@ -204,7 +204,7 @@ void DeskController::Upgrade(const UpGradeEvent& event) {
     auto offer = [&](int id, Node* node) {
         if (!node || !node->Active() || std::ranges::find(event.Delivered, id, &NeedUpAnim::id) == event.Delivered.end()) return;
         if (shining.insert(id).second) ShowUpgraded(*node);
-        else Appear(*node);                          // another node with this id has the stars already
+        else DropIn(*node);                          // another node with this id has the stars already
         shown.push_back(node);
     };
     for (FoodComponent* food : FoodComponents) offer(food->FoodRegionConfig->SupplyMaterial, &food->Owner());
@@ -225,10 +225,10 @@ void DeskController::ShowUpgraded(Node& node) {
         Tween::After(seconds, [effect] { effect->Destroy(); }).On(*effect);
         UpEffects.push_back(effect);
     }
-    Appear(node);
+    DropIn(node);
 }
 
-void DeskController::Appear(Node& node) const {
+void DeskController::DropIn(Node& node) const {
     if (Tweens::Of(node).Count() > 0) return;        // still dropping in
     Vec2 place = node.Local();
     node.SetLocal(place + Vec2{11.1f, 82.9f});

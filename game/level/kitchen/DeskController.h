@@ -103,7 +103,7 @@ private:
     void ShowDecorations();
     void Upgrade(const UpGradeEvent& event);
     void ShowUpgraded(Node& node);
-    void Appear(Node& node) const;
+    void DropIn(Node& node) const;
     Node* FindHung(const std::string& names) const;
 
     LevelCollection* level = nullptr;

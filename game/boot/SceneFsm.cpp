@@ -44,7 +44,7 @@ void SceneFsm::OpenWipe() {
     if (wipe->ClosedFor() < picturesPatience && !Atlases::Instance().Ready()) return;   // furniture, for example, is read when first drawn
     bool free = UIManager::Instance().OnlyThisUI({"Common/MainUI"});
     MasterComponent* chef = current == SceneType::Game && free ? MasterComponent::Instance() : nullptr;
-    wipe->Open(chef ? chef->OnScreen() : Screen::Instance().Size() / 2);
+    wipe->Open(chef ? chef->PositionOnScreen() : Screen::Instance().Size() / 2);
 }
 
 bool SceneFsm::IsLeaving() const { return next || UIManager::Instance().IsChangingScene(); }

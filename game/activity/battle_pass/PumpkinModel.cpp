@@ -89,7 +89,7 @@ void PumpkinModel::Check() {
 
 // While the cook speaks, there is no room for another bubble.
 void PumpkinModel::Show() {
-    bool quiet = MasterTalkManager::Instance().Speaks();
+    bool quiet = MasterTalkManager::Instance().IsSpeaking();
     for (int serial = 0; PassToastView* spot : spots->SpotViews()) {
         spot->transform->SetActive(FloatsAt(serial));
         spot->BubbleTransform->SetActive(serial++ == talking && !quiet);

@@ -327,7 +327,7 @@ void DeskController::CollectAllGold() {
 
 void DeskController::TearDown() {
     for (CookComponent* cook : CookComponents) cook->Reset();
-    if (MasterComponent* chef = MasterComponent::Instance()) chef->Leave();
+    if (MasterComponent* chef = MasterComponent::Instance()) chef->ReleaseFigure();
 }
 
 // ---- Seats

@@ -9,7 +9,7 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/windows/GameUIController.h"
 
-static int After(int count) { return count % GameCommonConst::C_MaxComboCount + 1; }
+static int NextCount(int count) { return count % GameCommonConst::C_MaxComboCount + 1; }
 
 void ComboManager::ResetByGame() {
     currentComboCount = 0;
@@ -17,13 +17,13 @@ void ComboManager::ResetByGame() {
 }
 
 void ComboManager::AddCombo(Customer& customer) {
-    currentComboCount = After(currentComboCount);
+    currentComboCount = NextCount(currentComboCount);
     SetNextComboAndTickTime(true);
     GameEventDispatcher::Dispatch(ComboEvent{&customer, currentComboCount});
 }
 
 void ComboManager::SetNextComboAndTickTime(bool resetTime) {
-    int next = std::max(After(currentComboCount), 2);        // a full combo allows as much time as the first dish
+    int next = std::max(NextCount(currentComboCount), 2);    // a full combo allows as much time as the first dish
     const ComboConfig* row = FindRow(*LevelCollection->ComboConfigs, next, &ComboConfig::Id);
     nextFullTick = row ? static_cast<float>(row->Time) : 0;
     if (LevelCollection->LevelResult->UseAddComboTimeBoost) nextFullTick *= 2;

@@ -36,9 +36,9 @@ void MasterComponent::Created() {
     SetSkeletonFigure(figure ? figure->GetBelow<Figure>() : nullptr);
 }
 
-void MasterComponent::Destroyed() { Leave(); }
+void MasterComponent::Destroyed() { ReleaseFigure(); }
 
-void MasterComponent::Leave() {
+void MasterComponent::ReleaseFigure() {
     if (!SkeletonFigure) return;
     PlayAction("idle", 0);
     SetSkeletonFigure(nullptr);
@@ -56,7 +56,7 @@ void MasterComponent::Init(LevelCollection& context, Node& moveZone, const std::
 
 // ---- In the dining hall
 
-void MasterComponent::StandIn(Node* place) {
+void MasterComponent::MoveFigureTo(Node* place) {
     if (!place || !SkeletonFigure) return;
     if (RoleManager::Instance().mainRole()) RoleManager::Instance().SetMount(place);
     else place->AddChild(SkeletonFigure->Owner());
@@ -66,14 +66,14 @@ void MasterComponent::GoToHall() {
     Node* restaurant = level->DeskCtr ? level->DeskCtr->Owner().Parent() : nullptr;
     host = restaurant ? restaurant->Find("GameOut/Host") : nullptr;
     if (!host) return;
-    StandIn(host->Find("Model"));
+    MoveFigureTo(host->Find("Model"));
     host->SetActive(true);
-    resting = "serve";
-    PlayAction(resting, 0);
+    restAction = "serve";
+    PlayAction(restAction, 0);
 }
 
 void MasterComponent::PlayInHall(const std::string& action, bool once) {
-    if (action == "idle") PlayAction(resting, 0);
+    if (action == "idle") PlayAction(restAction, 0);
     else if (once) PlayActionOnce(action, 0);
     else PlayAction(action, 0);
 }
@@ -81,18 +81,18 @@ void MasterComponent::PlayInHall(const std::string& action, bool once) {
 void MasterComponent::GoToKitchen() {
     if (!host) return;
     StopTalk();
-    StandIn(Model());
+    MoveFigureTo(Model());
     if (Node* model = Model()) {                     // the chef rises from behind the worktop
         model->SetLocal({0, -260});
         Tween::Move(*model, {}, 0.3f).Ease(Ease::OutBack);
     }
     host->SetActive(false);
     host = nullptr;
-    resting = "idle";
-    PlayAction(resting, 0);
+    restAction = "idle";
+    PlayAction(restAction, 0);
 }
 
-Vec2 MasterComponent::OnScreen() const {
+Vec2 MasterComponent::PositionOnScreen() const {
     const Screen& screen = Screen::Instance();
     return SkeletonFigure ? screen.FromNode(SkeletonFigure->Owner(), SkeletonFigure->Bounds().Center()) : screen.Size() / 2;
 }
@@ -159,7 +159,7 @@ void MasterComponent::RefreshHands() {
 
 // When the figure turns, the plates change hands.
 void MasterComponent::AdjustHands() {
-    bool turned = Turned();
+    bool turned = FacesRight();
     for (int i = 0; i < 2; ++i) {
         Node* hand = Hand(turned ? 2 - i : i + 1);
         PlateComponent* plate = PlateComponents[i].Get();
@@ -239,7 +239,7 @@ bool MasterComponent::HandHaveFood(int areaId, int foodId) const {
 // ---- Talking
 
 // Opens the bubble to the side with room.
-static void Face(Node& bubble) {
+static void OpenBubble(Node& bubble) {
     CommonUtils::ShowBubble(bubble, false);
     const Screen& screen = Screen::Instance();
     if (screen.FromNode(bubble, bubble.Rect().high).x > screen.Size().x) CommonUtils::ShowBubble(bubble, true);
@@ -251,7 +251,7 @@ void MasterComponent::StartTalk(const std::string& term) const {
     Label* label = text ? text->Get<Label>() : nullptr;
     if (!label) return Log::Error("{} has no bubble to talk in", Owner().Path());
     label->SetTerm(term);
-    Face(*bubble);
+    OpenBubble(*bubble);
 }
 
 void MasterComponent::StopTalk() {

@@ -16,13 +16,13 @@ public:
 
     void Init(LevelCollection& level, Node& moveZone, const std::map<std::string, Node*>& seats);
     void InitPlate(int id, PlateComponent& plate);   // hand 1 or 2
-    void Leave();                                    // when the player leaves the restaurant: gives the player's figure back
+    void ReleaseFigure();                            // when the player leaves the restaurant: gives the player's figure back
 
     // Between levels the chef stands in the dining hall, in the player's sight. Without a place there the chef stays in the kitchen.
     void GoToHall();
     void GoToKitchen();
     void PlayInHall(const std::string& action, bool once);   // here "idle" means holding a plate
-    Vec2 OnScreen() const;                           // the pixel where the chef is
+    Vec2 PositionOnScreen() const;                   // the pixel where the chef is
 
     void AddTask(BaseComponent& place, std::function<void()> reached = {}) override;   // queued behind earlier tasks
     void Reset() override;
@@ -48,7 +48,7 @@ private:
     int64_t GetWeight(int foodId, const HandtrayWeightConfig& row, const std::vector<Customer*>& hungry) const;
     std::vector<Customer*> HungryGuests() const;     // guests waiting for dishes, the least patient first
     Node* Hand(int id) const;
-    void StandIn(Node* place);                       // moves the chef's figure there
+    void MoveFigureTo(Node* place);
 
     LevelCollection* level = nullptr;
     Ref<Node> host;                                  // the chef's place in the hall; null while in the kitchen

@@ -9,7 +9,7 @@ class MasterTalkManager : public Manager<MasterTalkManager> {
 public:
     void StartTalk();
     void StopTalk();
-    bool Speaks() const { return isShow; }           // right now
+    bool IsSpeaking() const { return isShow; }       // right now
 
 protected:
     void Step() override;

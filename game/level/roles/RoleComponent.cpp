@@ -47,10 +47,10 @@ void RoleComponent::SetPosition(int point) {
     curIndex = point;
     path.clear();
     walking = false;
-    Place();
+    SnapToPoint();
 }
 
-void RoleComponent::Place() {
+void RoleComponent::SnapToPoint() {
     const Point& point = points[curIndex];
     if (point.seat) Owner().SetParent(point.seat.Get(), true);
     position = point.place->Local();
@@ -71,7 +71,7 @@ void RoleComponent::Reset() {
     for (Task& task : left) HandleTask(std::move(task), false);
     path.clear();
     walking = false;
-    PlayAction(resting, 0);
+    PlayAction(restAction, 0);
     RefreshHands();
     SetSpeedScale(1);
 }
@@ -100,7 +100,7 @@ void RoleComponent::Tick(float seconds) {
 void RoleComponent::TickOnce(float seconds) {
     for (int steps = 0; steps < 100; ++steps) {
         if (!current && !BeginTask()) {
-            if (IsIdle()) PlayAction(resting, CurHandCount);
+            if (IsIdle()) PlayAction(restAction, CurHandCount);
             return;
         }
         if (path.empty()) {
@@ -142,7 +142,7 @@ bool RoleComponent::BeginTask() {
 }
 
 void RoleComponent::Arrive() {
-    Place();
+    SnapToPoint();
     Task task = std::move(*current);
     Ref<BaseComponent> place = task.place;
     current.reset();
@@ -171,7 +171,7 @@ bool RoleComponent::Walk(float seconds) {
 
 Node* RoleComponent::Model() const { return Owner().Find("Model"); }
 
-bool RoleComponent::Turned() const { return Model() && Model()->Mirrored(); }
+bool RoleComponent::FacesRight() const { return Model() && Model()->Mirrored(); }
 
 void RoleComponent::Turn(bool right) {
     if (Node* model = Model()) model->SetMirrored(right);
@@ -191,7 +191,7 @@ void RoleComponent::PlayAction(const std::string& action, int handCount) {
 
 void RoleComponent::PlayActionTimes(int times, const std::string& action, int handCount, std::function<void()> done) {
     static constexpr const char* prefixes[] = {"", "firsthand", "doublehand"};
-    int number = ++playing;
+    int number = ++actionNumber;
     looping = times == 0;
     if (!SkeletonFigure) {
         if (done) done();
@@ -203,7 +203,7 @@ void RoleComponent::PlayActionTimes(int times, const std::string& action, int ha
         SkeletonFigure->Play(animation, 0, true, 0);
     } else {
         auto ended = [self = Ref<RoleComponent>(*this), number, times, action, handCount, done = std::move(done)]() mutable {
-            bool last = !self || self->playing != number;    // another action has replaced it
+            bool last = !self || self->actionNumber != number;   // another action has replaced it
             if (!last && times > 1) return self->PlayActionTimes(times - 1, action, handCount, std::move(done));
             if (!last) self->PlayActionTimes(0, self->CurAction, self->CurHandCount);
             if (done) done();

@@ -61,10 +61,10 @@ protected:
     virtual void RefreshHands() {}
     Node* Model() const;                             // mirrored to face right
     Vec2 Position() const { return position; }       // on the path; a helper may stand beside it
-    bool Turned() const;                                             // facing right
+    bool FacesRight() const;
 
     std::string CurAction = "idle";                  // loops between other actions
-    std::string resting = "idle";                    // loops when there is nothing to do
+    std::string restAction = "idle";                 // loops when there is nothing to do
     bool IsForceLeft = true;                         // faces left when idle
 
 private:
@@ -73,7 +73,7 @@ private:
     void Arrive();
     void BeginLeg();
     bool Walk(float seconds);                        // true when the next point is reached
-    void Place();                                    // moves exactly to the current point
+    void SnapToPoint();                              // moves exactly to the current point
     void Turn(bool right);
 
     std::deque<Task> tasks;
@@ -89,6 +89,6 @@ private:
     Vec2 position, target;
     float speed = 0;
     std::string moveAction = "walk";
-    int playing = 0;                                 // number of the current action
+    int actionNumber = 0;                            // number of the current action
     bool looping = false;
 };

@@ -316,7 +316,7 @@ void MapRootController::OpenVictoryWindow() { Run(Celebrate()); }
 
 Routine MapRootController::Celebrate() {
     MasterComponent* chef = MasterComponent::Instance();
-    if (SceneWipe* wipe = UIRoot::Instance().Wipe(); wipe && chef) wipe->Close(chef->OnScreen());
+    if (SceneWipe* wipe = UIRoot::Instance().Wipe(); wipe && chef) wipe->Close(chef->PositionOnScreen());
     co_await SceneWipe::Closed();
     ActivityLevelInterface* event = ActivityUtils::LevelsOf(*level);
     if (!(event && event->OnGameEnd(*level)) && !LevelVictoryUIController::Open(*level)) Leave();

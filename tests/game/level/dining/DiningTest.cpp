@@ -166,7 +166,7 @@ TEST_F(DiningTest, TheChefSaysNothingUnderAWindow) {
     EnterRestaurant(1001);
     MasterTalkManager& talk = MasterTalkManager::Instance();
     talk.StartTalk();
-    Until([&] { return talk.Speaks(); }, 15);
+    Until([&] { return talk.IsSpeaking(); }, 15);
     Node& words = *Hall().diningRoot()->Find("Host/CharacterTipBox");
     EXPECT_TRUE(words.Active());
     ASSERT_TRUE(UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal));

@@ -197,7 +197,7 @@ void DeskController::ShowDecorations() {
 // ---- Upgrades while the player is in the restaurant
 
 void DeskController::Upgrade(const UpGradeEvent& event) {
-    level->Upgrade();
+    level->ReloadUpgrades();
     InitAgain();
     std::vector<Ref<Node>> shown;
     std::set<int> shining;

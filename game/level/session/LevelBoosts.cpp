@@ -28,13 +28,13 @@ LevelBoosts::LevelBoosts(LevelCollection& level) : level(level) {
     on([this](const UseBoostEvent& event) { OnUseBoost(event.Boost); });
     on([this](const UseVideoBoostEvent& event) { OnUseVideoBoost(event.Boost); });
     on([this](const GameBuyChanceReviveEvent&) { OnNormalRevive(); });
-    on([this](const GameBuyTimeCustomerReviveEvent&) { OnTimeAddCustomerRevive(GuestsOnce(), SecondsOnce(C_AddGameTimeOnce)); });
+    on([this](const GameBuyTimeCustomerReviveEvent&) { OnTimeAddCustomerRevive(GuestsPerChance(), SecondsPerChance(C_AddGameTimeOnce)); });
     on([this](const GameVideoTimeCustomerReviveEvent&) { OnTimeAddCustomerRevive(C_AddCustomerCountOnceVideo, C_AddGameTimeOnceVideo); });
 }
 
 // Events make both larger.
-int LevelBoosts::GuestsOnce() { return C_AddCustomerCountOnce + ActivityUtils::MoreGuests(); }
-int LevelBoosts::SecondsOnce(int seconds) { return seconds + ActivityUtils::MoreSeconds(); }
+int LevelBoosts::GuestsPerChance() { return C_AddCustomerCountOnce + ActivityUtils::MoreGuests(); }
+int LevelBoosts::SecondsPerChance(int seconds) { return seconds + ActivityUtils::MoreSeconds(); }
 
 bool LevelBoosts::Take(BoostTypeEnum boost) const {
     int id = level.ActivityLevelId ? level.ActivityLevelId : level.LevelId;
@@ -46,7 +46,7 @@ int LevelBoosts::Duration(BoostTypeEnum boost) const {
     return row ? row->Duration : 0;
 }
 
-void LevelBoosts::GiveBack(float seconds) const {
+void LevelBoosts::GiveBackTime(float seconds) const {
     float& elapsed = level.SceneFsmGame->SceneTotalElapseTime;
     elapsed = std::max(elapsed - seconds, 0.0f);
 }
@@ -73,11 +73,11 @@ void LevelBoosts::OnUseBoost(BoostTypeEnum boost) {
 
     switch (boost) {
         case BoostTypeEnum::E_AddCustomer:
-            level.CustomerMgr->AddMoreCustomer(GuestsOnce(), true);
+            level.CustomerMgr->AddMoreCustomer(GuestsPerChance(), true);
             ++counts.boostMoreCustomer;
             return level.SceneFsmGame->OnRevive();
         case BoostTypeEnum::E_AddTime:
-            GiveBack(static_cast<float>(SecondsOnce(Duration(boost))));
+            GiveBackTime(static_cast<float>(SecondsPerChance(Duration(boost))));
             ++counts.boostMoreTime;
             return level.SceneFsmGame->OnRevive();
         case BoostTypeEnum::E_Resurgence: {
@@ -104,10 +104,10 @@ void LevelBoosts::OnUseBoost(BoostTypeEnum boost) {
 void LevelBoosts::OnUseVideoBoost(BoostTypeEnum boost) {
     LevelInfo& counts = GameBIManager::Instance().LevelInfo;
     if (boost == BoostTypeEnum::E_AddTime) {
-        GiveBack(static_cast<float>(SecondsOnce(Duration(boost)) / 3));
+        GiveBackTime(static_cast<float>(SecondsPerChance(Duration(boost)) / 3));
         ++counts.boostMoreTimeAd;
     } else if (boost == BoostTypeEnum::E_AddCustomer) {
-        level.CustomerMgr->AddMoreCustomer(GuestsOnce() / 3, true);
+        level.CustomerMgr->AddMoreCustomer(GuestsPerChance() / 3, true);
         ++counts.boostMoreCustomerAd;
     } else {
         return;
@@ -135,6 +135,6 @@ void LevelBoosts::OnTimeAddCustomerRevive(int customers, float seconds) {
     level.LevelResult->TriggeredEndType = GlobalLimitType::None;
     Revive();
     level.CustomerMgr->AddMoreCustomer(customers, true);
-    GiveBack(seconds);
+    GiveBackTime(seconds);
     level.SceneFsmGame->OnRevive();
 }

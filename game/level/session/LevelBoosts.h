@@ -12,8 +12,8 @@ enum class BoostTypeEnum;
 class LevelBoosts {
 public:
     explicit LevelBoosts(LevelCollection& level);
-    static int GuestsOnce();                         // what one paid chance brings, with the bonus of events
-    static int SecondsOnce(int seconds);
+    static int GuestsPerChance();                    // what one paid chance brings, with the bonus of events
+    static int SecondsPerChance(int seconds);
 
 private:
     void OnUseBoost(BoostTypeEnum boost);
@@ -23,7 +23,7 @@ private:
 
     bool Take(BoostTypeEnum boost) const;            // false when there is none
     int Duration(BoostTypeEnum boost) const;         // seconds
-    void GiveBack(float seconds) const;              // to the level's time
+    void GiveBackTime(float seconds) const;          // to the level's time
     void Revive() const;
 
     LevelCollection& level;

@@ -154,7 +154,7 @@ void LevelCollection::ResetByGame(std::vector<BoostTypeEnum> boosts) {
     ActivityUtils::OnBoostsTaken(*this);
 }
 
-void LevelCollection::Upgrade() { GenerateManualConfig(); }
+void LevelCollection::ReloadUpgrades() { GenerateManualConfig(); }
 
 int LevelCollection::GetCurrentActivityCount(EActivityType activity) const {
     auto found = LevelResult->CurrentActivityCount.find(ToString(activity));

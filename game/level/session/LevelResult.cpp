@@ -95,31 +95,33 @@ void LevelResult::SetUpExtraReward() {
 
 // ---- What happens
 
-void LevelResult::Score(GamePassTypeEnum type, int points) {
+void LevelResult::AddScore(GamePassTypeEnum type, int points) {
     if (type == PassType) CurrentScore += points;
 }
 
-int LevelResult::LeftSatisfied() const {
+int LevelResult::MissingSatisfied() const {
     const CopyConfig& row = *LevelCollection->CopyConfig;
     bool counts = row.LevelFailType == static_cast<int>(GameFailedTypeEnum::E_VerySatisfied) && LevelCollection->CustomerMgr;
     return counts ? std::max(row.FailValue - static_cast<int>(LevelCollection->CustomerMgr->SatisfiedSet.size()), 0) : 0;
 }
 
 // `most`: what one guest can add to the goal; 0 where that is unknown, as with coins.
-bool LevelResult::IsTooFarFor(int guests) const {
+bool LevelResult::IsOutOfReach(int guests) const {
     int most = PassType == GamePassTypeEnum::E_Customer ? 1 : PassType == GamePassTypeEnum::E_Heart ? 5 : 0;
-    return LeftSatisfied() > guests || (most > 0 && CurrentScore + most * guests < NeedScore);
+    return MissingSatisfied() > guests || (most > 0 && CurrentScore + most * guests < NeedScore);
 }
 
 // A few more guests or seconds bring at most a third of the goal, and no more than those guests can still add.
-bool LevelResult::CanBeSavedBy(int guests) const {
+bool LevelResult::CanBeWonWith(int guests) const {
     int left = TriggeredEndType == GlobalLimitType::PeopleNum ? 0 : LevelCollection->CustomerMgr->GetLeftCustomerCount();
-    if (!LevelCollection->CopyConfig->LoopFlag && IsTooFarFor(left + guests)) return false;
+    if (!LevelCollection->CopyConfig->LoopFlag && IsOutOfReach(left + guests)) return false;
     return TriggeredEndType == GlobalLimitType::None || CurrentScore * 3 >= NeedScore * 2;
 }
 
 // Undoing a mistake brings no additional guests.
-bool LevelResult::CanBeSaved() const { return CanBeSavedBy(TriggeredEndType == GlobalLimitType::None ? 0 : LevelBoosts::GuestsOnce()); }
+bool LevelResult::CanStillBeWon() const {
+    return CanBeWonWith(TriggeredEndType == GlobalLimitType::None ? 0 : LevelBoosts::GuestsPerChance());
+}
 
 void LevelResult::ShowScore() const {
     if (LevelCollection->GameUICtr) LevelCollection->GameUICtr->SetProgressValue(CurrentScore);
@@ -127,7 +129,7 @@ void LevelResult::ShowScore() const {
 
 void LevelResult::OnProvideFood(int foodId) {
     if (const FoodConfig* food = LevelCollection->MapConfigSet->GetFoodConfigByFoodId(foodId)) ++ServeFoodCountMap[food->Name];
-    Score(GamePassTypeEnum::E_Dish, 1);
+    AddScore(GamePassTypeEnum::E_Dish, 1);
 }
 
 int LevelResult::TipFor(int full, float patience, float hearts, bool guildHelps) {
@@ -166,8 +168,8 @@ void LevelResult::OnOrderFinish(Customer& customer) {
 
 void LevelResult::CountServed(float hearts) {
     int count = static_cast<int>(std::ceil(hearts));
-    Score(GamePassTypeEnum::E_Heart, count);
-    Score(GamePassTypeEnum::E_Customer, 1);
+    AddScore(GamePassTypeEnum::E_Heart, count);
+    AddScore(GamePassTypeEnum::E_Customer, 1);
     ShowScore();
     ++ServeCustomerCount;
     RedHeartCount += count;
@@ -180,7 +182,7 @@ void LevelResult::OnCollectGold(Customer& customer) {
     if (!customer.TableComponent) return;
     int coins = customer.TableComponent->DishgoldValue + customer.TableComponent->TipValue;
     RewardCoins += coins;
-    Score(GamePassTypeEnum::E_Coin, coins);
+    AddScore(GamePassTypeEnum::E_Coin, coins);
     if (customer.OrderController && customer.OrderController->IsFinish() && customer.SeatNode)
         LevelCollection->DeskCtr->ResetSeatByName(customer.SeatNode->Name());
 }
@@ -198,7 +200,7 @@ void LevelResult::OnCombo(int count) {
     int reward = GameHelper::GetComboReward(*LevelCollection, count);
     ComboCoin += reward;
     RewardCoins += reward;
-    Score(GamePassTypeEnum::E_Coin, reward);
+    AddScore(GamePassTypeEnum::E_Coin, reward);
     uint32_t& most = GameBIManager::Instance().LevelInfo.comboMax;
     most = std::max(most, static_cast<uint32_t>(count));
 }
@@ -259,7 +261,7 @@ void LevelResult::OnWatchVideo() {
 }
 
 void LevelResult::SendEvent(bool isFromQuit) {
-    if (std::exchange(told, true)) return;
+    if (std::exchange(eventsSent, true)) return;
     int id = LevelCollection->LevelId;
     if (IsSuccess) EventDispatcher::Raise(PassCheckPointEvent{CommonUtils::GetSubLevelFromLevelId(id)});
     if (LevelCollection->IsOrdinary()) CountFailures();
@@ -314,7 +316,7 @@ void LevelResult::Report(bool isFromQuit) const {
     info.customerComplete = count(ServeCustomerCount);
     info.customerPatience = ServeCustomerCount > 0 ? TotalPatience / static_cast<float>(ServeCustomerCount) : 0;
     info.enterTime = count(event ? event->CountTry(level.ActivityLevelId) : GameHelper::GetLevelEnterTime(level.LevelId));
-    info.leftSatisfied = count(LeftSatisfied());
+    info.leftSatisfied = count(MissingSatisfied());
     info.failReason = IsSuccess ? "" : isFromQuit ? "quit" : FailureName(TriggeredFailedType);
     info.adbuffAdsCount = count(AdvertisingBuffManager::Instance().WatchCount);
     info.adbuffArrayBuffid = AdvertisingBuffManager::Instance().GetBuffString();

@@ -40,9 +40,9 @@ public:
     bool IsSuccess = false;
     GamePassTypeEnum PassType = GamePassTypeEnum::E_Coin;
     int NeedScore = 0, CurrentScore = 0;
-    bool CanBeSaved() const;                         // whether another chance could still win it; otherwise none is offered
-    bool CanBeSavedBy(int guests) const;             // whether that many more guests could
-    int LeftSatisfied() const;                       // very satisfied guests still missing, if the level asks for some
+    bool CanStillBeWon() const;                      // whether another chance could still win it; otherwise none is offered
+    bool CanBeWonWith(int guests) const;             // whether that many more guests could
+    int MissingSatisfied() const;                    // very satisfied guests still missing, if the level asks for some
 
     // -- What ended it
     GlobalLimitType TriggeredEndType = GlobalLimitType::None;
@@ -73,13 +73,13 @@ public:
     std::map<CustomerLeaveStage, int> ServeCustomerCntMap;       // how guests left
     int CurrentSmileCount = 0, CurrentCandyCount = 0;            // collected for events
     std::map<std::string, int> CurrentActivityCount;             // likewise, by activity
-    std::map<int, int> ToldGuild;                                // what the guild's league has been told already, by task
+    std::map<int, int> ReportedToGuild;                          // what the guild's league has been told already, by task
 
 private:
-    bool told = false;
+    bool eventsSent = false;
     void SetUpExtraReward();
-    void Score(GamePassTypeEnum type, int points);
-    bool IsTooFarFor(int guests) const;              // that many more can't win it, even if served perfectly
+    void AddScore(GamePassTypeEnum type, int points);
+    bool IsOutOfReach(int guests) const;             // that many more can't win it, even if served perfectly
     void ShowScore() const;
     void CountServed(float hearts);
     void CountFailures() const;                      // losses in a row, for help and advice

@@ -59,7 +59,7 @@
 #include "game/ui/windows/WaitingManager.h"
 #include "game/world/ClientMgr.h"
 
-static constexpr float hallSeen = 1100;       // how much of the dining hall the player sees between levels
+static constexpr float visibleHallWidth = 1100;   // how much of the dining hall the player sees between levels
 
 void MapRootController::Created() {
     Node* scroll = Owner().Find("Scroll View");
@@ -105,7 +105,7 @@ void MapRootController::FitKitchen() {
     if (Node* high = kitchen->Find("Room/High")) high->SetActive(Narrow());   // only tall screens show that part of the wall
 }
 
-float MapRootController::WayToHall() const { return std::min(Ratio(hallSeen, Child->Size().x - Owner().Size().x), 1.0f); }
+float MapRootController::WayToHall() const { return std::min(Ratio(visibleHallWidth, Child->Size().x - Owner().Size().x), 1.0f); }
 
 // Scales about the kitchen's floor, which stays in view.
 void MapRootController::SetScale(float scale) {

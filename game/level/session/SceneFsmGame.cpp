@@ -225,7 +225,7 @@ void SceneFsmGame::Update(float seconds) {
     seconds *= GameSpeedRatio;
     LevelCollection& level = *lvCollection;
     // The level stands still below a window, so that nobody loses guests while reading.
-    if (!IsPause && IsStart && covered != GameUIController::IsCovered()) Hold(covered = !covered);
+    if (!IsPause && IsStart && covered != GameUIController::IsCovered()) PauseKitchen(covered = !covered);
     if (!IsPause && IsStart && !covered) {
         if (!GameGuideManager::Instance().HoldsTime()) SceneTotalElapseTime += seconds;
         level.DeskCtr->Tick(seconds);
@@ -247,24 +247,24 @@ void SceneFsmGame::SetSpeedRatio(float ratio) {
 void SceneFsmGame::Pause() {
     if (!IsStart) return;
     IsPause = true;
-    Hold(true);
+    PauseKitchen(true);
 }
 
 // Closing a window over a level that has ended doesn't start it again.
 void SceneFsmGame::Resume() {
     if (!IsStart || ended) return;
     IsPause = false;
-    Hold(false);
+    PauseKitchen(false);
 }
 
-void SceneFsmGame::Hold(bool still) {
-    auto hold = [still](auto& part) { still ? part.Pause() : part.Resume(); };
+void SceneFsmGame::PauseKitchen(bool paused) {
+    auto hold = [paused](auto& part) { paused ? part.Pause() : part.Resume(); };
     hold(*lvCollection->DeskCtr);
     hold(*lvCollection->CustomerMgr);
     if (lvCollection->GameUICtr) hold(*lvCollection->GameUICtr);
     hold(*lvCollection->ComboMgr);
     hold(GameSoftGuideManager::Instance());
-    GameItemPool::Instance().ShowFlights(!still);
+    GameItemPool::Instance().ShowFlights(!paused);
 }
 
 void SceneFsmGame::OnRevive() {
@@ -286,7 +286,7 @@ void SceneFsmGame::OnGameEnd() {
     LevelResult& result = *level.LevelResult;
     level.DeskCtr->CollectAllGold();
     GameSoftGuideManager::Instance().OnGameEnd();
-    if (result.LeftSatisfied() > 0) result.TriggeredFailedType = GameFailedTypeEnum::E_VerySatisfied;
+    if (result.MissingSatisfied() > 0) result.TriggeredFailedType = GameFailedTypeEnum::E_VerySatisfied;
     if (result.OnGameEnd()) OnGameWin();
     else OnGameFail();
     GuildLeagueModel::Instance().SendInfo(result);
@@ -314,7 +314,7 @@ void SceneFsmGame::OnGameFail() {
     WaitsForRevive = true;
     auto offer = [this, &level] {
         if (!WaitsForRevive) return;                 // a purchase has revived the level by now
-        if (level.LevelResult->CanBeSaved() && ReviveUIController::Open(level)) return;
+        if (level.LevelResult->CanStillBeWon() && ReviveUIController::Open(level)) return;
         ActivityUtils::TellLost(level);
         level.MapRoot->OnGameFail();
     };

@@ -46,7 +46,7 @@ private:
     void OnGameFail();
     void SuggestUpgrade();
     void OnGameReset();
-    void Hold(bool still);                           // everything in the kitchen
+    void PauseKitchen(bool paused);                  // everything in the kitchen
 
     std::vector<Subscription> subscriptions;
     std::unique_ptr<LevelBoosts> boosts;

@@ -50,7 +50,7 @@ void MoreguestController::Init(LevelCollection& lost) {
     const BoostConfig* row = FindRow(*level->BoostConfigs, BoostType, &BoostConfig::BoostId);
     if (!row) return;
     std::string text = BoostType == BoostTypeEnum::E_Resurgence ? "secondchance" : BoostType == BoostTypeEnum::E_AddTime ? "time" : "customer";
-    int amount = BoostType == BoostTypeEnum::E_AddTime ? LevelBoosts::SecondsOnce(row->Duration) : LevelBoosts::GuestsOnce();
+    int amount = BoostType == BoostTypeEnum::E_AddTime ? LevelBoosts::SecondsPerChance(row->Duration) : LevelBoosts::GuestsPerChance();
     view.TitleTextText->SetTerm("&key.Game_more_" + text + "_title");
     view.OfferText->SetText(Text("&key.Game_more_" + text + "_tips", amount));
     view.VideoOfferText->SetText(Text("&key.Game_more_" + text + "_tips", amount / 3));

@@ -109,7 +109,7 @@ std::vector<ReviveUIController::Offer> ReviveUIController::OffersTo(const UserCl
 // If a video is due, but none is ready or it brings too little to win the level, the next class of buyers decides the offer.
 ReviveUIController::Offer ReviveUIController::FindOffer(int shownToday) const {
     RewardAdConfigManager& tables = RewardAdConfigManager::Instance();
-    bool videoHelps = withChance || level->LevelResult->CanBeSavedBy(C_AddCustomerCountOnceVideo);
+    bool videoHelps = withChance || level->LevelResult->CanBeWonWith(C_AddCustomerCountOnceVideo);
     const UserClassConfig* buyer = tables.GetUserClassConfig(StoreUIModel::Instance().GetClientType());
     while (buyer) {
         if (std::vector<Offer> offers = OffersTo(*buyer); !offers.empty()) {
@@ -160,7 +160,7 @@ void ReviveUIController::ShowButton(const Node& button) {
     for (Node* each : button.Parent()->Children()) each->SetActive(each == &button);
 }
 
-void ReviveUIController::ShowAmounts() { ShowAmounts(LevelBoosts::GuestsOnce(), LevelBoosts::SecondsOnce(C_AddGameTimeOnce)); }
+void ReviveUIController::ShowAmounts() { ShowAmounts(LevelBoosts::GuestsPerChance(), LevelBoosts::SecondsPerChance(C_AddGameTimeOnce)); }
 
 void ReviveUIController::ShowAmounts(int customers, int seconds) {
     view.CustomerText->SetText(fmt::format("+{}", customers));

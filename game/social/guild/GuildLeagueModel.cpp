@@ -188,7 +188,7 @@ void GuildLeagueModel::SendInfo(LevelResult& result) {
     if (!GuildModel::Instance().MayBeMember()) return;
     std::map<int, int> fresh;                                // by task; it may not be known yet which one counts
     for (int task = GuildTaskType_MIN; task <= GuildTaskType_MAX; ++task) {
-        int amount = Amount(result, static_cast<GuildTaskType>(task)), before = std::exchange(result.ToldGuild[task], amount);
+        int amount = Amount(result, static_cast<GuildTaskType>(task)), before = std::exchange(result.ReportedToGuild[task], amount);
         if (amount > before) fresh[task] = amount - before;
     }
     if (!fresh.empty()) Count(fresh);

@@ -328,14 +328,14 @@ TEST_F(LevelEndTest, NoChanceIsSoldThatCannotWin) {
         Result().PassType = each.goal;
         Result().NeedScore = 60;
         Result().CurrentScore = 60 - each.missing;
-        EXPECT_EQ(Result().CanBeSaved(), each.guestsHelp) << static_cast<int>(each.goal) << ": " << each.missing;
-        EXPECT_EQ(Result().CanBeSavedBy(1), each.oneHelps) << static_cast<int>(each.goal) << ": " << each.missing;
+        EXPECT_EQ(Result().CanStillBeWon(), each.guestsHelp) << static_cast<int>(each.goal) << ": " << each.missing;
+        EXPECT_EQ(Result().CanBeWonWith(1), each.oneHelps) << static_cast<int>(each.goal) << ": " << each.missing;
     }
     Result().TriggeredEndType = GlobalLimitType::None;       // a rule was broken
     Result().PassType = E_Heart;
-    EXPECT_TRUE(Result().CanBeSaved());
+    EXPECT_TRUE(Result().CanStillBeWon());
     Result().NeedScore = Result().CurrentScore + 5 * level->CustomerMgr->GetLeftCustomerCount() + 1;
-    EXPECT_FALSE(Result().CanBeSaved()) << "more than the remaining guests can bring";
+    EXPECT_FALSE(Result().CanStillBeWon()) << "more than the remaining guests can bring";
 }
 
 TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {

@@ -46,7 +46,7 @@ void StartUIController::Init(std::shared_ptr<LevelModel> level) {
     TheLevelStartModel = std::make_unique<LevelStartModel>(std::move(level));
     TheLevelStartModel->Suggested = {static_cast<int>(BoostModel::GetRecommendBoost(rules.LevelId))};
     boosts = std::make_unique<BoostChoice>(*this, *TheLevelStartModel, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View});
-    boosts->Explains = true;
+    boosts->ShowsTips = true;
     TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, CommonUtils::GetWorldIdByMapId(mapId));
     Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) { OnReloadWindow(); }));   // free boosts end with their season
     view.StartButtonButton->OnClick([this] { OnBtnPlay(); });

@@ -51,7 +51,7 @@ void FeastStartController::Show(FeastEvent& feast) {
     model->LevelIdx = level;
     boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View, &view.Boost4View},
                                            feast.SellsBoosts());
-    boosts->Explains = feast.SellsBoosts();
+    boosts->ShowsTips = feast.SellsBoosts();
     CommonUtils::DestroyAllChildren(*view.TargetsTransform);
     TargetModel::ShowAll(model->Targets, *view.TargetsTransform, ClientMgr::Instance().CurrWorldId());
     int seconds = model->TheLevelModel->StaticData()->TimeOut;

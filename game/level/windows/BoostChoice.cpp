@@ -21,7 +21,7 @@ BoostChoice::BoostChoice(Component& window, LevelStartModel& model, std::span<Bo
     for (size_t place = 0; place < this->slots.size(); ++place)
         this->slots[place]->Button->OnClick([this, place] {
             OnBtnBoost(place);
-            if (Explains && std::ranges::count(SelectBoost, place) > 0)
+            if (ShowsTips && std::ranges::count(SelectBoost, place) > 0)
                 TipBoxController::ShowTipMsg(Text(this->model.Boosts[place].StaticData->Desc), *this->slots[place]->transform);
         });
     Refresh();
@@ -71,7 +71,7 @@ void BoostChoice::OnBtnBoost(size_t place) {
                                   .data2 = GameStaticMemberManager::Instance().IsRetryUINow ? "1" : "0"};
             const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.StaticData->BoostId);
             bool inShop = row && row->CanBuy == 1;   // not if it is only sold one by one
-            if (Explains && inShop) return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Boost, from);
+            if (ShowsTips && inShop) return StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Boost, from);
             return PropPurchaseUIModel::Instance().OpenPropPurchase(static_cast<int>(offer.StaticData->BoostId) + 1000, from);
         }
         case BoostState::Enough: break;
@@ -80,7 +80,7 @@ void BoostChoice::OnBtnBoost(size_t place) {
     Draw(place);
 }
 
-void BoostChoice::TakeAlong(BoostTypeEnum boost) {
+void BoostChoice::Choose(BoostTypeEnum boost) {
     Refresh();
     for (size_t place = 0; place < model.Boosts.size(); ++place)
         if (model.Boosts[place].StaticData->BoostId == boost && model.Boosts[place].TheBoostState == BoostState::Enough &&

@@ -12,14 +12,14 @@ enum class BoostTypeEnum;
 class BoostChoice {
 public:
     // Set on the map and before the level of a feast that sells boosts: a tip explains the tapped boost, and buying opens the store.
-    bool Explains = false;
+    bool ShowsTips = false;
 
     // Shows as many slots as the model offers boosts. `sells`: boosts that the player lacks can be bought there.
     BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots, bool sells = true);
 
     void Refresh();                                  // when the number of boosts has changed
     void OnBtnBoost(size_t place);                   // chooses it or takes it back, or says why it can't be chosen
-    void TakeAlong(BoostTypeEnum boost);             // chooses it if the player has one
+    void Choose(BoostTypeEnum boost);                // chooses it if the player has one
     std::vector<BoostTypeEnum> Chosen() const;       // in the order in which they were chosen
 
 private:

@@ -14,7 +14,7 @@ public:
     // `withStartGuide`: a guide has led here, and goes on to the start button.
     static EnterGameUIController* Open(std::shared_ptr<LevelCollection> level, bool withStartGuide);
     int LevelId() const { return TheLevelStartModel->LevelIdx; }
-    void TakeAlong(BoostTypeEnum boost) { boosts->TakeAlong(boost); }
+    void ChooseBoost(BoostTypeEnum boost) { boosts->Choose(boost); }
     void Close() override;                           // gives up a retry that was offered
     void OnBtnBoost(size_t place) { boosts->OnBtnBoost(place); }   // as if the player had tapped it
 

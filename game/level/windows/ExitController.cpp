@@ -18,10 +18,10 @@
 
 WINDOW(ExitController, "Common/Exit")
 
-ExitController* ExitController::Open(LevelCollection& level, std::function<void()> left) {
+ExitController* ExitController::Open(LevelCollection& level, std::function<void()> onLeft) {
     return UIManager::Instance().OpenWindow<ExitController>("Common/Exit", UIWindowType::PopupTip, [&](ExitController& window) {
         window.level = level.SceneFsmGame->lvCollection;
-        window.left = std::move(left);
+        window.onLeft = std::move(onLeft);
         window.view.TitleTextText->SetText(ActivityUtils::LevelName(level));
     });
 }
@@ -31,7 +31,7 @@ void ExitController::PrivateAwake() {
         std::shared_ptr<LevelCollection> ended = level.lock();
         if (!ended || !IsOpen()) return;
         std::function<void()> leave = OwnedBy(*this, [this, ended] {
-            std::function<void()> then = std::move(left);
+            std::function<void()> then = std::move(onLeft);
             CloseWindowWithinUIMgr();
             Leave(*ended, then);
         });
@@ -40,7 +40,7 @@ void ExitController::PrivateAwake() {
 }
 
 // The level is neither won nor lost, and its energy stays spent.
-void ExitController::Leave(LevelCollection& level, const std::function<void()>& left) {
+void ExitController::Leave(LevelCollection& level, const std::function<void()>& onLeft) {
     std::shared_ptr<LevelCollection> ended = level.SceneFsmGame->lvCollection;
     std::shared_ptr<LevelResult> result = ended->LevelResult;
     ActivityUtils::OnLevelLost(*ended, true);
@@ -58,5 +58,5 @@ void ExitController::Leave(LevelCollection& level, const std::function<void()>& 
         ended->SceneFsmGame->GiveUp();               // the event may keep a last window open over the level
         ActivityUtils::LeaveLevel(*ended);
     }
-    if (left) left();
+    if (onLeft) onLeft();
 }

@@ -8,13 +8,13 @@ class LevelCollection;
 
 class ExitController : public WindowOf<ExitView> {
 public:
-    // `left` runs once, after the player has left the level.
-    static ExitController* Open(LevelCollection& level, std::function<void()> left = {});
-    static void Leave(LevelCollection& level, const std::function<void()>& left = {});   // without asking
+    // `onLeft` runs once, after the player has left the level.
+    static ExitController* Open(LevelCollection& level, std::function<void()> onLeft = {});
+    static void Leave(LevelCollection& level, const std::function<void()>& onLeft = {});   // without asking
 
 private:
     void PrivateAwake() override;
 
     std::weak_ptr<LevelCollection> level;
-    std::function<void()> left;
+    std::function<void()> onLeft;
 };

@@ -140,8 +140,8 @@ void GameUIController::Tick(float seconds) {
     boosts->RefreshBoosts(seconds);
     // Pauses the level if the player is in another window for more than a moment.
     constexpr float moment = 1;
-    elsewhere = Engine::Current().Focused() ? 0 : elsewhere + seconds;
-    if (elsewhere > moment) OnClickPauseBtn();
+    unfocusedTime = Engine::Current().Focused() ? 0 : unfocusedTime + seconds;
+    if (unfocusedTime > moment) OnClickPauseBtn();
 }
 
 void GameUIController::ForceRefresh() {
@@ -175,7 +175,7 @@ void GameUIController::RefreshRemainCount() {
     ShowTime(std::max(total - scene.SceneTotalElapseTime, 0.0f), total);
     int waiting = config.LoopFlag ? -2 : guests.GetLeftCustomerCount() - guests.GetOrderingCustomerCount();
     if (std::exchange(shownGuests, waiting) != waiting) view.CustomerCountText->SetText(config.LoopFlag ? "∞" : std::to_string(waiting));
-    if (HasRunOut() == GlobalLimitType::None) IsGameEnd = false;
+    if (WhatRanOut() == GlobalLimitType::None) IsGameEnd = false;
     else if (!IsGameEnd) Run(CheckEnd());
 }
 
@@ -200,7 +200,7 @@ void GameUIController::SwitchTimeSound(bool on) {
     else Sound::Instance().StopEffect(std::exchange(SoundID, -1));
 }
 
-GlobalLimitType GameUIController::HasRunOut() const {
+GlobalLimitType GameUIController::WhatRanOut() const {
     const SceneFsmGame& scene = *LevelCollection->SceneFsmGame;
     const CopyConfig& config = *LevelCollection->CopyConfig;
     if (config.TimeOut && scene.SceneTotalElapseTime >= scene.AdditionalTime + static_cast<float>(config.TimeOut)) return GlobalLimitType::TimeOut;
@@ -212,7 +212,7 @@ GlobalLimitType GameUIController::HasRunOut() const {
 Routine GameUIController::CheckEnd() {
     co_await EndOfFrame();
     const SceneFsmGame& scene = *LevelCollection->SceneFsmGame;
-    GlobalLimitType reason = HasRunOut();
+    GlobalLimitType reason = WhatRanOut();
     if (IsGameEnd || !scene.IsStart || scene.IsPause || IsCovered() || reason == GlobalLimitType::None) co_return;
     GameGuideManager::Instance().OnGuideEnded();
     LevelCollection->LevelResult->TriggeredEndType = reason;
@@ -222,7 +222,7 @@ Routine GameUIController::CheckEnd() {
 
 // ---- The goal and the combo
 
-Tween GameUIController::Fill(Image& bar, float part) {
+Tween GameUIController::AnimateFill(Image& bar, float part) {
     return Tween::Value([&bar] { return bar.Fill(); }, std::min(part, 1.0f), 0.5f, [&bar](float now) { bar.SetFill(now); }).On(bar);
 }
 
@@ -234,25 +234,25 @@ void GameUIController::SetProgressValue(int value) {
     if (goalBar) return goalBar->SetProgressValue(value);
     int goal = LevelCollection->CopyConfig->LevelPassValue, limit = LevelCollection->CopyConfig->FailValue;
     progress.Kill();
-    progress = Fill(*view.ProgressFillImage, Ratio(value, goal)).OnComplete([this, value, goal] {
+    progress = AnimateFill(*view.ProgressFillImage, Ratio(value, goal)).OnComplete([this, value, goal] {
         view.ProgressText->SetText(fmt::format("{}/{}", value, goal));
         bool before = view.FinishMarkTransform->Active(), reached = value >= goal;
         view.FinishMarkTransform->SetActive(reached);
         bool gained = value > std::exchange(shownScore, value);
         if (reached && gained) Sound::Instance().PlayEffect("sfx_common_GoalComplete");
-        if (reached && !before) TellReached();
+        if (reached && !before) ShowGoalReachedTip();
     });
     if (!view.LimitAchieveTransform->Active()) return;
     int satisfied = static_cast<int>(LevelCollection->CustomerMgr->SatisfiedSet.size());
     limitProgress.Kill();
-    limitProgress = Fill(*view.LimitAchieveFillImage, Ratio(satisfied, limit)).OnComplete([this, satisfied, limit] {
+    limitProgress = AnimateFill(*view.LimitAchieveFillImage, Ratio(satisfied, limit)).OnComplete([this, satisfied, limit] {
         view.LimitAchieveCountText->SetText(fmt::format("{}/{}", satisfied, limit));
         view.LimitFinishMarkTransform->SetActive(satisfied >= limit);
     });
 }
 
 // If a limit can still lose the level, the tip says so. There is none when only the last guest is left.
-void GameUIController::TellReached() const {
+void GameUIController::ShowGoalReachedTip() const {
     const CustomerManager& guests = *LevelCollection->CustomerMgr;
     const CopyConfig& config = *LevelCollection->CopyConfig;
     auto limit = static_cast<GameFailedTypeEnum>(config.LevelFailType);

@@ -91,13 +91,13 @@ private:
     void RefreshRemainCount();
     void ShowTime(float remaining, float total);
     void SwitchTimeSound(bool on);
-    GlobalLimitType HasRunOut() const;               // None while there are time and guests
+    GlobalLimitType WhatRanOut() const;              // None while there are time and guests
     Routine CheckEnd();
-    void TellReached() const;                        // shows a tip that the goal is reached
+    void ShowGoalReachedTip() const;
     void OnClickPauseBtn();
     void BackButtonCallBack();
     Vec2 GuidePoint(int areaId, Customer* customer) const;
-    static Tween Fill(Image& bar, float part);
+    static Tween AnimateFill(Image& bar, float part);
 
     Ref<BoostButtons> boosts;
     Ref<ScoreFlights> flights;
@@ -108,7 +108,7 @@ private:
     bool IsPause = false;
     bool clockWarning = false;
     int SoundID = -1;                                // of the ticking clock
-    float elsewhere = 0;                             // seconds since the player left the game's window
+    float unfocusedTime = 0;                         // seconds since the player left the game's window
     int64_t shownSeconds = -1;
     int shownGuests = -1, shownScore = 0;
 };

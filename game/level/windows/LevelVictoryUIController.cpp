@@ -51,7 +51,7 @@ WINDOW(LevelVictoryUIController, LevelVictoryUIController::Path)
 
 // ---- Back to the lobby
 
-static void GoOn(LevelCollection& level, int coins) {
+static void LeaveLevel(LevelCollection& level, int coins) {
     if (UIManager::Instance().IsChangingScene()) return;
     if (!level.IsOrdinary() || !PlotProgressUINewController::Check(level)) level.MapRoot->Leave(coins);   // otherwise that window does this
 }
@@ -61,7 +61,7 @@ LevelVictoryUIController* LevelVictoryUIController::Open(LevelCollection& level)
         Path, UIWindowType::Normal, [&level](LevelVictoryUIController& opened) { opened.Init(level); });
     if (!window) return nullptr;
     UIManager::Instance().WhenClosed(Path, *level.MapRoot, [&level, result = level.LevelResult] {
-        GoOn(level, result->RewardCoins);
+        LeaveLevel(level, result->RewardCoins);
     });
     return window;
 }

@@ -61,7 +61,7 @@ void PauseController::PrivateAwake() {
     view.Boost2View.Button->OnClick([this] { OnClickBoost(1); });
     view.Boost3View.Button->OnClick([this] { OnClickBoost(2); });
     view.Boost4View.Button->OnClick([this] { OnClickBoost(3); });
-    Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { Restocked(); }));
+    Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { OnBoostsChanged(); }));
     Keep(EventDispatcher::Listen([this](const EnergyChangedEvent& now) { view.ReplayCostTransform->SetActive(!now.IsEnergyUnlimited); }));
     view.ExitButtonButton->OnClick([this] { OnClickExit(); });
     view.ReplayButtonButton->OnClick([this] { OnClickReplay(); });
@@ -127,7 +127,7 @@ void PauseController::DrawBoosts() {
 }
 
 // The player chooses again from what they have now. In events the boost was bought for this level, so the choice stays.
-void PauseController::Restocked() {
+void PauseController::OnBoostsChanged() {
     if (std::shared_ptr<LevelCollection> paused = level.lock(); paused && paused->IsOrdinary()) chosen = {};
     DrawBoosts();
 }
@@ -176,12 +176,12 @@ void PauseController::OnClickContinue() {
 void PauseController::OnClickExit() {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (!paused) return;
-    std::function<void()> left = [] { UIManager::Instance().CloseWindow("Common/Pause"); };
-    std::function<void()> ask = OwnedBy(*this, [paused, left] { ExitController::Open(*paused, left); });
+    std::function<void()> onLeft = [] { UIManager::Instance().CloseWindow("Common/Pause"); };
+    std::function<void()> ask = OwnedBy(*this, [paused, onLeft] { ExitController::Open(*paused, onLeft); });
     std::function<void()> stay, leave = ask;
     if (!paused->IsOrdinary() && !ActivityUtils::IsActivityAvailableInGameState(paused->ActivityType)) {
         stay = OwnedBy(*this, [this] { OnClickContinue(); });
-        leave = OwnedBy(*this, [paused, left] { ExitController::Leave(*paused, left); });
+        leave = OwnedBy(*this, [paused, onLeft] { ExitController::Leave(*paused, onLeft); });
     }
     if (!DiscontinueWarningController::Open(*paused, stay, leave, false)) ask();
 }

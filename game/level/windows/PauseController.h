@@ -17,7 +17,7 @@ private:
     void Init(LevelCollection& level);
     void OnReloadWindow() override { DrawBoosts(); }
     void DrawBoosts();
-    void Restocked();                                // the player has bought or received boosts
+    void OnBoostsChanged();                          // the player has bought or received boosts
     void OnClickBoost(size_t place);
     void OnClickContinue();
     void OnClickExit();

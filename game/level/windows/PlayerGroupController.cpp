@@ -36,17 +36,17 @@ void PlayerGroupController::Init(const LevelCollection& level) {
     Controller->Content = &*view.ContentTransform;
     Controller->ScrollSize = pageSize;
     Controller->Margin = {10, 0};
-    alone = level.IsMap99;
-    for (Node* arrow : {&*view.LeftButtonTransform, &*view.RightButtonTransform}) arrow->SetActive(!alone);
+    onlyOwnHelper = level.IsMap99;
+    for (Node* arrow : {&*view.LeftButtonTransform, &*view.RightButtonTransform}) arrow->SetActive(!onlyOwnHelper);
     Refresh({});
-    if (alone) return;
+    if (onlyOwnHelper) return;
     GetHelpers();
-    Tween::Every(1, [this] { ShowCall(); }).On(*this);               // the wait may end while the window is open
+    Tween::Every(1, [this] { RefreshAskButton(); }).On(*this);       // the wait may end while the window is open
     // New helpers may have come while the player was in the guild's window.
     Keep(UIManager::Instance().Changed.Add([this](bool opened) {
         bool there = UIManager::Instance().GetUIWindow("Guild/GuildMainUI") != nullptr;
-        if (opened && there) asked = true;
-        if (!opened && !there && std::exchange(asked, false)) GetHelpers();
+        if (opened && there) guildOpened = true;
+        if (!opened && !there && std::exchange(guildOpened, false)) GetHelpers();
     }));
 }
 
@@ -60,10 +60,10 @@ void PlayerGroupController::Refresh(const std::vector<GuildHelperInfo>& helpers)
     members = static_cast<int>(helpers.size());
     AddPage({.hid = own}, "Character/assistant");
     for (const GuildHelperInfo& helper : helpers) AddPage(helper, nullptr);
-    if (!alone && GuildModel::Instance().MayBeMember()) AddPage({.hid = ask}, "UI/Common/HelperAddPage");
+    if (!onlyOwnHelper && GuildModel::Instance().MayBeMember()) AddPage({.hid = ask}, "UI/Common/HelperAddPage");
 
     int most = std::max(members, GuildAssistantModel::Instance().MaxCount());   // the last request may bring a few more
-    view.AssistantsTransform->SetActive(!alone);
+    view.AssistantsTransform->SetActive(!onlyOwnHelper);
     view.CountText->SetText(fmt::format("{}/{}", members, most));
     std::vector<Node*> nodes;
     for (Page& page : pages) nodes.push_back(&*page.node);
@@ -71,16 +71,16 @@ void PlayerGroupController::Refresh(const std::vector<GuildHelperInfo>& helpers)
     Show(0);
 }
 
-void PlayerGroupController::AddPage(GuildHelperInfo helper, const char* piece) {
+void PlayerGroupController::AddPage(GuildHelperInfo helper, const char* templatePath) {
     Node& page = view.ContentTransform->Make(helper.hid);
     page.SetSize(pageSize);
-    Node* made = piece ? Templates::Instance().Make(piece, &page) : nullptr;
+    Node* made = templatePath ? Templates::Instance().Make(templatePath, &page) : nullptr;
     HelperAddPageView add;
     if (helper.hid == ask) {
         if (made && add.FindChildren(*made)) {
             add.AddButtonButton->OnClick([this] { OnBtnAdd(); });
-            call = *add.AddButtonImage;
-            ShowCall();
+            askButton = *add.AddButtonImage;
+            RefreshAskButton();
         }
     } else if (made) {
         made->SetLocal({0, -pageSize.y / 2 + 10});
@@ -115,8 +115,8 @@ void PlayerGroupController::Show(int index) {
 
 bool PlayerGroupController::CanAsk() const { return CoolDown() <= 0 && members < GuildAssistantModel::Instance().MaxCount(); }
 
-void PlayerGroupController::ShowCall() {
-    if (call) call->SetSprite(CanAsk() ? "UICommon:button_green" : "UICommon:button_grey");
+void PlayerGroupController::RefreshAskButton() {
+    if (askButton) askButton->SetSprite(CanAsk() ? "UICommon:button_green" : "UICommon:button_grey");
 }
 
 void PlayerGroupController::OnBtnAdd() {

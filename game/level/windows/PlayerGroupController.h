@@ -23,19 +23,19 @@ private:
         bool figure = false;                         // whether a member's figure exists; only made near the front page
     };
     void Refresh(const std::vector<GuildHelperInfo>& helpers);
-    void AddPage(GuildHelperInfo helper, const char* piece);
+    void AddPage(GuildHelperInfo helper, const char* templatePath);
     void Show(int index);
     bool CanAsk() const;
-    void ShowCall();
+    void RefreshAskButton();
     void OnBtnAdd();
     void GetHelpers();                               // who can come now
 
     HelperPagesView view;
     Ref<FScrollPage> Controller;
     std::vector<Page> pages;
-    Ref<Image> call;                                 // the button of the last page
+    Ref<Image> askButton;                            // the button of the last page
     int members = 0;
-    bool alone = false;                              // a lent kitchen only has the house's own helper
-    bool asked = false;                              // the guild's window was opened from here
+    bool onlyOwnHelper = false;                      // a lent kitchen only has the house's own helper
+    bool guildOpened = false;                        // the guild's window was opened from here
     std::string current = "0";
 };

@@ -39,6 +39,6 @@ void BoostRecommendNoticeController::OnClickOK(const BoostConfig& boost) {
     EnterGameUIController* start = StartWindow();    // of the level that was lost
     BIIAPExtra extra{.placement = MonetizationIAPEventPlacement::PlacementBoostRecommend, .data1 = start ? std::to_string(start->LevelId()) : ""};
     if (store.BoostCount(boost.BoostId) < 1 && !store.BuyBoost(boost, extra)) return;
-    if (start) start->TakeAlong(boost.BoostId);
+    if (start) start->ChooseBoost(boost.BoostId);
     Close();
 }

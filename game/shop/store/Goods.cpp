@@ -19,7 +19,7 @@ static bool Revive(const Order& order, BoostTypeEnum boost) {
     bool chance = boost == BoostTypeEnum::E_GetMoreChance;
     ++(chance ? counts.boostRespawnDollar : counts.boostMoreTimeDollar);
     const auto* lost = UIManager::Instance().GetUIWindow<ReviveUIController>("Common/ReviveUI");
-    if (!lost || lost->Offered() != boost)
+    if (!lost || lost->OfferedBoost() != boost)
         StoreUIModel::Instance().AddBoost(boost, 1, {ItemChangeReason::Iap, order.Extra.productId, order.Extra.transactionId});
     else if (chance)
         GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});

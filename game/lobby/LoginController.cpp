@@ -33,7 +33,7 @@
 
 WINDOW(LoginController, "Common/Login")
 
-static constexpr float patience = 60;   // seconds for a login; requests to the server time out before that
+static constexpr float loginTimeout = 60;   // seconds for a login; requests to the server time out before that
 
 // What every new player gets.
 static void GiveStartingGoods() {
@@ -86,12 +86,12 @@ void LoginController::Play() {
 }
 
 Routine LoginController::LogIn() {
-    WaitingManager::Instance().OpenWindow(patience, 0.5f);
+    WaitingManager::Instance().OpenWindow(loginTimeout, 0.5f);
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventLoginPlayStart);
     auto result = std::make_shared<std::optional<bool>>();
     AccountManager::Instance().Login(*this, [result](bool success) { *result = success; });
-    // The time in which the player chooses between two saves doesn't count. After `patience` the game begins without the server.
-    for (float waited = 0; !*result && waited < patience; co_await NextFrame())
+    // The time in which the player chooses between two saves doesn't count. After `loginTimeout` the game begins without the server.
+    for (float waited = 0; !*result && waited < loginTimeout; co_await NextFrame())
         if (!ChooseProgressController::IsOpenWindow()) waited += Clock::Instance().RealDelta();
     bool success = result->value_or(false);
     ZIRA::Instance().SendGameEvent(success ? GameEventType::GameEventLoginPlayFinish : GameEventType::GameEventLoginPlayFailure);
@@ -107,7 +107,7 @@ Routine LoginController::LogIn() {
 
 void LoginController::BindFacebook() {
     Lock(true);
-    WaitingManager::Instance().OpenWindow(patience);
+    WaitingManager::Instance().OpenWindow(loginTimeout);
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventLoginFacebookStart);
     auto unlinked = [this] {
         WaitingManager::Instance().CloseWindow();

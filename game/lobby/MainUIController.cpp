@@ -75,7 +75,7 @@
 WINDOW(MainUIController, MainUIController::Path)
 
 static void Open(const char* window, UIWindowType type = UIWindowType::Normal) { UIManager::Instance().OpenWindow(window, type); }
-static bool Stands(const char* window) { return WindowRegistry::Find(window); }
+static bool IsRegistered(const char* window) { return WindowRegistry::Find(window); }
 
 MainUIController* MainUIController::Open() { return UIManager::Instance().OpenWindow<MainUIController>(Path, UIWindowType::Fixed); }
 
@@ -145,7 +145,7 @@ void MainUIController::BindButtons() {
     view.WorldButtonButton->OnClick([this] { OnClickWorldBtn(); });
     view.ReturnButtonButton->OnClick([this] { OnClickDiningBtn(); });
     view.HeadGroupButton->OnClick([this] { OnClickHead(); });
-    view.HeadGroupButton->SetEnabled(Stands("DressUI/DressUI"));
+    view.HeadGroupButton->SetEnabled(IsRegistered("DressUI/DressUI"));
     view.ReputationGroupButton->OnClick([] { ReputationUIController::Open(ClientMgr::Instance().CurrMapId()); });
     view.SetButtonButton->OnClick([] { ::Open("Common/Set"); });
     view.ShopButtonButton->OnClick([this] { OnClickShopBtn(); });
@@ -243,10 +243,10 @@ void MainUIController::SetButtonsActive() {
     } buttons[] = {
         {*view.StartButtonTransform, restaurant},
         {*view.UpgradeButtonTransform, kitchen},
-        {*view.DressButtonTransform, kitchen && Stands("DecorateUI/DecorateUI")},
+        {*view.DressButtonTransform, kitchen && IsRegistered("DecorateUI/DecorateUI")},
         {*view.ReturnButtonTransform, map || isMap99},
         {*view.ReputationGroupTransform, restaurant},
-        {*view.ShopButtonTransform, Stands("Common/StoreUINew")},
+        {*view.ShopButtonTransform, IsRegistered("Common/StoreUINew")},
         {*view.UnionButtonTransform, !isMap99 && GuildModel::Instance().ShouldShowGuildIcon()},
         {*view.FriendButtonTransform, !isMap99 && FBModel::Stands()},
         {*view.AchievementButtonTransform, !isMap99 && AchievementModel::Instance().ShouldShowAchievementIcon()},
@@ -285,10 +285,10 @@ void MainUIController::RefreshWorldButton() {
     bool somewhere = client.GetCurWorldMaxUnlockMap(client.CurrWorldId()) > 1 || client.CurrMapId() > 1 || client.GetCurrLevelIdByMapId(1) > 1020;
     view.WorldButtonTransform->SetActive(InKitchen() && (somewhere || client.RestaurantToOpen()));
     view.DockTransform->SetActive(std::ranges::any_of(view.DockTransform->Children(), &Node::Active));
-    ShowWaiting();
+    HighlightNextStep();
 }
 
-void MainUIController::ShowWaiting() {
+void MainUIController::HighlightNextStep() {
     bool restaurant = InKitchen() && ClientMgr::Instance().RestaurantWaits();
     Breathing::Set(*view.WorldButtonTransform, restaurant);
     Breathing::Set(*view.StartButtonTransform, !restaurant);
@@ -443,18 +443,18 @@ void MainUIController::Resized() {
         corner->SetScale(size);
 }
 
-void MainUIController::StepAside(float seconds) {
-    aside = true;
+void MainUIController::HideFor(float seconds) {
+    hiddenOnRequest = true;
     CheckClose();
     Tween::After(seconds, [this] {
-        aside = false;
+        hiddenOnRequest = false;
         CheckClose();
     }).On(*this);
 }
 
 void MainUIController::CheckClose() {
     bool others = UIManager::Instance().OtherUICount({Path, "Common/Waiting", "Common/CommonTextUI", "Common/WorldScrollMap", "Common/TipBox",
-                                                     "Common/TipReward"}) > 0 || aside;
+                                                     "Common/TipReward"}) > 0 || hiddenOnRequest;
     if (std::exchange(covered, others) == others) return;
     CanvasGroup& all = *Owner().Get<CanvasGroup>();
     all.Interactable = all.BlocksTaps = !others;

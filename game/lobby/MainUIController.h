@@ -38,7 +38,7 @@ public:
     static void RefreshContactUsRedPoint();                 // asks whether support has answered; once per visit
     void FreshFree();                                       // marks the wheel if it turns for free today; the videos offer nothing then
     void UpdateHead(SpriteRef head);
-    void StepAside(float seconds);                          // hides the lobby, so that what happens behind it can be seen
+    void HideFor(float seconds);                            // hides the lobby, so that what happens behind it can be seen
 
     // What guides point at and rewards fly to; it may be hidden.
     Ref<Node> StartObj, UpgradeObj, WorldObj, DiningObj, RovaObj, ShopObj, DressObj, AchievementObj, UnionObj, LetterObj, TaskObj, DailyBonusObj;
@@ -57,7 +57,7 @@ private:
     void RefreshMailbox();
     void ShowMap99Time();
     void ShowDelivery();
-    void ShowWaiting();                                     // highlights what waits for the player: the next level, or a new restaurant
+    void HighlightNextStep();                               // highlights what waits for the player: the next level, or a new restaurant
     void UpdateTime();
     void StopGameSoftGuide();
     void CheckClose();                                      // hides under other windows, and comes back
@@ -66,7 +66,7 @@ private:
 
     std::weak_ptr<LevelCollection> level;
     int today = 0;
-    bool covered = false, aside = false;
+    bool covered = false, hiddenOnRequest = false;
     float mOnclickTime = 0;                                 // seconds since the player last touched the screen
     int OldReputation = -1, OldReputationNeed = -2;         // as last shown
     Tween hiding, hint, counting;

@@ -18,7 +18,7 @@ class NewEventController : public WindowOf<NewEventView> {
         const NewEventModel& news = NewEventModel::Instance();
         view.PictureImage->SetSprite(news.GetImage());
         view.NewsText->SetForeignText(news.GetText());
-        bool leads = news.IsOfUpdate();
+        bool leads = news.IsAboutUpdate();
         if (!leads) view.AgreeWordTextMesh->SetTerm("UI_button_ok");
         view.AgreeButtonButton->OnClick([this, leads] {
             Report(OpsEventAction::Play, false);
@@ -27,7 +27,7 @@ class NewEventController : public WindowOf<NewEventView> {
         });
         Report(OpsEventAction::PopMain, true);
     }
-    void OnCloseWindow(bool) override { NewEventModel::Instance().Shown(); }
+    void OnCloseWindow(bool) override { NewEventModel::Instance().MarkShown(); }
     static void Report(OpsEventAction action, bool isAuto) {
         ZIRA::Instance().SendEvent(OpsEvent{.eventType = OpsEventType::Announcement, .eventAction = action, .isAuto = isAuto});
     }

@@ -19,7 +19,7 @@
 
 using namespace Tessaly::Network::API::Protocol;
 
-static constexpr const char* fetched = "NEWEVENT_EXPIRE_TIME_V2";
+static constexpr const char* fetchedKey = "NEWEVENT_EXPIRE_TIME_V2";
 
 // ---- From the server
 
@@ -37,8 +37,10 @@ static std::optional<NewEvent> Read(const Announcement& sent) {
 
 void NewEventModel::GetUpdateInfo() {
     Preferences& preferences = Preferences::Instance();
-    if (CommonUtils::IsLocalConfigValid(preferences.GetText(fetched), GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD)) return;
-    preferences.SetText(fetched, std::to_string(Utils::TotalSeconds()));
+    if (CommonUtils::IsLocalConfigValid(preferences.GetText(fetchedKey),
+                                        GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD))
+        return;
+    preferences.SetText(fetchedKey, std::to_string(Utils::TotalSeconds()));
     APIManager::Instance().Send(
         *this, CListAnnouncements(),
         [this](const SListAnnouncements& reply) {
@@ -79,11 +81,11 @@ bool NewEventModel::Applies(const NewEvent& news) {
 bool NewEventModel::GetOpenState() const {
     if (!Data || !CommonUtils::IsOpenAfter(GameConfigManager::Instance().GlobalConfig.AnnouncementUnlockLevel)) return false;
     int64_t passed = APIManager::Instance().GetServerTime() - LastPopWindowTime;
-    bool rests = LastPopWindowTime > 0 && passed >= 0 && passed < Data->CdSeconds * 1000;   // below 0 the clock was ahead
-    return !rests && Applies(*Data) && !Data->ImgUrl.empty() && NetworkFileIOManager::Instance().GetFileBytesWithUrl(Data->ImgUrl);
+    bool onCooldown = LastPopWindowTime > 0 && passed >= 0 && passed < Data->CdSeconds * 1000;   // below 0 the clock was ahead
+    return !onCooldown && Applies(*Data) && !Data->ImgUrl.empty() && NetworkFileIOManager::Instance().GetFileBytesWithUrl(Data->ImgUrl);
 }
 
-void NewEventModel::Shown() { LastPopWindowTime = APIManager::Instance().GetServerTime(); }
+void NewEventModel::MarkShown() { LastPopWindowTime = APIManager::Instance().GetServerTime(); }
 
 // ---- What it shows
 
@@ -93,7 +95,7 @@ SpriteRef NewEventModel::GetImage() const {
     return pixels ? Sprite::Of(std::move(*pixels)) : nullptr;
 }
 
-bool NewEventModel::IsOfUpdate() const {
+bool NewEventModel::IsAboutUpdate() const {
     return Data && (Data->MsgType != NewEvent::Customize || (Data->PlayerCondition && Data->PlayerCondition->Root()["maxNativeVersion"]));
 }
 

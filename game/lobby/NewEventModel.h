@@ -24,8 +24,8 @@ public:
     bool GetOpenState() const;                       // there is one for this player, and its picture is loaded
     SpriteRef GetImage() const;                      // null until it is loaded
     std::string GetText() const;                     // in the player's language
-    bool IsOfUpdate() const;                         // it is about a newer version of the game
-    void Shown();                                    // starts the pause of CdSeconds; a restart of the game ends it
+    bool IsAboutUpdate() const;                      // it is about a newer version of the game
+    void MarkShown();                                // starts the pause of CdSeconds; a restart of the game ends it
 
 private:
     void Choose(std::vector<NewEvent> news);

@@ -26,16 +26,18 @@ void RovaSprintGroupController::Init(int mapId, int levelId) {
     CommonUtils::DestroyAllChildren(*view.BoxesTransform);
     if (finished) return;
 
-    view.ProgressImage->SetFill(PartOf(mLevelid));
+    view.ProgressImage->SetFill(ProgressAt(mLevelid));
     for (const StageRewardConfig* box : model.mCurCfgs) AddBox(*box);
 }
 
 void RovaSprintGroupController::Advance(float seconds) {
     if (model.mCurCfgs.empty()) return;
-    Tween::Value(PartOf(mLevelid), PartOf(mLevelid + 1), seconds, [this](float part) { view.ProgressImage->SetFill(part); }).On(*this);
+    Tween::Value(ProgressAt(mLevelid), ProgressAt(mLevelid + 1), seconds, [this](float part) {
+        view.ProgressImage->SetFill(part);
+    }).On(*this);
 }
 
-float RovaSprintGroupController::PartOf(int levelId) const {
+float RovaSprintGroupController::ProgressAt(int levelId) const {
     int begin = CommonUtils::GetLevelIndex(model.PreLevel), end = CommonUtils::GetLevelIndex(model.mCurCfgs.back()->LevelId);
     return std::clamp(Ratio(CommonUtils::GetLevelIndex(levelId) - begin, end - begin), 0.0f, 1.0f);
 }
@@ -44,7 +46,7 @@ void RovaSprintGroupController::AddBox(const StageRewardConfig& box) {
     MilestoneView shown;
     if (!shown.Make(view.BoxesTransform)) return;
     const Node& bar = *view.BoxesTransform;
-    shown.transform->SetLocal({bar.Size().x * (PartOf(box.LevelId) - 0.5f), 0});
+    shown.transform->SetLocal({bar.Size().x * (ProgressAt(box.LevelId) - 0.5f), 0});
     shown.IconImage->SetSprite(box.RewardBoxType == 1 ? "UICommon:icon_chest" : "UICommon:icon_gift");
     shown.PointsText->SetText(std::to_string(CommonUtils::GetLevelIndex(box.LevelId) - 1));
     shown.TickTransform->SetActive(mLevelid >= box.LevelId);

@@ -13,7 +13,7 @@ public:
     void Advance(float seconds);                     // moves the bar on by one level
 
 private:
-    float PartOf(int levelId) const;                 // as a part of the way to the last box shown
+    float ProgressAt(int levelId) const;             // as a part of the way to the last box shown
     void AddBox(const StageRewardConfig& box);
 
     RovaSprintGroupView view;

@@ -160,7 +160,7 @@ void NewUpgradeShopModel::Visit(std::shared_ptr<const Delivery> delivery) {
         done();
     });
     BubbleCloseButtonController::Open(*map, {}, seconds + 0.6f, false);
-    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->StepAside(seconds + looked);
+    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->HideFor(seconds + looked);
 }
 
 void NewUpgradeShopModel::Present(const Delivery& delivery) {

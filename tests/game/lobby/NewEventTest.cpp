@@ -84,7 +84,7 @@ TEST_F(NewEventTest, ItWaitsForItsPictureAndThenRests) {
     EXPECT_FALSE(News().GetOpenState());
     SetTime(noon + 3'660'000);
     EXPECT_TRUE(News().GetOpenState());
-    News().Shown();
+    News().MarkShown();
     SetTime(noon);
     EXPECT_TRUE(News().GetOpenState()) << "the clock was ahead";
 }

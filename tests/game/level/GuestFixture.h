@@ -24,11 +24,11 @@ struct GuestFixture : Fixture {
         level.CustomerTypeConfigs = &GameConfigManager::Instance().CustomerTypeConfigs;
         level.ComboConfigs = &GameConfigManager::Instance().ComboConfigs;
         level.CustomerMgr = std::make_shared<CustomerManager>();
-        Set({.SimSlotCount = 3, .ShuffleTimeline = 1, .OverlappedDefaultPatience = 40}, {});
+        SetLevel({.SimSlotCount = 3, .ShuffleTimeline = 1, .OverlappedDefaultPatience = 40}, {});
         level.LevelResult = std::make_shared<LevelResult>(level);
     }
 
-    void Set(CopyConfig rules, std::vector<TimelineCustomerInfo> guests) {
+    void SetLevel(CopyConfig rules, std::vector<TimelineCustomerInfo> guests) {
         level.CopyConfig = std::make_shared<CopyConfig>(std::move(rules));
         level.TimelineConfig = std::make_shared<TimelineConfig>(TimelineConfig{level.LevelId, std::move(guests)});
     }

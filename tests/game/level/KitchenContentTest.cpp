@@ -87,9 +87,9 @@ TEST_F(KitchenContentTest, TheSecondKitchenIsPlayed) {
     EnterRestaurant(2008);
     level->Switch(2008);
     StartLevel();
-    WorkFor(12);
+    AutoPlay(12);
     Picture("kitchen2-early.png");
-    WorkFor(28);
+    AutoPlay(28);
     EXPECT_GT(Result().CurrentScore, 0);
     Pictures("kitchen2");
 }

@@ -29,7 +29,7 @@ TEST_F(KitchenTest, TheFirstLevelCanBePlayedAndWon) {
 TEST_F(KitchenTest, EverythingInReachFitsOnEachScreen) {
     EnterRestaurant(1010);
     StartLevel();
-    WorkFor(25);
+    AutoPlay(25);
     Pictures("kitchen1");
     for (int width : {1334, 1000, 1625}) {
         Screen& screen = Screen::Instance();

@@ -83,7 +83,7 @@ protected:
         });
     }
     // Lets the automatic player work for that long.
-    void WorkFor(float seconds) {
+    void AutoPlay(float seconds) {
         RobotController player(*level);
         player.Running = true;
         for (int frame = 0; frame < static_cast<int>(seconds * 60); ++frame) {

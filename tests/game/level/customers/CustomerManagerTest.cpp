@@ -13,7 +13,7 @@ struct CustomerManagerTest : GuestFixture {
 };
 
 TEST_F(CustomerManagerTest, WavesComeCloserTogetherAndWithTheirOwnPatience) {
-    Set({.PromptLocation = {10, 20}, .PatientTime = {50, 40, 30}, .CustomerGapTime = {1, 0.8f, 0.6f}}, {});
+    SetLevel({.PromptLocation = {10, 20}, .PatientTime = {50, 40, 30}, .CustomerGapTime = {1, 0.8f, 0.6f}}, {});
     struct Case {
         int from, to;
         float gap, patience;
@@ -30,8 +30,8 @@ TEST_F(CustomerManagerTest, WavesComeCloserTogetherAndWithTheirOwnPatience) {
 
 TEST_F(CustomerManagerTest, WhoTriesALostLevelAgainMissesNobody) {
     // Raw meat is in no group and cannot be ordered; a burger's parts have groups of their own.
-    Set({.SimSlotCount = 3, .ShuffleTimeline = 1, .LoopFlag = 1, .OverlappedDefaultPatience = 40, .CustomerGapTime = {0.5f}},
-        {{.Time = 4, .Foods = {7, 1}}, {.Time = 4, .Foods = {2}}, {.Time = 4, .Foods = {}}, {.Time = 4, .Foods = {43}}});
+    SetLevel({.SimSlotCount = 3, .ShuffleTimeline = 1, .LoopFlag = 1, .OverlappedDefaultPatience = 40, .CustomerGapTime = {0.5f}},
+             {{.Time = 4, .Foods = {7, 1}}, {.Time = 4, .Foods = {2}}, {.Time = 4, .Foods = {}}, {.Time = 4, .Foods = {43}}});
     auto& restaurant = ClientMgr::Instance().GetStorageCookUpgradeData(level.MapId);
     restaurant.FailLevelId = level.LevelId;
     restaurant.FailCount = 1;

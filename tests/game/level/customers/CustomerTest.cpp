@@ -14,10 +14,11 @@ struct CustomerTest : LevelFixture {
     CustomerTest() { EnterRestaurant(1010); }
 
     // Starts a level with these guests.
-    void Come(std::vector<TimelineCustomerInfo> who, CopyConfig rules = {.SimSlotCount = 4, .ShuffleTimeline = 1, .OverlappedDefaultPatience = 40}) {
+    void StartWith(std::vector<TimelineCustomerInfo> guests,
+                   CopyConfig rules = {.SimSlotCount = 4, .ShuffleTimeline = 1, .OverlappedDefaultPatience = 40}) {
         rules.LevelId = level->LevelId;
         level->CopyConfig = std::make_shared<CopyConfig>(std::move(rules));
-        level->TimelineConfig = std::make_shared<TimelineConfig>(TimelineConfig{level->LevelId, std::move(who)});
+        level->TimelineConfig = std::make_shared<TimelineConfig>(TimelineConfig{level->LevelId, std::move(guests)});
         GameEventDispatcher::Dispatch(GameResetEvent{});
         StartLevel();
     }
@@ -31,7 +32,7 @@ TEST_F(CustomerTest, HeComesOrdersEatsAndLeaves) {
         [&](const auto& event) { told.push_back(fmt::format("{} is full", event.Guest->CustomerIndex)); });
     auto hungry = GameEventDispatcher::Listen<OrderHalfDoneEvent>(
         [&](const auto& event) { told.push_back(fmt::format("{} is hungry", event.Guest->CustomerIndex)); });
-    Come({{.Time = 0.5f, .Foods = {1, 7}}, {.Time = 5, .CustomerType = 5, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
+    StartWith({{.Time = 0.5f, .Foods = {1, 7}}, {.Time = 5, .CustomerType = 5, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
     Play(4);
     Picture("guest_reads.png");
     Play(5);
@@ -59,12 +60,12 @@ TEST_F(CustomerTest, HeComesOrdersEatsAndLeaves) {
 }
 
 TEST_F(CustomerTest, HelpReachesWhomItCanHelp) {
-    Come({{.Time = 0, .Foods = {1}},
-          {.Time = 0, .Foods = {1}},
-          {.Time = 0, .Foods = {1}},
-          {.Time = 0, .Foods = {1}},
-          {.Time = 0, .CustomerType = 5, .Foods = {1}}},
-         {.LevelFailType = 3, .SimSlotCount = 5, .ShuffleTimeline = 1, .OverlappedDefaultPatience = 40});
+    StartWith({{.Time = 0, .Foods = {1}},
+               {.Time = 0, .Foods = {1}},
+               {.Time = 0, .Foods = {1}},
+               {.Time = 0, .Foods = {1}},
+               {.Time = 0, .CustomerType = 5, .Foods = {1}}},
+              {.LevelFailType = 3, .SimSlotCount = 5, .ShuffleTimeline = 1, .OverlappedDefaultPatience = 40});
     EXPECT_FALSE(Guests().TryUseSmallFood());
     EXPECT_FALSE(Guests().UseBigFood());
     Play(20);
@@ -91,7 +92,7 @@ TEST_F(CustomerTest, HelpReachesWhomItCanHelp) {
 }
 
 TEST_F(CustomerTest, ANewTryKnowsNothingOfTheOldOne) {
-    Come({{.Time = 0, .Foods = {1}}, {.Time = 0, .Foods = {1}}});
+    StartWith({{.Time = 0, .Foods = {1}}, {.Time = 0, .Foods = {1}}});
     Play(6);
     Ref<TableComponent> table = Guests().CustomerBornList[0]->TableComponent;
     ASSERT_TRUE(table->Customer);
@@ -109,8 +110,9 @@ TEST_F(CustomerTest, ANewTryKnowsNothingOfTheOldOne) {
 }
 
 TEST_F(CustomerTest, AFurtherChanceKeepsHimWhoWasLeaving) {
-    Come({{.Time = 0, .Foods = {1, 1}}},
-         {.LevelPassType = 1, .LevelPassValue = 1, .LevelFailType = 3, .SimSlotCount = 4, .ShuffleTimeline = 1, .OverlappedDefaultPatience = 5});
+    StartWith({{.Time = 0, .Foods = {1, 1}}},
+              {.LevelPassType = 1, .LevelPassValue = 1, .LevelFailType = 3, .SimSlotCount = 4, .ShuffleTimeline = 1,
+               .OverlappedDefaultPatience = 5});
     Until([this] { return Guests().NewestCustomer && Guests().NewestCustomer->CanProvideFood(); });
     Customer& last = *Guests().NewestCustomer;
     EXPECT_TRUE(Serve(1, last));
@@ -130,14 +132,14 @@ TEST_F(CustomerTest, AFurtherChanceKeepsHimWhoWasLeaving) {
 }
 
 TEST_F(CustomerTest, WhoWasPaidForComesSoon) {
-    Come({{.Time = 600, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
+    StartWith({{.Time = 600, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
     Guests().ForceProduceCustomer(2);
     Guests().AddMoreCustomer(1, true);
     Until([this] { return Guests().GetCustomerCountOnScreen() == 3; }, 10);
 }
 
 TEST_F(CustomerTest, NobodyStandsInOneWhoStillCheers) {
-    Come({{.Time = 0, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
+    StartWith({{.Time = 0, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
     Until([this] { return Guests().NewestCustomer && Guests().NewestCustomer->CanProvideFood(); });
     Customer& first = *Guests().NewestCustomer;
     int seats = level->DeskCtr->GetEmptySeatCount();
@@ -149,7 +151,7 @@ TEST_F(CustomerTest, NobodyStandsInOneWhoStillCheers) {
 }
 
 TEST_F(CustomerTest, WhoIsOnHisWayStandsInAPauseAndThenGoesOn) {
-    Come({{.Time = 0, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
+    StartWith({{.Time = 0, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
     Until([this] { return Guests().NewestCustomer && Guests().NewestCustomer->Avatar; });
     Customer& guest = *Guests().NewestCustomer;
     Node& figure = guest.Avatar->Figure();
@@ -167,7 +169,7 @@ TEST_F(CustomerTest, WhoIsOnHisWayStandsInAPauseAndThenGoesOn) {
 
 TEST_F(CustomerTest, WhoHasNoFigureTakesNoSeat) {
     AvatarConfig::Instance().Names = {"nobody"};
-    Come({{.Time = 0, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
+    StartWith({{.Time = 0, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
     ExpectLog(testing::HasSubstr("has no figure"));
     Play(1);
     EXPECT_EQ(Guests().GetLeftCustomerCount(), 1);

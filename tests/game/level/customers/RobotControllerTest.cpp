@@ -26,7 +26,7 @@ std::vector<int> LevelsOf(int restaurant) {
     return levels;
 }
 
-struct RowFixture : LevelFixture {
+struct ExactLevelFixture : LevelFixture {
     // Begins exactly this level. Switch alone draws any of the recurring ones.
     void Begin(int row) {
         level->Switch(row);
@@ -38,14 +38,14 @@ struct RowFixture : LevelFixture {
     }
 };
 
-struct RobotControllerTest : RowFixture, testing::WithParamInterface<int> {
+struct RobotControllerTest : ExactLevelFixture, testing::WithParamInterface<int> {
     RobotControllerTest() {
         StorageCookUpgradeData& map = ClientMgr::Instance().GetStorageCookUpgradeData(GetParam() / 1000);
         for (auto [level, upgrade] : purchases)
             if (Setting("UPGRADES", "0") == "1" && level / 1000 == GetParam() / 1000 && level < GetParam())
                 map.UpgradeLevels.Set(std::to_string(upgrade), 1);
         end = GameEventDispatcher::Listen<GameEndEvent>(
-            [this](const GameEndEvent&) { left = Left(); });   // before the chef empties both hands to cheer
+            [this](const GameEndEvent&) { leftovers = CountLeftovers(); });   // before the chef empties both hands to cheer
         EnterRestaurant(GetParam());
     }
 
@@ -59,7 +59,7 @@ struct RobotControllerTest : RowFixture, testing::WithParamInterface<int> {
         return !FoodHelper::CheckIfCanProcess(*level->MapConfigSet->GetFoodConfigByFoodId(food)) && !level->DeskCtr->CheckIfHasLimitFoodArea(food);
     }
     // Cooked food that is still in the kitchen.
-    int Left() const {
+    int CountLeftovers() const {
         auto lies = [this](const PlateComponent* plate) { return plate->CurrentFoodId && Counts(plate->CurrentFoodId); };
         auto waits = [this](const CookComponent* cook) {
             return cook->IsUnlock && !cook->IsIdle() && !cook->IsWork() && !level->DeskCtr->CheckIfHasLimitFoodArea(cook->CurrentFoodConfig->Id);
@@ -70,7 +70,7 @@ struct RobotControllerTest : RowFixture, testing::WithParamInterface<int> {
     }
 
     Subscription end;
-    int left = 0;                                    // when the level was over
+    int leftovers = 0;                               // when the level was over
 };
 
 TEST_P(RobotControllerTest, ItServesTheGuestsAndIsPaidOnce) {
@@ -101,7 +101,7 @@ TEST_P(RobotControllerTest, ItServesTheGuestsAndIsPaidOnce) {
         seconds += Scene().SceneTotalElapseTime;
         coins += static_cast<float>(result->RewardCoins);
         hearts += static_cast<float>(result->RedHeartCount);
-        EXPECT_EQ(cooked, served + thrown + left) << "food was lost or doubled";
+        EXPECT_EQ(cooked, served + thrown + leftovers) << "food was lost or doubled";
         if (thrown == 0) {                           // throwing food away costs money
             EXPECT_EQ(result->RewardCoins, earned + result->TipCoin + result->ComboCoin);
         }
@@ -125,7 +125,7 @@ TEST_P(RobotControllerTest, ItServesTheGuestsAndIsPaidOnce) {
 }
 
 // Only money and time can be too scarce for a goal. Plays in long steps, because only the totals matter.
-struct GoalsTest : RowFixture, testing::WithParamInterface<int> {
+struct GoalsTest : ExactLevelFixture, testing::WithParamInterface<int> {
     bool CanBeReached(int row, uint64_t seed) {
         Random::Instance().Seed(seed);
         Begin(row);

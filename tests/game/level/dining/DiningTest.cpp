@@ -17,10 +17,10 @@ protected:
     static Dining& Hall() { return Dining::Instance(); }
     static std::vector<DiningNPC*> Guests() { return Hall().diningRoot()->GetAllBelow<DiningNPC>(); }
     // Passes time in large steps, in which animations end too.
-    void Pass(float seconds) {
+    void PassTime(float seconds) {
         for (float passed = 0; passed < seconds; passed += 0.1f) Frames(1, 0.1f);
     }
-    DiningNPC* Somebody(const std::function<bool(DiningNPC&)>& wanted) {
+    DiningNPC* FindGuest(const std::function<bool(DiningNPC&)>& wanted) {
         DiningNPC* found = nullptr;
         auto look = [&] {
             for (DiningNPC* guest : Guests())
@@ -35,12 +35,12 @@ protected:
 TEST_F(DiningTest, GuestsComeEatAndLeaveWithoutStandingInOneAnother) {
     for (int levelId : {1001, 2001, 3001, 4001}) {
         EnterRestaurant(levelId);
-        Pass(1);
+        PassTime(1);
         std::set<int> seen;
         size_t most = 0;
         int meals = 0;
         for (int second = 0; second < 120; ++second) {
-            Pass(1);
+            PassTime(1);
             std::vector<DiningNPC*> guests = Guests();
             most = std::max(most, guests.size());
             for (DiningNPC* guest : guests) {
@@ -76,7 +76,7 @@ TEST_F(DiningTest, HasGuestsAlsoWhenALevelBeginsAtOnce) {
 
 TEST_F(DiningTest, StandsStillDuringALevelAndTakesInWhoWasLeft) {
     EnterRestaurant(1001);
-    Pass(3);
+    PassTime(3);
     std::map<int, Vec2> before;
     StartLevel();
     for (DiningNPC* guest : Guests()) before[guest->id] = guest->Owner().Local();
@@ -105,13 +105,13 @@ TEST_F(DiningTest, StandsStillDuringALevelAndTakesInWhoWasLeft) {
         Play(0.5f);
         Picture(fmt::format("back{:02}.png", i));
     }
-    Pass(60);
+    PassTime(60);
     EXPECT_LE(Guests().size(), 6u);                  // one for each path: those from the kitchen have left
 }
 
 TEST_F(DiningTest, QuickTriesFillNoHallAndNobodyMeetsHimself) {
     EnterRestaurant(1010);
-    Pass(3);
+    PassTime(3);
     for (int i = 0; i < 8; ++i) {
         StartLevel();
         Play(12);
@@ -124,7 +124,7 @@ TEST_F(DiningTest, QuickTriesFillNoHallAndNobodyMeetsHimself) {
 
 TEST_F(DiningTest, AGuestSpeaksWhenTapped) {
     EnterRestaurant(1001);
-    DiningNPC* guest = Somebody([this](DiningNPC& guest) { return !guest.isMoving() && guest.Owner().Local().x > 0; });
+    DiningNPC* guest = FindGuest([this](DiningNPC& guest) { return !guest.isMoving() && guest.Owner().Local().x > 0; });
     ASSERT_TRUE(guest);
     Node* figure = guest->Owner().Find("Figure");
     Node* bubble = guest->Owner().Find("CharacterTipBox");
@@ -180,20 +180,20 @@ TEST_F(DiningTest, TheChefSaysNothingUnderAWindow) {
 
 TEST_F(DiningTest, WhoHasAPathOfHisOwnIsThereBetweenLevels) {
     EnterRestaurant(1001);
-    Pass(1);
+    PassTime(1);
     for (int level = 0; level < 2; ++level) {
         Hall().EnterDining({});
         EXPECT_TRUE(Hall().Guests.Exist("critic"));
-        Pass(1);
+        PassTime(1);
         GameEventDispatcher::Dispatch(GameStartEvent{});
         EXPECT_FALSE(Hall().Guests.Exist("critic"));
-        Pass(1);
+        PassTime(1);
     }
 }
 
 TEST_F(DiningTest, WhatIsDoneInACircleEndsAfterOneRound) {
     EnterRestaurant(1001);
-    Pass(1);
+    PassTime(1);
     auto tables = std::make_shared<DiningNavConfig>(*DiningConfigManager::Instance().GetDiningNavCfg(1));
     tables->npcplayerconfig = {{.ID = 1, .startPosition = 3, .overPosition = 4, .animation = "hello", .nextAnimationId = 2},
                                {.ID = 2, .startPosition = 4, .overPosition = 3, .animation = "stand", .playtime = 2, .nextAnimationId = 1}};
@@ -204,13 +204,13 @@ TEST_F(DiningTest, WhatIsDoneInACircleEndsAfterOneRound) {
     Ref<DiningNPC> guest = Hall().CreateNPC("geek");
     guest->Start(path, true);
     ExpectLog(HasSubstr("in a circle"));
-    Pass(20);
+    PassTime(20);
     EXPECT_FALSE(guest);                             // the guest has left
 }
 
 TEST_F(DiningTest, AStoryBringsSomebodyAndLetsHimGo) {
     EnterRestaurant(1001);
-    Pass(1);
+    PassTime(1);
     int arrived = 0;
     DiningPath::NPCPath path = *Hall().Path.GenNPCPath({1, 2}, 0);
     path.isPlot = true;
@@ -218,7 +218,7 @@ TEST_F(DiningTest, AStoryBringsSomebodyAndLetsHimGo) {
     Ref<DiningNPC> guest = Hall().CreateNPC("geek");
     guest->Start(path, true);
     EXPECT_TRUE(guest->isMoving());
-    Pass(8);
+    PassTime(8);
     EXPECT_EQ(arrived, 1);
     EXPECT_FALSE(guest->isMoving());
     EXPECT_EQ(guest->Owner().GetBelow<Figure>()->Playing(1)->name, "eat");
@@ -227,7 +227,7 @@ TEST_F(DiningTest, AStoryBringsSomebodyAndLetsHimGo) {
     EXPECT_GT(pathId, 0);
     Hall().PlotEnterDining(guest.Get());             // a story releases its last figure twice
     EXPECT_EQ(guest->Motion.Path().pathId, pathId);
-    Pass(50);
+    PassTime(50);
     EXPECT_FALSE(guest);
 }
 

@@ -17,7 +17,7 @@
 namespace {
 
 struct EnterGameUIControllerTest : LevelFixture {
-    void Offer(int levelId) {
+    void EnterFromLobby(int levelId) {
         ClientMgr::Instance().DebugFinishLevel(levelId - 1);
         EnterRestaurant(levelId);
         StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_SuperCook, 2, {});
@@ -28,13 +28,13 @@ struct EnterGameUIControllerTest : LevelFixture {
     }
     static int Boosts(BoostTypeEnum boost) { return StoreUIModel::Instance().BoostCount(boost); }
     static int Energy() { return EnergyModel::Instance().EnergyNumber(); }
-    bool Open() { return UIManager::Instance().GetUIWindow("Common/EnterGameUI"); }
+    bool IsOpen() { return UIManager::Instance().GetUIWindow("Common/EnterGameUI"); }
 };
 
 }  // namespace
 
 TEST_F(EnterGameUIControllerTest, WhatIsChosenComesAlongOnce) {
-    Offer(1005);
+    EnterFromLobby(1005);
     Pictures("start");
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost2");
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost1");
@@ -54,10 +54,10 @@ TEST_F(EnterGameUIControllerTest, WhatIsChosenComesAlongOnce) {
     Input::Instance().Back();
     Play(0.3f);
     EXPECT_FALSE(At("EnterGameUI/__Panel/PropBubbleGroup").Active());
-    EXPECT_TRUE(Open()) << "only the bubble has gone";
+    EXPECT_TRUE(IsOpen()) << "only the bubble has gone";
     Tap("EnterGameUI/__Panel/Body/PropGroup/HelpButton");
     Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");
-    EXPECT_FALSE(Open());
+    EXPECT_FALSE(IsOpen());
     Until([this] { return Scene().IsStart && !Scene().IsPause; });
     EXPECT_EQ(Energy(), 1);
     EXPECT_TRUE(Result().UseSuperCookBoost);
@@ -68,7 +68,7 @@ TEST_F(EnterGameUIControllerTest, WhatIsChosenComesAlongOnce) {
 }
 
 TEST_F(EnterGameUIControllerTest, WhatHeBuysMeanwhileCanBeChosen) {
-    Offer(1009);
+    EnterFromLobby(1009);
     CommonUtils::AddReward(static_cast<int>(BoostTypeEnum::E_DoubleProfit), 1, {}, true, false);   // as a purchase does
     Frames(2);
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3");
@@ -77,14 +77,14 @@ TEST_F(EnterGameUIControllerTest, WhatHeBuysMeanwhileCanBeChosen) {
 
 TEST_F(EnterGameUIControllerTest, AHardLevelAdvisesABoost) {
     for (int level : {1009, 1010}) {
-        Offer(level);
+        EnterFromLobby(level);
         EXPECT_EQ(At("EnterGameUI/__Panel/Body/ButtonGroup/StartButton/BubbleGroup").Active(), level == 1010);
         UIManager::Instance().CloseAllWindows();
     }
 }
 
 TEST_F(EnterGameUIControllerTest, WhatHeBuysHereWaitsToBeChosen) {
-    Offer(1009);
+    EnterFromLobby(1009);
     DiamondModel::Instance().AddDiamond(100, {});
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3");
     Play(0.5f);
@@ -94,7 +94,7 @@ TEST_F(EnterGameUIControllerTest, WhatHeBuysHereWaitsToBeChosen) {
 }
 
 TEST_F(EnterGameUIControllerTest, NothingIsSpentBeforeTheLevelBegins) {
-    Offer(1005);
+    EnterFromLobby(1005);
     GameStaticMemberManager::Instance().IsRetryUINow = true;
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost1");
     EnergyModel::Instance().SetEnergy(0);
@@ -104,17 +104,17 @@ TEST_F(EnterGameUIControllerTest, NothingIsSpentBeforeTheLevelBegins) {
     Play(0.5f);
     Tap("PassLevelGiftBagUI/__Panel/CloseButton");   // declines endless energy, too
     Play(0.5f);
-    EXPECT_TRUE(Open());
+    EXPECT_TRUE(IsOpen());
     Tap("EnterGameUI/__Panel/CloseButton");
     Play(0.5f);
-    EXPECT_FALSE(Open());
+    EXPECT_FALSE(IsOpen());
     EXPECT_FALSE(GameStaticMemberManager::Instance().IsRetryUINow) << "the next start is not a retry";
     EXPECT_EQ(Boosts(BoostTypeEnum::E_SuperCook), 2);
     EXPECT_FALSE(Scene().IsStart);
 }
 
 TEST_F(EnterGameUIControllerTest, WhoGivesUpAnEarlierLevelFindsHisNextOne) {
-    Offer(1005);
+    EnterFromLobby(1005);
     ClientMgr::Instance().DebugFinishLevel(1008);
     GameStaticMemberManager::Instance().IsRetryUINow = true;
     Tap("EnterGameUI/__Panel/CloseButton");
@@ -122,14 +122,14 @@ TEST_F(EnterGameUIControllerTest, WhoGivesUpAnEarlierLevelFindsHisNextOne) {
 }
 
 TEST_F(EnterGameUIControllerTest, TheFirstLevelsBeginAtOnce) {
-    Offer(1003);
-    EXPECT_FALSE(Open());
+    EnterFromLobby(1003);
+    EXPECT_FALSE(IsOpen());
     Until([this] { return Scene().IsStart; });
     EXPECT_EQ(Energy(), 1);
 }
 
 TEST_F(EnterGameUIControllerTest, WhoLosesAgainAndAgainIsOfferedWhatWouldHelp) {
-    Offer(1010);
+    EnterFromLobby(1010);
     BoostRecommendModel& advice = BoostRecommendModel::Instance();
     Result().TriggeredFailedType = GameFailedTypeEnum::E_Burnt;
     advice.RecoverContinuousFailureNum();
@@ -166,7 +166,7 @@ TEST_F(EnterGameUIControllerTest, NewsOfTheRestaurantComeUntilTheLevelBegins) {
             UpdateCheckManager::Instance().EndCur(UpdateCheckType::reputation);
         });
     };
-    Offer(1005);
+    EnterFromLobby(1005);
     tell();
     Play(3);
     EXPECT_EQ(told, 1);

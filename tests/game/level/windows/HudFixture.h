@@ -23,7 +23,7 @@ struct HudFixture : GuestFixture {
         level.BoostConfigs = &GameConfigManager::Instance().BoostConfigs;
     }
     void Begin(CopyConfig rules, int guests = 3) {
-        Set(std::move(rules), std::vector<TimelineCustomerInfo>(static_cast<size_t>(guests), {.Time = 1000, .Foods = {1}}));
+        SetLevel(std::move(rules), std::vector<TimelineCustomerInfo>(static_cast<size_t>(guests), {.Time = 1000, .Foods = {1}}));
         level.CustomerMgr->Init(level);
         scene.IsStart = true;
         scene.SceneTotalElapseTime = scene.AdditionalTime = 0;

@@ -47,30 +47,30 @@ struct LevelEndTest : LevelFixture {
         EnterRestaurant(1001);
         StartLevel();
     }
-    void Rules(std::function<void(CopyConfig&)> change) {
+    void ChangeRules(std::function<void(CopyConfig&)> change) {
         auto rules = std::make_shared<CopyConfig>(*level->CopyConfig);
         change(*rules);
         level->CopyConfig = rules;
     }
-    void End(GlobalLimitType limit, GameFailedTypeEnum failure = GameFailedTypeEnum::E_None) {
+    void EndLevel(GlobalLimitType limit, GameFailedTypeEnum failure = GameFailedTypeEnum::E_None) {
         Result().TriggeredEndType = limit;
         Result().TriggeredFailedType = failure;
         GameEventDispatcher::Dispatch(GameEndEvent{});
     }
-    void LookAndGoOn() {
+    void CloseMask() {
         Tap("LevelFailedMaskUI/Hole");                     // ignored: a tap this early was meant for the kitchen
         Play(0.5f);
         Tap("LevelFailedMaskUI/Hole");
     }
     void Win() {
         Result().CurrentScore = Result().NeedScore;
-        End(GlobalLimitType::PeopleNum);
+        EndLevel(GlobalLimitType::PeopleNum);
     }
     UIWindow* Window(const std::string& name) { return windows.GetUIWindow("Common/" + name); }
     void UntilOpen(const std::string& name) {
         Until([&] { return Window(name) && Window(name)->IsOpen(); });
     }
-    static std::string Said(const char* key) { return LocalizationManager::Instance().GetLocalizedString(key); }
+    static std::string TextOf(const char* key) { return LocalizationManager::Instance().GetLocalizedString(key); }
     int Earned(const std::string& line) {
         return std::stoi(At("LevelVictoryUI/__Panel/BubbleGroup/DescribeGroup/" + line + "/CountText").Get<Label>()->Text());
     }
@@ -109,7 +109,7 @@ TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
             EXPECT_EQ(Earned("Orders") + Earned("Tips") + Earned("Combos"), 157);
             BubbleCloseButtonController::Close();
             Tap("LevelVictoryUI/__Panel/PropGroup/RewardCell");
-            EXPECT_EQ(Window("TipBox")->Owner().GetBelow<Label>()->Text(), Said("item_key_desc"));
+            EXPECT_EQ(Window("TipBox")->Owner().GetBelow<Label>()->Text(), TextOf("item_key_desc"));
             Tap("LevelVictoryUI/__Panel/BottomUI/ContinueButton");
             if (Window("LevelVictoryUI")) Window("LevelVictoryUI")->Close();
         },
@@ -125,7 +125,7 @@ TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
         if (won > 0) StartLevel();
         int levelId = level->LevelId, had = coins.CoinNumber(), keys = KeyModel::Instance().KeyCount();
         std::shared_ptr<LevelResult> result = level->LevelResult;
-        Rules([](CopyConfig& rules) { rules.UnlockFragment = 1; });
+        ChangeRules([](CopyConfig& rules) { rules.UnlockFragment = 1; });
         result->RewardCoins = 157;
         result->ComboCoin = 20;
         result->TipCoin = 7;
@@ -223,11 +223,11 @@ TEST_F(LevelEndTest, TheMaskShowsWhatHasLostTheLevel) {
         Result().CurrentScore = Result().NeedScore - 1;
         Result().TriggeredFailedCustomer = level->CustomerMgr->CustomerBornList[0].get();
         Result().TriggeredFailedID = level->DeskCtr->CookComponents.front()->BaseAreaId;
-        End(each.limit, each.failure);
+        EndLevel(each.limit, each.failure);
         ASSERT_TRUE(Window("LevelFailedMaskUI"));
         Play(2.5f);
         Picture(fmt::format("mask-{}.png", each.name));
-        EXPECT_EQ(Window("LevelFailedMaskUI")->Owner().FindBelow("DescribeText")->Get<Label>()->Text(), Said(each.text));
+        EXPECT_EQ(Window("LevelFailedMaskUI")->Owner().FindBelow("DescribeText")->Get<Label>()->Text(), TextOf(each.text));
         Play(2.2f);
         EXPECT_FALSE(Window("LevelFailedMaskUI"));
         ASSERT_TRUE(Window("ReviveUI"));
@@ -242,8 +242,8 @@ TEST_F(LevelEndTest, AChanceCostsDiamondsAndTheLevelGoesOn) {
     for (auto [limit, failure, name] : {std::tuple{GlobalLimitType::TimeOut, GameFailedTypeEnum::E_None, "revive-time"},
                                         std::tuple{GlobalLimitType::None, GameFailedTypeEnum::E_Burnt, "revive-chance"}}) {
         Result().CurrentScore = Result().NeedScore - 1;
-        End(limit, failure);
-        LookAndGoOn();
+        EndLevel(limit, failure);
+        CloseMask();
         Play(0.5f);
         Pictures(name);
         Tap("ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton");
@@ -253,8 +253,8 @@ TEST_F(LevelEndTest, AChanceCostsDiamondsAndTheLevelGoesOn) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 5);
 
     Result().CurrentScore = Result().NeedScore - 1;
-    End(GlobalLimitType::TimeOut);                   // 5 are too few: the offer stays
-    LookAndGoOn();
+    EndLevel(GlobalLimitType::TimeOut);              // 5 are too few: the offer stays
+    CloseMask();
     Play(0.5f);
     Tap("ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton");
     EXPECT_TRUE(Window("ReviveUI"));
@@ -265,8 +265,8 @@ TEST_F(LevelEndTest, AChanceCostsDiamondsAndTheLevelGoesOn) {
 TEST_F(LevelEndTest, WhoThinksBetterOfGivingUpFindsTheSameOffer) {
     auto lose = [this] {
         Result().CurrentScore = Result().NeedScore - 1;
-        End(GlobalLimitType::TimeOut);
-        LookAndGoOn();
+        EndLevel(GlobalLimitType::TimeOut);
+        CloseMask();
         Play(0.5f);
     };
     auto price = [this] { return At("ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton/Text").Get<Label>()->Text(); };
@@ -291,8 +291,8 @@ TEST_F(LevelEndTest, WhoThinksBetterOfGivingUpFindsTheSameOffer) {
 TEST_F(LevelEndTest, WhoTakesNoFurtherChanceReadsWhatIsGoneWithTheLevel) {
     Warner::Instance().stake = "a cake";
     Result().CurrentScore = Result().NeedScore - 1;
-    End(GlobalLimitType::TimeOut);
-    LookAndGoOn();
+    EndLevel(GlobalLimitType::TimeOut);
+    CloseMask();
     UntilOpen("ReviveUI");
     Play(0.6f);
     Tap("ReviveUI/__Panel/CloseButton");
@@ -302,8 +302,8 @@ TEST_F(LevelEndTest, WhoTakesNoFurtherChanceReadsWhatIsGoneWithTheLevel) {
 
 TEST_F(LevelEndTest, TheBackKeyLeadsOutOfALostLevel) {
     Result().CurrentScore = Result().NeedScore - 1;
-    End(GlobalLimitType::TimeOut);
-    LookAndGoOn();
+    EndLevel(GlobalLimitType::TimeOut);
+    CloseMask();
     for (const char* sheet : {"ReviveUI", "LevelFailedUINew"}) {
         UntilOpen(sheet);
         Play(0.5f);
@@ -354,14 +354,14 @@ TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {
     int number = 0;
     for (auto& each : cases) {
         if (number++ > 0 && !Scene().IsStart) StartLevel();
-        Rules([&](CopyConfig& rules) {
+        ChangeRules([&](CopyConfig& rules) {
             rules.LevelFailType = each.limit;
             rules.FailValue = 5;
         });
         for (int i = 0; i < each.satisfied; ++i) level->CustomerMgr->SatisfiedSet.insert(i);
         Result().CurrentScore = number == 1 ? 0 : Result().NeedScore - 1;
-        End(GlobalLimitType::PeopleNum, each.failure);
-        LookAndGoOn();
+        EndLevel(GlobalLimitType::PeopleNum, each.failure);
+        CloseMask();
         Play(0.5f);
         EXPECT_EQ(Window("ReviveUI") != nullptr, each.guestsHelp) << "a chance that cannot win is not sold";
         if (each.guestsHelp) Tap("ReviveUI/__Panel/CloseButton");
@@ -382,8 +382,8 @@ TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {
 // Otherwise the player would be stuck at that level: the first levels have no start window to close.
 TEST_F(LevelEndTest, WhoLacksTheEnergyForAnotherTryMayStillGiveUp) {
     Result().CurrentScore = 0;
-    End(GlobalLimitType::PeopleNum, GameFailedTypeEnum::E_None);
-    LookAndGoOn();
+    EndLevel(GlobalLimitType::PeopleNum, GameFailedTypeEnum::E_None);
+    CloseMask();
     UntilOpen("LevelFailedUINew");
     Play(0.5f);
     EnergyModel::Instance().SetEnergy(0);

@@ -27,7 +27,7 @@ protected:
         Play(0.5f);
     }
     size_t Orders() { return level->MapRoot->Owner().GetAllBelow<OrderFrameController>(false).size(); }
-    bool Runs() { return Scene().IsStart && !Scene().IsPause; }
+    bool IsRunning() { return Scene().IsStart && !Scene().IsPause; }
 };
 
 TEST_F(PauseControllerTest, TheLevelStandsStillUntilThePlayerGoesOn) {
@@ -38,7 +38,7 @@ TEST_F(PauseControllerTest, TheLevelStandsStillUntilThePlayerGoesOn) {
     Play(2);
     EXPECT_EQ(Scene().SceneTotalElapseTime, time);
     Tap("Pause/__Panel/ContinueButton");
-    Until([this] { return Runs(); });
+    Until([this] { return IsRunning(); });
     Play(1);
     EXPECT_GT(Scene().SceneTotalElapseTime, time);
     EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 5);
@@ -47,10 +47,10 @@ TEST_F(PauseControllerTest, TheLevelStandsStillUntilThePlayerGoesOn) {
     combo.SetActive(true);
     Push(Key::Escape);                               // the back key opens the window, and closes it again
     Play(0.5f);
-    EXPECT_FALSE(Runs());
+    EXPECT_FALSE(IsRunning());
     EXPECT_EQ(CanvasGroup::AlphaOf(combo), 0) << "it would lie over the window";
     Push(Key::Escape);
-    Until([this] { return Runs(); });
+    Until([this] { return IsRunning(); });
     EXPECT_EQ(CanvasGroup::AlphaOf(combo), 1);
 }
 
@@ -65,7 +65,7 @@ TEST_F(PauseControllerTest, ABoostThatWasLeftAtHomeIsSwitchedOn) {
     Pictures("pause-boosts");
     EXPECT_EQ(store.BoostCount(BoostTypeEnum::E_SuperCook), 1);
     Tap("Pause/__Panel/ContinueButton");
-    Until([this] { return Runs(); });
+    Until([this] { return IsRunning(); });
     EXPECT_TRUE(Result().UseSuperCookBoost);
     EXPECT_TRUE(level->DeskCtr->Owner().Find("Grill1/Cool")->Active()) << "the kitchen shows that nothing burns";
     EXPECT_FALSE(Result().UseDoubleCoinBoost);
@@ -95,7 +95,7 @@ TEST_F(PauseControllerTest, WithoutEnergyThisTryIsKept) {
     Tap("PassLevelGiftBagUI/__Panel/CloseButton");   // declines endless energy, too
     Play(0.5f);
     Tap("Pause/__Panel/ContinueButton");
-    Until([this] { return Runs(); });
+    Until([this] { return IsRunning(); });
     EXPECT_GT(Scene().SceneTotalElapseTime, 2);
 }
 
@@ -105,7 +105,7 @@ TEST_F(PauseControllerTest, TheLevelBeginsAnew) {
     Until([this] { return CanTap("GameUI/TopGameUI/PauseButton"); });
     EXPECT_EQ(level->LevelId, 1001) << "even if it isn't the player's next one";
     Tap("GameUI/TopGameUI/PauseButton");            // no effect: the level waits already, and continues by itself
-    Until([this] { return Runs(); });
+    Until([this] { return IsRunning(); });
     EXPECT_LT(Scene().SceneTotalElapseTime, 1);
     EXPECT_EQ(EnergyModel::Instance().EnergyNumber(), 4);
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Pause"));
@@ -130,7 +130,7 @@ TEST_F(PauseControllerTest, WhoeverLeavesFindsTheLobbyAndTheSameLevel) {
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins);
     Until([this] { return CanTap("MainUI/RightBottomUI/StartButton"); });    // the lobby first checks whether it has something to show
     Tap("MainUI/RightBottomUI/StartButton");
-    Until([this] { return Runs(); });
+    Until([this] { return IsRunning(); });
 }
 
 TEST_F(PauseControllerTest, WhoLeavesAnEarlierLevelFindsHisNextOne) {

@@ -19,32 +19,33 @@ Foods Sum(Foods foods, const Foods& others, int times = 1) {
     return foods;
 }
 
-struct KitchenBooksTest : LevelFixture {
-    Foods Made(int foodId) const {
+struct RandomCookingTest : LevelFixture {
+    Foods SourceFoods(int foodId) const {
         const MapConfigSet& tables = *level->MapConfigSet;
         const FoodConfig* food = tables.GetFoodConfigByFoodId(foodId);
         if (!food) return {};
         auto recipe = std::ranges::find_if(tables.FormulaConfigs, [&](auto& row) { return row.OutPut == foodId && row.Ingredients.size() == 1; });
-        if (!food->Ingredients) return recipe == tables.FormulaConfigs.end() ? Foods{{foodId, 1}} : Made(recipe->Ingredients[0]);
+        if (!food->Ingredients) return recipe == tables.FormulaConfigs.end() ? Foods{{foodId, 1}} : SourceFoods(recipe->Ingredients[0]);
         Foods parts;
-        for (int part : *food->Ingredients) parts = Sum(parts, Made(part));
+        for (int part : *food->Ingredients) parts = Sum(parts, SourceFoods(part));
         return parts;
     }
 
     // What each hand, plate and stove holds. Machines that fill themselves count as sources.
-    std::vector<Foods> Look() const {
+    std::vector<Foods> HeldFoods() const {
         std::vector<Foods> held;
-        for (PlateComponent* hand : MasterComponent::Instance()->GetPlateComponents("Default")) held.push_back(Made(hand->CurrentFoodId));
-        for (PlateComponent* plate : level->DeskCtr->PlateComponents) held.push_back(Made(plate->CurrentFoodId));
+        for (PlateComponent* hand : MasterComponent::Instance()->GetPlateComponents("Default"))
+            held.push_back(SourceFoods(hand->CurrentFoodId));
+        for (PlateComponent* plate : level->DeskCtr->PlateComponents) held.push_back(SourceFoods(plate->CurrentFoodId));
         for (CookComponent* cook : level->DeskCtr->CookComponents)
-            if (cook->IsProcessRawMachine()) held.push_back(Made(cook->GetCurrentFoodId()));
+            if (cook->IsProcessRawMachine()) held.push_back(SourceFoods(cook->GetCurrentFoodId()));
         return held;
     }
 
     // Compares with the last call: what guests have eaten must be gone, and one thing for each that was counted as thrown away. One food
     // may have come from `source`.
     void Check(const std::string& after, int source = 0) {
-        std::vector<Foods> before = std::exchange(held, Look());
+        std::vector<Foods> before = std::exchange(held, HeldFoods());
         Foods change = std::exchange(eaten, {});
         for (const Foods& each : held) change = Sum(change, each);
         for (const Foods& each : before) change = Sum(change, each, -1);
@@ -52,11 +53,11 @@ struct KitchenBooksTest : LevelFixture {
         drops += thrown;
         coins -= paid;
         if (thrown > 0) charged += paid;
-        bool sound = thrown == 0 ? change.empty() || (source && change == Made(source))
-                                 : thrown == 1 && std::ranges::any_of(before, [&](const Foods& each) {
-                                       return !each.empty() && Sum(change, each).empty();
-                                   });
-        EXPECT_TRUE(sound) << "after " << after << ": " << testing::PrintToString(change);
+        bool balanced = thrown == 0 ? change.empty() || (source && change == SourceFoods(source))
+                                    : thrown == 1 && std::ranges::any_of(before, [&](const Foods& each) {
+                                          return !each.empty() && Sum(change, each).empty();
+                                      });
+        EXPECT_TRUE(balanced) << "after " << after << ": " << testing::PrintToString(change);
     }
 
     void TapAnything() {
@@ -90,7 +91,7 @@ struct KitchenBooksTest : LevelFixture {
         level->CopyConfig = rules;
         GameEventDispatcher::Dispatch(GameResetEvent{});
         StartLevel();
-        held = Look();
+        held = HeldFoods();
         coins = drops = charged = 0;
         for (int frame = 0; !Scene().IsPause; ++frame) {
             ASSERT_LT(frame, 60 * 600) << level->CustomerMgr->GetLeftCustomerCount() << " guests are stuck";
@@ -105,11 +106,11 @@ struct KitchenBooksTest : LevelFixture {
     int drops = 0, coins = 0, charged = 0, taps = 0;
 };
 
-// For more tries: TRIES=50 build/release/tests --gtest_filter='KitchenBooks*'
-TEST_F(KitchenBooksTest, NothingIsLostOrDoubled) {
+// For more tries: TRIES=50 build/release/tests --gtest_filter='RandomCooking*'
+TEST_F(RandomCookingTest, NothingIsLostOrDoubled) {
     int price = 0;
     auto served = GameEventDispatcher::Listen<ProvideFoodEvent>([&](const ProvideFoodEvent& event) {
-        eaten = Sum(eaten, Made(event.FoodId));
+        eaten = Sum(eaten, SourceFoods(event.FoodId));
         price += FoodHelper::GetFoodPrice(*level, event.FoodId);
     });
     const char* tries = std::getenv("TRIES");

@@ -72,7 +72,7 @@ void KitchenContentTest::CheckKitchen(const Node& kitchen, const MapConfigSet& t
         Need(&kitchen, name, "every kitchen");
 }
 
-TEST_F(KitchenContentTest, EachKitchenHoldsWhatItsTablesName) {
+TEST_F(KitchenContentTest, EachKitchenHasTheNodesItsTablesName) {
     Assets::Instance().SetSource(FindAlsoOnServer);
     for (int mapId : {1, 2, 3, 4, 98}) {
         Node* map = Templates::Instance().Make(fmt::format("UI/Map{0}/map{0}", mapId));
@@ -83,7 +83,7 @@ TEST_F(KitchenContentTest, EachKitchenHoldsWhatItsTablesName) {
     }
 }
 
-TEST_F(KitchenContentTest, TheSecondKitchenIsPlayed) {
+TEST_F(KitchenContentTest, TheSecondKitchenIsPlayable) {
     EnterRestaurant(2008);
     level->Switch(2008);
     StartLevel();

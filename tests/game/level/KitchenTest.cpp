@@ -26,7 +26,7 @@ TEST_F(KitchenTest, TheFirstLevelCanBePlayedAndWon) {
     LeaveLevel();
 }
 
-TEST_F(KitchenTest, EverythingInReachFitsOnEachScreen) {
+TEST_F(KitchenTest, AllTapTargetsFitOnEveryScreen) {
     EnterRestaurant(1010);
     StartLevel();
     AutoPlay(25);
@@ -42,7 +42,7 @@ TEST_F(KitchenTest, EverythingInReachFitsOnEachScreen) {
     }
 }
 
-TEST_F(KitchenTest, AnEventsTreatsComeAsSoonAsItIsKnown) {
+TEST_F(KitchenTest, AnEventsFreeTreatsStartAsSoonAsItLoads) {
     EnterRestaurant(1001);
     StartLevel();
     Until([this] { return !level->CustomerMgr->CustomerBornList.empty() && level->CustomerMgr->CustomerBornList[0]->IsOrdering(); });

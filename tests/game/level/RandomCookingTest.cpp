@@ -107,7 +107,7 @@ struct RandomCookingTest : LevelFixture {
 };
 
 // For more tries: TRIES=50 build/release/tests --gtest_filter='RandomCooking*'
-TEST_F(RandomCookingTest, NothingIsLostOrDoubled) {
+TEST_F(RandomCookingTest, NothingIsLostOrDuplicated) {
     int price = 0;
     auto served = GameEventDispatcher::Listen<ProvideFoodEvent>([&](const ProvideFoodEvent& event) {
         eaten = Sum(eaten, SourceFoods(event.FoodId));

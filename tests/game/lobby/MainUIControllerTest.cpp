@@ -56,7 +56,7 @@ TEST_F(MainUIControllerTest, HidesUnderWindowsAndComesBack) {
     Until([this] { return Scene().IsStart; });
 }
 
-TEST_F(MainUIControllerTest, ComesUnseenWhereAWindowIsOpenAlready) {
+TEST_F(MainUIControllerTest, StaysHiddenIfAWindowIsAlreadyOpen) {
     EnterRestaurant(1004);
     UIWindow* shop = NewUpGradeUIController::Open();
     MainUIController::Open();
@@ -67,7 +67,7 @@ TEST_F(MainUIControllerTest, ComesUnseenWhereAWindowIsOpenAlready) {
     EXPECT_EQ(CanvasGroup::AlphaOf(At("MainUI")), 1);
 }
 
-TEST_F(MainUIControllerTest, TheWayToTheWorldOpensWithTheKeysOfTheNextRestaurant) {
+TEST_F(MainUIControllerTest, TheMapButtonAppearsWithEnoughKeys) {
     ClientMgr::Instance().DebugFinishLevel(1010);
     const std::string world = "MainUI/LeftBottomUI/ResidentGroup/WorldButton";
     Save().FragmentCount = 9;
@@ -87,7 +87,7 @@ TEST_F(MainUIControllerTest, TheWayToTheWorldOpensWithTheKeysOfTheNextRestaurant
     EXPECT_EQ(RedPointCenter::Instance().Get("world"), 0) << "the next one is still being built";
 }
 
-TEST_F(MainUIControllerTest, ArrowsTellWhereALongListHasMore) {
+TEST_F(MainUIControllerTest, ArrowsShowWhereALongListContinues) {
     EnterLobby(1006);
     Node& list = At("MainUI/LeftUI/ScrollView");
     auto arrows = [this] { return std::pair(At("MainUI/LeftUI/LeftUp").Active(), At("MainUI/LeftUI/LeftDown").Active()); };
@@ -101,7 +101,7 @@ TEST_F(MainUIControllerTest, ArrowsTellWhereALongListHasMore) {
     EXPECT_TRUE(arrows().first);
 }
 
-TEST_F(MainUIControllerTest, WhatHeCanFetchTodayStandsFirst) {
+TEST_F(MainUIControllerTest, TilesWithRewardsComeFirst) {
     ClientMgr::Instance().DebugFinishLevel(1010);
     EnterLobby(1011);
     auto tiles = [this] {
@@ -122,7 +122,7 @@ TEST_F(MainUIControllerTest, WhatHeCanFetchTodayStandsFirst) {
     EXPECT_EQ(tiles(), "RovaButton TaskButton SignInButton ");
 }
 
-TEST_F(MainUIControllerTest, ThePackThatHeHasEarnedIsCalledAPresent) {
+TEST_F(MainUIControllerTest, AnEarnedPackIsCalledAPresent) {
     ClientMgr::Instance().DebugFinishLevel(1010);
     EnterLobby(1011);
     Node& pack = *At("MainUI/RightUI/ScrollView").Find("Content")->Find("StarterPackButton");
@@ -134,12 +134,12 @@ TEST_F(MainUIControllerTest, ThePackThatHeHasEarnedIsCalledAPresent) {
     EXPECT_EQ(pack.Find("Text")->Get<Label>()->Text(), Text("UI_lobby_present"));
 }
 
-TEST_F(MainUIControllerTest, FromAnotherRestaurantThereIsAlwaysAWayBack) {
+TEST_F(MainUIControllerTest, OtherRestaurantsAlwaysShowTheMapButton) {
     EnterLobby(2001);
     EXPECT_TRUE(At("MainUI/LeftBottomUI/ResidentGroup/WorldButton").Active());
 }
 
-TEST_F(MainUIControllerTest, ABetterKitchenMakesTheRestaurantKnown) {
+TEST_F(MainUIControllerTest, UpgradesRaiseTheReputation) {
     EnterLobby(1004);
     ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradeLevels.Set("21", 1);
     ReputationManager::Instance().OnChange();
@@ -164,7 +164,7 @@ TEST_F(MainUIControllerTest, ABetterKitchenMakesTheRestaurantKnown) {
 }
 
 // Two stars at once: the second may have to wait for the player's next visit, but can be collected before.
-TEST_F(MainUIControllerTest, AStarThatWaitsHasARedDot) {
+TEST_F(MainUIControllerTest, AnUncollectedStarHasARedDot) {
     EnterLobby(1004);
     Node& badge = At("MainUI/LeftTopUI/ReputationGroup/Reminder");
     EXPECT_FALSE(badge.Active());
@@ -183,7 +183,7 @@ TEST_F(MainUIControllerTest, AStarThatWaitsHasARedDot) {
 }
 
 // The star was due when the player left for another restaurant.
-TEST_F(MainUIControllerTest, AStarThatWasNotToldIsToldWhenHeIsBack) {
+TEST_F(MainUIControllerTest, AMissedStarIsShownOnReturn) {
     EnterLobby(1004);
     ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradeLevels.Set("21", 1);
     Play(3);
@@ -195,8 +195,7 @@ TEST_F(MainUIControllerTest, AStarThatWasNotToldIsToldWhenHeIsBack) {
     Until([] { return !UIManager::Instance().GetUIWindow("Common/ReputationUI"); });   // by itself
 }
 
-// A branch shows a dot if one of its leaves has one.
-TEST_F(MainUIControllerTest, RedDots) {
+TEST_F(MainUIControllerTest, ABranchShowsTheDotsOfItsLeaves) {
     RedPointCenter& dots = RedPointCenter::Instance();
     Node& badge = FromXml("<canvas name='Root'><node name='Badge'/></canvas>").Child(0)[0];
     badge.Add<RedPointController>().SetData("mailbox");

@@ -44,7 +44,7 @@ protected:
     const std::string picture = server.Address() + "/android/news.png";
 };
 
-TEST_F(NewEventTest, EachGetsTheNewsThatAreForHim) {
+TEST_F(NewEventTest, PlayersGetOnlyNewsMeantForThem) {
     StorageManager::Instance().GetStorage<StorageCommon>().InstalledAt = 2000;
     struct Case {
         const char* condition;
@@ -68,7 +68,7 @@ TEST_F(NewEventTest, EachGetsTheNewsThatAreForHim) {
     }
 }
 
-TEST_F(NewEventTest, ItWaitsForItsPictureAndThenRests) {
+TEST_F(NewEventTest, NewsWaitsForItsPictureAndHasACooldown) {
     SListAnnouncements reply;
     Add(reply, "", "", "without a picture");
     Add(reply, picture, "", "Pizza has come to town, and everybody wants some!");

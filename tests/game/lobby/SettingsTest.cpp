@@ -29,7 +29,7 @@ TEST_F(SettingsTest, NotificationsCanBeSwitchedOff) {
     EXPECT_FALSE(LocalNotifications::Instance().Enabled());
 }
 
-TEST_F(SettingsTest, WhatIsChangedStays) {
+TEST_F(SettingsTest, ChangedSettingsAreKept) {
     StartToTitle();
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
     Await(SceneType::Game);

@@ -59,7 +59,7 @@ TEST_F(StageRewardModelTest, TheBoxesOfMap99LieAlongTheLentKitchensLevels) {
     }
 }
 
-TEST_F(StageRewardModelTest, ADressThatHeOwnsIsReplacedInEachPlace) {
+TEST_F(StageRewardModelTest, AnOwnedDressIsReplacedInEveryReward) {
     PutTexts({{"Configs/CommonConfig/game", GameText({{"rewards", R"([{"Id":7,"Type":2},{"Id":11,"Type":11,"ConvertRewards":[12],"ConvertQuantity":10},
                                                                      {"Id":12,"Type":8,"DressId":1901}])"}})},
               {"Configs/Map1Config/mapconfigs", R"({"level":[{}],"timeline":[{}],"stagereward":[{"Target":1,"Stage":1,"LevelId":1005,

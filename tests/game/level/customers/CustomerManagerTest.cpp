@@ -12,7 +12,7 @@ struct CustomerManagerTest : GuestFixture {
     CustomerManager& guests = *level.CustomerMgr;
 };
 
-TEST_F(CustomerManagerTest, WavesComeCloserTogetherAndWithTheirOwnPatience) {
+TEST_F(CustomerManagerTest, EachWaveHasItsOwnGapsAndPatience) {
     SetLevel({.PromptLocation = {10, 20}, .PatientTime = {50, 40, 30}, .CustomerGapTime = {1, 0.8f, 0.6f}}, {});
     struct Case {
         int from, to;
@@ -28,7 +28,7 @@ TEST_F(CustomerManagerTest, WavesComeCloserTogetherAndWithTheirOwnPatience) {
     EXPECT_FLOAT_EQ(Customer::Make(level, 0, {.CustomerType = 5, .NewFoods = {1}})->GetCurrentPatienceRatio(), 0.5f) << "a bad mood";
 }
 
-TEST_F(CustomerManagerTest, WhoTriesALostLevelAgainMissesNobody) {
+TEST_F(CustomerManagerTest, ARetriedLevelKeepsAllItsGuests) {
     // Raw meat is in no group and cannot be ordered; a burger's parts have groups of their own.
     SetLevel({.SimSlotCount = 3, .ShuffleTimeline = 1, .LoopFlag = 1, .OverlappedDefaultPatience = 40, .CustomerGapTime = {0.5f}},
              {{.Time = 4, .Foods = {7, 1}}, {.Time = 4, .Foods = {2}}, {.Time = 4, .Foods = {}}, {.Time = 4, .Foods = {43}}});
@@ -49,7 +49,7 @@ TEST_F(CustomerManagerTest, WhoTriesALostLevelAgainMissesNobody) {
     EXPECT_FALSE(Customer::Make(level, 0, {.NewFoods = {999}}));
 }
 
-TEST_F(CustomerManagerTest, EveryGuestHasHisFigureAndComesBeforeAnyComesAgain) {
+TEST_F(CustomerManagerTest, EveryFigureAppearsBeforeAnyRepeats) {
     AvatarConfig& avatars = AvatarConfig::Instance();
     avatars.Init();
     ASSERT_EQ(avatars.Names.size(), 15u) << "still the same after a second Init";

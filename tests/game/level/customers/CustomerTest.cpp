@@ -26,7 +26,7 @@ struct CustomerTest : LevelFixture {
     CustomerManager& Guests() { return *level->CustomerMgr; }
 };
 
-TEST_F(CustomerTest, HeComesOrdersEatsAndLeaves) {
+TEST_F(CustomerTest, AGuestComesOrdersEatsAndLeaves) {
     std::vector<std::string> told;
     auto fed = GameEventDispatcher::Listen<OrderFinishEvent>(
         [&](const auto& event) { told.push_back(fmt::format("{} is full", event.Guest->CustomerIndex)); });
@@ -59,7 +59,7 @@ TEST_F(CustomerTest, HeComesOrdersEatsAndLeaves) {
     EXPECT_THAT(told, testing::ElementsAre("0 is full", "1 is hungry"));
 }
 
-TEST_F(CustomerTest, HelpReachesWhomItCanHelp) {
+TEST_F(CustomerTest, TreatsReachTheGuestsWhoNeedThem) {
     StartWith({{.Time = 0, .Foods = {1}},
                {.Time = 0, .Foods = {1}},
                {.Time = 0, .Foods = {1}},
@@ -91,7 +91,7 @@ TEST_F(CustomerTest, HelpReachesWhomItCanHelp) {
     Play(1);
 }
 
-TEST_F(CustomerTest, ANewTryKnowsNothingOfTheOldOne) {
+TEST_F(CustomerTest, ARestartClearsTheOldGuests) {
     StartWith({{.Time = 0, .Foods = {1}}, {.Time = 0, .Foods = {1}}});
     Play(6);
     Ref<TableComponent> table = Guests().CustomerBornList[0]->TableComponent;
@@ -109,7 +109,7 @@ TEST_F(CustomerTest, ANewTryKnowsNothingOfTheOldOne) {
     EXPECT_TRUE(Serve(1, *Guests().CustomerBornList[0]));
 }
 
-TEST_F(CustomerTest, AFurtherChanceKeepsHimWhoWasLeaving) {
+TEST_F(CustomerTest, AnotherChanceKeepsTheLeavingGuest) {
     StartWith({{.Time = 0, .Foods = {1, 1}}},
               {.LevelPassType = 1, .LevelPassValue = 1, .LevelFailType = 3, .SimSlotCount = 4, .ShuffleTimeline = 1,
                .OverlappedDefaultPatience = 5});
@@ -131,14 +131,14 @@ TEST_F(CustomerTest, AFurtherChanceKeepsHimWhoWasLeaving) {
     EXPECT_TRUE(Result().IsSuccess);
 }
 
-TEST_F(CustomerTest, WhoWasPaidForComesSoon) {
+TEST_F(CustomerTest, PaidGuestsComeSoon) {
     StartWith({{.Time = 600, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
     Guests().ForceProduceCustomer(2);
     Guests().AddMoreCustomer(1, true);
     Until([this] { return Guests().GetCustomerCountOnScreen() == 3; }, 10);
 }
 
-TEST_F(CustomerTest, NobodyStandsInOneWhoStillCheers) {
+TEST_F(CustomerTest, ACheeringGuestKeepsTheSeat) {
     StartWith({{.Time = 0, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
     Until([this] { return Guests().NewestCustomer && Guests().NewestCustomer->CanProvideFood(); });
     Customer& first = *Guests().NewestCustomer;
@@ -150,7 +150,7 @@ TEST_F(CustomerTest, NobodyStandsInOneWhoStillCheers) {
     EXPECT_EQ(level->DeskCtr->GetEmptySeatCount(), seats + 1);
 }
 
-TEST_F(CustomerTest, WhoIsOnHisWayStandsInAPauseAndThenGoesOn) {
+TEST_F(CustomerTest, AWalkingGuestStopsDuringAPause) {
     StartWith({{.Time = 0, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
     Until([this] { return Guests().NewestCustomer && Guests().NewestCustomer->Avatar; });
     Customer& guest = *Guests().NewestCustomer;
@@ -167,7 +167,7 @@ TEST_F(CustomerTest, WhoIsOnHisWayStandsInAPauseAndThenGoesOn) {
     Until([&] { return guest.CanProvideFood(); });
 }
 
-TEST_F(CustomerTest, WhoHasNoFigureTakesNoSeat) {
+TEST_F(CustomerTest, AGuestWithoutAFigureTakesNoSeat) {
     AvatarConfig::Instance().Names = {"nobody"};
     StartWith({{.Time = 0, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
     ExpectLog(testing::HasSubstr("has no figure"));

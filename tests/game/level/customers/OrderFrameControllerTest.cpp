@@ -39,7 +39,7 @@ struct OrderFrameControllerTest : GuestFixture {
     std::vector<std::shared_ptr<Customer>> guests;
 };
 
-TEST_F(OrderFrameControllerTest, SomeGuestsCannotDecideAndSomeForget) {
+TEST_F(OrderFrameControllerTest, UndecidedAndForgetfulGuestsHideDishes) {
     struct Case {
         CustomerTypeEnum kind;
         std::vector<int> foods;

@@ -142,7 +142,7 @@ struct GoalsTest : ExactLevelFixture, testing::WithParamInterface<int> {
     }
 };
 
-TEST_P(GoalsTest, NoLevelAsksForMoreThanThereIs) {
+TEST_P(GoalsTest, EveryGoalCanBeReached) {
     EnterRestaurant(GetParam() * 1000 + 11);
     auto tables = level->MapConfigSet;
     for (const CopyConfig& row : tables->CopyConfigs) {

@@ -32,7 +32,7 @@ protected:
     }
 };
 
-TEST_F(DiningTest, GuestsComeEatAndLeaveWithoutStandingInOneAnother) {
+TEST_F(DiningTest, GuestsEatWithoutOverlapping) {
     for (int levelId : {1001, 2001, 3001, 4001}) {
         EnterRestaurant(levelId);
         PassTime(1);
@@ -68,13 +68,13 @@ TEST_F(DiningTest, GuestsComeEatAndLeaveWithoutStandingInOneAnother) {
     }
 }
 
-TEST_F(DiningTest, HasGuestsAlsoWhenALevelBeginsAtOnce) {
+TEST_F(DiningTest, HasGuestsEvenIfALevelBeginsAtOnce) {
     EnterRestaurant(1001);
     StartLevel();
     EXPECT_FALSE(Guests().empty());
 }
 
-TEST_F(DiningTest, StandsStillDuringALevelAndTakesInWhoWasLeft) {
+TEST_F(DiningTest, PausesDuringALevelAndThenTakesItsGuests) {
     EnterRestaurant(1001);
     PassTime(3);
     std::map<int, Vec2> before;
@@ -109,7 +109,7 @@ TEST_F(DiningTest, StandsStillDuringALevelAndTakesInWhoWasLeft) {
     EXPECT_LE(Guests().size(), 6u);                  // one for each path: those from the kitchen have left
 }
 
-TEST_F(DiningTest, QuickTriesFillNoHallAndNobodyMeetsHimself) {
+TEST_F(DiningTest, QuickRetriesNeitherCrowdNorDuplicateGuests) {
     EnterRestaurant(1010);
     PassTime(3);
     for (int i = 0; i < 8; ++i) {
@@ -146,7 +146,7 @@ TEST_F(DiningTest, AGuestSpeaksWhenTapped) {
     EXPECT_FALSE(bubble->Active());
 }
 
-TEST_F(DiningTest, TheChefsWordsStayOnTheScreen) {
+TEST_F(DiningTest, TheChefsSpeechBubbleStaysOnScreen) {
     Screen& screen = Screen::Instance();
     for (int width : {1334, 1000}) {
         screen.SetSize(width, 750);
@@ -162,7 +162,7 @@ TEST_F(DiningTest, TheChefsWordsStayOnTheScreen) {
     }
 }
 
-TEST_F(DiningTest, TheChefSaysNothingUnderAWindow) {
+TEST_F(DiningTest, TheChefIsSilentBehindAWindow) {
     EnterRestaurant(1001);
     MasterTalkManager& talk = MasterTalkManager::Instance();
     talk.StartTalk();
@@ -178,7 +178,7 @@ TEST_F(DiningTest, TheChefSaysNothingUnderAWindow) {
     Until([&] { return words.Active(); }, 15);
 }
 
-TEST_F(DiningTest, WhoHasAPathOfHisOwnIsThereBetweenLevels) {
+TEST_F(DiningTest, GuestsWithTheirOwnPathAreThereBetweenLevels) {
     EnterRestaurant(1001);
     PassTime(1);
     for (int level = 0; level < 2; ++level) {
@@ -191,7 +191,7 @@ TEST_F(DiningTest, WhoHasAPathOfHisOwnIsThereBetweenLevels) {
     }
 }
 
-TEST_F(DiningTest, WhatIsDoneInACircleEndsAfterOneRound) {
+TEST_F(DiningTest, CircularActionsEndAfterOneRound) {
     EnterRestaurant(1001);
     PassTime(1);
     auto tables = std::make_shared<DiningNavConfig>(*DiningConfigManager::Instance().GetDiningNavCfg(1));
@@ -208,7 +208,7 @@ TEST_F(DiningTest, WhatIsDoneInACircleEndsAfterOneRound) {
     EXPECT_FALSE(guest);                             // the guest has left
 }
 
-TEST_F(DiningTest, AStoryBringsSomebodyAndLetsHimGo) {
+TEST_F(DiningTest, AStoryFigureActsAndThenBecomesAGuest) {
     EnterRestaurant(1001);
     PassTime(1);
     int arrived = 0;
@@ -251,7 +251,7 @@ protected:
     DiningPath path;
 };
 
-TEST_F(DiningPathTest, WhoComesFromTheKitchenTakesTheNearestFreePath) {
+TEST_F(DiningPathTest, KitchenGuestsTakeTheNearestFreePath) {
     struct Case {
         const char* what;
         std::vector<NPCMoveConfig> paths;
@@ -277,7 +277,7 @@ TEST_F(DiningPathTest, WhoComesFromTheKitchenTakesTheNearestFreePath) {
     }
 }
 
-TEST_F(DiningPathTest, APathOfOnesOwnStaysSo) {
+TEST_F(DiningPathTest, AnExclusivePathIsNeverGivenToOthers) {
     ASSERT_TRUE(Init({{0, 0}, {9, 0}}, {}, {{.ID = 1, .moveSet = {1, 2}}, {.ID = 2, .moveSet = {1, 2}, .SpeciallyNPC = "gramma"}}));
     EXPECT_EQ(path.GetExclusivePathId("gramma"), 2);
     EXPECT_EQ(path.GetPath()->pathId, 1);
@@ -290,7 +290,7 @@ TEST_F(DiningPathTest, APathOfOnesOwnStaysSo) {
     EXPECT_FALSE(path.havePath());
 }
 
-TEST_F(DiningPathTest, NobodyWalksWhereThereIsNothingToWalkOn) {
+TEST_F(DiningPathTest, InitFailsWithoutWaypoints) {
     ExpectLog(HasSubstr("no waypoints"));
     EXPECT_FALSE(path.Init(std::make_shared<DiningNavConfig>(), nullptr));
     EXPECT_FALSE(path.havePath());

@@ -31,7 +31,7 @@ struct DeskControllerTest : LevelFixture {
 
 constexpr int soda = 1, rawPatty = 2, barePatty = 6, burger = 7;
 
-TEST_F(DeskControllerTest, AFingerTakesTheMoneyThatItPassesOver) {
+TEST_F(DeskControllerTest, SwipingOverMoneyCollectsIt) {
     EnterRestaurant(1002);
     StartLevel();
     const auto& tables = level->DeskCtr->TableComponents;
@@ -42,7 +42,7 @@ TEST_F(DeskControllerTest, AFingerTakesTheMoneyThatItPassesOver) {
     EXPECT_EQ(Result().RewardCoins, 12);
 }
 
-TEST_F(DeskControllerTest, AGuestIsServedByATapOnHisOrderToo) {
+TEST_F(DeskControllerTest, TappingAnOrderServesTheGuest) {
     for (int levelId : {1002, 2002}) {
         EnterRestaurant(levelId);
         level->Switch(levelId);
@@ -56,7 +56,7 @@ TEST_F(DeskControllerTest, AGuestIsServedByATapOnHisOrderToo) {
     }
 }
 
-TEST_F(DeskControllerTest, AMachineRefillsWhereItsFoodLiesReady) {
+TEST_F(DeskControllerTest, AMachineRefillsItsTray) {
     EnterRestaurant(1001, [](MapConfigSet& tables, Node& kitchen) {
         std::ranges::find(tables.FoodRegionConfigs, "Cheese", &FoodRegionConfig::HungNode)->SupplyMaterial = soda;
         for (const char* look : {"JuiceMachine/Normal/Level0", "Cheese/Level0"}) kitchen.Find(look)->Make("AnchorNode");
@@ -75,7 +75,7 @@ TEST_F(DeskControllerTest, AMachineRefillsWhereItsFoodLiesReady) {
 }
 
 // The fourth restaurant's engine fills three places at once, and each is tapped separately.
-TEST_F(DeskControllerTest, EachPlaceOnTheWagonHasItsPretzel) {
+TEST_F(DeskControllerTest, EachPretzelIsTakenSeparately) {
     constexpr int pretzel = 10;
     EnterRestaurant(4001);
     StartLevel();
@@ -88,7 +88,7 @@ TEST_F(DeskControllerTest, EachPlaceOnTheWagonHasItsPretzel) {
     EXPECT_FALSE(At<FoodComponent>("Pretzel3").IsLackLimitFood(pretzel));
 }
 
-TEST_F(DeskControllerTest, WhatSharesASocketTakesTurns) {
+TEST_F(DeskControllerTest, StovesThatShareASocketTakeTurns) {
     constexpr int plums = 3, cone = 4;
     EnterRestaurant(4006);
     StartLevel();
@@ -106,7 +106,7 @@ TEST_F(DeskControllerTest, WhatSharesASocketTakesTurns) {
     EXPECT_TRUE(ice.StartProcessRawFoodWork(cone)) << "the kettle has its own plug now";
 }
 
-TEST_F(DeskControllerTest, ATapOnAStoveAlsoReachesThoseThatItStarts) {
+TEST_F(DeskControllerTest, TappingAStoveAlsoTapsLinkedStoves) {
     EnterRestaurant(1007, [](MapConfigSet& tables, Node&) {
         auto grill = [&](const char* name) { return std::ranges::find(tables.CookRegionConfigs, name, &CookRegionConfig::HungNode); };
         grill("Grill2")->TriggerCooker = grill("Grill1")->AreaId;
@@ -129,7 +129,7 @@ TEST_F(DeskControllerTest, ATapOnAStoveAlsoReachesThoseThatItStarts) {
 }
 
 // Even if the game returns to the foreground during the pause. If the player switches sounds off there, the stove stays silent after it.
-TEST_F(DeskControllerTest, AStoveIsSilentWhileThePauseLasts) {
+TEST_F(DeskControllerTest, AStoveIsSilentDuringAPause) {
     EnterRestaurant(1007);
     StartLevel();
     At<CookComponent>("Grill1").StartProcessRawFoodWork(rawPatty);
@@ -169,7 +169,7 @@ TEST_F(DeskControllerTest, TapsKeepTheirOrder) {
     EXPECT_TRUE(grill.IsWork());
 }
 
-TEST_F(DeskControllerTest, APlaceNodsAlsoWhenThereIsNothingToDo) {
+TEST_F(DeskControllerTest, ATappedPlaceNodsEvenIfThereIsNothingToDo) {
     EnterRestaurant(1002);
     StartLevel();
     MasterComponent& chef = *MasterComponent::Instance();
@@ -182,7 +182,7 @@ TEST_F(DeskControllerTest, APlaceNodsAlsoWhenThereIsNothingToDo) {
     EXPECT_TRUE(InHand(soda));
 }
 
-TEST_F(DeskControllerTest, WhatAGuestWaitsForStaysInHand) {
+TEST_F(DeskControllerTest, AnOrderedDishStaysInHand) {
     EnterRestaurant(1002);
     StartLevel();
     Customer* guest = nullptr;
@@ -202,7 +202,7 @@ TEST_F(DeskControllerTest, WhatAGuestWaitsForStaysInHand) {
 }
 
 // Closer together, one of them would hide the other.
-TEST_F(DeskControllerTest, TheHelperKeepsABodysWidthFromTheChef) {
+TEST_F(DeskControllerTest, TheHelperKeepsItsDistanceFromTheChef) {
     EnterRestaurant(1004);
     level->mHelperID = "0";
     StartLevel();
@@ -218,7 +218,7 @@ TEST_F(DeskControllerTest, TheHelperKeepsABodysWidthFromTheChef) {
     }
 }
 
-TEST_F(DeskControllerTest, AFigureGoesToEachStoveThatWorks) {
+TEST_F(DeskControllerTest, AFigureVisitsEachWorkingStove) {
     for (int kind : {1, 2, 4, 5}) {
         SCOPED_TRACE(kind);
         EnterRestaurant(1005, [kind](MapConfigSet& tables, Node& kitchen) {
@@ -249,7 +249,7 @@ TEST_F(DeskControllerTest, AFigureGoesToEachStoveThatWorks) {
     }
 }
 
-TEST_F(DeskControllerTest, WhatIsDoneCanAlsoBeTakenFromItsDish) {
+TEST_F(DeskControllerTest, FinishedFoodCanBeTakenFromItsDish) {
     EnterRestaurant(1002, [](MapConfigSet& tables, Node&) { tables.CookRegionConfigs[0].DishNode = "Cheese"; });
     StartLevel();
     CookComponent& grill = At<CookComponent>("Grill1");
@@ -262,7 +262,7 @@ TEST_F(DeskControllerTest, WhatIsDoneCanAlsoBeTakenFromItsDish) {
     EXPECT_TRUE(grill.IsIdle());
 }
 
-TEST_F(DeskControllerTest, WhatAGuideCooksTellsOtherGuidesNothing) {
+TEST_F(DeskControllerTest, FoodCookedByAGuideTriggersNoOtherGuide) {
     EnterRestaurant(1002);
     StartLevel();
     std::vector<GGEventTypeEnum> told;
@@ -276,7 +276,7 @@ TEST_F(DeskControllerTest, WhatAGuideCooksTellsOtherGuidesNothing) {
     EXPECT_TRUE(InHand(barePatty));
 }
 
-TEST_F(DeskControllerTest, WhatWasImprovedComesDownAnewAndIsNamed) {
+TEST_F(DeskControllerTest, AnUpgradedStoveDropsInAndIsReported) {
     EnterRestaurant(1002);
     Node* grill = level->DeskCtr->Owner().Find("Grill1");
     Vec2 place = grill->Local();
@@ -291,7 +291,7 @@ TEST_F(DeskControllerTest, WhatWasImprovedComesDownAnewAndIsNamed) {
 }
 
 // The chef holds two waffles, one of them with berries. Cream would make a different dish of each.
-TEST_F(DeskControllerTest, CreamGoesWhereSomebodyWantsIt) {
+TEST_F(DeskControllerTest, CreamGoesOnTheOrderedWaffle) {
     static constexpr int bareWaffle = 8, berries = 50, cream = 51, berryWaffle = 53, creamWaffle = 55, fullWaffle = 56;
     auto wanted = [this] {
         return std::ranges::any_of(level->DeskCtr->TableComponents, [](const TableComponent* table) {

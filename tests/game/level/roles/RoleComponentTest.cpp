@@ -47,7 +47,7 @@ struct RoleComponentTest : Fixture {
     RoleComponent& role = kitchen.Make("Master").Add<RoleComponent>();
 };
 
-TEST_F(RoleComponentTest, TakesTheWayWithFewerPoints) {
+TEST_F(RoleComponentTest, TakesThePathWithFewerPoints) {
     EXPECT_EQ(role.FindPath(2, 8), (std::vector{2, 1, 0, 9, 8}));
     EXPECT_EQ(role.FindPath(8, 1), (std::vector{8, 9, 0, 1}));
     EXPECT_EQ(role.FindPath(0, 5), (std::vector{0, 9, 8, 7, 6, 5}));   // both ways have six points
@@ -57,7 +57,7 @@ TEST_F(RoleComponentTest, TakesTheWayWithFewerPoints) {
     EXPECT_EQ(role.FindPath(0, 8), (std::vector{0, 1, 2, 3, 4, 5, 6, 7, 8}));
 }
 
-TEST_F(RoleComponentTest, DoesWhatWasAskedOneAfterTheOther) {
+TEST_F(RoleComponentTest, DoesTasksInOrder) {
     Place &near = Make("Near", {0}), &grill = Make("Grill", {8, 4}), &bin = Make("Bin", {9});
     std::string order;
     role.AddTask(near, [&] { order += "near "; });
@@ -73,7 +73,7 @@ TEST_F(RoleComponentTest, DoesWhatWasAskedOneAfterTheOther) {
     EXPECT_TRUE(role.IsIdle());
 }
 
-TEST_F(RoleComponentTest, NeverStallsForAPlaceThatCannotBeReached) {
+TEST_F(RoleComponentTest, SkipsPlacesThatCannotBeReached) {
     Place &nowhere = Make("Nowhere", {}), &gone = Make("Gone", {3}), &grill = Make("Grill", {2});
     bool there = false;
     role.AddTask(nowhere, [] { FAIL(); });
@@ -85,7 +85,7 @@ TEST_F(RoleComponentTest, NeverStallsForAPlaceThatCannotBeReached) {
     EXPECT_TRUE(there);
 }
 
-TEST_F(RoleComponentTest, WalksAsFarWhateverTheFramesAreLike) {
+TEST_F(RoleComponentTest, SpeedDoesNotDependOnTheFrameRate) {
     Place& grill = Make("Grill", {4});
     role.AddTask(grill);
     for (int i = 0; i < 5; ++i) role.Tick(0.1f);
@@ -98,7 +98,7 @@ TEST_F(RoleComponentTest, WalksAsFarWhateverTheFramesAreLike) {
     EXPECT_NEAR(role.Owner().Local().x, jerky, 10);
 }
 
-TEST_F(RoleComponentTest, BadgesCountTheTapsThatWaitForTheChef) {
+TEST_F(RoleComponentTest, MarksCountPendingTaps) {
     MasterComponent& chef = kitchen.Make("Chef").Add<MasterComponent>();
     chef.Owner().Make("Model");
     chef.InitMoveZone(zone, {});

@@ -19,7 +19,7 @@ struct SceneFsmGameTest : LevelFixture {
     SceneFsmGameTest() { EnterRestaurant(1001); }
 };
 
-TEST_F(SceneFsmGameTest, TimeRunsOnlyWhileALevelDoes) {
+TEST_F(SceneFsmGameTest, TimeRunsOnlyDuringALevel) {
     GameEventDispatcher::Dispatch(GamePauseEvent{});
     EXPECT_FALSE(Scene().IsPause);
     Frames(30);
@@ -62,7 +62,7 @@ TEST_F(SceneFsmGameTest, PresentsWaitUntilTheLevelIsOver) {
     Until(shown);
 }
 
-TEST_F(SceneFsmGameTest, EachEndLeadsBackToTheRestaurant) {
+TEST_F(SceneFsmGameTest, EveryEndingLeadsBackToTheRestaurant) {
     struct {
         int score;
         bool won;
@@ -85,7 +85,7 @@ TEST_F(SceneFsmGameTest, EachEndLeadsBackToTheRestaurant) {
     EXPECT_TRUE(ClientMgr::Instance().GetStorageCookUpgradeData(1).OpenUpgrade);
 }
 
-TEST_F(SceneFsmGameTest, WhoLostTwiceIsHelped) {
+TEST_F(SceneFsmGameTest, HelpIsOfferedAfterTwoLosses) {
     auto& restaurant = ClientMgr::Instance().GetStorageCookUpgradeData(1);
     ClientMgr::Instance().DebugFinishLevel(1020);
     for (bool vip : {false, true}) {
@@ -114,7 +114,7 @@ TEST_F(SceneFsmGameTest, WhoLostTwiceIsHelped) {
     }
 }
 
-TEST_F(SceneFsmGameTest, AFurtherChanceGivesTimeBackAndTakesWhatIsBurnt) {
+TEST_F(SceneFsmGameTest, AnotherChanceGivesBackTimeAndRemovesBurntFood) {
     StartLevel();
     PlateComponent& hand = *MasterComponent::Instance()->GetPlateComponents("Default").front();
     struct {
@@ -139,7 +139,7 @@ TEST_F(SceneFsmGameTest, AFurtherChanceGivesTimeBackAndTakesWhatIsBurnt) {
     }
 }
 
-TEST_F(SceneFsmGameTest, LevelsBeyondTheDesignedOnesAreDrawn) {
+TEST_F(SceneFsmGameTest, LevelsBeyondTheDesignedOnesAreRandom) {
     struct {
         int level, first, last;
     } cases[] = {{1005, 1005, 1005}, {1011, 1011, 1015}, {1017, 1041, 1045}, {1021, 1011, 1015}};
@@ -156,7 +156,7 @@ TEST_F(SceneFsmGameTest, LevelsBeyondTheDesignedOnesAreDrawn) {
     EXPECT_EQ(level->LevelId, 1021);
 }
 
-TEST_F(SceneFsmGameTest, ALevelIsThereThoughTheGamesTablesKnowNoneLikeIt) {
+TEST_F(SceneFsmGameTest, ALevelIsFoundEvenIfItsRandomRowIsMissing) {
     std::string game(ConfigFile("Configs/CommonConfig/game").PackedText()), last = "\"FixedLevel\":10";
     ASSERT_NE(game.find(last), game.npos);
     RemoteValues::Use()["game"] = game.replace(game.find(last), last.size(), "\"FixedLevel\":-90");

@@ -25,7 +25,7 @@ struct BoostButtonsTest : HudFixture {
     });
 };
 
-TEST_F(BoostButtonsTest, CandyRestsForTwoSeconds) {
+TEST_F(BoostButtonsTest, CandyHasATwoSecondCooldown) {
     for (auto [wait, count] : {std::pair{0.0f, 1}, {1.8f, 1}, {0.3f, 2}}) {
         Play(wait);
         Tap(hud->HappyCandyTS());
@@ -37,7 +37,7 @@ TEST_F(BoostButtonsTest, CandyRestsForTwoSeconds) {
     EXPECT_EQ(uses, 2) << "the level is over";
 }
 
-TEST_F(BoostButtonsTest, SkatesLastWhileTheLevelRuns) {
+TEST_F(BoostButtonsTest, SkatesDoNotWearOffDuringAPause) {
     Node& state = *hud->SkatesTS().Find("UnLockState");
     Tap(hud->SkatesTS());
     EXPECT_EQ(uses, 1);
@@ -58,7 +58,7 @@ TEST_F(BoostButtonsTest, SkatesLastWhileTheLevelRuns) {
 
 struct MysticalFoodTest : LevelFixture {};
 
-TEST_F(MysticalFoodTest, IsLentIntoTheChefsHands) {
+TEST_F(MysticalFoodTest, IsPaidForOnlyWhenServed) {
     constexpr int soda = 1, charcoal = 4;
     PlayerSave().BoostsData.Set("10", 2);
     PlayerSave().BoostsData.Set("11", 1);

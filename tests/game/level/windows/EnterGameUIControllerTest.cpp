@@ -33,7 +33,7 @@ struct EnterGameUIControllerTest : LevelFixture {
 
 }  // namespace
 
-TEST_F(EnterGameUIControllerTest, WhatIsChosenComesAlongOnce) {
+TEST_F(EnterGameUIControllerTest, ChosenBoostsAreUsedOnce) {
     EnterFromLobby(1005);
     Pictures("start");
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost2");
@@ -67,7 +67,7 @@ TEST_F(EnterGameUIControllerTest, WhatIsChosenComesAlongOnce) {
     EXPECT_EQ(level->mHelperID, "0");
 }
 
-TEST_F(EnterGameUIControllerTest, WhatHeBuysMeanwhileCanBeChosen) {
+TEST_F(EnterGameUIControllerTest, BoostsReceivedMeanwhileCanBeChosen) {
     EnterFromLobby(1009);
     CommonUtils::AddReward(static_cast<int>(BoostTypeEnum::E_DoubleProfit), 1, {}, true, false);   // as a purchase does
     Frames(2);
@@ -75,7 +75,7 @@ TEST_F(EnterGameUIControllerTest, WhatHeBuysMeanwhileCanBeChosen) {
     EXPECT_TRUE(At("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3/UnLockState/UsedGroup").Active());
 }
 
-TEST_F(EnterGameUIControllerTest, AHardLevelAdvisesABoost) {
+TEST_F(EnterGameUIControllerTest, AHardLevelRecommendsABoost) {
     for (int level : {1009, 1010}) {
         EnterFromLobby(level);
         EXPECT_EQ(At("EnterGameUI/__Panel/Body/ButtonGroup/StartButton/BubbleGroup").Active(), level == 1010);
@@ -83,7 +83,7 @@ TEST_F(EnterGameUIControllerTest, AHardLevelAdvisesABoost) {
     }
 }
 
-TEST_F(EnterGameUIControllerTest, WhatHeBuysHereWaitsToBeChosen) {
+TEST_F(EnterGameUIControllerTest, ABoughtBoostIsNotChosenAutomatically) {
     EnterFromLobby(1009);
     DiamondModel::Instance().AddDiamond(100, {});
     Tap("EnterGameUI/__Panel/Body/PropGroup/Boost/Boost3");
@@ -113,7 +113,7 @@ TEST_F(EnterGameUIControllerTest, NothingIsSpentBeforeTheLevelBegins) {
     EXPECT_FALSE(Scene().IsStart);
 }
 
-TEST_F(EnterGameUIControllerTest, WhoGivesUpAnEarlierLevelFindsHisNextOne) {
+TEST_F(EnterGameUIControllerTest, GivingUpAnEarlierLevelOffersTheNextNewOne) {
     EnterFromLobby(1005);
     ClientMgr::Instance().DebugFinishLevel(1008);
     GameStaticMemberManager::Instance().IsRetryUINow = true;
@@ -128,7 +128,7 @@ TEST_F(EnterGameUIControllerTest, TheFirstLevelsBeginAtOnce) {
     EXPECT_EQ(Energy(), 1);
 }
 
-TEST_F(EnterGameUIControllerTest, WhoLosesAgainAndAgainIsOfferedWhatWouldHelp) {
+TEST_F(EnterGameUIControllerTest, RepeatedLossesBringAHelpfulOffer) {
     EnterFromLobby(1010);
     BoostRecommendModel& advice = BoostRecommendModel::Instance();
     Result().TriggeredFailedType = GameFailedTypeEnum::E_Burnt;
@@ -158,7 +158,7 @@ TEST_F(EnterGameUIControllerTest, WhoLosesAgainAndAgainIsOfferedWhatWouldHelp) {
     EXPECT_EQ(Boosts(BoostTypeEnum::E_SuperCook), 2);
 }
 
-TEST_F(EnterGameUIControllerTest, NewsOfTheRestaurantComeUntilTheLevelBegins) {
+TEST_F(EnterGameUIControllerTest, RestaurantNewsStopsWhenTheLevelBegins) {
     int told = 0;
     auto tell = [&told] {
         UpdateCheckManager::Instance().Add(UpdateCheckType::reputation, [&told] {

@@ -15,7 +15,7 @@ struct GameTargetShowUIControllerTest : HudFixture {
     int begun = 0;
 };
 
-TEST_F(GameTargetShowUIControllerTest, ShowsTheGoalsLetsThemFlyToTheHudAndBeginsOnce) {
+TEST_F(GameTargetShowUIControllerTest, GoalsFlyToTheHudBeforeTheLevelBegins) {
     LocaleConfigManager::Instance().InitConfigs();
     FromXml("<canvas name='Room'><image name='Wall' anchor='fill' color='#9fd0c0'/></canvas>");
     struct {
@@ -51,7 +51,7 @@ TEST_F(GameTargetShowUIControllerTest, ShowsTheGoalsLetsThemFlyToTheHudAndBegins
     }
 }
 
-TEST_F(GameTargetShowUIControllerTest, ATryThatBeginsAnewTakesItsPlace) {
+TEST_F(GameTargetShowUIControllerTest, ARestartReplacesTheIntro) {
     Open({.LevelPassValue = 10});
     Play(1.6f);
     Open({.LevelPassValue = 10});

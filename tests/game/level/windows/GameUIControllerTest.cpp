@@ -42,7 +42,7 @@ TEST_F(GameUIControllerTest, TheLevelEndsOnceWhenTimeOrGuestsHaveRunOut) {
     }
 }
 
-TEST_F(GameUIControllerTest, AnEndWaitsForPausesAndComesAgainAfterMoreTime) {
+TEST_F(GameUIControllerTest, TheEndWaitsForAPauseAndRepeatsAfterMoreTime) {
     Begin({.TimeOut = 60});
     scene.SceneTotalElapseTime = 60;
     hud->Tick(0);
@@ -88,7 +88,7 @@ TEST_F(GameUIControllerTest, TheClockWarnsInTheLastSeconds) {
     EXPECT_EQ(Text("TopGameUI/TopLeftGroup/GuestsGroup/NumberText"), "∞");
 }
 
-TEST_F(GameUIControllerTest, ShowsTheGoalAndWhatLosesTheLevel) {
+TEST_F(GameUIControllerTest, ShowsTheGoalAndTheLimit) {
     std::string middle = "TopGameUI/TopMiddleGroup/";
     struct {
         int limit;
@@ -118,7 +118,7 @@ TEST_F(GameUIControllerTest, ShowsTheGoalAndWhatLosesTheLevel) {
 }
 
 // With limit 2, burnt food can still lose the level; with limit 5, two more guests must be very satisfied.
-TEST_F(GameUIControllerTest, AReachedGoalSaysWhatStillCounts) {
+TEST_F(GameUIControllerTest, AReachedGoalTellsWhetherALimitStillCounts) {
     std::pair<int, const char*> cases[] = {{0, "UI_goal_reached"}, {2, "UI_goal_reached_careful"}, {5, ""}};
     for (auto [limit, said] : cases) {
         UIManager::Instance().CloseAllWindows();

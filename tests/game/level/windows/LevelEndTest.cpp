@@ -86,7 +86,7 @@ struct LevelEndTest : LevelFixture {
 }  // namespace
 
 // Otherwise the task's progress would be lost if the program ended a moment later.
-TEST_F(LevelEndTest, AWinIsSavedTogetherWithWhatCountsIt) {
+TEST_F(LevelEndTest, AWinIsSavedTogetherWithTaskProgress) {
     Subscription task = EventDispatcher::Listen([](const PassCheckPointEvent&) { PlayerSave().CurrentActivation = 1; });
     auto saved = [](const char* member) {
         auto save = JsonDocument::Parse(Utils::ReadFromLocal("StorageData"));
@@ -98,7 +98,7 @@ TEST_F(LevelEndTest, AWinIsSavedTogetherWithWhatCountsIt) {
 }
 
 // A win is booked at once: the program may end, or something may close the window, before the player taps.
-TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
+TEST_F(LevelEndTest, AWinIsPaidOnceHoweverItsWindowCloses) {
     std::function<void()> ways[] = {
         [this] {
             Play(1.2f);
@@ -163,7 +163,7 @@ TEST_F(LevelEndTest, AWinIsPaidAndSavedOnceWhateverHappensThen) {
     }
 }
 
-TEST_F(LevelEndTest, TheLastDesignedLevelTellsWhereItGoesOn) {
+TEST_F(LevelEndTest, TheLastDesignedLevelSaysWhatComesNext) {
     std::pair<int, const char*> news[] = {{1009, ""}, {1010, "UI_victory_next"}, {4010, "UI_victory_built"}, {3060, "UI_victory_all"}, {3061, ""}};
     for (auto& [levelId, said] : news) {
         EnterRestaurant(levelId);
@@ -178,7 +178,7 @@ TEST_F(LevelEndTest, TheLastDesignedLevelTellsWhereItGoesOn) {
 }
 
 // What is in the box is booked before the player sees it. The way to the box shows without a tap, and then the lobby.
-TEST_F(LevelEndTest, ABoxOnTheWayOpensWithTheFirstWinOfItsLevel) {
+TEST_F(LevelEndTest, ABoxOpensOnlyWithTheFirstWin) {
     for (; level->LevelId < 1003; StartLevel()) {
         Win();
         EXPECT_TRUE(Result().BoxRewards.Empty());
@@ -206,7 +206,7 @@ TEST_F(LevelEndTest, ABoxOnTheWayOpensWithTheFirstWinOfItsLevel) {
     EXPECT_TRUE(Result().BoxRewards.Empty());
 }
 
-TEST_F(LevelEndTest, TheMaskShowsWhatHasLostTheLevel) {
+TEST_F(LevelEndTest, TheMaskShowsWhatLostTheLevel) {
     struct {
         const char* name;
         GlobalLimitType limit;
@@ -237,7 +237,7 @@ TEST_F(LevelEndTest, TheMaskShowsWhatHasLostTheLevel) {
     }
 }
 
-TEST_F(LevelEndTest, AChanceCostsDiamondsAndTheLevelGoesOn) {
+TEST_F(LevelEndTest, AnotherChanceCostsDiamonds) {
     DiamondModel::Instance().SetDiamondNumber(25);
     for (auto [limit, failure, name] : {std::tuple{GlobalLimitType::TimeOut, GameFailedTypeEnum::E_None, "revive-time"},
                                         std::tuple{GlobalLimitType::None, GameFailedTypeEnum::E_Burnt, "revive-chance"}}) {
@@ -262,7 +262,7 @@ TEST_F(LevelEndTest, AChanceCostsDiamondsAndTheLevelGoesOn) {
 }
 
 // The offers get dearer with each level lost on a day, not each time the player looks at them.
-TEST_F(LevelEndTest, WhoThinksBetterOfGivingUpFindsTheSameOffer) {
+TEST_F(LevelEndTest, GoingBackShowsTheSameOffer) {
     auto lose = [this] {
         Result().CurrentScore = Result().NeedScore - 1;
         EndLevel(GlobalLimitType::TimeOut);
@@ -288,7 +288,7 @@ TEST_F(LevelEndTest, WhoThinksBetterOfGivingUpFindsTheSameOffer) {
     EXPECT_NE(price(), first);
 }
 
-TEST_F(LevelEndTest, WhoTakesNoFurtherChanceReadsWhatIsGoneWithTheLevel) {
+TEST_F(LevelEndTest, GivingUpTellsWhatElseIsLost) {
     Warner::Instance().stake = "a cake";
     Result().CurrentScore = Result().NeedScore - 1;
     EndLevel(GlobalLimitType::TimeOut);
@@ -314,7 +314,7 @@ TEST_F(LevelEndTest, TheBackKeyLeadsOutOfALostLevel) {
     UntilLobby();
 }
 
-TEST_F(LevelEndTest, NoChanceIsSoldThatCannotWin) {
+TEST_F(LevelEndTest, AChanceThatCannotWinIsNotOffered) {
     using enum GamePassTypeEnum;
     struct {
         GamePassTypeEnum goal;
@@ -338,7 +338,7 @@ TEST_F(LevelEndTest, NoChanceIsSoldThatCannotWin) {
     EXPECT_FALSE(Result().CanStillBeWon()) << "more than the remaining guests can bring";
 }
 
-TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {
+TEST_F(LevelEndTest, GivingUpShowsWhatWasMissing) {
     struct {
         int limit;
         GameFailedTypeEnum failure;
@@ -380,7 +380,7 @@ TEST_F(LevelEndTest, WhoeverGivesUpSeesWhatWasMissingAndGoesOn) {
 }
 
 // Otherwise the player would be stuck at that level: the first levels have no start window to close.
-TEST_F(LevelEndTest, WhoLacksTheEnergyForAnotherTryMayStillGiveUp) {
+TEST_F(LevelEndTest, APlayerWithoutEnergyCanStillGiveUp) {
     Result().CurrentScore = 0;
     EndLevel(GlobalLimitType::PeopleNum, GameFailedTypeEnum::E_None);
     CloseMask();
@@ -398,7 +398,7 @@ TEST_F(LevelEndTest, WhoLacksTheEnergyForAnotherTryMayStillGiveUp) {
 }
 
 // Nothing in the game opens these windows now, but they still work.
-TEST_F(LevelEndTest, TheOlderWindowsLeadOnToo) {
+TEST_F(LevelEndTest, TheOlderWindowsStillWork) {
     int diamonds = DiamondModel::Instance().DiamondNumber();
     Result().RewardDiamond = 3;
     LevelVictoryModel::Instance().SaveResult(*level);

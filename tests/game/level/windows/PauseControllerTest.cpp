@@ -30,7 +30,7 @@ protected:
     bool IsRunning() { return Scene().IsStart && !Scene().IsPause; }
 };
 
-TEST_F(PauseControllerTest, TheLevelStandsStillUntilThePlayerGoesOn) {
+TEST_F(PauseControllerTest, TheLevelStopsUntilThePlayerContinues) {
     Pictures("pause");
     float time = Scene().SceneTotalElapseTime;
     Tap("Pause/__Panel/SwitchGroup/BGMToggle");
@@ -54,7 +54,7 @@ TEST_F(PauseControllerTest, TheLevelStandsStillUntilThePlayerGoesOn) {
     EXPECT_EQ(CanvasGroup::AlphaOf(combo), 1);
 }
 
-TEST_F(PauseControllerTest, ABoostThatWasLeftAtHomeIsSwitchedOn) {
+TEST_F(PauseControllerTest, ABoostCanBeSwitchedOnDuringAPause) {
     StoreUIModel& store = StoreUIModel::Instance();
     PlayerSave().MaxLevel = 1009;
     for (BoostTypeEnum boost : {BoostTypeEnum::E_SuperCook, BoostTypeEnum::E_DoubleProfit}) store.AddBoost(boost, 1, {});
@@ -74,7 +74,7 @@ TEST_F(PauseControllerTest, ABoostThatWasLeftAtHomeIsSwitchedOn) {
 }
 
 // Next to one that has been in use since the level began.
-TEST_F(PauseControllerTest, TheBoostThatWasTappedIsMarked) {
+TEST_F(PauseControllerTest, ATappedBoostIsMarked) {
     PlayerSave().MaxLevel = 3060;
     Result().UseSuperCookBoost = true;
     StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_InstantCook, 1, {});
@@ -86,7 +86,7 @@ TEST_F(PauseControllerTest, TheBoostThatWasTappedIsMarked) {
     EXPECT_EQ(marked, std::vector<std::string>({"Boost1", "Boost2"}));
 }
 
-TEST_F(PauseControllerTest, WithoutEnergyThisTryIsKept) {
+TEST_F(PauseControllerTest, ARestartWithoutEnergyKeepsThisTry) {
     EnergyModel::Instance().SetEnergy(0);
     Tap("Pause/__Panel/Ways/ReplayButton");
     Play(0.5f);
@@ -99,7 +99,7 @@ TEST_F(PauseControllerTest, WithoutEnergyThisTryIsKept) {
     EXPECT_GT(Scene().SceneTotalElapseTime, 2);
 }
 
-TEST_F(PauseControllerTest, TheLevelBeginsAnew) {
+TEST_F(PauseControllerTest, ARestartBeginsTheSameLevel) {
     ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("1002").Success = true;
     Tap("Pause/__Panel/Ways/ReplayButton");
     Until([this] { return CanTap("GameUI/TopGameUI/PauseButton"); });
@@ -111,7 +111,7 @@ TEST_F(PauseControllerTest, TheLevelBeginsAnew) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Pause"));
 }
 
-TEST_F(PauseControllerTest, WhoeverLeavesFindsTheLobbyAndTheSameLevel) {
+TEST_F(PauseControllerTest, LeavingLeadsToTheLobbyAndTheSameLevel) {
     int coins = CoinModel::Instance().CoinNumber();
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
@@ -133,7 +133,7 @@ TEST_F(PauseControllerTest, WhoeverLeavesFindsTheLobbyAndTheSameLevel) {
     Until([this] { return IsRunning(); });
 }
 
-TEST_F(PauseControllerTest, WhoLeavesAnEarlierLevelFindsHisNextOne) {
+TEST_F(PauseControllerTest, LeavingAnEarlierLevelOffersTheNextNewOne) {
     ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("1002").Success = true;
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
@@ -144,7 +144,7 @@ TEST_F(PauseControllerTest, WhoLeavesAnEarlierLevelFindsHisNextOne) {
 using PausedKitchenTest = LevelFixture;
 
 // Otherwise a pause would take as much processor time as the game.
-TEST_F(PausedKitchenTest, IsNotDrawnAnew) {
+TEST_F(PausedKitchenTest, IsNotRedrawn) {
     EnterRestaurant(1012);
     StartLevel();
     RobotController player(*level);

@@ -56,7 +56,7 @@ TEST_F(ScoreFlightsTest, MoneyFallsOnTheTableAndFliesToTheGoal) {
     EXPECT_EQ(Text("TopGameUI/TopMiddleGroup/MainTargetGroup/Progressbar/NumberText"), "35/100");
 }
 
-TEST_F(ScoreFlightsTest, DishesAndLikesFlyWhereTheyAreTheGoal) {
+TEST_F(ScoreFlightsTest, DishesAndLikesFlyOnlyIfTheyAreTheGoal) {
     struct {
         GamePassTypeEnum goal;
         size_t dishes, likes;

@@ -40,10 +40,10 @@ void HelperComponent::Resume() {
 
 void HelperComponent::AddWorkTask(BaseComponent& place) {
     if (!CanReach(place)) return;
-    bool his = WorkingTask == &place;
+    bool isCurrent = WorkingTask == &place;
     if (!place.IsWork()) {
-        if (his) WorkingTask = {};
-    } else if (his || IsIdle()) {
+        if (isCurrent) WorkingTask = {};
+    } else if (isCurrent || IsIdle()) {
         WorkingTask = place;
         AddTask(place);
     }

@@ -59,12 +59,12 @@ TEST_F(NewEventTest, PlayersGetOnlyNewsMeantForThem) {
         SCOPED_TRACE(each.condition);
         if (std::string(each.condition) == "no json") ExpectLog(testing::HasSubstr("cannot be read"));
         SListAnnouncements reply;
-        Add(reply, picture, each.condition, "for him");
+        Add(reply, picture, each.condition, "for this player");
         Ask(reply);
         if (each.applies) AwaitPicture();
         EXPECT_EQ(News().GetOpenState(), each.applies);
         if (HasFailure()) return;
-        EXPECT_EQ(News().GetText(), each.applies ? "for him" : "");
+        EXPECT_EQ(News().GetText(), each.applies ? "for this player" : "");
     }
 }
 
@@ -72,7 +72,7 @@ TEST_F(NewEventTest, NewsWaitsForItsPictureAndHasACooldown) {
     SListAnnouncements reply;
     Add(reply, "", "", "without a picture");
     Add(reply, picture, "", "Pizza has come to town, and everybody wants some!");
-    Add(reply, picture, R"({"isPaid":true})", "not for him");
+    Add(reply, picture, R"({"isPaid":true})", "not for this player");
     Ask(reply);
     AwaitPicture();
     EXPECT_EQ(News().GetText(), "Pizza has come to town, and everybody wants some!");

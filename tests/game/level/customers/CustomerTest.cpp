@@ -27,11 +27,11 @@ struct CustomerTest : LevelFixture {
 };
 
 TEST_F(CustomerTest, AGuestComesOrdersEatsAndLeaves) {
-    std::vector<std::string> told;
+    std::vector<std::string> events;
     auto fed = GameEventDispatcher::Listen<OrderFinishEvent>(
-        [&](const auto& event) { told.push_back(fmt::format("{} is full", event.Guest->CustomerIndex)); });
+        [&](const auto& event) { events.push_back(fmt::format("{} is full", event.Guest->CustomerIndex)); });
     auto hungry = GameEventDispatcher::Listen<OrderHalfDoneEvent>(
-        [&](const auto& event) { told.push_back(fmt::format("{} is hungry", event.Guest->CustomerIndex)); });
+        [&](const auto& event) { events.push_back(fmt::format("{} is hungry", event.Guest->CustomerIndex)); });
     StartWith({{.Time = 0.5f, .Foods = {1, 7}}, {.Time = 5, .CustomerType = 5, .Foods = {1}}, {.Time = 600, .Foods = {1}}});
     Play(4);
     Picture("guest_reads.png");
@@ -56,7 +56,7 @@ TEST_F(CustomerTest, AGuestComesOrdersEatsAndLeaves) {
     EXPECT_EQ(Guests().GetLeftCustomerCount(), 1) << "the one who comes much later";
     EXPECT_TRUE(Guests().CustomerWasteList.empty());
     EXPECT_EQ(level->LevelResult->CustomerLeaveCount, 1);
-    EXPECT_THAT(told, testing::ElementsAre("0 is full", "1 is hungry"));
+    EXPECT_THAT(events, testing::ElementsAre("0 is full", "1 is hungry"));
 }
 
 TEST_F(CustomerTest, TreatsReachTheGuestsWhoNeedThem) {

@@ -263,8 +263,8 @@ TEST_F(DiningPathTest, KitchenGuestsTakeTheNearestFreePath) {
     std::vector<Vec2> places{{500, 0}, {0, 300}, {0, -400}, {0, 0}};
     for (const Case& each : std::vector<Case>{
              {"the nearest point's", {{.ID = 1, .moveSet = {1, 4}}, {.ID = 2, .moveSet = {4, 2}}}, 0, 2, 1, false},
-             {"a free one further away, from its point nearest to him", {{.ID = 1, .moveSet = {1, 4}}, {.ID = 2, .moveSet = {4, 2}}}, 1, 1, 1, false},
-             {"all are taken, so he walks one of them out", {{.ID = 1, .moveSet = {1, 4}}, {.ID = 2, .moveSet = {4, 2}}}, 2, 1, 1, true},
+             {"a free one further away", {{.ID = 1, .moveSet = {1, 4}}, {.ID = 2, .moveSet = {4, 2}}}, 1, 1, 1, false},
+             {"all are taken, so one of them leads out", {{.ID = 1, .moveSet = {1, 4}}, {.ID = 2, .moveSet = {4, 2}}}, 2, 1, 1, true},
              {"one with a point that isn't there", {{.ID = 3, .moveSet = {9, 2}}}, 0, 3, 0, false},
          }) {
         path = {};

@@ -265,13 +265,13 @@ TEST_F(DeskControllerTest, FinishedFoodCanBeTakenFromItsDish) {
 TEST_F(DeskControllerTest, FoodCookedByAGuideTriggersNoOtherGuide) {
     EnterRestaurant(1002);
     StartLevel();
-    std::vector<GGEventTypeEnum> told;
-    auto listens = EventDispatcher::Listen<GuideGameEvent>([&](const GuideGameEvent& event) { told.push_back(event.GuideEventType); });
+    std::vector<GGEventTypeEnum> events;
+    auto listens = EventDispatcher::Listen<GuideGameEvent>([&](const GuideGameEvent& event) { events.push_back(event.GuideEventType); });
     CookComponent& grill = At<CookComponent>("Grill1");
     grill.InstantWorkForGameGuide();
     EXPECT_FALSE(grill.IsIdle() || grill.IsWork());
     Frames(2);
-    EXPECT_THAT(told, testing::Not(testing::Contains(GGEventTypeEnum::FoodDone)));
+    EXPECT_THAT(events, testing::Not(testing::Contains(GGEventTypeEnum::FoodDone)));
     EXPECT_TRUE(grill.OnBtnEvent());
     EXPECT_TRUE(InHand(barePatty));
 }

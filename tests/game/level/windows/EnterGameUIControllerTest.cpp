@@ -159,19 +159,19 @@ TEST_F(EnterGameUIControllerTest, RepeatedLossesBringAHelpfulOffer) {
 }
 
 TEST_F(EnterGameUIControllerTest, RestaurantNewsStopsWhenTheLevelBegins) {
-    int told = 0;
-    auto tell = [&told] {
-        UpdateCheckManager::Instance().Add(UpdateCheckType::reputation, [&told] {
-            ++told;
+    int shown = 0;
+    auto addNews = [&shown] {
+        UpdateCheckManager::Instance().Add(UpdateCheckType::reputation, [&shown] {
+            ++shown;
             UpdateCheckManager::Instance().EndCur(UpdateCheckType::reputation);
         });
     };
     EnterFromLobby(1005);
-    tell();
+    addNews();
     Play(3);
-    EXPECT_EQ(told, 1);
+    EXPECT_EQ(shown, 1);
     Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");
-    tell();
+    addNews();
     Play(2);
-    EXPECT_EQ(told, 1);
+    EXPECT_EQ(shown, 1);
 }

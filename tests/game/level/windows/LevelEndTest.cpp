@@ -296,8 +296,8 @@ TEST_F(LevelEndTest, GivingUpTellsWhatElseIsLost) {
     UntilOpen("ReviveUI");
     Play(0.6f);
     Tap("ReviveUI/__Panel/CloseButton");
-    auto told = CommonUtils::GetCommonTextWindow()->Owner().GetAllBelow<Label>(false);
-    EXPECT_TRUE(std::ranges::any_of(told, [](Label* label) { return label->Text() == "Also gone: a cake"; }));
+    auto labels = CommonUtils::GetCommonTextWindow()->Owner().GetAllBelow<Label>(false);
+    EXPECT_TRUE(std::ranges::any_of(labels, [](Label* label) { return label->Text() == "Also gone: a cake"; }));
 }
 
 TEST_F(LevelEndTest, TheBackKeyLeadsOutOfALostLevel) {

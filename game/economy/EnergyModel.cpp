@@ -28,7 +28,7 @@ int64_t EnergyModel::EnergyUnlimitedLeftTime() const {
     int64_t given = save.UnlimitedEnergyTimeLeftInSeconds * int64_t{1000}, most = given - static_cast<int64_t>(played * 1000);
     if (given > 0 && end - now > most) {
         end = now + most;
-        if (ServerClock::Instance().IsTold()) save.UnlimitedEnergyEndUTCTimeInSeconds = end / 1000;
+        if (ServerClock::Instance().HasServerTime()) save.UnlimitedEnergyEndUTCTimeInSeconds = end / 1000;
     }
     return std::max<int64_t>(0, end - now);
 }
@@ -77,7 +77,7 @@ bool EnergyModel::BuyEnergyWithDiamond() {
 
 void EnergyModel::SetEnergyUnlimitedTime(int64_t time, const ItemChangeReasonArgs& reason) {
     auto& unheard = PlayerSave().UnheardEnergyEnd;
-    if (ServerClock::Instance().IsTold()) CountUnheard();
+    if (ServerClock::Instance().HasServerTime()) CountUnheard();
     else unheard = std::max(unheard.Get(), GameDay::Now()) + time;
     SetEnergyUnlimitedTimeDirectly(EnergyUnlimitedLeftTime() + time);
     ZIRA::Instance().SendItemChangeEvent(Item::EnergyInfinite, time, EnergyUnlimitedLeftTime(), reason);
@@ -99,7 +99,7 @@ void EnergyModel::SetExtraMaxEnergy(int value) {
 }
 
 void EnergyModel::Step() {
-    if (ServerClock::Instance().IsTold()) CountUnheard();
+    if (ServerClock::Instance().HasServerTime()) CountUnheard();
     CountPlayed();
     if (!IsEnergyFull()) AutoAddEnergy();
     if (IsEnergyUnlimitedState == IsEnergyUnlimited()) return;
@@ -121,7 +121,7 @@ void EnergyModel::CountUnheard() {
 void EnergyModel::CountPlayed() {
     constexpr int minute = 60;                       // the save isn't written more often than this
     auto& given = PlayerSave().UnlimitedEnergyTimeLeftInSeconds;
-    played = ServerClock::Instance().IsTold() || given <= 0 ? 0 : played + Clock::Instance().RealDelta();
+    played = ServerClock::Instance().HasServerTime() || given <= 0 ? 0 : played + Clock::Instance().RealDelta();
     if (played < minute) return;
     played -= minute;
     if (given > minute) given -= minute;

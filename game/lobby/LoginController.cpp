@@ -99,7 +99,7 @@ Routine LoginController::LogIn() {
         SDK::Instance().TrackSocialLogin();
         PlayerPropertiesManager::Instance().Init();
     } else {
-        ServerClock::Instance().Miss();
+        ServerClock::Instance().NoteNoAnswer();
     }
     WaitingManager::Instance().CloseWindow();
     CreateRole();

@@ -77,7 +77,7 @@ void APIManager::Created() {
     // Without a server in the settings, the game runs as if there were no network.
     if (!Settings().APIServerURL().empty() && !Secret().empty()) Device::Instance().network = NetworkKind::Local;
     m_NetworkStatus = FindNetwork();
-    if (!HasNetwork()) ServerClock::Instance().Miss();
+    if (!HasNetwork()) ServerClock::Instance().NoteNoAnswer();
 }
 
 bool APIManager::HasLogin() const { return AccountManager::Instance().HasLogin(); }
@@ -111,12 +111,12 @@ void APIManager::HeartBeat(std::function<void()> done) {
     Send(
         *this, CHeartBeat(),
         [this, done](const SHeartBeat& reply) {
-            if (ServerClock::Instance().Tell(reply.timestamp())) TimeTold();
-            else ServerClock::Instance().Miss();
+            if (ServerClock::Instance().SetServerTime(reply.timestamp())) ServerTimeReceived();
+            else ServerClock::Instance().NoteNoAnswer();
             if (done) done();
         },
         [done](ErrorCode, const std::string&, const SHeartBeat*) {
-            ServerClock::Instance().Miss();
+            ServerClock::Instance().NoteNoAnswer();
             if (done) done();
         });
 }

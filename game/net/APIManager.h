@@ -64,9 +64,9 @@ public:
 
     // Asks for the server's time, as also happens every 30 seconds; `done` runs once, whether the server answered or not.
     void HeartBeat(std::function<void()> done = {});
-    Signal<> TimeTold;                                          // each time the server has told its time
+    Signal<> ServerTimeReceived;                                // each time the server has told its time
     int64_t GetServerTime() const { return ServerClock::Instance().Now(); }
-    bool KnowsServerTime() const { return ServerClock::Instance().IsTold(); }   // if false, GetServerTime may be behind
+    bool KnowsServerTime() const { return ServerClock::Instance().HasServerTime(); }   // if false, GetServerTime may be behind
 
     // -- The socket. While it is open it carries all requests but the login. The setting Socket_IO_Enabled allows it.
     void SetSocket(std::unique_ptr<GameSocket> socket);

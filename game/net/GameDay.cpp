@@ -9,7 +9,7 @@ int64_t GameDay::Now() { return ServerClock::Instance().Now(); }
 
 int64_t GameDay::Guess(int64_t known) {
     const ServerClock& server = ServerClock::Instance();
-    return server.IsAwaited() ? std::max(server.Guess(), std::min(known, Clock::Instance().UtcNow())) : server.Guess();
+    return server.IsAwaitingAnswer() ? std::max(server.Guess(), std::min(known, Clock::Instance().UtcNow())) : server.Guess();
 }
 
 int GameDay::Number(int64_t time) { return static_cast<int>(time / day); }

@@ -7,8 +7,8 @@ static int64_t Played() { return static_cast<int64_t>(Clock::Instance().RealTime
 
 // Once the server has told its time, the game itself counts on from there, in a way that the player cannot change.
 int64_t ServerClock::ToSave() const {
-    if (IsTold()) return told + static_cast<int64_t>((Clock::Instance().Uptime() - toldAt) * 1000);
-    return begun ? begun + Played() : 0;
+    if (HasServerTime()) return serverTime + static_cast<int64_t>((Clock::Instance().Uptime() - serverTimeAt) * 1000);
+    return savedStart ? savedStart + Played() : 0;
 }
 
 int64_t ServerClock::Now() const {
@@ -16,18 +16,18 @@ int64_t ServerClock::Now() const {
     return (known ? known : Clock::Instance().UtcNow()) + DebugFlags::Now().TimeAhead;
 }
 
-int64_t ServerClock::Guess() const { return IsTold() || !silent ? Now() : std::max(Now(), Clock::Instance().UtcNow()); }
+int64_t ServerClock::Guess() const { return HasServerTime() || !silent ? Now() : std::max(Now(), Clock::Instance().UtcNow()); }
 
 static bool IsTime(uint64_t sent) { return sent > 0 && sent <= 253'402'300'799'999; }   // the end of the year 9999
 
-bool ServerClock::Tell(uint64_t now) {
+bool ServerClock::SetServerTime(uint64_t now) {
     if (!IsTime(now)) return false;                  // the next answer may be valid
-    if (!IsTold()) leap = static_cast<int64_t>(now) + DebugFlags::Now().TimeAhead - Now();
-    told = static_cast<int64_t>(now);
-    toldAt = Clock::Instance().Uptime();
+    if (!HasServerTime()) leap = static_cast<int64_t>(now) + DebugFlags::Now().TimeAhead - Now();
+    serverTime = static_cast<int64_t>(now);
+    serverTimeAt = Clock::Instance().Uptime();
     return true;
 }
 
-void ServerClock::GoOnFrom(int64_t saved) {
-    if (IsTime(static_cast<uint64_t>(saved))) begun = std::max(begun, saved - Played());
+void ServerClock::ContinueFrom(int64_t saved) {
+    if (IsTime(static_cast<uint64_t>(saved))) savedStart = std::max(savedStart, saved - Played());
 }

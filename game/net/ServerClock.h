@@ -12,23 +12,23 @@
 class ServerClock : public Service<ServerClock> {
 public:
     int64_t Now() const;                             // milliseconds since 1970
-    bool IsTold() const { return told != 0; }
-    bool Tell(uint64_t now);                         // called with the server's time; returns false if that is not valid
+    bool HasServerTime() const { return serverTime != 0; }
+    bool SetServerTime(uint64_t now);                // called with the server's time; returns false if that is not valid
     int64_t Leap() const { return leap; }            // how far ahead of this clock the server's first answer was, in ms
 
     // For presents and energy, which go on without a server: if it does not answer, this device's clock is used.
     int64_t Guess() const;
-    void Miss() { silent = true; }                   // the server did not answer
-    bool IsAwaited() const { return !IsTold() && !silent; }   // the first answer of this run is still to come
+    void NoteNoAnswer() { silent = true; }           // the server did not answer
+    bool IsAwaitingAnswer() const { return !HasServerTime() && !silent; }   // the first answer of this run is still to come
 
     // The save carries the time along, to whichever device it is opened on next.
-    void GoOnFrom(int64_t saved);
+    void ContinueFrom(int64_t saved);
     int64_t ToSave() const;                          // 0 if no server has ever told the time
 
 private:
-    int64_t told = 0;                                // the server's last answer; 0 if there is none
-    double toldAt = 0;                               // when it came, in seconds of this run
+    int64_t serverTime = 0;                          // the server's last answer; 0 if there is none
+    double serverTimeAt = 0;                         // when it came, in seconds of this run
     int64_t leap = 0;
-    int64_t begun = 0;                               // the server's time at the start of this run, as far as the save knows it
+    int64_t savedStart = 0;                          // the server's time at the start of this run, as far as the save knows it
     bool silent = false;
 };

@@ -90,7 +90,7 @@ void StorageManager::ReadFromLocal() {
     std::string problem = "it is no save";
     bool readable = document && document->Root().IsObject();
     if (readable) Uncounted([&] { ReadRecords(document->Root(), Records::All, *common, *cook, problem); });
-    ServerClock::Instance().GoOnFrom(common->ServerTime);
+    ServerClock::Instance().ContinueFrom(common->ServerTime);
 
     auto version = ParseNumber<uint64_t>(Utils::ReadFromLocal(localVersionKey));
     LocalVersion = readable ? version.value_or(std::max(profile.RemoteVersionACK(), profile.RemoteVersionSYN())) : 0;
@@ -162,7 +162,7 @@ bool StorageManager::Replace(std::string_view json, uint64_t version) {
     std::string unplayed = Text(*cook);
     ReadRecords(document->Root(), Records::MayLack, *common, *cook, problem);
     if (PlayedBefore) PlayedBefore = common->UpdatedAt;
-    ServerClock::Instance().GoOnFrom(common->ServerTime);
+    ServerClock::Instance().ContinueFrom(common->ServerTime);
     if (common->PlayerId == 0u && Text(*cook) == unplayed) Preferences::Instance().Delete(runOnceKey);   // a fresh start
     LocalVersion = VersionBefore = version;
     SaveToLocal();

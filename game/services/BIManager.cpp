@@ -106,7 +106,8 @@ void Describe(BiEvent::Common& common) {
     common.set_revenue_usd_cents(player.RevenueUSDCents);
     common.set_resource_version(player.ResVersion);
     common.set_installed_at(player.InstalledAt);
-    common.set_created_at(static_cast<uint64_t>(ServerClock::Instance().IsTold() ? ServerClock::Instance().Now() : Clock::Instance().UtcNow()));
+    common.set_created_at(
+        static_cast<uint64_t>(ServerClock::Instance().HasServerTime() ? ServerClock::Instance().Now() : Clock::Instance().UtcNow()));
     common.set_adjust_id(player.AdjustId);
     common.set_adid(player.Adid);
     common.set_idfa(player.Idfa);

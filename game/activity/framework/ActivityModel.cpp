@@ -24,7 +24,7 @@ using namespace Tessaly::Network::API::Protocol;
 
 // Asks again with each heartbeat until there is a list: a lost answer delays the seasons by half a minute, not all evening.
 void ActivityModel::Created() {
-    Keep(APIManager::Instance().TimeTold.Add([this] {
+    Keep(APIManager::Instance().ServerTimeReceived.Add([this] {
         if (wanted && !asking && !HasList()) Ask();
     }));
 }

@@ -29,7 +29,7 @@ bool DailyBonusModel::ShouldShowDailyBonusIcon() const {
 int DailyBonusModel::CheckConsecutiveLoginDays() {
     StorageCook& save = PlayerSave();
     int today = Today();
-    if (!ServerClock::Instance().IsAwaited())        // what was claimed while the device's clock was ahead counts as today's
+    if (!ServerClock::Instance().IsAwaitingAnswer())   // what was claimed while the device's clock was ahead counts as today's
         save.LastClaimDailyBonusDay = std::min(save.LastClaimDailyBonusDay.Get(), today);
     int64_t passed = int64_t{today} - save.LastLoginDay;
     save.LastLoginDay = today;

@@ -56,7 +56,7 @@ int HourlyBonusModel::Most() { return GameConfigManager::Instance().GlobalConfig
 // or the player would have to wait until that time.
 int64_t HourlyBonusModel::GetRefreshTime() const {
     int64_t now = GameDay::Guess(), latest = now + Interval(Row(GetHourlyBonusLevel()));
-    if (!ServerClock::Instance().IsAwaited() && PlayerSave().HourlyBonusTime > latest) PlayerSave().HourlyBonusTime = latest;
+    if (!ServerClock::Instance().IsAwaitingAnswer() && PlayerSave().HourlyBonusTime > latest) PlayerSave().HourlyBonusTime = latest;
     return std::clamp(PlayerSave().HourlyBonusTime - now, int64_t{0}, latest - now);
 }
 

@@ -73,7 +73,7 @@ int WatchVideoTaskModel::GetResetLeftTime() const {
     if (!IsAdAllWatched()) return -1;
     int64_t now = Now();
     // If a clock was ahead, the last video counts as watched now: otherwise the player would have to wait until that time.
-    if (!ServerClock::Instance().IsAwaited() && record.LastWatchAdTime / 1000 > now) record.LastWatchAdTime = now * 1000;
+    if (!ServerClock::Instance().IsAwaitingAnswer() && record.LastWatchAdTime / 1000 > now) record.LastWatchAdTime = now * 1000;
     int64_t last = record.LastWatchAdTime / 1000, begun = record.LastResetTime / 1000;
     int64_t next = (last / day + 1) * day + 5;
     if (begun / day != now / day) next = std::min(next, last + 7200);

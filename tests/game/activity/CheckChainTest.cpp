@@ -84,7 +84,7 @@ TEST_F(CheckChainTest, HoweverAStepEndsTheLobbyIsFreeAtTheEnd) {
 TEST_F(CheckChainTest, ANewDayIsGreetedInTheOpenLobby) {
     constexpr uint64_t noon = 1'600'000'000'000, day = 24LL * 60 * 60 * 1000;
     for (uint64_t time : {noon, noon + day}) {
-        ServerClock::Instance().Tell(time);
+        ServerClock::Instance().SetServerTime(time);
         turns.clear();
         Play(2);
         EXPECT_THAT(turns, testing::Contains(CheckDailyBonus));

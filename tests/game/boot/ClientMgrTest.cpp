@@ -101,16 +101,16 @@ TEST_F(ClientMgrTest, Map99MovesToAnotherKitchenWhenItsTimeIsOver) {
 
 TEST_F(ClientMgrTest, AWeekThatBeganNextYearEndsAllTheSame) {
     ExpectLog(testing::HasSubstr("ConfigurationController: is missing"));
-    ServerClock::Instance().Tell(1'700'000'000'000);
+    ServerClock::Instance().SetServerTime(1'700'000'000'000);
     save.Map99BeginTime = 1'730'000'000;
     EXPECT_EQ(client.GetMap99CD(), 3600);
-    ServerClock::Instance().Tell(1'700'003'601'000);
+    ServerClock::Instance().SetServerTime(1'700'003'601'000);
     EXPECT_TRUE(client.IsMap99Over());
 }
 
 TEST_F(ClientMgrTest, ForAKitchenThatOnlyANewerGameHasAnotherOneIsLent) {
     ExpectLog(testing::HasSubstr("ConfigurationController: is missing"));
-    ServerClock::Instance().Tell(1'700'000'000'000);
+    ServerClock::Instance().SetServerTime(1'700'000'000'000);
     save.Map99BeginTime = 1'700'000'000;
     save.Map99ConfigId = 4;
     CommonUtils::LevelPassed(499003);

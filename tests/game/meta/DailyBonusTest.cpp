@@ -51,13 +51,13 @@ TEST_F(DailyBonusTest, ItComesWithoutAServerToo) {
     Play(2);                                         // so that the save gets written
     Restart(1);
     GameConfigManager::InitConfigs();
-    ServerClock::Instance().Miss();
+    ServerClock::Instance().NoteNoAnswer();
     EXPECT_EQ(DailyBonusModel::Instance().ClaimBonus(1), 2);
     Play(2);
     Restart();
     GameConfigManager::InitConfigs();
     EXPECT_EQ(DailyBonusModel::Instance().ClaimBonus(1), 0) << "the server's answer is awaited";
-    ServerClock::Instance().Miss();
+    ServerClock::Instance().NoteNoAnswer();
     EXPECT_EQ(DailyBonusModel::Instance().GetDailyBonusState(3), NextDayCanClaim) << "no day counts twice";
 }
 

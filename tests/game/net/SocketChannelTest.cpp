@@ -126,7 +126,7 @@ TEST_F(SocketChannelTest, WhatAnAnswerHoldsIsFreeWhenItFails) {
 }
 
 TEST_F(SocketChannelTest, ATimeOfNothingIsNoTime) {
-    ServerClock::Instance().GoOnFrom(Clock::Instance().UtcNow() - 1'000'000);   // the player returns after a while
+    ServerClock::Instance().ContinueFrom(Clock::Instance().UtcNow() - 1'000'000);   // the player returns after a while
     Open();
     api.HeartBeat();
     socket->answers.back()({"[0]", Sealed(SHeartBeat())});

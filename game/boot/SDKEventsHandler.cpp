@@ -140,7 +140,7 @@ static bool CanChoose() {
 // Whether taking the server's save loses nothing here. If it is less far, the player may have chosen the wrong one on the other device.
 static bool GoesOnFromHere(const Profile& server) {
     std::optional<ChooseProgressData> there = ChooseProgressData::Read(server.Json);
-    return !ProfileSync::Instance().HasNews() && there && there->MaxLevel >= ClientMgr::Instance().MaxLevel();
+    return !ProfileSync::Instance().HasUnsentProgress() && there && there->MaxLevel >= ClientMgr::Instance().MaxLevel();
 }
 
 // The event is raised again until it is taken, so the conflict can wait for a moment in which the player can choose.
@@ -155,7 +155,7 @@ void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
         return;
     }
     if (!CanChoose()) {
-        StorageManager::Instance().PlayedBefore = 0;   // the player is playing
+        StorageManager::Instance().LastPlayedBeforeReturn = 0;   // the player is playing
         return;
     }
     if (!ProfileSync::Instance().IsConflictFresh()) return;
@@ -166,10 +166,10 @@ void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
 // The player may have played on another device since. Until the server answers, what the game changes by itself isn't progress.
 void SDKEventsHandler::OnPause(bool paused) {
     auto& save = StorageManager::Instance();
-    if (paused || !CanChoose() || ProfileSync::Instance().HasNews()) return;
-    const bool played = save.PlayedBefore == 0;      // if not, the player only saw the title, or the server is being asked
-    if (played) save.ComeBack();
-    ProfileSync::Instance().GetOrCreateProfile(*this, [&save, played](bool) { if (played) save.PlayedBefore = 0; });
+    if (paused || !CanChoose() || ProfileSync::Instance().HasUnsentProgress()) return;
+    const bool played = save.LastPlayedBeforeReturn == 0;   // if not, the player only saw the title, or the server is being asked
+    if (played) save.PlayerReturned();
+    ProfileSync::Instance().GetOrCreateProfile(*this, [&save, played](bool) { if (played) save.LastPlayedBeforeReturn = 0; });
 }
 
 void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {

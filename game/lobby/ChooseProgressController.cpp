@@ -50,7 +50,7 @@ void ChooseProgressController::SetData(const Profile& server) {
     WaitingManager::Instance().CloseWindow();   // closes the waiting window of a login that waits for this choice
     std::optional<ChooseProgressData> here = ChooseProgressData::Read(StorageManager::Instance().ToJson()),
                                       there = ChooseProgressData::Read(server.Json);
-    if (uint64_t before = StorageManager::Instance().PlayedBefore; here && before) here->Time = static_cast<double>(before);
+    if (uint64_t before = StorageManager::Instance().LastPlayedBeforeReturn; here && before) here->Time = static_cast<double>(before);
     bool both = here && there && std::abs(here->Time - there->Time) >= 1000;
     // The window opens unasked, so the player may be about to tap something else.
     for (ProgressCardView* card : {&view.LocalView, &view.ServerView}) card->KeepButtonButton->Rest();

@@ -72,7 +72,7 @@ void ProfileSync::Follow(uint64_t version, bool changed) {
     auto& save = StorageManager::Instance();
     SetVersions(version, version);
     save.LocalVersion = std::max(save.LocalVersion, version + changed);   // one ahead if it has changed, so that it is uploaded
-    if (changed) save.VersionBefore = save.LocalVersion;
+    if (changed) save.VersionAtReturn = save.LocalVersion;
 }
 
 void ProfileSync::Forget() {
@@ -96,9 +96,9 @@ bool ProfileSync::MayAsk() const {
     return !conflict && APIManager::Instance().HasNetwork() && AccountManager::Instance().HasLogin();
 }
 
-bool ProfileSync::HasNews() const {
+bool ProfileSync::HasUnsentProgress() const {
     const StorageManager& save = StorageManager::Instance();
-    return (save.PlayedBefore ? save.VersionBefore : save.LocalVersion) > acknowledged;
+    return (save.LastPlayedBeforeReturn ? save.VersionAtReturn : save.LocalVersion) > acknowledged;
 }
 
 void ProfileSync::UploadLast() {

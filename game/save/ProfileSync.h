@@ -23,7 +23,7 @@ public:
     bool Busy() const { return syncLock; }          // a request to the server is under way
     bool InConflict() const { return conflict.has_value(); }
     // Whether the player has done anything here that the server does not have. What the game changes before they play does not count.
-    bool HasNews() const;
+    bool HasUnsentProgress() const;
     // Ends the conflict as the player has chosen. Returns false if the server's save is unreadable: then nothing changes.
     bool ResolveProfileConflict(const ::Profile& serverProfile, bool useServer);
     void AskAgain() { conflictTaken = false; }      // the window with the choice is gone: raise the conflict again

@@ -8,10 +8,10 @@ static PerRun<AbsentTexts> absentTexts;
 
 void StorageBase::Clear() {
     for (const Column& column : Columns()) column.type->clear(column.In(this));
-    Others.clear();
+    UnknownMembers.clear();
 }
 
-static std::string OthersIn(Json value, ColumnList columns) {
+static std::string UnknownMembersIn(Json value, ColumnList columns) {
     std::string others;
     for (size_t i = 0; i < value.Size(); ++i) {
         Json::Member member = value.At(i);
@@ -41,7 +41,7 @@ bool ReadSave(StorageBase& record, Json value, ReadContext& context) {
         if (!member || member.IsNull()) continue;
         good &= ReadPart(context, name, [&] { return column.type->read(column.In(&record), member, context); });
     }
-    if (known < value.Size()) record.Others = OthersIn(value, record.Columns());
+    if (known < value.Size()) record.UnknownMembers = UnknownMembersIn(value, record.Columns());
     return good;
 }
 
@@ -60,9 +60,9 @@ void AppendSave(const StorageBase& record, std::string& out) {
         if (out.size() == value) out.resize(before);   // an absent text, left out
         else comma = ',';
     }
-    if (!record.Others.empty()) {
+    if (!record.UnknownMembers.empty()) {
         if (comma) out += comma;
-        out += record.Others;
+        out += record.UnknownMembers;
     }
     out += '}';
 }

@@ -24,7 +24,7 @@ public:
 
     // Members that only a newer version of the game knows, as raw JSON: "a":1,"b":{}. They are written back, so that playing on a second
     // device with an older version does not delete them.
-    std::string Others;
+    std::string UnknownMembers;
 };
 
 template <class T>

@@ -11,7 +11,7 @@ public:
     ColumnList Columns() const override;
     void Clear() override {
         SetValue(0);
-        Others.clear();
+        UnknownMembers.clear();
     }
 
 private:

@@ -89,13 +89,13 @@ void StorageManager::ReadFromLocal() {
     auto document = JsonDocument::Parse(Utils::ReadFromLocal(storageKey));
     std::string problem = "it is no save";
     bool readable = document && document->Root().IsObject();
-    if (readable) Uncounted([&] { ReadRecords(document->Root(), Records::All, *common, *cook, problem); });
+    if (readable) WithoutCounting([&] { ReadRecords(document->Root(), Records::All, *common, *cook, problem); });
     ServerClock::Instance().ContinueFrom(common->ServerTime);
 
     auto version = ParseNumber<uint64_t>(Utils::ReadFromLocal(localVersionKey));
     LocalVersion = readable ? version.value_or(std::max(profile.RemoteVersionACK(), profile.RemoteVersionSYN())) : 0;
     lastSavedLocalVersion = LocalVersion;
-    ComeBack();
+    PlayerReturned();
     SyncForceRemote = LocalVersion > profile.RemoteVersionACK();   // the last run ended before its upload
 
     // What is missing here may still be in the server's save, which this one must not overwrite without asking the player.
@@ -109,16 +109,16 @@ void StorageManager::ReadFromLocal() {
     }
 }
 
-void StorageManager::ComeBack() {
-    PlayedBefore = common->UpdatedAt;
-    VersionBefore = LocalVersion;
+void StorageManager::PlayerReturned() {
+    LastPlayedBeforeReturn = common->UpdatedAt;
+    VersionAtReturn = LocalVersion;
 }
 
 void StorageManager::SaveToLocal() {
     LocalTickTime = 0;
     SyncForce = false;
-    Uncounted([this] {
-        common->UpdatedAt = PlayedBefore ? PlayedBefore : static_cast<uint64_t>(Clock::Instance().UtcNow());
+    WithoutCounting([this] {
+        common->UpdatedAt = LastPlayedBeforeReturn ? LastPlayedBeforeReturn : static_cast<uint64_t>(Clock::Instance().UtcNow());
         common->ServerTime = ServerClock::Instance().ToSave();
     });
     std::string text = Write(AbsentTexts::LeftOut);
@@ -161,10 +161,10 @@ bool StorageManager::Replace(std::string_view json, uint64_t version) {
     cook->Clear();
     std::string unplayed = Text(*cook);
     ReadRecords(document->Root(), Records::MayLack, *common, *cook, problem);
-    if (PlayedBefore) PlayedBefore = common->UpdatedAt;
+    if (LastPlayedBeforeReturn) LastPlayedBeforeReturn = common->UpdatedAt;
     ServerClock::Instance().ContinueFrom(common->ServerTime);
     if (common->PlayerId == 0u && Text(*cook) == unplayed) Preferences::Instance().Delete(runOnceKey);   // a fresh start
-    LocalVersion = VersionBefore = version;
+    LocalVersion = VersionAtReturn = version;
     SaveToLocal();
     return true;
 }
@@ -186,7 +186,7 @@ void StorageManager::ClearAll() {
 }
 
 template <class Work>
-void StorageManager::Uncounted(Work work) {
+void StorageManager::WithoutCounting(Work work) {
     auto kept = std::tuple(LocalVersion, SyncForce, SyncForceRemote);
     work();
     std::tie(LocalVersion, SyncForce, SyncForceRemote) = kept;

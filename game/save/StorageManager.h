@@ -31,12 +31,12 @@ public:
     }
 
     uint64_t LocalVersion = 0;         // rises with every change
-    uint64_t PlayedBefore = 0;         // when the player last played before returning to the game, in ms; 0 as soon as they play again
-    uint64_t VersionBefore = 0;        // LocalVersion at the player's return, before the game itself changed anything
+    uint64_t LastPlayedBeforeReturn = 0;   // when the player last played before returning to the game, in ms; 0 as soon as they play again
+    uint64_t VersionAtReturn = 0;      // LocalVersion at the player's return, before the game itself changed anything
     bool SyncForce = false;            // write in the next frame
     bool SyncForceRemote = false;      // upload as soon as possible
 
-    void ComeBack();                   // the player has returned to the game, but does not play yet
+    void PlayerReturned();             // the player has returned to the game, but does not play yet
 
     // Minimum seconds between two writes of ordinary changes; setting 0 or less is ignored.
     float LocalInterval() const { return localInterval; }
@@ -60,7 +60,7 @@ private:
     void ReadFromLocal();
     std::string Write(AbsentTexts absent) const;
     template <class Work>
-    void Uncounted(Work work);         // what `work` changes does not count as a change of the save
+    void WithoutCounting(Work work);   // what `work` changes does not count as a change of the save
 
     std::unique_ptr<StorageCommon> common;
     std::unique_ptr<StorageCook> cook;

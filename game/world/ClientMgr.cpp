@@ -269,7 +269,7 @@ void ClientMgr::EnterCurGameScene(std::function<void(LevelCollection&)> entered)
 }
 
 void ClientMgr::EnterAfterLogin(bool created) {
-    StorageManager::Instance().PlayedBefore = 0;      // the player is playing now
+    StorageManager::Instance().LastPlayedBeforeReturn = 0;   // the player is playing now
     const bool film = CGVideoManager::Instance().ShouldShowCGVideo();
     created = created || (film && MaxLevel() == 0);   // the game was closed during the film: still a new player
     FirstTimeIntoGame = created;

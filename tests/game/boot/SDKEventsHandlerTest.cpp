@@ -31,14 +31,14 @@ struct SDKEventsHandlerTest : BootFixture {
 
 TEST_F(SDKEventsHandlerTest, WhoIsLoggedInElsewhereGoesBackToTheTitle) {
     StartToTitle();
-    StorageManager::Instance().PlayedBefore = 5;
+    StorageManager::Instance().LastPlayedBeforeReturn = 5;
     for (bool aside : {true, false}) Engine::Current().Pause(aside);
     Raise(AccountLoginOtherDeviceEvent{});
     Play(0.5f);
     Tap("Notice/__Panel/OkButton");
     Await(SceneType::Loading);
     Await(SceneType::Login);
-    EXPECT_EQ(StorageManager::Instance().PlayedBefore, 5u) << "the title isn't playing";
+    EXPECT_EQ(StorageManager::Instance().LastPlayedBeforeReturn, 5u) << "the title isn't playing";
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
     Raise(AccountLoginOtherDeviceEvent{});         // while the scene is changing
     Await(SceneType::Game);

@@ -305,7 +305,7 @@ TEST_F(WayInTest, WhoPutsTheGameAsideAndPlaysElsewhereGoesOnWithThat) {
     auto& save = StorageManager::Instance();
     Await([&save] {
         save.SyncForceRemote = true;
-        return !ProfileSync::Instance().HasNews();
+        return !ProfileSync::Instance().HasUnsentProgress();
     });
     Engine::Current().Pause(true);
     std::string other = save.ToJson();
@@ -313,7 +313,7 @@ TEST_F(WayInTest, WhoPutsTheGameAsideAndPlaysElsewhereGoesOnWithThat) {
     server.SetProfile(PlayerNumber(), {.version = save.LocalVersion + 50, .json = other});
     SetClocks(Clock::Instance().UtcNow() + day / 24);
     Engine::Current().Pause(false);
-    Await([&] { return save.PlayedBefore == 0 && !ProfileSync::Instance().Busy(); });
+    Await([&] { return save.LastPlayedBeforeReturn == 0 && !ProfileSync::Instance().Busy(); });
     EXPECT_EQ(Save().MaxLevel, 1007) << "open windows:" << Seen();
 }
 

@@ -184,7 +184,7 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   Start("phone"); Play(6); Upload();
                   std::string before = Levels() + ", ";
                   Choose(false);
-                  EXPECT_TRUE(Sync().HasNews()) << "the server does not have the chosen save yet";
+                  EXPECT_TRUE(Sync().HasUnsentProgress()) << "the server does not have the chosen save yet";
                   Upload();
                   return before + Fetch();
               }, "6 9, yes 6 6"},

@@ -26,11 +26,11 @@ namespace Protocol = Tessaly::Network::API::Protocol;
 namespace {
 
 const std::string remoteVersionAckKey = "RemoteStorageVersion", remoteVersionSynKey = "RemoteVersionLocal";   // preferences
-const std::string oursKey = "RemoteStorageDigests";
+const std::string digestsKey = "RemoteStorageDigests";
 
 constexpr float conflictInterval = 1;   // seconds between two attempts to find a window that lets the player choose
 constexpr double conflictFresh = 5;     // seconds
-constexpr size_t mostOurs = 100;
+constexpr size_t maxBaseSaves = 100;
 
 void Tell(CommonGameEventType type, const std::vector<std::string>& texts = {}) { BIManager::Instance().SendCommonGameEvent(type, texts); }
 
@@ -50,11 +50,12 @@ void ProfileSync::Created() {
     auto number = [](std::string_view text) { return ParseNumber<uint64_t>(text).value_or(0); };
     acknowledged = number(Utils::ReadFromLocal(remoteVersionAckKey));
     sent = number(Utils::ReadFromLocal(remoteVersionSynKey));
-    std::string texts = Utils::ReadFromLocal(oursKey);   // "player digest:version digest:version"
+    std::string texts = Utils::ReadFromLocal(digestsKey);   // "player digest:version digest:version"
     for (std::string_view each : Split(texts, ' ')) {
         size_t colon = each.find(':');
         if (each.data() == texts.data()) player = number(each);
-        else if (!each.empty()) ours.push_back({std::string(each.substr(0, colon)), colon == each.npos ? 0 : number(each.substr(colon + 1))});
+        else if (!each.empty())
+            baseSaves.push_back({std::string(each.substr(0, colon)), colon == each.npos ? 0 : number(each.substr(colon + 1))});
     }
 }
 
@@ -64,11 +65,11 @@ void ProfileSync::SetVersions(uint64_t ack, uint64_t syn) {
     Utils::SaveToLocal(remoteVersionAckKey, std::to_string(acknowledged));
     Utils::SaveToLocal(remoteVersionSynKey, std::to_string(sent));
     std::string texts = std::to_string(player);
-    for (auto& [digest, version] : ours) texts += fmt::format(" {}:{}", digest, version);
-    Utils::SaveToLocal(oursKey, texts);
+    for (auto& [digest, version] : baseSaves) texts += fmt::format(" {}:{}", digest, version);
+    Utils::SaveToLocal(digestsKey, texts);
 }
 
-void ProfileSync::Follow(uint64_t version, bool changed) {
+void ProfileSync::SetBaseVersion(uint64_t version, bool changed) {
     auto& save = StorageManager::Instance();
     SetVersions(version, version);
     save.LocalVersion = std::max(save.LocalVersion, version + changed);   // one ahead if it has changed, so that it is uploaded
@@ -76,7 +77,7 @@ void ProfileSync::Follow(uint64_t version, bool changed) {
 }
 
 void ProfileSync::Forget() {
-    ours.clear();
+    baseSaves.clear();
     conflict.reset();
     SetVersions(0, 0);
 }
@@ -145,14 +146,14 @@ void ProfileSync::Fetch() {
         });
 }
 
-ProfileSync::Known ProfileSync::Remember(std::string_view json, uint64_t version) {
+ProfileSync::BaseSave ProfileSync::Remember(std::string_view json, uint64_t version) {
     // Drops one from the middle: of many without a reply, the server may have one of the first, sent as the network failed, or of the last.
-    if (ours.size() == mostOurs) ours.erase(ours.begin() + mostOurs / 2);
-    ours.push_back({Sha1Of(json), version});
-    return ours.back();
+    if (baseSaves.size() == maxBaseSaves) baseSaves.erase(baseSaves.begin() + maxBaseSaves / 2);
+    baseSaves.push_back({Sha1Of(json), version});
+    return baseSaves.back();
 }
 
-ProfileSync::Known ProfileSync::AddSave(Protocol::Profile& message) {
+ProfileSync::BaseSave ProfileSync::AddSave(Protocol::Profile& message) {
     message.set_json(MendedUtf8(StorageManager::Instance().ToJson()));
     message.set_version(StorageManager::Instance().LocalVersion);
     return Remember(message.json(), message.version());
@@ -160,7 +161,7 @@ ProfileSync::Known ProfileSync::AddSave(Protocol::Profile& message) {
 
 Routine ProfileSync::CreateProfile() {
     Protocol::CCreateProfile message;
-    Known save = AddSave(*message.mutable_profile());
+    BaseSave save = AddSave(*message.mutable_profile());
     SetVersions(acknowledged, sent);
     Tell(CommonGameEventType::ProfileCreateStart);
     int number = BeginRequest();
@@ -172,7 +173,7 @@ Routine ProfileSync::CreateProfile() {
             if (!EndRequest(number)) return;
             Tell(CommonGameEventType::ProfileCreateSuccess);
             conflict.reset();
-            ours = {save};
+            baseSaves = {save};
             SetVersions(save.version, sent);
             waiting(true);
             EventManager::Instance().Raise(ProfileCreatedEvent{});
@@ -191,7 +192,7 @@ Routine ProfileSync::UploadProfile() {
     RemoteTickTime = 0;
 
     Protocol::CUpdateProfile message;
-    Known save = AddSave(*message.mutable_profile());
+    BaseSave save = AddSave(*message.mutable_profile());
     message.set_old_version(acknowledged);
     SetVersions(acknowledged, acknowledged >= sent ? save.version : sent);
     storage.SaveToLocal();
@@ -205,7 +206,7 @@ Routine ProfileSync::UploadProfile() {
             if (!EndRequest(number)) return;
             // The version came back corrupted, and another device may soon use that number: ask the server for the right one.
             if (reply.profile().version() != save.version) return Fetch();
-            ours = {save};
+            baseSaves = {save};
             SetVersions(save.version, sent);
         },
         [this, number](ErrorCode code, const std::string& text, const Protocol::SUpdateProfile* reply) {
@@ -218,10 +219,10 @@ Routine ProfileSync::UploadProfile() {
 
 void ProfileSync::OnServerProfileConflict(const Profile& serverProfile) {
     const StorageManager& save = StorageManager::Instance();
-    auto known = std::ranges::find(ours, Sha1Of(serverProfile.Json), &Known::digest);
-    bool isOurs = known != ours.end();               // it came from here, and only the reply was lost
+    auto known = std::ranges::find(baseSaves, Sha1Of(serverProfile.Json), &BaseSave::digest);
+    bool isOurs = known != baseSaves.end();          // it came from here, and only the reply was lost
     if (!serverProfile.Force && (isOurs || save.IsSameGame(serverProfile.Json))) {
-        Follow(serverProfile.Version, !isOurs || save.LocalVersion > known->version);
+        SetBaseVersion(serverProfile.Version, !isOurs || save.LocalVersion > known->version);
         conflict.reset();
         return waiting(true);
     }
@@ -260,9 +261,9 @@ bool ProfileSync::ResolveProfileConflict(const Profile& serverProfile, bool useS
         return false;
     }
     EndRequest(BeginRequest());        // ignore the reply to any earlier request
-    if (useServer) ours.clear();
+    if (useServer) baseSaves.clear();
     Remember(serverProfile.Json, useServer ? serverProfile.Version : 0);
-    Follow(serverProfile.Version, !useServer);
+    SetBaseVersion(serverProfile.Version, !useServer);
     if (!useServer) {
         save.SaveToLocal();
         save.SyncForceRemote = true;

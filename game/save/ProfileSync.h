@@ -47,7 +47,7 @@ public:
 
 private:
     // A save that went to the server, or came from it.
-    struct Known {
+    struct BaseSave {
         std::string digest;
         uint64_t version = 0;                       // LocalVersion at that time
     };
@@ -56,9 +56,9 @@ private:
     void Step() override;
 
     bool MayAsk() const;
-    Known Remember(std::string_view json, uint64_t version);   // adds this save to `ours`
+    BaseSave Remember(std::string_view json, uint64_t version);   // adds this save to `baseSaves`
     // Fills the save into a message that is about to be sent, and remembers it.
-    Known AddSave(Tessaly::Network::API::Protocol::Profile& message);
+    BaseSave AddSave(Tessaly::Network::API::Protocol::Profile& message);
     void Fetch();
     Routine CreateProfile();
     Routine UploadProfile();
@@ -71,13 +71,13 @@ private:
 
     void SetVersions(uint64_t ack, uint64_t syn);   // stores them at once
     // The save here is now based on this version of the server's; `changed` says whether it has changed since.
-    void Follow(uint64_t version, bool changed);
+    void SetBaseVersion(uint64_t version, bool changed);
 
     uint64_t acknowledged = 0, sent = 0;
     // The saves that this one is based on: the last that the server confirmed, those sent since then, and those that the player gave up
     // for it. They are recognised by their digest, since other devices may use the same version numbers.
-    std::vector<Known> ours;
-    uint64_t player = 0;                            // the id of the player to whom `ours` belongs
+    std::vector<BaseSave> baseSaves;
+    uint64_t player = 0;                            // the id of the player to whom `baseSaves` belongs
 
     Signal<bool> waiting;                           // callbacks that wait for the server, or for the player's choice
     std::optional<::Profile> conflict;              // the server's save, until the player has chosen

@@ -312,7 +312,7 @@ private:
 // Limits signed numbers to half the range of their type. No real value is that large, so anything beyond is corrupt; and code that
 // adds to saved numbers or compares them need not worry about overflow.
 template <class T>
-bool ReadCounted(T& out, Json value, ReadContext& context) {
+bool ReadClamped(T& out, Json value, ReadContext& context) {
     if (!ColumnValue<T>::Read(out, value, context)) return false;
     if constexpr (std::signed_integral<T>) out = std::clamp<T>(out, std::numeric_limits<T>::min() / 2, std::numeric_limits<T>::max() / 2);
     return true;
@@ -320,7 +320,7 @@ bool ReadCounted(T& out, Json value, ReadContext& context) {
 
 template <class T, Save When>
 struct ColumnValue<Saved<T, When>> {
-    static bool Read(Saved<T, When>& out, Json value, ReadContext& context) { return ReadCounted(out.value, value, context); }
+    static bool Read(Saved<T, When>& out, Json value, ReadContext& context) { return ReadClamped(out.value, value, context); }
     static void Write(const Saved<T, When>& member, std::string& out) { ColumnValue<T>::Write(member.value, out); }
     static void Clear(Saved<T, When>& member) { member = T{}; }
 };
@@ -350,7 +350,7 @@ struct ColumnValue<SavedList<T, When>> {
                 if constexpr (SaveRecord<T>) return ReadSave(out.Make(), value[i], context);
                 else {
                     T item{};
-                    bool read = ReadCounted(item, value[i], context);
+                    bool read = ReadClamped(item, value[i], context);
                     out.items.push_back(std::move(item));
                     return read;
                 }
@@ -387,7 +387,7 @@ struct ColumnValue<SavedMap<K, V, When>> {
                 if constexpr (SaveRecord<V>) return ReadSave(out.Make(key), member, context);
                 else {
                     V item{};
-                    if (!ReadCounted(item, member, context)) return false;
+                    if (!ReadClamped(item, member, context)) return false;
                     out.entries[key] = std::move(item);
                     return true;
                 }

@@ -108,7 +108,7 @@ PerRun<int> revision;
 }  // namespace
 
 bool LoadingController::CanOfflineEnter(const SceneParm& target) {
-    return std::ranges::all_of(BundlesOf(target), [](const MapDownloadMgr::Bundle& each) { return FilePathTools::IsHere(each.name); });
+    return std::ranges::all_of(BundlesOf(target), [](const MapDownloadMgr::Bundle& each) { return FilePathTools::IsAvailable(each.name); });
 }
 
 // ---- The screen
@@ -386,7 +386,7 @@ void LoadingController::TipNetworkError() {
                                    .OKCallback =
                                        [this] {
                                            *goesWithout = false;
-                                           VersionManager::Instance().ToldFull = false;
+                                           VersionManager::Instance().ToldOfFullDisk = false;
                                            SceneFsm::Instance().ChangeScene(target);
                                        },
                                    .OKButtonText = Text("UI_button_retry_text"),

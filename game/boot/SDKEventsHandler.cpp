@@ -115,7 +115,7 @@ void SDKEventsHandler::Step() {
     // Once there is room again, the next full disk is reported, and restaurants are downloaded by themselves again. A save that
     // doesn't fit is reported even if a download that didn't fit was.
     bool full = Preferences::Instance().DiskFull(), reads = full && shown.contains("UI_storagefull_notice_text");
-    if (std::exchange(wasFull, full) != full && !reads) VersionManager::Instance().ToldFull = false;
+    if (std::exchange(wasFull, full) != full && !reads) VersionManager::Instance().ToldOfFullDisk = false;
     if (full) TellFullDisk();
 }
 
@@ -125,7 +125,7 @@ void SDKEventsHandler::TellFullDisk() {
     SceneType scene = scenes.GetCurrSceneType();
     if (scene == SceneType::None || scene == SceneType::Loading || scenes.IsLeaving()) return;
     if (scene != SceneType::Login && !CheckChainModel::IsLobbyFree()) return;
-    if (!std::exchange(VersionManager::Instance().ToldFull, true)) Notice("UI_storagefull_notice_text");
+    if (!std::exchange(VersionManager::Instance().ToldOfFullDisk, true)) Notice("UI_storagefull_notice_text");
 }
 
 // Whether the player can choose a save now: at the title, in the lobby if no other window is open, or in the window that links an
@@ -203,7 +203,7 @@ void SDKEventsHandler::OnCheckUpdate(const CheckUpdateEvent& event) {
 
 void SDKEventsHandler::OnDownloadFile(const DownloadFileEvent& event) {
     if (event.stage == "DiskFullException") {
-        if (!VersionManager::Instance().ToldFull) Notice("UI_storagefull_notice_text");
+        if (!VersionManager::Instance().ToldOfFullDisk) Notice("UI_storagefull_notice_text");
         return;
     }
     std::string bytes = std::to_string(event.bytesDownloaded);

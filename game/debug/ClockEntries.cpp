@@ -15,7 +15,7 @@ static const DebugArea clocks("Clock", {
     {"What time is it?", [] { Ahead(0); }},
     {"Later", "minutes", [](int minutes) { Ahead(minutes * minute); }},
     {"Days later", "days", [](int days) { Ahead(days * GameDay::day); }},
-    {"Just before midnight", [] { Ahead(GameDay::AfterDay(GameDay::Now()) - GameDay::Now() - 10'000); }},
+    {"Just before midnight", [] { Ahead(GameDay::NextMidnight(GameDay::Now()) - GameDay::Now() - 10'000); }},
     {"The real time", [] { Ahead(-DebugFlags::Now().TimeAhead); }},
     {"Ask the server", [] { APIManager::Instance().HeartBeat([] { Ahead(0); }); }},
 });

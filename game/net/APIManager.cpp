@@ -37,7 +37,7 @@ const google::protobuf::Message* ReplyTypeOf(const google::protobuf::Descriptor&
 constexpr const char* anotherPlayer = "another player has come";
 
 // A player who had no id yet is still the same after getting one.
-bool HasGone(uint64_t player) { return player != 0 && player != PlayerNumber(); }
+bool IsAnotherPlayer(uint64_t player) { return player != 0 && player != PlayerNumber(); }
 
 }  // namespace
 
@@ -134,20 +134,20 @@ void APIManager::SendMessage(Object& owner, const Message& message, const Messag
     }
     request->route = APIConfig::Find(name);
     if (!request->route) return Fail(*request, ErrorCode::ApiNotExistsError, "api mapping dosen't contain the " + name);
-    if (!request->route->ignoreAuth) KeepFor(PlayerNumber(), *request);
+    if (!request->route->ignoreAuth) RefuseAfterPlayerChange(PlayerNumber(), *request);
     request->timeout = std::max(request->route->timeout, Settings().APIServerTimeout());
     Run(WebsocketConnected() && name != "CLogin" ? SendOverSocket(request) : SendOverHttp(request));
 }
 
 // A reply for one player must not reach the next. The caller gets a refusal instead, since some would ask again if they heard nothing.
-void APIManager::KeepFor(uint64_t player, Request& request) {
+void APIManager::RefuseAfterPlayerChange(uint64_t player, Request& request) {
     request.player = player;
     auto refuse = [failed = request.onError, &none = request.replyType] { failed(ErrorCode::TokenExpireError, anotherPlayer, &none); };
     request.onResponse = [player, refuse, take = std::move(request.onResponse)](const Message& reply) {
-        HasGone(player) ? refuse() : take(reply);
+        IsAnotherPlayer(player) ? refuse() : take(reply);
     };
     request.onError = [player, refuse, failed = std::move(request.onError)](ErrorCode code, const std::string& text, const Message* reply) {
-        HasGone(player) ? refuse() : failed(code, text, reply);
+        IsAnotherPlayer(player) ? refuse() : failed(code, text, reply);
     };
 }
 
@@ -165,7 +165,7 @@ Routine APIManager::SendOverHttp(std::shared_ptr<Request> request) {
         }
         if (!account.HasLogin()) co_return Fail(*request, ErrorCode::TokenExpireError, "not login");
         if (!request->owner) co_return;   // nobody is left to receive what the server would give
-        if (HasGone(request->player)) co_return Fail(*request, ErrorCode::TokenExpireError, anotherPlayer);
+        if (IsAnotherPlayer(request->player)) co_return Fail(*request, ErrorCode::TokenExpireError, anotherPlayer);
     }
 
     APIBody body = APIBody::Seal(std::move(request->message), route.gzip, Secret());

@@ -98,7 +98,7 @@ private:
     void Step() override;
 
     void SendMessage(Object& owner, const Message& message, const Message* replyType, OnResponse onResponse, OnError onError);
-    static void KeepFor(uint64_t player, Request& request);
+    static void RefuseAfterPlayerChange(uint64_t player, Request& request);
     Routine SendOverHttp(std::shared_ptr<Request> request);
     Routine SendOverSocket(std::shared_ptr<Request> request);
     void TakeReply(Request& request, HttpReply reply);

@@ -13,11 +13,11 @@ ActivityFile::ActivityFile(std::string_view entry) {
 }
 
 // Both must exist: a damaged file gets deleted, but its note does not.
-bool ActivityFile::IsHere() const {
+bool ActivityFile::IsDownloaded() const {
     return FilePathTools::IsFileExists(name) && FilePathTools::IsFileExists(name + "." + md5);
 }
 
-void ActivityFile::Mark(int64_t until) const {
+void ActivityFile::MarkDownloaded(int64_t until) const {
     std::string file = FilePathTools::GetBundleLoadPath(name), folder = file.substr(0, file.rfind('/')),
                 prefix = file.substr(folder.size() + 1) + ".";
     for (const FileEntry& each : Files::List(folder))   // ".temp" stays: a newer version may be on its way

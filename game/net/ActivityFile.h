@@ -7,8 +7,8 @@
 struct ActivityFile {
     explicit ActivityFile(std::string_view entry);   // `name` is empty if the entry is invalid or would lead out of the folder
 
-    bool IsHere() const;
-    void Mark(int64_t until) const;                  // notes that this version was downloaded, and until when it is needed
+    bool IsDownloaded() const;
+    void MarkDownloaded(int64_t until) const;        // notes that this version was downloaded, and until when it is needed
     static void DeleteOld(int64_t now);              // those that are no longer needed
 
     std::string name, md5;                           // "ui/battlepass.ab"

@@ -100,18 +100,18 @@ Routine AssetCheck::DownLoadAllAsset() {
     for (auto& [group, item] : remote->ResGroups) {
         for (auto& [name, bundle] : item.AssetBundles) {
             names.push_back(name);
-            ++coming;
+            ++unfinishedDownloads;
             DownloadManager::Instance().DownloadInSeconds(name, bundle.Md5, [self = Ref<AssetCheck>(*this)](const DownloadInfo& info) {
                 if (info.result == DownloadResult::Success) VersionManager::Instance().RefreshRemoteToLocal({info.fileName});
                 if (!self) return;
                 if (info.result != DownloadResult::Success) self->Fail("can not download : " + info.url);
-                --self->coming;
+                --self->unfinishedDownloads;
             });
         }
     }
     while (true) {
-        Log(fmt::format("download progress：{:.1f}%", Percent(names.size() - static_cast<size_t>(coming), names.size())), true);
-        if (!coming) break;
+        Log(fmt::format("download progress：{:.1f}%", Percent(names.size() - static_cast<size_t>(unfinishedDownloads), names.size())), true);
+        if (!unfinishedDownloads) break;
         co_await NextFrame();
     }
     Log("download all asset done");

@@ -183,7 +183,7 @@ void DownloadManager::Write(Download& download, std::string_view part) {
     if (!written) {
         download.fault = written.DiskFull() ? "DiskFullException" : "IOException";
         Raise(info, download.fault);
-        VersionManager::Instance().ToldFull |= written.DiskFull();
+        VersionManager::Instance().ToldOfFullDisk |= written.DiskFull();
         Tell(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), download.fault);
         download.call->Abort();
         if (written.DiskFull()) Files::Delete(download.tempPath);   // leaves the remaining space to the player's save

@@ -23,7 +23,7 @@ void EventSocket::Close() { End(open ? "disconnect" : nullptr); }
 void EventSocket::End(const char* event) {
     open = false;
     patience = 0;
-    asked.clear();
+    pendingAnswers.clear();
     if (wire) wire->Close();
     if (event) Received(event, {});
 }
@@ -38,7 +38,7 @@ void EventSocket::Step(float seconds) {
 void EventSocket::Emit(const std::string& event, const std::string& bytes, bool gzip, Answer answer) {
     std::string arguments = JsonWriter().List().Value(event).Raw(EventPacket::Bytes).Value(gzip).End().Take();
     EventPacket packet{.arguments = std::move(arguments), .id = ++lastId, .bytes = bytes};
-    asked[lastId] = std::move(answer);
+    pendingAnswers[lastId] = std::move(answer);
     wire->Send(packet.Text(), false);
     wire->Send(bytes, true);
 }
@@ -68,7 +68,7 @@ void EventSocket::Take(const EventPacket& packet) {
     case EventPacket::Disconnect: return End("disconnect");
     case EventPacket::Refused: return End("error");
     case EventPacket::Answer: {
-        auto question = packet.id ? asked.extract(*packet.id) : decltype(asked)::node_type();
+        auto question = packet.id ? pendingAnswers.extract(*packet.id) : decltype(pendingAnswers)::node_type();
         if (question) question.mapped()({packet.arguments, packet.bytes.value_or("")});
         return;
     }

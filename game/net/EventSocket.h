@@ -25,5 +25,5 @@ private:
     bool open = false;
     float silence = 0, patience = 0;                        // seconds since the server was last heard, and how long it may stay silent
     uint64_t lastId = 0;
-    std::map<uint64_t, Answer> asked;                       // callbacks by the id of their request
+    std::map<uint64_t, Answer> pendingAnswers;              // callbacks by the id of their request
 };

@@ -15,7 +15,7 @@ std::string GetBundleLoadPath(const std::string& bundle) { return persistentData
 
 bool IsFileExists(const std::string& bundle) { return IsSafeRelativePath(bundle) && Files::Exists(GetBundleLoadPath(bundle)); }
 
-bool IsHere(const std::string& bundle) {
+bool IsAvailable(const std::string& bundle) {
     return IsFileExists(bundle) || (IsSafeRelativePath(bundle) && Files::Exists(streamingAssetsPath_Platform() + "/" + bundle));
 }
 

@@ -11,7 +11,7 @@ std::string AssetBundleDownloadPath();                      // the URL of the se
 std::string GetBundleLoadPath(const std::string& bundle);   // "ui/map2.ab" in the download folder
 
 bool IsFileExists(const std::string& bundle);               // in the download folder
-bool IsHere(const std::string& bundle);                     // in the download folder, or installed with the game
+bool IsAvailable(const std::string& bundle);                // in the download folder, or installed with the game
 std::string NormalizePath(std::string path);                // with "/" for each "\"
 
 }  // namespace FilePathTools

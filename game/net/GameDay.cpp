@@ -18,4 +18,4 @@ bool GameDay::IsToday(int64_t time) { return Number(Now()) == Number(time); }
 
 int64_t GameDay::Midnight(int64_t time) { return Number(time) * day; }
 
-int64_t GameDay::AfterDay(int64_t time) { return Midnight(time) + day; }
+int64_t GameDay::NextMidnight(int64_t time) { return Midnight(time) + day; }

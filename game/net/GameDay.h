@@ -16,6 +16,6 @@ int64_t Guess(int64_t known = 0);
 int Number(int64_t time);                            // days since 1970
 bool IsToday(int64_t time);
 int64_t Midnight(int64_t time);                      // the start of its day
-int64_t AfterDay(int64_t time);                      // the start of the next day
+int64_t NextMidnight(int64_t time);                  // the start of the next day
 
 }  // namespace GameDay

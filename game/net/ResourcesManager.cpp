@@ -57,7 +57,7 @@ BundleRef ResourcesManager::Load(const std::string& name) {
 
 // The returned function may run on any thread.
 std::function<BundleRef()> ResourcesManager::Reader(const std::string& name) const {
-    std::string downloaded = VersionManager::Instance().DownloadsFit() ? FilePathTools::GetBundleLoadPath(name) : "";
+    std::string downloaded = VersionManager::Instance().DownloadsMatchBuild() ? FilePathTools::GetBundleLoadPath(name) : "";
     std::string installed = FilePathTools::streamingAssetsPath_Platform() + "/" + name;
     return [downloaded, installed]() -> BundleRef {
         if (!downloaded.empty() && Files::Exists(downloaded)) {

@@ -17,4 +17,6 @@ Request SeasonRequest() {
 }
 
 // A time from the server's reply. "Never" becomes a time to which days can still be added without overflow.
-inline int64_t SentTime(uint64_t milliseconds) { return static_cast<int64_t>(std::min<uint64_t>(milliseconds, CommonUtils::EndOfTime)); }
+inline int64_t TimeFromServer(uint64_t milliseconds) {
+    return static_cast<int64_t>(std::min<uint64_t>(milliseconds, CommonUtils::EndOfTime));
+}

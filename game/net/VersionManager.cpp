@@ -43,7 +43,7 @@ bool SameHash(const AssetBundleInfo& one, const AssetBundleInfo& other) { return
 
 void VersionManager::Created() {
     localVersionFile = BuiltIn();
-    fits = !IsNeedPatchVersionAfterOverLayInstall();
+    downloadsMatchBuild = !IsNeedPatchVersionAfterOverLayInstall();
 }
 
 // ---- The two version files
@@ -159,15 +159,15 @@ Routine VersionManager::PatchVersionAfterOverLayInstall() {
     std::optional<VersionInfo> before = Downloaded();
     // Files left by an unknown program cannot be identified, so all are deleted.
     if (!before || before->UniqueID.empty()) Files::Delete(FilePathTools::persistentDataPath_Platform());
-    else if (before->UniqueID != builtIn.UniqueID) KeepFitting(*before, builtIn);
+    else if (before->UniqueID != builtIn.UniqueID) KeepMatching(*before, builtIn);
     localVersionFile = std::move(builtIn);
     SaveVersionFile();
-    fits = true;
+    downloadsMatchBuild = true;
     co_await CheckInInitialPacketExport(true);
 }
 
 // Of the bundles that another build has left here, those with the same content stay.
-void VersionManager::KeepFitting(const VersionInfo& before, VersionInfo& builtIn) {
+void VersionManager::KeepMatching(const VersionInfo& before, VersionInfo& builtIn) {
     for (auto& [name, group] : before.ResGroups) {
         VersionItemInfo* known = builtIn.ResGroups.Find(name);
         if (!known) continue;
@@ -206,7 +206,8 @@ Routine VersionManager::CheckInInitialPacketExport(bool force) {
     auto failed = [this, copying](const std::string& name, FileResult error) {
         copying->failed.push_back(name);
         copying->full |= error.DiskFull();
-        if (error.DiskFull() && !std::exchange(ToldFull, true)) EventManager::Instance().Raise(ConfirmWindowEvent{"UI_storagefull_notice_text"});
+        if (error.DiskFull() && !std::exchange(ToldOfFullDisk, true))
+            EventManager::Instance().Raise(ConfirmWindowEvent{"UI_storagefull_notice_text"});
     };
     DownloadManager::Instance().CopyBundleToDownloadFolder(FilePathTools::streamingAssetsPath_Platform(),
                                                            FilePathTools::persistentDataPath_Platform(), names, done, failed);

@@ -39,9 +39,9 @@ public:
     bool IsNeedPatchVersionAfterOverLayInstall() const;
     Routine PatchVersionAfterOverLayInstall();          // needed if another build, or none, was installed before
     Routine CheckInInitialPacketExport(bool force = false);   // copies the bundles that came with the game to the download folder
-    bool DownloadsFit() const { return fits; }          // false until the patch: downloads may be those of another build
+    bool DownloadsMatchBuild() const { return downloadsMatchBuild; }   // false until the patch: downloads may be those of another build
 
-    bool ToldFull = false;                              // the player was told that the disk is full; false again when they retry
+    bool ToldOfFullDisk = false;                        // the player was told that the disk is full; false again when they retry
 
     // -- Playing without the server
     void StartProtect();                                // the first run uses only what came with the game
@@ -63,7 +63,7 @@ private:
     static bool Fresh(double time);                     // whether an answer from that time is still valid
     void LoadRemoteVersionFile();
     void SaveVersionFile() const;
-    static void KeepFitting(const VersionInfo& before, VersionInfo& builtIn);
+    static void KeepMatching(const VersionInfo& before, VersionInfo& builtIn);
     Routine WatchNetwork();
     void TakeAppVersion(const std::string& config, float waitWhenForce);
 
@@ -72,6 +72,6 @@ private:
     Signal<bool> loading;                               // callbacks that wait for the server's file
     double lastDownloadRemoteVersionTime = -1, lastCheckAppVersionTime = -1;   // game time
     AppUpdateResult versionStatus = AppUpdateResult::Newest;
-    bool fits = false;
+    bool downloadsMatchBuild = false;
     Ref<Task> watcher;                                  // waits for a network while offline
 };

@@ -17,8 +17,8 @@ void AskForSales(Model& model, void (*then)(const std::vector<SaleBundle>&) = nu
             for (const auto& sent : reply.bundle_activities())
                 bundles.push_back({.id = sent.bundle_id(),
                                    .config = sent.config(),
-                                   .start = SentTime(sent.start_time()),
-                                   .end = SentTime(sent.end_time()),
+                                   .start = TimeFromServer(sent.start_time()),
+                                   .end = TimeFromServer(sent.end_time()),
                                    .manualEnd = sent.manual_end(),
                                    .files = {sent.resource_path().begin(), sent.resource_path().end()}});
             model.Take(bundles, Utils::TotalSeconds());

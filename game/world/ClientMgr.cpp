@@ -343,7 +343,7 @@ Routine ClientMgr::UpdateDownloadRestaurantRes() {
 
 // Downloads the restaurant of the highest won level, and the next one. After a failure it pauses, longer each time.
 void ClientMgr::DownloadNextRestaurant() {
-    if (VersionManager::Instance().ToldFull) return;   // the player knows that the disk is full, and hasn't asked for this
+    if (VersionManager::Instance().ToldOfFullDisk) return;   // the player knows that the disk is full, and hasn't asked for this
     if (Device::Instance().network != NetworkKind::Local || VersionManager::Instance().ProtectMode) return;
     if (SceneFsm::Instance().GetCurrSceneType() != SceneType::World) return;
     int mapId = CommonUtils::GetMapIdByLevelId(MaxLevel());

@@ -49,7 +49,8 @@ static std::string SubType(const std::string& sent) {
 
 static ActivityRecord Read(const ResActivity& sent, EActivityType type) {
     return {.ActivityId = sent.activity_id(), .ActivityType = type,
-            .StartTime = SentTime(sent.start_time()), .EndTime = SentTime(sent.end_time()), .RewardEndTime = SentTime(sent.reward_end_time()),
+            .StartTime = TimeFromServer(sent.start_time()), .EndTime = TimeFromServer(sent.end_time()),
+            .RewardEndTime = TimeFromServer(sent.reward_end_time()),
             .ManualEnd = sent.manual_end(), .SubActivityType = SubType(sent.activity_sub_type()), .Config = sent.config(),
             .ResourcePath = {sent.resource_path().begin(), sent.resource_path().end()}};
 }

@@ -12,7 +12,7 @@ bool ActivityResHotUpdate::IsActivityResourcesDownloaded(const std::string& id) 
 
 void ActivityResHotUpdate::CheckActivityResState() {
     for (auto& [id, needed] : m_ActivityResDict)
-        needed.downloaded = std::ranges::all_of(needed.files, [](const std::string& file) { return ActivityFile(file).IsHere(); });
+        needed.downloaded = std::ranges::all_of(needed.files, [](const std::string& file) { return ActivityFile(file).IsDownloaded(); });
 }
 
 void ActivityResHotUpdate::SetResources(const std::string& id, std::vector<std::string> files, int64_t until) {
@@ -20,7 +20,7 @@ void ActivityResHotUpdate::SetResources(const std::string& id, std::vector<std::
     needed.files = std::move(files);
     needed.until = until;
     for (const std::string& file : needed.files)
-        if (ActivityFile known(file); known.IsHere()) known.Mark(until);   // its end may have changed
+        if (ActivityFile known(file); known.IsDownloaded()) known.MarkDownloaded(until);   // its end may have changed
 }
 
 void ActivityResHotUpdate::PullResources(ActivityResType type) const {
@@ -36,9 +36,9 @@ void ActivityResHotUpdate::PullResources(ActivityResType type) const {
             if (Wish& wish = wishes[ActivityFile(file).name]; wish.until <= needed.until) wish = {id, file, needed.until};
     }
     for (auto& [name, wish] : wishes) {
-        if (ActivityFile(wish.file).IsHere()) continue;
+        if (ActivityFile(wish.file).IsDownloaded()) continue;
         DownloadManager::Instance().DownloadInSeconds(wish.id, wish.file, type, [file = wish.file, until = wish.until](const DownloadInfo& info) {
-            if (info.result == DownloadResult::Success) ActivityFile(file).Mark(until);
+            if (info.result == DownloadResult::Success) ActivityFile(file).MarkDownloaded(until);
             else if (info.result != DownloadResult::ForceAbort) Log::Error("can not download : {}", info.url);
         });
     }

@@ -136,8 +136,8 @@ StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::strin
     sale->OpenType = sent.open_type();
     sale->OpenTypeParam = sent.open_param();
     sale->StoreSaleInsId = sent.shop_sale_ins_id();
-    sale->StartTime = SentTime(sent.start_time());
-    sale->EndTime = SentTime(sent.end_time());
+    sale->StartTime = TimeFromServer(sent.start_time());
+    sale->EndTime = TimeFromServer(sent.end_time());
 
     bool multiplies = sale->StoreSaleType == StoreSaleGemType::HandselMultiples;
     if (!sells(sale->ShopItemId, ShopProductType::Diamonds)) return fails("it is for no pack of gems");

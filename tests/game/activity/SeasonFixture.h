@@ -48,7 +48,7 @@ protected:
         ResourcesManager::Instance();
         VersionManager& versions = VersionManager::Instance();
         versions.Run(versions.PatchVersionAfterOverLayInstall());   // downloads can be used from here on
-        Await([&] { return versions.DownloadsFit(); });
+        Await([&] { return versions.DownloadsMatchBuild(); });
         LoadTexts();
         GameConfigManager::InitConfigs();
         const_cast<int&>(GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD) = 0;

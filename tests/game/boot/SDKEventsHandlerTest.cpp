@@ -66,7 +66,7 @@ TEST_F(SDKEventsHandlerTest, WhoseSaveFindsNoRoomReadsItOnceEachTime) {
     AllowLog(testing::HasSubstr("No space left"));
     StartToTitle();
     for (int times = 0; times < 2; ++times) {
-        VersionManager::Instance().ToldFull = true;  // reported earlier, by a download
+        VersionManager::Instance().ToldOfFullDisk = true;  // reported earlier, by a download
         Files::SetWatcher([](std::string_view change, const std::string&) { return change == "write" ? ENOSPC : 0; });
         ++Save().FragmentCount;
         auto written = [](bool full) {

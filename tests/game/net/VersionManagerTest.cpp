@@ -159,9 +159,9 @@ TEST_F(VersionManagerTest, Installations) {
     Put("ui/map2.ab", "the same in both");
     Put("audios/bgm/bgm_map2.ab", "old");
     Restart();
-    EXPECT_FALSE(Versions().DownloadsFit());
+    EXPECT_FALSE(Versions().DownloadsMatchBuild());
     Play(Versions().PatchVersionAfterOverLayInstall());
-    EXPECT_TRUE(Versions().DownloadsFit());
+    EXPECT_TRUE(Versions().DownloadsMatchBuild());
     EXPECT_EQ(Versions().GetAssetBundleInfo("ui/map2.ab").State, AssetState::ExistInDownLoad);
     EXPECT_TRUE(FilePathTools::IsFileExists("ui/map2.ab"));
     EXPECT_FALSE(FilePathTools::IsFileExists("audios/bgm/bgm_map2.ab"));

@@ -26,7 +26,7 @@ struct DownloadManager::Download {
     std::string fault;              // why its bytes could not be written
 };
 
-static void Tell(CommonGameEventType type, const DownloadInfo& info, std::string second, std::string third = {}) {
+static void Report(CommonGameEventType type, const DownloadInfo& info, std::string second, std::string third = {}) {
     std::vector<std::string> params{info.fileName, std::move(second)};
     if (!third.empty()) params.push_back(std::move(third));
     BIManager::Instance().SendCommonGameEvent(type, params);
@@ -127,7 +127,7 @@ void DownloadManager::Start(const DownloadRef& download) {
     info.downloadedSize = Files::Size(download->tempPath).value_or(0);
 
     Log::Info("Start Download:{}", info.fileName);
-    Tell(CommonGameEventType::HeadFileStart, info, "0", std::to_string(info.retry));
+    Report(CommonGameEventType::HeadFileStart, info, "0", std::to_string(info.retry));
     HttpRequest request{.url = info.url, .method = HttpMethod::Head, .limit = sizeLimit};
     download->call = Http::Instance().Send(*this, std::move(request), [this, download](HttpReply reply) {
         DownloadInfo& info = *download->info;
@@ -135,11 +135,11 @@ void DownloadManager::Start(const DownloadRef& download) {
         auto size = ParseNumber<int32_t>(reply.Header("Content-Length").value_or(""));
         if (reply.Ok() && size && *size >= 0) {
             info.downloadSize = *size;
-            Tell(CommonGameEventType::HeadFileSuccess, info, std::to_string(info.downloadSize), std::to_string(info.retry));
+            Report(CommonGameEventType::HeadFileSuccess, info, std::to_string(info.downloadSize), std::to_string(info.retry));
             return GetFile(download);
         }
         bool late = reply.end == HttpEnd::ConnectTimeOut || reply.end == HttpEnd::TimeOut;
-        Tell(late ? CommonGameEventType::HeadFileTimeout : CommonGameEventType::HeadFileFailure, info, "0", std::to_string(info.retry));
+        Report(late ? CommonGameEventType::HeadFileTimeout : CommonGameEventType::HeadFileFailure, info, "0", std::to_string(info.retry));
         Log::Info("No size of {}: status {} {}", info.fileName, reply.status, reply.error);
         Retry(download, reply.end == HttpEnd::Finished ? DownloadResult::Failed : DownloadResult::ServerUnreachable);
     });
@@ -159,7 +159,7 @@ void DownloadManager::GetFile(const DownloadRef& download) {
         }
         Write(*download, part);
     };
-    Tell(CommonGameEventType::DownloadFileStart, info, std::to_string(info.downloadedSize));
+    Report(CommonGameEventType::DownloadFileStart, info, std::to_string(info.downloadedSize));
     download->call = Http::Instance().Send(*this, std::move(request), [this, download](HttpReply reply) {
         DownloadInfo& info = *download->info;
         if (download->over) return;   // aborted in the meantime
@@ -167,12 +167,12 @@ void DownloadManager::GetFile(const DownloadRef& download) {
         if (reply.Ok()) return Finish(download);
         Log::Info("{} broke off: status {} {}", info.fileName, reply.status, reply.error);
         if (reply.end != HttpEnd::Finished) {
-            Tell(CommonGameEventType::DownloadFileFailure, info, "0", "rep=null");
+            Report(CommonGameEventType::DownloadFileFailure, info, "0", "rep=null");
             return Retry(download, DownloadResult::ServerUnreachable);
         }
         // What was downloaded before is not the beginning of this file.
         if (reply.status == 416) Files::Delete(download->tempPath);
-        Tell(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), std::to_string(reply.status));
+        Report(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), std::to_string(reply.status));
         Retry(download, DownloadResult::Failed);
     });
 }
@@ -184,7 +184,7 @@ void DownloadManager::Write(Download& download, std::string_view part) {
         download.fault = written.DiskFull() ? "DiskFullException" : "IOException";
         Raise(info, download.fault);
         VersionManager::Instance().ToldOfFullDisk |= written.DiskFull();
-        Tell(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), download.fault);
+        Report(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), download.fault);
         download.call->Abort();
         if (written.DiskFull()) Files::Delete(download.tempPath);   // leaves the remaining space to the player's save
         return;
@@ -200,18 +200,18 @@ void DownloadManager::Finish(const DownloadRef& download) {
         Log::Info("md5 error, retry download:{} => {} ## {}", download->tempPath, md5, info.fileMd5);
         Files::Delete(download->tempPath);
         Raise(info, "failure");
-        Tell(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), "md5");
+        Report(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), "md5");
         info.currProgress = 0;
         return Retry(download, DownloadResult::Md5Error);
     }
     if (!Files::Rename(download->tempPath, download->savePath)) {
         Raise(info, "IOException");
-        Tell(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), "IOException");
+        Report(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), "IOException");
         return Retry(download, DownloadResult::Failed);
     }
     info.currProgress = 1;
     Raise(info, "finish");
-    Tell(CommonGameEventType::DownloadFileSuccess, info, std::to_string(info.downloadedSize));
+    Report(CommonGameEventType::DownloadFileSuccess, info, std::to_string(info.downloadedSize));
     End(download, DownloadResult::Success);
 }
 
@@ -245,7 +245,8 @@ void DownloadManager::AbortDownloadTask(const std::string& fileName) {
 void DownloadManager::Abort(DownloadRef download) {
     if (download->call) {
         download->call->Abort();
-        Tell(CommonGameEventType::HeadFileAbort, *download->info, "0", std::to_string(download->info->retry));   // also during the download
+        // Also during the download.
+        Report(CommonGameEventType::HeadFileAbort, *download->info, "0", std::to_string(download->info->retry));
     }
     download->info->retry = 0;
     End(download, DownloadResult::ForceAbort);

@@ -32,7 +32,9 @@ constexpr float conflictInterval = 1;   // seconds between two attempts to find 
 constexpr double conflictFresh = 5;     // seconds
 constexpr size_t maxBaseSaves = 100;
 
-void Tell(CommonGameEventType type, const std::vector<std::string>& texts = {}) { BIManager::Instance().SendCommonGameEvent(type, texts); }
+void Report(CommonGameEventType type, const std::vector<std::string>& texts = {}) {
+    BIManager::Instance().SendCommonGameEvent(type, texts);
+}
 
 std::string TrueOrFalse(bool value) { return value ? "True" : "False"; }
 
@@ -125,20 +127,20 @@ void ProfileSync::GetOrCreateProfile(Object& owner, std::function<void(bool)> ca
 void ProfileSync::Fetch() {
     Protocol::CGetProfile message;
     message.set_old_version(acknowledged);
-    Tell(CommonGameEventType::ProfileGetStart);
+    Report(CommonGameEventType::ProfileGetStart);
     int number = BeginRequest();
     APIManager::Instance().Send(
         *this, message,
         [this, number](const Protocol::SGetProfile&) {
             if (!EndRequest(number)) return;
-            Tell(CommonGameEventType::ProfileGetSuccess);
+            Report(CommonGameEventType::ProfileGetSuccess);
             conflict.reset();
             waiting(true);
             EventManager::Instance().Raise(ProfileFetchedEvent{});
         },
         [this, number](ErrorCode code, const std::string& text, const Protocol::SGetProfile* reply) {
             if (!EndRequest(number)) return;
-            Tell(CommonGameEventType::ProfileGetFailure, {ToString(code), text});
+            Report(CommonGameEventType::ProfileGetFailure, {ToString(code), text});
             if (code == ErrorCode::ProfileNotExistsError) Run(CreateProfile());
             else if (auto save = ServersSave(code, reply)) OnServerProfileConflict(*save);
             else if (conflict) conflictTime = Clock::Instance().RealTime();   // the player chooses by what is known
@@ -163,7 +165,7 @@ Routine ProfileSync::CreateProfile() {
     Protocol::CCreateProfile message;
     BaseSave save = AddSave(*message.mutable_profile());
     SetVersions(acknowledged, sent);
-    Tell(CommonGameEventType::ProfileCreateStart);
+    Report(CommonGameEventType::ProfileCreateStart);
     int number = BeginRequest();
     co_await Utils::Stored();   // if the game ended before that, it would not recognise its own save later
     if (number != request) co_return;
@@ -171,7 +173,7 @@ Routine ProfileSync::CreateProfile() {
         *this, message,
         [this, number, save](const Protocol::SCreateProfile&) {
             if (!EndRequest(number)) return;
-            Tell(CommonGameEventType::ProfileCreateSuccess);
+            Report(CommonGameEventType::ProfileCreateSuccess);
             conflict.reset();
             baseSaves = {save};
             SetVersions(save.version, sent);
@@ -180,7 +182,7 @@ Routine ProfileSync::CreateProfile() {
         },
         [this, number](ErrorCode code, const std::string& text, const Protocol::SCreateProfile*) {
             if (!EndRequest(number)) return;
-            Tell(CommonGameEventType::ProfileCreateFailure, {ToString(code), text});
+            Report(CommonGameEventType::ProfileCreateFailure, {ToString(code), text});
             Log::Warning("The server made no profile: {} {}", ToString(code), text);
             waiting(false);
         });
@@ -234,8 +236,8 @@ void ProfileSync::OnServerProfileConflict(const Profile& serverProfile) {
     }
     Log::Info("profile conflict: remote_version={} remote_version_ack={} remote_version_local={}, local_version={}",
               serverProfile.Version, acknowledged, sent, StorageManager::Instance().LocalVersion);
-    Tell(CommonGameEventType::ProfileConflict, {std::to_string(serverProfile.Version), std::to_string(acknowledged), std::to_string(sent),
-                                                std::to_string(StorageManager::Instance().LocalVersion), TrueOrFalse(serverProfile.Force)});
+    Report(CommonGameEventType::ProfileConflict, {std::to_string(serverProfile.Version), std::to_string(acknowledged), std::to_string(sent),
+                                                  std::to_string(StorageManager::Instance().LocalVersion), TrueOrFalse(serverProfile.Force)});
     RaiseConflict();
 }
 
@@ -272,10 +274,10 @@ bool ProfileSync::ResolveProfileConflict(const Profile& serverProfile, bool useS
 
     if (useServer) {
         bool clear = PlayerNumber() == 0;
-        Tell(CommonGameEventType::ProfileReplaced, {TrueOrFalse(clear)});
+        Report(CommonGameEventType::ProfileReplaced, {TrueOrFalse(clear)});
         EventManager::Instance().Raise(ProfileReplacedEvent{clear});
     }
-    Tell(CommonGameEventType::ProfileConflictResolved, {TrueOrFalse(useServer)});
+    Report(CommonGameEventType::ProfileConflictResolved, {TrueOrFalse(useServer)});
     EventManager::Instance().Raise(ProfileResolvedEvent{useServer});
     waiting(true);
     return true;

@@ -172,14 +172,14 @@ void BIManager::SendCommonGameEvent(CommonGameEventType type, const std::vector<
 }
 
 // Allows ten errors in ten seconds, in case one occurs again and again.
-static bool MayTell(uint64_t& window, int& count) {
+static bool MayReport(uint64_t& window, int& count) {
     uint64_t now = DeviceHelper::CurrentTimeMillis() / ERROR_EVENT_SLIDE_WINDOW_SIZE;
     if (std::exchange(window, now) != now) count = 0;
     return count++ < ERROR_EVENT_MAX_COUNT_IN_WINDOW;
 }
 
 void BIManager::SendErrorEvent(const std::string& number, const std::string& message) {
-    if (!MayTell(errorWindow, errorsInWindow)) return;
+    if (!MayReport(errorWindow, errorsInWindow)) return;
     BiEventCommon event;
     event.mutable_error_event()->set_errno_(number);
     event.mutable_error_event()->set_errmsg(message);
@@ -193,7 +193,7 @@ void BIManager::SendException(const std::exception& error, const std::string& re
     const std::exception* at = &error;
     std::exception_ptr inner;
     for (int depth = 0; at && depth < 5; ++depth) {
-        if (MayTell(errorWindow, errorsInWindow)) {
+        if (MayReport(errorWindow, errorsInWindow)) {
             BiEventCommon event;
             BiEventCommon::ErrorEvent& fault = *event.mutable_error_event();
             fault.set_protocol(request);
@@ -286,7 +286,7 @@ Routine BIManager::Upload() {
             failures = 0;
             sendTimer = 0;
         },
-        [this](ErrorCode code, const std::string& message, const SSendEvents*) { Refused(code, message); });
+        [this](ErrorCode code, const std::string& message, const SSendEvents*) { OnUploadFailed(code, message); });
 }
 
 // Whether the HTTP status says that the request itself is wrong, so that trying again is useless.
@@ -294,7 +294,7 @@ static bool IsRejected(ErrorCode code, const std::string& status) {
     return code == ErrorCode::HttpError && status.size() == 3 && status[0] == '4' && status != "408" && status != "429";
 }
 
-void BIManager::Refused(ErrorCode code, const std::string& message) {
+void BIManager::OnUploadFailed(ErrorCode code, const std::string& message) {
     sending = false;
     sendTimer = 0;
     ++failures;

@@ -47,7 +47,7 @@ private:
     void Store();                                // what has changed since it was last stored
     void Drop(size_t place);
     Routine Upload();
-    void Refused(ErrorCode code, const std::string& message);
+    void OnUploadFailed(ErrorCode code, const std::string& message);
     void TickSession();
 
     std::deque<std::unique_ptr<Batch>> batches;  // the oldest first

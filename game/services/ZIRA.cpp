@@ -60,7 +60,7 @@ void ZIRA::SendGameEvent(GameEventType type, const std::string& data1, const std
     event.set_status(status);
     event.set_is_auto(isAuto);
     Send(message);
-    TellOthers(EnumName(event.game_event_type()), data1);
+    SendToThirdParties(EnumName(event.game_event_type()), data1);
 }
 
 // "GAME_EVENT_GAME_START" and "GameEventGameStart" are the same event.
@@ -74,7 +74,7 @@ void ZIRA::AddThirdPartyTrackingConfig(const std::string& eventName, const Third
 }
 
 // Like all reports, only once the player has agreed.
-void ZIRA::TellOthers(const std::string& eventName, const std::string& value) const {
+void ZIRA::SendToThirdParties(const std::string& eventName, const std::string& value) const {
     if (PrivacyModel::Instance().ShouldShowPrivacy()) return;
     Analytics& others = Analytics::Instance();
     if (others.Ready()) others.TrackEvent(eventName, value);

@@ -38,7 +38,7 @@ public:
     void AddThirdPartyTrackingConfig(const std::string& eventName, const ThirdPartyTrackingConfig& rule);
 
 private:
-    void TellOthers(const std::string& eventName, const std::string& value) const;
+    void SendToThirdParties(const std::string& eventName, const std::string& value) const;
     void Step() override;
     void Send(const BiEventZQ9& message);
 

@@ -48,7 +48,7 @@ static int PlacementOf(InterstitialEnumeration position) { return 20 + static_ca
 
 void AdLogicManager::Report(Type type, int placement, Reason reason, int delay) {
     MonetizationAdEvent event{.monetizationEventType = type, .reason = reason, .placement = placement};
-    DelayActionManager::Instance().DebounceInMainThread(fmt::format("advert {}", ++refusals), delay, [event] { ZIRA::Instance().SendEvent(event); });
+    DelayActionManager::Instance().DebounceInMainThread(fmt::format("advert {}", ++reports), delay, [event] { ZIRA::Instance().SendEvent(event); });
 }
 
 // ---- Reports about each advert
@@ -86,7 +86,7 @@ void AdLogicManager::Show(AdvertKind kind, const std::string& place, std::functi
 // ---- Videos
 
 // Tells the player that there is no video, so that tapping the button has some effect.
-static void TellMissing(bool today = false) { CommonUtils::ShowCommonTip(today ? "UI_ads_tomorrow" : "UI_Upgrade_AdsNotReady"); }
+static void ShowNoVideoTip(bool today = false) { CommonUtils::ShowCommonTip(today ? "UI_ads_tomorrow" : "UI_Upgrade_AdsNotReady"); }
 
 bool AdLogicManager::IsRewardVideoReady() const { return Adverts::Instance().Ready(AdvertKind::Video); }
 
@@ -114,7 +114,7 @@ bool AdLogicManager::TryShowRewardedVideo(RewardedVideoPositionEnum position, st
 }
 
 bool AdLogicManager::ShowVideo(RewardedVideoPositionEnum position, std::function<void(AdvertEnd)> ended) {
-    if (!ShouldShowRV(position)) return TellMissing(AdLogicModel::Instance().IsRewardedVideoMeetCap(position)), false;
+    if (!ShouldShowRV(position)) return ShowNoVideoTip(AdLogicModel::Instance().IsRewardedVideoMeetCap(position)), false;
     Report(Type::MonetizationEventRewardVideoDisplay, RewardedVideoPositionToMonetizationAdEventPlacement(position));
     // A video that never appeared does not count.
     return Play(std::to_string(static_cast<int>(position)), [position, ended = std::move(ended)](AdvertEnd end) {
@@ -128,9 +128,9 @@ bool AdLogicManager::PlayVideo(const std::string& place, std::function<void(bool
 }
 
 bool AdLogicManager::Play(const std::string& place, std::function<void(AdvertEnd)> ended) {
-    if (!IsRewardVideoReady()) return TellMissing(), false;
+    if (!IsRewardVideoReady()) return ShowNoVideoTip(), false;
     Show(AdvertKind::Video, place, [ended = std::move(ended)](AdvertEnd end) {
-        if (end == AdvertEnd::NeverShown) TellMissing();
+        if (end == AdvertEnd::NeverShown) ShowNoVideoTip();
         ended(end);
     });
     return true;

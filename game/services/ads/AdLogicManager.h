@@ -55,6 +55,6 @@ private:
     void Report(MonetizationAdEventType type, int placement, MonetizationAdEventReason reason = {}, int delay = 0);
 
     int64_t lastInterstitialTime = 0, backgroundStartTime = 0;
-    int refusals = 0;                                        // reports so far, to tell them apart
+    int reports = 0;                                         // reports so far, to tell them apart
     std::array<bool, 2> loaded{};                            // by kind: reported as loaded, and not shown since
 };

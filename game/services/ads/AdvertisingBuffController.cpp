@@ -27,11 +27,11 @@ WINDOW(AdvertisingBuffController, AdvertisingBuffController::Path)
 AdvertisingBuffController* AdvertisingBuffController::Open(LevelCollection& level, std::function<void()> done) {
     AdvertisingBuffController* opened = nullptr;
     AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
-    help.HasClock = level.CopyConfig && level.CopyConfig->TimeOut > 0;
-    help.HasLastGuest = level.CopyConfig && level.CopyConfig->LoopFlag == 0;
+    help.HasTimeLimit = level.CopyConfig && level.CopyConfig->TimeOut > 0;
+    help.HasGuestLimit = level.CopyConfig && level.CopyConfig->LoopFlag == 0;
     help.CooksAtOnce = level.LevelResult && level.LevelResult->UseInstantBoost;
     const ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
-    help.CoinsCount = !level.CopyConfig || LevelStartModel::Helps(BoostTypeEnum::E_DoubleProfit, *level.CopyConfig, event);
+    help.CoinsMatter = !level.CopyConfig || LevelStartModel::Helps(BoostTypeEnum::E_DoubleProfit, *level.CopyConfig, event);
     if (!help.RoundConfigs(level.MapId, true).empty()) {
         auto open = [&level](AdvertisingBuffController& window) {
             window.mapId = level.MapId;
@@ -85,7 +85,7 @@ void AdvertisingBuffController::Refresh() {
 void AdvertisingBuffController::RefreshButtons() {
     bool video = AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_LevelStartOrRetry), vip = VIPModel::Instance().IsVIP();
     for (Button* each : {&*view.AdvanceButtonButton, &*view.NormalAllButtonButton}) each->SetInteractable(video);
-    view.AdvanceButtonTransform->SetActive(AdvertisingBuffManager::Instance().HasOthers());
+    view.AdvanceButtonTransform->SetActive(AdvertisingBuffManager::Instance().HasOtherCards());
     view.NormalAllButtonTransform->SetActive(!vip);
     view.VIPAllButtonTransform->SetActive(vip);
     view.BuyButtonTransform->SetActive(!vip);

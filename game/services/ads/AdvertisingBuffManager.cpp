@@ -34,7 +34,7 @@ void AdvertisingBuffManager::ClearInfo() {
 AdvertisingBuffManager::Cards AdvertisingBuffManager::RoundConfigs(int mapId, bool isFirst) {
     if (Configs.empty()) InitConfigs();
     StorageBuff& habits = PlayerSave().BuffData;
-    bool others = !isFirst && HasOthers();
+    bool others = !isFirst && HasOtherCards();
     Cards before = std::exchange(shown, {});
     groups.clear();
     if (isFirst) {
@@ -68,10 +68,10 @@ AdvertisingBuffManager::Cards AdvertisingBuffManager::RoundConfigs(int mapId, bo
 }
 
 bool AdvertisingBuffManager::Helps(const AdvertisingBuffConfig& card) const {
-    if (card.buffType == 5) return HasClock;
-    if (card.buffType == 6) return HasLastGuest;
+    if (card.buffType == 5) return HasTimeLimit;
+    if (card.buffType == 6) return HasGuestLimit;
     if (CooksAtOnce && (card.buffType == 2 || card.buffType == 3)) return false;
-    if (!CoinsCount && card.buffType == 1) return false;
+    if (!CoinsMatter && card.buffType == 1) return false;
     return card.upgradeId.empty() || NewUpgradeManager::Instance().GetLevel(card.upgradeId.front(), map) >= 0;   // that item must exist
 }
 
@@ -116,7 +116,7 @@ const AdvertisingBuffConfig* AdvertisingBuffManager::GetConfig(int buffId) const
 
 int AdvertisingBuffManager::GetShowBigCount() const { return static_cast<int>(std::ranges::count_if(shown, IsBig)); }
 
-bool AdvertisingBuffManager::HasOthers() const {
+bool AdvertisingBuffManager::HasOtherCards() const {
     bool allBig = GetShowBigCount() >= 3;                    // then the next cards must all be big, too
     return std::ranges::any_of(Configs, [&](const AdvertisingBuffConfig& card) {
         return card.mapId == map && Helps(card) && !Holds(shown, &card) && (!allBig || IsBig(&card));

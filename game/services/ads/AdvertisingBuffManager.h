@@ -44,7 +44,7 @@ public:
     // -- The cards. A video for other ones brings one more big card than before, up to three.
     Cards RoundConfigs(int mapId, bool isFirst);
     int GetShowBigCount() const;
-    bool HasOthers() const;                                  // a video could bring cards that are not shown now
+    bool HasOtherCards() const;                              // a video could bring cards that are not shown now
     void SetUseConfigs(Cards taken);
     const Cards& Shown() const { return shown; }
 
@@ -58,9 +58,9 @@ public:
     CookTimeBuff GetCookTime(int areaId) const;
 
     int WatchCount = 0;                                      // videos watched for this level
-    bool HasClock = true, HasLastGuest = true;               // of the level; if not, more time or guests would be useless
+    bool HasTimeLimit = true, HasGuestLimit = true;          // of the level; if not, more time or guests would be useless
     bool CooksAtOnce = false;                                // a boost cooks everything at once: nothing can get faster
-    bool CoinsCount = true;                                  // coins are the level's goal, or are paid out
+    bool CoinsMatter = true;                                 // coins are the level's goal, or are paid out
 
     void Debug_Clear();
     void Debug_buffIDs(const std::string& ids);              // "101_104": the next cards

@@ -13,7 +13,7 @@
 
 GOODS(RemoveAds) {
     PlayerSave().NoAdsBought = true;
-    RemoveAdsNoticeController::CloseOpen();
+    RemoveAdsNoticeController::CloseIfOpen();
     Orders::Instance().Tell("UI_removeads_popup_purchased");
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRemoveAdsBuysuc, std::to_string(ClientMgr::Instance().MaxLevel()));
     return true;

@@ -18,7 +18,7 @@ RemoveAdsNoticeController* RemoveAdsNoticeController::Open() {
     return UIManager::Instance().OpenWindow<RemoveAdsNoticeController>(Path, UIWindowType::PopupTip);
 }
 
-void RemoveAdsNoticeController::CloseOpen() {
+void RemoveAdsNoticeController::CloseIfOpen() {
     if (auto* open = UIManager::Instance().GetUIWindow<RemoveAdsNoticeController>(Path)) open->Close();
 }
 

@@ -8,7 +8,7 @@ class RemoveAdsNoticeController : public WindowOf<RemoveAdsNoticeView> {
 public:
     static constexpr const char* Path = "RemoveAds/RemoveAdsNotice";
     static RemoveAdsNoticeController* Open();
-    static void CloseOpen();                                 // the one that is open, if any
+    static void CloseIfOpen();                               // the one that is open, if any
 
 private:
     void PrivateAwake() override;

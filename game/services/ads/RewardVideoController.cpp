@@ -65,7 +65,7 @@ void RewardVideoController::Init(bool invite, RewardedVideoPositionEnum position
     view.QuestionText->SetText(Text(invite ? "&key.UI_rewardVideo_invite_popup_text" : "&key.UI_rewardvideo_popup_desc1_text"));
     view.SureButtonButton->OnClick([this, invite, position] {
         if (invite) {
-            AdLogicManager::Instance().specialOrder = invited = true;
+            AdLogicManager::Instance().specialOrder = inviting = true;
             ShareModel::Instance().MessengerInvite();
         } else {
             Watch(position);
@@ -76,9 +76,9 @@ void RewardVideoController::Init(bool invite, RewardedVideoPositionEnum position
 
 // After inviting a friend, the player is told when the invitation counts.
 void RewardVideoController::OnPause(bool paused) {
-    if (!paused && std::exchange(invited, false)) {
+    if (!paused && std::exchange(inviting, false)) {
         std::string level = CommonUtils::GetDisplayIDByLevelId(GameConfigManager::Instance().GlobalConfig.InviteRewardLevel);
         NoticeController::Open(UIManager::Instance(), {.DescString = Text("&key.UI_social_invite_howto_msg", level)});
     }
-    if (!invited) Close();
+    if (!inviting) Close();
 }

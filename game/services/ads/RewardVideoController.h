@@ -19,5 +19,5 @@ private:
     void OnPause(bool paused) override;
     void Init(bool invite, RewardedVideoPositionEnum position);
 
-    bool invited = false;                                    // the player is inviting a friend in another program
+    bool inviting = false;                                   // the player is inviting a friend in another program
 };

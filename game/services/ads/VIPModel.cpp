@@ -10,7 +10,7 @@ GOODS(VIP) { return VIPModel::Instance().Deliver(); }
 bool VIPModel::Deliver() {
     PlayerSave().IsVIP = true;
     if (buying) return true;
-    VIPPurchaseUIController::CloseOpen();
+    VIPPurchaseUIController::CloseIfOpen();
     Orders::Instance().Tell("UI_vip_welcome");
     return true;
 }

@@ -17,7 +17,7 @@ VIPPurchaseUIController* VIPPurchaseUIController::Open(std::function<void()> bou
     return UIManager::Instance().OpenWindow<VIPPurchaseUIController>(Path, UIWindowType::Normal, open);
 }
 
-void VIPPurchaseUIController::CloseOpen() {
+void VIPPurchaseUIController::CloseIfOpen() {
     if (auto* open = UIManager::Instance().GetUIWindow<VIPPurchaseUIController>(Path)) open->Close();
 }
 

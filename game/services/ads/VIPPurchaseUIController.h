@@ -8,7 +8,7 @@ class VIPPurchaseUIController : public WindowOf<VIPPurchaseUIView> {
 public:
     static constexpr const char* Path = "Common/VIPPurchaseUI";
     static VIPPurchaseUIController* Open(std::function<void()> bought);   // `bought` is called even if the window is gone by then
-    static void CloseOpen();                                 // the one that is open, if any
+    static void CloseIfOpen();                               // the one that is open, if any
 
 private:
     void Init(std::function<void()> bought);

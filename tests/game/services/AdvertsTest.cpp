@@ -141,19 +141,19 @@ TEST_F(AdvertsTest, ThreeCardsOfDifferentKindsHelpWithTheNextLevel) {
     }
     EXPECT_TRUE(help.RoundConfigs(77, true).empty()) << "a restaurant without cards";
 
-    help.HasLastGuest = false;                       // then there are only two big cards
+    help.HasGuestLimit = false;                      // then there are only two big cards
     help.RoundConfigs(1, true);
     for (int video = 0; video < 20; ++video) {
         auto before = help.Shown();
         EXPECT_FALSE(std::ranges::is_permutation(help.RoundConfigs(1, false), before)) << "the player has watched a video for other cards";
     }
 
-    help.HasClock = false;
+    help.HasTimeLimit = false;
     std::set<int> useful;
     for (bool first : {true, false, false, false})
         for (const AdvertisingBuffConfig* card : help.RoundConfigs(4, first)) useful.insert(card->buffId);
     EXPECT_EQ(useful, (std::set{401, 405, 406})) << "no extra time without a limit, and no help for an item that is not there yet";
-    EXPECT_FALSE(help.HasOthers()) << "a video would bring the same three";
+    EXPECT_FALSE(help.HasOtherCards()) << "a video would bring the same three";
 
     help.Debug_buffIDs("102_105_106");
     help.SetUseConfigs(help.RoundConfigs(1, true));

@@ -40,7 +40,7 @@ int DailyBonusModel::CheckConsecutiveLoginDays() {
     return std::max(1, save.ConsecutiveLoginDays.Get());
 }
 
-bool DailyBonusModel::BeginsAnew() { return CheckConsecutiveLoginDays() == 1 && PlayerSave().LastClaimDailyBonusDay > 0; }
+bool DailyBonusModel::IsBackAtFirstDay() { return CheckConsecutiveLoginDays() == 1 && PlayerSave().LastClaimDailyBonusDay > 0; }
 
 DailyBonusModel::BonusState DailyBonusModel::GetDailyBonusState(int day) {
     bool claimed = PlayerSave().LastClaimDailyBonusDay >= Today();

@@ -54,7 +54,9 @@ void DailyBonusUIController::RefreshUI() {
     }
     if (const DailyBonusConfig* row = DailyBonusModel::Row(today)) ShowPresent(*view.PresentImage, *view.CountText, *row);
     view.ShowImage->SetSprite(claimable ? "UICommon:banner_gold" : "UICommon:cell_blue");
-    view.WhenText->SetText(Text(!claimable ? "UI_daily_bonus_tomorrow" : model.BeginsAnew() ? "UI_daily_bonus_again" : "UI_daily_bonus_today"));
+    view.WhenText->SetText(Text(!claimable                 ? "UI_daily_bonus_tomorrow"
+                                : model.IsBackAtFirstDay() ? "UI_daily_bonus_again"
+                                                           : "UI_daily_bonus_today"));
     view.NextText->SetText(Text(claimable ? "UI_button_claim_text" : "UI_button_ok"));
     view.DoubleBonusButtonTransform->SetActive(claimable && AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_DailyBonus, true));
     view.NextButtonTransform->SetActive(true);

@@ -34,9 +34,9 @@ void HourlyBonusButtonController::Started() {
 
 void HourlyBonusButtonController::Refresh() {
     const HourlyBonusModel& cake = HourlyBonusModel::Instance();
-    bool ready = cake.CanCollect(), full = cake.Held() >= cake.Most();
+    bool ready = cake.CanCollect(), full = cake.TreatCount() >= cake.MaxTreats();
     view.CakeReminderTransform->SetActive(ready);
-    view.NumberText->SetText(ready ? std::to_string(cake.GetRewardNum()) : fmt::format("{}/{}", cake.Held(), cake.Most()));
+    view.NumberText->SetText(ready ? std::to_string(cake.GetRewardNum()) : fmt::format("{}/{}", cake.TreatCount(), cake.MaxTreats()));
     countdown.Kill();
     if (ready || full) view.TimeText->SetTerm(ready ? "UI_button_collect" : "UI_hourlybonus_full_text");
     else countdown = CommonUtils::CountDown(*view.TimeText, [&cake] { return cake.GetRefreshTime(); }, [this] { Refresh(); });

@@ -49,8 +49,8 @@ bool HourlyBonusModel::UpLevel() {
 
 // ---- What it bakes
 
-int HourlyBonusModel::Held() const { return StoreUIModel::Instance().BoostCount(treat); }
-int HourlyBonusModel::Most() { return GameConfigManager::Instance().GlobalConfig.SmallMagicFoodMaxCount; }
+int HourlyBonusModel::TreatCount() const { return StoreUIModel::Instance().BoostCount(treat); }
+int HourlyBonusModel::MaxTreats() { return GameConfigManager::Instance().GlobalConfig.SmallMagicFoodMaxCount; }
 
 // Never longer than one interval. If the stored time is further ahead, it comes from a clock that was ahead: then the interval starts now,
 // or the player would have to wait until that time.

@@ -15,9 +15,9 @@ public:
     const HourlyBonusConfig* GetNextLevelConfig() const;   // null at the highest one
     bool UpLevel();                                  // costs diamonds; false if there are too few. What is in the oven stays
 
-    int Held() const;                                // treats that the player has
-    static int Most();                               // a player who has this many gets no more here
+    int TreatCount() const;                          // treats that the player has
+    static int MaxTreats();                          // a player who has this many gets no more here
     int64_t GetRefreshTime() const;                  // milliseconds until the next ones are ready; 0 when they are
-    bool CanCollect() const { return GetRefreshTime() == 0 && Held() < Most() && GetRewardNum() > 0; }
+    bool CanCollect() const { return GetRefreshTime() == 0 && TreatCount() < MaxTreats() && GetRewardNum() > 0; }
     int GetReward();                                 // collects them, saves, and starts the next ones; 0 if there are none
 };

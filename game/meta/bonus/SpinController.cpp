@@ -56,7 +56,8 @@ CHECK_STEP(CheckSpin) {
 bool SpinController::IsOpen() { return *open; }
 
 bool SpinController::IsUnlocked() {
-    return SpinModel::Instance().Stands() && CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel);
+    return SpinModel::Instance().TablesComplete() &&
+           CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel);
 }
 
 bool SpinController::IsFree() { return !ClientMgr::Instance().IsMap99 && IsUnlocked() && SpinModel::Instance().TodayCount() == 0; }
@@ -71,7 +72,7 @@ void SpinController::OnEnabled() { *open = true; }
 void SpinController::OnDisabled() {
     *open = false;
     if (idle) return;
-    Rest();
+    EndTurn();
     if (!UIManager::Instance().IsChangingScene()) MainLoop::Instance().Post([won = std::exchange(won, {})] { CommonGetRewardController::Open(won); });
 }
 
@@ -145,7 +146,7 @@ void SpinController::Play(const std::vector<int>& sectors) {
     Run(sectors.size() == 1 ? PlayOne(sectors.front()) : PlayFive(sectors));
 }
 
-int SpinController::Coming() const {
+int SpinController::PendingCoins() const {
     int coins = 0;
     for (const auto& [id, count] : won) {
         const RewardsConfig* reward = GameConfigManager::Instance().GetReward(id);   // 200 stands for those of the highest world
@@ -154,7 +155,7 @@ int SpinController::Coming() const {
     return coins;
 }
 
-void SpinController::Rest() {
+void SpinController::EndTurn() {
     idle = true;
     SetButtons(true);
     At("image_award").SetActive(false);
@@ -176,7 +177,7 @@ Routine SpinController::PlayOne(int sector) {
     Sound::Instance().PlayEffect(sector == SpinModel::Jackpot ? "sfx_ui_FortuneWheel_JackpotWin" : "sfx_ui_FortuneWheel_NormalWin");
     At("image_award").SetActive(true);
     co_await Seconds(1.2f);
-    Rest();
+    EndTurn();
     if (sector == SpinModel::Jackpot) OpenBoxes(1);
     else
         for (const auto& [id, count] : won) EffectManager::Instance().FlyReward(id, count, Place(sector).Find("RewardImage")->World(), 0.8f);
@@ -203,5 +204,5 @@ Routine SpinController::PlayFive(std::vector<int> sectors) {
     std::function<void()> next = [boxes] { OpenBoxes(boxes); };
     CommonGetRewardController::OpenResults(std::move(results), next);
     co_await Seconds(1.6f);
-    Rest();
+    EndTurn();
 }

@@ -11,7 +11,7 @@ public:
     static bool IsFree();                            // today's free turn waits
     static bool IsNew();                             // the player has never turned it, and the lobby can lead them to it
     void Turn(int turns);
-    int Coming() const;                              // coins of this world that were won, but not shown yet
+    int PendingCoins() const;                        // coins of this world that were won, but not shown yet
 
 private:
     void Created() override;
@@ -26,7 +26,7 @@ private:
     void SetButtons(bool on);
     Routine PlayOne(int sector);
     Routine PlayFive(std::vector<int> sectors);
-    void Rest();                                     // the turn is over, or the wheel was left
+    void EndTurn();                                  // the turn is over, or the wheel was left
 
     bool idle = true;                                // it turns slowly
     RewardList won;                                  // of this turn, and not shown yet

@@ -37,7 +37,7 @@ std::vector<const FortuneWheelConfig*> SpinModel::SectorRows() const {
     return rows;
 }
 
-bool SpinModel::Stands() const {
+bool SpinModel::TablesComplete() const {
     std::vector<const FortuneWheelConfig*> rows = SectorRows();
     const std::vector<FortuneWheelWeightConfig>& groups = GameConfigManager::Instance().FortuneWheelWeightConfigs;
     auto leadsNowhere = [&](const FortuneWheelWeightConfig& group) {   // five turns may go from one group to the next
@@ -129,7 +129,7 @@ std::vector<int> SpinModel::Spin(int turns) {
     CoinModel& coins = CoinModel::Instance();
     Tidy();
     int price = Price(turns);
-    if (!Stands() || coins.CoinNumber() < price) return sectors;
+    if (!TablesComplete() || coins.CoinNumber() < price) return sectors;
     StorageSpin& history = History();
     for (int turn = 0; turn < turns; ++turn) {
         const FortuneWheelWeightConfig* group = Group();

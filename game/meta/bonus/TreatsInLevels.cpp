@@ -23,12 +23,12 @@ public:
     }
 
 private:
-    void Refresh() { view.CountText->SetText(std::to_string(HourlyBonusModel::Instance().Held())); }
+    void Refresh() { view.CountText->SetText(std::to_string(HourlyBonusModel::Instance().TreatCount())); }
     void Serve() {
-        int before = HourlyBonusModel::Instance().Held();
+        int before = HourlyBonusModel::Instance().TreatCount();
         if (before < 1) return;
         GameEventDispatcher::Dispatch(UseBoostEvent{BoostTypeEnum::E_SmallFood});
-        if (HourlyBonusModel::Instance().Held() == before) CommonUtils::ShowCommonTip("UI_treat_nobody");
+        if (HourlyBonusModel::Instance().TreatCount() == before) CommonUtils::ShowCommonTip("UI_treat_nobody");
         Refresh();
     }
     WinStreakGameUI_cakeView view;
@@ -36,7 +36,7 @@ private:
 
 class TreatsInLevels : public Manager<TreatsInLevels>, public LevelPartInterface {
     bool TakesPart(const LevelCollection&) const override {
-        return HourlyBonusModel::Instance().Held() > 0 && !ActivityUtils::IsFree(BoostTypeEnum::E_SmallFood);
+        return HourlyBonusModel::Instance().TreatCount() > 0 && !ActivityUtils::IsFree(BoostTypeEnum::E_SmallFood);
     }
     ActivityGameUIInterface* MakeCounter(LevelCollection&, Node& parent) override {
         if (WinStreakGameUI_cakeView view; view.Make(&parent)) view.transform->Add<Treats>().Show(view);

@@ -97,12 +97,12 @@ bool WatchVideoTaskModel::TryShowRewardAd(RewardedVideoPositionEnum position, st
     if (!CanWatchAd()) return false;
     ZIRA::Instance().SendEvent(MonetizationAdEvent{.placement = RewardedVideoPositionToMonetizationAdEventPlacement(position)});
     return AdLogicManager::Instance().PlayVideo("ladder", [this, position, done = std::move(done)](bool watched) {
-        if (watched) Pay(position);
+        if (watched) GiveReward(position);
         if (done) done(watched);
     });
 }
 
-void WatchVideoTaskModel::Pay(RewardedVideoPositionEnum position) {
+void WatchVideoTaskModel::GiveReward(RewardedVideoPositionEnum position) {
     std::vector<Step> steps = Steps();
     StorageAdTask& record = PlayerSave().AdTaskData;
     size_t place = Watched();

@@ -11,7 +11,7 @@ class WatchVideoTaskModel : public Manager<WatchVideoTaskModel> {
 public:
     struct Step {
         int reward = 0, count = 0;
-        bool special = false, had = false;
+        bool special = false, received = false;
     };
 
     bool IsRVUnlocked() const;
@@ -34,5 +34,5 @@ public:
 
 private:
     const AdTaskConfig* Ladder() const;
-    void Pay(RewardedVideoPositionEnum position);
+    void GiveReward(RewardedVideoPositionEnum position);
 };

@@ -63,14 +63,14 @@ void WatchVideoUIController::Refresh() {
         if (!cell.Make(&*view.LadderScrollRectContent)) return;
         cell.StepText->SetText(std::to_string(++number));
         cell.WayTransform->SetActive(static_cast<size_t>(number) < steps.size());
-        cell.WayFillImage->SetFill(cell.WayTransform->Active() && steps[static_cast<size_t>(number)].had ? 1 : 0);
+        cell.WayFillImage->SetFill(cell.WayTransform->Active() && steps[static_cast<size_t>(number)].received ? 1 : 0);
         cell.Image->SetSprite(step.special ? "UICommon:cell_gold" : "UICommon:cell");
         CommonUtils::SetRewardIconAndCountAuto(*cell.IconImage, &*cell.AmountText, step.reward, step.count);
-        cell.DoneTransform->SetActive(step.had);
+        cell.DoneTransform->SetActive(step.received);
         cell.Button->OnClick([node = Ref<Node>(*cell.transform), reward = step.reward] {
             if (node) TipBoxController::ShowTipMsg(About(GameConfigManager::Instance().GetReward(reward)), *node);
         });
-        if (!step.had && !next) next = &*cell.transform;
+        if (!step.received && !next) next = &*cell.transform;
     }
     if (next) CommonUtils::HorizontallyAlign(*view.LadderScrollRect, *next, 0.5f);
     RefreshButton();
@@ -94,8 +94,8 @@ void WatchVideoUIController::Watch() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, NameOf(position));
     std::vector<WatchVideoTaskModel::Step> steps = videos.Steps();
     auto paid = [this, steps](bool watched) {
-        auto now = std::ranges::find(steps, false, &WatchVideoTaskModel::Step::had);
-        if (watched && now != steps.end()) ShowPaid(static_cast<size_t>(now - steps.begin()), {now->reward, now->count});
+        auto now = std::ranges::find(steps, false, &WatchVideoTaskModel::Step::received);
+        if (watched && now != steps.end()) ShowReward(static_cast<size_t>(now - steps.begin()), {now->reward, now->count});
         else Refresh();
     };
     videos.TryShowRewardAd(position, OwnedBy(*this, std::function<void(bool)>(paid)));
@@ -103,7 +103,7 @@ void WatchVideoUIController::Watch() {
 }
 
 // First the path to the step fills, then the present flies, and then the step gets its tick.
-void WatchVideoUIController::ShowPaid(size_t step, RewardFlight won) {
+void WatchVideoUIController::ShowReward(size_t step, RewardFlight won) {
     const auto& cells = view.LadderScrollRectContent->Children();
     won.SrcPos = cells[step]->World();
     auto fly = [this, won] { CommonGetRewardTopController::Open({won}, Owner(), OwnedBy(*this, [this] { Refresh(); })); };

@@ -18,7 +18,7 @@ private:
     void Refresh();
     void RefreshButton();
     void Watch();
-    void ShowPaid(size_t step, RewardFlight won);
+    void ShowReward(size_t step, RewardFlight won);
 
     RewardedVideoPositionEnum position{};
 };

@@ -33,7 +33,7 @@ void DailyTaskController::PrivateAwake() {
     view.InformationButtonButton->OnClick([this] { NoticeController::Open(*this, {.DescString = Text("UI_dailytask_help")}); });
     for (int slot = 0; DailyTaskItemView* row : view.TaskViews()) {
         row->ButtonButton->OnClick([this, slot, row] { OnClickTask(slot, *row); });
-        row->RefreshButtonButton->OnClick([this, slot] { AskForOther(slot); });
+        row->RefreshButtonButton->OnClick([this, slot] { AskToReplace(slot); });
         ++slot;
     }
     for (size_t place = 0; MilestoneView* stage : view.StageViews()) stage->Button->OnClick([this, place = place++] { OnClickStage(place); });
@@ -46,7 +46,7 @@ void DailyTaskController::PrivateAwake() {
     Refresh();
     Tween::Every(1, [this, &tasks] {
         tasks.CheckData();
-        if (std::exchange(tasks.IsRefreshDayed, false) || OffersOthers() != offered) Refresh();
+        if (std::exchange(tasks.IsRefreshDayed, false) || CanReplaceForVideo() != couldReplace) Refresh();
     }).On(*this);
 }
 
@@ -55,10 +55,12 @@ void DailyTaskController::OnCloseWindow(bool) {
 }
 
 // Whether a video can replace a task now: not right after the last video.
-bool DailyTaskController::OffersOthers() { return AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_RefreshDailyTask); }
+bool DailyTaskController::CanReplaceForVideo() {
+    return AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_RefreshDailyTask);
+}
 
 void DailyTaskController::Refresh() {
-    offered = OffersOthers();
+    couldReplace = CanReplaceForVideo();
     for (int slot = 0; DailyTaskItemView* row : view.TaskViews()) ShowTask(slot++, *row);
     if (std::ranges::any_of(view.TaskViews(), [](DailyTaskItemView* row) { return row->RefreshButtonTransform->Active(); }))
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoShow, "E_RefreshDailyTask");
@@ -98,7 +100,7 @@ void DailyTaskController::OnClickTask(int slot, DailyTaskItemView& row) {
     else if (const TaskConfig* task = tasks.GetTask(slot)) GoTo(*task);
 }
 
-void DailyTaskController::AskForOther(int slot) {
+void DailyTaskController::AskToReplace(int slot) {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, "E_RefreshDailyTask");
     NoticeController::Open(*this, {.DescString = Text("&key.UI_frenzypoint_refresh_tip"),
                                    .OKCallback = [slot] { DailyTaskModel::Instance().RefreshByVideo(slot); },

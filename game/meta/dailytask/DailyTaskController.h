@@ -15,10 +15,10 @@ private:
     void ShowStages();
     void OnClickStage(size_t place);
     void OnClickTask(int slot, DailyTaskItemView& row);
-    static bool OffersOthers();                      // a video can replace a task now
-    void AskForOther(int slot);                      // asks whether to replace this task for a video
+    static bool CanReplaceForVideo();                // a video can replace a task now
+    void AskToReplace(int slot);                     // asks whether to replace this task for a video
     void Claim(int slot, DailyTaskItemView& row);
     void GoTo(const TaskConfig& task);
 
-    bool offered = false;                            // OffersOthers(), when the rows were last filled
+    bool couldReplace = false;                       // CanReplaceForVideo(), when the rows were last filled
 };

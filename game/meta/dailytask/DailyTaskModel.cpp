@@ -42,7 +42,7 @@ static int TaskIn(int slot) {
     return slot >= 0 && static_cast<size_t>(slot) < tasks.Size() ? CommonUtils::StringToInt(tasks[static_cast<size_t>(slot)]) : 0;
 }
 
-static bool IsPaid(int slot) {
+static bool IsClaimed(int slot) {
     const auto& paid = PlayerSave().LastTaskVavorevRewardFetched;
     return static_cast<size_t>(slot) >= paid.Size() || paid[static_cast<size_t>(slot)];
 }
@@ -106,7 +106,7 @@ void DailyTaskModel::CheckData() {
     if (save.LastTaskRefreshTime == 0 || !save.IsNewDailyTaskSystem || save.LastTaskVavorevContent.Size() < Slots || GetRefreshTime() == 0) Renew();
     // Another version of the game may have chosen a task that is unknown here. It is replaced, unless the player has begun it there.
     for (int slot = 0; slot < Slots; ++slot)
-        if (TaskIn(slot) > 0 && !GetTask(slot) && !IsPaid(slot) && GetProgress(slot) == 0) RefreshOneDailyTask(slot);
+        if (TaskIn(slot) > 0 && !GetTask(slot) && !IsClaimed(slot) && GetProgress(slot) == 0) RefreshOneDailyTask(slot);
     if (GetRefreshActivationLeftTime() > 0) return;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskPointsReset, std::to_string(save.CurrentActivation));
     save.CurrentActivation = 0;
@@ -204,7 +204,7 @@ void DailyTaskModel::Count(int slot, int amount) {
 
 DailyTaskState DailyTaskModel::GetDailyTaskState(int slot, bool report) const {
     const TaskConfig* task = GetTask(slot);
-    if (!task || IsPaid(slot)) return DailyTaskState::ENDED;
+    if (!task || IsClaimed(slot)) return DailyTaskState::ENDED;
     if (GetProgress(slot) >= task->Count) return DailyTaskState::CLAM;
     return AdLogicManager::Instance().ShouldShowRV(video, report) ? DailyTaskState::AD : DailyTaskState::ONTASK;
 }
@@ -259,7 +259,7 @@ void DailyTaskModel::SetRedPoint() const { RedPointCenter::Instance().Set("daily
 
 int DailyTaskModel::GetFinishDailyTaskNum() const {
     int finished = 0;
-    for (int slot = 0; slot < Slots; ++slot) finished += GetTask(slot) && IsPaid(slot);
+    for (int slot = 0; slot < Slots; ++slot) finished += GetTask(slot) && IsClaimed(slot);
     return finished;
 }
 

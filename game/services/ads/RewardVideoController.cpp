@@ -33,7 +33,7 @@ static const BonusConfig* BonusOf(RewardedVideoPositionEnum position) {
     return place && !place->Bonus.empty() ? FindRow(RewardAdConfigManager::Instance().BonusList, place->Bonus.front(), &BonusConfig::Id) : nullptr;
 }
 
-static void Pay(RewardedVideoPositionEnum position) {
+static void GiveReward(RewardedVideoPositionEnum position) {
     constexpr int coins = 200, gems = DiamondReward;
     const BonusConfig* bonus = BonusOf(position);
     if (!bonus || (bonus->Type != "coin" && bonus->Type != "gem")) return;
@@ -49,7 +49,7 @@ static void Pay(RewardedVideoPositionEnum position) {
 
 bool RewardVideoController::Watch(RewardedVideoPositionEnum position) {
     return AdLogicManager::Instance().TryShowRewardedVideo(position, [position](bool watched) {
-        if (watched) Pay(position);
+        if (watched) GiveReward(position);
     });
 }
 

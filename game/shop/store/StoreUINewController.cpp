@@ -63,7 +63,7 @@ void StoreUINewController::PrivateAwake() {
     view.GemsTabButton->OnClick([this] { Select(StoreType::Purchase); });
     view.BoostsTabButton->OnClick([this] { Select(StoreType::Boost); });
     view.WheelTabButton->OnClick([this] { OpenWheel(); });
-    view.WheelTabTransform->SetActive(SpinModel::Instance().Stands() && !ClientMgr::Instance().IsMap99);
+    view.WheelTabTransform->SetActive(SpinModel::Instance().TablesComplete() && !ClientMgr::Instance().IsMap99);
     view.LockTransform->SetActive(!CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.FortuneWheelUnlockLevel));
     Keep(EventDispatcher::Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) { ShowMoney(); }));
     Keep(EventDispatcher::Listen<CoinChangedEvent>([this](const CoinChangedEvent&) { ShowMoney(); }));
@@ -110,7 +110,7 @@ void StoreUINewController::Select(StoreType wanted) {
 // Coins won at the wheel are added to the number once the player has seen the win.
 void StoreUINewController::ShowMoney() {
     bool coins = tab == StoreType::Spin;
-    int seen = CoinModel::Instance().CoinNumber() - (wheel ? wheel->Coming() : 0);
+    int seen = CoinModel::Instance().CoinNumber() - (wheel ? wheel->PendingCoins() : 0);
     view.MoneyIconImage->SetSprite(coins ? CommonUtils::GetCurWorldCoinImage() : "UICommon:icon_gem");
     view.MoneyText->SetText(Utils::FormatNumber(coins ? seen : DiamondModel::Instance().DiamondNumber()));
 }

@@ -40,7 +40,7 @@ TEST_F(HourlyBonusTest, ItBakesByTheServersClock) {
     EXPECT_EQ(model.GetReward(), 0);
     Pass(60'000);
     EXPECT_EQ(model.GetReward(), 1);
-    EXPECT_EQ(model.Held(), 2);
+    EXPECT_EQ(model.TreatCount(), 2);
     PlayerSave().HourlyBonusTime = Clock::Instance().UtcNow() + 900 * day;   // saved by a clock that was ahead
     EXPECT_EQ(model.GetRefreshTime(), 4 * hour);
     Pass(4 * hour);
@@ -74,7 +74,7 @@ TEST_F(HourlyBonusTest, TheCakeTellsWhatItHas) {
     EXPECT_EQ(Written("Text"), "1");
     Picture("cake.png");
     Tap(At("Screen/HourlyBonusButton"));
-    EXPECT_EQ(model.Held(), 1);                      // given before anything is shown
+    EXPECT_EQ(model.TreatCount(), 1);                // given before anything is shown
     Play(3);
     Pictures("cake-taken");
     Tap("CommonGetRewardNew/Button");
@@ -125,10 +125,10 @@ TEST_F(TreatsTest, ATreatHelpsWhoeverIsHungry) {
     GoOnUntil([] { return Level(); });
     const std::string treats = "GameUI/TopGameUI/TopLeftGroup/Counters/Activities/WinStreakGameUI_cake";
     Tap(treats);                                     // no guest is there yet
-    EXPECT_EQ(HourlyBonusModel::Instance().Held(), 2);
+    EXPECT_EQ(HourlyBonusModel::Instance().TreatCount(), 2);
     Cook(false, 12);
     Tap(treats);
-    EXPECT_EQ(HourlyBonusModel::Instance().Held(), 1);
+    EXPECT_EQ(HourlyBonusModel::Instance().TreatCount(), 1);
     EXPECT_EQ(At(treats + "/Text").Get<Label>()->Text(), "1");
 }
 

@@ -41,7 +41,7 @@ struct MonthTest : MetaFixture {
         videos.TryResetTask();
         std::vector<WatchVideoTaskModel::Step> steps = videos.Steps();
         for (WatchVideoTaskModel::Step& step : steps) {
-            if (step.had || !videos.TryShowRewardAd(RewardedVideoPositionEnum::E_MainScene, {})) continue;
+            if (step.received || !videos.TryShowRewardAd(RewardedVideoPositionEnum::E_MainScene, {})) continue;
             Frames(2);
             if (step.reward == 101) gems += step.count;
             PlayerSave().AdTaskData.LastWatchAdTime = GameDay::Now() - hour;   // as if the player had waited

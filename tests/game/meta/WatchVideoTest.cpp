@@ -23,7 +23,7 @@ TEST_F(WatchVideoTest, EachVideoBringsTheNextPresentUntilTheTop) {
         EXPECT_TRUE(ladder.CanWatchAd()) << step;
         EXPECT_TRUE(ladder.TryShowRewardAd(RewardedVideoPositionEnum::E_MainScene, {}));
         Frames(2);
-        EXPECT_TRUE(ladder.Steps()[step].had) << "the reward must be given even without a window";
+        EXPECT_TRUE(ladder.Steps()[step].received) << "the reward must be given even without a window";
         EXPECT_FALSE(ladder.TryShowRewardAd(RewardedVideoPositionEnum::E_MainScene, {})) << "the next video must wait";
         Pass(ladder.GetWaitLeftSecond() * int64_t{1000});
     }
@@ -51,7 +51,7 @@ TEST_F(WatchVideoTest, TheWindowShowsTheLadder) {
     Pictures("watchvideo");
     Tap("WatchVideoUI/__Panel/WatchButton");
     Frames(3);
-    EXPECT_TRUE(ladder.Steps()[0].had);
+    EXPECT_TRUE(ladder.Steps()[0].received);
     Play(2);
     Pictures("watchvideo-waits");
 }

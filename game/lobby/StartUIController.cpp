@@ -67,7 +67,7 @@ void StartUIController::OnBtnPlay() {
     });
 }
 
-void StartUIController::OnBtnUpgrade() { NewUpGradeUIController::OpenOf(CommonUtils::GetMapIdByLevelId(TheLevelStartModel->LevelIdx)); }
+void StartUIController::OnBtnUpgrade() { NewUpGradeUIController::OpenFor(CommonUtils::GetMapIdByLevelId(TheLevelStartModel->LevelIdx)); }
 
 void StartUIController::Close() {
     if (IsOpen() && !IsClosing()) GameStaticMemberManager::Instance().IsRetryUINow = false;

@@ -80,7 +80,7 @@ void DecorateUIModel::Clear() {
     mUIController = nullptr;
 }
 
-StorageFurnitureData& DecorateUIModel::Room() const { return PlayerSave().MapFurniture.GetOrAdd(mMapId); }
+StorageFurnitureData& DecorateUIModel::SavedFurniture() const { return PlayerSave().MapFurniture.GetOrAdd(mMapId); }
 
 // ---- What is shown
 
@@ -117,7 +117,7 @@ void DecorateUIModel::ShowDevices(bool showEffect, const std::vector<int>& furni
 
 void DecorateUIModel::ResetSceneDisplay() {
     if (!tables) return;
-    for (auto& [category, id] : Room().CategoryFurniture)
+    for (auto& [category, id] : SavedFurniture().CategoryFurniture)
         if (const FurnitureConfig* piece = tables->GetFurnitureById(id)) Show(*piece, false);
 }
 
@@ -125,32 +125,34 @@ void DecorateUIModel::Preview(const FurnitureConfig& piece) { Show(piece, true);
 
 // ---- What the player owns
 
-bool DecorateUIModel::IsBuyFurniture(int id) const { return Room().Buys.Contains(id); }
+bool DecorateUIModel::IsBuyFurniture(int id) const { return SavedFurniture().Buys.Contains(id); }
 
 bool DecorateUIModel::UnlockItem(const FurnitureConfig& piece) const {
     return piece.unlockLevel < 1 || ClientMgr::Instance().GetCurrLevelIdByMapId(mMapId) >= piece.unlockLevel;
 }
 
-bool DecorateUIModel::IsAddPrestige(const FurnitureConfig& piece) const { return piece.prestige > 0 && !Room().AddPrestige.Contains(piece.id); }
+bool DecorateUIModel::IsAddPrestige(const FurnitureConfig& piece) const {
+    return piece.prestige > 0 && !SavedFurniture().AddPrestige.Contains(piece.id);
+}
 
-int DecorateUIModel::InUse(const std::string& categoryName) const { return Room().CategoryFurniture.Get(categoryName, -1); }
+int DecorateUIModel::InUse(const std::string& categoryName) const { return SavedFurniture().CategoryFurniture.Get(categoryName, -1); }
 
 int DecorateUIModel::GetAdvertisingCount(int id) const {
-    for (StorageFurniture* each : Room().Advertising)
+    for (StorageFurniture* each : SavedFurniture().Advertising)
         if (each->FurnitureId == id) return each->Advertising;
     return 0;
 }
 
 // Takes the map's id, since the player may have left the restaurant after paying.
-void DecorateUIModel::Own(int mapId, const FurnitureConfig& piece) {
+void DecorateUIModel::AddOwned(int mapId, const FurnitureConfig& piece) {
     StorageFurnitureData& room = PlayerSave().MapFurniture.GetOrAdd(mapId);
     if (!room.Buys.Contains(piece.id)) room.Buys.Add(piece.id);
     if (!room.AddPrestige.Contains(piece.id)) room.AddPrestige.Add(piece.id);
 }
 
 bool DecorateUIModel::IsFree(const FurnitureConfig& piece) { return piece.advertising + piece.priceDiamond + piece.priceBanknotes <= 0; }
-void DecorateUIModel::Take(const FurnitureConfig& piece) { Own(mMapId, piece); }
-void DecorateUIModel::Use(const FurnitureConfig& piece) { Room().CategoryFurniture.Set(piece.categoryName, piece.id); }
+void DecorateUIModel::Take(const FurnitureConfig& piece) { AddOwned(mMapId, piece); }
+void DecorateUIModel::Use(const FurnitureConfig& piece) { SavedFurniture().CategoryFurniture.Set(piece.categoryName, piece.id); }
 
 void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(bool)> done, std::function<void()> declined) {
     if (IsBuyFurniture(piece.id)) return done(true);
@@ -161,7 +163,7 @@ void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(bool)
     bool gems = piece.priceDiamond > 0;
     if (gems ? DiamondModel::Instance().CostDiamond(piece.priceDiamond, reason)
              : BillModel::Instance().CostBill(piece.priceBanknotes, reason)) {
-        Own(mMapId, piece);
+        AddOwned(mMapId, piece);
         return done(true);
     }
     if (gems) {
@@ -176,7 +178,7 @@ void DecorateUIModel::Buy(const FurnitureConfig& piece, std::function<void(bool)
     exchange.OpenAbsentTransition(ResourceAbsentUIModel::gBillRewardId, piece.priceBanknotes,
                                   [map = mMapId, piece, done = std::move(done), declined = std::move(declined)](bool paid) {
                                       if (!paid) return declined();
-                                      Own(map, piece);
+                                      AddOwned(map, piece);
                                       done(true);
                                   });
 }
@@ -198,7 +200,7 @@ void DecorateUIModel::Watch(const FurnitureConfig& piece, std::function<void(boo
         event.data1 = std::to_string(piece.id);
         ZIRA::Instance().SendEvent(event);
         bool enough = record.Advertising >= piece.advertising;
-        if (enough) Own(map, piece);
+        if (enough) AddOwned(map, piece);
         done(enough);
     });
     if (!shown) declined();
@@ -214,7 +216,7 @@ void DecorateUIModel::TakeDefaults() {
         Take(**standard);
         Use(**standard);
     }
-    StorageFurnitureData& room = Room();
+    StorageFurnitureData& room = SavedFurniture();
     for (int id : room.Buys)
         if (!room.AddPrestige.Contains(id)) room.AddPrestige.Add(id);
 }
@@ -228,7 +230,7 @@ bool DecorateUIModel::OpenDecorate(int mapId) {
     if (!mUIController) return false;
     TakeDefaults();
     MoveTo();
-    SetLive(false);
+    ShowPeople(false);
     ShowDecorateCategory(true);
     StartGuide();
     return true;
@@ -240,15 +242,15 @@ void DecorateUIModel::CloseDecorate() {
     ResetDecorateCategory();
     ShowDecorateCategory(false);
     ResetSceneDisplay();
-    SetLive(true);
+    ShowPeople(true);
 }
 
 // Guests and the chef would stand in front of the furniture.
-void DecorateUIModel::SetLive(bool live) {
+void DecorateUIModel::ShowPeople(bool show) {
     Dining& hall = Dining::Instance();
-    if (live) hall.Resume();
+    if (show) hall.Resume();
     else hall.Suspend();
-    if (Node* host = mDecorateRoot ? mDecorateRoot->Find("Host") : nullptr) host->SetShown(live);
+    if (Node* host = mDecorateRoot ? mDecorateRoot->Find("Host") : nullptr) host->SetShown(show);
 }
 
 void DecorateUIModel::MoveTo(std::function<void()> done) {

@@ -46,14 +46,14 @@ private:
         Ref<Node> anchor;                                       // contains the button that opens its list, and the list's place
     };
 
-    StorageFurnitureData& Room() const;
-    static void Own(int mapId, const FurnitureConfig& piece);   // the player now owns it, and it counts for the reputation
+    StorageFurnitureData& SavedFurniture() const;
+    static void AddOwned(int mapId, const FurnitureConfig& piece);   // the player now owns it, and it counts for the reputation
     void Watch(const FurnitureConfig& piece, std::function<void(bool)> done, const std::function<void()>& declined);
     void Show(const FurnitureConfig& piece, bool effect);
     void TakeDefaults();
     void ShowDecorateCategory(bool show, const DecorateCategory* except = nullptr);
     void OnToggle(const DecorateCategory& category);
-    void SetLive(bool live);
+    void ShowPeople(bool show);
 
     // The guide leads from the floor's button to a new floor.
     const FurnitureConfig* Gift() const;                        // the free piece for it; null if there is none here

@@ -49,7 +49,7 @@ static constexpr auto video = RewardedVideoPositionEnum::E_UpgradeCook;
 
 // A restaurant has one of the two kinds of upgrade shop, and every button for upgrades opens that one.
 NewUpGradeUIController* NewUpGradeUIController::Open() {
-    if (int map = ClientMgr::Instance().CurrMapId(); UpgradeCookerController::Stands(map)) {
+    if (int map = ClientMgr::Instance().CurrMapId(); UpgradeCookerController::HasShop(map)) {
         SceneFsm::Instance().ChangeScene(EnterUpgradeShopParm{.MapId = map, .LevelId = ClientMgr::Instance().GetCurrLevelIdInCurMap()});
         return nullptr;
     }
@@ -59,7 +59,7 @@ NewUpGradeUIController* NewUpGradeUIController::Open() {
     });
 }
 
-void NewUpGradeUIController::OpenOf(int mapId) {
+void NewUpGradeUIController::OpenFor(int mapId) {
     ClientMgr& client = ClientMgr::Instance();
     if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Game && client.CurrMapId() == mapId) Open();
     else client.EnterGameScene(CommonUtils::GetWorldIdByMapId(mapId), client.GetCurrLevelIdByMapId(mapId), [](LevelCollection&) { Open(); });
@@ -327,7 +327,7 @@ void NewUpGradeUIController::OnBtnPurchase() {
     NewUpgradeShopItemModel* item = Selected();
     if (!item || !item->IsForSale()) return;
     if (DebugFlags::Now().FreeUpgrades) {
-        item->Bought();
+        item->OnPaid();
         item->Finish(0);
         return;
     }
@@ -341,7 +341,7 @@ void NewUpGradeUIController::OnBtnPurchase() {
     auto paid = [map = mapId, id = selected, level = item->Level, coins = next.Cash, diamonds = next.Diamond](bool done) {
         if (!done) return;
         NewUpgradeShopItemModel* bought = NewUpgradeManager::Instance().GetModel(map).Find(id);
-        if (bought && bought->Level == level && !bought->Sending) return bought->Bought();
+        if (bought && bought->Level == level && !bought->Sending) return bought->OnPaid();
         ItemChangeReasonArgs reason{ItemChangeReason::Upgrade, std::to_string(id), std::to_string(map)};
         CoinModel::Instance().AddCoin(coins, reason);
         DiamondModel::Instance().AddDiamond(diamonds, reason);

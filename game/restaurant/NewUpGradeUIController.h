@@ -13,7 +13,7 @@ class NewUpGradeUIController : public WindowOf<NewUpGradeUIView> {
 public:
     static constexpr const char* Path = "Common/NewUpGradeUI";
     static NewUpGradeUIController* Open();
-    static void OpenOf(int mapId);                   // enters that restaurant first, if the player is elsewhere
+    static void OpenFor(int mapId);                  // enters that restaurant first, if the player is elsewhere
 
 private:
     struct Cell {

@@ -46,10 +46,10 @@ const UpgradeConfig* NewUpgradeShopItemModel::StepAt(int level) const {
 
 void NewUpgradeShopItemModel::Refresh() {
     Read();
-    if (ItemState == UpgradeShopItemState::WillUnlock && StaticDataNext->Cash == 0 && StaticDataNext->Diamond == 0) Rise(0, 0, false);
-    if (Sending && LeftTime() == 0) Rise(0, 0, true);
+    if (ItemState == UpgradeShopItemState::WillUnlock && StaticDataNext->Cash == 0 && StaticDataNext->Diamond == 0) RaiseLevel(0, 0, false);
+    if (Sending && LeftTime() == 0) RaiseLevel(0, 0, true);
     int gift = Level < MaxLevel && !Sending ? StaticDataNext->GiftLevelId : 0;
-    if (gift > 0 && ClientMgr::Instance().GetCurrLevelIdByMapId(Mapid) >= gift) Rise(0, 0, false);
+    if (gift > 0 && ClientMgr::Instance().GetCurrLevelIdByMapId(Mapid) >= gift) RaiseLevel(0, 0, false);
 }
 
 // ---- Buying
@@ -65,16 +65,16 @@ bool NewUpgradeShopItemModel::Buy() {
     ItemChangeReasonArgs reason{ItemChangeReason::Upgrade, std::to_string(ID), std::to_string(Mapid)};
     if (coins > 0) CoinModel::Instance().CostCoin(coins, reason);
     if (diamonds > 0) DiamondModel::Instance().CostDiamond(diamonds, reason);
-    Bought();
+    OnPaid();
     return true;
 }
 
-void NewUpgradeShopItemModel::Bought() {
+void NewUpgradeShopItemModel::OnPaid() {
     int coins = StaticDataNext->Cash, diamonds = StaticDataNext->Diamond;
     ECurrencyType currency = CoinModel::Instance().GetCurrWorldCoinType();
     if (StaticData->Type == 0) EventDispatcher::Raise(UpGradeFoodEvent{currency, coins});
     if (StaticData->Type == 1) EventDispatcher::Raise(UpGradeCookerEvent{currency, coins});
-    if (StaticDataNext->DeliverTime <= 0) return Rise(coins, diamonds, true);
+    if (StaticDataNext->DeliverTime <= 0) return RaiseLevel(coins, diamonds, true);
     Order();
     EventDispatcher::Raise(RefreshUpgradeShopEvent{ID, true});
     EventDispatcher::Raise(NewUpGradeCookerEvent{Mapid, ID, Level, coins, diamonds, false});
@@ -86,7 +86,7 @@ void NewUpgradeShopItemModel::Order() {
     Read();
 }
 
-void NewUpgradeShopItemModel::Rise(int coins, int diamonds, bool show) {
+void NewUpgradeShopItemModel::RaiseLevel(int coins, int diamonds, bool show) {
     int level = std::min(Level + 1, MaxLevel);
     Save().UpgradeLevels.Set(std::to_string(ID), level);
     Save().UpgradingId.Remove(std::to_string(ID));
@@ -123,6 +123,6 @@ bool NewUpgradeShopItemModel::Finish(int diamonds) {
     if (!Sending) return false;
     ItemChangeReasonArgs reason{ItemChangeReason::Upgrade, std::to_string(ID), std::to_string(Mapid)};
     if (diamonds > 0 && !DiamondModel::Instance().CostDiamond(diamonds, reason)) return false;
-    Rise(0, diamonds, true);
+    RaiseLevel(0, diamonds, true);
     return true;
 }

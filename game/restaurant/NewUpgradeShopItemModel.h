@@ -24,7 +24,7 @@ public:
 
     // -- The next step, at the price in StaticDataNext
     bool Buy();                                      // returns false if that is not possible; else pays, and it comes at once or is ordered
-    void Bought();                                   // it was paid for elsewhere
+    void OnPaid();                                   // it was paid for elsewhere
     bool IsForSale() const;                          // nothing is under way, and there is a next step that the player may buy
 
     // -- While the next step is being delivered; otherwise these do nothing
@@ -46,7 +46,7 @@ private:
     StorageCookUpgradeData& Save() const;
     int64_t OrderedAt() const;
     void Order();
-    void Rise(int coins, int diamonds, bool show);
+    void RaiseLevel(int coins, int diamonds, bool show);
 
     std::vector<const UpgradeConfig*> LevelConfigs;
 };

@@ -119,9 +119,9 @@ void NewUpgradeShopModel::AddUpdateCheck() {
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [delivery] { Unpack(delivery); });
     if (IsBeforeLevel() && !IsElsewhere(*delivery)) return Present(*delivery);
     waiting.push_back(delivery);
-    UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [delivery] { Visit(delivery); });
+    UpdateCheckManager::Instance().Add(UpdateCheckType::deliverAnim, [delivery] { ScrollToAndShow(delivery); });
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliverGuide, [] {
-        UpgradePraise::Tell();                       // nothing else is told while this guide is open
+        UpgradePraise::Show();                       // nothing else is told while this guide is open
         UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverGuide);
     });
 }
@@ -144,7 +144,7 @@ void NewUpgradeShopModel::Unpack(std::shared_ptr<const Delivery> delivery) {
 }
 
 // Scrolls to where something is new, and shows it there.
-void NewUpgradeShopModel::Visit(std::shared_ptr<const Delivery> delivery) {
+void NewUpgradeShopModel::ScrollToAndShow(std::shared_ptr<const Delivery> delivery) {
     auto done = [] { UpdateCheckManager::Instance().EndCur(UpdateCheckType::deliverAnim); };
     auto* map = UIRoot::Instance().mRoot().GetBelow<MapRootController>();
     if (!map || delivery->shown || IsElsewhere(*delivery)) return done();

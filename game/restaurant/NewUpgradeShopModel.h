@@ -37,7 +37,7 @@ private:
     };
     static void Present(const Delivery& delivery);
     static void Unpack(std::shared_ptr<const Delivery> delivery);
-    static void Visit(std::shared_ptr<const Delivery> delivery);
+    static void ScrollToAndShow(std::shared_ptr<const Delivery> delivery);
     static bool IsElsewhere(const Delivery& delivery);
 
     std::shared_ptr<const MapConfigSet> tables;      // keeps the rows alive

@@ -16,7 +16,7 @@ void UpdateCheckManager::Forget() {
     running = false;
 }
 
-bool UpdateCheckManager::Awaits(UpdateCheckType type) const { return std::ranges::count(waiting, type, &UpdateCheckData::type) > 0; }
+bool UpdateCheckManager::IsQueued(UpdateCheckType type) const { return std::ranges::count(waiting, type, &UpdateCheckData::type) > 0; }
 
 // Also while the window before a level is open, until the level begins.
 bool UpdateCheckManager::CanCheck() {

@@ -14,7 +14,7 @@ public:
     void EndCur(UpdateCheckType type);      // ignored when another one has its turn
     void AddUpdateTime(float seconds) { UpdateTime += seconds; }   // delays whatever comes next
     void Forget();                          // called for another save, which has its own news
-    bool Awaits(UpdateCheckType type) const;
+    bool IsQueued(UpdateCheckType type) const;
 
 private:
     struct UpdateCheckData {

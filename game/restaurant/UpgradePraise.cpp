@@ -46,6 +46,6 @@ std::optional<WorldGuideData> UpgradePraise::Next() {
     return {};
 }
 
-void UpgradePraise::Tell() {
+void UpgradePraise::Show() {
     if (std::optional<WorldGuideData> guide = Next()) WorldGuideManager::Instance().TryShowGuide(*guide);
 }

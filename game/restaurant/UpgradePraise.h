@@ -8,5 +8,5 @@ struct WorldGuideData;
 class UpgradePraise {
 public:
     static std::optional<WorldGuideData> Next();     // the guide that is due, if any
-    static void Tell();                              // shows it
+    static void Show();                              // shows that guide
 };

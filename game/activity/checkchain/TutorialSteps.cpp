@@ -42,7 +42,7 @@ enum Lesson { Tray = 10, Decoration = 14, Cooker = 21, Drink = 22 };
 // The older shop has its own guides, and players who have bought the upgrade need none.
 bool CanTeach(Lesson item) {
     NewUpgradeManager& upgrades = NewUpgradeManager::Instance();
-    return !UpgradeCookerController::Stands(1) && upgrades.GetLevel(item, 1) <= 0 && upgrades.CanUpgrade(item, 1);
+    return !UpgradeCookerController::HasShop(1) && upgrades.GetLevel(item, 1) <= 0 && upgrades.CanUpgrade(item, 1);
 }
 
 CheckAnswer OpenUpgrades() {
@@ -197,7 +197,7 @@ CHECK_STEP(CheckNewUpgradeDrink) {
             ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideSecondVoziverw);
         });
     if (std::optional<WorldGuideData> praise = UpgradePraise::Next())        // it comes by itself once the player has seen what is new
-        return UpdateCheckManager::Instance().Awaits(UpdateCheckType::deliverGuide) ? CheckAnswer::Rest() : CheckAnswer::Guide(*praise);
+        return UpdateCheckManager::Instance().IsQueued(UpdateCheckType::deliverGuide) ? CheckAnswer::Rest() : CheckAnswer::Guide(*praise);
     if (next == 1004 && !Done(E_ChooseLv))
         return CheckAnswer::Guide({.step = E_ChooseLv, .subStep = 2, .target = Lobby().StartObj, .callback = [] { Lobby().OnClickStart(); },
                                    .ArrowType = GuideArrowType::LeftArrow});

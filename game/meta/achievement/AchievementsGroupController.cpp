@@ -90,7 +90,7 @@ void AchievementsGroupController::GoTo(const AchievementConfig& row) {
     bool upgrades = row.Type == Type::UPGRADE_VOZIVER_WARE || row.Type == Type::COMPLETE_ALL_UPGRADE;
     bool guild = row.Type == Type::RECEIVED_GUILD_MEMBER_HELP || row.Type == Type::HELP_GUILD_MEMBER;
     int seller = upgrades ? CommonUtils::StringToInt(std::string_view(row.Arg1).substr(0, row.Arg1.find('_'))) : 0;
-    if (upgrades && ClientMgr::Instance().IsUnlock(seller)) NewUpGradeUIController::OpenOf(seller);   // locked: play levels first
+    if (upgrades && ClientMgr::Instance().IsUnlock(seller)) NewUpGradeUIController::OpenFor(seller);   // locked: play levels first
     else if (row.Type == Type::COST_COIN_ON_UPGRADE) lobby->OnClickUpgrade();
     else if (guild && GuildModel::Instance().ShouldShowGuildIcon()) GuildHelper::Instance().EnterGuild(GuildMainUIController::Chat);
     else lobby->OnClickStart();

@@ -11,7 +11,7 @@ class SpinModel : public Manager<SpinModel> {
 public:
     static constexpr int Sectors = 10, Jackpot = Sectors - 1;
 
-    bool TablesComplete() const;                             // its tables are complete
+    bool TablesComplete() const;                             // otherwise there is no wheel
     int TodayCount() const;                                  // turns since the day of the wheel began
     static int64_t Now();                                    // the server's time, or this device's while there is no server
     int64_t NextDay() const;                                 // when the day of the wheel ends, and a further turn is free

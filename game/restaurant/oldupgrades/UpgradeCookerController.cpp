@@ -28,11 +28,11 @@ WINDOW(UpgradeCookerController, "Common/UpgradeCooker", "Map1/UpgradeCooker", "M
 
 static std::string PathOf(int mapId) { return fmt::format("Map{}/UpgradeCooker", mapId); }
 
-bool UpgradeCookerController::Stands(int mapId) { return Templates::Instance().Has("UI/" + PathOf(mapId)); }
+bool UpgradeCookerController::HasShop(int mapId) { return Templates::Instance().Has("UI/" + PathOf(mapId)); }
 
 bool UpgradeCookerController::Open(int mapId, int levelId) {
     auto open = [=](UpgradeCookerController& shop) { shop.Init(mapId, levelId); };
-    return Stands(mapId) && UIManager::Instance().OpenWindow<UpgradeCookerController>(PathOf(mapId), UIWindowType::Fixed, open);
+    return HasShop(mapId) && UIManager::Instance().OpenWindow<UpgradeCookerController>(PathOf(mapId), UIWindowType::Fixed, open);
 }
 
 void UpgradeCookerController::Init(int mapId, int levelId) {

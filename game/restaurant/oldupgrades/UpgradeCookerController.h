@@ -9,7 +9,7 @@
 
 class UpgradeCookerController : public WindowOf<UpgradeCookerView> {
 public:
-    static bool Stands(int mapId);
+    static bool HasShop(int mapId);
     // `levelId`: the level that the player was about to play, and returns to. False if this restaurant has no such shop.
     static bool Open(int mapId, int levelId);
     void Init(int mapId, int levelId);

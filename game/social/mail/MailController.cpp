@@ -37,7 +37,7 @@ static void DeliverLater() {
 
 // If the list arrives later than this step, the letter opens then, and not only at the next visit to the lobby.
 CHECK_STEP(CheckSystemMail) {
-    if (UpdateCheckManager::Instance().Awaits(UpdateCheckType::letter)) return false;
+    if (UpdateCheckManager::Instance().IsQueued(UpdateCheckType::letter)) return false;
     if (MailController::Deliver()) return true;
     MailModel::Instance().WhenListed(DeliverLater);
     return false;

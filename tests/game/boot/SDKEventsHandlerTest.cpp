@@ -159,7 +159,7 @@ TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {
     ramen().AddNeedUpAni(*ramen().ShopItemList.front());   // to be shown at the next visit there
     UpdateCheckManager::Instance().Add(UpdateCheckType::deliver, [] {});
     Raise(ProfileReplacedEvent{});
-    EXPECT_FALSE(UpdateCheckManager::Instance().Awaits(UpdateCheckType::deliver)) << "this delivery belongs to the old save";
+    EXPECT_FALSE(UpdateCheckManager::Instance().IsQueued(UpdateCheckType::deliver)) << "this delivery belongs to the old save";
     EXPECT_TRUE(ramen().Arrived().empty());
     Raise(AccountLoginOtherDeviceEvent{});           // from the device that sent the save
     Play(0.5f);

@@ -12,7 +12,7 @@ struct OldUpgradesTest : LevelFixture {};
 TEST_F(OldUpgradesTest, AStepIsPaidAndThereAtOnce) {
     ClientMgr::Instance().DebugFinishLevel(1010);
     EnterRestaurant(1011);
-    EXPECT_FALSE(UpgradeCookerController::Stands(1)) << "no restaurant may have both shops";
+    EXPECT_FALSE(UpgradeCookerController::HasShop(1)) << "no restaurant may have both shops";
     constexpr int grill = 21;
     UpgradeShopModel shop(1);
     UpgradeShopItemModel* item = shop.Find(grill);

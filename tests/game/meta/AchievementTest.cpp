@@ -21,7 +21,7 @@ struct AchievementTest : MetaFixture {
     AchievementModel& goals = AchievementModel::Instance();
 };
 
-TEST_F(AchievementTest, WhatGoesBeyondAStarCountsTowardsTheNext) {
+TEST_F(AchievementTest, ProgressBeyondAStarCountsTowardsTheNext) {
     constexpr int serve = 1;                         // 100, 1000, 5000 guests
     goals.Set(serve, 1150);
     int diamonds = DiamondModel::Instance().DiamondNumber();
@@ -38,7 +38,7 @@ TEST_F(AchievementTest, WhatGoesBeyondAStarCountsTowardsTheNext) {
     EXPECT_EQ(goals.InOrder().back()->Id, serve);
 }
 
-TEST_F(AchievementTest, ForEachStarARowBeginsAnew) {
+TEST_F(AchievementTest, EachStarNeedsANewRowOfWins) {
     constexpr int row = 6;                           // 5, 10, 20 levels in a row
     for (int levels : {5, 10, 20}) {
         for (int won = 0; won < levels; ++won) {
@@ -53,7 +53,7 @@ TEST_F(AchievementTest, ForEachStarARowBeginsAnew) {
     EXPECT_EQ(Progress(row), 20) << "what is complete stays so";
 }
 
-TEST_F(AchievementTest, EachCountsItsOwn) {
+TEST_F(AchievementTest, EachAchievementCountsItsOwnEvents) {
     auto level = [this](LevelResultEvent result) {
         EventDispatcher::Raise(result);
         EventDispatcher::Raise(ServeCustomerEvent{12, result.IsSuccess});
@@ -76,7 +76,7 @@ TEST_F(AchievementTest, EachCountsItsOwn) {
     EXPECT_EQ(Progress(14), 3);
 }
 
-TEST_F(AchievementTest, UpgradesOfEarlierDaysCount) {
+TEST_F(AchievementTest, EarlierUpgradesCount) {
     constexpr int best = 11, all = 20;               // the grills of the first restaurant; all of its upgrades
     ClientMgr::Instance().GetStorageCookUpgradeData(1).UpgradeLevels.Set("21", 3);
     goals.RefreshAllEventListener();
@@ -84,7 +84,7 @@ TEST_F(AchievementTest, UpgradesOfEarlierDaysCount) {
     EXPECT_EQ(Progress(all), 3);
 }
 
-TEST_F(AchievementTest, TheWindowShowsAndPays) {
+TEST_F(AchievementTest, TheWindowGivesTheReward) {
     goals.Set(2, 60);
     UIManager::Instance().OpenWindow("Common/AchievementsGroup", UIWindowType::Normal);
     Play(1.5f);
@@ -94,7 +94,7 @@ TEST_F(AchievementTest, TheWindowShowsAndPays) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), diamonds + 2);
 }
 
-TEST_F(AchievementTest, WhatWasReachedIsToldOnce) {
+TEST_F(AchievementTest, EachStarIsAnnouncedOnce) {
     EXPECT_FALSE(Notice1Controller::Open());
     goals.Set(1, 120);
     EXPECT_TRUE(Notice1Controller::Open());
@@ -114,7 +114,7 @@ TEST_F(AchievementTest, WhatWasReachedIsToldOnce) {
 }
 
 // After the first tap "Go!" stands where "Claim" was: the second one must not close the window.
-TEST_F(AchievementTest, WhoClaimsWithTwoTapsStays) {
+TEST_F(AchievementTest, ADoubleTapOnClaimKeepsTheWindowOpen) {
     WorldGuideManager::Instance().StopAllGuide();
     goals.Set(2, 60);
     UIManager::Instance().OpenWindow("Common/AchievementsGroup", UIWindowType::Normal);

@@ -15,7 +15,7 @@ struct DailyBonusTest : MetaFixture {
     DailyBonusModel& model = DailyBonusModel::Instance();
 };
 
-TEST_F(DailyBonusTest, EachDayBringsTheNextOneAndAMissedOneTheFirst) {
+TEST_F(DailyBonusTest, EachDayBringsTheNextPresentAndAMissedDayTheFirst) {
     struct {
         int pass;                                    // days
         bool claim;
@@ -33,20 +33,20 @@ TEST_F(DailyBonusTest, EachDayBringsTheNextOneAndAMissedOneTheFirst) {
     }
 }
 
-TEST_F(DailyBonusTest, WhoSetsHisClockAheadGetsNothing) {
+TEST_F(DailyBonusTest, SettingTheClockAheadBringsNothing) {
     EXPECT_EQ(model.ClaimBonus(1), 1);
     Clock::Instance().SetUtc(Clock::Instance().UtcNow() + day);
     EXPECT_EQ(model.ClaimBonus(1), 0);
 }
 
-TEST_F(DailyBonusTest, WhoseClockWasAheadLosesNoDay) {
+TEST_F(DailyBonusTest, AClockThatWasAheadCostsNoDay) {
     PlayerSave().LastClaimDailyBonusDay = GameDay::Number(GameDay::Now()) + 2;
     EXPECT_EQ(model.ClaimBonus(1), 0) << "today's present was already claimed";
     Pass(day);
     EXPECT_GT(model.ClaimBonus(1), 0);
 }
 
-TEST_F(DailyBonusTest, ItComesWithoutAServerToo) {
+TEST_F(DailyBonusTest, PresentsComeWithoutAServerToo) {
     EXPECT_EQ(model.ClaimBonus(1), 1);
     Play(2);                                         // so that the save gets written
     Restart(1);
@@ -61,7 +61,7 @@ TEST_F(DailyBonusTest, ItComesWithoutAServerToo) {
     EXPECT_EQ(DailyBonusModel::Instance().GetDailyBonusState(3), NextDayCanClaim) << "no day counts twice";
 }
 
-TEST_F(DailyBonusTest, TheCalendarGivesAndThenCloses) {
+TEST_F(DailyBonusTest, TheCalendarGivesThePresentAndThenCloses) {
     UIManager::Instance().OpenWindow("Common/DailyBonusUI", UIWindowType::PopupTip);
     Play(1);
     Pictures("dailybonus");
@@ -84,7 +84,7 @@ TEST_F(DailyBonusTest, TheCalendarGivesAndThenCloses) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/DailyBonusUI"));
 }
 
-TEST_F(DailyBonusTest, WhoClosesItAtOnceSeesHisGemsAllTheSame) {
+TEST_F(DailyBonusTest, ClosingTheCalendarAtOnceStillShowsTheGems) {
     TopUIController* lobby = TopUIController::Create(FromXml("<canvas anchor='fill'/>"), {});
     UIWindow* calendar = UIManager::Instance().OpenWindow("Common/DailyBonusUI", UIWindowType::PopupTip);
     Play(1);

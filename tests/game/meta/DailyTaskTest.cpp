@@ -25,7 +25,7 @@ struct DailyTaskTest : MetaFixture {
     DailyTaskModel& tasks = DailyTaskModel::Instance();
 };
 
-TEST_F(DailyTaskTest, ThreeDifferentOnesADay) {
+TEST_F(DailyTaskTest, EachDayBringsThreeDifferentTasks) {
     PlayerSave().FinishedGuideTaskIds.AddRange({101, 102});
     for (int round = 0; round < 30; ++round) {
         tasks.CheckData();
@@ -45,7 +45,7 @@ TEST_F(DailyTaskTest, ThreeDifferentOnesADay) {
     }
 }
 
-TEST_F(DailyTaskTest, AtMidnightTheTimeBeginsAnewInTheOpenWindow) {
+TEST_F(DailyTaskTest, AtMidnightTheCountdownRestartsInTheOpenWindow) {
     UIManager::Instance().OpenWindow("Common/DailyTask", UIWindowType::Normal);
     Pass(tasks.GetRefreshTime());
     Play(1.5f);
@@ -54,7 +54,7 @@ TEST_F(DailyTaskTest, AtMidnightTheTimeBeginsAnewInTheOpenWindow) {
     EXPECT_THAT(At("DailyTask").FindBelow("DayTimer")->Get<Label>()->Text(), testing::HasSubstr("23:59:"));
 }
 
-TEST_F(DailyTaskTest, ADayBeginsAtMidnightOnHisClock) {
+TEST_F(DailyTaskTest, ADayBeginsAtMidnightLocalTime) {
     for (int ahead : {-5, 0, 9}) {                   // the player's time zone, in hours from UTC
         Pass(day);
         Clock::Instance().SetUtc(Clock::Instance().UtcNow(), ahead * 3600);
@@ -64,7 +64,7 @@ TEST_F(DailyTaskTest, ADayBeginsAtMidnightOnHisClock) {
     }
 }
 
-TEST_F(DailyTaskTest, ADoneTaskPaysOnceAndItsPointsOpenTheChests) {
+TEST_F(DailyTaskTest, AFinishedTaskPaysOnceAndItsPointsOpenTheChests) {
     tasks.CheckData();
     EXPECT_EQ(tasks.GetTask(0)->Id, 101) << "tasks that teach something come first";
     EventDispatcher::Raise(PassCheckPointEvent{1});
@@ -84,7 +84,7 @@ TEST_F(DailyTaskTest, ADoneTaskPaysOnceAndItsPointsOpenTheChests) {
     EXPECT_EQ(tasks.GetActivation(), 0) << "a new week";
 }
 
-TEST_F(DailyTaskTest, EachKindCountsItsOwn) {
+TEST_F(DailyTaskTest, EachKindOfTaskCountsItsOwnEvents) {
     struct {
         const char* type;
         int counted;
@@ -108,7 +108,7 @@ TEST_F(DailyTaskTest, EachKindCountsItsOwn) {
 }
 
 // A player who has bought all upgrades could never complete such a task.
-TEST_F(DailyTaskTest, UpgradesAreAskedForWhileTheyAreSold) {
+TEST_F(DailyTaskTest, UpgradeTasksNeedUpgradesThatAreForSale) {
     auto asked = [] { return fmt::format("{} {}", CanBeDone("upgradefoodcoin"), CanBeDone("upgradecookercoin")); };
     EXPECT_EQ(asked(), "true true");
     for (auto& item : NewUpgradeManager::Instance().GetModel(0).ShopItemList)
@@ -116,7 +116,7 @@ TEST_F(DailyTaskTest, UpgradesAreAskedForWhileTheyAreSold) {
     EXPECT_EQ(asked(), "false false");
 }
 
-TEST_F(DailyTaskTest, ItComesByItselfUntilAllIsClaimed) {
+TEST_F(DailyTaskTest, TheWindowOpensByItselfUntilAllRewardsAreClaimed) {
     auto comes = [] {
         CheckSteps::Ask(CheckPlace::CheckDailyTask);
         bool open = UIManager::Instance().GetUIWindow("Common/DailyTask");
@@ -132,7 +132,7 @@ TEST_F(DailyTaskTest, ItComesByItselfUntilAllIsClaimed) {
     EXPECT_FALSE(comes());
 }
 
-TEST_F(DailyTaskTest, TheWindowPaysWhatIsDone) {
+TEST_F(DailyTaskTest, TheWindowPaysForFinishedTasks) {
     tasks.CheckData();
     Finish(1);
     PlayerSave().CurrentActivation = 70;

@@ -30,7 +30,7 @@ struct HourlyBonusTest : MetaFixture {
     const std::string cake = "Screen/HourlyBonusButton/";
 };
 
-TEST_F(HourlyBonusTest, ItBakesByTheServersClock) {
+TEST_F(HourlyBonusTest, TheCakeBakesByTheServersClock) {
     EXPECT_EQ(model.GetReward(), 1);
     EXPECT_EQ(model.GetReward(), 0);
     Clock::Instance().SetUtc(Clock::Instance().UtcNow() + day);
@@ -47,14 +47,14 @@ TEST_F(HourlyBonusTest, ItBakesByTheServersClock) {
     EXPECT_EQ(model.GetReward(), 1);
 }
 
-TEST_F(HourlyBonusTest, ABrokenSaveHasALevelThatThereIs) {
+TEST_F(HourlyBonusTest, ABrokenSaveStillGivesAValidLevel) {
     for (auto [saved, level] : {std::pair{INT_MIN, 1}, {INT_MAX, 3}}) {
         PlayerSave().HourlyBonusLevel = saved;
         EXPECT_EQ(model.GetHourlyBonusLevel(), level);
     }
 }
 
-TEST_F(HourlyBonusTest, DiamondsBuyItsLevels) {
+TEST_F(HourlyBonusTest, DiamondsRaiseTheCakesLevel) {
     EXPECT_EQ(model.GetReward(), 1);
     int64_t due = PlayerSave().HourlyBonusTime;
     EXPECT_FALSE(model.UpLevel());
@@ -68,7 +68,7 @@ TEST_F(HourlyBonusTest, DiamondsBuyItsLevels) {
     EXPECT_EQ(model.GetReward(), 3);
 }
 
-TEST_F(HourlyBonusTest, TheCakeTellsWhatItHas) {
+TEST_F(HourlyBonusTest, TheButtonShowsHowManyTreatsThereAre) {
     PlaceCake();
     EXPECT_TRUE(Ready());
     EXPECT_EQ(Written("Text"), "1");
@@ -117,7 +117,7 @@ TEST_F(HourlyBonusTest, TheCakeTellsWhatItHas) {
 // In a level, a treat calms the guest who has waited longest.
 struct TreatsTest : PlayerFixture {};
 
-TEST_F(TreatsTest, ATreatHelpsWhoeverIsHungry) {
+TEST_F(TreatsTest, ATreatIsUsedOnlyIfAGuestIsThere) {
     Save().MaxLevel = 1035;
     StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_SmallFood, 2, {});
     QuietLobby();

@@ -5,7 +5,7 @@
 
 struct ReturnBonusTest : MetaFixture {};
 
-TEST_F(ReturnBonusTest, WhoComesBackGetsWhatHisDaysAwayBring) {
+TEST_F(ReturnBonusTest, TheBonusDependsOnTheDaysAway) {
     struct {
         int away;                                    // days
         int bonus;

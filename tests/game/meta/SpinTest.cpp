@@ -34,7 +34,7 @@ TEST_F(SpinTest, NobodyPaysForTurnsThatTheTablesLack) {
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 1'000'000);
 }
 
-TEST_F(SpinTest, TurnsOfAClockThatWasAheadMakeNothingDearer) {
+TEST_F(SpinTest, TurnsInTheFutureDoNotRaiseThePrice) {
     PlayerSave().SpinData.Id.AddRange({0, 0});
     PlayerSave().SpinData.Time.AddRange({Clock::Instance().UtcNow() + 400 * day, Clock::Instance().UtcNow() + 400 * day});
     PlayerSave().SpinData.IsOpenMode.AddRange({true, true});

@@ -35,7 +35,7 @@ TEST_F(WatchVideoTest, EachVideoBringsTheNextPresentUntilTheTop) {
     EXPECT_TRUE(ladder.CanWatchAd()) << "a new ladder";
 }
 
-TEST_F(WatchVideoTest, WhoseClockWasAheadGetsTheNextLadderInTime) {
+TEST_F(WatchVideoTest, AClockThatWasAheadDoesNotDelayTheNextLadder) {
     ladder.TryResetTask();
     ladder.DebugFullTask();
     PlayerSave().AdTaskData.LastWatchAdTime = Clock::Instance().UtcNow() + 900 * day;
@@ -56,7 +56,7 @@ TEST_F(WatchVideoTest, TheWindowShowsTheLadder) {
     Pictures("watchvideo-waits");
 }
 
-TEST_F(WatchVideoTest, WhoLeavesAtOnceSeesWhatHeHasGotAllTheSame) {
+TEST_F(WatchVideoTest, ClosingTheWindowAtOnceStillShowsTheReward) {
     Node& bar = TopUIController::Create(FromXml("<canvas anchor='fill'/>"), {})->Owner();
     for (int video = 0; video < 3; ++video) {
         UIWindow* window = UIManager::Instance().OpenWindow("Common/WatchVideoUI", UIWindowType::Normal);

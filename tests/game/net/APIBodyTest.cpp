@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(APIBodyTest, BytesOnTheWire) {
+TEST(APIBodyTest, LongMessagesArePackedAndAllAreEncrypted) {
     const std::string message("\x42\x04\x0a\x02{}", 6);
     APIBody body = APIBody::Seal(message, true, "test");
     EXPECT_EQ(ToHex(body.bytes), "ec8b2d139b57");

@@ -5,7 +5,7 @@
 
 struct APIConfigTest : Fixture {};
 
-TEST_F(APIConfigTest, TheSettingsMayNameOneGroup) {
+TEST_F(APIConfigTest, TheSettingsCanLimitRequestsToOneGroup) {
     auto found = [](const std::string& only) {
         ConfigurationController::Instance().API_Config_Class_Name = only;
         std::string names;

@@ -28,7 +28,7 @@ std::string Raw(const std::string& headers, const std::string& message = "", con
 }
 
 // Without a cable, a server elsewhere must not be waited for; one on this machine needs none.
-TEST_F(APIManagerTest, APulledCable) {
+TEST_F(APIManagerTest, WithoutACableOnlyALocalServerIsAsked) {
     Cable::Instance().plugged = [] { return false; };
     EXPECT_TRUE(LogIn());
     Play(31);
@@ -156,7 +156,7 @@ TEST_F(APIManagerTest, AnAnswerIsForThePlayerWhoAsked) {
     }
 }
 
-TEST_F(APIManagerTest, WhatTravels) {
+TEST_F(APIManagerTest, RequestsCarryTheirHeadersAndArePackedIfLong) {
     ASSERT_TRUE(LogIn());
     server.TakeRequests();
     CUpdateProfile update;
@@ -177,7 +177,7 @@ TEST_F(APIManagerTest, WhatTravels) {
     }
 }
 
-TEST_F(APIManagerTest, OneOutcomeInAFrame) {
+TEST_F(APIManagerTest, OneOutcomeIsDeliveredEachFrame) {
     int told = 0;
     for (int i = 0; i < 2; ++i) {
         ExpectLog("CGetProfile: a careless window");
@@ -193,7 +193,7 @@ TEST_F(APIManagerTest, OneOutcomeInAFrame) {
     }
 }
 
-TEST_F(APIManagerTest, WhoAsksOwnsTheAnswer) {
+TEST_F(APIManagerTest, RepliesAreDroppedIfTheirOwnerIsGone) {
     struct Window : Component {};
     auto& api = APIManager::Instance();
     auto& account = AccountManager::Instance();
@@ -227,7 +227,7 @@ TEST_F(APIManagerTest, WhoAsksOwnsTheAnswer) {
     EXPECT_THAT(server.TakeRoutes(), ElementsAre("GET /api/shop")) << "a closed window must not ask: what the server gave it would be lost";
 }
 
-TEST_F(APIManagerTest, TypesThatAreKnownLater) {
+TEST_F(APIManagerTest, MessageTypesMayBeKnownOnlyAtRunTime) {
     std::unique_ptr<google::protobuf::Message> request = std::make_unique<CGetConfig>();
     std::string told;
     auto& api = APIManager::Instance();
@@ -236,7 +236,7 @@ TEST_F(APIManagerTest, TypesThatAreKnownLater) {
     EXPECT_EQ(told, R"({"Config":{"Json":"{}"}})");
 }
 
-TEST_F(APIManagerTest, ServerTime) {
+TEST_F(APIManagerTest, ServerTimeIgnoresTheDevicesClock) {
     auto& api = APIManager::Instance();
     int64_t now = Clock::Instance().UtcNow(), hour = 60 * 60 * 1000;
     EXPECT_EQ(api.GetServerTime(), now);

@@ -52,7 +52,7 @@ protected:
     }()}};
 };
 
-TEST_F(AccountBindingTest, WhoIsLinkedStaysSo) {
+TEST_F(AccountBindingTest, ALinkedPlayerIsNotAskedToSignInAgain) {
     LoadTexts();
     ASSERT_TRUE(LogIn());
     auto tapAccount = [this] {
@@ -103,7 +103,7 @@ TEST_F(AccountBindingTest, AnAccountIsLinkedAndUnlinked) {
 }
 
 // Ben's account is linked to another game of his, which he goes on with here. The server does not know Cara's account.
-TEST_F(AccountBindingTest, AccountsThatCannotBeLinked) {
+TEST_F(AccountBindingTest, AnAccountLinkedElsewhereBringsItsPlayer) {
     Files::Replace(folder + "/social.json", R"([{"id":"1002","name":"Ben","token":"dev-1002"},{"id":"1003","name":"Cara","token":"dev-1003"}])");
     network.Change([](Stores& stores) { stores.Of<Player>().Add().facebookId = "1002"; });
     ASSERT_TRUE(LogIn());
@@ -119,7 +119,7 @@ TEST_F(AccountBindingTest, AccountsThatCannotBeLinked) {
     EXPECT_EQ(Account().GetFacebookId(), "1002");
 }
 
-TEST_F(AccountBindingTest, ALapsedAccess) {
+TEST_F(AccountBindingTest, AnExpiredSignInOffersANewOne) {
     int prompts = 0;
     auto listening = EventManager::Instance().Listen<ReauthFacebookAccessTokenConfirmEvent>([&](const auto&) { ++prompts; });
     FacebookManager& facebook = FacebookManager::Instance();

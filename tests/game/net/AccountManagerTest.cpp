@@ -45,7 +45,7 @@ protected:
     }
 };
 
-TEST_F(AccountManagerTest, AFreshDevice) {
+TEST_F(AccountManagerTest, AFreshDeviceLogsInAndCreatesAProfile) {
     ASSERT_TRUE(LogIn());
     std::vector<ServerRequest> requests;
     std::vector<std::string> routes;
@@ -71,7 +71,7 @@ TEST_F(AccountManagerTest, AFreshDevice) {
     EXPECT_THAT(Logins(), IsEmpty());
 }
 
-TEST_F(AccountManagerTest, TheNextStart) {
+TEST_F(AccountManagerTest, TheNextStartResumesOrRenewsTheSession) {
     struct Case {
         const char* what;
         int days;
@@ -117,7 +117,7 @@ TEST_F(AccountManagerTest, TheNextStart) {
 }
 
 // The test server has no such players, and refuses them.
-TEST_F(AccountManagerTest, AnAddressAndAPasswordAreAsked) {
+TEST_F(AccountManagerTest, ALoginCanSendAnAddressAndAPassword) {
     StorageManager::Instance().Init();
     std::vector<bool> answers;
     Account().LoginWithEmailAndPassword(Account(), "anna@example.org", "soup", [&](bool success) { answers.push_back(success); });
@@ -158,7 +158,7 @@ TEST_F(AccountManagerTest, ARefusedTokenIsRenewed) {
     EXPECT_TRUE(Account().HasLogin());
 }
 
-TEST_F(AccountManagerTest, AServerThatRefusesFreshTokens) {
+TEST_F(AccountManagerTest, AfterARefusedFreshTokenTheNextRenewalWaits) {
     ASSERT_TRUE(LogIn());
     Logins();
     server.Fail("GET /api/heart_beat", {.error = 16, .times = Fault::Always});
@@ -171,7 +171,7 @@ TEST_F(AccountManagerTest, AServerThatRefusesFreshTokens) {
     Await([&] { return Logins().size() == 1; });
 }
 
-TEST_F(AccountManagerTest, AnotherDeviceTakesOver) {
+TEST_F(AccountManagerTest, AnotherDevicesLoginEndsTheSession) {
     int told = 0;
     auto listen = [&] { return EventManager::Instance().Listen<AccountLoginOtherDeviceEvent>([&](auto&) { ++told; }); };
     Subscription listens = listen();
@@ -207,7 +207,7 @@ TEST_F(AccountManagerTest, AnotherDeviceTakesOver) {
     EXPECT_EQ(told, 1);
 }
 
-TEST_F(AccountManagerTest, ASessionThatCannotBeRenewed) {
+TEST_F(AccountManagerTest, ASessionThatCannotBeRenewedIsReplaced) {
     ASSERT_TRUE(LogIn());
     Preferences::Instance().Delete("refreshToken");
     Restart();
@@ -254,14 +254,14 @@ TEST_F(AccountManagerTest, AFailedLoginIsTriedAgain) {
     EXPECT_EQ(Common().PlayerId, 1u) << "an empty reply must not count as another player";
 }
 
-TEST_F(AccountManagerTest, WhoComesLaterJoins) {
+TEST_F(AccountManagerTest, LaterLoginsJoinTheOneUnderWay) {
     int told = 0;
     for (int i = 0; i < 3; ++i) Account().Login(Account(), [&](bool success) { told += success; });
     Await([&] { return told == 3; });
     EXPECT_EQ(Logins().size(), 1u);
 }
 
-TEST_F(AccountManagerTest, TheSaveLearnsWhoPlays) {
+TEST_F(AccountManagerTest, TheSaveNotesWhichPlayerIsLoggedIn) {
     Common().PlayerId = 77;
     Common().Country = "NO";
     Common().FacebookName = "somebody else";
@@ -283,7 +283,7 @@ TEST_F(AccountManagerTest, TheSaveLearnsWhoPlays) {
 }
 
 // The player's id reaches the disk only with the next write. A game that ends before that must lose nothing.
-TEST_F(AccountManagerTest, WhoseFirstLoginWasKilledNeverChoosesBetweenHisSaveAndItself) {
+TEST_F(AccountManagerTest, AKilledFirstLoginCausesNoConflict) {
     AllowLog(HasSubstr("Read-only file system"));
     std::string index = folder + "/preferences/index.json";
     Files::SetWatcher([index](std::string_view, const std::string&) {

@@ -19,7 +19,7 @@ protected:
     }
 };
 
-TEST_F(AssetCheckTest, AllContent) {
+TEST_F(AssetCheckTest, AllContentPasses) {
     Run();
     EXPECT_THAT(Log(), HasSubstr("Server unreachable"));
 
@@ -32,7 +32,7 @@ TEST_F(AssetCheckTest, AllContent) {
     Picture("check.png");
 }
 
-TEST_F(AssetCheckTest, TheWayIn) {
+TEST_F(AssetCheckTest, HiddenButtonsOpenTheCheck) {
     Node& screen = FromXml("<canvas name='Screen'><button name='Left' size='90 90' at='-200 0'/><button name='Right' size='90 90' at='200 0'/>"
                            "<EnterAssetCheck left='Left' right='Right'/></canvas>");
     for (int round = 0; round < 3; ++round) {

@@ -37,7 +37,7 @@ protected:
     }();
 };
 
-TEST_F(DownloadManagerTest, WhateverTheServerDoes) {
+TEST_F(DownloadManagerTest, DownloadsCopeWithServerFaults) {
     const std::string head = "HEAD /android/v1/ui/map2.ab", get = "GET /android/v1/ui/map2.ab";
     std::string half = bytes.substr(0, 150'000);
     struct Case {
@@ -107,7 +107,7 @@ TEST_F(DownloadManagerTest, WhateverTheServerDoes) {
     }
 }
 
-TEST_F(DownloadManagerTest, EveryoneIsAnsweredOnce) {
+TEST_F(DownloadManagerTest, EachCallerIsAnsweredOnce) {
     for (int i = 0; i < 7; ++i) Serve(fmt::format("v1/{}.ab", i), bytes);
     std::vector<DownloadResult> results;
     for (int i = 0; i < 7; ++i) Ask(results, fmt::format("{}.ab", i));
@@ -137,7 +137,7 @@ TEST_F(DownloadManagerTest, EveryoneIsAnsweredOnce) {
     EXPECT_TRUE(Here("0.ab") == bytes);
 }
 
-TEST_F(DownloadManagerTest, NamesFromOutside) {
+TEST_F(DownloadManagerTest, NamesCannotLeadOutOfTheFolder) {
     std::string md5 = Md5Of(bytes);
     Serve("activities/17/ui_battlepass_7_" + md5 + ".ab", bytes);
     std::vector<DownloadResult> results;
@@ -163,7 +163,7 @@ TEST_F(DownloadManagerTest, NamesFromOutside) {
     EXPECT_TRUE(server.TakeRequests().size() == 2) << "none of these may reach the server";
 }
 
-TEST_F(DownloadManagerTest, AFullDisk) {
+TEST_F(DownloadManagerTest, AFullDiskEndsTheDownload) {
     Serve("v1/ui/map2.ab", bytes);
     const std::string begun = FilePathTools::GetBundleLoadPath("ui/map2.ab.temp");
     Files::MakeFolders(FilePathTools::GetBundleLoadPath("ui"));

@@ -22,7 +22,7 @@ protected:
     APIManager& api = APIManager::Instance();
 };
 
-TEST_F(EventSocketTest, CarriesRequestsAndWhatTheServerSaysUnasked) {
+TEST_F(EventSocketTest, CarriesRequestsAndPushes) {
     int64_t told = 0;
     api.OnPush<SHeartBeat>([&](const SHeartBeat& push) { told = static_cast<int64_t>(push.timestamp()); });
     Connect();
@@ -43,7 +43,7 @@ TEST_F(EventSocketTest, CarriesRequestsAndWhatTheServerSaysUnasked) {
     EXPECT_THAT((Ask<CGetProfile, SGetProfile>()), testing::HasSubstr("xxxx"));
 }
 
-TEST_F(EventSocketTest, OnlyPlayersMayStay) {
+TEST_F(EventSocketTest, StrangersAreDisconnected) {
     std::vector<std::string> events;
     EventSocket socket;
     socket.Received = [&](const std::string& event, const GameSocket::Packet&) { events.push_back(event); };
@@ -74,7 +74,7 @@ TEST_F(EventSocketTest, OnlyPlayersMayStay) {
     });
 }
 
-TEST(EventReaderTest, TakesPacketsApart) {
+TEST(EventReaderTest, ParsesPackets) {
     using Found = EventReader::Found;
     struct Case {
         std::vector<std::string> messages;                  // the first is text, the others are bytes

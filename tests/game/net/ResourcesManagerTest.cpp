@@ -43,7 +43,7 @@ protected:
     }
 };
 
-TEST_F(ResourcesManagerTest, NewContentInTheSameRun) {
+TEST_F(ResourcesManagerTest, ADownloadReplacesOldContentInTheSameRun) {
     Put("ui/one.ab", Packed("old"));
     EXPECT_EQ(Root(), "old");
     Put("ui/one.ab", Packed("new"));
@@ -59,7 +59,7 @@ TEST_F(ResourcesManagerTest, ADamagedBundleIsDownloadedAgain) {
     EXPECT_FALSE(FilePathTools::IsFileExists("ui/common.ab"));
 }
 
-TEST_F(ResourcesManagerTest, BesideTheFrame) {
+TEST_F(ResourcesManagerTest, BundlesLoadInTheBackgroundAndStayCached) {
     Put("ui/one.ab", Packed("one"));
     Put("ui/two.ab", Packed("two"));
     std::vector<std::string> answers;

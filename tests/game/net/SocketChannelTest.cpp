@@ -57,7 +57,7 @@ protected:
     TestSocket* socket;
 };
 
-TEST_F(SocketChannelTest, OpensWhenItMay) {
+TEST_F(SocketChannelTest, OpensAfterALoginAndAgainIfClosed) {
     api.InitWebsocket();
     EXPECT_FALSE(socket->open) << "nobody is logged in";
     EXPECT_TRUE(LogIn());
@@ -114,7 +114,7 @@ TEST_F(SocketChannelTest, EachRequestHasOneOutcome) {
 }
 
 // The lobby waits for the window that the reply about a present will open. It must not wait if that fails.
-TEST_F(SocketChannelTest, WhatAnAnswerHoldsIsFreeWhenItFails) {
+TEST_F(SocketChannelTest, AFailedRequestReleasesItsHandlers) {
     Open();
     for (bool refused : {true, false}) {
         auto window = std::make_shared<int>();
@@ -125,7 +125,7 @@ TEST_F(SocketChannelTest, WhatAnAnswerHoldsIsFreeWhenItFails) {
     }
 }
 
-TEST_F(SocketChannelTest, ATimeOfNothingIsNoTime) {
+TEST_F(SocketChannelTest, AServerTimeOfZeroIsIgnored) {
     ServerClock::Instance().ContinueFrom(Clock::Instance().UtcNow() - 1'000'000);   // the player returns after a while
     Open();
     api.HeartBeat();
@@ -135,7 +135,7 @@ TEST_F(SocketChannelTest, ATimeOfNothingIsNoTime) {
     EXPECT_EQ(ServerClock::Instance().Guess(), Clock::Instance().UtcNow()) << "energy must be refilled all the same";
 }
 
-TEST_F(SocketChannelTest, Pushes) {
+TEST_F(SocketChannelTest, PushesReachTheLastHandler) {
     std::vector<std::string> told;
     api.OnPush<SHeartBeat>([&](const SHeartBeat&) { told.push_back("replaced"); });
     api.OnPush<SHeartBeat>([&](const SHeartBeat& push) { told.push_back(std::to_string(push.timestamp())); });

@@ -56,7 +56,7 @@ protected:
     }
 };
 
-TEST_F(VersionManagerTest, WhatMustBeDownloaded) {
+TEST_F(VersionManagerTest, MissingAndOutdatedBundlesAreDownloaded) {
     const std::string a = "ui/map1.ab", b = "ui/map2.ab";
     struct Case {
         const char* what;
@@ -97,7 +97,7 @@ TEST_F(VersionManagerTest, WhatMustBeDownloaded) {
     EXPECT_EQ(Versions().GetResDisplayVersion(), "v1.2.0");
 }
 
-TEST_F(VersionManagerTest, AFileThatNobodyNoted) {   // the game ended before it could note the download
+TEST_F(VersionManagerTest, AnUnrecordedDownloadIsRecognised) {   // the game ended before it could note the download
     VersionInfo remote = Made(Group{true, {{"ui/map1.ab", "new"}}});
     remote.ResGroups["MapRes"].AssetBundles["ui/map1.ab"].Md5 = Md5Of("new");
     Put("Version.txt", Made(Group{true, {{"ui/map1.ab", "old"}}}).Write());
@@ -109,7 +109,7 @@ TEST_F(VersionManagerTest, AFileThatNobodyNoted) {   // the game ended before it
     EXPECT_TRUE(Versions().GetUpdateFilesDict("MapRes").Empty());
 }
 
-TEST_F(VersionManagerTest, WhatIsNoVersionFile) {
+TEST_F(VersionManagerTest, InvalidVersionFilesAreRefused) {
     EXPECT_EQ(Versions().GetResDisplayVersion(), "v0.0.0");
     EXPECT_FALSE(Load()) << "the server has none";
     for (const char* text : {"", "<html>Please log in to this network</html>", "[]", "{}", R"({"Version":"../x"})", R"({"Version":"v2","ResGroups":5})"}) {
@@ -126,7 +126,7 @@ TEST_F(VersionManagerTest, WhatIsNoVersionFile) {
     EXPECT_TRUE(Load()) << "the last answer is valid for a day";
 }
 
-TEST_F(VersionManagerTest, Installations) {
+TEST_F(VersionManagerTest, EachBuildInstallsItsBundlesOnce) {
     EXPECT_TRUE(Versions().IsFirstInstall());
     EXPECT_TRUE(Versions().IsNeedPatchVersionAfterOverLayInstall());
     Versions().StartProtect();
@@ -169,7 +169,7 @@ TEST_F(VersionManagerTest, Installations) {
 }
 
 // If the disk has no room to copy what came with the game, the remaining space belongs to the player's save.
-TEST_F(VersionManagerTest, NoRoomForAllCopies) {
+TEST_F(VersionManagerTest, WithoutRoomForAllNothingIsCopied) {
     AllowLog(HasSubstr("No space left"));
     auto fits = [](std::string_view change, const std::string& path) {
         return change == "write" && path.find("ui/map1.ab") != path.npos ? ENOSPC : 0;
@@ -185,7 +185,7 @@ TEST_F(VersionManagerTest, NoRoomForAllCopies) {
 }
 
 // The game is killed during the download, and the server drops every third connection.
-TEST_F(VersionManagerTest, TheSecondRestaurant) {
+TEST_F(VersionManagerTest, AKilledDownloadContinuesAfterARestart) {
     const std::string music = "audios/bgm/bgm_map2.ab", musicRoute = "GET /android/" + VersionInfo::Read(
         Assets::Instance().FindBuiltIn("versionfile/Version", AssetKind::Text)->First())->Version + "/" + music;
     ServeContent();
@@ -246,7 +246,7 @@ TEST_F(VersionManagerTest, TheSecondRestaurant) {
 
 // Whatever the server did before, the next attempt uses what it has by then. The version file may even have been published incompletely,
 // with digests that are missing or fit no file.
-TEST_F(VersionManagerTest, ARestaurantComesOnceTheServerIsWellAgain) {
+TEST_F(VersionManagerTest, DownloadsSucceedOnceTheServerWorksAgain) {
     ServeContent();
     Play(Versions().PatchVersionAfterOverLayInstall());
     const std::string route = "GET /android/" + VersionManager::RemoteVersionFileName();
@@ -289,7 +289,7 @@ TEST_F(VersionManagerTest, ARestaurantComesOnceTheServerIsWellAgain) {
     }
 }
 
-TEST_F(VersionManagerTest, ANewerProgram) {
+TEST_F(VersionManagerTest, ANewerProgramIsSuggestedOrForced) {
     struct Case {
         const char* json;
         AppUpdateResult result;

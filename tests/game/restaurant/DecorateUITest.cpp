@@ -129,7 +129,7 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
 }
 
 // There is a wait between two videos, and a limit for the day.
-TEST_F(DecorateUITest, WhoGetsNoVideoNowReadsWhy) {
+TEST_F(DecorateUITest, TheGameSaysWhyThereIsNoVideo) {
     FakeAdverts::Use();
     ClientMgr::Instance().DebugFinishLevel(1010);
     EnterLobby(1011);

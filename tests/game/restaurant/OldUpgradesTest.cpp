@@ -9,7 +9,7 @@
 
 struct OldUpgradesTest : LevelFixture {};
 
-TEST_F(OldUpgradesTest, AStepIsPaidAndThereAtOnce) {
+TEST_F(OldUpgradesTest, AnUpgradeIsPaidForAndComesAtOnce) {
     ClientMgr::Instance().DebugFinishLevel(1010);
     EnterRestaurant(1011);
     EXPECT_FALSE(UpgradeCookerController::HasShop(1)) << "no restaurant may have both shops";

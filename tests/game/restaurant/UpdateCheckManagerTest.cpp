@@ -12,7 +12,7 @@ struct UpdateCheckManagerTest : BootFixture {
     }
 };
 
-TEST_F(UpdateCheckManagerTest, TheRestaurantTellsOneThingAtATime) {
+TEST_F(UpdateCheckManagerTest, TheRestaurantShowsOneThingAtATime) {
     auto& checks = UpdateCheckManager::Instance();
     std::string told;
     checks.Add(UpdateCheckType::deliver, [&] { told += "delivery "; });

@@ -82,7 +82,7 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
 }
 
 // With more food than the window has room for.
-TEST_F(UpgradeTest, WhatCanBeRaisedComesFirstAndTheAdviceIsSeen) {
+TEST_F(UpgradeTest, LockedItemsComeLastAndTheRecommendedOneIsVisible) {
     constexpr int patty = 23, count = 10;
     auto& rows = const_cast<std::vector<UpgradeConfig>&>(MapConfigManager::Instance().GetMapConfigSet(1)->UpgradeConfigs);
     std::vector<UpgradeConfig> more;
@@ -112,7 +112,7 @@ TEST_F(UpgradeTest, WhatCanBeRaisedComesFirstAndTheAdviceIsSeen) {
 }
 
 // The lobby had no time yet to show the player what was delivered.
-TEST_F(UpgradeTest, WhoPlaysAtOnceCooksWithWhatHeHasBought) {
+TEST_F(UpgradeTest, ALevelStartedAtOnceUsesTheNewUpgrade) {
     EnergyModel::Instance().SetEnergy(5);
     NewUpGradeUIController* shop = NewUpGradeUIController::Open();
     for (int bought : {0, 1}) {                      // the first tap was meant for the lobby
@@ -136,11 +136,11 @@ TEST_F(UpgradeTest, WhatALessonGivesIsForSaleFromItsLevelOn) {
 }
 
 // Before it was sold, the second plate came for free with this level.
-TEST_F(UpgradeTest, WhoHasNotBoughtThePlateGetsIt) {
+TEST_F(UpgradeTest, ThePlateIsFreeIfItWasNotBought) {
     EXPECT_EQ(Item(10).Level, 1);
 }
 
-TEST_F(UpgradeTest, WhoLacksGemsIsBackAfterTheShop) {
+TEST_F(UpgradeTest, TheGemShopLeadsBackToTheUpgrades) {
     WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);   // the player knows the store
     Tap("MainUI/RightBottomUI/UpgradeButton");
     Play(0.6f);
@@ -159,7 +159,7 @@ TEST_F(UpgradeTest, WhoLacksGemsIsBackAfterTheShop) {
 }
 
 // The button that speeds up a delivery for gems appears where the price in coins was.
-TEST_F(UpgradeTest, ADoubleClickBuysNoHaste) {
+TEST_F(UpgradeTest, ADoubleTapDoesNotSpeedUpTheDelivery) {
     Tap("MainUI/RightBottomUI/UpgradeButton");
     Play(0.6f);
     Item().Buy();
@@ -193,7 +193,7 @@ TEST_F(UpgradeTest, WhatArrivesWhileTheGameIsClosedIsSeenAndCountedOnce) {
     }
 }
 
-TEST_F(UpgradeTest, WhoLacksCoinsPaysWithDiamonds) {
+TEST_F(UpgradeTest, DiamondsReplaceMissingCoins) {
     CoinModel::Instance().SetCoin(100);
     DiamondModel::Instance().SetDiamondNumber(1000);
     Tap("MainUI/RightBottomUI/UpgradeButton");
@@ -210,7 +210,7 @@ TEST_F(UpgradeTest, WhoLacksCoinsPaysWithDiamonds) {
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")) << "the player may go on buying";
 }
 
-TEST_F(UpgradeTest, AnythingButADueDeliveryBringsNothing) {
+TEST_F(UpgradeTest, OnlyADeliveryUnderWayCanBeSpedUp) {
     DiamondModel::Instance().SetDiamondNumber(10);
     EXPECT_FALSE(Item().Finish(0));
     Item().AddTime(1'000'000);

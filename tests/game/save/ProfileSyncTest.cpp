@@ -277,7 +277,7 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
 }
 
 // Otherwise a game that ended right after the upload would not recognise its own save.
-TEST_F(ProfileSyncTest, ASaveLeavesWhenItsDigestIsOnTheDisk) {
+TEST_F(ProfileSyncTest, ASaveIsUploadedOnceItsDigestIsOnTheDisk) {
     auto fill = [this](bool full) {
         Worker::Instance().Finish();
         Files::SetWatcher([full](std::string_view change, const std::string&) { return full && change == "write" ? ENOSPC : 0; });
@@ -305,7 +305,7 @@ TEST_F(ProfileSyncTest, ASaveLeavesWhenItsDigestIsOnTheDisk) {
     fill(false);
 }
 
-TEST_F(ProfileSyncTest, AConflictWaitsForSomebodyToShowIt) {
+TEST_F(ProfileSyncTest, AConflictIsRaisedUntilAWindowShowsIt) {
     Start("phone");
     Play(5);
     Cook().VavorevDiamond.SetValue(50);
@@ -341,7 +341,7 @@ TEST_F(ProfileSyncTest, AConflictWaitsForSomebodyToShowIt) {
 }
 
 // The player could not choose at once, and the other device has played on since.
-TEST_F(ProfileSyncTest, HeChoosesByWhatTheServerHasNow) {
+TEST_F(ProfileSyncTest, TheChoiceShowsTheServersCurrentSave) {
     auto save = [](int level) { return fmt::format(R"({{"StorageCommon":{{"playerId":1}},"StorageCook":{{"maxLevel":{}}}}})", level); };
     Start("phone");
     Play(5);

@@ -65,7 +65,7 @@ TEST_F(SavedTest, ChangesAreReported) {
     EXPECT_EQ(mails[0] + mails[1] * 10, 65);
 }
 
-TEST_F(SavedTest, StoredFormStays) {
+TEST_F(SavedTest, TheStoredFormNeverChanges) {
     StorageCommon common;
     auto save = JsonDocument::Parse(FullSave());
     ASSERT_TRUE(save);
@@ -76,7 +76,7 @@ TEST_F(SavedTest, StoredFormStays) {
     EXPECT_EQ(R"({"StorageCommon":)" + Text(common) + R"(,"StorageCook":)" + Text(cook) + "}", FullSave());
 }
 
-TEST_F(SavedTest, WhatCannotBeReadCostsNothingElse) {
+TEST_F(SavedTest, UnreadableMembersAreSkipped) {
     cook.SpinData.Id.Add(7);
     cook.ConfigScheme = "b";
     EXPECT_EQ(Read(cook, R"({"energy":"much","coin":{"islandId_1":{"_vc0":0,"_vc1":8},"islandId_2":5},"configScheme":null,"unknown":1,
@@ -94,7 +94,7 @@ TEST_F(SavedTest, WhatCannotBeReadCostsNothingElse) {
     EXPECT_TRUE(Text(cook).ends_with(R"(,"unknown":1})")) << "a newer game may know it";
 }
 
-TEST_F(SavedTest, RecordsOutliveTheirPlace) {
+TEST_F(SavedTest, ReferencesToRecordsStayValid) {
     auto& map = cook.UpgradeData.MapUpgradeData.GetOrAdd("3");
     auto& level = map.LevelResults.GetOrAdd("3001");
     level.Success = true;

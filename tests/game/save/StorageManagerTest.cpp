@@ -31,7 +31,7 @@ protected:
     }
 };
 
-TEST_F(StorageManagerTest, WritesWhenItIsTime) {
+TEST_F(StorageManagerTest, WritesOncePerSecondOrAtOnceIfUrgent) {
     std::string last;
     auto written = [&] {
         std::string before = std::exchange(last, Kept().GetText("StorageData"));
@@ -77,7 +77,7 @@ TEST_F(StorageManagerTest, NothingIsLostByPausingOrQuitting) {
     std::filesystem::remove_all(killed);
 }
 
-TEST_F(StorageManagerTest, LoadsWhatThereIs) {
+TEST_F(StorageManagerTest, LoadsWhatIsReadable) {
     struct Case {
         const char* what;
         std::function<void()> harm;

@@ -6,7 +6,7 @@ struct AdjustPluginTest : Fixture {
     AdjustPluginTest() { Files::Replace(folder + "/attribution.json", R"({"Events": {"purchase": "p1"}, "Tracker": "Invite", "ClickLabel": "5"})"); }
 };
 
-TEST_F(AdjustPluginTest, HearsOfPurchasesAndWhoInvited) {
+TEST_F(AdjustPluginTest, ReportsPurchasesAndReadsTheInviteCode) {
     AdjustPlugin* adjust = SDK::Instance().adjustPlugin;
     ASSERT_TRUE(adjust);
     adjust->TrackEvent("purchase", R"({"price": 4.99, "currency": "USD", "transactionId": "t1"})");

@@ -39,7 +39,7 @@ struct AdvertsTest : WindowFixture {
     AdLogicManager& rules = AdLogicManager::Instance();
 };
 
-TEST_F(AdvertsTest, WhoTriesALevelAgainGoesOnAfterOneVideo) {
+TEST_F(AdvertsTest, ARetryContinuesAfterOneVideo) {
     for (bool again : {false, true}) {
         Pass(100);
         EnergyModel::Instance().SetEnergy(0);
@@ -54,7 +54,7 @@ TEST_F(AdvertsTest, WhoTriesALevelAgainGoesOnAfterOneVideo) {
     }
 }
 
-TEST_F(AdvertsTest, AVideoCountsWhenItAppeared) {
+TEST_F(AdvertsTest, AVideoCountsOnlyIfItAppeared) {
     AdLogicModel& counts = AdLogicModel::Instance();
     struct {
         AdvertEnd end;
@@ -73,7 +73,7 @@ TEST_F(AdvertsTest, AVideoCountsWhenItAppeared) {
     }
 }
 
-TEST_F(AdvertsTest, EachPlaceHasItsLimitForTheDay) {
+TEST_F(AdvertsTest, EachPlaceHasADailyLimit) {
     int watched = 0;
     for (; Watch(Video::E_GameBoost) == 1; ++watched) Pass(31);
     EXPECT_EQ(watched, 2);
@@ -90,7 +90,7 @@ TEST_F(AdvertsTest, EachPlaceHasItsLimitForTheDay) {
     EXPECT_FALSE(rules.ShouldShowRV(Video::E_GameBoost)) << "too early in the game";
 }
 
-TEST_F(AdvertsTest, BetweenTwoAdvertsThereIsAWhile) {
+TEST_F(AdvertsTest, TheNextAdvertMustWait) {
     EXPECT_TRUE(rules.TryShowInterstitial(Between::E_ReturnChooseScene));
     Frames(2);
     EXPECT_FALSE(rules.TryShowInterstitial(Between::E_PopupClose));
@@ -109,7 +109,7 @@ TEST_F(AdvertsTest, BetweenTwoAdvertsThereIsAWhile) {
     EXPECT_FALSE(rules.ShouldShowInterstitial(Between::E_ReturnChooseScene));
 }
 
-TEST_F(AdvertsTest, ABadTextFromTheServerNeverStopsAStart) {
+TEST_F(AdvertsTest, UnreadableTablesFromTheServerAreIgnored) {
     const std::string key = "ad/reward_video_group";
     struct {
         const char* text;

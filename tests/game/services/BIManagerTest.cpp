@@ -98,7 +98,7 @@ TEST_F(BIManagerTest, ArrivesInOrderAndOnce) {
     EXPECT_EQ(Written(), Numbers(1, 303));
 }
 
-TEST_F(BIManagerTest, NothingLeavesBeforeThePlayerAgrees) {
+TEST_F(BIManagerTest, NothingIsSentBeforeThePlayerAgrees) {
     Preferences::Instance().Delete("GDPR");
     ASSERT_TRUE(PrivacyModel::Instance().ShouldShowPrivacy());
     Report("a");
@@ -128,7 +128,7 @@ TEST_F(BIManagerTest, ReportsBelongToTheirPlayer) {
     EXPECT_THAT(who, testing::IsSupersetOf({"5 Ann\uFFFD\uFFFD", "6 Ben"}));
 }
 
-TEST_F(BIManagerTest, AnAdvertIsToldFromItsLoadingToItsEnd) {
+TEST_F(BIManagerTest, AnAdvertIsReportedFromItsLoadingToItsEnd) {
     Files::Replace(Files::DataFolder() + "/adverts.json", R"({"Networks":[{"Name":"North","Ecpm":2.5}]})");
     Files::Replace(Files::DataFolder() + "/social.json", "[]");
     Files::Replace(Files::DataFolder() + "/social.log", "");
@@ -152,7 +152,7 @@ TEST_F(BIManagerTest, OtherAnalyticsKnowEventsByTheirNames) {
     EXPECT_EQ(Files::Read(Files::DataFolder() + "/analytics.log"), "{\"event\":\"GameEventDailyTaskOpen\",\"param\":\"3\"}\n");
 }
 
-TEST_F(BIManagerTest, OtherServicesHearOfFaultsToo) {
+TEST_F(BIManagerTest, OtherServicesGetErrorReportsToo) {
     struct Listener : LogProvider {
         void SendLog(const std::string& file) override { heard.push_back(file); }
         void SendErrorReport(const ErrorReport& report) override { heard.push_back(report.description + ": " + report.reason); }
@@ -167,7 +167,7 @@ TEST_F(BIManagerTest, OtherServicesHearOfFaultsToo) {
     EXPECT_THAT(listener->heard, ElementsAre("CGetProfile: no answer", "crash.log"));
 }
 
-TEST_F(BIManagerTest, Sessions) {
+TEST_F(BIManagerTest, ASessionEndsAfterHalfAnHourAway) {
     using Tessaly::Network::API::Protocol::BiEventCommon;
     constexpr int64_t minute = 60'000, hour = 60 * minute, start = 1'800'000'000'000;
     auto stored = [](int64_t began, int64_t last) { return fmt::format(R"({{"sessionStartTime":{},"lastTickTime":{}}})", began, last); };

@@ -17,7 +17,7 @@ struct ChangeableConfigTest : ServerFixture {
     ChangeableConfig& config = ChangeableConfig::Instance();
 };
 
-TEST_F(ChangeableConfigTest, WithoutAServiceTheDefaultsAnswer) {
+TEST_F(ChangeableConfigTest, WithoutAServiceTheDefaultsAreUsed) {
     EXPECT_FALSE(Fetch());
     EXPECT_EQ(config.AddChangeableConfig("game", ""), std::nullopt);
     EXPECT_EQ(config.GetRemoteStringValue("game"), std::nullopt);
@@ -25,7 +25,7 @@ TEST_F(ChangeableConfigTest, WithoutAServiceTheDefaultsAnswer) {
     EXPECT_EQ(config.GetRemoteStringValue("game"), "packed");
 }
 
-TEST_F(ChangeableConfigTest, ValuesComeFromAfar) {
+TEST_F(ChangeableConfigTest, RemoteValuesReplaceTheDefaults) {
     Write("remote.json", R"({"game":{"file":"new.json"},"world":{"worlds":[]},"open":true,"empty":""})");
     Write("new.json", "from afar");
     for (auto [key, value] : std::map<std::string, std::string>{
@@ -61,7 +61,7 @@ TEST_F(ChangeableConfigTest, TheGroupBelongsToThePlayer) {
     EXPECT_EQ(config.GetGroups(), "A");
 }
 
-TEST_F(ChangeableConfigTest, NewValuesBringTheServersGroup) {
+TEST_F(ChangeableConfigTest, FetchingValuesAlsoAsksForTheGroup) {
     Write("remote.json", R"({"group":"A"})");
     Tessaly::Network::API::Protocol::SGetTestGroups groups;
     groups.add_group_ids("C");

@@ -17,7 +17,7 @@ struct NotificationManagerTest : BootFixture {
     std::map<int, int> waiting;
 };
 
-TEST_F(NotificationManagerTest, TheyWaitWhileThePlayerIsAway) {
+TEST_F(NotificationManagerTest, NotificationsAreScheduledWhileThePlayerIsAway) {
     LocalNotifications::Use(std::make_unique<Notifications>(waiting));
     StartToTitle();
     Engine::Current().Cover([](float) {});

@@ -23,7 +23,7 @@ struct PlayerPropertiesManagerTest : ServerFixture {
     }
 };
 
-TEST_F(PlayerPropertiesManagerTest, HowLikelyHeIsToBuy) {
+TEST_F(PlayerPropertiesManagerTest, PlayersAreGroupedByHowLikelyTheyAreToBuy) {
     struct Case {
         const char* who;
         std::function<void()> make;
@@ -61,7 +61,7 @@ TEST_F(PlayerPropertiesManagerTest, HowLikelyHeIsToBuy) {
     }
 }
 
-TEST_F(PlayerPropertiesManagerTest, WhatIsKnownOfOnePlayerSaysNothingOfTheNext) {
+TEST_F(PlayerPropertiesManagerTest, PropertiesAreForgottenForAnotherPlayer) {
     ASSERT_TRUE(LogIn());
     server.Change([](Stores& stores) { stores.Of<Player>().Find(1)->iapTotal = 499; });
     ASSERT_TRUE(Init());
@@ -84,7 +84,7 @@ TEST_F(PlayerPropertiesManagerTest, WhatIsKnownOfOnePlayerSaysNothingOfTheNext) 
 }
 
 // A new visit begins after half an hour without a request.
-TEST_F(PlayerPropertiesManagerTest, TheServerKnowsWhenHeWasHereLast) {
+TEST_F(PlayerPropertiesManagerTest, TheServerKnowsThePlayersLastVisit) {
     constexpr uint64_t minute = 60'000, noon = 1'800'000'000'000;
     auto at = [&](uint64_t minutes) {
         server.SetTime(noon + minutes * minute);

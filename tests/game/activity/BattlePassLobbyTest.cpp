@@ -26,7 +26,7 @@ TEST_F(BattlePassLobbyTest, WhatALevelBringsFliesToItsButton) {
     GameMain::Start();
     GoToLobby();
     Await([this] {
-        Fly();
+        FastFrame();
         return Button();
     });
     Play(2);

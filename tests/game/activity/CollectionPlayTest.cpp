@@ -31,7 +31,7 @@ protected:
         GameMain::Start();
         GoToLobby();
         Await([this] {
-            Fly();
+            FastFrame();
             return Button();
         });
     }

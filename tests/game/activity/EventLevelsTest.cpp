@@ -58,7 +58,7 @@ struct EventLevelsTest : PlayerFixture {
         GameMain::Start();
         GoOnUntil([this] { return CanTap(start); });
         Await([this] {
-            Fly();
+            FastFrame();
             return Brunch::Instance().IsActivityOpened();
         });
     }

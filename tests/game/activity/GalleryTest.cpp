@@ -67,7 +67,7 @@ TEST_F(AlbumSharingTest, FriendsSeeTheVeryPhotos) {
     Picture("album-preview.png");
     Tap("AlbumPreview/__Panel/SendButton");
     Await([this] {
-        Fly();
+        FastFrame();
         return CanTap("AwaySheet/Panel/List/Content/Choice1");
     });
     Play(0.5f);
@@ -79,7 +79,7 @@ TEST_F(AlbumSharingTest, FriendsSeeTheVeryPhotos) {
     Play(1);
     albums.FindAlbum(1)->Share(3);                   // a single photo is shown large, with its story
     Await([this] {
-        Fly();
+        FastFrame();
         return CanTap("AwaySheet/Panel/List/Content/Choice1");
     });
     Play(0.5f);

@@ -125,7 +125,7 @@ struct LadderJourneyTest : PlayerFixture {
         GameMain::Start();
         GoOnUntil([this] { return CanTap(start); });
         Await([this] {
-            Fly();
+            FastFrame();
             return Ladder().IsActivityOpened() && Button();
         });
     }
@@ -133,7 +133,7 @@ struct LadderJourneyTest : PlayerFixture {
     // Waits in real time, since scenes are loaded in the background. Taps nothing, since that could lead back.
     void Until(const std::function<bool()>& reached) {
         Await([&] {
-            Fly();
+            FastFrame();
             return reached();
         });
     }

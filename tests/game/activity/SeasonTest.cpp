@@ -20,7 +20,7 @@ TEST_F(SeasonTest, ItIsDownloadedAppearsRunsAndLeavesNothingBehind) {
     GameMain::Start();
     GoToLobby();
     Await([this] {                                   // the game checks the season's files a second after the last one has come
-        Fly();
+        FastFrame();
         return Button();
     });
     Play(1.5f);

@@ -132,7 +132,7 @@ struct SmileRaceJourneyTest : PlayerFixture {
         GameMain::Start();
         GoOnUntil([this] { return CanTap(start); });
         Await([this, opened] {
-            Fly();
+            FastFrame();
             return Race().IsActivityOpened() == opened && Race().IsShown();
         });
     }

@@ -41,7 +41,7 @@ struct TournamentTest : PlayerFixture {
         Start();
         ClientMgr::Instance().DebugFinishLevel(2010);
         Await([this] {
-            Fly();
+            FastFrame();
             return Tournament().IsActivityOpened();
         });
         SetTime(Tournament().StartTime() + 60'000);  // the server's clock stands still
@@ -61,7 +61,7 @@ struct TournamentTest : PlayerFixture {
     // Waits for files and the server, while the game's time goes on.
     void Wait(const std::function<bool()>& reached) {
         Await([&] {
-            Fly();
+            FastFrame();
             return reached();
         });
     }

@@ -198,7 +198,7 @@ TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
     GoOnUntil([&] { return CanTap(start); });
     ClientMgr::Instance().DebugFinishLevel(1020);
     Await([this] {
-        Fly();
+        FastFrame();
         return WinStreakActivityModel::Instance().IsActivityOpened() && WinStreakNewModel::Instance().IsOpen();
     });
     Play(1.2f);

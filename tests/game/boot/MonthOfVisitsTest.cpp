@@ -147,7 +147,7 @@ struct MonthOfVisitsTest : PlayerFixture {
         GameMain::Start();
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
         Await([this] {                               // until then it is still the day before
-            if (!APIManager::Instance().KnowsServerTime()) Fly();
+            if (!APIManager::Instance().KnowsServerTime()) FastFrame();
             return APIManager::Instance().KnowsServerTime();
         });
     }

@@ -192,7 +192,7 @@ protected:
             float passed = std::chrono::duration<float>(Real::now() - std::exchange(last, Real::now())).count();
             bool lost = frame % 6 == 0 && spent > std::chrono::minutes(1) && ++look % 3 == 0;
             if (frame % 6 == 0 && ((lost && TrySomethingElse()) || GoOn(plays))) frame = idle = 0;
-            Fly(idle < 360 ? pace : std::min(passed, pace));
+            FastFrame(idle < 360 ? pace : std::min(passed, pace));
             std::this_thread::yield();
         }
     }
@@ -214,7 +214,7 @@ protected:
         Ref<Greetings> greetings = UIRoot::Instance().Owner().Add<Greetings>();
         const Clock& clock = Clock::Instance();
         const double begun = clock.RealTime(), reaction = 0.33;
-        for (double next = begun; greetings && greetings->free < 2.5f && !Level(); Fly(pace)) {
+        for (double next = begun; greetings && greetings->free < 2.5f && !Level(); FastFrame(pace)) {
             if (clock.RealTime() > begun + 3600 * pace) {
                 Picture("kept.png");
                 ADD_FAILURE() << "the lobby is never free; open:" << Seen();

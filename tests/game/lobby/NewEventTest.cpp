@@ -36,7 +36,7 @@ protected:
     void Ask(const SListAnnouncements& reply) {
         server.SetAnswer(reply);
         News().GetUpdateInfo();
-        AwaitSilence();
+        AwaitNoRequests();
     }
     static void AwaitPicture() {
         Await([frames = 0]() mutable { return News().GetOpenState() || ++frames > 100'000; });

@@ -27,13 +27,13 @@ namespace {
 constexpr int64_t hour = 60 * 60 * 1000;
 constexpr auto video = RewardedVideoPositionEnum::E_RefreshDailyTask;
 
-class Evenings : public SeasonFixture {
+class PlayerWithClockAhead : public SeasonFixture {
 public:
-    explicit Evenings(int64_t ahead) : ahead(ahead) {}
+    explicit PlayerWithClockAhead(int64_t ahead) : ahead(ahead) {}
     void TestBody() override {}
 
     // Plays from an ordinary day, over several restarts, until the race has ended. Returns the player's save.
-    std::string Live() {
+    std::string PlayThrough() {
         SetUp();
         Play(2);                                     // so that the save gets written
         Announce("activities/collect", {{"\"wait\"", "\"later\""}});
@@ -76,20 +76,20 @@ private:
         AdLogicModel::Instance().GetRemoteConfig();
         DailyTaskModel::Instance().Init();
         Orders::Instance();
-        LookAround();
+        CheckLobby();
         Frames(20, 0.2f);
-        LookAround();
+        CheckLobby();
         LoadSeasons();
         Await([] {
             ActivityModel::Instance().CheckActivityResState();
             return ActivityModel::Instance().IsActivityResourcesDownloaded(CollectionRankActivityModel::Instance().ActivityId());
         });
         Frames(10, 0.2f);
-        LookAround();
+        CheckLobby();
         Frames(2);
     }
     // What the lobby does for features that have something new each day, or settle what has ended.
-    static void LookAround() {
+    static void CheckLobby() {
         DailyTaskModel::Instance().CheckData();
         DailyBonusModel::Instance().CheckIsHaveCanClaim();
         AdLogicModel::Instance().GetRewardedVideoWatchCount(video);
@@ -116,9 +116,9 @@ private:
 };
 
 TEST(ServerClockTest, AWrongClockChangesNothing) {
-    std::string right = Evenings(0).Live();
+    std::string right = PlayerWithClockAhead(0).PlayThrough();
     for (int64_t ahead : {-21 * 24 * hour, -25 * hour, -5 * hour, 5 * hour, 25 * hour, 21 * 24 * hour}) {
-        std::string wrong = Evenings(ahead).Live();
+        std::string wrong = PlayerWithClockAhead(ahead).PlayThrough();
         std::set<std::string> changes;
         auto then = JsonDocument::Parse(right), now = JsonDocument::Parse(wrong);
         SaveChanges::Compare(then->Root(), now->Root(), "", changes);

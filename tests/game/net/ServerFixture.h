@@ -35,16 +35,16 @@ protected:
     // Runs frames in which no game time passes, until `reached` returns true.
     static void Await(const std::function<bool()>& reached) { HttpPeer<>::Await(reached); }
     // Waits until no request is under way: then a test can check that nothing was asked, or that a reply changes nothing.
-    void AwaitSilence() {
+    void AwaitNoRequests() {
         Frames(3, 0);
         Await([] { return Http::Instance().Idle(); });
         Frames(3, 0);
     }
     // Runs one frame of time that is speeded up. While a reply is awaited, the game's time passes at most ten times as fast as real time:
     // otherwise the request would time out before the server of a busy machine has received it.
-    void Fly(float seconds = 1 / 60.0f) {
+    void FastFrame(float seconds = 1 / 60.0f) {
         using Real = std::chrono::steady_clock;
-        float passed = std::chrono::duration<float>(Real::now() - std::exchange(flown, Real::now())).count();
+        float passed = std::chrono::duration<float>(Real::now() - std::exchange(lastFastFrame, Real::now())).count();
         Frames(1, Http::Instance().Idle() ? seconds : std::min(seconds, 10 * passed));
     }
 
@@ -91,7 +91,7 @@ protected:
     GameServer server{{.secret = "test", .content = folder + "/served", .seasons = folder + "/seasons", .people = SourceFolder() + "/server/people"}};
 
 private:
-    std::chrono::steady_clock::time_point flown = std::chrono::steady_clock::now();
+    std::chrono::steady_clock::time_point lastFastFrame = std::chrono::steady_clock::now();
 
     void Connect() {
         ConfigurationController::Instance().UseServer(server.Address(), "test");

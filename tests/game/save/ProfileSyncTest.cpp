@@ -39,7 +39,7 @@ protected:
     // Starts the game on a device, and logs in to `account`.
     void Start(const std::string& device, const std::string& account = "anna") {
         conflicts = {};
-        Restart(fmt::format("{}/{}{}", folder, device, household));
+        Restart(fmt::format("{}/{}{}", folder, device, deviceSet));
         ConfigurationController::Instance().UseServer(server.Address(), "test");
         conflicts = EventManager::Instance().Listen<ProfileConflictEvent>([this](const ProfileConflictEvent& event) {
             event.Taken = true;
@@ -91,7 +91,7 @@ protected:
     }
 
     GameServer server{{.secret = "test"}};
-    int household = 0;                // each number means new devices
+    int deviceSet = 0;                // each number means new devices
     std::optional<Profile> offered;   // the server's save in the last conflict
     Subscription conflicts;
 };
@@ -264,7 +264,7 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
               }, "yes 6 6"},
          }) {
         SCOPED_TRACE(what);
-        ++household;
+        ++deviceSet;
         server.ClearFaults();
         Start("phone");
         Play(5);

@@ -25,16 +25,16 @@ protected:
     }
     static StorageManager& Save() { return StorageManager::Instance(); }
     static StorageCook& Cook() { return Save().GetStorage<StorageCook>(); }
-    static Preferences& Kept() { return Preferences::Instance(); }
+    static Preferences& Prefs() { return Preferences::Instance(); }
     static void Store(const std::string& key, std::string_view text) {
-        Kept().SetText(key, ToBase64(RijndaelManager::Instance().EncryptStringToBytes(text)));
+        Prefs().SetText(key, ToBase64(RijndaelManager::Instance().EncryptStringToBytes(text)));
     }
 };
 
 TEST_F(StorageManagerTest, WritesOncePerSecondOrAtOnceIfUrgent) {
     std::string last;
     auto written = [&] {
-        std::string before = std::exchange(last, Kept().GetText("StorageData"));
+        std::string before = std::exchange(last, Prefs().GetText("StorageData"));
         return last != before;
     };
     Save().Init();
@@ -88,20 +88,20 @@ TEST_F(StorageManagerTest, LoadsWhatIsReadable) {
              {"untouched", [] {}, "level 1005 version 9 server 7", nullptr},
              {"an older form", [] { Store("StorageData", R"({"StorageCommon":{"old":1},"StorageCook":{"lastLevel":3}})"); },
               "level 3 version 9 server 7", nullptr},
-             {"cut", [] { Kept().SetText("StorageData", Kept().GetText("StorageData").substr(0, 500)); },
+             {"cut", [] { Prefs().SetText("StorageData", Prefs().GetText("StorageData").substr(0, 500)); },
               "level 0 version 0 server 0 goods", "The save is damaged: it is no save"},
              {"no JSON", [] { Store("StorageData", R"({"StorageCook":{"lastLevel":3)"); }, "level 0 version 0 server 0 goods",
               "The save is damaged: it is no save"},
-             {"missing", [] { Kept().Delete("StorageData"); }, "level 0 version 0 server 0 goods", nullptr},
+             {"missing", [] { Prefs().Delete("StorageData"); }, "level 0 version 0 server 0 goods", nullptr},
              {"another key", [] { Files::Delete(Files::DataFolder() + "/key"); }, "level 0 version 0 server 0 goods",
               "The save is damaged: it is no save"},
              {"one member", [] { Store("StorageData", R"({"StorageCommon":{},"StorageCook":{"lastLevel":3,"coin":[]}})"); },
               "level 3 version 9 server 0", "damaged: StorageCook coin is no map"},
-             {"the mark of new players' goods", [] { Kept().Delete("RunOnce"); }, "level 1005 version 9 server 7", nullptr},
-             {"its version", [] { Kept().SetText("StorageVersion", "?"); }, "level 1005 version 8 server 7", nullptr},
-             {"the server's", [] { Kept().SetText("RemoteStorageVersion", "?"); }, "level 1005 version 9 server 0", nullptr},
+             {"the mark of new players' goods", [] { Prefs().Delete("RunOnce"); }, "level 1005 version 9 server 7", nullptr},
+             {"its version", [] { Prefs().SetText("StorageVersion", "?"); }, "level 1005 version 8 server 7", nullptr},
+             {"the server's", [] { Prefs().SetText("RemoteStorageVersion", "?"); }, "level 1005 version 9 server 0", nullptr},
          }) {
-        Kept().DeleteAll();
+        Prefs().DeleteAll();
         Restart();
         Save().RunOnce([] { Cook().LastLevel = 1005; });
         Save().SaveToLocal();
@@ -109,29 +109,29 @@ TEST_F(StorageManagerTest, LoadsWhatIsReadable) {
         Store("RemoteStorageVersion", "7");
         Store("RemoteVersionLocal", "8");
         harm();
-        std::string stored = Kept().GetText("StorageData");
+        std::string stored = Prefs().GetText("StorageData");
         if (log) ExpectLog(testing::HasSubstr(log));
         Restart();
         std::string found = fmt::format("level {} version {} server {}", Cook().LastLevel, Save().LocalVersion,
                                         ProfileSync::Instance().RemoteVersionACK());
         if (Save().RunOnce([] {})) found += " goods";
         EXPECT_EQ(found, expected) << what;
-        EXPECT_EQ(Kept().GetText("StorageDataDamaged"), log ? stored : "") << what;
+        EXPECT_EQ(Prefs().GetText("StorageDataDamaged"), log ? stored : "") << what;
     }
 
     for (const char* damaged : {"one", "two", "two"}) {
-        Kept().SetText("StorageData", damaged);
+        Prefs().SetText("StorageData", damaged);
         ExpectLog(testing::HasSubstr("The save is damaged"));
         Restart();
     }
-    EXPECT_EQ(Kept().GetText("StorageDataDamaged"), "one");
-    EXPECT_EQ(Kept().GetText("StorageDataDamaged2"), "two");
-    EXPECT_FALSE(Kept().Has("StorageDataDamaged3"));
+    EXPECT_EQ(Prefs().GetText("StorageDataDamaged"), "one");
+    EXPECT_EQ(Prefs().GetText("StorageDataDamaged2"), "two");
+    EXPECT_FALSE(Prefs().Has("StorageDataDamaged3"));
 }
 
 // Plays a first session in a process that ends just before it would change the disk once too often. Its exit status is the level that
 // the save must have reached by then, or 100 if the session was completed.
-[[noreturn]] void PlayOnBorrowedTime(const std::string& data, int changes) {
+[[noreturn]] void PlayUntilKilled(const std::string& data, int changes) {
     int safe = 0;
     Files::SetWatcher([&](std::string_view, const std::string&) {
         if (changes-- == 0) _exit(safe);
@@ -168,7 +168,7 @@ TEST_F(StorageManagerTest, EndingAtAnyMomentLosesASecondAtMost) {
         SCOPED_TRACE(fmt::format("after {} changes on the disk", changes));
         std::string data = fmt::format("{}/{}", folder, changes);
         pid_t child = fork();
-        if (child == 0) PlayOnBorrowedTime(data, changes);
+        if (child == 0) PlayUntilKilled(data, changes);
         ASSERT_EQ(waitpid(child, &status, 0), child);
         ASSERT_TRUE(WIFEXITED(status));
         status = WEXITSTATUS(status);

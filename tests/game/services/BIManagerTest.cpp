@@ -38,14 +38,14 @@ protected:
         return texts;
     }
     // The lines of the server's log about one kind of event.
-    std::vector<std::string> Told(const std::string& kind) const {
+    std::vector<std::string> Logged(const std::string& kind) const {
         std::vector<std::string> lines;
         std::ifstream file(folder + "/server/events.log");
         for (std::string line; std::getline(file, line);)
             if (size_t at = line.find(kind + " "); at != line.npos) lines.push_back(line.substr(at + kind.size() + 1));
         return lines;
     }
-    static void ReachDisk() {
+    static void AwaitDisk() {
         Preferences& disk = Preferences::Instance();
         disk.Hurry();
         Await([&disk, change = disk.Changes()] { return disk.OnDisk(change); });
@@ -54,7 +54,7 @@ protected:
     void Send(int batches = 1) {
         for (int i = 0; i < batches; ++i) {
             Play(8.1f);
-            ReachDisk();                             // batches are sent only once they are on the disk
+            AwaitDisk();                             // batches are sent only once they are on the disk
             Frames(3, 0);
             Await([] { return Http::Instance().Idle(); });
         }
@@ -84,7 +84,7 @@ TEST_F(BIManagerTest, ArrivesInOrderAndOnce) {
     Send();
     Report("302");
     Play(3);
-    ReachDisk();
+    AwaitDisk();
     std::string killed = folder + "/killed";
     std::filesystem::create_directory(killed);
     for (const char* name : {"/preferences", "/key", "/device"})
@@ -138,11 +138,11 @@ TEST_F(BIManagerTest, AnAdvertIsReportedFromItsLoadingToItsEnd) {
     Frames();
     Tap("AwaySheet/Panel/CloseButton");
     Frames(2);
-    Await([&] { Send(); return Told("ad_event").size() == 4; });
-    EXPECT_THAT(Told("ad_event"), ElementsAre("Fill partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5",
-                                              "PlayStart partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5 place=ladder",
-                                              "PlayFinish partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5 place=ladder",
-                                              "Fill partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5"));
+    Await([&] { Send(); return Logged("ad_event").size() == 4; });
+    EXPECT_THAT(Logged("ad_event"), ElementsAre("Fill partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5",
+                                                "PlayStart partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5 place=ladder",
+                                                "PlayFinish partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5 place=ladder",
+                                                "Fill partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5"));
     EXPECT_EQ(Files::Read(Files::DataFolder() + "/social.log"), "{\"event\":\"AdImpression\",\"ad_type\":\"Rewarded\"}\n");
 }
 

@@ -306,7 +306,7 @@ TEST_F(OrdersServerTest, TheShopKeepsAnOrderUntilTheServerHasItsGoods) {
     EXPECT_FALSE(Purchases::Instance().Orders().empty());
     ASSERT_TRUE(LogIn());
     Await([this] {                                   // what has changed since the first upload goes with the next one
-        Fly();
+        FastFrame();
         return ProfileSync::Instance().RemoteVersionACK() >= StorageManager::Instance().LocalVersion;
     });
     Play(2);

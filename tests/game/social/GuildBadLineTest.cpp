@@ -23,7 +23,7 @@ protected:
     // Waits while time passes, for requests that are repeated after a while.
     void PlayUntil(const std::function<bool()>& reached) {
         Await([&] {
-            Fly();
+            FastFrame();
             return reached();
         });
     }
@@ -51,7 +51,7 @@ protected:
         Pass(minute);
         for (int second = 0; second < 30; ++second) {
             Play(1);
-            AwaitSilence();
+            AwaitNoRequests();
         }
         Protocol::SQueryGuildInfo guild;
         EXPECT_TRUE(ReadMessageJson(Ask<Protocol::CQueryGuildInfo, Protocol::SQueryGuildInfo>(), guild));
@@ -93,7 +93,7 @@ TEST_F(GuildBadLineTest, AWeeksRewardComesOnceWhateverIsLostAndWhereverHeIs) {
         EXPECT_GT(BillModel::Instance().BillNumber(), std::exchange(bills, BillModel::Instance().BillNumber()));
         GuildHelper::Instance().GetGuildTipsInfo();          // the server still lists the reward
         Await([this] { return std::ranges::count(server.TakeRoutes(), "GET /api/guild/tips") > 0; });
-        AwaitSilence();
+        AwaitNoRequests();
     } while (++weeks < 3 && GuildLeagueModel::Instance().NextReward());
     EXPECT_EQ(weeks, 2);
 }
@@ -303,7 +303,7 @@ TEST_F(GuildBadLineTest, ANoticeIsNewsOnce) {
     server.TakeRoutes();
     for (int i = 0; i < 50; ++i) {
         Frames(2);
-        AwaitSilence();
+        AwaitNoRequests();
     }
     EXPECT_LE(Asked("GET /api/guild/queryguildinfo"), 1);
 }
@@ -316,7 +316,7 @@ TEST_F(GuildBadLineTest, ARankingThatComesTooLateIsShownAtTheNextLook) {
     Await([this] { return Asked("GET /api/guild/leaderboard") > 0; });
     Tap("GuildMainUI/ToggleGroup/MyGuildToggle");
     server.ClearFaults();
-    AwaitSilence();
+    AwaitNoRequests();
     EXPECT_EQ(PlayerSave().GuildRank.LeagueId, 0);
     Tap("GuildMainUI/ToggleGroup/LeagueToggle");
     AwaitRanking();
@@ -330,7 +330,7 @@ TEST_F(GuildBadLineTest, ANewWeekWaitsUntilHeHasDoneWhatLiesOverTheHall) {
     server.TakeRoutes();
     for (int call = 0; call < 2; ++call) GuildHelper::Instance().EnterAnew();
     Play(1);
-    AwaitSilence();
+    AwaitNoRequests();
     EXPECT_TRUE(Open("Guild/GuildInformationUI"));
     EXPECT_EQ(Asked("GET /api/guild/queryguildinfo"), 0);
     Tap("GuildInformationUI/__Panel/CloseButton");
@@ -343,7 +343,7 @@ TEST_F(GuildBadLineTest, BlanksAreNotSent) {
     Join();
     server.TakeRoutes();
     Say("  ");
-    AwaitSilence();
+    AwaitNoRequests();
     EXPECT_EQ(Asked("POST /api/chat/sendguildchat"), 0);
     EXPECT_EQ(At(field).Get<InputField>()->Text(), "");
 }

@@ -179,7 +179,7 @@ TEST_F(GuildJourneyTest, WhoWasSentAwaySeesTheOtherGuilds) {
         Join();
         Tap(std::string("GuildMainUI/ToggleGroup/") + page);
         Play(0.5f);
-        AwaitSilence();
+        AwaitNoRequests();
         Ask<Protocol::CLeaveGuild, Protocol::SLeaveGuild>();   // the player leaves it on another device
         RedPointCenter::Instance().Set("guild.league_start", 1);
         look();
@@ -188,7 +188,7 @@ TEST_F(GuildJourneyTest, WhoWasSentAwaySeesTheOtherGuilds) {
         EXPECT_FALSE(Open("Common/PlayerInformationUI"));
         EXPECT_EQ(GuildModel::Instance().Gid(), 0u);
         EXPECT_EQ(RedPointCenter::Instance().Get("guild"), 0) << "no red dot should be left";
-        AwaitSilence();                                      // other requests of the window get the same error
+        AwaitNoRequests();                                   // other requests of the window get the same error
         UIManager::Instance().ClearAllWindows();
     }
 }

@@ -27,7 +27,7 @@ protected:
     void Later(int64_t milliseconds) {
         Pass(milliseconds);
         Play(11);
-        AwaitSilence();
+        AwaitNoRequests();
     }
     void Join() {
         GuildHelper::Instance().EnterGuild();

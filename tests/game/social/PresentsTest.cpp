@@ -211,7 +211,7 @@ TEST_F(PresentsTest, LettersThatComeLateAreNotShownToSomebodyElse) {
     player = player + 1;
     MailModel::Instance().Clear();                           // the other player's save has been loaded
     town.ClearFaults();
-    AwaitSilence();
+    AwaitNoRequests();
     EXPECT_FALSE(MailModel::Instance().HasMails());
     FetchLetters();
     EXPECT_TRUE(MailModel::Instance().HasMails());
@@ -234,7 +234,7 @@ TEST_F(PresentsTest, ABrokenCouponIsForgotten) {
     AwaitAnswer();
     town.TakeRoutes();
     DeepLinkModel::Instance().TryClaimCoupon();
-    AwaitSilence();
+    AwaitNoRequests();
     EXPECT_EQ(std::ranges::count(town.TakeRoutes(), "POST /api/coupon/claim"), 0);
     EXPECT_FALSE(DeepLinks::IsValid("game://open?route=coupon&couponId=\xff\xfe"));
 }
@@ -242,7 +242,7 @@ TEST_F(PresentsTest, ABrokenCouponIsForgotten) {
 TEST_F(PresentsTest, FriendsSendEnergyAndGetSome) {
     FBModel& friends = FBModel::Instance();
     friends.RequestFacebookFriendsList();
-    AwaitSilence();
+    AwaitNoRequests();
     EXPECT_EQ(std::ranges::count(town.TakeRoutes(), "GET /api/gift"), 0) << "the player hasn't signed in";
     Pass((23 * hour - Clock::Instance().UtcNow() % day + day) % day);   // late in the evening all friends have written
     SignIn();

@@ -236,8 +236,9 @@ void ProfileSync::OnServerProfileConflict(const Profile& serverProfile) {
     }
     Log::Info("profile conflict: remote_version={} remote_version_ack={} remote_version_local={}, local_version={}",
               serverProfile.Version, acknowledged, sent, StorageManager::Instance().LocalVersion);
-    Report(CommonGameEventType::ProfileConflict, {std::to_string(serverProfile.Version), std::to_string(acknowledged), std::to_string(sent),
-                                                  std::to_string(StorageManager::Instance().LocalVersion), TrueOrFalse(serverProfile.Force)});
+    Report(CommonGameEventType::ProfileConflict,
+           {std::to_string(serverProfile.Version), std::to_string(acknowledged), std::to_string(sent),
+            std::to_string(StorageManager::Instance().LocalVersion), TrueOrFalse(serverProfile.Force)});
     RaiseConflict();
 }
 

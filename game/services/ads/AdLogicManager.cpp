@@ -48,7 +48,8 @@ static int PlacementOf(InterstitialEnumeration position) { return 20 + static_ca
 
 void AdLogicManager::Report(Type type, int placement, Reason reason, int delay) {
     MonetizationAdEvent event{.monetizationEventType = type, .reason = reason, .placement = placement};
-    DelayActionManager::Instance().DebounceInMainThread(fmt::format("advert {}", ++reports), delay, [event] { ZIRA::Instance().SendEvent(event); });
+    DelayActionManager::Instance().DebounceInMainThread(fmt::format("advert {}", ++reports), delay,
+                                                        [event] { ZIRA::Instance().SendEvent(event); });
 }
 
 // ---- Reports about each advert

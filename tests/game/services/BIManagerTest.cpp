@@ -139,10 +139,11 @@ TEST_F(BIManagerTest, AnAdvertIsReportedFromItsLoadingToItsEnd) {
     Tap("AwaySheet/Panel/CloseButton");
     Frames(2);
     Await([&] { Send(); return Logged("ad_event").size() == 4; });
-    EXPECT_THAT(Logged("ad_event"), ElementsAre("Fill partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5",
-                                                "PlayStart partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5 place=ladder",
-                                                "PlayFinish partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5 place=ladder",
-                                                "Fill partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5"));
+    EXPECT_THAT(Logged("ad_event"),
+                ElementsAre("Fill partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5",
+                            "PlayStart partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5 place=ladder",
+                            "PlayFinish partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5 place=ladder",
+                            "Fill partner=North ad_unit_id=@North ad_unit_type=RewardVideo predicted_ecpm=2.5"));
     EXPECT_EQ(Files::Read(Files::DataFolder() + "/social.log"), "{\"event\":\"AdImpression\",\"ad_type\":\"Rewarded\"}\n");
 }
 

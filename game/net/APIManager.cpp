@@ -57,7 +57,7 @@ struct APIManager::Request {
 };
 
 APIManager::APIManager() {
-    auto onPush = [this](const std::string& name, const APIBody& body) { TakePush(name, body); };
+    auto onPush = [this](const std::string& name, const APIBody& body) { HandlePush(name, body); };
     socketManager = std::make_unique<SocketChannel>(onPush);
     SetSocket(std::make_unique<EventSocket>());
 }
@@ -177,7 +177,7 @@ Routine APIManager::SendOverHttp(std::shared_ptr<Request> request) {
     http.body = std::move(body.bytes);
     http.limit = static_cast<float>(request->timeout);
     request->token = account.token;
-    Http::Instance().Send(*this, std::move(http), [this, request](HttpReply reply) { TakeReply(*request, std::move(reply)); });
+    Http::Instance().Send(*this, std::move(http), [this, request](HttpReply reply) { HandleReply(*request, std::move(reply)); });
 }
 
 HttpHeaders APIManager::ClientHeaders() {
@@ -192,7 +192,7 @@ HttpHeaders APIManager::ClientHeaders() {
     return headers;
 }
 
-void APIManager::TakeReply(Request& request, HttpReply reply) {
+void APIManager::HandleReply(Request& request, HttpReply reply) {
     switch (reply.end) {
     case HttpEnd::Failed: return Fail(request, ErrorCode::UnknownError, reply.error);
     case HttpEnd::Aborted: return Fail(request, ErrorCode::HttpError, "http request aborted");
@@ -204,13 +204,13 @@ void APIManager::TakeReply(Request& request, HttpReply reply) {
     // A negative code counts as 0; a reply without a code is a failure.
     int code = std::max(ParseNumber<int>(reply.Header("x-errno").value_or("")).value_or(1), 0);
     std::string text(reply.Header("x-errmsg").value_or("Unknow"));
-    TakeAnswer(request, code, text, {std::move(reply.body), reply.Header("x-gzip").has_value()});
+    HandleAnswer(request, code, text, {std::move(reply.body), reply.Header("x-gzip").has_value()});
 }
 
 Routine APIManager::SendOverSocket(std::shared_ptr<Request> request) {
     request->token = AccountManager::Instance().token;
     auto answered = [this, request](const std::optional<SocketChannel::Answer>& answer) {
-        if (answer) TakeAnswer(*request, answer->code, answer->text, answer->body);
+        if (answer) HandleAnswer(*request, answer->code, answer->text, answer->body);
         else Fail(*request, ErrorCode::UnknownError, "an answer without a code");
     };
     socketManager->Send(request->name, APIBody::Seal(std::move(request->message), request->route->gzip, Secret()), answered);
@@ -218,7 +218,7 @@ Routine APIManager::SendOverSocket(std::shared_ptr<Request> request) {
     Fail(*request, ErrorCode::HttpTimeoutError, "websocket timeout");
 }
 
-void APIManager::TakeAnswer(Request& request, int code, const std::string& text, const APIBody& body) {
+void APIManager::HandleAnswer(Request& request, int code, const std::string& text, const APIBody& body) {
     std::shared_ptr<Message> reply(request.replyType.New());
     std::optional<std::string> bytes = body.Open(Secret());
     if (!bytes || !reply->ParseFromString(*bytes)) {
@@ -261,7 +261,7 @@ void APIManager::SetPush(const Message& type, OnResponse callback) {
     pushCallbacks[type.GetDescriptor()->name()] = {&type, std::move(callback)};
 }
 
-void APIManager::TakePush(const std::string& name, const APIBody& body) {
+void APIManager::HandlePush(const std::string& name, const APIBody& body) {
     auto found = pushCallbacks.find(name);
     if (found == pushCallbacks.end()) return;
     std::shared_ptr<Message> push(found->second.type->New());

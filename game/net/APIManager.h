@@ -101,12 +101,12 @@ private:
     static void RefuseAfterPlayerChange(uint64_t player, Request& request);
     Routine SendOverHttp(std::shared_ptr<Request> request);
     Routine SendOverSocket(std::shared_ptr<Request> request);
-    void TakeReply(Request& request, HttpReply reply);
-    void TakeAnswer(Request& request, int code, const std::string& text, const APIBody& body);
+    void HandleReply(Request& request, HttpReply reply);
+    void HandleAnswer(Request& request, int code, const std::string& text, const APIBody& body);
     void Fail(Request& request, ErrorCode code, std::string text, std::shared_ptr<const Message> reply = {});
 
     void SetPush(const Message& type, OnResponse callback);
-    void TakePush(const std::string& name, const APIBody& body);
+    void HandlePush(const std::string& name, const APIBody& body);
 
     NetworkKind m_NetworkStatus = NetworkKind::None;
     std::unique_ptr<SocketChannel> socketManager;

@@ -316,9 +316,9 @@ void AccountManager::SendBind(const Request& request, Link link, const UserInfo&
     APIManager::Instance().Send(
         *this, request,
         [this, callback](const Reply& reply) {
-            TakeLink(reply);
+            SaveLink(reply);
             ProfileSync::Instance().GetOrCreateProfile(*this, [this, reply, callback](bool) {
-                TakeLink(reply);   // again: the server's save, which may have replaced this one, is older
+                SaveLink(reply);   // again: the server's save, which may have replaced this one, is older
                 callback(true);    // the account is linked, though the saves may not be in step yet
             });
         },
@@ -334,7 +334,7 @@ void AccountManager::SendBind(const Request& request, Link link, const UserInfo&
 
 // An empty reply removes the link. `loginResult` must change too, since it is copied into the save again later.
 template <class Reply>
-void AccountManager::TakeLink(const Reply& reply) {
+void AccountManager::SaveLink(const Reply& reply) {
     auto& common = StorageManager::Instance().GetStorage<StorageCommon>();
     SLogin none;
     SLogin& login = loginResult ? *loginResult : none;
@@ -360,7 +360,7 @@ void AccountManager::SendUnbind(Object& owner, Callback callback, std::function<
     APIManager::Instance().Send(
         *this, request,
         [this, callback, signOut = std::move(signOut)](const Reply&) {
-            TakeLink(Bound());
+            SaveLink(Bound());
             signOut();
             callback(true);
         },

@@ -80,7 +80,7 @@ private:
     template <class Reply, class Request>
     void SendBind(const Request& request, Link link, const UserInfo& user, Callback callback);
     template <class Reply>
-    void TakeLink(const Reply& reply);
+    void SaveLink(const Reply& reply);
     template <class Request, class Reply, class Bound>
     void SendUnbind(Object& owner, Callback callback, std::function<void()> signOut);
 

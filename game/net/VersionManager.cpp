@@ -301,7 +301,7 @@ void VersionManager::CheckAppVersion(std::function<void(AppUpdateResult)> done, 
     APIManager::Instance().Send(
         *this, request,
         [this, answer, nextWaitTimeWhenForce](const SGetConfig& reply) {
-            TakeAppVersion(reply.config().json(), nextWaitTimeWhenForce);
+            ReadAppVersion(reply.config().json(), nextWaitTimeWhenForce);
             (*answer)(versionStatus);
         },
         [this, answer](ErrorCode code, const std::string& text, const SGetConfig*) {
@@ -311,7 +311,7 @@ void VersionManager::CheckAppVersion(std::function<void(AppUpdateResult)> done, 
         });
 }
 
-void VersionManager::TakeAppVersion(const std::string& config, float waitWhenForce) {
+void VersionManager::ReadAppVersion(const std::string& config, float waitWhenForce) {
     static constexpr const char* names[] = {"Newest", "Suggested", "Force"};
     auto document = JsonDocument::Parse(config);
     std::optional<JsonDocument> held;

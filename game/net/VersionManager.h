@@ -65,7 +65,7 @@ private:
     void SaveVersionFile() const;
     static void KeepMatching(const VersionInfo& before, VersionInfo& builtIn);
     Routine WatchNetwork();
-    void TakeAppVersion(const std::string& config, float waitWhenForce);
+    void ReadAppVersion(const std::string& config, float waitWhenForce);
 
     VersionInfo localVersionFile;                       // for the bundles on this device
     std::optional<VersionInfo> remoteVersionFile;       // for those of the server; the built-in file if it does not answer

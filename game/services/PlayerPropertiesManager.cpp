@@ -111,12 +111,12 @@ void PlayerPropertiesManager::FetchMarketingOverrides() {
     request.set_route("campaigns_group");
     APIManager::Instance().Send(
         *this, request,
-        [this](const SGetConfig& reply) { TakeCampaigns(reply.config().json()); },
+        [this](const SGetConfig& reply) { ReadCampaigns(reply.config().json()); },
         [](ErrorCode, const std::string& text, const SGetConfig*) { Log::Info("No groups of campaigns came: {}", text); });
 }
 
 // {"summer sale": "2"} is group 2 for all campaigns whose names contain these words, regardless of case and spaces.
-void PlayerPropertiesManager::TakeCampaigns(const std::string& json) {
+void PlayerPropertiesManager::ReadCampaigns(const std::string& json) {
     auto plain = [](std::string_view name) {
         std::string text = LowerCase(name);
         std::erase_if(text, [](char c) { return c == ' ' || (c >= '\t' && c <= '\r'); });

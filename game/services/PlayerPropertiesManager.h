@@ -40,7 +40,7 @@ private:
     void Load();
     void FetchPlayerPurchaseType();
     void FetchMarketingOverrides();
-    void TakeCampaigns(const std::string& json);
+    void ReadCampaigns(const std::string& json);
 
     std::unique_ptr<Tessaly::Network::API::Protocol::Personas> personas;
     bool isInitialized = false, syncLock = false;

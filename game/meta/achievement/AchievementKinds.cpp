@@ -60,13 +60,13 @@ Subscription LostOneLevel(const AchievementConfig& row) {
     });
 }
 
-bool Names(const std::string& list, const std::string& name) {
+bool ListContains(const std::string& list, const std::string& name) {
     std::vector<std::string_view> names = Split(list, ',');
     return std::ranges::find(names, name) != names.end();
 }
 
 // How many of these upgrades the player has: "restaurant_upgrade_step,restaurant_upgrade_step".
-int Upgrades(const std::string& wanted) {
+int CountUpgrades(const std::string& wanted) {
     int owned = 0;
     for (std::string_view each : Split(wanted, ',')) {
         std::vector<std::string_view> step = Split(each, '_');
@@ -78,7 +78,7 @@ int Upgrades(const std::string& wanted) {
 
 // Upgrades that were bought before the counting began are included.
 Subscription OwnedUpgrades(const AchievementConfig& row) {
-    auto count = [id = row.Id, wanted = row.Arg1] { Model().Set(id, Upgrades(wanted)); };
+    auto count = [id = row.Id, wanted = row.Arg1] { Model().Set(id, CountUpgrades(wanted)); };
     count();
     return EventDispatcher::Listen<NewUpGradeCookerEvent>([count](const NewUpGradeCookerEvent&) { count(); });
 }
@@ -103,7 +103,7 @@ Subscription CountForAchievement(const AchievementConfig& row) {
         case Type::DISH_SENT:
             return SumOfWins<DishSentEvent>(row, [](const DishSentEvent& event, const std::string& foods) {
                 int served = 0;
-                for (const auto& [food, count] : event.FoodCountMap) served += Names(foods, food) ? count : 0;
+                for (const auto& [food, count] : event.FoodCountMap) served += ListContains(foods, food) ? count : 0;
                 return served;
             });
         case Type::LIKE_RECEIVED:

@@ -23,7 +23,7 @@ struct HourlyBonusTest : MetaFixture {
         placed->SetActive(true);                     // even if the player is not far enough for treats
         Frames(2);
     }
-    std::string Written(const char* label) { return At(cake + label).Get<Label>()->Text(); }
+    std::string LabelText(const char* label) { return At(cake + label).Get<Label>()->Text(); }
     bool Ready() { return At(cake + "CakeReminder").Active(); }
     void Use(int count) { StoreUIModel::Instance().UseBoost(BoostTypeEnum::E_SmallFood, count, {}); }
 
@@ -71,7 +71,7 @@ TEST_F(HourlyBonusTest, DiamondsRaiseTheCakesLevel) {
 TEST_F(HourlyBonusTest, TheButtonShowsHowManyTreatsThereAre) {
     PlaceCake();
     EXPECT_TRUE(Ready());
-    EXPECT_EQ(Written("Text"), "1");
+    EXPECT_EQ(LabelText("Text"), "1");
     Picture("cake.png");
     Tap(At("Screen/HourlyBonusButton"));
     EXPECT_EQ(model.TreatCount(), 1);                // given before anything is shown
@@ -80,15 +80,15 @@ TEST_F(HourlyBonusTest, TheButtonShowsHowManyTreatsThereAre) {
     Tap("CommonGetRewardNew/Button");
     Play(3);
     EXPECT_FALSE(Ready());
-    EXPECT_EQ(Written("Text"), "1/5");
-    EXPECT_THAT(Written("Timer/Text"), testing::StartsWith("03:59:"));
+    EXPECT_EQ(LabelText("Text"), "1/5");
+    EXPECT_THAT(LabelText("Timer/Text"), testing::StartsWith("03:59:"));
 
     // The store of treats was filled up elsewhere. Once there is room again, the baked ones can be collected.
     StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_SmallFood, 4, {});
     Pass(4 * hour);
     Play(2);
     EXPECT_FALSE(Ready());
-    EXPECT_EQ(Written("Text"), "5/5");
+    EXPECT_EQ(LabelText("Text"), "5/5");
     Use(1);
     Frames(2);
     EXPECT_TRUE(Ready());

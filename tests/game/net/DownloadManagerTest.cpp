@@ -13,7 +13,7 @@ namespace {
 class DownloadManagerTest : public ServerFixture {
 protected:
     static DownloadManager& Downloads() { return DownloadManager::Instance(); }
-    static std::string Here(const std::string& name) { return Files::Read(FilePathTools::GetBundleLoadPath(name)).value_or("none"); }
+    static std::string ContentOf(const std::string& name) { return Files::Read(FilePathTools::GetBundleLoadPath(name)).value_or("none"); }
 
     void Serve(const std::string& path, const std::string& bytes) const {
         std::string file = folder + "/served/android/" + path;
@@ -95,7 +95,7 @@ TEST_F(DownloadManagerTest, DownloadsCopeWithServerFaults) {
         Ask(results);
         AwaitAll(results, 1);
         EXPECT_THAT(results, ElementsAre(each.result));
-        EXPECT_TRUE(Here("ui/map2.ab") == (each.result == DownloadResult::Success ? bytes : "none"));
+        EXPECT_TRUE(ContentOf("ui/map2.ab") == (each.result == DownloadResult::Success ? bytes : "none"));
         std::string range;
         std::vector<ServerRequest> requests = server.TakeRequests();
         EXPECT_LE(requests.size(), 10u) << "the server must not be flooded with requests";
@@ -134,7 +134,7 @@ TEST_F(DownloadManagerTest, EachCallerIsAnsweredOnce) {
     EXPECT_EQ(std::ranges::count(results, DownloadResult::ForceAbort), 7);
     server.ClearFaults();
     AwaitAll(again, 1);
-    EXPECT_TRUE(Here("0.ab") == bytes);
+    EXPECT_TRUE(ContentOf("0.ab") == bytes);
 }
 
 TEST_F(DownloadManagerTest, NamesCannotLeadOutOfTheFolder) {
@@ -144,7 +144,7 @@ TEST_F(DownloadManagerTest, NamesCannotLeadOutOfTheFolder) {
     auto add = [&](const DownloadInfo& info) { results.push_back(info.result); };
     Downloads().DownloadInSeconds("17", "ui_battlepass_7_" + md5 + ".ab", ActivityResType::Activity, add);
     AwaitAll(results, 1);
-    EXPECT_TRUE(Here("ui/battlepass.ab") == bytes);
+    EXPECT_TRUE(ContentOf("ui/battlepass.ab") == bytes);
 
     results.clear();
     for (const char* name : {"../../x.ab", "/tmp/x.ab", "ui/../../x.ab", "..\\x.ab", ""}) {

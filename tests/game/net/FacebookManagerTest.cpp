@@ -6,8 +6,8 @@
 namespace {
 
 // A player who agrees to be asked for data, or does not.
-struct Asked : SocialAccess {
-    explicit Asked(bool agrees) : agrees(agrees) {}
+struct FakeAccess : SocialAccess {
+    explicit FakeAccess(bool agrees) : agrees(agrees) {}
     bool TokenActive() override { return true; }
     bool DataAccessExpired() override { return !granted; }
     void Reauthorize(std::function<void()> done) override {
@@ -30,8 +30,8 @@ struct FacebookManagerTest : Fixture {
 
 TEST_F(FacebookManagerTest, DataAccessIsWhatThePlayerGrants) {
     EXPECT_EQ(AskForData(), false);   // the desktop answers too
-    SocialAccess::Use(std::make_unique<Asked>(true));
+    SocialAccess::Use(std::make_unique<FakeAccess>(true));
     EXPECT_EQ(AskForData(), true);
-    SocialAccess::Use(std::make_unique<Asked>(false));
+    SocialAccess::Use(std::make_unique<FakeAccess>(false));
     EXPECT_EQ(AskForData(), false);
 }

@@ -27,7 +27,7 @@ class VersionManagerTest : public ServerFixture {
 protected:
     static VersionManager& Versions() { return VersionManager::Instance(); }
 
-    static VersionInfo Made(const std::optional<Group>& group) {
+    static VersionInfo MakeVersion(const std::optional<Group>& group) {
         VersionInfo info{.Version = "v1_2_0", .UniqueID = "test"};
         if (!group) return info;
         VersionItemInfo item{.UpdateWholeGroup = group->whole};
@@ -77,8 +77,8 @@ TEST_F(VersionManagerTest, MissingAndOutdatedBundlesAreDownloaded) {
              {"a new whole group", std::nullopt, Group{true, {{a, "1"}, {b, "2"}}}, b, {a, b}},
          }) {
         SCOPED_TRACE(each.what);
-        Put("Version.txt", Made(each.local).Write());
-        Serve(Made(each.remote).Write());
+        Put("Version.txt", MakeVersion(each.local).Write());
+        Serve(MakeVersion(each.remote).Write());
         Versions().EndProtect();
         ASSERT_TRUE(Load());
         std::vector<std::string> wanted;
@@ -98,9 +98,9 @@ TEST_F(VersionManagerTest, MissingAndOutdatedBundlesAreDownloaded) {
 }
 
 TEST_F(VersionManagerTest, AnUnrecordedDownloadIsRecognised) {   // the game ended before it could note the download
-    VersionInfo remote = Made(Group{true, {{"ui/map1.ab", "new"}}});
+    VersionInfo remote = MakeVersion(Group{true, {{"ui/map1.ab", "new"}}});
     remote.ResGroups["MapRes"].AssetBundles["ui/map1.ab"].Md5 = Md5Of("new");
-    Put("Version.txt", Made(Group{true, {{"ui/map1.ab", "old"}}}).Write());
+    Put("Version.txt", MakeVersion(Group{true, {{"ui/map1.ab", "old"}}}).Write());
     Put("ui/map1.ab", "new");
     Serve(remote.Write());
     ASSERT_TRUE(Load());
@@ -118,7 +118,7 @@ TEST_F(VersionManagerTest, InvalidVersionFilesAreRefused) {
         EXPECT_FALSE(Load());
         EXPECT_NE(Versions().GetResDisplayVersion(), "v2") << "the file that came with the game must be used instead";
     }
-    Serve(Made(Group{true, {{"../../x.ab", "1"}, {"ui/map1.ab", "2"}}}).Write());
+    Serve(MakeVersion(Group{true, {{"../../x.ab", "1"}, {"ui/map1.ab", "2"}}}).Write());
     ExpectLog(HasSubstr("../../x.ab"));
     EXPECT_TRUE(Load());
     EXPECT_TRUE(Versions().GetUpdateFilesDict("MapRes", "../../x.ab").Empty());

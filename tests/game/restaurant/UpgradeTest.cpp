@@ -32,7 +32,7 @@ struct UpgradeTest : LevelFixture {
     }
     static NewUpgradeShopItemModel& Item(int id = grill) { return *NewUpgradeManager::Instance().GetModel(1).Find(id); }
     static void Wait(int seconds) { Clock::Instance().SetUtc(Clock::Instance().UtcNow() + seconds * 1000LL); }
-    static bool Unpacks() {                           // a better reputation also brings presents
+    static bool IsDeliveryShown() {                   // a better reputation also brings presents
         for (const char* other : {"Common/CommonGetRewardNew", "Common/ReputationUI"}) UIManager::Instance().CloseWindow(other);
         return UIManager::Instance().GetUIWindow("Common/DeliverUI");
     }
@@ -60,14 +60,14 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
     Tap(panel + "CloseButton");
     EXPECT_TRUE(At("MainUI/RightBottomUI/UpgradeButton/UpgradeCountDown").Active());
     auto unpack = [this] {
-        Until([] { return Unpacks(); });
+        Until([] { return IsDeliveryShown(); });
         Tap("DeliverUI/__Panel/OKButton");
         EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/DeliverUI")->IsClosing()) << "the player must see it first";
         Play(1);
         Pictures("delivered");
         Tap("DeliverUI/__Panel/OKButton");
         Play(0.5f);
-        for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(Unpacks()) << "it must be shown only once";
+        for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(IsDeliveryShown()) << "it must be shown only once";
     };
     unpack();                                         // what came at once
     EXPECT_GT(NewUpgradeManager::Instance().GetLastTime(), 0);
@@ -187,9 +187,9 @@ TEST_F(UpgradeTest, WhatArrivesWhileTheGameIsClosedIsSeenAndCountedOnce) {
         NewUpgradeManager::Instance().Refresh(1);
         EXPECT_EQ(Item().Level, 2);
         EXPECT_EQ(CoinModel::Instance().CoinNumber(), 700);
-        Until([] { return Unpacks(); });
+        Until([] { return IsDeliveryShown(); });
         UIManager::Instance().CloseWindow("Common/DeliverUI");
-        for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(Unpacks());
+        for (int second = 0; second < 8; ++second, Play(1)) EXPECT_FALSE(IsDeliveryShown());
     }
 }
 

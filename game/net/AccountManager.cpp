@@ -196,7 +196,7 @@ void AccountManager::OnLoginSuccess(const SLogin& reply) {
     if (before && before != PlayerNumber()) EventManager::Instance().Raise(PlayerChangedEvent{});
     APIManager::Instance().HeartBeat();
     APIManager::Instance().CloseWebsocket();   // it was opened with the old token
-    ProfileSync::Instance().GetOrCreateProfile(*this, [told = std::exchange(waiting, {})](bool inStep) mutable { told(inStep); });
+    ProfileSync::Instance().GetOrCreateProfile(*this, [callbacks = std::exchange(waiting, {})](bool inStep) mutable { callbacks(inStep); });
 }
 
 void AccountManager::OnLoginFailure(ErrorCode code, const std::string& text) {

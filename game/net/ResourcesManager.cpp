@@ -101,8 +101,8 @@ void ResourcesManager::LoadAssetBundleAsync(const std::string& bundle, std::func
         // If a download has replaced a bundle in the meantime, what was read may be outdated.
         for (auto& [each, bundle] : *read)
             if (bundle && before == renewals) bundles.try_emplace(each, Cached{bundle, Clock::Instance().RealTime()});
-        Signal<bool> told = std::move(loading.extract(name).mapped());
-        told(Load(name) != nullptr);
+        Signal<bool> callbacks = std::move(loading.extract(name).mapped());
+        callbacks(Load(name) != nullptr);
     });
 }
 

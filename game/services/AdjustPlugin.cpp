@@ -24,14 +24,14 @@ void AdjustPlugin::TrackEvent(const std::string& name, const std::string& info) 
         auto [key, value] = document->Root().At(i);
         event.Parameters[std::string(key)] = value.Words();
     }
-    auto told = [&event](const char* key) {
+    auto parameter = [&event](const char* key) {
         auto found = event.Parameters.find(key);
         return found == event.Parameters.end() ? "" : found->second;
     };
-    if (name == "purchase" && told("isTest") != "true") {
-        std::optional<double> price = ParseNumber<double>(told("price"));
-        event.Currency = told("currency");
-        event.TransactionId = told("transactionId");
+    if (name == "purchase" && parameter("isTest") != "true") {
+        std::optional<double> price = ParseNumber<double>(parameter("price"));
+        event.Currency = parameter("currency");
+        event.TransactionId = parameter("transactionId");
         if (!price || event.Currency.empty() || event.TransactionId.empty()) return Log::Warning("adjust send event invalid json");
         event.Price = *price;
     }

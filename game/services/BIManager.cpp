@@ -154,13 +154,13 @@ void BIManager::SendEvent(const google::protobuf::Message& event) {
 
 void BIManager::SendAdEvent(AdEventType type, const Advert& advert) {
     BiEventCommon event;
-    BiEventCommon::AdEvent& told = *event.mutable_ad_event();
-    told.set_ad_event_type(static_cast<BiEventCommon::AdEventType>(type));
-    told.set_ad_unit_type(advert.kind);
-    told.set_partner(advert.network);
-    told.set_ad_unit_id("@" + advert.network);              // preceded by the id within the network, if there is one: ours have none
-    told.set_predicted_ecpm(advert.ecpm);
-    told.set_place(advert.place);
+    BiEventCommon::AdEvent& report = *event.mutable_ad_event();
+    report.set_ad_event_type(static_cast<BiEventCommon::AdEventType>(type));
+    report.set_ad_unit_type(advert.kind);
+    report.set_partner(advert.network);
+    report.set_ad_unit_id("@" + advert.network);            // preceded by the id within the network, if there is one: ours have none
+    report.set_predicted_ecpm(advert.ecpm);
+    report.set_place(advert.place);
     SendEvent(event);
 }
 

@@ -68,8 +68,9 @@ void AdLogicManager::Created() {
 
 void AdLogicManager::ReportLoaded() {
     for (AdvertKind kind : {AdvertKind::Video, AdvertKind::BetweenScreens}) {
-        bool& told = loaded[static_cast<size_t>(kind)];
-        if (!told && (told = Adverts::Instance().Ready(kind))) BIManager::Instance().SendAdEvent(BIManager::AdEventType::Fill, Describe(kind));
+        bool& reported = loaded[static_cast<size_t>(kind)];
+        if (!reported && (reported = Adverts::Instance().Ready(kind)))
+            BIManager::Instance().SendAdEvent(BIManager::AdEventType::Fill, Describe(kind));
     }
 }
 

@@ -29,9 +29,9 @@ protected:
         int64_t now = Clock::Instance().UtcNow() + milliseconds;
         Clock::Instance().SetUtc(now);
         server.SetTime(static_cast<uint64_t>(now));
-        bool told = false;
-        APIManager::Instance().HeartBeat([&told] { told = true; });
-        Await([&told] { return told; });
+        bool answered = false;
+        APIManager::Instance().HeartBeat([&answered] { answered = true; });
+        Await([&answered] { return answered; });
         ASSERT_TRUE(APIManager::Instance().KnowsServerTime());
     }
 };

@@ -12,9 +12,9 @@ TEST_F(ReturnBonusTest, TheBonusDependsOnTheDaysAway) {
     } cases[] = {{4, 0}, {7, 1}, {40, 3}};
     for (auto [away, bonus] : cases) {
         Pass(away * day);
-        bool told = false;
-        PlayerPropertiesManager::Instance().Sync([&told](bool) { told = true; });
-        Await([&told] { return told; });
+        bool answered = false;
+        PlayerPropertiesManager::Instance().Sync([&answered](bool) { answered = true; });
+        Await([&answered] { return answered; });
         ReturnBonusModel::Instance().CheckReturnBonus();
         EXPECT_EQ(PlayerSave().UnClaimedReturnBonusId.Get(), bonus) << away;
     }

@@ -126,7 +126,7 @@ TEST_F(APIManagerTest, AnAnswerIsForThePlayerWhoAsked) {
     auto& player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
     uint64_t me = player;
     const testing::Matcher<std::string> refused = StartsWith("TokenExpireError: another player has come {");
-    const testing::Matcher<std::string> told = HasSubstr("ShopBaseConfigs");
+    const testing::Matcher<std::string> answered = HasSubstr("ShopBaseConfigs");
     struct Case {
         const char* what;
         uint64_t asked, now;
@@ -137,8 +137,8 @@ TEST_F(APIManagerTest, AnAnswerIsForThePlayerWhoAsked) {
     for (const Case& each : std::vector<Case>{{"another one has come", me, me + 1, refused},
                                               {"the answer is lost: nobody asks again", me, me + 1, refused, {.lost = true}},
                                               {"he comes before the question has left", me, me + 1, refused, {.times = 0}, true},
-                                              {"he is the same", me, me, told, {.times = 0}, true},
-                                              {"he has got his number", 0, me, told, {.times = 0}, true}}) {
+                                              {"he is the same", me, me, answered, {.times = 0}, true},
+                                              {"he has got his number", 0, me, answered, {.times = 0}, true}}) {
         SCOPED_TRACE(each.what);
         if (each.fault.times) server.Fail("GET /api/shop", each.fault);
         if (each.early) account.loginStatus = LoginStatus::LOGIN_LOCKING;
@@ -178,18 +178,18 @@ TEST_F(APIManagerTest, RequestsCarryTheirHeadersAndArePackedIfLong) {
 }
 
 TEST_F(APIManagerTest, OneOutcomeIsDeliveredEachFrame) {
-    int told = 0;
+    int delivered = 0;
     for (int i = 0; i < 2; ++i) {
         ExpectLog("CGetProfile: a careless window");
         auto& api = APIManager::Instance();
         api.Send(api, CGetProfile(), [](const SGetProfile&) {}, [&](ErrorCode, const std::string&, const SGetProfile*) {
-            ++told;
+            ++delivered;
             throw std::runtime_error("a careless window");
         });
     }
     for (int frame = 1; frame <= 2; ++frame) {
         Frames();
-        EXPECT_EQ(told, frame);
+        EXPECT_EQ(delivered, frame);
     }
 }
 
@@ -197,9 +197,9 @@ TEST_F(APIManagerTest, RepliesAreDroppedIfTheirOwnerIsGone) {
     struct Window : Component {};
     auto& api = APIManager::Instance();
     auto& account = AccountManager::Instance();
-    std::string told;
+    std::string replies;
     auto ask = [&](Object& owner, const char* who) {
-        api.Send(owner, CGetShopConfig(), [&told, who](const SGetShopConfig&) { told += who; });
+        api.Send(owner, CGetShopConfig(), [&replies, who](const SGetShopConfig&) { replies += who; });
     };
     ASSERT_TRUE(LogIn());
     server.TakeRoutes();
@@ -210,30 +210,30 @@ TEST_F(APIManagerTest, RepliesAreDroppedIfTheirOwnerIsGone) {
     closed.Destroy();
     server.ClearFaults();
     ask(api, "manager ");
-    Await([&] { return !told.empty(); });
+    Await([&] { return !replies.empty(); });
     Frames(3, 0);
 
     account.loginStatus = LoginStatus::LOGIN_LOCKING;
     auto& early = Scene::Instance().Make("early").Add<Window>();
     ask(early, "early ");
-    account.Login(early, [&](bool) { told += "login "; });
+    account.Login(early, [&](bool) { replies += "login "; });
     early.Destroy();
     account.loginStatus = LoginStatus::LOGIN;
     server.TakeRoutes();
     ask(api, "manager ");
-    Await([&] { return told.size() > 8; });
+    Await([&] { return replies.size() > 8; });
     Frames(3, 0);
-    EXPECT_EQ(told, "manager manager ");
+    EXPECT_EQ(replies, "manager manager ");
     EXPECT_THAT(server.TakeRoutes(), ElementsAre("GET /api/shop")) << "a closed window must not ask: what the server gave it would be lost";
 }
 
 TEST_F(APIManagerTest, MessageTypesMayBeKnownOnlyAtRunTime) {
     std::unique_ptr<google::protobuf::Message> request = std::make_unique<CGetConfig>();
-    std::string told;
+    std::string json;
     auto& api = APIManager::Instance();
-    api.Send(api, *request, [&](const google::protobuf::Message& reply) { told = WriteMessageJson(reply); });
-    Await([&] { return !told.empty(); });
-    EXPECT_EQ(told, R"({"Config":{"Json":"{}"}})");
+    api.Send(api, *request, [&](const google::protobuf::Message& reply) { json = WriteMessageJson(reply); });
+    Await([&] { return !json.empty(); });
+    EXPECT_EQ(json, R"({"Config":{"Json":"{}"}})");
 }
 
 TEST_F(APIManagerTest, ServerTimeIgnoresTheDevicesClock) {

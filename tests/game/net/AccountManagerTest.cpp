@@ -172,8 +172,8 @@ TEST_F(AccountManagerTest, AfterARefusedFreshTokenTheNextRenewalWaits) {
 }
 
 TEST_F(AccountManagerTest, AnotherDevicesLoginEndsTheSession) {
-    int told = 0;
-    auto listen = [&] { return EventManager::Instance().Listen<AccountLoginOtherDeviceEvent>([&](auto&) { ++told; }); };
+    int notices = 0;
+    auto listen = [&] { return EventManager::Instance().Listen<AccountLoginOtherDeviceEvent>([&](auto&) { ++notices; }); };
     Subscription listens = listen();
     for (int error : {16, 17}) {   // noticed when the session is renewed, or by any request
         ASSERT_TRUE(LogIn());
@@ -181,7 +181,7 @@ TEST_F(AccountManagerTest, AnotherDevicesLoginEndsTheSession) {
         if (error == 16) server.Fail(loginRoute, {.error = 17});
         APIManager::Instance().HeartBeat();
         AwaitStatus(LoginStatus::LOGOUT);
-        EXPECT_EQ(std::exchange(told, 0), 1);
+        EXPECT_EQ(std::exchange(notices, 0), 1);
         Logins();
         Play(100);
         EXPECT_THAT(Logins(), IsEmpty()) << "otherwise the two devices would log each other out for ever";
@@ -204,7 +204,7 @@ TEST_F(AccountManagerTest, AnotherDevicesLoginEndsTheSession) {
     EXPECT_EQ(Account().token, "");
     server.ClearFaults();
     AwaitStatus(LoginStatus::LOGOUT);
-    EXPECT_EQ(told, 1);
+    EXPECT_EQ(notices, 1);
 }
 
 TEST_F(AccountManagerTest, ASessionThatCannotBeRenewedIsReplaced) {
@@ -255,9 +255,9 @@ TEST_F(AccountManagerTest, AFailedLoginIsTriedAgain) {
 }
 
 TEST_F(AccountManagerTest, LaterLoginsJoinTheOneUnderWay) {
-    int told = 0;
-    for (int i = 0; i < 3; ++i) Account().Login(Account(), [&](bool success) { told += success; });
-    Await([&] { return told == 3; });
+    int successes = 0;
+    for (int i = 0; i < 3; ++i) Account().Login(Account(), [&](bool success) { successes += success; });
+    Await([&] { return successes == 3; });
     EXPECT_EQ(Logins().size(), 1u);
 }
 

@@ -23,8 +23,8 @@ protected:
 };
 
 TEST_F(EventSocketTest, CarriesRequestsAndPushes) {
-    int64_t told = 0;
-    api.OnPush<SHeartBeat>([&](const SHeartBeat& push) { told = static_cast<int64_t>(push.timestamp()); });
+    int64_t pushed = 0;
+    api.OnPush<SHeartBeat>([&](const SHeartBeat& push) { pushed = static_cast<int64_t>(push.timestamp()); });
     Connect();
     server.SetProfile(1, {.version = 9, .json = "{\"long\":\"" + std::string(3'000, 'x') + "\"}"});   // long enough to be sent compressed
     server.TakeRequests();
@@ -36,7 +36,7 @@ TEST_F(EventSocketTest, CarriesRequestsAndPushes) {
     SHeartBeat push;
     push.set_timestamp(7);
     server.Push(push);
-    Await([&] { return told == 7; });
+    Await([&] { return pushed == 7; });
 
     api.CloseWebsocket();
     EXPECT_FALSE(api.WebsocketConnected());

@@ -60,9 +60,9 @@ protected:
     void SetTime(int64_t utc) {
         server.SetTime(static_cast<uint64_t>(utc));
         Clock::Instance().SetUtc(utc);
-        bool told = false;
-        APIManager::Instance().HeartBeat([&] { told = true; });
-        Await([&] { return told; });
+        bool answered = false;
+        APIManager::Instance().HeartBeat([&] { answered = true; });
+        Await([&] { return answered; });
         Frames(2, 0);                                // it is that time now, and not a moment later
     }
 

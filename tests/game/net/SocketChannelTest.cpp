@@ -136,9 +136,9 @@ TEST_F(SocketChannelTest, AServerTimeOfZeroIsIgnored) {
 }
 
 TEST_F(SocketChannelTest, PushesReachTheLastHandler) {
-    std::vector<std::string> told;
-    api.OnPush<SHeartBeat>([&](const SHeartBeat&) { told.push_back("replaced"); });
-    api.OnPush<SHeartBeat>([&](const SHeartBeat& push) { told.push_back(std::to_string(push.timestamp())); });
+    std::vector<std::string> pushes;
+    api.OnPush<SHeartBeat>([&](const SHeartBeat&) { pushes.push_back("replaced"); });
+    api.OnPush<SHeartBeat>([&](const SHeartBeat& push) { pushes.push_back(std::to_string(push.timestamp())); });
     SHeartBeat push;
     push.set_timestamp(7);
     ExpectLog("The server sent SHeartBeat, which cannot be read");
@@ -149,9 +149,9 @@ TEST_F(SocketChannelTest, PushesReachTheLastHandler) {
              {R"(["SHeartBeat"])", "spoilt"},
          })
         socket->Received("/push", {arguments, bytes});
-    EXPECT_THAT(told, IsEmpty());
+    EXPECT_THAT(pushes, IsEmpty());
     Frames(3);
-    EXPECT_THAT(told, ElementsAre("7"));
+    EXPECT_THAT(pushes, ElementsAre("7"));
 }
 
 }  // namespace

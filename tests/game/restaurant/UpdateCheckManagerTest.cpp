@@ -14,26 +14,26 @@ struct UpdateCheckManagerTest : BootFixture {
 
 TEST_F(UpdateCheckManagerTest, TheRestaurantShowsOneThingAtATime) {
     auto& checks = UpdateCheckManager::Instance();
-    std::string told;
-    checks.Add(UpdateCheckType::deliver, [&] { told += "delivery "; });
+    std::string shown;
+    checks.Add(UpdateCheckType::deliver, [&] { shown += "delivery "; });
     checks.Add(UpdateCheckType::reputation, [&] {
-        told += "reputation ";
+        shown += "reputation ";
         checks.EndCur(UpdateCheckType::reputation);
     });
     StartToTitle();
     QuietLobby();
     Play(1);
-    EXPECT_EQ(told, "");
+    EXPECT_EQ(shown, "");
     GoTo(SceneType::Game);
-    EXPECT_EQ(told, "delivery ");
+    EXPECT_EQ(shown, "delivery ");
     checks.EndCur(UpdateCheckType::reputation);   // it is not its turn
     Play(1);
-    EXPECT_EQ(told, "delivery ");
+    EXPECT_EQ(shown, "delivery ");
 
     GoTo(SceneType::Login);   // its turn was not ended, so it comes again
     GoTo(SceneType::Game);
-    EXPECT_EQ(told, "delivery delivery ");
+    EXPECT_EQ(shown, "delivery delivery ");
     checks.EndCur(UpdateCheckType::deliver);
     Play(1);
-    EXPECT_EQ(told, "delivery delivery reputation ");
+    EXPECT_EQ(shown, "delivery delivery reputation ");
 }

@@ -205,7 +205,8 @@ static void SetLadderEnergy(int count) {
 static void AskAgain() {
     ActivityModel::Instance().Forget();
     ActivityModel::Instance().RequestActivityInfosFromServer();
-    for (SaleModel* sales : std::initializer_list<SaleModel*>{&CommonSaleModel::Instance(), &SpecialOfferSaleModel::Instance()}) sales->Ask();
+    for (SaleModel* sales : std::initializer_list<SaleModel*>{&CommonSaleModel::Instance(), &SpecialOfferSaleModel::Instance()})
+        sales->RequestSales();
     StoreSaleModel::Instance().Init();
     StoreSaleModel::Instance().RequestActivityInfosFromServer();
     Preferences::Instance().SetText("NEWEVENT_EXPIRE_TIME_V2", "0");

@@ -20,30 +20,30 @@ GOODS(SaleBundle) { return CommonSaleModel::Instance().Deliver(order); }
 
 // ---- Sales from the server. They are stored, so that after a restart without a network they stay available for a while.
 
-static constexpr const char *kept = "SALE_SERVER_DATA_V2", *keptSince = "SALE_EXPIRE_TIME_V2";
+static constexpr const char *salesKey = "SALE_SERVER_DATA_V2", *storedAtKey = "SALE_EXPIRE_TIME_V2";
 
-static void Note(const std::vector<SaleBundle>& bundles) {
+static void StoreSales(const std::vector<SaleBundle>& bundles) {
     std::string text = R"({"BundleActivities":)";
     ColumnValue<std::vector<SaleBundle>>::Write(bundles, text);
-    Preferences::Instance().SetText(kept, text + "}");
-    Preferences::Instance().SetText(keptSince, std::to_string(Utils::TotalSeconds()));
+    Preferences::Instance().SetText(salesKey, text + "}");
+    Preferences::Instance().SetText(storedAtKey, std::to_string(Utils::TotalSeconds()));
 }
 
-void CommonSaleModel::Ask() { AskForSales<CGetResBundles, SGetResBundles>(*this, &Note); }
+void CommonSaleModel::RequestSales() { AskForSales<CGetResBundles, SGetResBundles>(*this, &StoreSales); }
 
 void CommonSaleModel::RequestActivityInfosFromServer() {
-    if (!std::exchange(recalled, true)) Recall();
+    if (!std::exchange(restored, true)) RestoreSales();
     SaleModel::RequestActivityInfosFromServer();
 }
 
-void CommonSaleModel::Recall() {
-    std::string since = Preferences::Instance().GetText(keptSince);
+void CommonSaleModel::RestoreSales() {
+    std::string since = Preferences::Instance().GetText(storedAtKey);
     if (!CommonUtils::IsLocalConfigValid(since, GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD)) return;
-    auto text = JsonDocument::Parse(Preferences::Instance().GetText(kept));
+    auto text = JsonDocument::Parse(Preferences::Instance().GetText(salesKey));
     std::vector<SaleBundle> bundles;
     ReadContext context;
     if (text && ColumnValue<std::vector<SaleBundle>>::Read(bundles, text->Root()["BundleActivities"], context))
-        Take(bundles, ParseNumber<int64_t>(since).value_or(0));
+        SetSales(bundles, ParseNumber<int64_t>(since).value_or(0));
 }
 
 // ---- Offers
@@ -57,7 +57,7 @@ bool CommonSaleModel::Read(const SaleBundle& bundle, std::vector<SaleConfig>& of
     ReadContext context;
     SaleConfig sale;
     if (!text || !ReadRecord(sale, text->Root()["config"], context)) return false;
-    AddWords(text->Root()["i18n"]);
+    AddTexts(text->Root()["i18n"]);
     offered.push_back(std::move(sale));
     return true;
 }
@@ -77,9 +77,9 @@ bool CommonSaleModel::OpenSaleUI(const Sale& sale) const {
 }
 
 bool CommonSaleModel::TryOpenDialog() {
-    auto told = std::ranges::find_if(Sales(), [this](const Sale& sale) { return CheckIfCanOpen(*sale, true); });
-    if (told == Sales().end()) return false;
-    Sale sale = *told;
-    PopShown(*sale);
+    auto due = std::ranges::find_if(Sales(), [this](const Sale& sale) { return CheckIfCanOpen(*sale, true); });
+    if (due == Sales().end()) return false;
+    Sale sale = *due;
+    MarkShown(*sale);
     return OpenSaleUI(sale);
 }

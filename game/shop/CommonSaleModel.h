@@ -12,10 +12,10 @@ public:
     bool TryOpenDialog();                                    // opens a sale that hasn't opened by itself today
 
 private:
-    void Ask() override;
-    void Recall();
+    void RequestSales() override;
+    void RestoreSales();
     bool Read(const SaleBundle& bundle, std::vector<SaleConfig>& offered) override;
     StorageCookSale& StateOf(const std::string& activityBundleId) const override;
 
-    bool recalled = false;
+    bool restored = false;
 };

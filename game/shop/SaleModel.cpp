@@ -26,7 +26,7 @@ int SaleConfig::DiscountPercent() const { return ParseNumber<int>(std::string_vi
 bool SaleConfig::HasEnd() const { return EndTime < CommonUtils::EndOfTime; }
 
 void SaleModel::RequestActivityInfosFromServer() {
-    if (!CommonUtils::IsLocalConfigValid(fetched, GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD)) Ask();
+    if (!CommonUtils::IsLocalConfigValid(fetchedAt, GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD)) RequestSales();
 }
 
 bool SaleModel::IsUsable(const SaleConfig& sale) {
@@ -35,8 +35,8 @@ bool SaleModel::IsUsable(const SaleConfig& sale) {
 }
 
 // A sale that can't be used is skipped; the others stay.
-void SaleModel::Take(const std::vector<SaleBundle>& bundles, int64_t told) {
-    fetched = std::to_string(told);
+void SaleModel::SetSales(const std::vector<SaleBundle>& bundles, int64_t sentAt) {
+    fetchedAt = std::to_string(sentAt);
     sales.clear();
     for (const SaleBundle& bundle : bundles) {
         std::vector<SaleConfig> offered;
@@ -64,7 +64,7 @@ void SaleModel::Take(const std::vector<SaleBundle>& bundles, int64_t told) {
 }
 
 void SaleModel::Forget() {
-    fetched.clear();
+    fetchedAt.clear();
     sales.clear();
 }
 
@@ -73,7 +73,7 @@ void SaleModel::TryPullBundleRes() { PullResources(ActivityResType::Bundle); }
 bool SaleModel::IsSaleAvailable(const SaleConfig& sale) const { return StateOf(sale.ActivityBundleId).BuyCount < sale.MaxBuyCount; }
 
 bool SaleModel::IsOnSale(const SaleConfig& sale) const {
-    auto isThis = [&sale](const Sale& told) { return !told->ManualEnd && told->ActivityBundleId == sale.ActivityBundleId; };
+    auto isThis = [&sale](const Sale& each) { return !each->ManualEnd && each->ActivityBundleId == sale.ActivityBundleId; };
     return IsSaleAvailable(sale) && std::ranges::any_of(sales, isThis);
 }
 
@@ -114,7 +114,7 @@ bool SaleModel::Deliver(Order order) {
     return true;
 }
 
-void SaleModel::PopShown(const SaleConfig& sale) { StateOf(sale.ActivityBundleId).LastPopTime = GameDay::Now(); }
+void SaleModel::MarkShown(const SaleConfig& sale) { StateOf(sale.ActivityBundleId).LastPopTime = GameDay::Now(); }
 
 void SaleModel::AddBuyCount(const std::string& activityBundleId) {
     ++StateOf(activityBundleId).BuyCount;

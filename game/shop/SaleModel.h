@@ -56,13 +56,13 @@ public:
     bool CheckIfCanOpen(const SaleConfig& sale, bool isAuto) const;
     bool IsSaleAvailable(const SaleConfig& sale) const;      // the player can buy it once more
     bool IsOnSale(const SaleConfig& sale) const;             // and the server hasn't withdrawn it
-    void PopShown(const SaleConfig& sale);
+    void MarkShown(const SaleConfig& sale);
     void AddBuyCount(const std::string& activityBundleId);
     static bool IsUsable(const SaleConfig& sale);            // its shop item and its rewards are in the tables
 
-    // Replaces all sales. `told`: when the server sent them, in UTC seconds.
-    void Take(const std::vector<SaleBundle>& bundles, int64_t told);
-    virtual void Ask() = 0;
+    // Replaces all sales. `sentAt`: when the server sent them, in UTC seconds.
+    void SetSales(const std::vector<SaleBundle>& bundles, int64_t sentAt);
+    virtual void RequestSales() = 0;
 
 protected:
     // Adds what the bundle offers this player. Returns false if the bundle can't be used.
@@ -72,5 +72,5 @@ protected:
 
 private:
     std::vector<Sale> sales;
-    std::string fetched;                                     // UTC seconds; empty: never
+    std::string fetchedAt;                                   // UTC seconds; empty: never
 };

@@ -21,15 +21,15 @@ void AskForSales(Model& model, void (*then)(const std::vector<SaleBundle>&) = nu
                                    .end = TimeFromServer(sent.end_time()),
                                    .manualEnd = sent.manual_end(),
                                    .files = {sent.resource_path().begin(), sent.resource_path().end()}});
-            model.Take(bundles, Utils::TotalSeconds());
+            model.SetSales(bundles, Utils::TotalSeconds());
             if (then) then(bundles);
         });
 }
 
 // Adds the texts that come with a sale.
-inline void AddWords(Json rows) {
-    std::vector<AddedI18nConfig> words;
+inline void AddTexts(Json rows) {
+    std::vector<AddedI18nConfig> texts;
     ReadContext context;
-    if (rows.IsList() && ColumnValue<std::vector<AddedI18nConfig>>::Read(words, rows, context))
-        ReplaceLocalConfigManager::Instance().AddedI18nConfigs(words);
+    if (rows.IsList() && ColumnValue<std::vector<AddedI18nConfig>>::Read(texts, rows, context))
+        ReplaceLocalConfigManager::Instance().AddedI18nConfigs(texts);
 }

@@ -44,7 +44,7 @@ const SaleUserGroupConfig* GroupOf(const std::vector<SaleUserGroupConfig>& group
 
 GOODS(SpecialOffer) { return SpecialOfferSaleModel::Instance().Deliver(order); }
 
-void SpecialOfferSaleModel::Ask() { AskForSales<CGetNewResBundles, SGetNewResBundles>(*this); }
+void SpecialOfferSaleModel::RequestSales() { AskForSales<CGetNewResBundles, SGetNewResBundles>(*this); }
 
 StorageCookSale& SpecialOfferSaleModel::StateOf(const std::string& activityBundleId) const {
     return PlayerSave().SpecialOfferSaleData.GetOrAdd(activityBundleId);
@@ -84,7 +84,7 @@ bool SpecialOfferSaleModel::Read(const SaleBundle& bundle, std::vector<SaleConfi
     if (!ReadLists(lists, config[pairs ? "doublesalelist" : "singlesalelist"])) return false;
     if (Json sent = config["usergroup"]; sent.IsList() && !ColumnValue<std::vector<SaleUserGroupConfig>>::Read(groups, sent, context))
         return false;
-    AddWords(text->Root()["i18n"]);
+    AddTexts(text->Root()["i18n"]);
 
     const SaleUserGroupConfig* group = GroupOf(groups, bundle.id);
     std::set<int> followed;   // a chain may lead back to its start

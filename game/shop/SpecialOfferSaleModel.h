@@ -11,7 +11,7 @@ public:
     void ResetUserGroup() { Forget(); }                      // when another player signs in
 
 private:
-    void Ask() override;
+    void RequestSales() override;
     bool Read(const SaleBundle& bundle, std::vector<SaleConfig>& offered) override;
     StorageCookSale& StateOf(const std::string& activityBundleId) const override;
 };

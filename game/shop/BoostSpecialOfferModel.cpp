@@ -83,11 +83,11 @@ std::vector<SaleModel::Sale> BoostSpecialOfferModel::GetBoostSpecialOfferConfig(
 
 bool BoostSpecialOfferModel::Open(bool isAuto) {
     std::vector<SaleModel::Sale> packages = GetBoostSpecialOfferConfig();
-    auto left = [this](const SaleConfig&) { return !GetBoostSpecialOfferConfig().empty(); };
+    auto canStillBuy = [this](const SaleConfig&) { return !GetBoostSpecialOfferConfig().empty(); };
     BIIAPExtra extra{.placement = MonetizationIAPEventPlacement::PlacementBoostSpecialOffer,
                      .data1 = std::to_string(ClientMgr::Instance().MaxLevel()),
                      .data2 = std::to_string(PlayerSave().BoostSpecialOfferBoostId)};
-    if (packages.empty() || !SaleController::Open(packages, extra, left)) return false;
+    if (packages.empty() || !SaleController::Open(packages, extra, canStillBuy)) return false;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventBoostSpecialOfferAutopop, extra.data1, extra.data2, {}, {}, isAuto);
     return true;
 }

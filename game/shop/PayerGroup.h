@@ -16,7 +16,7 @@ struct PayerGroup {                                          // lower bounds are
 template <std::derived_from<PayerGroup> Group>
 const Group* GroupOfPlayer(const std::vector<Group>& groups, int known) {
     if (const Group* same = FindRow(groups, known, &PayerGroup::Id)) return same;
-    if (const Group* his = FindRow(groups, [](const Group& group) { return group.FitsPlayer(); })) return his;
+    if (const Group* fitting = FindRow(groups, [](const Group& group) { return group.FitsPlayer(); })) return fitting;
     const Group* others = FindRow(groups, [](const Group& group) { return group.PaymentAmountMin < 0; });
     return others || groups.empty() ? others : &groups.front();
 }

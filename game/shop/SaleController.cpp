@@ -22,16 +22,16 @@ static std::string DesignOf(const SaleConfig& sale) {
     return "Common/Sale";
 }
 
-SaleController* SaleController::Open(const std::vector<SaleModel::Sale>& sales, const BIIAPExtra& extra, IsLeft isLeft) {
+SaleController* SaleController::Open(const std::vector<SaleModel::Sale>& sales, const BIIAPExtra& extra, CanStillBuy canStillBuy) {
     return UIManager::Instance().OpenWindow<SaleController>(DesignOf(*sales.front()), UIWindowType::PopupTip, [&](SaleController& window) {
-        window.Show(sales, extra, std::move(isLeft));
+        window.Show(sales, extra, std::move(canStillBuy));
     });
 }
 
-void SaleController::Show(const std::vector<SaleModel::Sale>& shown, const BIIAPExtra& from, IsLeft left) {
+void SaleController::Show(const std::vector<SaleModel::Sale>& shown, const BIIAPExtra& from, CanStillBuy canBuy) {
     sales = shown;
     extra = from;
-    isLeft = std::move(left);
+    canStillBuy = std::move(canBuy);
     const SaleConfig& first = *sales.front();
     if (sales.size() == 1) {                         // a single card as wide as two would look empty
         Panel()->SetWidth(640);
@@ -49,17 +49,17 @@ void SaleController::Show(const std::vector<SaleModel::Sale>& shown, const BIIAP
 }
 
 void SaleController::RefreshView() {
-    if (std::ranges::none_of(sales, [this](const SaleModel::Sale& sale) { return isLeft(*sale); })) return Close();
+    if (std::ranges::none_of(sales, [this](const SaleModel::Sale& sale) { return canStillBuy(*sale); })) return Close();
     CommonUtils::DestroyAllChildren(*view.OffersTransform);
     for (const SaleModel::Sale& sale : sales) {
         SaleOffer offer{.Name = sale->Name, .Rewards = SaleModel::OrderOf(*sale).Rewards, .ShopItemId = sale->ShopItemId};
         int first = sale->RewardItemList.front();
         if (!sale->Name.empty()) offer.Icon = CommonUtils::GetRewardImage(first);
-        else offer.Large = offer.Rewards.Find(DiamondReward) ? DiamondReward : first;
+        else offer.LargeReward = offer.Rewards.Find(DiamondReward) ? DiamondReward : first;
         if (int percent = sale->DiscountPercent())
             offer.Discount = Text("UI_sale_off", percent);
         SaleOfferView card = MakeSaleOffer(*view.OffersTransform, offer, [this, sale] { Buy(sale); });
-        if (card.transform) ShowSold(card, !isLeft(*sale));
+        if (card.transform) ShowSold(card, !canStillBuy(*sale));
     }
 }
 

@@ -9,15 +9,15 @@
 
 class SaleController : public WindowOf<SaleView> {
 public:
-    using IsLeft = std::function<bool(const SaleConfig&)>;   // whether the player may buy one more
-    static SaleController* Open(const std::vector<SaleModel::Sale>& sales, const BIIAPExtra& extra, IsLeft isLeft);
+    using CanStillBuy = std::function<bool(const SaleConfig&)>;   // whether the player may buy one more
+    static SaleController* Open(const std::vector<SaleModel::Sale>& sales, const BIIAPExtra& extra, CanStillBuy canStillBuy);
 
 private:
-    void Show(const std::vector<SaleModel::Sale>& sales, const BIIAPExtra& extra, IsLeft isLeft);
+    void Show(const std::vector<SaleModel::Sale>& sales, const BIIAPExtra& extra, CanStillBuy canStillBuy);
     void RefreshView();
     void Buy(const SaleModel::Sale& sale);
 
     std::vector<SaleModel::Sale> sales;
     BIIAPExtra extra;                                        // for analytics, sent with each purchase
-    IsLeft isLeft;
+    CanStillBuy canStillBuy;
 };

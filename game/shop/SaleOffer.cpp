@@ -14,10 +14,10 @@ SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<vo
     SaleOfferView card;
     if (!card.Make(&list)) return {};
     RewardList small = offer.Rewards;
-    if (offer.Large) {
-        CommonUtils::SetRewardIconAndCount(*card.IconImage, card.NameText, offer.Large, small.Get(offer.Large), -1, "");
+    if (offer.LargeReward) {
+        CommonUtils::SetRewardIconAndCount(*card.IconImage, card.NameText, offer.LargeReward, small.Get(offer.LargeReward), -1, "");
         card.NameText->SetFontSize(44);
-        small.Erase(offer.Large);
+        small.Erase(offer.LargeReward);
     } else {
         card.NameText->SetTerm(offer.Name);
         card.IconImage->SetSprite(offer.Icon);
@@ -26,7 +26,7 @@ SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<vo
     card.FlagTransform->SetActive(!offer.Discount.empty());
     card.DiscountText->SetText(offer.Discount);
     card.BuyButtonButton->OnClick(std::move(buy));
-    const RewardsConfig* special = offer.Special ? GameConfigManager::Instance().GetReward(offer.Special) : nullptr;
+    const RewardsConfig* special = offer.SpecialReward ? GameConfigManager::Instance().GetReward(offer.SpecialReward) : nullptr;
     card.SpecialTransform->SetActive(special);
     if (special) card.SpecialText->SetText("+ " + Text(special->ItemName));
     float each = card.RewardsTransform->Size().x / static_cast<float>(std::max<size_t>(small.Size(), 1)) - 4;
@@ -36,8 +36,8 @@ SaleOfferView MakeSaleOffer(Node& list, const SaleOffer& offer, std::function<vo
         float width = std::min(84.0f, each);
         cell.transform->SetSize({width, width * 1.08f});
         CommonUtils::SetRewardIconAndCount(*cell.IconImage, cell.AmountText, id, count);
-        cell.Button->SetInteractable(special && id == offer.Special);
-        if (!special || id != offer.Special) continue;
+        cell.Button->SetInteractable(special && id == offer.SpecialReward);
+        if (!special || id != offer.SpecialReward) continue;
         cell.Image->SetSprite("UICommon:cell_gold");
         cell.Button->OnClick([special, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(CommonUtils::ParseItemDesc(special), *at); });
     }

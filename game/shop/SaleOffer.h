@@ -7,8 +7,8 @@
 struct SaleOffer {
     std::string Name, Icon;                          // text key; sprite
     RewardList Rewards;
-    int Large = 0;                                   // id of a reward that replaces name and icon; 0: none
-    int Special = 0;                                 // id of a reward that the card names and explains; 0: none
+    int LargeReward = 0;                             // id of a reward that replaces name and icon; 0: none
+    int SpecialReward = 0;                           // id of a reward that the card names and explains; 0: none
     int ShopItemId = 0;
     std::string Discount;                            // "-30%"; may be empty
 };

@@ -23,8 +23,8 @@ private:
 
     void PrivateAwake() override {
         for (const BlackFridayActivityConfig& bag : activity().Configs) {
-            SaleOffer offer{.Rewards = activity().OrderOf(bag).Rewards, .Large = bag.Reward.front(), .ShopItemId = bag.ProductId};
-            if (bag.SpeciallyRewardCount > 0) offer.Special = bag.SpeciallyReward;
+            SaleOffer offer{.Rewards = activity().OrderOf(bag).Rewards, .LargeReward = bag.Reward.front(), .ShopItemId = bag.ProductId};
+            if (bag.SpeciallyRewardCount > 0) offer.SpecialReward = bag.SpeciallyReward;
             offer.Discount = Text("UI_Activity_Black_Friday_off", bag.Discount);
             SaleOfferView card = MakeSaleOffer(*view.PacksTransform, offer, [&bag] { activity().Buy(bag); });
             if (card.transform) cards.emplace_back(bag.Id, card);

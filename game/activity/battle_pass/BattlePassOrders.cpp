@@ -15,7 +15,7 @@ static constexpr const char* mainWindow = "BattlePass/BattlePassMainUI";
 // A ticket that was paid for may still be on its way.
 static bool IsTicketOrdered() {
     const Orders& orders = Orders::Instance();
-    return orders.IsOnItsWay(ShopProductType::PassTicket) || orders.IsOnItsWay(ShopProductType::PassGift);
+    return orders.IsPending(ShopProductType::PassTicket) || orders.IsPending(ShopProductType::PassGift);
 }
 
 static MonetizationIAPEventPlacement PlacementOf(int shopItem) {
@@ -98,7 +98,7 @@ static bool GiveTicket(Order order) {
         return true;
     }
     Pass().OnBuyGoldenTicket(CoinsOf(order));
-    if (!UIManager::Instance().GetUIWindow(mainWindow)) Orders::Instance().Tell("UI_pass_ticket_came");   // maybe days after the payment
+    if (!UIManager::Instance().GetUIWindow(mainWindow)) Orders::Instance().Notify("UI_pass_ticket_came");   // maybe days after the payment
     return true;
 }
 

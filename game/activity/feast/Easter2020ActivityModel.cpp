@@ -183,7 +183,7 @@ std::pair<int, int> Easter2020ActivityModel::GoldenRewardOf(const ActivityCardCo
 // The order holds everything that the photos would bring.
 void Easter2020ActivityModel::BuyGoldenCoupon() {
     if (!IsShown() || HasCoupon()) return;
-    if (Orders::Instance().IsOnItsWay(ShopProductType::GoldenCoupon)) return CommonUtils::ShowCommonWarning("UI_store_order_on_way");
+    if (Orders::Instance().IsPending(ShopProductType::GoldenCoupon)) return CommonUtils::ShowCommonWarning("UI_store_order_on_way");
     std::string cards = std::to_string(MyCardsCount());
     Report(OpsEventAction::Purchase, false, std::to_string(Coupon()), cards);
     Order order{.ShopItemId = Coupon(),
@@ -210,7 +210,7 @@ SEASON_GOODS(GoldenCoupon) {
     auto& easter = Easter2020ActivityModel::Instance();
     bool lost = order.OfferId.empty();
     if (lost && !easter.IsShown()) return false;
-    if (easter.TakeCoupon(lost ? easter.ActivityId() : order.OfferId)) Orders::Instance().Tell("UI_easter_coupon_came", "sfx_bell_get");
+    if (easter.TakeCoupon(lost ? easter.ActivityId() : order.OfferId)) Orders::Instance().Notify("UI_easter_coupon_came", "sfx_bell_get");
     else if (lost) return false;
     else Orders::Instance().Give(order);
     return true;

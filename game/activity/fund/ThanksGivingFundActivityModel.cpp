@@ -113,7 +113,7 @@ SEASON_GOODS(Fund) {
     bool lost = order.OfferId.empty();
     if (lost && !fund.IsActivityOpened()) return false;
     if (fund.BuySuccess(lost ? fund.ActivityId() : order.OfferId)) {
-        if (!UIManager::Instance().GetUIWindow(ThanksGivingFundUIController::Path)) Orders::Instance().Tell("UI_fund_came");
+        if (!UIManager::Instance().GetUIWindow(ThanksGivingFundUIController::Path)) Orders::Instance().Notify("UI_fund_came");
         return true;
     }
     if (!lost) Orders::Instance().Give(order);

@@ -14,7 +14,7 @@
 GOODS(RemoveAds) {
     PlayerSave().NoAdsBought = true;
     RemoveAdsNoticeController::CloseIfOpen();
-    Orders::Instance().Tell("UI_removeads_popup_purchased");
+    Orders::Instance().Notify("UI_removeads_popup_purchased");
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRemoveAdsBuysuc, std::to_string(ClientMgr::Instance().MaxLevel()));
     return true;
 }

@@ -11,7 +11,7 @@ bool VIPModel::Deliver() {
     PlayerSave().IsVIP = true;
     if (buying) return true;
     VIPPurchaseUIController::CloseIfOpen();
-    Orders::Instance().Tell("UI_vip_welcome");
+    Orders::Instance().Notify("UI_vip_welcome");
     return true;
 }
 

@@ -36,13 +36,13 @@ struct GoodsRule {
     Orders::Goods::HandOver handOver;
     bool ofSeason;
 };
-static std::map<ShopProductType, GoodsRule>& Registered() {
+static std::map<ShopProductType, GoodsRule>& GoodsRules() {
     static auto* all = new std::map<ShopProductType, GoodsRule>;
     return *all;
 }
 
 Orders::Goods::Goods(ShopProductType type, HandOver handOver, bool ofSeason) {
-    if (Registered().emplace(type, GoodsRule{handOver, ofSeason}).second) return;
+    if (GoodsRules().emplace(type, GoodsRule{handOver, ofSeason}).second) return;
     fmt::print(stderr, "Two rules hand over goods of type {}\n", static_cast<int>(type));
     std::abort();
 }
@@ -65,7 +65,7 @@ static RewardList ContentsOf(const ShopConfig& row) {
 // Whether the tables know everything in the order: it may have been sold with older tables.
 static bool IsKnown(const Order& order) {
     auto known = [](const auto& reward) { return GameConfigManager::Instance().GetReward(reward.first) != nullptr; };
-    return std::ranges::all_of(order.Rewards, known) && (!order.Rewards.Empty() || Registered().contains(order.ProductType));
+    return std::ranges::all_of(order.Rewards, known) && (!order.Rewards.Empty() || GoodsRules().contains(order.ProductType));
 }
 
 bool Orders::Complete(Order& order) {
@@ -82,7 +82,7 @@ static void Report(MonetizationIAPEventType type, const BIIAPExtra& extra, Monet
     ZIRA::Instance().SendEvent(MonetizationIAPEvent{.eventType = type, .reason = reason, .extra = extra});
 }
 
-bool Orders::IsOnItsWay(ShopProductType type) const {
+bool Orders::IsPending(ShopProductType type) const {
     Purchases& shop = Purchases::Instance();
     const std::vector<PaidOrder> paid = shop.Orders();
     return std::ranges::any_of(GameConfigManager::Instance().ShopConfigs, [&](const ShopConfig& row) {
@@ -109,7 +109,7 @@ void Orders::Buy(Order order, std::function<void(bool)> done) {
     if (!Complete(order)) return refuse("UI_store_not_now");
     const ShopConfig& row = *GameConfigManager::Instance().GetShopConfig(order.ShopItemId);
     bool once = row.PurchaseType == 1;
-    if (once ? IsOnItsWay(row.ProductType) : IsLimited(row.ProductType) && Purchases::Instance().IsPending(row.Product_Id))
+    if (once ? IsPending(row.ProductType) : IsLimited(row.ProductType) && Purchases::Instance().IsPending(row.Product_Id))
         return refuse("UI_store_order_waits");
     buying = true;
     Report(MonetizationIAPEventType::Click, order.Extra);
@@ -117,11 +117,11 @@ void Orders::Buy(Order order, std::function<void(bool)> done) {
     std::string note;
     WriteRecord(order, note);
     Purchases::Instance().Buy(item, note, [this, order, done](PurchaseAnswer answer, const std::string& transaction) {
-        Answer(order, answer, transaction, done);
+        OnAnswer(order, answer, transaction, done);
     });
 }
 
-void Orders::Answer(const Order& order, PurchaseAnswer answer, const std::string& transaction, const std::function<void(bool)>& done) {
+void Orders::OnAnswer(const Order& order, PurchaseAnswer answer, const std::string& transaction, const std::function<void(bool)>& done) {
     buying = false;
     DeliverAll();
     bool delivered = PlayerSave().PaidOrders.Get(transaction);
@@ -159,8 +159,8 @@ void Orders::Created() {
 
 void Orders::Step() {
     double now = Clock::Instance().RealTime();
-    if (now < nextLook) return;
-    nextLook = now + 1;
+    if (now < nextCheck) return;
+    nextCheck = now + 1;
     DeliverAll();
 }
 
@@ -247,8 +247,8 @@ void Orders::Deliver(const PaidOrder& paid) {
 bool Orders::HandOver(const Order& order) {
     if (!IsKnown(order)) return false;               // wait for tables that know the goods
     reported = false;
-    auto rule = Registered().find(order.ProductType);
-    if (rule == Registered().end()) {
+    auto rule = GoodsRules().find(order.ProductType);
+    if (rule == GoodsRules().end()) {
         Give(order);
     } else {
         if (rule->second.ofSeason && !ActivityModel::Instance().HasList()) return false;   // not known yet whether its season is running
@@ -272,7 +272,7 @@ bool Orders::HandOver(const Order& order) {
     return true;
 }
 
-void Orders::Present(Order order) {
+void Orders::GiveFree(Order order) {
     order.Extra.transactionId = "0";
     if (Complete(order)) HandOver(order);
 }
@@ -324,7 +324,7 @@ void Orders::Give(const Order& order) {
     Show([rewards = order.Rewards] { CommonGetRewardController::Open(rewards, {}, {}, PaidSound); });
 }
 
-void Orders::Tell(const char* words, const char* sound) {
+void Orders::Notify(const char* words, const char* sound) {
     Show([this, words, sound] { NoticeController::Open(*this, {.DescString = Text(words), .HasCloseButton = false, .Sound = sound}); });
 }
 

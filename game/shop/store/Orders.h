@@ -46,8 +46,8 @@ public:
     void Give(const Order& order);                   // books the rewards and shows them
     void Book(const Order& order);                   // only books them, for callers that show them in a window of their own
     static constexpr const char* PaidSound = "sfx_purchase_success";
-    void Tell(const char* words, const char* sound = PaidSound);   // shows a notice for goods without rewards; `words` is a text key
-    bool IsOnItsWay(ShopProductType type) const;     // one was ordered, and the player does not have the goods yet
+    void Notify(const char* words, const char* sound = PaidSound);   // shows a notice for goods without rewards; `words` is a text key
+    bool IsPending(ShopProductType type) const;      // one was ordered, and the player does not have the goods yet
     // If the order's contents were lost, takes the current offer's for its shop item. Returns false if there is none: the order waits.
     template <class Offers, class ShopItem, class Make>
     static bool Restore(Order& order, const Offers& offers, ShopItem shopItem, Make orderOf) {
@@ -60,7 +60,7 @@ public:
         return !order.Rewards.Empty();
     }
     // Hands over free goods as if they had been paid for.
-    void Present(Order order);
+    void GiveFree(Order order);
 
     struct Goods {
         using HandOver = bool (*)(const Order& order);
@@ -71,7 +71,7 @@ private:
     void Created() override;
     void Step() override;
     static bool Complete(Order& order);              // fills in the order from the tables; false if the goods are unknown
-    void Answer(const Order& order, PurchaseAnswer answer, const std::string& transaction, const std::function<void(bool)>& done);
+    void OnAnswer(const Order& order, PurchaseAnswer answer, const std::string& transaction, const std::function<void(bool)>& done);
     void DeliverAll();
     static std::optional<Order> ReadNote(const PaidOrder& paid);   // the stored order; none if its goods are unknown
     void Deliver(const PaidOrder& paid);
@@ -82,7 +82,7 @@ private:
 
     bool buying = false;                             // the payment sheet is open
     bool reported = false;                           // analytics knows of the goods being handed over
-    double nextLook = 0;                             // when to check for paid orders again, in real time
+    double nextCheck = 0;                            // when to check for paid orders again, in real time
     std::map<std::string, uint64_t> booked;          // by transaction: the save's version that contains its goods
     std::set<std::string> unreadable;                // transactions whose failure was logged
 };

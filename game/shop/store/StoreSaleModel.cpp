@@ -269,7 +269,7 @@ bool StoreSaleModel::TakeFree(const ShopConfig& pack) {
     Sale sale = GetGemSaleConfig(pack.Id);
     if (!sale || !IsBuyGetFreeFree(*sale)) return false;
     ++BuyData(*sale).BuyCount;
-    Orders::Instance().Present({.ShopItemId = pack.Id});
+    Orders::Instance().GiveFree({.ShopItemId = pack.Id});
     Changed();
     return true;
 }

@@ -106,7 +106,7 @@ TEST_F(BattlePassTest, ASeasonFromItsFirstCoinToItsLastLevel) {
 
     // The ticket also brings the golden presents of the levels already reached.
     int gems = Gems(), bills = BillModel::Instance().BillNumber();
-    Orders::Instance().Present({.ShopItemId = ticket});
+    Orders::Instance().GiveFree({.ShopItemId = ticket});
     EXPECT_EQ(EnergyModel::Instance().ExtraMaxEnergy(), 2);
     RewardList golden = ClaimAll();
     EXPECT_EQ(Sorted(golden), Sorted(Promised(29, true)));
@@ -119,7 +119,7 @@ TEST_F(BattlePassTest, ASeasonFromItsFirstCoinToItsLastLevel) {
     EXPECT_EQ(EnergyModel::Instance().ExtraMaxEnergy(), 0);
     EXPECT_TRUE(Pass().goldenTicketState());
     EXPECT_FALSE(Pass().hasUnclaimedReward());
-    Orders::Instance().Present({.ShopItemId = 494});
+    Orders::Instance().GiveFree({.ShopItemId = 494});
     EXPECT_EQ(Pass().currentLevel(), 31);
     EXPECT_TRUE(Pass().hasUnclaimedReward());
     RewardList last = ClaimAll();
@@ -245,7 +245,7 @@ TEST_F(BattlePassTest, WhoHasMoreCoinsThanAnyBagIsMeantForGetsOneToo) {
     ASSERT_TRUE(BattlePassConfigManager::Instance().Initialize(
         Tables({{R"("id":13,"coinRange":[1800,1000000])", R"("id":13,"coinRange":[1800,2000])"}})));
     Pass().BuyCoins(2100);
-    Orders::Instance().Present({.ShopItemId = gift});
+    Orders::Instance().GiveFree({.ShopItemId = gift});
     EXPECT_EQ(Pass().totalCoins(), 2850);
     EXPECT_EQ(Save().BuyBattlePassGift, 1);
 }
@@ -375,8 +375,8 @@ TEST_F(BattlePassTest, ATicketPaidTooLateIsThatOfItsSeason) {
     EXPECT_EQ(BillModel::Instance().BillNumber() - bills, golden[BillReward]);
     EXPECT_TRUE(Pass().TakeLeftovers().Empty());
     EXPECT_FALSE(Pass().goldenTicketState()) << "this season's ticket must still be for sale";
-    Orders::Instance().Present({.ShopItemId = ticket});
-    Orders::Instance().Present({.ShopItemId = gift});
+    Orders::Instance().GiveFree({.ShopItemId = ticket});
+    Orders::Instance().GiveFree({.ShopItemId = gift});
     EXPECT_EQ(Pass().totalCoins(), 0) << "the gift contains a ticket, which the player already has: it must wait";
 }
 
@@ -437,7 +437,7 @@ TEST_F(BattlePassTest, WhatItSaysByItself) {
     };
     auto nothing = [] {};
     auto buysTicket = [] { Pass().OnBuyGoldenTicket(); };
-    auto buysBag = [] { Orders::Instance().Present({.ShopItemId = 496}); };
+    auto buysBag = [] { Orders::Instance().GiveFree({.ShopItemId = 496}); };
     auto claims = [] { ClaimAll(); };
     using enum CheckPlace;
     for (const Case& each : std::vector<Case>{

@@ -446,17 +446,17 @@ TEST_F(CollectionTest, TheGoldenCouponLetsEachPhotoBringMore) {
     Order order{.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}, {BillReward, 200}}};
     ASSERT_TRUE(easter.Buy(22001));
     EXPECT_FALSE(easter.ClaimGoldenReward(22001)) << "the coupon isn't paid for";
-    Orders::Instance().Present(order);
+    Orders::Instance().GiveFree(order);
     Play(0.5f);
     Pictures("easter-coupon-came");
     Tap("Notice/__Panel/OkButton");
     for (int card : {22002, 22001, 22001}) easter.ClaimGoldenReward(card);
     EXPECT_EQ(Held(), "60 gems, 0 bills");
-    Orders::Instance().Present(order);               // a second payment, and one that comes too late, bring all at once
+    Orders::Instance().GiveFree(order);              // a second payment, and one that comes too late, bring all at once
     EXPECT_EQ(Held(), "220 gems, 200 bills");
     SetTime(noon + 13 * day);
     order.OfferId = "another season";
-    Orders::Instance().Present(order);
+    Orders::Instance().GiveFree(order);
     EXPECT_EQ(Held(), "380 gems, 400 bills");
 }
 
@@ -537,7 +537,7 @@ TEST_F(CollectionTest, APhotoWithoutAPresentKeepsNobodyWaiting) {
     auto& easter = Run<Easter2020ActivityModel>("easter", {{R"("GoldenTicketRewardType":[101],"GoldenTicketRewardCount":[60])", R"("Desc":"")"}});
     ASSERT_TRUE(easter.Buy(22001));
     while (easter.TakeGift()) continue;
-    Orders::Instance().Present({.ShopItemId = 106, .OfferId = easter.ActivityId()});
+    Orders::Instance().GiveFree({.ShopItemId = 106, .OfferId = easter.ActivityId()});
     EXPECT_TRUE(easter.HasCoupon());
     EXPECT_FALSE(easter.HasPrize());
 }
@@ -548,7 +548,7 @@ TEST_F(CollectionTest, ACouponForAFeastThatWasEndedEarlyPaysAllAtOnce) {
     Announce("activities/easter", {{R"("subType": "Easter")", R"("subType": "Easter", "ended": true)"}});
     Load();
     ASSERT_FALSE(easter.IsShown());
-    Orders::Instance().Present({.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}, {BillReward, 200}}});
+    Orders::Instance().GiveFree({.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}, {BillReward, 200}}});
     EXPECT_EQ(Held(), "160 gems, 200 bills");
 }
 
@@ -559,7 +559,7 @@ TEST_P(CouponAfterTheFeastTest, BringsWhatItOwesOnce) {
     auto visit = [] { CheckSteps::Ask(CheckPlace::CheckSeasonPrize); };
     auto& easter = Run<Easter2020ActivityModel>("easter");
     ASSERT_TRUE(easter.Buy(22001));
-    Orders::Instance().Present({.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}}});
+    Orders::Instance().GiveFree({.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}}});
     visit();
     EXPECT_EQ(Held(), "0 gems, 0 bills") << "the present can still be collected";
 
@@ -581,7 +581,7 @@ INSTANTIATE_TEST_SUITE_P(Fates, CouponAfterTheFeastTest,
 // An order whose note was lost says only what was bought.
 TEST_F(CollectionTest, ACouponWithoutItsNoteIsForTheFeastThatRuns) {
     auto& easter = Run<Easter2020ActivityModel>("easter");
-    Orders::Instance().Present({.ShopItemId = 106});
+    Orders::Instance().GiveFree({.ShopItemId = 106});
     EXPECT_TRUE(easter.HasCoupon());
 }
 

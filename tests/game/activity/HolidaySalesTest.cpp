@@ -83,12 +83,12 @@ TEST_F(HolidaySalesTest, WhatIsPaidForTheFundIsNeverLost) {
     auto& fund = Run<ThanksGivingFundActivityModel>("activities/fund");
     Order order{.ShopItemId = 441, .OfferId = fund.ActivityId()};
     order.Rewards[101] = 410;
-    Orders::Instance().Present(order);
+    Orders::Instance().GiveFree(order);
     EXPECT_EQ(Held(), "0 gems, 0 bills");
-    Orders::Instance().Present(order);
+    Orders::Instance().GiveFree(order);
     EXPECT_EQ(Held(), "410 gems, 0 bills");
     order.OfferId = "another season";
-    Orders::Instance().Present(order);
+    Orders::Instance().GiveFree(order);
     EXPECT_EQ(Held(), "820 gems, 0 bills");
 }
 
@@ -177,12 +177,12 @@ TEST_F(HolidaySalesTest, TheDiscountLastsADayOrUntilAllIsBought) {
 // Such an order must count as one of today's packs, and as one of the bags.
 TEST_F(HolidaySalesTest, AnOrderWhoseNoteWasLostBringsWhatIsSoldNow) {
     auto& packs = Run<ThanksGivingPackActivityModel>("activities/packs");
-    Orders::Instance().Present({.ShopItemId = packs.Configs[1].ProductId});
+    Orders::Instance().GiveFree({.ShopItemId = packs.Configs[1].ProductId});
     EXPECT_NE(Held(), "0 gems, 0 bills");
     EXPECT_EQ(packs.GetLeft(), 2);
     std::string before = Held();
     auto& sale = Run<BlackFridayActivityModel>("activities/discount");
-    Orders::Instance().Present({.ShopItemId = sale.Configs[1].ProductId});
+    Orders::Instance().GiveFree({.ShopItemId = sale.Configs[1].ProductId});
     EXPECT_NE(Held(), before);
     EXPECT_TRUE(sale.IsBuy(sale.Configs[1].Id));
 }

@@ -125,10 +125,10 @@ TEST_F(PiggyBankTest, WhatWasPromisedComesAlsoWhenItIsOver) {
     order.Rewards[101] = Bank().GetRewardDiamondNumber();
     Bank().AddRandomDiamondData(1014);
     int grown = In(), before = Diamonds();
-    Orders::Instance().Present(order);
+    Orders::Instance().GiveFree(order);
     EXPECT_EQ(Diamonds(), before + grown) << "the bank has grown during the payment";
     EXPECT_EQ(Bank().GetConfig()->Id, "2");
-    Orders::Instance().Present(order);
+    Orders::Instance().GiveFree(order);
     EXPECT_EQ(Diamonds(), before + grown + order.Rewards[101]) << "a second order of the same bank brings what it promised";
     EXPECT_EQ(Bank().GetConfig()->Id, "2");
 }
@@ -137,11 +137,11 @@ TEST_F(PiggyBankTest, WhatWasPromisedComesAlsoWhenItIsOver) {
 TEST_F(PiggyBankTest, AnOrderWithoutItsNoteOpensTheBankOfItsPrice) {
     while (!Bank().GetIsFull()) Bank().AddRandomDiamondData(1013);
     int first = Bank().GetConfig()->ShopItemId, before = Diamonds();
-    Orders::Instance().Present({.ShopItemId = first});
+    Orders::Instance().GiveFree({.ShopItemId = first});
     EXPECT_EQ(Diamonds(), before + 90);
     EXPECT_EQ(Bank().GetConfig()->Id, "2");
     ASSERT_NE(Bank().GetConfig()->ShopItemId, first);
-    Orders::Instance().Present({.ShopItemId = first});
+    Orders::Instance().GiveFree({.ShopItemId = first});
     EXPECT_EQ(Diamonds(), before + 90);
     EXPECT_EQ(Bank().GetConfig()->Id, "2");
 }

@@ -116,7 +116,7 @@ TEST_F(OrdersTest, WhatIsBoughtOnceIsNotPaidForTwice) {
 
 TEST_F(OrdersTest, WhoIsOnHisWayElsewhereIsToldWhereHeArrives) {
     UIManager::Instance().ShowLoading();
-    Orders::Instance().Present({.ShopItemId = 154});
+    Orders::Instance().GiveFree({.ShopItemId = 154});
     Frames(3);
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Notice"));
     UIManager::Instance().HideLoading();
@@ -245,7 +245,7 @@ TEST_F(OrdersLevelTest, WhatComesLateIsShownWhenNoGuestsWait) {
     StartLevel();
     for (auto [goods, window] : {std::pair(1, "Common/CommonGetRewardNew"), {99, "Common/Notice"}, {154, "Common/Notice"}}) {
         SCOPED_TRACE(goods);
-        Orders::Instance().Present({.ShopItemId = goods});
+        Orders::Instance().GiveFree({.ShopItemId = goods});
         Play(0.1f);
         EXPECT_FALSE(UIManager::Instance().GetUIWindow(window));
         PauseController::Open(*level);

@@ -192,7 +192,7 @@ TEST_F(SalesTest, ABoostThatRanOutIsOfferedOnce) {
     EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_InstantCook), 3);
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/Sale"));
     EXPECT_FALSE(model.TrySetBoostSpecialOffer(BoostTypeEnum::E_InstantCook)) << "not twice a day";
-    Orders::Instance().Present({.ShopItemId = 482});
+    Orders::Instance().GiveFree({.ShopItemId = 482});
     EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_InstantCook), 11) << "without its note it brings what is offered now";
     EXPECT_TRUE(model.TrySetBoostSpecialOffer(BoostTypeEnum::E_DoubleProfit));
 }

@@ -44,7 +44,7 @@ TEST_F(StarterPackTest, WhoHasPaidGetsItOnce) {
     EXPECT_FALSE(pack.CheckIfCanOpen(false));
     Play(3);
     Pictures("starter-got");
-    Orders::Instance().Present({.ShopItemId = pack.GetFitConfig()->ShopItemId});
+    Orders::Instance().GiveFree({.ShopItemId = pack.GetFitConfig()->ShopItemId});
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 120) << "a late order without its note should bring the contents once more";
 }
 

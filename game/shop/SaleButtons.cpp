@@ -54,12 +54,12 @@ private:
         StoreSaleModel::Sale now = StoreSaleModel::Instance().GetDisplayItem();
         if (!now) return;
         sale = now;
-        bool multiplies = sale->StoreSaleType == StoreSaleGemType::HandselMultiples && !sale->IsDrawn();
+        bool multiplies = sale->StoreSaleType == StoreSaleGemType::HandselMultiples && !sale->HasRandomBonus();
         Show("UICommon:icon_gems", multiplies ? fmt::format("X{}", sale->StoreSaleData1 + 1) : "", sale->ShownEnd());
         if (IsNew(sale->StoreSaleInsId)) sale->Report(OpsEventAction::ShowIcon);
     }
     void OnClick() override {
-        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, sale->Extra(StoreSaleDoor::Icon));
+        StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, sale->Extra(StoreSaleSource::Icon));
     }
     StoreSaleModel::Sale sale;
 };

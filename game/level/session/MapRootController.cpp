@@ -177,7 +177,7 @@ void MapRootController::Enter() {
     ScrollRect->SetDirections(false, false);
     SceneFsmGame& scene = *level->SceneFsmGame;
     scene.IsStart = scene.IsPause = scene.IsStory = false;
-    if (BoostRecommendModel::Counts(*level)) BoostRecommendModel::Instance().AddContinuousFailureNum();
+    if (BoostRecommendModel::IsCounted(*level)) BoostRecommendModel::Instance().AddContinuousFailureNum();
     GameGuideManager::Instance().LevelCollection = scene.lvCollection;
     GameGuideManager::Instance().ResetSpecialGuide(level->LevelId);
     Run(Begin());

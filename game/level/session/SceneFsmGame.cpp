@@ -299,7 +299,7 @@ void SceneFsmGame::OnGameWin() {
     if (ActivityLevelInterface* event = ActivityUtils::LevelsOf(level)) event->GiveBack(level);
     else EnterGamePreController::GiveEnergyBack(level);
     LevelVictoryModel::Instance().SaveResult(level);
-    if (BoostRecommendModel::Counts(level)) BoostRecommendModel::Instance().RecoverContinuousFailureNum();
+    if (BoostRecommendModel::IsCounted(level)) BoostRecommendModel::Instance().RecoverContinuousFailureNum();
     if (level.IsOrdinary()) EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::LevelSuccess, .ParamId = level.LevelId});
     level.MapRoot->OnGameWin();
 }

@@ -15,7 +15,7 @@
 #include "game/ui/windows/WaitingManager.h"
 #include "game/world/CareerUtils.h"
 
-bool BoostRecommendModel::Counts(const LevelCollection& level) {
+bool BoostRecommendModel::IsCounted(const LevelCollection& level) {
     const ActivityLevelInterface* event = ActivityUtils::LevelsOf(level);
     return !event || event->TakesFreeBoosts();
 }
@@ -24,7 +24,7 @@ int BoostRecommendModel::GetContinuousFailureNum() const { return PlayerSave().C
 void BoostRecommendModel::AddContinuousFailureNum() { ++PlayerSave().ContinuousFailureNum; }
 void BoostRecommendModel::RecoverContinuousFailureNum() { PlayerSave().ContinuousFailureNum = 0; }
 
-static BoostTypeEnum Fitting(const LevelCollection& lost) {
+static BoostTypeEnum HelpfulBoost(const LevelCollection& lost) {
     if (lost.LevelResult->TriggeredFailedType == GameFailedTypeEnum::E_Burnt) return BoostTypeEnum::E_SuperCook;
     switch (static_cast<GamePassTypeEnum>(lost.CopyConfig->LevelPassType)) {
         case GamePassTypeEnum::E_ComboCoin:
@@ -42,7 +42,7 @@ const BoostConfig* BoostRecommendModel::Recommend(const LevelCollection& lost) c
     if (GetContinuousFailureNum() < 3 || !lost.IsOrdinary()) return nullptr;
     if (energy.IsEnergyUnlimited() || energy.EnergyNumber() < 1 || energy.EnergyNumber() > 2)
         return nullptr;   // only players who are about to run out of energy need advice
-    const BoostConfig* boost = store.GetBoostConfigByBoostId(Fitting(lost));
+    const BoostConfig* boost = store.GetBoostConfigByBoostId(HelpfulBoost(lost));
     if (!boost || !store.IsBoostUnlocked(boost->BoostId)) return nullptr;
     return store.BoostCount(boost->BoostId) > 0 || DiamondModel::Instance().DiamondNumber() >= store.PriceOf(*boost) ? boost : nullptr;
 }

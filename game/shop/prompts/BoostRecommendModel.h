@@ -8,7 +8,7 @@ struct BoostConfig;
 
 class BoostRecommendModel : public Manager<BoostRecommendModel> {
 public:
-    static bool Counts(const LevelCollection& level);        // ordinary levels and feasts count, challenges don't
+    static bool IsCounted(const LevelCollection& level);     // ordinary levels and feasts count, challenges don't
     int GetContinuousFailureNum() const;                     // levels begun since the last win
     void AddContinuousFailureNum();
     void RecoverContinuousFailureNum();                      // after a win

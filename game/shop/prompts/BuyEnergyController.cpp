@@ -41,7 +41,7 @@ static void GoToFriends(InviteTab tab) {
 }
 
 // Whether the player can use more energy now.
-static bool IsWanted() { return !EnergyModel::Instance().IsEnergyFull() && !EnergyModel::Instance().IsEnergyUnlimited(); }
+static bool CanUseEnergy() { return !EnergyModel::Instance().IsEnergyFull() && !EnergyModel::Instance().IsEnergyUnlimited(); }
 
 void BuyEnergyController::PrivateAwake() {
     view.BuyButtonButton->OnClick([this] { OnBuyClick(); });
@@ -52,7 +52,7 @@ void BuyEnergyController::PrivateAwake() {
     view.PriceText->SetText(std::to_string(GameConfigManager::Instance().GlobalConfig.EnergyGemPrice));
     Keep(EventDispatcher::Listen<EnergyChangedEvent>([this](const EnergyChangedEvent&) { RefreshButton(); }));
     Tween::Every(1, [this] {
-        bool video = IsWanted() && AdLogicManager::Instance().ShouldShowRV(position);   // videos become available again after a while
+        bool video = CanUseEnergy() && AdLogicManager::Instance().ShouldShowRV(position);   // videos become available again after a while
         view.VideoButtonTransform->Active() == video ? ShowTime() : RefreshButton();
     }).On(*this);
     RefreshButton();
@@ -63,7 +63,7 @@ void BuyEnergyController::RefreshButton() {
     const EnergyModel& energy = EnergyModel::Instance();
     bool full = energy.IsEnergyFull();
     view.BuyButtonTransform->SetActive(!full);
-    bool video = IsWanted() && AdLogicManager::Instance().ShouldShowRV(position, true);
+    bool video = CanUseEnergy() && AdLogicManager::Instance().ShouldShowRV(position, true);
     if (view.VideoButtonTransform->Active() != video) view.BuyButtonButton->Rest();   // the buy button moves to where the video button was
     view.VideoButtonTransform->SetActive(video);
     view.GiveButtonTransform->SetActive(FBModel::Stands() && !view.VideoButtonTransform->Active());

@@ -19,6 +19,6 @@ private:
     void OnClick();
 
     const UtilityItemStore* item = nullptr;
-    const BoostConfig* present = nullptr;            // the boost's first pack, given instead while it is free; else null
+    const BoostConfig* freePack = nullptr;           // the boost's first pack, given instead while it is free; else null
     BIIAPExtra extra;                                // for analytics, if the player goes on to the shop
 };

@@ -20,7 +20,7 @@ static void Grant(const UtilityItemStore& item, ItemChangeReason why) { CommonUt
 
 void PropPurchaseUIModel::Buy(const UtilityItemStore& item, std::function<void(bool)> done) {
     RewardList price = CommonUtils::RewardsOf({{item.price1ID, item.price1Num}, {item.price2ID, item.price2Num}});
-    RewardList missing = ResourceAbsentUIModel::Reckon(price).missing;
+    RewardList missing = ResourceAbsentUIModel::BillFor(price).missing;
     if (missing.Empty()) {
         for (auto& [id, count] : price) CommonUtils::CostItem(id, count, {ItemChangeReason::BuyInLevelBoost});
         Grant(item, ItemChangeReason::BuyInLevelBoost);

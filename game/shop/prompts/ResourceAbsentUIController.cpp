@@ -39,7 +39,7 @@ static void ShowCells(Node& row, const RewardList& rewards) {
 }
 
 void ResourceAbsentUIController::RefreshData() {
-    bill = ResourceAbsentUIModel::Reckon(price);
+    bill = ResourceAbsentUIModel::BillFor(price);
     ShowCells(*view.MissingTransform, bill.missing);
     ShowCells(*view.SpentTransform, bill.spent);
     auto asked = [this](RewardType type) {

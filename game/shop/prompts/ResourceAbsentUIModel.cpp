@@ -16,7 +16,7 @@ static int PriceOf(const UtilityExchange& rate, int units) {
     return price < 1e9f ? static_cast<int>(price) : INT32_MAX;   // more than anybody has
 }
 
-ResourceAbsentUIModel::Bill ResourceAbsentUIModel::Reckon(const RewardList& price) {
+ResourceAbsentUIModel::Bill ResourceAbsentUIModel::BillFor(const RewardList& price) {
     Bill bill;
     for (auto& [id, count] : price) {
         int held = 0, missing = std::max(0, -CommonUtils::ItemDifference(id, count, held));
@@ -30,7 +30,7 @@ ResourceAbsentUIModel::Bill ResourceAbsentUIModel::Reckon(const RewardList& pric
 }
 
 bool ResourceAbsentUIModel::Pay(const RewardList& price) {
-    Bill bill = Reckon(price);
+    Bill bill = BillFor(price);
     if (!bill.covered) return false;
     for (auto& [id, count] : bill.spent) CommonUtils::CostItem(id, count, {ItemChangeReason::ItemChangeDiamondTransfer});
     return true;

@@ -25,7 +25,7 @@ public:
         RewardList spent;                            // including what replaces the missing items
         bool covered = true;                         // the player has everything in `spent`
     };
-    static Bill Reckon(const RewardList& price);
+    static Bill BillFor(const RewardList& price);
     static bool Pay(const RewardList& price);        // all or nothing
 
 private:

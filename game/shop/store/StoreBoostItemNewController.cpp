@@ -47,14 +47,14 @@ void StoreBoostItemNewController::Refresh() {
 void StoreBoostItemNewController::OnBuyButtonClick() {
     if (!StoreUIModel::Instance().BuyBoost(*boost, StoreUINewController::Extra())) return;
     view.BuyButtonButton->Rest();                    // a double tap buys once
-    Thank();
+    PlayPurchase();
 }
 
 void StoreBoostItemNewController::OnFreeButtonClick() {
-    StoreUIModel::Instance().TakeFreeBoost(*boost) ? Thank() : Refresh();
+    StoreUIModel::Instance().TakeFreeBoost(*boost) ? PlayPurchase() : Refresh();
 }
 
-void StoreBoostItemNewController::Thank() {
+void StoreBoostItemNewController::PlayPurchase() {
     Sound::Instance().PlayEffect("sfx_gain_diamond");
     CommonUtils::TweenBuyBoost(view.IconImage->Owner());
 }

@@ -14,7 +14,7 @@ private:
     void Refresh();
     void OnBuyButtonClick();
     void OnFreeButtonClick();
-    void Thank();
+    void PlayPurchase();
 
     StoreBoostItemNewView view;
     const BoostConfig* boost = nullptr;

@@ -45,14 +45,14 @@ void StorePurchaseItemNewController::Refresh() {
     order = StoreSaleModel::Instance().OrderOf(*pack);
     StoreUINewController::ShowTag(*view.TagImage, *view.TagWordText, *pack);
     StoreSaleModel::Sale best = StoreSaleModel::Instance().GetDisplayItem();
-    if (best && !best->IsNewChefs()) view.TagTransform->SetActive(false);
+    if (best && !best->IsForNewChefs()) view.TagTransform->SetActive(false);
     ShowSale(sale.get());
 }
 
 void StorePurchaseItemNewController::ShowSale(const StoreSaleConfigModel* sale) {
     const StoreSaleModel& sales = StoreSaleModel::Instance();
     const StoreUIModel& store = StoreUIModel::Instance();
-    bool multiplied = sale && sale->StoreSaleType == StoreSaleGemType::HandselMultiples && !sale->IsDrawn(),
+    bool multiplied = sale && sale->StoreSaleType == StoreSaleGemType::HandselMultiples && !sale->HasRandomBonus(),
          cheaper = sale && sales.IsSecondDiscountDiscount(*sale);
     bool free = sale && sales.IsBuyGetFreeFree(*sale), spin = sale && sales.IsBuyGetSpinSpin(*sale);
     int times = multiplied ? sale->StoreSaleData1 + 1 : 1;
@@ -67,7 +67,7 @@ void StorePurchaseItemNewController::ShowSale(const StoreSaleConfigModel* sale) 
     view.BuyButtonTransform->SetActive(!free && !spin);
     view.FreeButtonTransform->SetActive(free);
     view.SpinButtonTransform->SetActive(spin);
-    view.InfoButtonTransform->SetActive(sale && (!sale->IsNewChefs() || sale->IsDrawn()));
+    view.InfoButtonTransform->SetActive(sale && (!sale->IsForNewChefs() || sale->HasRandomBonus()));
     bool counts = sale && sale->StoreSaleType != StoreSaleGemType::HandselMultiples;
     view.SaleTransform->SetActive(counts);
     if (!counts) return;

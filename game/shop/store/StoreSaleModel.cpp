@@ -173,7 +173,7 @@ static bool HasBoughtFirstGems() {
 bool StoreSaleModel::IsOpenCommonCondition() const {
     const StarterPackModel& starter = StarterPackModel::Instance();
     const SpecialOfferConfig* pack = starter.GetFitConfig();
-    auto waits = [this](const Sale& sale) { return sale->IsNewChefs() && IsRunning(*sale) && BuyData(*sale).BuyCount == 0; };
+    auto waits = [this](const Sale& sale) { return sale->IsForNewChefs() && IsRunning(*sale) && BuyData(*sale).BuyCount == 0; };
     return pack && ActivityModel::CheckOpenType(pack->OpenType, pack->OpenTypeParam) && !starter.CheckIfCanOpen(false) &&
            std::ranges::none_of(SaleConfigs, waits);
 }
@@ -183,7 +183,7 @@ bool StoreSaleModel::IsRunning(const StoreSaleConfigModel& sale) const {
     int64_t now = APIManager::Instance().GetServerTime();
     bool over = now >= sale.EndTime && !IsBuyGetFreeFree(sale) && !IsBuyGetSpinSpin(sale);
     // The pack for new chefs is meant to win the first payment, so it doesn't wait for the other offers.
-    if (over || (sale.IsNewChefs() ? HasBoughtFirstGems() : !IsOpenCommonCondition())) return false;
+    if (over || (sale.IsForNewChefs() ? HasBoughtFirstGems() : !IsOpenCommonCondition())) return false;
     StorageStoreSaleItem& player = BuyData(sale);
     if (!player.IsIgnoreOpenType) player.IsIgnoreOpenType = ActivityModel::CheckOpenType(sale.OpenType, sale.OpenTypeParam);
     return player.IsIgnoreOpenType && now > sale.StartTime;
@@ -244,7 +244,7 @@ Order StoreSaleModel::OrderOf(const ShopConfig& pack) const {
     Sale sale = GetGemSaleConfig(pack.Id);
     if (!sale) return order;
     order.OfferId = fmt::format("{}/{}", sale->ShopItemId, sale->StoreSaleInsId);
-    order.Rewards[DiamondReward] += sale->IsDrawn() ? Random::Instance().Below(sale->LowLimit, sale->UpLimit)
+    order.Rewards[DiamondReward] += sale->HasRandomBonus() ? Random::Instance().Below(sale->LowLimit, sale->UpLimit)
                                     : sale->StoreSaleType == StoreSaleGemType::HandselMultiples ? pack.Amount * sale->StoreSaleData1
                                                                                                  : 0;
     order.FullPacks = sale->FullPacks();
@@ -315,17 +315,17 @@ bool StoreSaleModel::TryOpenNoticeDialog() {
     using enum StoreSaleGemType;
     for (StoreSaleGemType type : {HandselMultiples, SecondDiscount, BuyGetFree, BuyGetSpin}) {
         auto runs = [this, type](const Sale& sale) {         // the pack for new chefs has a notice of its own
-            return sale->StoreSaleType == type && !sale->IsNewChefs() && GetGemSaleConfig(sale->ShopItemId) == sale;
+            return sale->StoreSaleType == type && !sale->IsForNewChefs() && GetGemSaleConfig(sale->ShopItemId) == sale;
         };
         auto sale = std::ranges::find_if(SaleConfigs, runs);
-        if (sale != SaleConfigs.end() && told.insert(type).second) return StoreSaleNoticeController::Open(*sale, false);
+        if (sale != SaleConfigs.end() && noticesShown.insert(type).second) return StoreSaleNoticeController::Open(*sale, false);
     }
     return false;
 }
 
 StoreSaleModel::Sale StoreSaleModel::GetNewRovaItem() const {
     auto offer = std::ranges::find_if(SaleConfigs, [this](const Sale& sale) {
-        return sale->IsNewChefs() && GetGemSaleConfig(sale->ShopItemId) == sale;
+        return sale->IsForNewChefs() && GetGemSaleConfig(sale->ShopItemId) == sale;
     });
     return offer == SaleConfigs.end() ? nullptr : *offer;
 }
@@ -341,7 +341,7 @@ bool StoreSaleModel::TryOpenNewRovaDialog() {
 
 void StoreSaleModel::SetRedPoint() const {
     Sale sale = GetDisplayItem();
-    bool marked = sale && (sale->IsNewChefs() || sale->StoreSaleGemDisplayStyle == StoreSaleGemDisplayStyle::RedPoint);
+    bool marked = sale && (sale->IsForNewChefs() || sale->StoreSaleGemDisplayStyle == StoreSaleGemDisplayStyle::RedPoint);
     RedPointCenter::Instance().Set("store", marked);
 }
 
@@ -351,7 +351,7 @@ void StoreSaleModel::Changed() {
     EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
 }
 
-bool StoreSaleConfigModel::IsNewChefs() const { return StoreSaleInsId == newChef; }
+bool StoreSaleConfigModel::IsForNewChefs() const { return StoreSaleInsId == newChef; }
 
 int StoreSaleConfigModel::FullPacks() const {
     if (StoreSaleType == StoreSaleGemType::HandselMultiples) return INT32_MAX;
@@ -371,22 +371,22 @@ void StoreSaleConfigModel::Report(OpsEventAction action) const {
     ZIRA::Instance().SendEvent(event);
 }
 
-BIIAPExtra StoreSaleConfigModel::Extra(StoreSaleDoor door) const {
+BIIAPExtra StoreSaleConfigModel::Extra(StoreSaleSource source) const {
     using enum MonetizationIAPEventPlacement;
-    if (IsNewChefs() && door == StoreSaleDoor::Notice)
-        return {.placement = PlacementNewRova, .data1 = IsDrawn() ? "" : std::to_string(ClientMgr::Instance().MaxLevel())};
-    static constexpr MonetizationIAPEventPlacement doors[][3] = {
+    if (IsForNewChefs() && source == StoreSaleSource::Notice)
+        return {.placement = PlacementNewRova, .data1 = HasRandomBonus() ? "" : std::to_string(ClientMgr::Instance().MaxLevel())};
+    static constexpr MonetizationIAPEventPlacement places[][3] = {
         {PlacementShopSaleDoubleGemsIcon, PlacementShopSaleSaleDoubleGemsNotice, PlacementShopSaleSaleDoubleGemsNotice},
         {PlacementShopSaleBogoHalfIcon, PlacementShopSaleBogoHalfNotice, PlacementShopSaleBogoHalfCoupon},
         {PlacementShopSaleBuyTwoGetOneFreeGemsIcon, PlacementShopSaleBuyTwoGetOneFreeGemsNotice, PlacementShopSaleBuyTwoGetOneFreeGemsCoupon},
         {PlacementShopSaleSpinIcon, PlacementShopSaleSpinNotice, PlacementShopSaleSpinCoupon}};
-    return {.placement = doors[std::max(0, static_cast<int>(StoreSaleType) - 1)][static_cast<size_t>(door)], .data1 = StoreSaleInsId};
+    return {.placement = places[std::max(0, static_cast<int>(StoreSaleType) - 1)][static_cast<size_t>(source)], .data1 = StoreSaleInsId};
 }
 
 std::string StoreSaleConfigModel::Description() const {
     switch (StoreSaleType) {
         case StoreSaleGemType::HandselMultiples:
-            if (IsDrawn()) return Text("UI_store_tips_NewChef", LowLimit, UpLimit);
+            if (HasRandomBonus()) return Text("UI_store_tips_NewChef", LowLimit, UpLimit);
             return Text("UI_store_tips_HandselMultiples", StoreSaleData1 + 1);
         case StoreSaleGemType::SecondDiscount:
             return Text("UI_store_tips_SecondDiscount", StoreSaleData1 - 1, StoreSaleData2);

@@ -26,7 +26,7 @@ enum class StoreSaleGemType {
     BuyGetSpin,                                      // after Data1 packs the player turns a wheel Data2 times
 };
 
-enum class StoreSaleDoor { Icon, Notice, Coupon };   // where the player opened the sale from
+enum class StoreSaleSource { Icon, Notice, Coupon };   // where the player opened the sale from
 
 enum class StoreSaleGemDisplayStyle { None, Button, RedPoint };     // how the lobby shows it
 
@@ -52,11 +52,11 @@ struct StoreSaleConfigModel {
     static constexpr int64_t Never = CommonUtils::EndOfTime;
     int64_t ShownEnd() const;                        // Never if it has no end, or is over and the player is still owed something
     bool HasEnd() const { return ShownEnd() < Never; }
-    bool IsDrawn() const { return UpLimit > LowLimit; }
+    bool HasRandomBonus() const { return UpLimit > LowLimit; }
     int FullPacks() const;                           // number of packs at full price before a free or cheaper one
-    bool IsNewChefs() const;                         // the offer for a player's first gems
+    bool IsForNewChefs() const;                      // the offer for a player's first gems
     std::string Description() const;
-    BIIAPExtra Extra(StoreSaleDoor door) const;      // for analytics, sent with purchases that started there
+    BIIAPExtra Extra(StoreSaleSource source) const;  // for analytics, sent with purchases that started there
     void Report(OpsEventAction action) const;
 };
 
@@ -102,7 +102,7 @@ private:
     void Changed();
 
     std::vector<Sale> SaleConfigs;                   // in the server's order
-    std::set<StoreSaleGemType> told;                 // the player has seen their notices in this run
+    std::set<StoreSaleGemType> noticesShown;         // the player has seen their notices in this run
     std::string m_ActivityDataFetchedTime;           // UTC seconds; empty: never
 };
 

@@ -34,13 +34,13 @@ void StoreSaleNoticeController::SetData(StoreSaleModel::Sale shown, bool coupon)
     if (sale->HasEnd())
         CommonUtils::CountDown(*view.TimeLeftText, [end = sale->EndTime] { return end - APIManager::Instance().GetServerTime(); }, over);
     sale->Report(coupon ? OpsEventAction::PopCoupon : OpsEventAction::PopMain);
-    if (sale->IsNewChefs()) Sound::Instance().PlayEffect("sfx_sale_popup");
+    if (sale->IsForNewChefs()) Sound::Instance().PlayEffect("sfx_sale_popup");
 }
 
 void StoreSaleNoticeController::OnCheckButtonClick() {
     if (isCoupon) StoreSaleModel::Instance().SaveClaimCard(*sale);
     sale->Report(isCoupon ? OpsEventAction::ClaimCoupon : OpsEventAction::Play);
     StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
-                                       sale->Extra(isCoupon ? StoreSaleDoor::Coupon : StoreSaleDoor::Notice));
+                                       sale->Extra(isCoupon ? StoreSaleSource::Coupon : StoreSaleSource::Notice));
     Close();
 }

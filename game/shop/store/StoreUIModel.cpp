@@ -104,7 +104,7 @@ int StoreUIModel::GetBoostsFromIpaData(BoostTypeEnum boost) const { return Playe
 
 void StoreUIModel::Purchase(int shopId, const BIIAPExtra& extra) { Orders::Instance().Buy({.ShopItemId = shopId, .Extra = extra}); }
 
-bool StoreUIModel::HasOnlyLooked() const {
+bool StoreUIModel::OftenLeavesWithoutBuying() const {
     uint64_t paid = StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents;
     return PlayerSave().OpenStoreTimesWithoutPayment >= (paid < 199 ? 0 : paid < 499 ? 5 : paid < 4999 ? 10 : 20);
 }

@@ -36,7 +36,7 @@ public:
     // -- The shop
     void OpenStore(UIWindowType type, StoreType store, const BIIAPExtra& extra);
     void Purchase(int shopId, const BIIAPExtra& extra);      // for money; goods of an offer are bought through Orders
-    bool HasOnlyLooked() const;                              // left so often without buying that a video is offered
+    bool OftenLeavesWithoutBuying() const;                   // left so often without buying that a video is offered
     std::string GetPrice(int shopId) const;                  // in the player's currency
     // Sorts by what the player is likely to buy: first at the price of their last purchase, or else the cheapest.
     void GetShowShopItemsByOrder(std::vector<const ShopConfig*>& goods) const;

@@ -99,11 +99,11 @@ void StoreUINewController::Select(StoreType wanted) {
     ShowMoney();
     if (tab == StoreType::Purchase) FillGems();
     if (tab == StoreType::Boost) FillBoosts();
-    view.BriefTransform->SetActive(tab == StoreType::Purchase && !whole);
-    view.WholeTransform->SetActive(tab == StoreType::Purchase && whole);
+    view.BriefTransform->SetActive(tab == StoreType::Purchase && !showsAll);
+    view.WholeTransform->SetActive(tab == StoreType::Purchase && showsAll);
     view.BoostsTransform->SetActive(tab == StoreType::Boost);
     view.WheelTransform->SetActive(tab == StoreType::Spin);
-    Node& shelf = tab == StoreType::Boost ? *view.BoostCellsTransform : whole ? *view.WholeGemsTransform : *view.BriefGemsTransform;
+    Node& shelf = tab == StoreType::Boost ? *view.BoostCellsTransform : showsAll ? *view.WholeGemsTransform : *view.BriefGemsTransform;
     view.EmptyTransform->SetActive(tab != StoreType::Spin && shelf.ChildCount() == 0);
 }
 
@@ -124,7 +124,7 @@ static std::vector<const ShopConfig*> GoodsOf(ShopProductType type) {
     return goods;
 }
 
-static void ByPrice(std::vector<const ShopConfig*>& goods) { std::ranges::stable_sort(goods, {}, &ShopConfig::Price); }
+static void SortByPrice(std::vector<const ShopConfig*>& goods) { std::ranges::stable_sort(goods, {}, &ShopConfig::Price); }
 
 // Pops in the cells one after the other, the first after `start` seconds. Returns the time for the next one.
 static float Appear(const Node& shelf, float start) {
@@ -140,31 +140,31 @@ static float Appear(const Node& shelf, float start) {
 void StoreUINewController::FillGems() {
     StoreUIModel& store = StoreUIModel::Instance();
     std::vector<const ShopConfig*> bags = GoodsOf(ShopProductType::GiftBag), gems = GoodsOf(ShopProductType::Diamonds);
-    whole = whole || StoreSaleModel::Instance().HasGemSaleLive();
-    Node &bagShelf = whole ? *view.WholeBagsTransform : *view.BriefBagsTransform,
-         &gemShelf = whole ? *view.WholeGemsTransform : *view.BriefGemsTransform;
+    showsAll = showsAll || StoreSaleModel::Instance().HasGemSaleLive();
+    Node &bagShelf = showsAll ? *view.WholeBagsTransform : *view.BriefBagsTransform,
+         &gemShelf = showsAll ? *view.WholeGemsTransform : *view.BriefGemsTransform;
     ShowBanner();
     if (gemShelf.ChildCount() > 0) return;
-    if (!whole) {
+    if (!showsAll) {
         for (auto [list, most] : {std::pair(&bags, 2u), std::pair(&gems, 3u)}) {
             store.GetShowShopItemsByOrder(*list);
             if (list->size() > most) list->resize(most);
         }
     }
-    ByPrice(bags);
-    if (whole) std::ranges::reverse(bags);           // the largest ones first
-    ByPrice(gems);
+    SortByPrice(bags);
+    if (showsAll) std::ranges::reverse(bags);        // the largest ones first
+    SortByPrice(gems);
     for (const ShopConfig* bag : bags) StoreGiftbagItemNewController::Create(bagShelf, *bag);
     for (const ShopConfig* pack : gems) StorePurchaseItemNewController::Create(gemShelf, *pack);
     StoreBreviaryItemView more;
-    if (!whole && !gems.empty() && more.Make(&gemShelf)) more.Button->OnClick([this] { ShowWhole(); });
-    filling = Appear(gemShelf, Appear(bagShelf, 0));
+    if (!showsAll && !gems.empty() && more.Make(&gemShelf)) more.Button->OnClick([this] { ShowAllGoods(); });
+    fillSeconds = Appear(gemShelf, Appear(bagShelf, 0));
     if (StoreSaleModel::Instance().HasGemSaleLive() && bagShelf.Active() && !gems.empty()) Run(GlideToGems());
 }
 
 // During a gem sale, scrolls on from the bags to the gems.
 Routine StoreUINewController::GlideToGems() {
-    co_await Seconds(filling + 0.8f);
+    co_await Seconds(fillSeconds + 0.8f);
     ScrollView& list = *view.ListScrollRect;
     float to = CommonUtils::CalculateHCenterNormalizedPosition(list, *view.WholeGemsTransform->Child(0)).y;
     auto scroll = [&list](float at) {
@@ -173,8 +173,8 @@ Routine StoreUINewController::GlideToGems() {
     Tween::Value(list.Position().y, to, 0.5f, scroll).On(*this);
 }
 
-void StoreUINewController::ShowWhole() {
-    whole = true;
+void StoreUINewController::ShowAllGoods() {
+    showsAll = true;
     tab = StoreType::None;
     Select(StoreType::Purchase);
 }
@@ -208,7 +208,7 @@ void StoreUINewController::OpenWheel() {
 
 // Introduces the shop on the first visit. Then points to the wheel if the player has never turned it: the lobby may have sent them to it.
 Routine StoreUINewController::Guide() {
-    co_await Seconds(filling);
+    co_await Seconds(fillSeconds);
     WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_BoostStore, .target = *view.transform, .callback = [] {},
                                                 .tutorialId = 14001, .showMask = false, .showArrow = false});
     co_await Until([] { return !WorldGuideManager::Instance().IsRunning(); });

@@ -29,7 +29,7 @@ private:
     void FillGems();
     Routine GlideToGems();
     void FillBoosts();
-    void ShowWhole();
+    void ShowAllGoods();
     void ShowBanner();
     void OpenWheel();
     Routine Guide();
@@ -38,7 +38,7 @@ private:
 
     StoreType tab = StoreType::None;
     BIIAPExtra extra;
-    bool whole = false;                                      // all gems and bags are shown, not only a selection
-    float filling = 0;                                       // seconds until the last pack has appeared
+    bool showsAll = false;                                   // all gems and bags are shown, not only a selection
+    float fillSeconds = 0;                                   // seconds until the last pack has appeared
     Ref<SpinController> wheel;
 };

@@ -82,7 +82,7 @@ std::vector<Case> Cases() {
             {"cheaper", {.ShopItemId = 8, .OfferId = "4/s"}, "350 gems, 0 bills, 0 boosts, 0 h; 1 for 249"}};
 }
 
-TEST_F(OrdersTest, WhatIsPaidComesOnceAndNothingElseDoes) {
+TEST_F(OrdersTest, OnlyPaidOrdersAreDeliveredAndOnlyOnce) {
     for (const Case& bought : Cases())
         for (Answer answer : {Buy, Fail, Later, NextStart, Cancel}) {
             SCOPED_TRACE(fmt::format("{}, answer {}", bought.what, static_cast<int>(answer)));
@@ -101,7 +101,7 @@ TEST_F(OrdersTest, WhatIsPaidComesOnceAndNothingElseDoes) {
         }
 }
 
-TEST_F(OrdersTest, WhatIsBoughtOnceIsNotPaidForTwice) {
+TEST_F(OrdersTest, LimitedGoodsCannotBeOrderedTwice) {
     const ::Order vip{.ShopItemId = 154}, sale = Cases()[3].order;
     for (const ::Order& once : {vip, sale}) {
         Order(once, Later);
@@ -114,7 +114,7 @@ TEST_F(OrdersTest, WhatIsBoughtOnceIsNotPaidForTwice) {
     EXPECT_EQ(Held(), "70 gems, 0 bills, 4 boosts, 0 h; 2 for 598");
 }
 
-TEST_F(OrdersTest, WhoIsOnHisWayElsewhereIsToldWhereHeArrives) {
+TEST_F(OrdersTest, ANoticeWaitsUntilTheSceneHasChanged) {
     UIManager::Instance().ShowLoading();
     Orders::Instance().GiveFree({.ShopItemId = 154});
     Frames(3);
@@ -125,7 +125,7 @@ TEST_F(OrdersTest, WhoIsOnHisWayElsewhereIsToldWhereHeArrives) {
 }
 
 // Platforms report an order until they are told that the goods have arrived, and some even after that.
-struct Forgetful : Purchases {
+struct RepeatingShop : Purchases {
     void Buy(const StoreItem&, const std::string& note, Answer done) override {
         orders.push_back({"A1", "gems_350", note});
         orders.push_back(orders.back());
@@ -137,9 +137,9 @@ struct Forgetful : Purchases {
     std::vector<PaidOrder> orders;
 };
 
-TEST_F(OrdersTest, AnOrderThatIsToldAgainBringsNothingMore) {
-    auto shop = std::make_unique<Forgetful>();
-    Forgetful& told = *shop;
+TEST_F(OrdersTest, ARepeatedOrderIsDeliveredOnce) {
+    auto shop = std::make_unique<RepeatingShop>();
+    RepeatingShop& repeating = *shop;
     Purchases::Use(std::move(shop));
     UIManager::Instance().ShowLoading();   // the scene changes while the player pays
     StoreUIModel::Instance().Purchase(4, {});
@@ -148,12 +148,12 @@ TEST_F(OrdersTest, AnOrderThatIsToldAgainBringsNothingMore) {
     UIManager::Instance().HideLoading();
     Play(5);
     EXPECT_EQ(Held(), Cases()[0].held);
-    EXPECT_EQ(told.orders.size(), 2u);
+    EXPECT_EQ(repeating.orders.size(), 2u);
 }
 
 // Some platforms lose the game's note on an order, or change it.
-TEST_F(OrdersTest, WhoseNoteIsLostHasHisGoodsAllTheSame) {
-    auto shop = std::make_unique<Forgetful>();
+TEST_F(OrdersTest, OrdersWithoutTheirNoteAreDelivered) {
+    auto shop = std::make_unique<RepeatingShop>();
     shop->orders = {{"A1", "gems_50", "what an older version wrote"}, {"A2", "gems_350_half", ""}, {"A3", "bag_1", "{}"}, {"A4", "unknown", ""}};
     Purchases::Use(std::move(shop));
     ExpectLog("Order A4 of unknown cannot be delivered");
@@ -162,11 +162,11 @@ TEST_F(OrdersTest, WhoseNoteIsLostHasHisGoodsAllTheSame) {
 }
 
 // The goods were sold with newer tables.
-TEST_F(OrdersTest, GoodsThatNobodyKnowsYetWait) {
+TEST_F(OrdersTest, UnknownGoodsWaitForNewerTables) {
     ::Order order{.ShopItemId = 422, .OfferId = "7", .Rewards = {{555, 1}}, .Extra = {.productId = "gems_350"}, .ProductType = ShopProductType::SaleBundle};
     std::string note;
     WriteRecord(order, note);
-    auto shop = std::make_unique<Forgetful>();
+    auto shop = std::make_unique<RepeatingShop>();
     shop->orders.push_back({"A1", "gems_350", note});
     Purchases::Use(std::move(shop));
     Play(3);
@@ -175,8 +175,8 @@ TEST_F(OrdersTest, GoodsThatNobodyKnowsYetWait) {
 }
 
 // The server may be out of reach for weeks, and without it the game can't tell what a coupon is for.
-TEST_F(OrdersTest, AWaitingOrderDoesNotWriteTheSaveAgain) {
-    auto shop = std::make_unique<Forgetful>();
+TEST_F(OrdersTest, AWaitingOrderDoesNotChangeTheSave) {
+    auto shop = std::make_unique<RepeatingShop>();
     shop->orders.push_back({"A1", "easter_coupon", ""});
     Purchases::Use(std::move(shop));
     Play(3);
@@ -190,7 +190,7 @@ TEST_F(OrdersTest, AWaitingOrderDoesNotWriteTheSaveAgain) {
 }
 
 // Buys, and ends the program just before that file change reaches the disk; exits with 100 if there are fewer changes.
-[[noreturn]] void PayOnBorrowedTime(const std::string& data, const ::Order& order, int changes) {
+[[noreturn]] void BuyAndKill(const std::string& data, const ::Order& order, int changes) {
     bool bought = false;
     Files::SetWatcher([&](std::string_view change, const std::string&) {
         if (bought && change == "rename" && changes-- == 0) _exit(0);
@@ -216,14 +216,14 @@ TEST_F(OrdersTest, AWaitingOrderDoesNotWriteTheSaveAgain) {
     _exit(100);
 }
 
-TEST_F(OrdersTest, KilledAtAnyMomentThePlayerHasWhatHePaidForOnce) {
+TEST_F(OrdersTest, PaidGoodsSurviveAKillAtAnyMoment) {
     for (const Case& bought : {Cases()[1], Cases()[3]}) {
         engine.reset();
         for (int changes = 0, status = 0, paid = false; status != 100 && !HasFailure(); ++changes) {
             SCOPED_TRACE(fmt::format("{}, after {} files", bought.what, changes));
             std::string data = fmt::format("{}/{}{}", folder, bought.what, changes);
             pid_t child = fork();
-            if (child == 0) PayOnBorrowedTime(data, bought.order, changes);
+            if (child == 0) BuyAndKill(data, bought.order, changes);
             ASSERT_EQ(waitpid(child, &status, 0), child);
             ASSERT_TRUE(WIFEXITED(status));
             status = WEXITSTATUS(status);
@@ -240,7 +240,7 @@ TEST_F(OrdersTest, KilledAtAnyMomentThePlayerHasWhatHePaidForOnce) {
 // The payment may arrive while the player is cooking, and a window would cost guests.
 struct OrdersLevelTest : LevelFixture {};
 
-TEST_F(OrdersLevelTest, WhatComesLateIsShownWhenNoGuestsWait) {
+TEST_F(OrdersLevelTest, LateGoodsAreShownWhenNoGuestsWait) {
     EnterRestaurant(1011);
     StartLevel();
     for (auto [goods, window] : {std::pair(1, "Common/CommonGetRewardNew"), {99, "Common/Notice"}, {154, "Common/Notice"}}) {
@@ -287,7 +287,7 @@ struct OrdersServerTest : ServerFixture {
     std::optional<Profile> offered;
 };
 
-TEST_F(OrdersServerTest, GemsOutliveTheSaveThatTheyCameTo) {
+TEST_F(OrdersServerTest, PaidGemsSurviveAReplacedSave) {
     ASSERT_TRUE(LogIn());
     BuyInConflict();
     ASSERT_TRUE(ProfileSync::Instance().ResolveProfileConflict(*offered, true));
@@ -296,7 +296,7 @@ TEST_F(OrdersServerTest, GemsOutliveTheSaveThatTheyCameTo) {
 }
 
 // Until then another save may replace the one with the goods.
-TEST_F(OrdersServerTest, TheShopKeepsAnOrderUntilTheServerHasItsGoods) {
+TEST_F(OrdersServerTest, AnOrderIsKeptUntilTheServerHasItsGoods) {
     ASSERT_TRUE(LogIn());
     Restart(40);                                     // the session has expired, and the player isn't logged in again
     Begin();
@@ -313,7 +313,7 @@ TEST_F(OrdersServerTest, TheShopKeepsAnOrderUntilTheServerHasItsGoods) {
     EXPECT_TRUE(Purchases::Instance().Orders().empty());
 }
 
-TEST_F(OrdersServerTest, SoItDoesWhenHeKeepsHisOwnSave) {
+TEST_F(OrdersServerTest, AnOrderIsKeptWhenThePlayerKeepsTheLocalSave) {
     ASSERT_TRUE(LogIn());
     BuyInConflict();
     server.Fail("PUT /api/profile", {.held = true});

@@ -47,7 +47,7 @@ protected:
     std::string answers;
 };
 
-TEST_F(PromptsTest, WhatIsMissingCostsGems) {
+TEST_F(PromptsTest, GemsReplaceMissingCurrency) {
     struct Case {
         int gems, coins, bills, id, count, alsoGems;
         std::string after;   // empty: too few gems
@@ -80,7 +80,7 @@ TEST_F(PromptsTest, WhatIsMissingCostsGems) {
     }
 }
 
-TEST_F(PromptsTest, NobodyPaysAPriceThatHeHasNotSeen) {
+TEST_F(PromptsTest, AChangedPriceIsShownBeforeItIsPaid) {
     Hold(20, 300, 0);
     Ask(201, 500);
     Pictures("absent");
@@ -96,7 +96,7 @@ TEST_F(PromptsTest, NobodyPaysAPriceThatHeHasNotSeen) {
     EXPECT_EQ(answers, "not ");
 }
 
-TEST_F(PromptsTest, ABoostIsBoughtWhereItRanOut) {
+TEST_F(PromptsTest, ABoostCanBeBoughtWhereItRanOut) {
     auto boosts = [] { return StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_SuperCook); };
     Hold(20, 0, 0);
     PropPurchaseUIModel::Instance().OpenPropPurchase(1001);
@@ -127,7 +127,7 @@ TEST_F(PromptsTest, ABoostIsBoughtWhereItRanOut) {
     EXPECT_EQ(boosts(), 5);
 }
 
-TEST_F(PromptsTest, WhoLacksGemsTellsTheShopWhere) {
+TEST_F(PromptsTest, TheShopKnowsWhereGemsWereMissing) {
     using enum MonetizationIAPEventPlacement;
     struct {
         std::function<void()> lacks;
@@ -155,7 +155,7 @@ TEST_F(PromptsTest, WhoLacksGemsTellsTheShopWhere) {
     }
 }
 
-TEST_F(PromptsTest, InAnEventsLevelABoostIsBoughtWithWhatIsBoughtForIt) {
+TEST_F(PromptsTest, GemsBoughtInAnEventsLevelPayForTheBoost) {
     const BoostConfig& boost = *StoreUIModel::Instance().GetBoostConfigByBoostId(BoostTypeEnum::E_InstantCook);
     auto level = std::make_shared<LevelCollection>();
     level->ActivityType = EActivityType::OPS_EVENT_TYPE_EASTER;
@@ -187,7 +187,7 @@ TEST_F(PromptsTest, InAnEventsLevelABoostIsBoughtWithWhatIsBoughtForIt) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 0);
 }
 
-TEST_F(PromptsTest, WhoIsOutOfBreathIsOneTapFromEnergyAndOneFromNone) {
+TEST_F(PromptsTest, EnergyCanBeBoughtOrDeclinedWithOneTap) {
     EnergyModel& energy = EnergyModel::Instance();
     energy.SetEnergy(0);
     Hold(5, 0, 0);

@@ -80,7 +80,7 @@ protected:
     static int Gems() { return DiamondModel::Instance().DiamondNumber(); }
 };
 
-TEST_F(SalesTest, ASaleIsToldOncePerDayAndBoughtAsOftenAsItMay) {
+TEST_F(SalesTest, ASaleOpensOnceADayAndSellsUpToItsLimit) {
     CommonSaleModel& model = CommonSaleModel::Instance();
     for (int i = 0; i < 4; ++i) ExpectLog(testing::HasSubstr("The sale s"));
     Announce<SGetResBundles>(
@@ -102,7 +102,7 @@ TEST_F(SalesTest, ASaleIsToldOncePerDayAndBoughtAsOftenAsItMay) {
                                      testing::ContainsRegex(R"(ITEM_COIN reward_amount: 30 .* data3: "601")")));
 }
 
-TEST_F(SalesTest, ASaleIsStillThereAfterARestartAndNotTheNextDay) {
+TEST_F(SalesTest, SalesSurviveARestartButNotTheNextDay) {
     CommonSaleModel* model = &CommonSaleModel::Instance();
     Announce<SGetResBundles>(*model, {sale});
     const SaleConfig before = *model->Sales()[0];
@@ -117,7 +117,7 @@ TEST_F(SalesTest, ASaleIsStillThereAfterARestartAndNotTheNextDay) {
     EXPECT_EQ(model->Sales()[0]->EndTime, before.EndTime);
 }
 
-TEST_F(SalesTest, WhoPaysIsOfferedWhatSuitsHim) {
+TEST_F(SalesTest, OffersDependOnWhatThePlayerHasPaid) {
     SpecialOfferSaleModel& model = SpecialOfferSaleModel::Instance();
     auto offered = [&] {
         std::string ids;
@@ -143,7 +143,7 @@ TEST_F(SalesTest, WhoPaysIsOfferedWhatSuitsHim) {
     EXPECT_EQ(offered(), "12 ") << "the next link of the chain";
 }
 
-TEST_F(SalesTest, OfTwoSideBySideOneCanStillBeBought) {
+TEST_F(SalesTest, OfTwoOffersTheOtherStaysForSale) {
     SpecialOfferSaleModel& model = SpecialOfferSaleModel::Instance();
     Announce<SGetNewResBundles>(model, {Special(2)});
     EXPECT_TRUE(model.OpenSaleSpecialOfferUI());
@@ -166,7 +166,7 @@ TEST_F(SalesTest, OfTwoSideBySideOneCanStillBeBought) {
     EXPECT_TRUE(model.Offered().empty());
 }
 
-TEST_F(SalesTest, TheLobbyTellsOfTheBestDiscountThatIsLeft) {
+TEST_F(SalesTest, TheLobbyShowsTheBestRemainingDiscount) {
     SpecialOfferSaleModel& model = SpecialOfferSaleModel::Instance();
     Announce<SGetNewResBundles>(model, {Special(2)});
     Node& list = *FromXml("<canvas name='Lobby' anchor='fill'><row name='List' size='600 200'/></canvas>").Find("List");
@@ -197,7 +197,7 @@ TEST_F(SalesTest, ABoostThatRanOutIsOfferedOnce) {
     EXPECT_TRUE(model.TrySetBoostSpecialOffer(BoostTypeEnum::E_DoubleProfit));
 }
 
-TEST_F(SalesTest, WhatTheServersTablesCannotSellIsNotOffered) {
+TEST_F(SalesTest, OffersThatCannotBeSoldAreNotShown) {
     LoadGameTables({{"shop", R"([{"Id":481}])"},
                     {"specialofferconfig", R"([{"Id":101},{"Id":102}])"},
                     {"newchef", R"([{"ShopItemId":4}])"},
@@ -207,7 +207,7 @@ TEST_F(SalesTest, WhatTheServersTablesCannotSellIsNotOffered) {
     EXPECT_FALSE(BoostSpecialOfferModel::Instance().TryOpenDialog());
 }
 
-TEST_F(SalesTest, ANewChefsFirstPackBringsMore) {
+TEST_F(SalesTest, ANewChefsFirstPackHasExtraGems) {
     PlayerSave().MaxLevel = 1011;
     auto& rows = const_cast<std::vector<NewRovaConfig>&>(GameConfigManager::Instance().NewRovaConfigs);
     rows = {{.ShopItemId = 1, .LowLimit = 50, .UpLimit = 100}, {.ShopItemId = 4, .LowLimit = 50, .UpLimit = 100}};
@@ -227,14 +227,14 @@ TEST_F(SalesTest, ANewChefsFirstPackBringsMore) {
     EXPECT_EQ(sales.OrderOf(*GameConfigManager::Instance().GetShopConfig(4)).OfferId, "") << "only the first pack brings more";
 }
 
-TEST_F(SalesTest, TheFirstRowSaysWhetherANewChefsGemsAreDrawn) {
+TEST_F(SalesTest, TheFirstRowDecidesWhetherExtraGemsAreRandom) {
     const_cast<std::vector<NewRovaConfig>&>(GameConfigManager::Instance().NewRovaConfigs) = {{.ShopItemId = 1},
                                                                                             {.ShopItemId = 4, .LowLimit = 50, .UpLimit = 100}};
     const ShopConfig& pack = *GameConfigManager::Instance().GetShopConfig(4);
     EXPECT_EQ(StoreSaleModel::Instance().OrderOf(pack).Rewards.Get(DiamondReward), 2 * pack.Amount);
 }
 
-TEST_F(SalesTest, TheLobbyLeadsToEachAsLongAsItLasts) {
+TEST_F(SalesTest, EachSaleHasAButtonUntilItIsSoldOut) {
     Announce<SGetResBundles>(CommonSaleModel::Instance(), {sale, sale, sale, sale});
     Announce<SGetNewResBundles>(SpecialOfferSaleModel::Instance(), {Special(1)});
     Node& list = *FromXml("<canvas name='Lobby' anchor='fill'><row name='List' size='600 200' spacing='20'/></canvas>").Find("List");
@@ -250,7 +250,7 @@ TEST_F(SalesTest, TheLobbyLeadsToEachAsLongAsItLasts) {
 }
 
 // A platform's shop may report an order without the game's note.
-struct Terse : Purchases {
+struct ShopWithoutNotes : Purchases {
     void Buy(const StoreItem&, const std::string&, Answer) override {}
     std::vector<PaidOrder> Orders() override { return orders; }
     void Finish(const std::string&) override { orders.clear(); }
@@ -258,8 +258,8 @@ struct Terse : Purchases {
     std::vector<PaidOrder> orders;
 };
 
-TEST_F(SalesTest, AnOrderThatLostItsNoteWaitsForItsOffer) {
-    auto shop = std::make_unique<Terse>();
+TEST_F(SalesTest, AnOrderWithoutItsNoteWaitsForItsOffer) {
+    auto shop = std::make_unique<ShopWithoutNotes>();
     std::vector<PaidOrder>& orders = shop->orders;
     Purchases::Use(std::move(shop));
     for (int item : {421, 411}) orders.push_back({std::to_string(item), GameConfigManager::Instance().GetShopConfig(item)->Product_Id, ""});

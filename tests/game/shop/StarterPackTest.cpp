@@ -16,7 +16,7 @@ struct StarterPackTest : LevelFixture {
     StarterPackTest() { DollConfigManager::InitConfig(); }
 };
 
-TEST_F(StarterPackTest, WhoHasPaidGetsItOnce) {
+TEST_F(StarterPackTest, PlayersWhoHavePaidGetItOnce) {
     StarterPackModel& pack = StarterPackModel::Instance();
     EnterRestaurant(1010);
     EXPECT_FALSE(pack.TryOpenDialog(true)) << "too early";
@@ -48,7 +48,7 @@ TEST_F(StarterPackTest, WhoHasPaidGetsItOnce) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 120) << "a late order without its note should bring the contents once more";
 }
 
-TEST_F(StarterPackTest, WhoHasItsOutfitGetsThePriceOfIt) {
+TEST_F(StarterPackTest, AnOwnedOutfitIsReplacedByItsPrice) {
     PlayerSave().RoleData.Gender = 1;
     PlayerSave().RoleData.CreatedTime = 1;
     DressUIModel::Instance().AddSuit(1909);

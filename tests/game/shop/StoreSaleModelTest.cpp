@@ -22,7 +22,7 @@ const std::string wheel =
     R"({"spin":[{"Id":1,"Type":101,"Value":5,"Weight":1},{"Id":2,"Type":101,"Value":7,"Weight":0},{"Id":3,"Type":2,"Value":1,"Weight":0}]})";
 
 // A shop in which every purchase succeeds at once.
-struct Generous : Purchases {
+struct InstantShop : Purchases {
     void Buy(const StoreItem& item, const std::string& note, Answer done) override {
         sold += item.Product + " ";
         orders.push_back({std::to_string(++count), item.Product, losesNotes ? "" : note});
@@ -102,7 +102,7 @@ protected:
 };
 
 TEST_F(StoreSaleModelTest, EachKindGoesThroughItsPhases) {
-    auto shop = std::make_unique<Generous>();
+    auto shop = std::make_unique<InstantShop>();
     std::string& sold = shop->sold;
     Purchases::Use(std::move(shop));
     Announce({{1, "HANDSEL_MULTIPLES", 3, 0, 0},     // a mistake, which the next entry corrects
@@ -132,9 +132,9 @@ TEST_F(StoreSaleModelTest, EachKindGoesThroughItsPhases) {
     EXPECT_FALSE(sales.HasGemSaleLive());
 }
 
-TEST_F(StoreSaleModelTest, WhatIsBoughtBeforeTheEndIsPaidAsPromisedAndOnce) {
-    auto shop = std::make_unique<Generous>();
-    Generous& paid = *shop;
+TEST_F(StoreSaleModelTest, AnOrderPaidAfterTheSaleKeepsItsTerms) {
+    auto shop = std::make_unique<InstantShop>();
+    InstantShop& paid = *shop;
     Purchases::Use(std::move(shop));
     Announce({{4, "HANDSEL_MULTIPLES", 1, 0, 0}}, 5000);
     Order order = sales.OrderOf(*GameConfigManager::Instance().GetShopConfig(4));
@@ -150,8 +150,8 @@ TEST_F(StoreSaleModelTest, WhatIsBoughtBeforeTheEndIsPaidAsPromisedAndOnce) {
 }
 
 // Each pack is ordered twice before anything is paid. The payments arrive at the next start, before the server has sent its sales.
-TEST_F(StoreSaleModelTest, WhatIsFreeWaitsForWhoHasPaidAndIsNeverPaidFor) {
-    Purchases::Use(std::make_unique<Generous>());
+TEST_F(StoreSaleModelTest, LatePaymentsDoNotUseUpEarnedPacks) {
+    Purchases::Use(std::make_unique<InstantShop>());
     const std::vector<Sent> sold = {{3, "BUY_GET_FREE", 1, 1, 0}, {4, "SECOND_DISCOUNT", 2, 50, 8}, {5, "BUY_GET_SPIN", 1, 1, 0, wheel}};
     Announce(sold);
     sales.TakeCoupons();
@@ -172,8 +172,8 @@ TEST_F(StoreSaleModelTest, WhatIsFreeWaitsForWhoHasPaidAndIsNeverPaidFor) {
     EXPECT_EQ(Offered(3) + Offered(5), "");
 }
 
-TEST_F(StoreSaleModelTest, ANewChefHasOnePackTwice) {
-    auto shop = std::make_unique<Generous>();
+TEST_F(StoreSaleModelTest, ANewChefGetsDoubleGemsOnce) {
+    auto shop = std::make_unique<InstantShop>();
     bool& losesNotes = shop->losesNotes;
     std::string& awaited = shop->awaited;
     Purchases::Use(std::move(shop));
@@ -198,8 +198,8 @@ TEST_F(StoreSaleModelTest, ANewChefHasOnePackTwice) {
     EXPECT_EQ(Buy(4), "+350");
 }
 
-TEST_F(StoreSaleModelTest, TheCheaperPackComesOnceAlsoWithoutItsNote) {
-    auto shop = std::make_unique<Generous>();
+TEST_F(StoreSaleModelTest, TheCheaperPackIsSoldOnceEvenWithoutItsNote) {
+    auto shop = std::make_unique<InstantShop>();
     std::string& awaited = shop->awaited;
     shop->losesNotes = true;
     Purchases::Use(std::move(shop));
@@ -212,7 +212,7 @@ TEST_F(StoreSaleModelTest, TheCheaperPackComesOnceAlsoWithoutItsNote) {
     EXPECT_EQ(Buy(4), "+350");
 }
 
-TEST_F(StoreSaleModelTest, WhatTheServerGetsWrongIsLeftOut) {
+TEST_F(StoreSaleModelTest, InvalidSalesAreLeftOut) {
     std::vector<Sent> wrong{{999, "BUY_GET_FREE", 2, 1, 0},
                             {6, "BUY_GET_FREE", 2, 1, 0},
                             {3, "BUY_GET_FREE", 0, 1, 0},
@@ -229,7 +229,7 @@ TEST_F(StoreSaleModelTest, WhatTheServerGetsWrongIsLeftOut) {
     EXPECT_EQ(sales.GetDisplayItem()->ShopItemId, 1);
 }
 
-TEST_F(StoreSaleModelTest, ACouponComesUntilItIsTaken) {
+TEST_F(StoreSaleModelTest, ACouponIsOfferedUntilItIsClaimed) {
     Announce({{3, "BUY_GET_FREE", 1, 1, 0}});
     StoreUIModel::Instance().OpenStore(UIWindowType::Normal, StoreType::Purchase, {});
     EXPECT_EQ(Offered(3), "") << "opening the shop should not claim the coupon";
@@ -246,9 +246,9 @@ TEST_F(StoreSaleModelTest, ACouponComesUntilItIsTaken) {
     EXPECT_FALSE(sales.TryOpenStoreGemDiscountGetCouponDialog());
 }
 
-TEST_F(StoreSaleModelTest, TheShopShowsThem) {
+TEST_F(StoreSaleModelTest, TheShopShowsEachKindOfSale) {
     WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_BoostStore);   // the player knows the shop
-    Purchases::Use(std::make_unique<Generous>());
+    Purchases::Use(std::make_unique<InstantShop>());
     Announce({{1, "HANDSEL_MULTIPLES", 1, 0, 0},
               {3, "BUY_GET_FREE", 1, 1, 0},
               {4, "SECOND_DISCOUNT", 3, 50, 8},

@@ -42,7 +42,7 @@ protected:
     static int Boosts() { return StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_SuperCook); }
 };
 
-TEST_F(StoreUINewControllerTest, WhoLacksGemsForABoostFindsThemAtOnce) {
+TEST_F(StoreUINewControllerTest, TooFewGemsForABoostLeadToTheGems) {
     Open(StoreType::Boost);
     Pictures("store-boosts");
     Tap("StoreUINew/WheelTab");
@@ -76,7 +76,7 @@ TEST_F(StoreUINewControllerTest, WhoLacksGemsForABoostFindsThemAtOnce) {
     EXPECT_EQ(Boosts(), 9);
 }
 
-TEST_F(StoreUINewControllerTest, EverythingStandsInTheBack) {
+TEST_F(StoreUINewControllerTest, AllGoodsCanBeShown) {
     PlayerSave().RechargedValues.Add(4.99f);
     Open(StoreType::Giftbag);
     Tap("StoreUINew/Brief/Gems/StoreBreviaryItem");
@@ -118,7 +118,7 @@ struct StoreVisitTest : MetaFixture {
     }
 };
 
-TEST_F(StoreVisitTest, WhoLacksCoinsForATurnHearsIt) {
+TEST_F(StoreVisitTest, ATurnWithoutEnoughCoinsIsRefused) {
     CoinModel::Instance().SetCoin(150);
     OpenWheel();
     Pictures("store-wheel");
@@ -141,7 +141,7 @@ TEST_F(StoreVisitTest, WhoLacksCoinsForATurnHearsIt) {
     Play(8);
 }
 
-TEST_F(StoreVisitTest, TheBarIntoWhichAPrizeFliesStandsAlone) {
+TEST_F(StoreVisitTest, TheMoneyBarHidesWhileAPrizeFliesToAnother) {
     OpenWheel();
     for (auto [prize, alone] : {std::pair(101, true), {3, false}}) {
         EffectManager::Instance().FlyReward(prize, 1, {}, 0.8f);
@@ -153,7 +153,7 @@ TEST_F(StoreVisitTest, TheBarIntoWhichAPrizeFliesStandsAlone) {
 }
 
 // No tap can close the shop then, but the back key can, for example.
-TEST_F(StoreVisitTest, WhatTakesHimFromTheWheelWhileItTurnsCostsHimNothing) {
+TEST_F(StoreVisitTest, ClosingTheShopWhileTheWheelTurnsKeepsThePrize) {
     CoinModel::Instance().SetCoin(10'000);
     for (int turns : {1, 2}) {
         OpenWheel();
@@ -171,7 +171,7 @@ TEST_F(StoreVisitTest, WhatTakesHimFromTheWheelWhileItTurnsCostsHimNothing) {
     }
 }
 
-TEST_F(StoreVisitTest, WhoLeavesTheGemsMayWatchAVideo) {
+TEST_F(StoreVisitTest, LeavingTheGemsOffersAVideo) {
     FakeAdverts::Use();
     WatchVideoTaskModel::Instance().TryResetTask();
     std::string offered;
@@ -188,7 +188,7 @@ TEST_F(StoreVisitTest, WhoLeavesTheGemsMayWatchAVideo) {
     EXPECT_EQ(offered, "video no ");
 }
 
-TEST_F(StoreVisitTest, WhoHasPaidIsOfferedFewerVideosInTheOlderShopToo) {
+TEST_F(StoreVisitTest, PayingPlayersAreOfferedFewerVideosInTheOlderShop) {
     FakeAdverts::Use();
     StorageManager::Instance().GetStorage<StorageCommon>().RevenueUSDCents = 199;
     int visits = 0;

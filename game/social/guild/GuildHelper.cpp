@@ -39,10 +39,10 @@ using namespace Tessaly::Network::API::Protocol;
 // ---- The way in
 
 // A late answer must not open a window over a level.
-static bool MayOpenHall() { return !UIManager::Instance().IsChangingScene() && !ClientMgr::Instance().IsInGame(); }
+static bool MayOpenGuild() { return !UIManager::Instance().IsChangingScene() && !ClientMgr::Instance().IsInGame(); }
 
 // Also closes the windows over it: they are about a guild that the player has left.
-static void CloseHall() {
+static void CloseGuildWindows() {
     for (const char* path : {"Guild/GuildEditBadgeUI", "Guild/SelectNation", "Guild/GuildChangeUI", "Guild/GuildInviteUI",
                              "Guild/GuildInformationUI", "Guild/GuildMainUIChatRequestSpeedUI", "Guild/GuildTopUI", "Guild/GuildDanHelp",
                              "Guild/GuildPromoteUI", "Common/PlayerInformationUI", "Guild/GuildMainUI"})
@@ -55,41 +55,41 @@ static void TellNewLeader(const SQueryGuildInfo& reply) {
 }
 
 void GuildHelper::EnterGuild(int tab, bool ask) {
-    int entrance = ++entrances;
-    WaitingManager::Instance().OpenWindow(30, 1, *this, [this] { ++entrances; });
+    int request = ++latestRequest;
+    WaitingManager::Instance().OpenWindow(30, 1, *this, [this] { ++latestRequest; });
     APIManager::Instance().Send(
         *this, CQueryGuildInfo(),
-        [this, tab, ask, entrance, window = CheckChainModel::Instance().ExpectWindow()](const SQueryGuildInfo& reply) {
+        [this, tab, ask, request, window = CheckChainModel::Instance().ExpectWindow()](const SQueryGuildInfo& reply) {
             GuildLeagueModel::Instance().SetRewards(reply.rewards());
-            if (entrance != entrances) return;               // the wait has timed out, or the player has asked again
+            if (request != latestRequest) return;            // the wait has timed out, or the player has asked again
             WaitingManager::Instance().CloseWindow();
-            if (!MayOpenHall()) return;
+            if (!MayOpenGuild()) return;
             if (reply.has_guild_info()) {
                 UIManager::Instance().CloseWindow("Guild/GuildJoinCreate");
                 GuildMainUIController::Open(std::make_shared<GuildInfo>(reply.guild_info()), tab, ask);
             } else {
-                CloseHall();
+                CloseGuildWindows();
                 GuildJoinCreateController::Open({reply.guild_list().begin(), reply.guild_list().end()});
             }
             TellNewLeader(reply);
         },
-        [this, entrance](ErrorCode code, const std::string&, const SQueryGuildInfo*) {
-            if (entrance != entrances) return;
+        [this, request](ErrorCode code, const std::string&, const SQueryGuildInfo*) {
+            if (request != latestRequest) return;
             WaitingManager::Instance().CloseWindow();
             ShowErrorTip(code);
         });
 }
 
 // Opening the guild's window again closes the windows over it, which the player may be using, so it waits for those to close.
-void GuildHelper::EnterAnew() {
-    UIWindow* hall = UIManager::Instance().GetUIWindow("Guild/GuildMainUI");
+void GuildHelper::ReloadGuild() {
+    UIWindow* guildWindow = UIManager::Instance().GetUIWindow("Guild/GuildMainUI");
     UIWindow* front = UIManager::Instance().Front();
-    if (!hall) return;
-    if (hall == front || !front) return EnterGuild();
-    if (std::exchange(waitsForHall, true)) return;
+    if (!guildWindow) return;
+    if (guildWindow == front || !front) return EnterGuild();
+    if (std::exchange(reloadPending, true)) return;
     UIManager::Instance().WhenClosed(front->WindowName(), *this, [this] {
-        waitsForHall = false;
-        EnterAnew();
+        reloadPending = false;
+        ReloadGuild();
     });
 }
 
@@ -98,12 +98,12 @@ void GuildHelper::RefreshGuild() {
         if (reply.guild_info().base_info().gid() != GuildModel::Instance().Gid() || !GuildModel::Instance().Gid()) return;
         GuildModel::Instance().Enter(std::make_shared<GuildInfo>(reply.guild_info()));
         GuildMainUIController::Refresh();
-        if (MayOpenHall()) TellNewLeader(reply);
+        if (MayOpenGuild()) TellNewLeader(reply);
     });
 }
 
 // The price is paid once the guild exists.
-void GuildHelper::Found(const GuildBaseInfo& about) {
+void GuildHelper::CreateGuild(const GuildBaseInfo& about) {
     AskGuild(*this, GuildFormController::Fill<CCreateGuild>(about), [this](const SCreateGuild& reply) {
         DiamondModel::Instance().CostDiamond(GuildDefine::C_CreateGuildConsume, {ItemChangeReason::BuyEnergy});
         Welcome(reply.guild_info());
@@ -114,7 +114,7 @@ void GuildHelper::Found(const GuildBaseInfo& about) {
 void GuildHelper::Welcome(const GuildInfo& guild) {
     if (guild.base_info().gid() == 0) return EnterGuild();
     auto info = std::make_shared<GuildInfo>(guild);
-    if (MayOpenHall()) {
+    if (MayOpenGuild()) {
         GuildMainUIController::Open(info);
     } else {
         GuildModel::Instance().Enter(info);
@@ -205,35 +205,35 @@ int64_t GuildHelper::GetAssistantEndTime(int64_t start) const {
 namespace {
 
 // The look that a node should show now. It is destroyed with the node.
-struct Wish : Component {
+struct ShownLook : Component {
     std::string look;
     Ref<Node> figure;
 };
 
-bool Wants(const Ref<Node>& node, const std::string& look) {
-    const Wish* wish = node ? node->Get<Wish>() : nullptr;
-    return wish && wish->look == look;
+bool StillShows(const Ref<Node>& node, const std::string& look) {
+    const ShownLook* shown = node ? node->Get<ShownLook>() : nullptr;
+    return shown && shown->look == look;
 }
 
 }  // namespace
 
 void GuildHelper::SetRole(Node& parent, const std::string& dress) {
-    Wish& wish = parent.GetOrAdd<Wish>();
-    if (wish.look == dress) return;
+    ShownLook& shown = parent.GetOrAdd<ShownLook>();
+    if (shown.look == dress) return;
     ReleaseRole(parent);
-    wish.look = dress;
+    shown.look = dress;
     tasks.push_back({parent, dress, true});
 }
 
 void GuildHelper::ReleaseRole(Node& parent) {
-    Wish* wish = parent.Get<Wish>();
-    if (!wish) return;
-    wish->look.clear();
-    if (Ref<Node> figure = std::exchange(wish->figure, {})) figure->Destroy();
+    ShownLook* shown = parent.Get<ShownLook>();
+    if (!shown) return;
+    shown->look.clear();
+    if (Ref<Node> figure = std::exchange(shown->figure, {})) figure->Destroy();
 }
 
 void GuildHelper::SetHead(Image& image, const std::string& dress) {
-    image.Owner().GetOrAdd<Wish>().look = dress;
+    image.Owner().GetOrAdd<ShownLook>().look = dress;
     auto known = heads.find(dress);
     image.SetOverride(known == heads.end() ? nullptr : known->second);
     if (known == heads.end()) tasks.push_back({image.Owner(), dress, false});
@@ -243,10 +243,10 @@ void GuildHelper::SetHead(Image& image, uint64_t uid) {
     const GuildMemberInfo* member = GuildModel::Instance().FindMember(uid);
     if (member && uid != PlayerNumber()) return SetHead(image, member->dress());   // the player's own clothes may have changed since
     std::string look = std::to_string(uid);
-    image.Owner().GetOrAdd<Wish>().look = look;
+    image.Owner().GetOrAdd<ShownLook>().look = look;
     image.SetOverride(nullptr);
     PlayerInfoModel::Instance().GetUserInfo(uid, OwnedBy(image, [this, look, shown = Ref<Image>(image)](PlayerInfoModel::Info info) {
-        if (info && Wants(shown->Owner(), look)) SetHead(*shown, info->dress());
+        if (info && StillShows(shown->Owner(), look)) SetHead(*shown, info->dress());
     }));
 }
 
@@ -255,7 +255,7 @@ void GuildHelper::Step() {
     while (!tasks.empty()) {
         Task next = std::move(tasks.front());
         tasks.pop_front();
-        if (!Wants(next.target, next.look)) continue;
+        if (!StillShows(next.target, next.look)) continue;
         Show(next);
         return;
     }
@@ -264,18 +264,18 @@ void GuildHelper::Step() {
 void GuildHelper::Show(const Task& task) {
     if (task.figure) {
         RoleManager::Instance().CreateTempRoleAsync(task.look, [task](Node* figure) {
-            if (!figure || !Wants(task.target, task.look)) return;
-            Wish& wish = *task.target->Get<Wish>();
-            if (wish.figure) return;
+            if (!figure || !StillShows(task.target, task.look)) return;
+            ShownLook& shown = *task.target->Get<ShownLook>();
+            if (shown.figure) return;
             task.target->AddChild(*figure);
-            wish.figure = *figure;
+            shown.figure = *figure;
         });
         return;
     }
     RoleManager::Instance().GetTempIconAsync(task.look, [task](SpriteRef head) {
         if (!head) return;
         Instance().heads[task.look] = head;
-        if (Wants(task.target, task.look)) task.target->Get<Image>()->SetOverride(head);
+        if (StillShows(task.target, task.look)) task.target->Get<Image>()->SetOverride(head);
     });
 }
 

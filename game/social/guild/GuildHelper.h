@@ -15,10 +15,10 @@ class GuildHelper : public Manager<GuildHelper> {
 public:
     // Opens the guild's window, or the list of guilds to join. An open window is brought up to date. `ask`: calls for help at once.
     void EnterGuild(int tab = -1, bool ask = false);
-    void EnterAnew();                                        // the open window shows something that is over, like a league: opens it again
+    void ReloadGuild();                                      // the open window shows something that is over, like a league: opens it again
     void RefreshGuild();                                     // somebody has joined or left: updates the open window
     void Welcome(const Protocol::GuildInfo& guild);          // when the player has just become a member
-    void Found(const Protocol::GuildBaseInfo& about);        // founds a guild for the player, for diamonds
+    void CreateGuild(const Protocol::GuildBaseInfo& about);  // founds a guild for the player, for diamonds
     // Answers a member's call for help. This counts even if nobody waits for the answer any more; pass OwnedBy(*this, ...).
     using HelpAnswer = std::function<void(ErrorCode code, const Protocol::SGuildHelp* calls)>;   // `calls`: null if unknown
     void Help(uint64_t call, uint64_t member, HelpAnswer answer, bool again = false);
@@ -47,8 +47,8 @@ private:
     void Step() override;
     void Show(const Task& task);
 
-    bool waitsForHall = false;                               // the guild's window is opened again when the window over it closes
-    int entrances = 0;                                       // counts attempts and time-outs; earlier answers are ignored
+    bool reloadPending = false;                              // the guild's window is opened again when the window over it closes
+    int latestRequest = 0;                                   // counts attempts and time-outs; earlier answers are ignored
     std::deque<Task> tasks;
     std::map<std::string, std::shared_ptr<const Sprite>> heads;   // by look, as long as the guild is open
 };

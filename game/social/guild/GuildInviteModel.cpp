@@ -18,7 +18,7 @@ using namespace Tessaly::Network::API::Protocol;
 
 CHECK_STEP(TheFirstCheck) {
     GuildHelper::Instance().GetGuildTipsInfo();
-    GuildInviteModel::Instance().Ask();
+    GuildInviteModel::Instance().Fetch();
     return false;
 }
 
@@ -42,11 +42,11 @@ void GuildInviteModel::Created() {
     auto isIdle = [] { return CheckChainModel::IsLobbyFree() && !CheckChainModel::Instance().checking() && GuildModel::Instance().Gid() == 0; };
     Tween::Every(1, [this, isIdle] {
         idle = isIdle() ? idle + 1 : 0;
-        if (idle > 0 && idle % pause == 0) Ask([this, isIdle] { if (isIdle()) Show(); });
+        if (idle > 0 && idle % pause == 0) Fetch([this, isIdle] { if (isIdle()) Show(); });
     }).On(*this);
 }
 
-void GuildInviteModel::Ask(std::function<void()> done) {
+void GuildInviteModel::Fetch(std::function<void()> done) {
     if (!GuildModel::Instance().ShouldShowGuildIcon()) return;
     APIManager::Instance().Send(*this, CGetInviteInfo(), [this, done](const SGetInviteInfo& reply) {
         gid = reply.info().gid();
@@ -73,7 +73,7 @@ void GuildInviteModel::Answer(uint64_t guild, bool agree, bool again) {
     CHandleGuildInvite request;
     request.set_gid(guild);
     request.set_agree(agree);
-    auto welcome = [hall = agree ? CheckChainModel::Instance().ExpectWindow() : nullptr](const auto& reply) {
+    auto welcome = [window = agree ? CheckChainModel::Instance().ExpectWindow() : nullptr](const auto& reply) {
         if (reply.has_guild_info()) GuildHelper::Instance().Welcome(reply.guild_info());
     };
     APIManager::Instance().Send(

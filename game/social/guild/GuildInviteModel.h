@@ -9,7 +9,7 @@
 
 class GuildInviteModel : public Manager<GuildInviteModel> {
 public:
-    void Ask(std::function<void()> done = {});
+    void Fetch(std::function<void()> done = {});
     bool Show();                                             // false if there is none
     void Clear() { name.clear(); }
 

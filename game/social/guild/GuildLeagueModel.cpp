@@ -49,7 +49,7 @@ void GuildLeagueModel::GetBaseInfo(std::function<void(Info)> done) {
             Take(reply.info());
             Choose();                                        // also among reports left from an earlier run
             constexpr int64_t fresh = 60'000;                // a server that always sets `trigger` would keep the window loading
-            if (over || (reply.info().trigger() && GameDay::Now() - entered > fresh)) GuildHelper::Instance().EnterAnew();
+            if (over || (reply.info().trigger() && GameDay::Now() - entered > fresh)) GuildHelper::Instance().ReloadGuild();
             if (!done) return;
             if (GetID() != 0 && IsOpen() && !reply.info().joined()) JoinLeague(done);
             else done(mBaseInfo);

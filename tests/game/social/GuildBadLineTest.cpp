@@ -188,7 +188,7 @@ TEST_F(GuildBadLineTest, WhoSaysYesToAnInvitationAndMissesTheAnswerIsIn) {
     GuildInviteModel& invitation = GuildInviteModel::Instance();
     for (int visit = 0; visit < 2; ++visit) {                // the server doesn't invite new players at once
         bool told = false;
-        invitation.Ask([&told] { told = true; });
+        invitation.Fetch([&told] { told = true; });
         Await([&told] { return told; });
         if (visit == 0) Pass(3 * minute);
     }
@@ -205,11 +205,11 @@ TEST_F(GuildBadLineTest, AGuildIsPaidForWhenItStands) {
     about.set_name("Pancakes");
     for (const Fault& fault : {Fault{.error = 200}, Fault{.status = 500}}) {
         server.Fail("POST /api/guild/create", fault);
-        GuildHelper::Instance().Found(about);
+        GuildHelper::Instance().CreateGuild(about);
         Await([] { return !Waits(); });
         EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 100);
     }
-    GuildHelper::Instance().Found(about);
+    GuildHelper::Instance().CreateGuild(about);
     Await([] { return Open("Guild/GuildMainUI"); });
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 80);
 }
@@ -328,7 +328,7 @@ TEST_F(GuildBadLineTest, ANewWeekWaitsUntilHeHasDoneWhatLiesOverTheHall) {
     GuildInformationUIController::Open(GuildModel::Instance().GuildInfo());
     Play(1);
     server.TakeRoutes();
-    for (int call = 0; call < 2; ++call) GuildHelper::Instance().EnterAnew();
+    for (int call = 0; call < 2; ++call) GuildHelper::Instance().ReloadGuild();
     Play(1);
     AwaitNoRequests();
     EXPECT_TRUE(Open("Guild/GuildInformationUI"));

@@ -19,12 +19,12 @@ protected:
     static uint64_t Me() { return PlayerNumber(); }
 
     // Founds a guild on the server, with the player in it.
-    void Found() {
+    void CreateGuild() {
         Protocol::CCreateGuild create;
         create.set_name("Pancakes");
         bool done = false;
         APIManager::Instance().Send(APIManager::Instance(), create, [&](const Protocol::SCreateGuild& reply) {
-            founded = reply.guild_info().base_info().gid();
+            guildId = reply.guild_info().base_info().gid();
             done = true;
         });
         Await([&] { return done; });
@@ -33,7 +33,7 @@ protected:
         constexpr int members = 12;
         auto guild = std::make_shared<Protocol::GuildInfo>();
         Protocol::GuildBaseInfo& about = *guild->mutable_base_info();
-        about.set_gid(founded);
+        about.set_gid(guildId);
         about.set_name("The {0} <a href=x>Pancakes</a>");
         about.set_desc("We cook every evening, and nobody has to.");
         about.set_location("ALL");
@@ -59,5 +59,5 @@ protected:
         return guild;
     }
 
-    uint64_t founded = 5;
+    uint64_t guildId = 5;
 };

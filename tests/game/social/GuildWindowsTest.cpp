@@ -21,7 +21,7 @@ using GuildWindowsTest = GuildFixture;
 
 TEST_F(GuildWindowsTest, AGuildShowsItsPeopleAndWhatTheyCanDo) {
     WorldGuideManager::Instance().StopAllGuide();
-    Found();
+    CreateGuild();
     ASSERT_TRUE(GuildMainUIController::Open(Guild(Protocol::LEADER), GuildMainUIController::MyGuild));
     Play(3);
     Pictures("guild-members");
@@ -72,7 +72,7 @@ TEST_F(GuildWindowsTest, WhoLeavesIsToldWhatBecomesOfIt) {
 
 TEST_F(GuildWindowsTest, ItsNewNameIsShownAlsoWhenSomebodyHasComeMeanwhile) {
     WorldGuideManager::Instance().StopAllGuide();
-    Found();
+    CreateGuild();
     GuildHelper::Instance().EnterGuild(GuildMainUIController::MyGuild);
     Await([] { return UIManager::Instance().GetUIWindow("Guild/GuildMainUI") != nullptr; });
     Play(1);
@@ -115,7 +115,7 @@ TEST_F(GuildWindowsTest, WhoHasNoGuildSeesOthers) {
 }
 
 TEST_F(GuildWindowsTest, ACardThatTheServerLacksIsNoMatterOfTheConnection) {
-    Found();
+    CreateGuild();
     auto says = [](const std::string& key) {
         UIWindow* notices = UIManager::Instance().GetUIWindow("Common/CommonTextUI");
         return notices && std::ranges::any_of(notices->Owner().GetAllBelow<Label>(false), [&](Label* label) { return label->Text() == Text(key); });
@@ -128,7 +128,7 @@ TEST_F(GuildWindowsTest, ACardThatTheServerLacksIsNoMatterOfTheConnection) {
 }
 
 TEST_F(GuildWindowsTest, WhoIsAloneIsSoldNoCallForHelp) {
-    Found();
+    CreateGuild();
     PlayerSave().Guild.LastRequestHelpTime = GameDay::Now();
     GuildHelper::Instance().EnterGuild();
     Await([this] { return CanTap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton"); });
@@ -138,7 +138,7 @@ TEST_F(GuildWindowsTest, WhoIsAloneIsSoldNoCallForHelp) {
 }
 
 TEST_F(GuildWindowsTest, WhoseClockWasAheadCanCallForHelp) {
-    Found();
+    CreateGuild();
     PlayerSave().Guild.LastRequestHelpTime = GameDay::Now() + 30 * GameDay::day;
     GuildHelper::Instance().EnterGuild();
     Await([this] { return CanTap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestAssistantButton"); });

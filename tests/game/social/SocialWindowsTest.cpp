@@ -195,12 +195,12 @@ TEST_F(SocialWindowsTest, WhoSignsInToAnotherNumberCanBeInvitedThere) {
         });
         return opened;
     };
-    GuildInviteModel::Instance().Ask();
+    GuildInviteModel::Instance().Fetch();
     Await(canBeInvited);
     town.Change([](Stores& stores) { stores.Of<Player>().Add().facebookId = "1001"; });
     SignIn();
     ASSERT_FALSE(canBeInvited());
-    GuildInviteModel::Instance().Ask();
+    GuildInviteModel::Instance().Fetch();
     Await(canBeInvited);
 }
 

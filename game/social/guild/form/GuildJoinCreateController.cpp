@@ -140,7 +140,7 @@ void GuildJoinCreateController::JoinGuild(uint64_t gid) {
 void GuildJoinCreateController::OnClickCreate() {
     const GuildBaseInfo* about = form->Read();
     if (!about) return;
-    if (DiamondModel::Instance().DiamondNumber() >= GuildDefine::C_CreateGuildConsume) return GuildHelper::Instance().Found(*about);
+    if (DiamondModel::Instance().DiamondNumber() >= GuildDefine::C_CreateGuildConsume) return GuildHelper::Instance().CreateGuild(*about);
     StoreUIModel::Instance().OpenStore(UIWindowType::PopupTip, StoreType::Purchase,
                                        {.placement = MonetizationIAPEventPlacement::PlacementLobbyShop});
 }

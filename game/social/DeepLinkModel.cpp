@@ -13,8 +13,8 @@
 #include "game/save/StorageManager.h"
 #include "game/services/DeepLinkPlugin.h"
 #include "game/services/ItemChange.h"
+#include "game/social/PendingRecords.h"
 #include "game/social/Presents.h"
-#include "game/social/Waiting.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "proto/coupon.pb.h"
 
@@ -34,18 +34,18 @@ COLUMNS(FollowedCoupon, Id, Player, Version)
 
 static constexpr const char* followedCoupons = "Coupons";
 
-static std::string PresentOf(const std::string& id) { return "coupon/" + id; }
+static std::string PresentId(const std::string& id) { return "coupon/" + id; }
 
 static std::string CouponIn(const DeepLinkEvent::Values& values) {
     auto found = std::ranges::find_if(values, [](const auto& value) { return value.first == "couponId"; });
     return found == values.end() ? "" : MendedUtf8(found->second);   // a link can hold any byte
 }
 
-static void KeepCoupon(const std::string& id, const std::optional<FollowedCoupon>& note) {
-    auto coupons = Waiting::Read<FollowedCoupon>(followedCoupons);
+static void UpdateCoupon(const std::string& id, const std::optional<FollowedCoupon>& note) {
+    auto coupons = PendingRecords::Read<FollowedCoupon>(followedCoupons);
     std::erase_if(coupons, [&](const FollowedCoupon& each) { return each.Id == id; });
     if (note) coupons.push_back(*note);
-    Waiting::Keep(followedCoupons, coupons);
+    PendingRecords::Write(followedCoupons, coupons);
 }
 
 // Runs each time the lobby appears, so also after a choice between saves and after a level.
@@ -58,57 +58,57 @@ void DeepLinkModel::OnWorking(const DeepLinkEvent& link) {
     Preferences::Instance().Delete(DeepLinkPlugin::lastQuery);
     std::string id = CouponIn(link.rawData);
     if (link.route != "coupon" || id.empty()) return;
-    if (Presents::Received(PresentOf(id))) return CommonUtils::ShowCommonTip("UI_Coupon_Claimed");
-    KeepCoupon(id, FollowedCoupon{id});
+    if (Presents::Received(PresentId(id))) return CommonUtils::ShowCommonTip("UI_Coupon_Claimed");
+    UpdateCoupon(id, FollowedCoupon{id});
     tapped = true;
     if (!GameUIController::IsCooking()) TryClaimCoupon();
 }
 
 // During a save conflict nothing is claimed: the rewards would be lost if the other save is chosen.
 void DeepLinkModel::TryClaimCoupon() {
-    std::string unheard = CouponIn(Utils::ParseQueryString(Preferences::Instance().GetText(DeepLinkPlugin::lastQuery)));
-    if (!unheard.empty()) KeepCoupon(unheard, FollowedCoupon{unheard});
+    std::string unhandled = CouponIn(Utils::ParseQueryString(Preferences::Instance().GetText(DeepLinkPlugin::lastQuery)));
+    if (!unhandled.empty()) UpdateCoupon(unhandled, FollowedCoupon{unhandled});
     Preferences::Instance().Delete(DeepLinkPlugin::lastQuery);
     if (!APIManager::Instance().HasLogin() || ProfileSync::Instance().InConflict()) return;
-    for (const FollowedCoupon& each : Waiting::Read<FollowedCoupon>(followedCoupons)) {
+    for (const FollowedCoupon& each : PendingRecords::Read<FollowedCoupon>(followedCoupons)) {
         if (each.Player != 0 && each.Player != PlayerNumber()) continue;   // another player has claimed it
-        if (!Presents::Received(PresentOf(each.Id))) Claim(each.Id, PlayerNumber());
-        else if (each.Version <= ProfileSync::Instance().RemoteVersionACK()) KeepCoupon(each.Id, {});
+        if (!Presents::Received(PresentId(each.Id))) Claim(each.Id, PlayerNumber());
+        else if (each.Version <= ProfileSync::Instance().RemoteVersionACK()) UpdateCoupon(each.Id, {});
     }
 }
 
 void DeepLinkModel::Claim(const std::string& id, uint64_t player) {
-    if (!asking.insert(id).second) return;
-    KeepCoupon(id, FollowedCoupon{id, player});
+    if (!claiming.insert(id).second) return;
+    UpdateCoupon(id, FollowedCoupon{id, player});
     CClaimCoupon request;
     request.set_coupon_id(id);
     APIManager::Instance().Send(
         *this, request,
         [this, id, present = CheckChainModel::Instance().ExpectWindow()](const SClaimCoupon& reply) {
-            asking.erase(id);
-            Take(id, reply.coupon());
+            claiming.erase(id);
+            GiveRewards(id, reply.coupon());
         },
         [this, id](ErrorCode code, const std::string& text, const SClaimCoupon*) {
-            asking.erase(id);
+            claiming.erase(id);
             Log::Info("deeplink error: {}", text);
-            Refused(id, code);
+            OnRefused(id, code);
         });
 }
 
 // If the answer is empty or has an unknown reward, the coupon is kept and tried again later.
-void DeepLinkModel::Take(const std::string& id, const Coupon& coupon) {
+void DeepLinkModel::GiveRewards(const std::string& id, const Coupon& coupon) {
     RewardList rewards;
     for (const Coupon::Reward& reward : coupon.rewards()) Presents::AddTo(rewards, reward.reward_type(), reward.reward_value());
-    if (rewards.Empty() || !Presents::KnowsAll(coupon.rewards())) return Refused(id, ErrorCode::UnknownError);
-    if (!Presents::Receive(PresentOf(id), rewards, {ItemChangeReason::Coupon})) return;
-    KeepCoupon(id, FollowedCoupon{id, PlayerNumber(), StorageManager::Instance().LocalVersion});
+    if (rewards.Empty() || !Presents::AreAllKnown(coupon.rewards())) return OnRefused(id, ErrorCode::UnknownError);
+    if (!Presents::Receive(PresentId(id), rewards, {ItemChangeReason::Coupon})) return;
+    UpdateCoupon(id, FollowedCoupon{id, PlayerNumber(), StorageManager::Instance().LocalVersion});
     tapped = false;
     std::string words = StringExtension::IsEmptyString(coupon.title()) ? "" : coupon.title();
     if (!StringExtension::IsEmptyString(coupon.message())) words += (words.empty() ? "" : "\n") + coupon.message();
     Presents::Show(rewards, words);
 }
 
-void DeepLinkModel::Refused(const std::string& id, ErrorCode code) {
+void DeepLinkModel::OnRefused(const std::string& id, ErrorCode code) {
     const char* why = nullptr;
     switch (code) {
         case ErrorCode::ParameterError:
@@ -119,5 +119,5 @@ void DeepLinkModel::Refused(const std::string& id, ErrorCode code) {
         default: break;
     }
     if (std::exchange(tapped, false)) CommonUtils::ShowCommonTip(why ? why : "UI_Coupon_Later");
-    if (why) KeepCoupon(id, {});
+    if (why) UpdateCoupon(id, {});
 }

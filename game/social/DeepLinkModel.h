@@ -18,13 +18,13 @@ class DeepLinkModel : public Manager<DeepLinkModel> {
 public:
     void OnWorking(const DeepLinkEvent& link);               // the game was opened by a link, or the player has tapped one
     void TryClaimCoupon();                                   // claims all that still wait for the server
-    bool IsAsking() const { return !asking.empty(); }
+    bool IsClaiming() const { return !claiming.empty(); }
 
 private:
     void Claim(const std::string& id, uint64_t player);
-    void Take(const std::string& id, const Tessaly::Network::API::Protocol::Coupon& coupon);
-    void Refused(const std::string& id, ErrorCode code);
+    void GiveRewards(const std::string& id, const Tessaly::Network::API::Protocol::Coupon& coupon);
+    void OnRefused(const std::string& id, ErrorCode code);
 
-    std::set<std::string> asking;                            // ids of the coupons being claimed
+    std::set<std::string> claiming;                          // ids of the coupons being claimed
     bool tapped = false;                                     // the player has just tapped a link, so the result must be shown
 };

@@ -13,11 +13,11 @@ void PlayerInfoModel::Created() {
 
 void PlayerInfoModel::GetUserInfo(uint64_t id, std::function<void(Info)> done) {
     if (auto known = UserInfoList.find(id); known != UserInfoList.end()) return done(Info(known->second));
-    auto& waiting = asked[id];
+    auto& waiting = pending[id];
     waiting.push_back(std::move(done));
     if (waiting.size() > 1) return;
     auto answer = [this, id](Info info) {
-        auto all = asked.extract(id);
+        auto all = pending.extract(id);
         if (all.empty()) return;
         for (auto& each : all.mapped()) each(info);
     };

@@ -22,6 +22,6 @@ private:
     void Created() override;
 
     std::map<uint64_t, Info> UserInfoList;
-    std::map<uint64_t, std::vector<std::function<void(Info)>>> asked;
+    std::map<uint64_t, std::vector<std::function<void(Info)>>> pending;
     std::set<uint64_t> unknown;
 };

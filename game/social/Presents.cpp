@@ -41,7 +41,7 @@ bool Presents::Receive(const std::string& id, const RewardList& rewards, const I
     return true;
 }
 
-bool Presents::Knows(const std::string& name) { return MailModel::Instance().ParseRewardId(name) >= 0; }
+bool Presents::IsKnown(const std::string& name) { return MailModel::Instance().ParseRewardId(name) >= 0; }
 
 void Presents::AddTo(RewardList& rewards, const std::string& name, uint32_t count) {
     int reward = MailModel::Instance().ParseRewardId(name);
@@ -53,7 +53,7 @@ void Presents::AddTo(RewardList& rewards, const std::string& name, uint32_t coun
 
 namespace {
 
-class Shown : public Manager<Shown> {
+class PresentQueue : public Manager<PresentQueue> {
 public:
     std::deque<std::function<void()>> waiting;
 
@@ -72,5 +72,5 @@ void Presents::Show(const RewardList& rewards, const std::string& description) {
 }
 
 void Presents::Show(std::function<void()> open) {
-    Shown::Instance().waiting.push_back([open = std::move(open), window = CheckChainModel::Instance().ExpectWindow()] { open(); });
+    PresentQueue::Instance().waiting.push_back([open = std::move(open), window = CheckChainModel::Instance().ExpectWindow()] { open(); });
 }

@@ -16,11 +16,11 @@ bool Receive(const std::string& id, const RewardList& rewards, const ItemChangeR
 
 // Adds a reward as the server names it, like "coin" and 100. Equal ones add up; unknown ones are left out.
 void AddTo(RewardList& rewards, const std::string& name, uint32_t count);
-bool Knows(const std::string& name);
+bool IsKnown(const std::string& name);
 // Taking a present with an unknown reward would lose that reward, so the present waits for newer tables.
 template <class Sent>
-bool KnowsAll(const Sent& rewards) {
-    return std::all_of(rewards.begin(), rewards.end(), [](const auto& reward) { return Knows(reward.reward_type()); });
+bool AreAllKnown(const Sent& rewards) {
+    return std::all_of(rewards.begin(), rewards.end(), [](const auto& reward) { return IsKnown(reward.reward_type()); });
 }
 
 // Opens as soon as the player isn't cooking: a window would cost guests.

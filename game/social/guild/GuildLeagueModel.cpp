@@ -16,8 +16,8 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
+#include "game/social/PendingRecords.h"
 #include "game/social/Presents.h"
-#include "game/social/Waiting.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/ui/windows/UIManager.h"
@@ -155,8 +155,8 @@ struct LevelReport {
 COLUMNS(LevelReport, Number, Task, Value)
 
 static std::string ReportsOf(uint64_t player) { return fmt::format("GuildLeagueReports{}", player); }
-static std::vector<LevelReport> ReadReports() { return Waiting::Read<LevelReport>(ReportsOf(PlayerNumber())); }
-static void KeepReports(const std::vector<LevelReport>& reports) { Waiting::Keep(ReportsOf(PlayerNumber()), reports); }
+static std::vector<LevelReport> ReadReports() { return PendingRecords::Read<LevelReport>(ReportsOf(PlayerNumber())); }
+static void WriteReports(const std::vector<LevelReport>& reports) { PendingRecords::Write(ReportsOf(PlayerNumber()), reports); }
 
 static int Served(const LevelResult& result, int type) {
     int served = 0;
@@ -200,7 +200,7 @@ void GuildLeagueModel::Count(const std::map<int, int>& amounts) {
     for (auto [task, amount] : amounts) reports.push_back({0, task, amount});
     constexpr std::ptrdiff_t most = 2000;                    // a week of levels; the player may be without a server for months
     if (std::ssize(reports) > most) reports.erase(reports.begin(), reports.end() - most);
-    KeepReports(reports);
+    WriteReports(reports);
     if (KnowsTask()) return Choose();
     GetBaseInfo([this](Info) {
         if (!KnowsTask()) TryLater();
@@ -230,7 +230,7 @@ void GuildLeagueModel::Choose() {
     std::erase_if(reports, [this](const LevelReport& each) { return each.Number == 0 && (GetID() == 0 || each.Task != mBaseInfo->task_type()); });
     for (LevelReport& each : reports)
         if (each.Number == 0) each.Number = lastNumber = std::max(lastNumber + 1, static_cast<uint64_t>(GameDay::Now()));
-    KeepReports(reports);
+    WriteReports(reports);
     Report();
 }
 
@@ -247,9 +247,9 @@ void GuildLeagueModel::Report() {
     request.set_number(next.Number);
     auto heard = [this, number = next.Number, name = ReportsOf(PlayerNumber())] {
         reporting = false;
-        auto left = Waiting::Read<LevelReport>(name);
+        auto left = PendingRecords::Read<LevelReport>(name);
         std::erase_if(left, [number](const LevelReport& each) { return each.Number == number; });
-        Waiting::Keep(name, left);
+        PendingRecords::Write(name, left);
         Report();
     };
     APIManager::Instance().Send(

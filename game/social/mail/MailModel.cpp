@@ -78,7 +78,7 @@ bool MailModel::MayClaim(const Mail& mail) { return mail.mail_type() == Mail::AN
 void MailModel::ClaimMail(const std::string& id) {
     std::shared_ptr<const Mail> mail = Find(id);
     if (!mail || !MayClaim(*mail) || claiming.Find(id)) return;
-    if (!Presents::KnowsAll(mail->rewards())) return CommonUtils::ShowCommonTip("UI_Mail_Later");
+    if (!Presents::AreAllKnown(mail->rewards())) return CommonUtils::ShowCommonTip("UI_Mail_Later");
     claiming[id] = mail;
     CClaimMail request;
     request.set_mail_id(id);
@@ -152,7 +152,7 @@ bool MailModel::CheckIsHaveNoReadSystemMails() {
 std::string MailModel::MailToPop() {
     std::string found;
     for (auto& [id, mail] : mails) {
-        bool can = !claiming.Find(id) && Presents::KnowsAll(mail->rewards());
+        bool can = !claiming.Find(id) && Presents::AreAllKnown(mail->rewards());
         if (can && (mail->mail_type() == Mail::ANNOUNCEMENT || (mail->is_pop() && !GetIsReadStateById(id)))) found = id;
     }
     return found;

@@ -30,7 +30,7 @@ struct PresentsTest : SocialFixture {
 };
 
 static void AwaitAnswer() {
-    HttpPeer<>::Await([] { return !DeepLinkModel::Instance().IsAsking(); });
+    HttpPeer<>::Await([] { return !DeepLinkModel::Instance().IsClaiming(); });
 }
 
 TEST_F(PresentsTest, ALetterStaysUntilTheServerHasSaidYes) {

@@ -109,7 +109,7 @@ TEST_F(TwoDevicesTest, APresentIsHisOnceOnWhicheverHeTakesIt) {
 TEST_F(TwoDevicesTest, ACouponToo) {
     auto follow = [] {
         DeepLinkModel::Instance().OnWorking(DeepLinkEvent({{"couponId", "tram"}, {"route", "coupon"}}));
-        HttpPeer<>::Await([] { return !DeepLinkModel::Instance().IsAsking(); });
+        HttpPeer<>::Await([] { return !DeepLinkModel::Instance().IsClaiming(); });
     };
     Take("phone");
     int before = Diamonds();

@@ -4,7 +4,7 @@
 #include "engine/data/Columns.h"
 #include "engine/data/Preferences.h"
 
-namespace Waiting {
+namespace PendingRecords {
 
 template <class Record>
 std::vector<Record> Read(const std::string& name) {
@@ -16,11 +16,11 @@ std::vector<Record> Read(const std::string& name) {
 }
 
 template <class Record>
-void Keep(const std::string& name, const std::vector<Record>& records) {
+void Write(const std::string& name, const std::vector<Record>& records) {
     if (records.empty()) return Preferences::Instance().Delete(name);
     std::string text;
     ColumnValue<std::vector<Record>>::Write(records, text);
     Preferences::Instance().SetText(name, text);
 }
 
-}  // namespace Waiting
+}  // namespace PendingRecords

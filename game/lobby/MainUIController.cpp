@@ -248,12 +248,12 @@ void MainUIController::SetButtonsActive() {
         {*view.ReputationGroupTransform, restaurant},
         {*view.ShopButtonTransform, IsRegistered("Common/StoreUINew")},
         {*view.UnionButtonTransform, !isMap99 && GuildModel::Instance().ShouldShowGuildIcon()},
-        {*view.FriendButtonTransform, !isMap99 && FBModel::Stands()},
+        {*view.FriendButtonTransform, !isMap99 && FBModel::IsAvailable()},
         {*view.AchievementButtonTransform, !isMap99 && AchievementModel::Instance().ShouldShowAchievementIcon()},
         {*view.TaskButtonTransform, !isMap99 && DailyTaskModel::Instance().ShouldShowTaskIcon()},
         {*view.SignInButtonTransform, DailyBonusModel::Instance().ShouldShowDailyBonusIcon()},
         {*view.FacebookButtonTransform, FBModel::Instance().ShouldShowFBBindingIcon()},
-        {*view.InviteButtonTransform, FBModel::Stands() && !FBModel::Instance().ShouldShowFBBindingIcon()},
+        {*view.InviteButtonTransform, FBModel::IsAvailable() && !FBModel::Instance().ShouldShowFBBindingIcon()},
         {*view.RovaButtonTransform, !isMap99 && GMCommonConfigManager::Instance().GetBool("openMap99", false) &&
                                         CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.Map99Unlock)},
     };

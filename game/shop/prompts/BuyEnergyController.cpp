@@ -48,7 +48,7 @@ void BuyEnergyController::PrivateAwake() {
     view.VideoButtonButton->OnClick([this] { OnVideoClick(); });
     view.AskButtonButton->OnClick([] { GoToFriends(InviteTab::Ask); });
     view.GiveButtonButton->OnClick([] { GoToFriends(InviteTab::Send); });
-    view.AskButtonTransform->SetActive(FBModel::Stands());
+    view.AskButtonTransform->SetActive(FBModel::IsAvailable());
     view.PriceText->SetText(std::to_string(GameConfigManager::Instance().GlobalConfig.EnergyGemPrice));
     Keep(EventDispatcher::Listen<EnergyChangedEvent>([this](const EnergyChangedEvent&) { RefreshButton(); }));
     Tween::Every(1, [this] {
@@ -66,7 +66,7 @@ void BuyEnergyController::RefreshButton() {
     bool video = CanUseEnergy() && AdLogicManager::Instance().ShouldShowRV(position, true);
     if (view.VideoButtonTransform->Active() != video) view.BuyButtonButton->Rest();   // the buy button moves to where the video button was
     view.VideoButtonTransform->SetActive(video);
-    view.GiveButtonTransform->SetActive(FBModel::Stands() && !view.VideoButtonTransform->Active());
+    view.GiveButtonTransform->SetActive(FBModel::IsAvailable() && !view.VideoButtonTransform->Active());
     view.NumberText->SetText(energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));
     view.NoteText->SetTerm(full ? "UI_energy_full_and_no_need_buy_text" : "UI_energy_comes_back");
     ShowTime();

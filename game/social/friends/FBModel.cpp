@@ -31,7 +31,7 @@ using namespace Tessaly::Network::API::Protocol;
 FBModel::FBModel() = default;
 FBModel::~FBModel() = default;
 
-bool FBModel::Stands() { return SocialAccess::Instance().Supported(); }
+bool FBModel::IsAvailable() { return SocialAccess::Instance().Supported(); }
 
 // ---- Friends, and the presents between them and the player
 
@@ -59,8 +59,8 @@ void FBModel::RequestGifts() {
     APIManager::Instance().Send(
         *this, CListGifts(),
         [this](const SListGifts& reply) {
-            listed = true;
-            silent = false;
+            loaded = true;
+            lastRequestFailed = false;
             sendingTo.clear();
             for (auto& [id, info] : fbFriends) sendingTo.push_back(id);
             askingFor = sendingTo;
@@ -82,12 +82,12 @@ void FBModel::RequestGifts() {
         },
         [this](ErrorCode code, const std::string& text, const SListGifts*) {
             Log::Info("RequestGifts error {} {}", ToString(code), text);
-            silent = true;
+            lastRequestFailed = true;
             EventDispatcher::Raise(RefreshFacebookFriendsEvent{});   // an open window then says why there are no friends
         });
 }
 
-bool FBModel::AwaitsLists() const { return !listed && !silent && APIManager::Instance().HasLogin(); }
+bool FBModel::IsLoadingLists() const { return !loaded && !lastRequestFailed && APIManager::Instance().HasLogin(); }
 
 bool FBModel::CheckIsNoReadHaveFriendGifts() {
     bool unread = std::ranges::any_of(fbGifts, [](auto& gift) { return !MailModel::Instance().GetIsReadStateById(gift.first); });
@@ -100,7 +100,7 @@ void FBModel::ClearFriendListAndGiftList() {
     fbGifts.Clear();
     sendingTo.clear();
     askingFor.clear();
-    listed = silent = false;
+    loaded = lastRequestFailed = false;
     answering.clear();
     nextRequest = 0;
     EventDispatcher::Raise(RefreshMailboxVisible{});
@@ -109,13 +109,13 @@ void FBModel::ClearFriendListAndGiftList() {
 // ---- Sending and asking
 
 // The player has tapped a button, so they must hear why nothing happens.
-static void TellFailure(const char* what, ErrorCode code, const std::string& text) {
+static void ShowFailure(const char* what, ErrorCode code, const std::string& text) {
     Log::Info("{} error : {} {}", what, ToString(code), text);
     CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
 }
 
 template <class Request, class Reply>
-static void Tell(FBModel& owner, const std::vector<std::string>& friends, std::vector<std::string>& open) {
+static void SendGiftRequest(FBModel& owner, const std::vector<std::string>& friends, std::vector<std::string>& open) {
     if (friends.empty()) return;
     Request request;
     for (const std::string& id : friends) request.add_target_facebook_ids(id);
@@ -128,13 +128,13 @@ static void Tell(FBModel& owner, const std::vector<std::string>& friends, std::v
             EventDispatcher::Raise(SentToFriendGiftEvent{});
         },
         [](ErrorCode code, const std::string& text, const Reply*) {
-            TellFailure("Gifts", code, text);
+            ShowFailure("Gifts", code, text);
             EventDispatcher::Raise(SentToFriendGiftEvent{});   // the buttons can be pressed again
         });
 }
 
-void FBModel::SendGifts(const std::vector<std::string>& friends) { Tell<CSendGifts, SSendGifts>(*this, friends, sendingTo); }
-void FBModel::AskGifts(const std::vector<std::string>& friends) { Tell<CAskGifts, SAskGifts>(*this, friends, askingFor); }
+void FBModel::SendGifts(const std::vector<std::string>& friends) { SendGiftRequest<CSendGifts, SSendGifts>(*this, friends, sendingTo); }
+void FBModel::AskGifts(const std::vector<std::string>& friends) { SendGiftRequest<CAskGifts, SAskGifts>(*this, friends, askingFor); }
 
 // ---- Taking and answering
 
@@ -163,7 +163,7 @@ void FBModel::ClaimGift(const std::string& id, Vec2 from) {
         },
         [this, id](ErrorCode code, const std::string& text, const SClaimGifts*) {
             answering.erase(id);
-            TellFailure("ClaimGifts", code, text);
+            ShowFailure("ClaimGifts", code, text);
             EventDispatcher::Raise(RefreshFriendMailEvent{});   // the present still waits
         });
 }
@@ -193,7 +193,7 @@ void FBModel::ReplyGift(const std::string& id) {
         },
         [this, id](ErrorCode code, const std::string& text, const SReplyGifts*) {
             answering.erase(id);
-            TellFailure("ReplyGifts", code, text);
+            ShowFailure("ReplyGifts", code, text);
             EventDispatcher::Raise(RefreshFriendMailEvent{});
         });
 }
@@ -206,7 +206,7 @@ void FBModel::Drop(const std::string& id) {
 
 // ---- Prompts
 
-bool FBModel::ShouldShowFBBindingIcon() const { return Stands() && !AccountManager::Instance().HasBindFacebook(); }
+bool FBModel::ShouldShowFBBindingIcon() const { return IsAvailable() && !AccountManager::Instance().HasBindFacebook(); }
 
 bool FBModel::HasJustWon() {
     const ClientMgr& client = ClientMgr::Instance();

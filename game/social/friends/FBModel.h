@@ -18,14 +18,14 @@ public:
     FBModel();
     ~FBModel() override;
 
-    static bool Stands();                                    // whether there is a network to sign in to
+    static bool IsAvailable();                               // whether there is a network to sign in to
     void RequestFacebookFriendsList();                       // friends, then presents; at most once in ten seconds
     bool HasFriends() const { return !fbFriends.Empty(); }
     const FacebookFriendInfoModel* FindFriend(const std::string& id) const { return fbFriends.Find(id); }
     const std::vector<std::string>& FBFriendsSendingTo() const { return sendingTo; }   // friends to whom the player can still send today
     const std::vector<std::string>& FBFriendsAskingFor() const { return askingFor; }   // friends whom the player can still ask today
-    bool ListsAreHere() const { return listed; }             // the server has sent both
-    bool AwaitsLists() const;                                // they haven't come yet, but still may
+    bool HasLists() const { return loaded; }                 // the server has sent both
+    bool IsLoadingLists() const;                             // they haven't come yet, but still may
     const OrderedMap<std::string, FacebookGift>& FBGifts() const { return fbGifts; }   // presents and requests that wait for the player
     bool HasGifts() const { return !fbGifts.Empty(); }
     bool CheckIsNoReadHaveFriendGifts();                     // whether some are unread; also sets the lobby's red dot
@@ -55,7 +55,7 @@ private:
 
     OrderedMap<std::string, FacebookFriendInfoModel> fbFriends;
     std::vector<std::string> sendingTo, askingFor;
-    bool listed = false, silent = false;                     // silent: the last request has failed
+    bool loaded = false, lastRequestFailed = false;
     OrderedMap<std::string, FacebookGift> fbGifts;
     std::set<std::string> answering;                         // ids of presents being claimed or answered
     double nextRequest = 0;

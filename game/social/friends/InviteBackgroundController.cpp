@@ -33,7 +33,7 @@ InviteBackgroundController* InviteBackgroundController::Open(InviteTab tab, cons
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventSocialPop, entrance);
     return UIManager::Instance().OpenWindow<InviteBackgroundController>("Common/InviteBackground", UIWindowType::PopupTip, [tab](auto& window) {
         window.SelectTab(SignedIn() ? tab : InviteTab::Invite);
-        if (window.SelectTabType == InviteTab::Invite) window.Run(window.Teach());
+        if (window.SelectTabType == InviteTab::Invite) window.Run(window.RunGuide());
     });
 }
 
@@ -89,9 +89,9 @@ void InviteBackgroundController::Refresh() {
     view.SendallButtonTransform->SetActive(!friends.empty());
     view.AllWordTextMesh->SetTerm(SelectTabType == InviteTab::Send ? "UI_button_send_all" : "UI_button_ask_all");
     view.FriendsTransform->SetActive(!friends.empty());
-    view.EmptyTransform->SetActive(signIn || (!invites && friends.empty() && !FBModel::Instance().AwaitsLists()));
-    bool listed = FBModel::Instance().ListsAreHere();
-    const char* nobody = !listed ? "UI_Common_NoInternet_Tips" : FBModel::Instance().HasFriends() ? "UI_Friends_AllDone" : "UI_Friends_None";
+    view.EmptyTransform->SetActive(signIn || (!invites && friends.empty() && !FBModel::Instance().IsLoadingLists()));
+    bool known = FBModel::Instance().HasLists();
+    const char* nobody = !known ? "UI_Common_NoInternet_Tips" : FBModel::Instance().HasFriends() ? "UI_Friends_AllDone" : "UI_Friends_None";
     view.EmptyWordsTextMesh->SetTerm(signIn ? "UI_Mail_SignIn" : nobody);
     ShowFriends();
 }
@@ -138,9 +138,9 @@ void InviteBackgroundController::OnPause(bool paused) {
 // ---- The guide through the tabs; it starts over each time until the player has seen all of it
 
 // Waits until the player has taken the rewards for friends who have joined.
-Routine InviteBackgroundController::Teach() {
+Routine InviteBackgroundController::RunGuide() {
     co_await Seconds(0.4f);
-    co_await Until([this] { return !mInviteFriend->Asks(); });
+    co_await Until([this] { return !mInviteFriend->IsLoading(); });
     for (int frame = 0; frame < 2; ++frame) co_await EndOfFrame();   // the reward window needs these to open
     co_await Until([] { return !UIManager::Instance().GetUIWindow(CommonGetRewardController::Path); });
     ShowGuide(1);

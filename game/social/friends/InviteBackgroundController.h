@@ -24,7 +24,7 @@ private:
     void OnButtonAllClick();
     void Invite(bool bySocialNetwork);
     std::string HowTo() const;
-    Routine Teach();
+    Routine RunGuide();
     void ShowGuide(int step);
 
     InviteTab SelectTabType{};

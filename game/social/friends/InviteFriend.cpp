@@ -26,21 +26,21 @@ using namespace Tessaly::Network::API::Protocol;
 static constexpr uint32_t farEnough = 2;
 
 void InviteFriend::EnterInviteFriend() {
-    if (asking || acquireData) return;
-    asking = true;
+    if (loading || acquireData) return;
+    loading = true;
     WaitingManager::Instance().OpenWindow(30, 1, *this);
     APIManager::Instance().Send(
         *this, CListInvited(),
         [this](const SListInvited& reply) {
-            asking = false;
+            loading = false;
             acquireData = true;
             WaitingManager::Instance().CloseWindow();
-            Take(reply);
+            SetPlaces(reply);
             Owner().Get<LongList>()->ScrollTo(static_cast<float>(FirstFree()));
             Pay();
         },
         [this](ErrorCode code, const std::string&, const SListInvited*) {
-            asking = false;
+            loading = false;
             WaitingManager::Instance().CloseWindow();
             GuildHelper::Instance().ShowErrorTip(code);
         });
@@ -48,7 +48,7 @@ void InviteFriend::EnterInviteFriend() {
 
 // Friends who were paid for come first, each in the place they were paid for; then those to pay for now, the last one first; then those
 // who haven't played far enough yet.
-void InviteFriend::Take(const SListInvited& reply) {
+void InviteFriend::SetPlaces(const SListInvited& reply) {
     const GlobalConfig& rules = GameConfigManager::Instance().GlobalConfig;
     const auto& paid = PlayerSave().InviteFriendRewards;
     places.clear();

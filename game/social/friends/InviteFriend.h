@@ -13,7 +13,7 @@ class InviteFriend : public Component {
 public:
     // Asks the server who has joined, until it has answered once, and pays for friends who have played far enough.
     void EnterInviteFriend();
-    bool Asks() const { return asking; }
+    bool IsLoading() const { return loading; }
 
 private:
     struct Place {
@@ -21,11 +21,11 @@ private:
         bool finished = false;
         int diamonds = 0;
     };
-    void Take(const Tessaly::Network::API::Protocol::SListInvited& reply);
+    void SetPlaces(const Tessaly::Network::API::Protocol::SListInvited& reply);
     void Pay();
     void Show();
     int FirstFree() const;
 
     std::vector<Place> places;                               // the free ones last
-    bool asking = false, acquireData = false;
+    bool loading = false, acquireData = false;
 };

@@ -38,7 +38,7 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         Keep(EventDispatcher::Listen([=](const ClaimedSystemMailRewardEvent&) { refresh(false); }));
         Keep(EventDispatcher::Listen([=](const RefreshFriendMailEvent&) { refresh(true); }));
         Keep(EventDispatcher::Listen([=](const RefreshFacebookFriendsEvent&) { refresh(true); }));   // also raised if they can't be loaded
-        if (!FBModel::Stands()) {                            // no presents from friends, no tabs: the letters take their place
+        if (!FBModel::IsAvailable()) {                       // no presents from friends, no tabs: the letters take their place
             view.TabsTransform->SetActive(false);
             view.LettersTransform->SetOffsets(view.LettersTransform->OffsetLow(), view.LettersTransform->OffsetHigh() + Vec2{0, 78});
         }
@@ -61,7 +61,7 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         bool signIn = friends && !AccountManager::Instance().HasBindFacebook();
         size_t rows = signIn ? 0 : friends ? ShowPresents() : ShowLetters();
         view.SignInTransform->SetActive(signIn);
-        bool known = !friends || FBModel::Instance().ListsAreHere(), awaited = friends && FBModel::Instance().AwaitsLists();
+        bool known = !friends || FBModel::Instance().HasLists(), awaited = friends && FBModel::Instance().IsLoadingLists();
         view.EmptyTransform->SetActive(!signIn && rows == 0 && !awaited);
         view.EmptyWordsTextMesh->SetTerm(known ? "UI_Mail_Empty" : "UI_Common_NoInternet_Tips");
         view.LettersTransform->SetActive(rows > 0);

@@ -39,7 +39,7 @@ static void DeliverLater() {
 CHECK_STEP(CheckSystemMail) {
     if (UpdateCheckManager::Instance().IsQueued(UpdateCheckType::letter)) return false;
     if (MailController::Deliver()) return true;
-    MailModel::Instance().WhenListed(DeliverLater);
+    MailModel::Instance().WhenLoaded(DeliverLater);
     return false;
 }
 

@@ -33,34 +33,34 @@ void MailModel::RequestMailList() {
     double now = Clock::Instance().Time();
     if (now < nextRequest || !APIManager::Instance().HasLogin()) return;
     nextRequest = now + 2;
-    asking = true;
+    loading = true;
     APIManager::Instance().Send(
-        *this, CListMail(), [this](const SListMail& reply) { TakeList(reply); },
+        *this, CListMail(), [this](const SListMail& reply) { SetMails(reply); },
         [this](ErrorCode code, const std::string& text, const SListMail*) {
-            asking = false;
-            listed = {};
+            loading = false;
+            onLoaded = {};
             Log::Info("OnRequestMailsError : {} {}", ToString(code), text);
         });
 }
 
-void MailModel::WhenListed(std::function<void()> then) {
-    if (asking) listed = std::move(then);
+void MailModel::WhenLoaded(std::function<void()> then) {
+    if (loading) onLoaded = std::move(then);
 }
 
-void MailModel::TakeList(const SListMail& reply) {
-    asking = false;
+void MailModel::SetMails(const SListMail& reply) {
+    loading = false;
     mails.Clear();
     for (const Mail& mail : reply.mails())                   // the server still lists letters for a while after they were claimed
         if (!mail.mail_id().empty() && !Presents::Received(mail.mail_id())) mails[mail.mail_id()] = std::make_shared<Mail>(mail);
     EventDispatcher::Raise(RefreshSystemMailEvent{});
     EventDispatcher::Raise(RefreshMailboxVisible{});
-    if (std::function<void()> then = std::exchange(listed, {})) then();
+    if (std::function<void()> then = std::exchange(onLoaded, {})) then();
 }
 
 void MailModel::Clear() {
     mails.Clear();
     claiming.Clear();
-    listed = {};
+    onLoaded = {};
     nextRequest = 0;
     EventDispatcher::Raise(RefreshMailboxVisible{});
 }

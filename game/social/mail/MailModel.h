@@ -23,7 +23,7 @@ public:
     ~MailModel() override;
 
     void RequestMailList();                                  // at most once in two seconds
-    void WhenListed(std::function<void()> then);             // after the list that is being loaded, if any; only the latest `then` is kept
+    void WhenLoaded(std::function<void()> then);             // after the list that is being loaded, if any; only the latest `then` is kept
     const Mails& GetMails() const { return mails; }
     std::shared_ptr<const Mail> Find(const std::string& id) const { return mails.Get(id); }
     bool HasMails() const { return !mails.Empty(); }
@@ -53,13 +53,13 @@ public:
     void AddReward(int rewardId, int count, const std::string& title);   // from the mail with this title
 
 private:
-    void TakeList(const Tessaly::Network::API::Protocol::SListMail& reply);
+    void SetMails(const Tessaly::Network::API::Protocol::SListMail& reply);
     void Pay(const std::string& id, const Mail& mail);
 
     Mails mails, claiming;                                   // claiming: until the server has answered
     double nextRequest = 0;
-    bool asking = false;
-    std::function<void()> listed;
+    bool loading = false;
+    std::function<void()> onLoaded;
     std::optional<OrderedMap<std::string, bool>> StateDic;   // the read marks, the newest last; loaded when first needed
 };
 

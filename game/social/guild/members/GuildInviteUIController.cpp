@@ -51,8 +51,8 @@ void GuildInviteUIController::Switch(bool toFriends) {
     view.NoFriendsTransform->SetActive(false);
     if (!linked) return;
     Refresh(true);
-    if (Shown().players.empty()) {
-        Shown().complete = false;                            // there may be new ones since
+    if (CurrentPage().players.empty()) {
+        CurrentPage().complete = false;                      // there may be new ones since
         Request(friends);
     }
 }
@@ -60,7 +60,7 @@ void GuildInviteUIController::Switch(bool toFriends) {
 // One request at a time. A page without new players is the last one.
 void GuildInviteUIController::Request(bool ofFriends) {
     Page& page = ofFriends ? fbPlayers : normalPlayers;
-    if (page.complete || std::exchange(page.asking, true)) return;
+    if (page.complete || std::exchange(page.loading, true)) return;
     constexpr int perPage = 10;
     CGetRecommandPlayerList request;
     request.set_offset(ofFriends ? 0 : page.offset);
@@ -69,7 +69,7 @@ void GuildInviteUIController::Request(bool ofFriends) {
     AskGuild(
         *this, request,
         [this, ofFriends, &page](const SGetRecommandPlayerList& reply) {
-            page.asking = false;
+            page.loading = false;
             page.offset += reply.players_size();
             size_t before = page.players.size();
             for (const RecommandPlayerInfo& player : reply.players())
@@ -78,18 +78,18 @@ void GuildInviteUIController::Request(bool ofFriends) {
             page.complete = ofFriends || page.players.size() == before;
             if (ofFriends == friends) Refresh(false);
         },
-        [&page] { page.asking = false; });
+        [&page] { page.loading = false; });
 }
 
 void GuildInviteUIController::Refresh(bool fromTop) {
     auto show = [this](PlayerListCellView& cell, int place) { ShowPlayer(cell, static_cast<size_t>(place)); };
-    LongList& list = LongList::Show<PlayerListCellView>(*view.PlayerListScrollRect, Shown().players.size(), show);
+    LongList& list = LongList::Show<PlayerListCellView>(*view.PlayerListScrollRect, CurrentPage().players.size(), show);
     if (fromTop) list.ScrollTo(0);
-    view.NoFriendsTransform->SetActive(Shown().complete && Shown().players.empty());
+    view.NoFriendsTransform->SetActive(CurrentPage().complete && CurrentPage().players.empty());
 }
 
 void GuildInviteUIController::ShowPlayer(PlayerListCellView& cell, size_t place) {
-    const RecommandPlayerInfo& player = *Shown().players[place];
+    const RecommandPlayerInfo& player = *CurrentPage().players[place];
     cell.NameText->SetForeignText(player.name());
     cell.NoteText->SetForeignText(player.fb_name());
     cell.SmilesText->SetText(Utils::FormatNumber(player.smile()));
@@ -100,7 +100,7 @@ void GuildInviteUIController::ShowPlayer(PlayerListCellView& cell, size_t place)
         else selected.erase(uid);
         view.InviteButtonButton->SetInteractable(!selected.empty());
     }).Forever();
-    if (!friends && place + 1 == Shown().players.size()) Request(false);
+    if (!friends && place + 1 == CurrentPage().players.size()) Request(false);
 }
 
 void GuildInviteUIController::ClickOnInvite() {

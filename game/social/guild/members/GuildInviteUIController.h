@@ -19,10 +19,10 @@ private:
     struct Page {
         std::vector<std::shared_ptr<const Protocol::RecommandPlayerInfo>> players;
         int offset = 0;                                      // how many the server has sent, duplicates included
-        bool asking = false, complete = false;
+        bool loading = false, complete = false;
     };
     void PrivateAwake() override;
-    Page& Shown() { return friends ? fbPlayers : normalPlayers; }
+    Page& CurrentPage() { return friends ? fbPlayers : normalPlayers; }
     void Switch(bool toFriends);
     void Request(bool ofFriends);                            // the next players
     void Refresh(bool fromTop);

@@ -27,9 +27,9 @@ using namespace Tessaly::Network::API::Protocol;
 
 // ---- The league
 
-void GuildLeagueModel::Take(const LeagueInfo& info) {
+void GuildLeagueModel::SetBaseInfo(const LeagueInfo& info) {
     mBaseInfo = std::make_shared<LeagueInfo>(info);
-    toldMember = GuildModel::Instance().Gid() != 0;
+    askedAsMember = GuildModel::Instance().Gid() != 0;
     SetRedPoint();
 }
 
@@ -45,9 +45,9 @@ void GuildLeagueModel::GetBaseInfo(std::function<void(Info)> done) {
         *this, CGetLeagueInfo(),
         [this, done](const SGetLeagueInfo& reply) {
             int64_t entered = GuildModel::Instance().EnteredAt();
-            bool over = GetID() != reply.info().league_id() && entered < Change() * 1000;   // the guild may have risen, with a reward
-            Take(reply.info());
-            Choose();                                        // also among reports left from an earlier run
+            bool over = GetID() != reply.info().league_id() && entered < NextChange() * 1000;   // the guild may have risen, with a reward
+            SetBaseInfo(reply.info());
+            SelectReports();                                 // also among reports left from an earlier run
             constexpr int64_t fresh = 60'000;                // a server that always sets `trigger` would keep the window loading
             if (over || (reply.info().trigger() && GameDay::Now() - entered > fresh)) GuildHelper::Instance().ReloadGuild();
             if (!done) return;
@@ -64,7 +64,7 @@ void GuildLeagueModel::JoinLeague(std::function<void(Info)> done) {
     APIManager::Instance().Send(
         *this, CApplyToJoinLeague(),
         [this, done](const SApplyToJoinLeague& reply) {
-            Take(reply.info());
+            SetBaseInfo(reply.info());
             done(mBaseInfo);
         },
         [done](ErrorCode code, const std::string& text, const SApplyToJoinLeague*) {
@@ -191,51 +191,51 @@ void GuildLeagueModel::SendInfo(LevelResult& result) {
         int amount = Amount(result, static_cast<GuildTaskType>(task)), before = std::exchange(result.ReportedToGuild[task], amount);
         if (amount > before) fresh[task] = amount - before;
     }
-    if (!fresh.empty()) Count(fresh);
+    if (!fresh.empty()) AddReports(fresh);
 }
 
 // Writes the amounts to the disk before asking which task counts; until that is known, their number is 0.
-void GuildLeagueModel::Count(const std::map<int, int>& amounts) {
+void GuildLeagueModel::AddReports(const std::map<int, int>& amounts) {
     std::vector<LevelReport> reports = ReadReports();
     for (auto [task, amount] : amounts) reports.push_back({0, task, amount});
     constexpr std::ptrdiff_t most = 2000;                    // a week of levels; the player may be without a server for months
     if (std::ssize(reports) > most) reports.erase(reports.begin(), reports.end() - most);
     WriteReports(reports);
-    if (KnowsTask()) return Choose();
+    if (IsTaskKnown()) return SelectReports();
     GetBaseInfo([this](Info) {
-        if (!KnowsTask()) TryLater();
+        if (!IsTaskKnown()) RetryLater();
     });
 }
 
 // One timer for all waiting reports, or each level played without a server would add more requests.
-void GuildLeagueModel::TryLater() {
+void GuildLeagueModel::RetryLater() {
     constexpr float later = 10;                              // seconds
-    again.Kill();
-    again = Tween::After(later, [this] { Count({}); }).RealTime().On(*this);
+    retry.Kill();
+    retry = Tween::After(later, [this] { AddReports({}); }).RealTime().On(*this);
 }
 
-int64_t GuildLeagueModel::Change() const {
+int64_t GuildLeagueModel::NextChange() const {
     return !mBaseInfo ? 0 : static_cast<int64_t>(GetID() != 0 ? mBaseInfo->end_time() : mBaseInfo->begin_time());
 }
 
 // A week may have ended or begun since the server was asked. And players without a guild aren't told about weeks.
-bool GuildLeagueModel::KnowsTask() const {
+bool GuildLeagueModel::IsTaskKnown() const {
     if (!mBaseInfo) return false;
-    return Change() == 0 ? toldMember || !GuildModel::Instance().MayBeMember() : GameDay::Now() / 1000 < Change();
+    return NextChange() == 0 ? askedAsMember || !GuildModel::Instance().MayBeMember() : GameDay::Now() / 1000 < NextChange();
 }
 
-void GuildLeagueModel::Choose() {
-    if (!KnowsTask()) return;
+void GuildLeagueModel::SelectReports() {
+    if (!IsTaskKnown()) return;
     std::vector<LevelReport> reports = ReadReports();
     std::erase_if(reports, [this](const LevelReport& each) { return each.Number == 0 && (GetID() == 0 || each.Task != mBaseInfo->task_type()); });
     for (LevelReport& each : reports)
         if (each.Number == 0) each.Number = lastNumber = std::max(lastNumber + 1, static_cast<uint64_t>(GameDay::Now()));
     WriteReports(reports);
-    Report();
+    SendNextReport();
 }
 
 // Sends one report at a time, as the server requires. Reports that it rejects would not count later either, so they are dropped.
-void GuildLeagueModel::Report() {
+void GuildLeagueModel::SendNextReport() {
     std::vector<LevelReport> reports = ReadReports();
     auto known = std::ranges::find_if(reports, &LevelReport::Number);
     if (reporting || known == reports.end()) return;
@@ -245,21 +245,21 @@ void GuildLeagueModel::Report() {
     request.set_task_type(static_cast<GuildTaskType>(next.Task));
     request.set_value(next.Value);
     request.set_number(next.Number);
-    auto heard = [this, number = next.Number, name = ReportsOf(PlayerNumber())] {
+    auto finish = [this, number = next.Number, name = ReportsOf(PlayerNumber())] {
         reporting = false;
         auto left = PendingRecords::Read<LevelReport>(name);
         std::erase_if(left, [number](const LevelReport& each) { return each.Number == number; });
         PendingRecords::Write(name, left);
-        Report();
+        SendNextReport();
     };
     APIManager::Instance().Send(
-        *this, request, [heard](const SCommitGuildTask&) { heard(); },
-        [this, heard](ErrorCode code, const std::string&, const SCommitGuildTask*) {
+        *this, request, [finish](const SCommitGuildTask&) { finish(); },
+        [this, finish](ErrorCode code, const std::string&, const SCommitGuildTask*) {
             Log::Info("The guild does not hear of the level: {}", ToString(code));
             constexpr ErrorCode forGood[] = {ErrorCode::GuildNoGuildError, ErrorCode::GuildInvalidTaskTypeError,
                                              ErrorCode::GuildInvalidTaskValueError};
-            if (std::ranges::find(forGood, code) != std::end(forGood)) return heard();
+            if (std::ranges::find(forGood, code) != std::end(forGood)) return finish();
             reporting = false;
-            TryLater();
+            RetryLater();
         });
 }

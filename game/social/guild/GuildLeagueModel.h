@@ -53,21 +53,21 @@ public:
     void SendInfo(LevelResult& result);
 
 private:
-    void Take(const Protocol::LeagueInfo& info);
+    void SetBaseInfo(const Protocol::LeagueInfo& info);
     void JoinLeague(std::function<void(Info)> done);
     void Claim(const Reward& reward, std::function<void()> done, uint64_t player, int attempts);
     void RefreshRewards();
-    void Count(const std::map<int, int>& amounts);                       // by task
-    int64_t Change() const;                                              // end of this week or start of the next, in seconds; 0: unknown
-    bool KnowsTask() const;                                              // whether it is known which task counts now, if any
-    void Choose();                                                       // keeps those of the waiting reports that count in this league
-    void Report();
-    void TryLater();
+    void AddReports(const std::map<int, int>& amounts);                  // by task
+    int64_t NextChange() const;                                          // end of this week or start of the next, in seconds; 0: unknown
+    bool IsTaskKnown() const;                                            // whether it is known which task counts now, if any
+    void SelectReports();                                                // keeps those of the waiting reports that count in this league
+    void SendNextReport();
+    void RetryLater();
 
     Info mBaseInfo;
-    bool toldMember = false;                                             // mBaseInfo was requested by a member of a guild
+    bool askedAsMember = false;                                          // mBaseInfo was requested by a member of a guild
     std::vector<Reward> rewards;                                         // the oldest first
     uint64_t lastNumber = 0;                                             // of a report; the server accepts each number once
     bool reporting = false;
-    Tween again;                                                         // the next attempt to send the waiting reports
+    Tween retry;                                                         // the next attempt to send the waiting reports
 };

@@ -52,7 +52,7 @@ void GuildModel::Leave() {
 void GuildModel::Forget() {
     for (const char* path : {"Guild/GuildInviteUI", "Guild/GuildMainUI"}) UIManager::Instance().CloseWindow(path);
     gid = 0;
-    told = false;
+    isGidKnown = false;
     ++changes;
     guild.reset();
     NewestChatId = NewestHelpTime = 0;
@@ -64,10 +64,10 @@ void GuildModel::Forget() {
 
 void GuildModel::SetGid(uint64_t value) {
     gid = value;
-    told = true;
+    isGidKnown = true;
 }
 
-bool GuildModel::MayBeMember() const { return gid != 0 || (!told && PlayerSave().Guild.Joined); }
+bool GuildModel::MayBeMember() const { return gid != 0 || (!isGidKnown && PlayerSave().Guild.Joined); }
 
 Protocol::GuildMemberInfo* GuildModel::FindMember(uint64_t uid) const {
     if (!guild) return nullptr;
@@ -89,15 +89,15 @@ const TaskTypeConfigs& GuildModel::Task(int type) const {
     return row ? *row : unknown;
 }
 
-static int64_t Known(int64_t level) { return std::clamp<int64_t>(level, 0, 6); }
+static int64_t ClampTier(int64_t level) { return std::clamp<int64_t>(level, 0, 6); }
 
 const GuildLeagueConfigs& GuildModel::League(int64_t level) const {
     static const GuildLeagueConfigs unknown;
-    const GuildLeagueConfigs* row = FindRow(tables->GuildLeague, static_cast<int>(Known(level)), &GuildLeagueConfigs::level);
+    const GuildLeagueConfigs* row = FindRow(tables->GuildLeague, static_cast<int>(ClampTier(level)), &GuildLeagueConfigs::level);
     return row ? *row : unknown;
 }
 
-std::string GuildModel::LevelSprite(int64_t level) const { return fmt::format("GuildAtlas:ui_guild_dan_icon_0{}", Known(level)); }
+std::string GuildModel::LevelSprite(int64_t level) const { return fmt::format("GuildAtlas:ui_guild_dan_icon_0{}", ClampTier(level)); }
 
 std::string GuildModel::EmojiSprite(int id) const {
     const GuildEmojiConfig* row = FindRow(tables->GuildEmoji, id, &GuildEmojiConfig::Id);

@@ -57,7 +57,7 @@ private:
     std::unique_ptr<const ::GuildConfigs> tables;
     std::shared_ptr<Protocol::GuildInfo> guild;
     uint64_t gid = 0;
-    bool told = false;                                       // the server has said whether the player is in a guild
+    bool isGidKnown = false;                                 // the server has said whether the player is in a guild
     int changes = 0;
     int64_t enteredAt = 0;
 };

@@ -18,7 +18,7 @@ TEST(GuildChatLogTest, AnswersInAnyOrderLeaveNoGapAndNothingTwice) {
                 id += 1 + static_cast<uint64_t>(below(3));   // other guilds use ids too
                 said.push_back({.id = id, .time = time += below(400)});
             }
-            GuildChatLog::Answer answer{.askedMin = log.MinChatId};
+            GuildChatLog::Answer answer{.minAtRequest = log.MinChatId};
             if (below(2)) {
                 for (auto line = said.rbegin(); line != said.rend() && answer.added.size() < 20 && line->id > log.MaxChatId;
                      ++line)

@@ -297,7 +297,7 @@ TEST(GuildRulesTest, PricesTimesAndPowers) {
 
     enum { Normal, Manager, Leader };
     auto powers = [](int own, int other) {
-        auto can = GuildInformationUIController::Of(own, other);
+        auto can = GuildInformationUIController::PowersOf(own, other);
         return fmt::format("{}{}{}", can.appoint ? "a" : "", can.stepDown ? "s" : "", can.kick ? "k" : "");
     };
     EXPECT_EQ(powers(Leader, Normal), "ak");

@@ -176,7 +176,7 @@ void GuildChatController::SendChat(int contentType, const std::string& content, 
             auto isIt = [&](const ChatLine& line) { return line.id > max && IsOwn(line.user) && line.content == content; };
             if (std::ranges::any_of(log.Lines(), isIt)) return;   // another answer has brought it already
             InputField& field = *view.ChatInputFieldInputField;
-            if (contentType == TypeText && field.Text().empty()) field.SetText(unheard = content);   // saves typing it again
+            if (contentType == TypeText && field.Text().empty()) field.SetText(unconfirmed = content);   // saves typing it again
             GuildHelper::Instance().ShowErrorTip(code);
             if (!reply) GetGuildChats(false);                // the message may have arrived, and only the answer was lost
         });
@@ -205,7 +205,7 @@ static ChatLine Read(const RecvContent& sent) {
 }
 
 template <class Reply>
-void GuildChatController::RefreshChats(const Reply& reply, uint64_t askedMin, View where) {
+void GuildChatController::RefreshChats(const Reply& reply, uint64_t minAtRequest, View where) {
     constexpr int64_t minute = 60;
     if (reply.timestamp() + minute < LastTimestamp) {        // the clock was ahead, and the server has renumbered the messages
         log.Clear();
@@ -214,13 +214,13 @@ void GuildChatController::RefreshChats(const Reply& reply, uint64_t askedMin, Vi
     }
     LastTimestamp = std::max<int64_t>(reply.timestamp(), LastTimestamp);
     AllLikeNumber = reply.my_ilike_number();
-    GuildChatLog::Answer answer{.askedMin = askedMin};
+    GuildChatLog::Answer answer{.minAtRequest = minAtRequest};
     for (const RecvContent& sent : reply.added_contents()) answer.added.push_back(Read(sent));
     for (const RecvContent& sent : reply.updated_contents()) answer.updated.push_back(Read(sent));
-    auto isUnheard = [this](const ChatLine& line) { return IsOwn(line.user) && line.id > log.MaxChatId && line.content == unheard; };
-    if (!unheard.empty() && std::ranges::any_of(answer.added, isUnheard)) {   // it has arrived, so it needn't be sent again
+    auto hasArrived = [this](const ChatLine& line) { return IsOwn(line.user) && line.id > log.MaxChatId && line.content == unconfirmed; };
+    if (!unconfirmed.empty() && std::ranges::any_of(answer.added, hasArrived)) {   // it has arrived, so it needn't be sent again
         InputField& field = *view.ChatInputFieldInputField;
-        if (field.Text() == std::exchange(unheard, {})) field.SetText("");
+        if (field.Text() == std::exchange(unconfirmed, {})) field.SetText("");
     }
     HelpCall own;
     std::vector<HelpCall> helps = ReadHelps(reply.help_list(), own);

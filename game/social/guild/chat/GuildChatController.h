@@ -28,7 +28,7 @@ private:
     void GetGuildChats(bool older);
     void SendChat(int contentType, const std::string& content, std::function<void(bool)> done = {});
     template <class Reply>
-    void RefreshChats(const Reply& reply, uint64_t askedMin, View where);
+    void RefreshChats(const Reply& reply, uint64_t minAtRequest, View where);
     template <class List>
     void RefreshHelps(const List& list, View where);
     void Merge(GuildChatLog::Answer answer, std::vector<HelpCall> helps, HelpCall own, View where);
@@ -69,7 +69,7 @@ private:
     float TickTime = 0, MessageTickTime = 0;                 // seconds since the buttons, and the messages, were updated
     double RefreshMessageTime = -1;
     std::vector<std::function<void()>> RefreshActionQueue;
-    std::string unheard;                                     // the last text that got no answer; it is put back into the input field
+    std::string unconfirmed;                                 // the last text that got no answer; it is put back into the input field
     bool loadingOlder = false;
     bool unseen = false;                                     // new messages came while the page was hidden
 };

@@ -58,7 +58,7 @@ GuildChatLog::Change GuildChatLog::Add(Answer answer) {
         change.any = true;
     }
     // Older lines fit only if the log still begins where it did when they were requested.
-    if (!older.empty() && !change.cleared && answer.askedMin == MinChatId) {
+    if (!older.empty() && !change.cleared && answer.minAtRequest == MinChatId) {
         MinChatId = older.front().id;
         std::erase_if(older, [](const ChatLine& line) { return !line.known; });
         if (older.empty()) return change;

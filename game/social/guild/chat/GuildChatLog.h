@@ -27,7 +27,7 @@ public:
 
     struct Answer {
         std::vector<ChatLine> added, updated;
-        uint64_t askedMin = UINT64_MAX;      // MinChatId at the time of the request
+        uint64_t minAtRequest = UINT64_MAX;  // MinChatId at the time of the request
     };
     struct Change {
         int front = 0;                       // number of lines added before the others

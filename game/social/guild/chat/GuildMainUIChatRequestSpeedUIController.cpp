@@ -30,7 +30,7 @@ int GuildMainUIChatRequestSpeedUIController::Price(int64_t left) {
     return static_cast<int>(least + (left * 10 + whole - 1) / whole);
 }
 
-int64_t GuildMainUIChatRequestSpeedUIController::Left() const {
+int64_t GuildMainUIChatRequestSpeedUIController::SecondsLeft() const {
     int64_t end = GuildHelper::Instance().GetAssistantEndTime(PlayerSave().Guild.LastRequestHelpTime / 1000);
     return std::clamp<int64_t>(end - GameDay::Now() / 1000, 0, GuildDefine::C_GuildAssistantCD);
 }
@@ -43,10 +43,10 @@ void GuildMainUIChatRequestSpeedUIController::PrivateAwake() {
 
 // The price is fixed when it is shown.
 void GuildMainUIChatRequestSpeedUIController::Refresh() {
-    DiamondNumber = Price(Left());
+    DiamondNumber = Price(SecondsLeft());
     view.PriceText->SetText(std::to_string(DiamondNumber));
     RefreshButtons(true);
-    CommonUtils::CountDown(*view.TimeText, [this] { return Left() * 1000; }, [this] { Close(); });
+    CommonUtils::CountDown(*view.TimeText, [this] { return SecondsLeft() * 1000; }, [this] { Close(); });
 }
 
 // While the window is open, the player may get diamonds, and the next video may become ready.
@@ -71,7 +71,7 @@ void GuildMainUIChatRequestSpeedUIController::OnClickVideo() {
 
 // The diamonds pay for the end of the wait. So if the call itself fails, it can be made again for free.
 void GuildMainUIChatRequestSpeedUIController::OnClickDiamond() {
-    int64_t left = Left();
+    int64_t left = SecondsLeft();
     if (!DiamondModel::Instance().CostDiamond(DiamondNumber, {ItemChangeReason::Debug})) return;
     StorageGuild& save = PlayerSave().Guild;
     save.AssistantSpeedTime = save.AssistantSpeedTime + left;

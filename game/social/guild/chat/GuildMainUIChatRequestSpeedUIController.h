@@ -16,7 +16,7 @@ private:
     void RefreshButtons(bool report = false);
     void OnClickVideo();
     void OnClickDiamond();
-    int64_t Left() const;                                    // seconds
+    int64_t SecondsLeft() const;
 
     std::function<void()> Callback;
     int DiamondNumber = 0;

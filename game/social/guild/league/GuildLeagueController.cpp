@@ -77,8 +77,8 @@ void GuildLeagueController::Refresh() {
 
 void GuildLeagueController::RefreshIn(float seconds) {
     CanRefresh = true;
-    again.Kill();
-    again = Tween::After(seconds, [this] { if (Owner().ActiveInTree()) Refresh(); }).RealTime().On(*this);
+    refreshTimer.Kill();
+    refreshTimer = Tween::After(seconds, [this] { if (Owner().ActiveInTree()) Refresh(); }).RealTime().On(*this);
 }
 
 void GuildLeagueController::RefreshBase() {

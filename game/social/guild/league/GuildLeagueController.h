@@ -40,5 +40,5 @@ private:
     std::vector<Ref<Node>> mDic;                             // the guilds' rows, the leader first
     int64_t mLevel = 0;                                      // the tier whose rewards are shown
     bool CanRefresh = true;
-    Tween again;
+    Tween refreshTimer;
 };

@@ -64,7 +64,7 @@ void GuildInformationUIController::Refresh() {
     });
 }
 
-GuildInformationUIController::Powers GuildInformationUIController::Of(int own, int other) {
+GuildInformationUIController::Powers GuildInformationUIController::PowersOf(int own, int other) {
     return {own == LEADER && other == NORMAL, own == LEADER && other == MANAGER, own > other && own <= LEADER};
 }
 
@@ -84,14 +84,14 @@ void GuildInformationUIController::ShowMember(MemberListCellView& cell, size_t p
     cell.OfflineTransform->SetActive(!here);
     if (!here) cell.OfflineText->SetText(GetTimeString(GameDay::Now() / 1000 - static_cast<int64_t>(about.offline())));
 
-    Powers can = own ? Powers() : Of(Myjob, about.type());
-    cell.ActionsTransform->SetActive(can.Any() && opened == uid);
+    Powers can = own ? Powers() : PowersOf(Myjob, about.type());
+    cell.ActionsTransform->SetActive(can.Any() && expandedMember == uid);
     cell.AppointButtonTransform->SetActive(can.appoint);
     cell.RemoveButtonTransform->SetActive(can.stepDown);
     cell.KickButtonTransform->SetActive(can.kick);
     cell.Button->SetEnabled(can.Any());
     cell.Button->OnClick([this, uid] {
-        opened = opened == uid ? 0 : uid;
+        expandedMember = expandedMember == uid ? 0 : uid;
         Refresh();
     });
     cell.AppointButtonButton->OnClick([this, uid] { Ask("&key.UI_Guild_Dialog_Appointment", uid, [this, uid] { Appoint(uid, true); }); });
@@ -115,7 +115,7 @@ std::string GuildInformationUIController::GetTimeString(int64_t seconds) {
 void GuildInformationUIController::Ask(const char* question, uint64_t uid, std::function<void()> action) {
     const GuildMemberInfo* member = GuildModel::Instance().FindMember(uid);
     if (!member) return;
-    opened = 0;
+    expandedMember = 0;
     std::string words = Text(question, member->name());
     Refresh();
     NoticeController::Open(*this, {.DescString = words, .OKCallback = std::move(action), .HasCancelButton = true});

@@ -20,7 +20,7 @@ public:
         bool appoint = false, stepDown = false, kick = false;
         bool Any() const { return appoint || stepDown || kick; }
     };
-    static Powers Of(int own, int other);
+    static Powers PowersOf(int own, int other);
 
 private:
     void PrivateAwake() override;
@@ -36,5 +36,5 @@ private:
     std::shared_ptr<Protocol::GuildInfo> mGuildInfo;
     std::vector<const Protocol::GuildMemberInfo*> MemberInfos;   // those who have helped most come first
     int Myjob = 0;
-    uint64_t opened = 0;                                     // the member whose buttons are shown
+    uint64_t expandedMember = 0;                             // the member whose buttons are shown
 };

@@ -34,9 +34,9 @@ void GuildMainInfoController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
     Info = std::move(guild);
     const Protocol::GuildBaseInfo& about = Info->base_info();
     const Protocol::GuildMemberInfo* own = GuildModel::Instance().FindMember(PlayerNumber());
-    leads = own && own->base_info().type() != Protocol::NORMAL;
-    view.EditButtonTransform->SetActive(leads);
-    view.InviteButtonTransform->SetActive(leads);
+    canManage = own && own->base_info().type() != Protocol::NORMAL;
+    view.EditButtonTransform->SetActive(canManage);
+    view.InviteButtonTransform->SetActive(canManage);
     view.MemberCountText->SetText(fmt::format("{}/{}", about.member_count(), GuildDefine::C_MaxGuildMemberCount));
     view.TierIconImage->SetSprite(GuildModel::Instance().LevelSprite(about.level()));
     GuildHelper::Instance().SetBadgeIcon(*view.BadgeTransform, about.badge());
@@ -81,8 +81,8 @@ void GuildMainInfoController::OnClickTopGuild() {
 // ---- Guides
 
 void GuildMainInfoController::OnEnabled() {
-    constexpr float untilItStands = 0.4f;
-    Tween::After(untilItStands, [this] { leads ? ShowManagerGuide() : ShowMemberGuide(1); }).On(*this);
+    constexpr float openingTime = 0.4f;
+    Tween::After(openingTime, [this] { canManage ? ShowManagerGuide() : ShowMemberGuide(1); }).On(*this);
 }
 
 void GuildMainInfoController::ShowManagerGuide() {

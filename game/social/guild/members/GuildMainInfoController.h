@@ -27,5 +27,5 @@ private:
     GuildMembersView view;
     std::shared_ptr<Protocol::GuildInfo> Info;
     std::vector<const Protocol::GuildMemberInfo*> MemberInfos;
-    bool leads = false;
+    bool canManage = false;
 };

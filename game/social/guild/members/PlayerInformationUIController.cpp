@@ -20,8 +20,8 @@
 
 WINDOW(PlayerInformationUIController, "Common/PlayerInformationUI")
 
-void PlayerInformationUIController::Open(uint64_t uid, Object& asker) {
-    PlayerInfoModel::Instance().GetUserInfo(uid, OwnedBy(asker, [uid](PlayerInfoModel::Info info) {
+void PlayerInformationUIController::Open(uint64_t uid, Object& owner) {
+    PlayerInfoModel::Instance().GetUserInfo(uid, OwnedBy(owner, [uid](PlayerInfoModel::Info info) {
         if (info) Open(info);
         else if (PlayerInfoModel::Instance().IsUnknown(uid)) CommonUtils::ShowCommonTip("UI_Player_Unknown");
         else GuildHelper::Instance().ShowErrorTip(ErrorCode::UnknownError);

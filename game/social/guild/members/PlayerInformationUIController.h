@@ -9,7 +9,7 @@ struct AchievementConfig;
 
 class PlayerInformationUIController : public WindowOf<PlayerInformationUIView> {
 public:
-    static void Open(uint64_t uid, Object& asker);           // once the server has answered, if `asker` still exists
+    static void Open(uint64_t uid, Object& owner);           // once the server has answered, if `owner` still exists
     static PlayerInformationUIController* Open(PlayerInfoModel::Info info);
 
 private:

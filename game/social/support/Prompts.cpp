@@ -37,10 +37,10 @@ class FBLikeController : public WindowOf<FBLikeView> {
         OtherApps::Instance().OpenFacebookPage(ConfigurationController::Instance().SocialPageURL, "");
         constexpr float look = 2;                            // seconds for the player to see the page
         WaitingManager::Instance().OpenWindow(look, 0, *this);
-        Tween::After(look, [this] { Thank(); }).RealTime().On(*this);
+        Tween::After(look, [this] { GiveReward(); }).RealTime().On(*this);
     }
     // The present is booked before this window closes, so nothing that opens then can take it away.
-    void Thank() {
+    void GiveReward() {
         PlayerSave().LikeUsData.IsLiked = true;
         RewardNWInfinityEnergyController::Open({ItemChangeReason::LikeUs});
         Close();

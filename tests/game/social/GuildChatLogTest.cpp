@@ -4,7 +4,7 @@
 
 // A guild chats while requests and answers overtake one another, and some are lost or come twice. What is shown must always be a part
 // of the chat without a gap.
-TEST(GuildChatLogTest, AnswersInAnyOrderLeaveNoGapAndNothingTwice) {
+TEST(GuildChatLogTest, AnswersInAnyOrderLeaveNoGapsOrDuplicates) {
     for (int run = 0; run < 300; ++run) {
         std::mt19937 chance(static_cast<unsigned>(run));
         auto below = [&](int end) { return static_cast<int>(chance() % static_cast<unsigned>(end)); };
@@ -46,7 +46,7 @@ TEST(GuildChatLogTest, AnswersInAnyOrderLeaveNoGapAndNothingTwice) {
     }
 }
 
-TEST(GuildChatLogTest, WhatThisProgramCannotShowIsNeitherAddedNorPutInALinesPlace) {
+TEST(GuildChatLogTest, UnknownKindsOfLinesAreIgnored) {
     GuildChatLog log;
     log.Add({.added = {{.id = 1, .content = "Hello"}, {.id = 2, .known = false}}, .updated = {}});
     ASSERT_EQ(log.Lines().size(), 1u);

@@ -20,7 +20,7 @@
 
 using GuildJourneyTest = GuildTown;
 
-TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
+TEST_F(GuildJourneyTest, ANewMemberChatsAsksForHelpAndLeaves) {
     Join();
     EXPECT_FALSE(Open("Guild/GuildJoinCreate"));
     EXPECT_NE(GuildModel::Instance().Gid(), 0u);
@@ -32,7 +32,7 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
     Tap("GuildMainUI/__Body/ChatGroup/MessageGroup/ButtonGroup/ChatButton");
     Type("<b>Hello</b> {0} %s");
     Push(Key::Submit);
-    Await([this] { return Said().find("<b>Hello</b> {0} %s") != std::string::npos; });
+    Await([this] { return ChatText().find("<b>Hello</b> {0} %s") != std::string::npos; });
     EXPECT_EQ(At(field).Get<InputField>()->Text(), "");
 
     Tap("GuildMainUI/__Body/ChatGroup/MessageGroup/ButtonGroup/EmojiButton");
@@ -41,15 +41,15 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
     Tap(*Find("GuildMainUI/__Body/ChatGroup/MessageGroup/EmojiBubbleGroup/EmojiScrollView/Content")->FindBelow("GuildEmojiCell"));
     Await([this] { return Find("GuildMainUI/__Body/ChatGroup/MessageGroup/MessageScrollView/Content")->FindBelow("GuildChatEmojiOwn") != nullptr; });
     Tap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/FlauntButton");
-    Await([] { return Saved().FlauntTime != 0 && !Waits(); });
+    Await([] { return Saved().FlauntTime != 0 && !IsWaiting(); });
     Tap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestAssistantButton");
-    Await([this] { return !Waits() && Said().find("0/5") != std::string::npos; });
+    Await([this] { return !IsWaiting() && ChatText().find("0/5") != std::string::npos; });
     Play(1.5f);
     Pictures("chat");
     EXPECT_FALSE(At("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestAssistantButton").Active());
 
     // Members help, one after the other. After that the player can pay diamonds to call for help again.
-    Later(2 * hour);
+    PassTime(2 * hour);
     EXPECT_TRUE(At("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestSpeedGroup/ClickButton").Active());
     Pictures("chat-helped");
     AchievementModel::Instance().Init();                     // as after a restart
@@ -73,7 +73,7 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
     Play(0.5f);
     EXPECT_TRUE(CanTap(video)) << "after a video that was closed early, the player can try again";
     Tap("GuildMainUIChatRequestSpeedUI/__Panel/DiamondButton");
-    Await([this] { return !Waits() && Said().find("0/5") != std::string::npos; });
+    Await([this] { return !IsWaiting() && ChatText().find("0/5") != std::string::npos; });
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 85);
     Play(0.5f);
 
@@ -107,7 +107,7 @@ TEST_F(GuildJourneyTest, ANewMemberTalksAsksForHelpAndLeaves) {
         << "the call for help should be gone with the old guild";
 }
 
-TEST_F(GuildJourneyTest, TheLeagueShowsHowHisGuildHasMoved) {
+TEST_F(GuildJourneyTest, TheLeagueShowsHowTheGuildHasMoved) {
     Join();
     Tap("GuildMainUI/ToggleGroup/LeagueToggle");
     AwaitRanking();
@@ -134,7 +134,7 @@ TEST_F(GuildJourneyTest, TheLeagueShowsHowHisGuildHasMoved) {
     EXPECT_EQ(places(), fmt::format("{};", seen.MyRank + 1));
 }
 
-TEST_F(GuildJourneyTest, WhoHelpsIsCountedOnceAndWhoWasHelpedHasAHelper) {
+TEST_F(GuildJourneyTest, HelpingAMemberCountsOnce) {
     Join();
     Tap("GuildMainUI/ToggleGroup/ChatToggle");
     Node* help = AwaitCall();
@@ -142,11 +142,11 @@ TEST_F(GuildJourneyTest, WhoHelpsIsCountedOnceAndWhoWasHelpedHasAHelper) {
     Tap(*help);
     TapAt({600, 400});                                       // a second tap, on whatever is there now
     Await([] { return Saved().HelpOtherCount > 0; });
-    Later(0);
+    PassTime(0);
     EXPECT_EQ(Saved().HelpOtherCount, 1);
 }
 
-TEST_F(GuildJourneyTest, TheFirstVisitIsExplainedAndBringsAPresent) {
+TEST_F(GuildJourneyTest, TheFirstVisitHasAGuideAndAReward) {
     Join();
     WorldGuideManager::Instance().Reopen();
     int before = DiamondModel::Instance().DiamondNumber();
@@ -158,14 +158,14 @@ TEST_F(GuildJourneyTest, TheFirstVisitIsExplainedAndBringsAPresent) {
         Picture(fmt::format("guild-guide-{}.png", part));
         std::optional<Vec2> hole = GuideHole();
         TapAt(hole.value_or(Vec2{600, 400}));
-        Await([] { return !Waits(); });
+        Await([] { return !IsWaiting(); });
     }
     Play(1.5f);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), before + GuildDefine::C_JoinGuildReward);
     EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildFirstReward));
 }
 
-TEST_F(GuildJourneyTest, WhoWasSentAwaySeesTheOtherGuilds) {
+TEST_F(GuildJourneyTest, FormerMembersSeeTheOtherGuilds) {
     const std::pair<const char*, std::function<void()>> looks[] = {
         {"ChatToggle",
          [this] {
@@ -193,7 +193,7 @@ TEST_F(GuildJourneyTest, WhoWasSentAwaySeesTheOtherGuilds) {
     }
 }
 
-TEST_F(GuildJourneyTest, AWeeksEndIsShownAndItsRewardIsGivenOnce) {
+TEST_F(GuildJourneyTest, TheEndOfAWeekIsShownAndPaysItsReward) {
     Join();
     UIManager::Instance().CloseWindow("Guild/GuildMainUI");
     Pass(7 * day);
@@ -211,7 +211,7 @@ TEST_F(GuildJourneyTest, AWeeksEndIsShownAndItsRewardIsGivenOnce) {
     EXPECT_EQ(RedPointCenter::Instance().Get("guild.league_reward"), 0);
 }
 
-TEST_F(GuildJourneyTest, WhoOpensTheHallToSeeTheWeekEndSeesHowItHasEnded) {
+TEST_F(GuildJourneyTest, AnOpenGuildWindowShowsTheEndOfTheWeek) {
     Join();
     UIManager::Instance().CloseWindow("Guild/GuildMainUI");
     Pass(GuildLeagueModel::Instance().BaseInfo()->end_time() * 1000 - Clock::Instance().UtcNow() - 5000);
@@ -223,7 +223,7 @@ TEST_F(GuildJourneyTest, WhoOpensTheHallToSeeTheWeekEndSeesHowItHasEnded) {
     Await([] { return Open("Guild/GuildPromoteUI"); });
 }
 
-TEST_F(GuildJourneyTest, AnOpenChatInWhichNobodySpeaksLeavesTheSaveAlone) {
+TEST_F(GuildJourneyTest, ASilentChatDoesNotChangeTheSave) {
     Join();
     Tap("GuildMainUI/ToggleGroup/ChatToggle");
     uint64_t before = 0;
@@ -232,7 +232,7 @@ TEST_F(GuildJourneyTest, AnOpenChatInWhichNobodySpeaksLeavesTheSaveAlone) {
         Protocol::SGetGuildChats silence;
         silence.set_timestamp(GameDay::Now() / 1000 + look * 10);
         server.SetAnswer(silence);
-        Later(0);
+        PassTime(0);
     }
     EXPECT_EQ(StorageManager::Instance().LocalVersion, before);
 }
@@ -266,7 +266,7 @@ TEST_F(GuildJourneyTest, AWonLevelCountsOnceForTheGuild) {
     EXPECT_EQ(look(), 1);
 }
 
-TEST_F(GuildJourneyTest, WhoHasHelpedCanBeChosenForALevel) {
+TEST_F(GuildJourneyTest, HelpersCanBeChosenForALevel) {
     Join();
     Ask<Protocol::CGuildSendHelp, Protocol::SGuildSendHelp>();
     Pass(2 * hour);
@@ -289,7 +289,7 @@ TEST_F(GuildJourneyTest, WhoHasHelpedCanBeChosenForALevel) {
     EXPECT_NE(name(), own);
 }
 
-TEST(GuildRulesTest, PricesTimesAndPowers) {
+TEST(GuildRulesTest, PricesAndPowers) {
     EXPECT_EQ(GuildMainUIChatRequestSpeedUIController::Price(14400), 20);
     EXPECT_EQ(GuildMainUIChatRequestSpeedUIController::Price(7200), 15);
     EXPECT_EQ(GuildMainUIChatRequestSpeedUIController::Price(1440), 11);

@@ -26,7 +26,7 @@ TEST_F(GuildTown, TenThousandLinesCostNoMoreThanAHundred) {
         Await([] { return Open("Guild/GuildMainUI"); });
         Play(1);
         auto& list = *At("GuildMainUI/__Body/ChatGroup/MessageGroup/MessageScrollView").Get<ScrollView>();
-        Await([&] { return Said().find(fmt::format("m {}\n", lines)) != std::string::npos; });
+        Await([&] { return ChatText().find(fmt::format("m {}\n", lines)) != std::string::npos; });
         most.push_back(0);
         for (int step = 0; step <= 200; ++step) {
             list.SetVertical(1 - static_cast<float>(step) / 200);

@@ -22,9 +22,9 @@ protected:
     static StorageGuild& Saved() { return PlayerSave().Guild; }
     static bool Open(const char* path) { return UIManager::Instance().GetUIWindow(path) != nullptr; }
     Node* Find(const std::string& path) { return UIRoot::Instance().mRoot().Find(path); }
-    static bool Waits() { return WaitingManager::Instance().IsOpening(); }
+    static bool IsWaiting() { return WaitingManager::Instance().IsOpening(); }
     // Lets time pass, until the chat has asked the server again.
-    void Later(int64_t milliseconds) {
+    void PassTime(int64_t milliseconds) {
         Pass(milliseconds);
         Play(11);
         AwaitNoRequests();
@@ -39,11 +39,11 @@ protected:
         Await([] { return Open("Guild/GuildMainUI"); });
         UIManager::Instance().CloseWindow("Guild/GuildMainUI");
         GuildHelper::Instance().EnterGuild(GuildMainUIController::Chat);   // the guild greets new members there
-        Await([] { return Saved().LastHelpTime != 0 && GuildLeagueModel::Instance().BaseInfo() && !Waits(); });
+        Await([] { return Saved().LastHelpTime != 0 && GuildLeagueModel::Instance().BaseInfo() && !IsWaiting(); });
         Play(1);
     }
     void AwaitRanking() {
-        Await([this] { return Find("GuildMainUI/__Body/LeagueGroup/Board/Scroll View/Content")->ChildCount() > 9 && !Waits(); });
+        Await([this] { return Find("GuildMainUI/__Body/LeagueGroup/Board/Scroll View/Content")->ChildCount() > 9 && !IsWaiting(); });
     }
     // Waits until a member calls for help. Returns the button for helping; null if nobody has called.
     Node* AwaitCall() {
@@ -53,11 +53,11 @@ protected:
                 if (Node* button = row->FindBelow("HelpButton"); button && button->ActiveInTree()) return help = button, true;
             return false;
         };
-        for (int i = 0; i < 24 && !calls(); ++i) Later(hour);
+        for (int i = 0; i < 24 && !calls(); ++i) PassTime(hour);
         return help;
     }
     // All text that the chat shows.
-    std::string Said() {
+    std::string ChatText() {
         std::string all;
         for (Node* cell : Find("GuildMainUI/__Body/ChatGroup/MessageGroup/MessageScrollView/Content")->Children()) {
             if (!cell->Active()) continue;

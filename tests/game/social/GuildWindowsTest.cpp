@@ -19,7 +19,7 @@
 
 using GuildWindowsTest = GuildFixture;
 
-TEST_F(GuildWindowsTest, AGuildShowsItsPeopleAndWhatTheyCanDo) {
+TEST_F(GuildWindowsTest, AGuildShowsItsMembersAndAsksBeforeExpelling) {
     WorldGuideManager::Instance().StopAllGuide();
     CreateGuild();
     ASSERT_TRUE(GuildMainUIController::Open(Guild(Protocol::LEADER), GuildMainUIController::MyGuild));
@@ -56,7 +56,7 @@ TEST_F(GuildWindowsTest, AGuildShowsItsPeopleAndWhatTheyCanDo) {
     Pictures("guild-badge");
 }
 
-TEST_F(GuildWindowsTest, WhoLeavesIsToldWhatBecomesOfIt) {
+TEST_F(GuildWindowsTest, LeavingWarnsOfTheConsequences) {
     for (auto [post, said] : {std::pair{Protocol::LEADER, "UI_Guild_Error_216"}, {Protocol::NORMAL, "UI_Guild_Error_215"}}) {
         GuildModel::Instance().Enter(Guild(post));
         GuildInformationUIController::Open(GuildModel::Instance().GuildInfo());
@@ -70,7 +70,7 @@ TEST_F(GuildWindowsTest, WhoLeavesIsToldWhatBecomesOfIt) {
     }
 }
 
-TEST_F(GuildWindowsTest, ItsNewNameIsShownAlsoWhenSomebodyHasComeMeanwhile) {
+TEST_F(GuildWindowsTest, ANewNameIsShownEvenIfTheGuildWasReloaded) {
     WorldGuideManager::Instance().StopAllGuide();
     CreateGuild();
     GuildHelper::Instance().EnterGuild(GuildMainUIController::MyGuild);
@@ -87,7 +87,7 @@ TEST_F(GuildWindowsTest, ItsNewNameIsShownAlsoWhenSomebodyHasComeMeanwhile) {
     EXPECT_EQ(At("GuildMainUI/__TitleText").Get<Label>()->Text(), "Waffles");
 }
 
-TEST_F(GuildWindowsTest, WhoHasNoGuildSeesOthers) {
+TEST_F(GuildWindowsTest, PlayersWithoutAGuildSeeOthers) {
     WorldGuideManager::Instance().SaveStep(GuideStepEnum::E_GuildFirstReward);
     std::vector<Protocol::GuildBaseInfo> guilds(7, Guild(Protocol::NORMAL)->base_info());
     guilds[1].set_name("Donaudampfschifffahrtsgesellschaft und Co.");
@@ -114,7 +114,7 @@ TEST_F(GuildWindowsTest, WhoHasNoGuildSeesOthers) {
     EXPECT_TRUE(nations.CellOf(21)) << "the chosen country should stay in view";
 }
 
-TEST_F(GuildWindowsTest, ACardThatTheServerLacksIsNoMatterOfTheConnection) {
+TEST_F(GuildWindowsTest, AnUnknownPlayerIsNotAConnectionError) {
     CreateGuild();
     auto says = [](const std::string& key) {
         UIWindow* notices = UIManager::Instance().GetUIWindow("Common/CommonTextUI");
@@ -127,7 +127,7 @@ TEST_F(GuildWindowsTest, ACardThatTheServerLacksIsNoMatterOfTheConnection) {
     Await([&] { return says("UI_Common_NoInternet_Tips"); });
 }
 
-TEST_F(GuildWindowsTest, WhoIsAloneIsSoldNoCallForHelp) {
+TEST_F(GuildWindowsTest, ALoneMemberIsSoldNoCallForHelp) {
     CreateGuild();
     PlayerSave().Guild.LastRequestHelpTime = GameDay::Now();
     GuildHelper::Instance().EnterGuild();
@@ -137,14 +137,14 @@ TEST_F(GuildWindowsTest, WhoIsAloneIsSoldNoCallForHelp) {
     EXPECT_EQ(At("Notice/__Panel/Text").Get<Label>()->Text(), Text("UI_Guild_help_alone"));
 }
 
-TEST_F(GuildWindowsTest, WhoseClockWasAheadCanCallForHelp) {
+TEST_F(GuildWindowsTest, AClockThatWasAheadDoesNotBlockCallsForHelp) {
     CreateGuild();
     PlayerSave().Guild.LastRequestHelpTime = GameDay::Now() + 30 * GameDay::day;
     GuildHelper::Instance().EnterGuild();
     Await([this] { return CanTap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestAssistantButton"); });
 }
 
-TEST_F(GuildWindowsTest, APlayersCardShowsHisRestaurantsAndGoals) {
+TEST_F(GuildWindowsTest, AProfileShowsRestaurantsAndAchievements) {
     auto info = std::make_shared<Protocol::SQueryUserInfo>();
     info->set_uid(10501);
     info->set_name("Chef <color=#ff0000>Bernard</color>");

@@ -19,7 +19,7 @@ namespace {
 
 struct PresentsTest : SocialFixture {
     // The letter is here, and can be claimed.
-    static bool Waits(const std::string& id) {
+    static bool CanClaim(const std::string& id) {
         auto letter = MailModel::Instance().Find(id);
         return letter && MailModel::MayClaim(*letter);
     }
@@ -33,20 +33,20 @@ static void AwaitAnswer() {
     HttpPeer<>::Await([] { return !DeepLinkModel::Instance().IsClaiming(); });
 }
 
-TEST_F(PresentsTest, ALetterStaysUntilTheServerHasSaidYes) {
+TEST_F(PresentsTest, ALetterStaysUntilTheServerConfirmsTheClaim) {
     int before = Diamonds(), number = 0;
     for (const Fault& fault : {Fault{.status = 500}, Fault{.lost = true}, Fault{.empty = true}, Fault{.error = 1}}) {
         std::string id = fmt::format("letter{}", ++number);
         SCOPED_TRACE(id);
-        Write(id, "Hello", "Yours", 5);
+        SendLetter(id, "Hello", "Yours", 5);
         FetchLetters();
-        ASSERT_TRUE(Waits(id));
+        ASSERT_TRUE(CanClaim(id));
         town.Fail("POST /api/mail/claim", fault);
         Claim(id);
         EXPECT_EQ(Diamonds(), before);
-        EXPECT_TRUE(Waits(id));
+        EXPECT_TRUE(CanClaim(id));
         FetchLetters();
-        ASSERT_TRUE(Waits(id)) << "even if the server has booked the claim";
+        ASSERT_TRUE(CanClaim(id)) << "even if the server has booked the claim";
         MailModel::Instance().ClaimMail(id);                 // two quick taps
         Claim(id);
         EXPECT_EQ(Diamonds(), before += 5);
@@ -55,38 +55,38 @@ TEST_F(PresentsTest, ALetterStaysUntilTheServerHasSaidYes) {
     }
 }
 
-TEST_F(PresentsTest, ALetterWaitsForTablesThatKnowWhatIsInIt) {
-    Write("letter", "Hello", "Yours", 5);
+TEST_F(PresentsTest, ALetterWithAnUnknownRewardWaits) {
+    SendLetter("letter", "Hello", "Yours", 5);
     town.Change([](Stores& stores) { stores.Of<Player>().Find(1)->mails.back().add_rewards()->set_reward_type("moonstone"); });
     FetchLetters();
     int before = Diamonds();
     Claim("letter");
-    EXPECT_TRUE(Waits("letter"));
+    EXPECT_TRUE(CanClaim("letter"));
     EXPECT_EQ(Diamonds(), before);
 }
 
-TEST_F(PresentsTest, AKilledGameLosesNothing) {
-    Write("letter", "Hello", "Yours", 5);
+TEST_F(PresentsTest, AKilledGameLosesNoPresent) {
+    SendLetter("letter", "Hello", "Yours", 5);
     FetchLetters();
     town.Fail("POST /api/mail/claim", {.held = true});
     MailModel::Instance().ClaimMail("letter");
     Await([&] { return std::ranges::count(town.TakeRoutes(), "POST /api/mail/claim") > 0; });
     int before = Diamonds();
-    ComeBack();
+    RestartGame();
     town.ClearFaults();
     FetchLetters();
-    ASSERT_TRUE(Waits("letter"));
+    ASSERT_TRUE(CanClaim("letter"));
     Claim("letter");
     EXPECT_EQ(Diamonds(), before + 5);
     Frames(3);
-    ComeBack();
+    RestartGame();
     FetchLetters();
-    EXPECT_FALSE(Waits("letter"));
+    EXPECT_FALSE(CanClaim("letter"));
     EXPECT_EQ(Diamonds(), before + 5);
 }
 
 // Otherwise the next window in the lobby would open over the present, or below it.
-TEST_F(PresentsTest, TheHallIsNotFreeWhileAPresentIsOnItsWay) {
+TEST_F(PresentsTest, TheLobbyIsNotFreeWhileAPresentIsComing) {
     auto follow = [] { DeepLinkModel::Instance().OnWorking(DeepLinkEvent({{"couponId", "tram"}, {"route", "coupon"}})); };
     ASSERT_TRUE(CheckChainModel::IsLobbyFree());
     town.Fail("POST /api/coupon/claim", {.status = 500});
@@ -105,7 +105,7 @@ TEST_F(PresentsTest, TheHallIsNotFreeWhileAPresentIsOnItsWay) {
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"));
 }
 
-TEST_F(PresentsTest, ACouponIsGivenOnce) {
+TEST_F(PresentsTest, ACouponPaysOnce) {
     Scene::Instance().Make("Events").Add<SDKEventsHandler>();
     DeepLinkPlugin::Instance();
     int before = Diamonds();
@@ -117,7 +117,7 @@ TEST_F(PresentsTest, ACouponIsGivenOnce) {
     town.Fail("POST /api/coupon/claim", {.lost = true});
     follow();
     EXPECT_EQ(Diamonds(), before);
-    ComeBack();                                              // the coupon was kept for the next start
+    RestartGame();                                           // the coupon was kept for the next start
     DeepLinkModel::Instance().TryClaimCoupon();
     AwaitAnswer();
     EXPECT_EQ(Diamonds(), before + 2);
@@ -134,7 +134,7 @@ TEST_F(PresentsTest, ACouponIsGivenOnce) {
     EXPECT_FALSE(Preferences::Instance().Has(DeepLinkPlugin::lastQuery)) << "the coupon should not be claimed again";
 }
 
-TEST_F(PresentsTest, TwoCouponsTappedOneAfterTheOtherBothCome) {
+TEST_F(PresentsTest, TwoCouponsTappedInARowBothPay) {
     Scene::Instance().Make("Events").Add<SDKEventsHandler>();
     DeepLinkPlugin::Instance();
     int diamonds = Diamonds(), coins = CoinModel::Instance().CoinNumberByWorldId(1);
@@ -149,7 +149,7 @@ TEST_F(PresentsTest, TwoCouponsTappedOneAfterTheOtherBothCome) {
     EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), coins + 75);
 }
 
-TEST_F(PresentsTest, TwoCouponsTappedWithoutAServerBothComeTheNextDay) {
+TEST_F(PresentsTest, TwoCouponsTappedOfflineBothPayLater) {
     Scene::Instance().Make("Events").Add<SDKEventsHandler>();
     DeepLinkPlugin::Instance();
     int diamonds = Diamonds(), coins = CoinModel::Instance().CoinNumberByWorldId(1);
@@ -160,7 +160,7 @@ TEST_F(PresentsTest, TwoCouponsTappedWithoutAServerBothComeTheNextDay) {
         AwaitAnswer();
     }
     town.ClearFaults();
-    ComeBack();
+    RestartGame();
     DeepLinkModel::Instance().TryClaimCoupon();              // as the loading screen does
     AwaitAnswer();
     EXPECT_EQ(Diamonds(), diamonds + 2);
@@ -168,7 +168,7 @@ TEST_F(PresentsTest, TwoCouponsTappedWithoutAServerBothComeTheNextDay) {
 }
 
 // The player has played on another device, takes the coupon here before this device knows of that, and then chooses the other save.
-TEST_F(PresentsTest, ACouponIsNotLostWithTheSaveThatGivesWay) {
+TEST_F(PresentsTest, ACouponIsNotLostWithAReplacedSave) {
     std::string other = StorageManager::Instance().ToJson();
     int before = Diamonds();
     DeepLinkModel::Instance().OnWorking(DeepLinkEvent({{"couponId", "tram"}, {"route", "coupon"}}));
@@ -176,14 +176,14 @@ TEST_F(PresentsTest, ACouponIsNotLostWithTheSaveThatGivesWay) {
     EXPECT_EQ(Diamonds(), before + 2);
     ASSERT_TRUE(StorageManager::Instance().Replace(other, StorageManager::Instance().LocalVersion + 9));
     Frames(3);
-    ComeBack();
+    RestartGame();
     DeepLinkModel::Instance().TryClaimCoupon();
     AwaitAnswer();
     EXPECT_EQ(Diamonds(), before + 2);
 }
 
 // Another player signs in before the answer comes, which isn't for them.
-TEST_F(PresentsTest, ALateAnswerIsNotPaidToSomebodyElse) {
+TEST_F(PresentsTest, ALateAnswerDoesNotPayAnotherPlayer) {
     int before = Diamonds();
     auto& player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
     uint64_t me = player;
@@ -201,8 +201,8 @@ TEST_F(PresentsTest, ALateAnswerIsNotPaidToSomebodyElse) {
     }
 }
 
-TEST_F(PresentsTest, LettersThatComeLateAreNotShownToSomebodyElse) {
-    Write("letter", "Hello", "Yours", 5);
+TEST_F(PresentsTest, LateLettersAreNotShownToAnotherPlayer) {
+    SendLetter("letter", "Hello", "Yours", 5);
     town.Fail("GET /api/mail", {.held = true});
     Play(2.1f);
     MailModel::Instance().RequestMailList();
@@ -217,7 +217,7 @@ TEST_F(PresentsTest, LettersThatComeLateAreNotShownToSomebodyElse) {
     EXPECT_TRUE(MailModel::Instance().HasMails());
 }
 
-TEST_F(PresentsTest, WhoFollowsAnEmptyCouponHearsThatItMayComeLater) {
+TEST_F(PresentsTest, AnEmptyCouponIsTriedAgainLater) {
     int before = Diamonds();
     town.Fail("POST /api/coupon/claim", {.empty = true});
     DeepLinkModel::Instance().OnWorking(DeepLinkEvent({{"couponId", "tram"}, {"route", "coupon"}}));
@@ -279,7 +279,7 @@ TEST_F(PresentsTest, FriendsSendEnergyAndGetSome) {
     EXPECT_EQ(friends.FBFriendsAskingFor().size(), 3u);
 }
 
-TEST_F(PresentsTest, WhoWasAwayFindsALetter) {
+TEST_F(PresentsTest, ReturningPlayersFindALetter) {
     auto visit = [] { return CheckSteps::Ask(CheckPlace::CheckCycleEnergy); };
     int coins = CoinModel::Instance().CoinNumberByWorldId(1);
     visit();
@@ -292,7 +292,7 @@ TEST_F(PresentsTest, WhoWasAwayFindsALetter) {
     EXPECT_TRUE(PlayerSave().ClientMailSet.Empty());
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew"));
     for (int id : {1, 1, 7}) MailClientModel::Send(id);
-    ComeBack();
+    RestartGame();
     EXPECT_TRUE(MailClientModel::Trigger());
     EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), coins + 300);
     EXPECT_FALSE(MailClientModel::Trigger());

@@ -14,10 +14,10 @@ class SocialFixture : public MetaFixture {
 protected:
     using Mail = Tessaly::Network::API::Protocol::Mail;
 
-    SocialFixture() { EnterTown(); }
+    SocialFixture() { UseTownServer(); }
 
     // Switches to the server with the friends, with a new session.
-    void EnterTown() {
+    void UseTownServer() {
         AccountManager::Instance().Clear();
         ConfigurationController::Instance().UseServer(town.Address(), "test");
         town.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));
@@ -27,7 +27,7 @@ protected:
         town.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow() + milliseconds));
         MetaFixture::Pass(milliseconds);
     }
-    void ComeBack() {
+    void RestartGame() {
         Restart();
         LoadTexts();
         GameConfigManager::InitConfigs();
@@ -42,7 +42,7 @@ protected:
         Await([&] { return done; });
     }
 
-    void Write(const std::string& id, const std::string& title, const std::string& text, uint32_t diamonds = 0) {
+    void SendLetter(const std::string& id, const std::string& title, const std::string& text, uint32_t diamonds = 0) {
         town.Change([&](Stores& stores) {
             Mail mail;
             mail.set_mail_id(id);
@@ -59,10 +59,10 @@ protected:
     // Runs `act`, and waits until the game raises this event.
     template <class Event>
     void AwaitEvent(const std::function<void()>& act) {
-        bool told = false;
-        Subscription hears = EventDispatcher::Listen([&told](const Event&) { told = true; });
+        bool raised = false;
+        Subscription listening = EventDispatcher::Listen([&raised](const Event&) { raised = true; });
         act();
-        Await([&] { return told; });
+        Await([&] { return raised; });
     }
     void FetchLetters() {
         Play(2.1f);

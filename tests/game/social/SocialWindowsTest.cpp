@@ -32,7 +32,7 @@ using testing::AllOf, testing::Contains, testing::HasSubstr, testing::Not;
 namespace {
 
 struct SocialWindowsTest : SocialFixture {
-    static bool Asks(CheckPlace place) {
+    static bool OpensWindow(CheckPlace place) {
         int before = UIManager::Instance().OtherUICount({});
         CheckSteps::Ask(place);
         return UIManager::Instance().OtherUICount({}) > before;
@@ -40,11 +40,11 @@ struct SocialWindowsTest : SocialFixture {
     static void Open(const std::string& path) { UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip); }
 };
 
-TEST_F(SocialWindowsTest, AHundredLettersAndALongOne) {
+TEST_F(SocialWindowsTest, ManyLettersAndALongOneCanBeRead) {
     std::string ten;
     for (int i = 1; i <= 60; ++i) ten += fmt::format("{}. The soup was good, and so was the one after it, although the spoon disagreed.\n\n", i);
-    for (int i = 1; i < 100; ++i) Write(fmt::format("old{}", i), fmt::format("Weekly letter no. {}", i), "Nothing new.");
-    Write("long", "About all the soups that I have ever had", "See <a href=https://example.com/soup>my list</a>!\n\n" + ten, 5);
+    for (int i = 1; i < 100; ++i) SendLetter(fmt::format("old{}", i), fmt::format("Weekly letter no. {}", i), "Nothing new.");
+    SendLetter("long", "About all the soups that I have ever had", "See <a href=https://example.com/soup>my list</a>!\n\n" + ten, 5);
     FetchLetters();
     Open("Common/FBMailBox");
     Play(0.5f);
@@ -69,7 +69,7 @@ TEST_F(SocialWindowsTest, AHundredLettersAndALongOne) {
     EXPECT_EQ(Diamonds(), before + 5);
 }
 
-TEST_F(SocialWindowsTest, Friends) {
+TEST_F(SocialWindowsTest, FriendsCanBeSentEnergyAndInvited) {
     DollConfigManager::InitConfig();
     PlayerSave().RoleData.Gender = 2;
     PlayerSave().RoleData.CreatedTime = 1;
@@ -142,7 +142,7 @@ TEST_F(SocialWindowsTest, Friends) {
     Pictures("letters-friends");
 }
 
-TEST_F(SocialWindowsTest, FriendsAreAskedIntoTheGuildUntilAllAreInOne) {
+TEST_F(SocialWindowsTest, FriendsWithoutAGuildCanBeInvitedToIt) {
     DollConfigManager::InitConfig();
     WorldGuideManager::Instance().StopAllGuide();
     auto answered = [] { return !WaitingManager::Instance().IsOpening(); };
@@ -185,7 +185,7 @@ TEST_F(SocialWindowsTest, FriendsAreAskedIntoTheGuildUntilAllAreInOne) {
 }
 
 // The server has to learn for each player number that guilds are unlocked.
-TEST_F(SocialWindowsTest, WhoSignsInToAnotherNumberCanBeInvitedThere) {
+TEST_F(SocialWindowsTest, GuildInvitationsArriveAfterSwitchingAccounts) {
     Scene::Instance().Make("Events").Add<SDKEventsHandler>();
     ClientMgr::Instance().DebugFinishLevel(1022);
     auto canBeInvited = [this] {
@@ -204,7 +204,7 @@ TEST_F(SocialWindowsTest, WhoSignsInToAnotherNumberCanBeInvitedThere) {
     Await(canBeInvited);
 }
 
-TEST_F(SocialWindowsTest, TheSupportAnswersAndSaysWhoItIs) {
+TEST_F(SocialWindowsTest, SupportAnswersAMessage) {
     ContactUsModel& talk = ContactUsModel::Instance();
     auto messages = [&talk] { return talk.MessageList ? talk.MessageList->messages_size() : -1; };
     Open("Common/ContactUs");
@@ -242,22 +242,22 @@ TEST_F(SocialWindowsTest, TheSupportAnswersAndSaysWhoItIs) {
 }
 
 // Each prompt comes once a day, after a won level.
-TEST_F(SocialWindowsTest, WhatTheGameAsksOfItsPlayers) {
+TEST_F(SocialWindowsTest, EachPromptOpensOnceADayAfterAWonLevel) {
     Pass(0);
-    EXPECT_FALSE(Asks(CheckPlace::CheckFBLogin)) << "no level was won";
+    EXPECT_FALSE(OpensWindow(CheckPlace::CheckFBLogin)) << "no level was won";
     ClientMgr::Instance().IsLastLevelSuccess = true;
     std::string page;
     Device::Instance().SetBrowser([&](const std::string& url) { page = url; return true; });
 
-    ASSERT_TRUE(Asks(CheckPlace::CheckFBLogin));
+    ASSERT_TRUE(OpensWindow(CheckPlace::CheckFBLogin));
     Play(0.5f);
     Pictures("ask-signin");
     Tap("FBLoginFirst/__Panel/CloseButton");
     Play(2.1f);
-    EXPECT_FALSE(Asks(CheckPlace::CheckFBLogin));
+    EXPECT_FALSE(OpensWindow(CheckPlace::CheckFBLogin));
     EXPECT_THAT(Reported("game_event"), AllOf(Contains(HasSubstr("BIND_FACEBOOK_LATER")), Not(Contains(HasSubstr("SAVE_PROGRESS_CLOSE")))));
 
-    ASSERT_TRUE(Asks(CheckPlace::CheckFacebookLike));
+    ASSERT_TRUE(OpensWindow(CheckPlace::CheckFacebookLike));
     Play(0.5f);
     Pictures("ask-like");
     Tap("FBLike/__Panel/FirstButton");
@@ -267,25 +267,25 @@ TEST_F(SocialWindowsTest, WhatTheGameAsksOfItsPlayers) {
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/RewardNWInfinityEnergy"));
     UIManager::Instance().CloseAllWindows();
 
-    ASSERT_TRUE(Asks(CheckPlace::CheckRateLikeBind));
+    ASSERT_TRUE(OpensWindow(CheckPlace::CheckRateLikeBind));
     Play(0.5f);
     Pictures("ask-rate");
     Tap("RateUs/__Panel/CloseButton");
     Play(0.5f);
-    EXPECT_FALSE(Asks(CheckPlace::CheckRateLikeBind));
+    EXPECT_FALSE(OpensWindow(CheckPlace::CheckRateLikeBind));
     ClientMgr::Instance().IsDoubleCoin = true;       // the player has just watched a video, so no advert comes
-    EXPECT_FALSE(Asks(CheckPlace::CheckShowAds));
+    EXPECT_FALSE(OpensWindow(CheckPlace::CheckShowAds));
     Pass(day);
-    EXPECT_FALSE(Asks(CheckPlace::CheckRateLikeBind)) << "no level was won since";
+    EXPECT_FALSE(OpensWindow(CheckPlace::CheckRateLikeBind)) << "no level was won since";
     ClientMgr::Instance().IsLastLevelSuccess = true;
-    EXPECT_FALSE(Asks(CheckPlace::CheckFacebookLike)) << "the player follows the page already";
-    ASSERT_TRUE(Asks(CheckPlace::CheckRateLikeBind));
+    EXPECT_FALSE(OpensWindow(CheckPlace::CheckFacebookLike)) << "the player follows the page already";
+    ASSERT_TRUE(OpensWindow(CheckPlace::CheckRateLikeBind));
     Play(0.5f);
     Tap("RateUs/__Panel/LaterButton");
     Play(0.5f);
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/ContactUs"));
     Pass(day);
-    EXPECT_FALSE(Asks(CheckPlace::CheckRateLikeBind));
+    EXPECT_FALSE(OpensWindow(CheckPlace::CheckRateLikeBind));
 }
 
 TEST_F(SocialWindowsTest, AddressesBecomeLinks) {
@@ -300,7 +300,7 @@ TEST_F(SocialWindowsTest, AddressesBecomeLinks) {
     EXPECT_EQ(ShareModel::CombineQuery({{"name", "Soup & Co"}, {"b", "ü"}}), "name=Soup+%26+Co&b=%C3%BC");
 }
 
-TEST_F(SocialWindowsTest, WhatHeSharesShowsHisOwnCook) {
+TEST_F(SocialWindowsTest, SharedPicturesShowThePlayersCharacter) {
     DollConfigManager::InitConfig();
     PlayerSave().RoleData.Gender = 2;
     PlayerSave().RoleData.CreatedTime = 1;
@@ -314,7 +314,7 @@ TEST_F(SocialWindowsTest, WhatHeSharesShowsHisOwnCook) {
     EXPECT_TRUE(hers != card(Gender::Male));
 }
 
-TEST_F(SocialWindowsTest, TheNextFreePlaceIsInView) {
+TEST_F(SocialWindowsTest, TheNextFreeInvitationPlaceIsInView) {
     town.Change([since = static_cast<uint64_t>(Clock::Instance().UtcNow())](Stores& stores) {
         for (uint64_t id = 10'000; id < 10'007; ++id) stores.Of<Player>().Find(1)->invited.push_back({.id = id, .since = since});
     });
@@ -329,7 +329,7 @@ TEST_F(SocialWindowsTest, TheNextFreePlaceIsInView) {
     EXPECT_TRUE(strip.CellOf(7));
 }
 
-TEST_F(SocialWindowsTest, HeTakesWhatHisFriendsBringBeforeHeIsTaught) {
+TEST_F(SocialWindowsTest, InvitationRewardsComeBeforeTheGuide) {
     auto since = static_cast<uint64_t>(Clock::Instance().UtcNow()) - 2 * day;
     town.Change([since](Stores& stores) { stores.Of<Player>().Find(1)->invited.push_back({.id = 10'000, .since = since, .finished = true}); });
     DollConfigManager::InitConfig();

@@ -17,7 +17,7 @@ namespace {
 class TwoDevicesTest : public SocialFixture {
 protected:
     // Starts the game on that device, with the save that it has. If the server has another one, takes the server's.
-    void Take(const std::string& device) {
+    void StartOn(const std::string& device) {
         int64_t now = Clock::Instance().UtcNow();
         Fixture::Restart(folder + "/" + device);
         Clock::Instance().SetUtc(now);
@@ -52,7 +52,7 @@ protected:
         Frames(1, 0);
         Await([] { return !ProfileSync::Instance().Busy(); });
     }
-    void Write(const std::string& id) {
+    void SendLetter(const std::string& id) {
         town.Change([&](Stores& stores) {
             Mail mail;
             mail.set_mail_id(id);
@@ -72,51 +72,51 @@ protected:
 
 }  // namespace
 
-TEST_F(TwoDevicesTest, APresentIsHisOnceOnWhicheverHeTakesIt) {
-    Take("phone");
+TEST_F(TwoDevicesTest, APresentPaysOnceAcrossDevices) {
+    StartOn("phone");
     int before = Diamonds();
-    Write("first");
+    SendLetter("first");
     Claim("first");
     EXPECT_EQ(Diamonds(), before + 5);
     Upload();
 
-    Take("tablet");
+    StartOn("tablet");
     EXPECT_EQ(Diamonds(), before + 5);
     FetchLetters();
     EXPECT_FALSE(MailModel::Instance().Find("first"));
-    Write("second");
+    SendLetter("second");
     Claim("second");
     EXPECT_EQ(Diamonds(), before + 10);
     Upload();
 
     // The phone was offline with its old save, and claims the same letter before it knows about the tablet.
-    Take("phone");
+    StartOn("phone");
     EXPECT_EQ(Diamonds(), before + 10);
     Claim("second");
     EXPECT_EQ(Diamonds(), before + 10);
-    Write("third");
+    SendLetter("third");
     Claim("third");                                          // not uploaded
-    Take("tablet");
+    StartOn("tablet");
     Claim("third");
     EXPECT_EQ(Diamonds(), before + 15) << "the save with the phone's reward was never uploaded";
     Upload();
-    Take("phone");
+    StartOn("phone");
     EXPECT_EQ(Diamonds(), before + 15);
     Claim("third");
     EXPECT_EQ(Diamonds(), before + 15);
 }
 
-TEST_F(TwoDevicesTest, ACouponToo) {
+TEST_F(TwoDevicesTest, ACouponPaysOnceAcrossDevices) {
     auto follow = [] {
         DeepLinkModel::Instance().OnWorking(DeepLinkEvent({{"couponId", "tram"}, {"route", "coupon"}}));
         HttpPeer<>::Await([] { return !DeepLinkModel::Instance().IsClaiming(); });
     };
-    Take("phone");
+    StartOn("phone");
     int before = Diamonds();
     follow();
     EXPECT_EQ(Diamonds(), before + 2);
     Upload();
-    Take("tablet");
+    StartOn("tablet");
     follow();
     EXPECT_EQ(Diamonds(), before + 2);
 }

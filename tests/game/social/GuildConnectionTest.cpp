@@ -18,7 +18,7 @@
 
 namespace {
 
-class GuildBadLineTest : public GuildTown {
+class GuildConnectionTest : public GuildTown {
 protected:
     // Waits while time passes, for requests that are repeated after a while.
     void PlayUntil(const std::function<bool()>& reached) {
@@ -59,7 +59,7 @@ protected:
             if (member.base_info().uid() == Me()) return static_cast<int>(member.base_info().contribution());
         return -1;
     }
-    int64_t Asked(const std::string& route) { return std::ranges::count(server.TakeRoutes(), route); }
+    int64_t RequestCount(const std::string& route) { return std::ranges::count(server.TakeRoutes(), route); }
     void Say(const std::string& text) {
         Tap("GuildMainUI/__Body/ChatGroup/MessageGroup/ButtonGroup/ChatButton");
         Type(text);
@@ -77,7 +77,7 @@ int Count(const std::string& text, const std::string& part) {
 
 }  // namespace
 
-TEST_F(GuildBadLineTest, AWeeksRewardComesOnceWhateverIsLostAndWhereverHeIs) {
+TEST_F(GuildConnectionTest, LeagueRewardsPayOnceEvenAfterLeavingTheGuild) {
     Join();
     UIManager::Instance().CloseWindow("Guild/GuildMainUI");
     for (int week = 0; week < 2; ++week) {                   // the player doesn't look after the first one
@@ -98,21 +98,21 @@ TEST_F(GuildBadLineTest, AWeeksRewardComesOnceWhateverIsLostAndWhereverHeIs) {
     EXPECT_EQ(weeks, 2);
 }
 
-TEST_F(GuildBadLineTest, ALineThatDoesNotArriveIsNotLost) {
+TEST_F(GuildConnectionTest, AMessageThatDoesNotArriveIsNotLost) {
     Join();
     Tap("GuildMainUI/ToggleGroup/ChatToggle");
     Play(0.5f);
     server.Fail("POST /api/chat/sendguildchat", {.status = 500});
     Say("Anybody there?");
     Await([this] { return At(field).Get<InputField>()->Text() == "Anybody there?"; });
-    EXPECT_EQ(Count(Said(), "Anybody there?"), 0);
+    EXPECT_EQ(Count(ChatText(), "Anybody there?"), 0);
     server.Fail("POST /api/chat/sendguildchat", {.lost = true});
     Say("");                                                 // the same text once more; only the answer is lost
-    Await([this] { return Count(Said(), "Anybody there?") == 1 && At(field).Get<InputField>()->Text().empty(); });
+    Await([this] { return Count(ChatText(), "Anybody there?") == 1 && At(field).Get<InputField>()->Text().empty(); });
 }
 
 // Ben plays on another device, and only his requests are made here.
-TEST_F(GuildBadLineTest, TwoPlayersOfOneGuildHearAndHelpEachOther) {
+TEST_F(GuildConnectionTest, TwoMembersReadEachOthersMessages) {
     Join();
     Tap("GuildMainUI/ToggleGroup/ChatToggle");
     uint64_t gid = GuildModel::Instance().Gid();
@@ -144,47 +144,47 @@ TEST_F(GuildBadLineTest, TwoPlayersOfOneGuildHearAndHelpEachOther) {
     PlayUntil([before] { return GuildModel::Instance().GuildInfo()->members_size() == before + 1; });   // Ben is among the members, too
     for (const char* route : {"POST /api/chat/sendguildchat", "GET /api/chat/getguildchats", "POST /api/guild/help"})
         server.Fail(route, {.lost = true, .times = Fault::Always, .every = 2});
-    PlayUntil([this] { return Said().find("Is anybody real here?") != std::string::npos; });
+    PlayUntil([this] { return ChatText().find("Is anybody real here?") != std::string::npos; });
     Say("I am!");
-    PlayUntil([this] { return Said().find("I am!") != std::string::npos; });
+    PlayUntil([this] { return ChatText().find("I am!") != std::string::npos; });
     server.ClearFaults();
     std::string heard;
     asBen([&] { heard = write("Then help me :)"); });
     EXPECT_EQ(Count(heard, "I am!"), 1);
-    PlayUntil([this] { return Said().find("Then help me :)") != std::string::npos; });
-    EXPECT_EQ(Count(Said(), "Is anybody real here?"), 1);
+    PlayUntil([this] { return ChatText().find("Then help me :)") != std::string::npos; });
+    EXPECT_EQ(Count(ChatText(), "Is anybody real here?"), 1);
 }
 
-TEST_F(GuildBadLineTest, NobodyWaitsForAnAnswerWhoseWindowHasClosed) {
+TEST_F(GuildConnectionTest, ClosingTheWindowEndsTheWait) {
     Join();
     Tap("GuildMainUI/ToggleGroup/ChatToggle");
     Play(0.5f);
     server.Fail("POST /api/guild/sendhelp", {.held = true});
     Tap("GuildMainUI/__Body/ChatGroup/PlayerShowGroup/RequestAssistantButton");
-    ASSERT_TRUE(Waits());
+    ASSERT_TRUE(IsWaiting());
     UIManager::Instance().CloseWindow("Guild/GuildMainUI");
     Play(1);
-    EXPECT_FALSE(Waits());
+    EXPECT_FALSE(IsWaiting());
     server.ClearFaults();
 
     GuildHelper::Instance().EnterGuild(0);
-    PlayUntil([this] { return Open("Guild/GuildMainUI") && !Waits(); });
+    PlayUntil([this] { return Open("Guild/GuildMainUI") && !IsWaiting(); });
     GuildInformationUIController::Open(GuildModel::Instance().GuildInfo());
     Play(1);
     server.Fail("POST /api/guild/leave", {.held = true});
     Tap("GuildInformationUI/__Panel/Guild/ExitButton");
     Play(0.5f);
     Tap("Notice/__Panel/OkButton");
-    ASSERT_TRUE(Waits());
+    ASSERT_TRUE(IsWaiting());
     UIManager::Instance().CloseWindow("Guild/GuildInformationUI");
     Play(1);
-    EXPECT_FALSE(Waits());
+    EXPECT_FALSE(IsWaiting());
     EXPECT_NE(GuildModel::Instance().Gid(), 0u);
     server.ClearFaults();
     PlayUntil([] { return GuildModel::Instance().Gid() == 0; });   // the player has left all the same
 }
 
-TEST_F(GuildBadLineTest, WhoSaysYesToAnInvitationAndMissesTheAnswerIsIn) {
+TEST_F(GuildConnectionTest, AnAcceptedInvitationCountsIfTheAnswerIsLost) {
     GuildInviteModel& invitation = GuildInviteModel::Instance();
     for (int visit = 0; visit < 2; ++visit) {                // the server doesn't invite new players at once
         bool told = false;
@@ -199,14 +199,14 @@ TEST_F(GuildBadLineTest, WhoSaysYesToAnInvitationAndMissesTheAnswerIsIn) {
     Await([] { return Open("Guild/GuildMainUI"); });
 }
 
-TEST_F(GuildBadLineTest, AGuildIsPaidForWhenItStands) {
+TEST_F(GuildConnectionTest, AGuildIsPaidForOnceItExists) {
     DiamondModel::Instance().SetDiamondNumber(100);
     Protocol::GuildBaseInfo about;
     about.set_name("Pancakes");
     for (const Fault& fault : {Fault{.error = 200}, Fault{.status = 500}}) {
         server.Fail("POST /api/guild/create", fault);
         GuildHelper::Instance().CreateGuild(about);
-        Await([] { return !Waits(); });
+        Await([] { return !IsWaiting(); });
         EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 100);
     }
     GuildHelper::Instance().CreateGuild(about);
@@ -214,7 +214,7 @@ TEST_F(GuildBadLineTest, AGuildIsPaidForWhenItStands) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 80);
 }
 
-TEST_F(GuildBadLineTest, ALevelsPointsArriveWhateverTheServerSaysFirst) {
+TEST_F(GuildConnectionTest, ALevelsPointsArriveAfterAServerError) {
     Join();
     constexpr int unknown = 1, sessionOver = 16, maintained = 18;
     int wins = 0;
@@ -226,7 +226,7 @@ TEST_F(GuildBadLineTest, ALevelsPointsArriveWhateverTheServerSaysFirst) {
     }
 }
 
-TEST_F(GuildBadLineTest, WhatWasWonWithoutAServerIsToldAtTheNextStart) {
+TEST_F(GuildConnectionTest, OfflineWinsAreReportedAtTheNextStart) {
     Join();
     GuildLeagueModel::Instance().Clear();                    // as at the beginning of a run
     server.Fail("", {.lost = true, .times = Fault::Always});
@@ -243,7 +243,7 @@ TEST_F(GuildBadLineTest, WhatWasWonWithoutAServerIsToldAtTheNextStart) {
 }
 
 // The player looks at the guild between two weeks, and plays on.
-TEST_F(GuildBadLineTest, ALevelCountsAlsoWhenTheWeekHasOnlyJustBegun) {
+TEST_F(GuildConnectionTest, ALevelCountsRightAfterTheWeekHasBegun) {
     Join();
     UIManager::Instance().CloseWindow("Guild/GuildMainUI");
     Pass(6 * day + hour);
@@ -255,7 +255,7 @@ TEST_F(GuildBadLineTest, ALevelCountsAlsoWhenTheWeekHasOnlyJustBegun) {
 }
 
 // The server's save replaces the player's, while the guild's window is open and still waits for the league.
-TEST_F(GuildBadLineTest, TheHallGoesWhenAnotherSaveComes) {
+TEST_F(GuildConnectionTest, AReplacedSaveClosesTheGuildWindow) {
     Join();
     UIManager::Instance().CloseWindow("Guild/GuildMainUI");
     Play(1);
@@ -263,7 +263,7 @@ TEST_F(GuildBadLineTest, TheHallGoesWhenAnotherSaveComes) {
     server.Fail("GET /api/guild/getleagueinfo", {.held = true, .times = Fault::Always});
     GuildHelper::Instance().EnterGuild(2);
     Await([] { return Open("Guild/GuildMainUI"); });
-    Await([this] { return Asked("GET /api/guild/getleagueinfo") > 0; });
+    Await([this] { return RequestCount("GET /api/guild/getleagueinfo") > 0; });
     Scene::Instance().Make("Events").Add<SDKEventsHandler>();
     EventManager::Instance().Raise(ProfileReplacedEvent{});
     Frames(2, 0);                                            // the save has come before the answer
@@ -273,7 +273,7 @@ TEST_F(GuildBadLineTest, TheHallGoesWhenAnotherSaveComes) {
     EXPECT_FALSE(Open("Guild/GuildMainUI"));
 }
 
-TEST_F(GuildBadLineTest, HelpCountsOnceWhoeverHearsTheAnswer) {
+TEST_F(GuildConnectionTest, HelpCountsOnceIfTheAnswerIsLost) {
     Join();
     Node* help = AwaitCall();
     ASSERT_TRUE(help);
@@ -286,7 +286,7 @@ TEST_F(GuildBadLineTest, HelpCountsOnceWhoeverHearsTheAnswer) {
 }
 
 // Answers wait while a row fades out, and go on waiting while another page is shown.
-TEST_F(GuildBadLineTest, ANoticeIsNewsOnce) {
+TEST_F(GuildConnectionTest, ANoticeReloadsTheGuildOnce) {
     Join();
     Node* help = AwaitCall();
     ASSERT_TRUE(help);
@@ -305,15 +305,15 @@ TEST_F(GuildBadLineTest, ANoticeIsNewsOnce) {
         Frames(2);
         AwaitNoRequests();
     }
-    EXPECT_LE(Asked("GET /api/guild/queryguildinfo"), 1);
+    EXPECT_LE(RequestCount("GET /api/guild/queryguildinfo"), 1);
 }
 
 // The player should see their guild's row move.
-TEST_F(GuildBadLineTest, ARankingThatComesTooLateIsShownAtTheNextLook) {
+TEST_F(GuildConnectionTest, ALateRankingIsShownAtTheNextVisit) {
     Join();
     server.Fail("GET /api/guild/leaderboard", {.held = true});
     Tap("GuildMainUI/ToggleGroup/LeagueToggle");
-    Await([this] { return Asked("GET /api/guild/leaderboard") > 0; });
+    Await([this] { return RequestCount("GET /api/guild/leaderboard") > 0; });
     Tap("GuildMainUI/ToggleGroup/MyGuildToggle");
     server.ClearFaults();
     AwaitNoRequests();
@@ -323,7 +323,7 @@ TEST_F(GuildBadLineTest, ARankingThatComesTooLateIsShownAtTheNextLook) {
     EXPECT_NE(PlayerSave().GuildRank.LeagueId, 0);
 }
 
-TEST_F(GuildBadLineTest, ANewWeekWaitsUntilHeHasDoneWhatLiesOverTheHall) {
+TEST_F(GuildConnectionTest, TheGuildReloadsOnceTheWindowOverItHasClosed) {
     Join();
     GuildInformationUIController::Open(GuildModel::Instance().GuildInfo());
     Play(1);
@@ -332,18 +332,18 @@ TEST_F(GuildBadLineTest, ANewWeekWaitsUntilHeHasDoneWhatLiesOverTheHall) {
     Play(1);
     AwaitNoRequests();
     EXPECT_TRUE(Open("Guild/GuildInformationUI"));
-    EXPECT_EQ(Asked("GET /api/guild/queryguildinfo"), 0);
+    EXPECT_EQ(RequestCount("GET /api/guild/queryguildinfo"), 0);
     Tap("GuildInformationUI/__Panel/CloseButton");
     int64_t asked = 0;
-    PlayUntil([&] { return (asked = Asked("GET /api/guild/queryguildinfo")) > 0; });
+    PlayUntil([&] { return (asked = RequestCount("GET /api/guild/queryguildinfo")) > 0; });
     EXPECT_EQ(asked, 1);
 }
 
-TEST_F(GuildBadLineTest, BlanksAreNotSent) {
+TEST_F(GuildConnectionTest, BlankMessagesAreNotSent) {
     Join();
     server.TakeRoutes();
     Say("  ");
     AwaitNoRequests();
-    EXPECT_EQ(Asked("POST /api/chat/sendguildchat"), 0);
+    EXPECT_EQ(RequestCount("POST /api/chat/sendguildchat"), 0);
     EXPECT_EQ(At(field).Get<InputField>()->Text(), "");
 }

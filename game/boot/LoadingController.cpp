@@ -79,16 +79,16 @@ Bundles BundlesOf(const SceneParm& target) {
     Bundles bundles;
     auto add = [&](Bundles more) { std::ranges::move(more, std::back_inserter(bundles)); };
     if (auto* world = std::get_if<EnterWorldParm>(&target)) {
-        add(MapDownloadMgr::OfWorldMap(world->WorldId));
+        add(MapDownloadMgr::WorldMapBundles(world->WorldId));
     } else if (auto* shop = std::get_if<EnterUpgradeShopParm>(&target)) {
-        bundles.push_back(MapDownloadMgr::OfKitchens());
+        bundles.push_back(MapDownloadMgr::KitchenBundle());
         add(MapDownloadMgr::Named(GroupEnum::Map, {"ui/map{}.ab", "spriteatlas/map{}gameatlas.ab", "spriteatlas/map{}atlas.ab"}, shop->MapId));
     } else if (auto* game = std::get_if<EnterGameParm>(&target)) {
         int kitchen = CommonUtils::GetConfigMapIdByLevelId(game->LevelID), shown = CommonUtils::GetMapIdByLevelId(game->LevelID);
-        if (int world = CommonUtils::GetWorldIdByMapId(kitchen)) add(MapDownloadMgr::OfWorld(world));    // event restaurants have none
-        bundles.push_back(MapDownloadMgr::OfKitchens());
-        add(MapDownloadMgr::OfMap(kitchen));
-        if (shown != kitchen) add(MapDownloadMgr::OfMap(shown));
+        if (int world = CommonUtils::GetWorldIdByMapId(kitchen)) add(MapDownloadMgr::WorldBundles(world));   // event restaurants have none
+        bundles.push_back(MapDownloadMgr::KitchenBundle());
+        add(MapDownloadMgr::MapBundles(kitchen));
+        if (shown != kitchen) add(MapDownloadMgr::MapBundles(shown));
     }
     return bundles;
 }

@@ -268,7 +268,7 @@ void MainUIController::SetButtonsActive() {
         // Brings up rewards that were still due when the player left.
         if (ReputationModel* name = ReputationManager::Instance().GetModel(client.CurrMapId())) name->Refresh();
         RefreshReputation(client.CurrMapId(), false);
-        RedPointCenter::Instance().Set("world", client.RestaurantWaits());
+        RedPointCenter::Instance().Set("world", client.HasNewRestaurant());
         RedPointCenter::Instance().Set("guild.new", !PlayerSave().Guild.Joined);
     }
     RefreshWorldButton();
@@ -289,7 +289,7 @@ void MainUIController::RefreshWorldButton() {
 }
 
 void MainUIController::HighlightNextStep() {
-    bool restaurant = InKitchen() && ClientMgr::Instance().RestaurantWaits();
+    bool restaurant = InKitchen() && ClientMgr::Instance().HasNewRestaurant();
     Breathing::Set(*view.WorldButtonTransform, restaurant);
     Breathing::Set(*view.StartButtonTransform, !restaurant);
 }

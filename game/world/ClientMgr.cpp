@@ -158,7 +158,7 @@ const RestaurantModel* ClientMgr::RestaurantToOpen() {
 }
 
 // A player who opens a restaurant and quits is back in the old one next time. Its levels never end, so the new one has to be pointed out.
-bool ClientMgr::RestaurantWaits() {
+bool ClientMgr::HasNewRestaurant() {
     int newest = GetCurWorldMaxUnlockMap(WorldIdMax());
     return RestaurantToOpen() || (newest > currMapId && GetHighestWonLevel(newest) == 0);
 }
@@ -354,12 +354,12 @@ void ClientMgr::DownloadNextRestaurant() {
         for (const std::shared_ptr<RestaurantModel>& restaurant : world->Restaurants) {
             int id = restaurant->StaticData->MapId;
             if ((id != mapId && id != mapId + 1) || !restaurant->mMapConfig || !restaurant->mMapConfig->OpenOrClosed) continue;
-            if (restaurant->RestauResState != RestaurantResourceState::NeedDownload || now < rests[id].until) continue;
+            if (restaurant->RestauResState != RestaurantResourceState::NeedDownload || now < retryPauses[id].until) continue;
             std::function<void(bool)> done = [this, id](bool success) {
                 if (SceneFsm::Instance().GetCurrSceneType() != SceneType::World) return;   // cancelled, because the player has left the map
-                Rest& rest = rests[id];
-                rest.pause = success ? 0 : std::clamp(rest.pause * 2, 10.0f, 600.0f);
-                rest.until = Clock::Instance().RealTime() + rest.pause;
+                RetryPause& retry = retryPauses[id];
+                retry.pause = success ? 0 : std::clamp(retry.pause * 2, 10.0f, 600.0f);
+                retry.until = Clock::Instance().RealTime() + retry.pause;
             };
             restaurant->DownloadRes(nullptr, done);
             return;

@@ -67,7 +67,7 @@ public:
     bool IsNewHere() const { return currMapId > 1 && currMapId < MAP_99_ID && GetHighestWonLevel(currMapId) == 0; }
     bool IsUnlock(int mapId) const;
     const RestaurantModel* RestaurantToOpen();        // the next one, if the player has the keys for it; else null
-    bool RestaurantWaits();                           // whether there is one, or the newest open one has no won level yet
+    bool HasNewRestaurant();                          // whether there is one, or the newest open one has no won level yet
     StorageCookUpgradeData& GetStorageCookUpgradeData(int mapId);   // created if missing
 
     // -- Steps forward
@@ -116,7 +116,7 @@ public:
 
 private:
     // The pause before a failed download of a restaurant is tried again.
-    struct Rest {
+    struct RetryPause {
         float pause = 0;
         double until = 0;
     };
@@ -135,5 +135,5 @@ private:
     mutable int lastWorldId = -1;           // -1: read it from the save
     bool inGame = false;
     std::map<int, std::unique_ptr<WorldModel>> worldModels;
-    std::map<int, Rest> rests;              // by restaurant
+    std::map<int, RetryPause> retryPauses;  // by restaurant
 };

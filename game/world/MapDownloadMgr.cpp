@@ -14,24 +14,24 @@ struct MapDownloadMgr::MapDownloadItem {
     Signal<bool> done;
 };
 
-MapDownloadMgr::Bundles MapDownloadMgr::OfMap(int mapId) {
+MapDownloadMgr::Bundles MapDownloadMgr::MapBundles(int mapId) {
     return Named(GroupEnum::Map, {"ui/map{}.ab", "audios/bgm/bgm_map{}.ab", "spriteatlas/map{}gameatlas.ab", "spriteatlas/map{}atlas.ab"}, mapId);
 }
 
-MapDownloadMgr::Bundles MapDownloadMgr::OfWorld(int worldId) {
+MapDownloadMgr::Bundles MapDownloadMgr::WorldBundles(int worldId) {
     return Named(GroupEnum::World,
                  {"ui/world{}.ab", "audios/bgm/bgm_world{}.ab", "spriteatlas/world{}atlas.ab", "spriteatlas/world{}bgatlas.ab"},
                  worldId);
 }
 
-MapDownloadMgr::Bundles MapDownloadMgr::OfWorldMap(int worldId) {
-    Bundles bundles = OfWorld(worldId);
+MapDownloadMgr::Bundles MapDownloadMgr::WorldMapBundles(int worldId) {
+    Bundles bundles = WorldBundles(worldId);
     const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);
-    if (world && !world->MapConfigs.empty()) std::ranges::move(OfMap(world->MapConfigs[0].MapId), std::back_inserter(bundles));
+    if (world && !world->MapConfigs.empty()) std::ranges::move(MapBundles(world->MapConfigs[0].MapId), std::back_inserter(bundles));
     return bundles;
 }
 
-MapDownloadMgr::Bundle MapDownloadMgr::OfKitchens() { return {GroupEnum::Map, "spriteatlas/uigamepictureatlas.ab"}; }
+MapDownloadMgr::Bundle MapDownloadMgr::KitchenBundle() { return {GroupEnum::Map, "spriteatlas/uigamepictureatlas.ab"}; }
 
 MapDownloadMgr::Bundles MapDownloadMgr::Named(GroupEnum group, std::initializer_list<const char*> patterns, int id) {
     Bundles bundles;
@@ -39,7 +39,7 @@ MapDownloadMgr::Bundles MapDownloadMgr::Named(GroupEnum group, std::initializer_
     return bundles;
 }
 
-bool MapDownloadMgr::AreHere(const Bundles& bundles) {
+bool MapDownloadMgr::AreDownloaded(const Bundles& bundles) {
     return std::ranges::all_of(bundles, [](const Bundle& bundle) { return FilePathTools::IsFileExists(bundle.name); });
 }
 
@@ -95,7 +95,7 @@ void MapDownloadMgr::Step() {
         // The first failure ends the task. The other files go on, and are here for the next try.
         if (!finished && !failed) continue;
         DownloadTask.Erase(tag);
-        bool here = !failed && AreHere(item->bundles);
+        bool here = !failed && AreDownloaded(item->bundles);
         if (!here) VersionManager::Instance().EndProtect();   // the next try asks the server again
         item->done(here);
     }

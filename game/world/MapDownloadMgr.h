@@ -26,12 +26,12 @@ public:
     bool IsDownloading(const std::string& tag) const { return DownloadTask.Find(tag) != nullptr; }
 
     // -- What to download
-    static Bundles OfMap(int mapId);                        // a restaurant; the last bundle isn't needed for its kitchen
-    static Bundles OfWorld(int worldId);                    // without its restaurants
-    static Bundles OfWorldMap(int worldId);                 // with its first restaurant: what the map needs
-    static Bundle OfKitchens();                             // what all kitchens share
+    static Bundles MapBundles(int mapId);                   // a restaurant; the last bundle isn't needed for its kitchen
+    static Bundles WorldBundles(int worldId);               // without its restaurants
+    static Bundles WorldMapBundles(int worldId);            // with its first restaurant: what the map needs
+    static Bundle KitchenBundle();                          // what all kitchens share
     static Bundles Named(GroupEnum group, std::initializer_list<const char*> patterns, int id);   // "ui/map{}.ab"
-    static bool AreHere(const Bundles& bundles);
+    static bool AreDownloaded(const Bundles& bundles);
     // Starts to download missing and outdated bundles. A bundle without a name stands for its whole group.
     static std::vector<std::shared_ptr<const DownloadInfo>> Fetch(const Bundles& bundles);
 

@@ -55,27 +55,27 @@ void RestaurantModel::Refresh() {
     RestauResState = IsResDownloaded(id) ? RestaurantResourceState::Downloaded : RestaurantResourceState::NeedDownload;
     if (MapDownloadMgr::Instance().IsDownloading(Tag())) {
         RestauResState = RestaurantResourceState::Downloading;
-        if (!following) Follow({});
+        if (!followsDownload) FollowDownload({});
     }
     bool next = !order.Empty() && id - 1 == order[order.Size() - 1];
     RestauState = order.Contains(id) ? RestaurantState::Unlocked : next ? RestaurantState::NextLocked : RestaurantState::Locked;
     if (order.Empty()) Log::Error("Restaurant {} stays locked: the save has none that is open", id);
 }
 
-bool RestaurantModel::IsResDownloaded(int mapId) { return MapDownloadMgr::AreHere(MapDownloadMgr::OfMap(mapId)); }
+bool RestaurantModel::IsResDownloaded(int mapId) { return MapDownloadMgr::AreDownloaded(MapDownloadMgr::MapBundles(mapId)); }
 
 void RestaurantModel::DownloadRes(std::function<void(float)> progress, std::function<void(bool)> done, bool onlyDownloadGameSceneRes) {
     // Also what all restaurants share, since that may have changed with this one.
-    MapDownloadMgr::Bundles bundles = MapDownloadMgr::OfMap(StaticData->MapId);
+    MapDownloadMgr::Bundles bundles = MapDownloadMgr::MapBundles(StaticData->MapId);
     if (onlyDownloadGameSceneRes) bundles.pop_back();
-    bundles.insert(bundles.begin(), MapDownloadMgr::OfKitchens());
-    if (!following) Follow(std::move(bundles));
+    bundles.insert(bundles.begin(), MapDownloadMgr::KitchenBundle());
+    if (!followsDownload) FollowDownload(std::move(bundles));
     if (progress || done) MapDownloadMgr::Instance().Download(Tag(), {}, std::move(progress), std::move(done));
 }
 
 // Starts the download, or joins the one that is running: the world may have been built again since it began.
-void RestaurantModel::Follow(MapDownloadMgr::Bundles bundles) {
-    following = true;
+void RestaurantModel::FollowDownload(MapDownloadMgr::Bundles bundles) {
+    followsDownload = true;
     bool begins = !MapDownloadMgr::Instance().IsDownloading(Tag());
     auto started = std::make_shared<bool>(false);
     auto report = [begins, id = Tag()](const char* status) {
@@ -89,7 +89,7 @@ void RestaurantModel::Follow(MapDownloadMgr::Bundles bundles) {
         },
         [self = shared_from_this(), started, report](bool success) {
             if (*started) report(success ? "success" : "fail");
-            self->following = false;
+            self->followsDownload = false;
             self->Refresh();
             self->OnDownloadFinished(success);
         });

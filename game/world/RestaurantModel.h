@@ -37,7 +37,7 @@ public:
 private:
     explicit RestaurantModel(const WorldMapConfig& config) : StaticData(&config) {}
     std::string Tag() const;
-    void Follow(MapDownloadMgr::Bundles bundles);
+    void FollowDownload(MapDownloadMgr::Bundles bundles);
 
-    bool following = false;                                 // listens to its download
+    bool followsDownload = false;                           // listens to its download
 };

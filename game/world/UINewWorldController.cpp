@@ -76,7 +76,7 @@ bool UINewWorldController::IsFirstJourney() const {
 }
 
 void UINewWorldController::Refresh() {
-    bool here = !downloading && (MapDownloadMgr::AreHere(MapDownloadMgr::OfWorldMap(WantWorldId)) || IsFirstJourney());
+    bool here = !downloading && (MapDownloadMgr::AreDownloaded(MapDownloadMgr::WorldMapBundles(WantWorldId)) || IsFirstJourney());
     view.DownloadingTransform->SetActive(downloading);
     view.DownloadButtonTransform->SetActive(!here && !downloading);
     view.EnterButtonTransform->SetActive(here && hasKey >= needKey);
@@ -107,7 +107,7 @@ void UINewWorldController::Download() {
         view.FailureTransform->SetActive(!success);
         Refresh();
     };
-    MapDownloadMgr::Instance().Download(DownloadTag(), MapDownloadMgr::OfWorldMap(WantWorldId), OwnedBy(*this, progress),
+    MapDownloadMgr::Instance().Download(DownloadTag(), MapDownloadMgr::WorldMapBundles(WantWorldId), OwnedBy(*this, progress),
                                         OwnedBy(*this, done));
 }
 

@@ -56,7 +56,7 @@ Fare WorldModel::FareTo(int worldId) {
     return {counts, counts ? KeyModel::Instance().KeyCount() : 0, last->LevelCount};
 }
 
-void WorldModel::Follow(const std::shared_ptr<LevelModel>& level) {
+void WorldModel::Track(const std::shared_ptr<LevelModel>& level) {
     RoundModel* round = GetRoundModelByRoundId(CommonUtils::GetRoundIdByLevelId(level->Idx()));
     if (!round || std::ranges::find(round->Levels, level) != round->Levels.end()) return;
     level->FirstLevelIdInThisRound = CommonUtils::GetFirstLevelIdInRound(round->StaticData->Id);

@@ -30,7 +30,7 @@ public:
     static bool Exists(int worldId);                        // whether there is such a world, with a restaurant in it
     static Fare FareTo(int worldId);
 
-    void Follow(const std::shared_ptr<LevelModel>& level);  // the map shows this level, so its state follows the save from now on
+    void Track(const std::shared_ptr<LevelModel>& level);   // the map shows this level, so its state follows the save from now on
     void UpdateFromStorage();
     LevelModel* GetLevelModel(int levelId) const;           // null when it isn't in this world
     RestaurantModel* GetRestaurantModelById(int mapId) const;

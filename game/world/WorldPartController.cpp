@@ -67,7 +67,7 @@ void WorldPartController::ShowLevels(const WorldPartModel& part) {
     if (!places) return;
     std::span levels(part.Levels.data(), std::min(part.Levels.size(), static_cast<size_t>(places->ChildCount())));
     WorldModel& world = *ClientMgr::Instance().GetWorldModel();
-    for (auto& level : levels) world.Follow(level);
+    for (auto& level : levels) world.Track(level);
     world.UpdateFromStorage();
     for (size_t i = 0; i < levels.size(); ++i) {
         Node* dot = Templates::Instance().Make("UI/WorldCommon/LevelDot", places->Child(static_cast<int>(i)));
@@ -128,14 +128,14 @@ void WorldPartController::OnBtnEnter() {
 }
 
 // The bus leaves first. If there is none, or it doesn't move, the journey begins all the same.
-void WorldPartController::Travel(const char* way, int worldId, bool toEnd) {
+void WorldPartController::Travel(const char* button, int worldId, bool toEnd) {
     if (!BubbleCloseButtonController::Open(*this, {}, 5, false)) return;
     auto go = [worldId, toEnd] {
         BubbleCloseButtonController::Close();
         ClientMgr::Instance().BeforeEnterWorld({.WorldId = worldId, .IsOtherEnter = true, .NeedToEnd = toEnd});
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventEnterWorld, std::to_string(worldId));
     };
-    Animator::PlayThen(Owner().Find(std::string(way) + "/Car"), "Car_disappear", OwnedBy(*this, go));
+    Animator::PlayThen(Owner().Find(std::string(button) + "/Car"), "Car_disappear", OwnedBy(*this, go));
 }
 
 void WorldPartController::OnBtnNextWorld() {

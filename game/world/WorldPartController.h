@@ -33,7 +33,7 @@ private:
     void Show(Look look);
     void ShowLevels(const WorldPartModel& part);
     void RefreshNexButton();
-    void Travel(const char* way, int worldId, bool toEnd);
+    void Travel(const char* button, int worldId, bool toEnd);
 
     WorldPartView view;
     int NextWoldId = 0, PreWorldId = 0;

@@ -46,8 +46,8 @@ struct TournamentTest : PlayerFixture {
         });
         SetTime(Tournament().StartTime() + 60'000);  // the server's clock stands still
         // At this level the player has already cooked in the second restaurant, so its files exist.
-        MapDownloadMgr::Bundles noodles = MapDownloadMgr::OfMap(2);
-        std::ranges::move(MapDownloadMgr::OfWorld(CommonUtils::GetWorldIdByMapId(2)), std::back_inserter(noodles));
+        MapDownloadMgr::Bundles noodles = MapDownloadMgr::MapBundles(2);
+        std::ranges::move(MapDownloadMgr::WorldBundles(CommonUtils::GetWorldIdByMapId(2)), std::back_inserter(noodles));
         auto files = MapDownloadMgr::Fetch(noodles);
         Await([&] { return std::ranges::all_of(files, &DownloadInfo::isFinished); });
         for (auto& file : files) ASSERT_EQ(file->result, DownloadResult::Success) << file->fileName;

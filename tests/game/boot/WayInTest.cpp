@@ -164,10 +164,10 @@ TEST_F(WayInTest, ReadingThatAnotherDevicePlaysLeavesItAlone) {
 TEST_F(WayInTest, ADamagedRestaurantComesAnewWithoutAWord) {
     WalkIn();
     std::optional<bool> here;
-    MapDownloadMgr::Bundles second = MapDownloadMgr::OfMap(2);
+    MapDownloadMgr::Bundles second = MapDownloadMgr::MapBundles(2);
     MapDownloadMgr::Instance().Download("2", second, {}, [&](bool success) { here = success; });
     Await([&] { return here.has_value(); });
-    ASSERT_TRUE(MapDownloadMgr::AreHere(second));
+    ASSERT_TRUE(MapDownloadMgr::AreDownloaded(second));
     Spoil("ui/map2.ab");
     Spoil("spriteatlas/map2atlas.ab");
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 2001});
@@ -217,7 +217,7 @@ TEST_F(WayInTest, NewContentIsPublishedWhileHePlays) {
     std::vector<bool> answers;
     for (int attempt = 0; attempt < 2; ++attempt) {
         answer.reset();
-        MapDownloadMgr::Instance().Download("2", MapDownloadMgr::OfMap(2), {}, [&](bool here) { answer = here; });
+        MapDownloadMgr::Instance().Download("2", MapDownloadMgr::MapBundles(2), {}, [&](bool here) { answer = here; });
         Await([&] { return answer.has_value(); });
         answers.push_back(*answer);
     }

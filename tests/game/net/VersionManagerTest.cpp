@@ -251,8 +251,8 @@ TEST_F(VersionManagerTest, DownloadsSucceedOnceTheServerWorksAgain) {
     Play(Versions().PatchVersionAfterOverLayInstall());
     const std::string route = "GET /android/" + VersionManager::RemoteVersionFileName();
     VersionInfo sound = VersionInfo::Read(Assets::Instance().FindBuiltIn("versionfile/Version", AssetKind::Text)->First()).value();
-    MapDownloadMgr::Bundles wanted = MapDownloadMgr::OfMap(2);
-    wanted.insert(wanted.begin(), MapDownloadMgr::OfKitchens());
+    MapDownloadMgr::Bundles wanted = MapDownloadMgr::MapBundles(2);
+    wanted.insert(wanted.begin(), MapDownloadMgr::KitchenBundle());
     auto download = [&] {
         std::optional<bool> here;
         MapDownloadMgr::Instance().Download("2", wanted, {}, [&](bool success) { here = success; });
@@ -266,7 +266,8 @@ TEST_F(VersionManagerTest, DownloadsSucceedOnceTheServerWorksAgain) {
         EXPECT_TRUE(!download() || mayComeAtOnce);
         server.ClearFaults();
         EXPECT_TRUE(download());
-        for (const MapDownloadMgr::Bundle& bundle : MapDownloadMgr::OfMap(2)) Files::Delete(FilePathTools::GetBundleLoadPath(bundle.name));
+        for (const MapDownloadMgr::Bundle& bundle : MapDownloadMgr::MapBundles(2))
+            Files::Delete(FilePathTools::GetBundleLoadPath(bundle.name));
     };
     auto page = [](const std::string& text) { return fmt::format("HTTP/1.1 200 OK\r\nContent-Length: {}\r\n\r\n{}", text.size(), text); };
     for (const char* digest : {"", "0123456789abcdef0123456789abcdef"}) {

@@ -7,7 +7,7 @@
 
 struct CareerUtilsTest : Fixture {};
 
-TEST_F(CareerUtilsTest, WhoIsLedOnToTheNextRestaurantMissesNothing) {
+TEST_F(CareerUtilsTest, MovingOnLocksNoFeatures) {
     EXPECT_TRUE(CommonUtils::IsOpenFrom(1001));
     EXPECT_FALSE(CommonUtils::IsOpenFrom(1002));
     struct {

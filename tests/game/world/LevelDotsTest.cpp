@@ -35,7 +35,7 @@ struct LevelDotsTest : BootFixture {
     static bool IsOpen(const char* window) { return UIManager::Instance().GetUIWindow(window) != nullptr; }
 };
 
-TEST_F(LevelDotsTest, TheyShowHowFarHeIs) {
+TEST_F(LevelDotsTest, DotsShowThePlayersProgress) {
     ShowMap(8);
     Pictures("dots");
     EXPECT_EQ(ClientMgr::Instance().GetWorldModel()->GetRecommendedNextLevel(), 1009);
@@ -50,7 +50,7 @@ TEST_F(LevelDotsTest, TheyShowHowFarHeIs) {
     EXPECT_TRUE(At("StartUI").FindBelow("Boost2")->FindBelow("RecommendGroup")->Active()) << "instant cooking helps to earn hearts";
 }
 
-TEST_F(LevelDotsTest, ABoxStandsForARoundThatIsNotOpen) {
+TEST_F(LevelDotsTest, ALockedRoundShowsAKeyBox) {
     ShowMap(0);
     EXPECT_FALSE(Dot(1).Active());
     Until([] { return GuideHole().has_value(); });   // a guide explains the box
@@ -62,7 +62,7 @@ TEST_F(LevelDotsTest, ABoxStandsForARoundThatIsNotOpen) {
     EXPECT_TRUE(Dot(1).Active());
 }
 
-TEST_F(LevelDotsTest, TheWindowBeforeALevelLeadsIntoItsRestaurant) {
+TEST_F(LevelDotsTest, ALevelsStartWindowLeadsIntoItsRestaurant) {
     WorldGuideManager::Instance().StopAllGuide();
     ShowMap(4);
     auto tap = [&](const char* button) {
@@ -79,7 +79,7 @@ TEST_F(LevelDotsTest, TheWindowBeforeALevelLeadsIntoItsRestaurant) {
     Await([] { return IsOpen("Common/PlotDialogue"); });   // the story before this level
 }
 
-TEST_F(LevelDotsTest, WhoHasWonThemAllGoesOnInTheRestaurant) {
+TEST_F(LevelDotsTest, AfterTheLastDotTheGameGoesOnInTheRestaurant) {
     ShowMap(12);
     ClientMgr::Instance().SetCurrMapId(ClientMgr::MAP_99_ID);   // the player comes from the holiday kitchen
     Tap(Dot(1));
@@ -95,7 +95,7 @@ TEST_F(LevelDotsTest, WhoHasWonThemAllGoesOnInTheRestaurant) {
     EXPECT_EQ(next, 1013);
 }
 
-TEST_F(LevelDotsTest, WhatIsOfferedOnceMoreGivesWayToAnotherWhenItIsWon) {
+TEST_F(LevelDotsTest, AReofferedLevelIsReplacedOnceItIsWon) {
     ShowMap(10);
     auto& offered = Save().ReunlockLevelIds;
     offered.Add("1005");
@@ -105,7 +105,7 @@ TEST_F(LevelDotsTest, WhatIsOfferedOnceMoreGivesWayToAnotherWhenItIsWon) {
     EXPECT_NE(offered[0], "1005");
 }
 
-TEST_F(LevelDotsTest, WhoLacksKeysIsLedToThem) {
+TEST_F(LevelDotsTest, MissingKeysLeadToTheNextKey) {
     ShowMap(4);
     Fragment1Controller::Open({ClientMgr::Instance().GetWorldModel()->Levels.front(), 10});
     Play(0.5f);

@@ -12,7 +12,7 @@ using namespace CommonUtils;
 
 struct LevelUtilsTest : Fixture {};
 
-TEST_F(LevelUtilsTest, AnIdTellsRestaurantAndKitchen) {
+TEST_F(LevelUtilsTest, ALevelsIdHoldsRestaurantAndKitchen) {
     struct { int level, map, kitchen, index; } cases[] = {{1001, 1, 1, 1}, {98999, 98, 98, 999}, {199010, 99, 1, 10}, {1299003, 99, 12, 3}};
     for (auto& each : cases) {
         EXPECT_EQ(GetMapIdByLevelId(each.level), each.map) << each.level;
@@ -21,7 +21,7 @@ TEST_F(LevelUtilsTest, AnIdTellsRestaurantAndKitchen) {
     }
 }
 
-TEST_F(LevelUtilsTest, AWonLevelStaysWon) {
+TEST_F(LevelUtilsTest, AWonLevelIsSaved) {
     LevelPassed(1003);
     LevelPassed(199002);   // of map 99
     auto won = [](int map, const char* level) {
@@ -33,7 +33,7 @@ TEST_F(LevelUtilsTest, AWonLevelStaysWon) {
     EXPECT_FALSE(won(1, "1002"));
 }
 
-TEST_F(LevelUtilsTest, LevelsRoundsAndWorldsKnowEachOther) {
+TEST_F(LevelUtilsTest, LevelsRoundsAndWorldsAreLinked) {
     PutTexts({{"Configs/WorldConfig/world", R"({"worlds":[{"WorldId":1},{"WorldId":2}],"world1":[{"MapId":1}],"world2":[{"MapId":3}]})"},
               {"Configs/Map3Config/mapconfigs", R"({"level":[{}],"timeline":[{}],"food":[{"Id":7,"UnlockLevel":3004}],
                   "upgrade":[{"Id":1,"Level":1,"Type":0},{"Id":2,"Level":1,"Type":1}]})"},

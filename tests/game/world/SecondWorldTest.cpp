@@ -22,7 +22,7 @@ protected:
         Play(1.5f);
         ServerFixture::Await([=] { return SceneFsm::Instance().GetCurrSceneType() == scene && ClientMgr::Instance().CurrWorldId() == worldId; });
     }
-    void Follow(const char* picture) {
+    void FollowGuide(const char* picture) {
         Until([] { return GuideHole().has_value(); });
         Play(0.6f);
         Pictures(picture);
@@ -41,7 +41,7 @@ protected:
     }
 };
 
-TEST_F(SecondWorldTest, TheLastKeysPayForTheBusAndEachWorldHasItsPurse) {
+TEST_F(SecondWorldTest, KeysPayForTheBusAndEachWorldHasItsOwnCoins) {
     StorageCook& save = PlayerSave();
     save.RoleData.CreatedTime = 1;
     save.PlayCG = true;
@@ -57,10 +57,10 @@ TEST_F(SecondWorldTest, TheLastKeysPayForTheBusAndEachWorldHasItsPurse) {
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1011});
     Await(SceneType::Game, 1);
     int coins = CoinModel::Instance().CoinNumber();
-    Follow("keys");
+    FollowGuide("keys");
     Await(SceneType::World, 1);
-    Follow("bus");
-    Follow("newworld");
+    FollowGuide("bus");
+    FollowGuide("newworld");
     Await(SceneType::World, 2);
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 0);

@@ -28,7 +28,9 @@ protected:
     static void Await(SceneType scene) {
         ServerFixture::Await([scene] { return SceneFsm::Instance().GetCurrSceneType() == scene; });
     }
-    static std::string Get(const std::string& bundle) { return "GET /android/" + VersionManager::Instance().GetResRootVersion() + "/" + bundle; }
+    static std::string RouteOf(const std::string& bundle) {
+        return "GET /android/" + VersionManager::Instance().GetResRootVersion() + "/" + bundle;
+    }
     const std::string house = "WorldScrollMap/MapLevel/Content/Map2Part/RenderNode", side = "NewRestaurant/__Panel/Side/",
                       download = side + "DownloadButton";
 
@@ -56,7 +58,7 @@ protected:
 };
 
 // After that a guide leads the player back, to the keys for the next restaurant.
-TEST_F(WorldMapTest, WhoSeesTheWorldForTheFirstTimeCollectsFirst) {
+TEST_F(WorldMapTest, TheFirstVisitToTheMapCollectsTheIncome) {
     Save().UpgradeData.MapUpgradeData.GetOrAdd("1").UpgradeLevels.Set("21", 3);   // raises the restaurant's reputation
     StartOnMap(10, {CheckPlace::CheckUnlockWorld});
     int before = CoinModel::Instance().CoinNumber();
@@ -82,7 +84,7 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
     Pictures("restaurant");
 
     VersionManager::Instance().StartOfflineMode();   // as after an earlier loading that has failed
-    server.Fail(Get("ui/map2.ab"), {.status = 404, .times = Fault::Always});
+    server.Fail(RouteOf("ui/map2.ab"), {.status = 404, .times = Fault::Always});
     Tap(download);
     ServerFixture::Await([this] { return At(side + "Failure").Active(); });
     Pictures("restaurant-failed");
@@ -118,7 +120,7 @@ TEST_F(WorldMapTest, ARestaurantIsDownloadedUnlockedOnceAndEntered) {
 }
 
 // A level brings the last key, and a guide leads to the new restaurant. An advert for another game must not open over it.
-TEST_F(WorldMapTest, BetweenTwoLevelsTheNewRestaurantOpensBeforeHisEyes) {
+TEST_F(WorldMapTest, ANewRestaurantOpensBetweenTwoLevels) {
     Preferences::Instance().SetInt("GDPR", 1);
     Save().RoleData.CreatedTime = 1;
     Save().PlayCG = true;
@@ -152,7 +154,7 @@ TEST_F(WorldMapTest, BetweenTwoLevelsTheNewRestaurantOpensBeforeHisEyes) {
 }
 
 // The server's version file was only half published. The player goes on without the restaurant, and tries again later.
-TEST_F(WorldMapTest, WhatCouldNotBeHadOnceIsAskedForAnew) {
+TEST_F(WorldMapTest, AFailedDownloadIsTriedAgain) {
     StartOnMap(10);
     ClientMgr::Instance().UnlockRestaurant(2);
     VersionInfo spoilt = VersionInfo::Read(Files::Read(folder + "/served/android/" + VersionManager::RemoteVersionFileName()).value()).value();
@@ -194,9 +196,9 @@ TEST_F(WorldMapTest, TheThirdRestaurantOpensLikeTheSecond) {
 }
 
 // The download ends when the player leaves the map, in whatever way. The next time, the window offers it again.
-TEST_F(WorldMapTest, ADownloadThatWasLeftGoesOnWhereItStopped) {
+TEST_F(WorldMapTest, AnInterruptedDownloadContinues) {
     StartOnMap(10);
-    server.Fail(Get("spriteatlas/map2gameatlas.ab"), {.held = true, .times = Fault::Always});
+    server.Fail(RouteOf("spriteatlas/map2gameatlas.ab"), {.held = true, .times = Fault::Always});
     TapWhenFree(house);
     Play(0.5f);
     Tap(download);
@@ -222,7 +224,7 @@ TEST_F(WorldMapTest, ADownloadThatWasLeftGoesOnWhereItStopped) {
     Play(0.5f);
     Tap(download);
     ServerFixture::Await([] { return Restaurant(2).RestauResState == RestaurantResourceState::Downloaded; });
-    EXPECT_THAT(server.TakeRoutes(), testing::Not(testing::Contains(Get("ui/map2.ab")))) << "this file is here already";
+    EXPECT_THAT(server.TakeRoutes(), testing::Not(testing::Contains(RouteOf("ui/map2.ab")))) << "this file is here already";
     EXPECT_TRUE(At(side + "EnterButton").Active());
 }
 

@@ -59,7 +59,7 @@ TEST_F(WorldWindowsTest, KeysAndTheOrderOfOpeningDecideWhichRestaurantIsNext) {
     EXPECT_EQ(second.RestauState, RestaurantState::Unlocked);
 }
 
-TEST_F(WorldWindowsTest, TheWayOnAsksForItsKeys) {
+TEST_F(WorldWindowsTest, TheWayToTheNextWorldNeedsItsKeys) {
     Node& part = *Templates::Instance().Make("UI/World1/Map2Part", &FromXml("<canvas name='Map'/>"));
     Node& next = *Templates::Instance().Make("UI/WorldCommon/NextButton", &part);
     auto& controller = part.Add<WorldPartController>();
@@ -87,7 +87,7 @@ TEST_F(WorldWindowsTest, TheWayOnAsksForItsKeys) {
     Until([&] { return client.NextWorldId == 2; }, 3);
 }
 
-TEST_F(WorldWindowsTest, TheNextWorldIsPaidOnce) {
+TEST_F(WorldWindowsTest, TheNextWorldIsPaidForOnce) {
     save.UpgradeData.MapUnlockOrder.Add(2);
     save.FragmentCount = 3;
     UINewWorldController::Open(2, UIWindowType::Fixed);
@@ -108,7 +108,7 @@ TEST_F(WorldWindowsTest, TheNextWorldIsPaidOnce) {
     EXPECT_EQ(UINewWorldController::Open(3, UIWindowType::Fixed), nullptr);
 }
 
-TEST_F(WorldWindowsTest, AWorldPaysForItsStarsOnce) {
+TEST_F(WorldWindowsTest, AWorldsStarsPayOnce) {
     for (const char* level : {"1001", "1011", "1021"}) client.GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(level).Success = true;
     int before = DiamondModel::Instance().DiamondNumber();
     WorldScrollMapController::Open();

@@ -50,7 +50,7 @@ RewardList StarterPackModel::Contents() const {
     RewardList rewards;
     const SpecialOfferConfig* pack = GetFitConfig();
     for (size_t i = 0; pack && i < std::min(pack->RewardItemList.size(), pack->RewardItemCountList.size()); ++i) {
-        auto [id, count] = DressUIModel::WithoutOwned(pack->RewardItemList[i], pack->RewardItemCountList[i]);
+        auto [id, count] = DressUIModel::ReplaceOwned(pack->RewardItemList[i], pack->RewardItemCountList[i]);
         rewards[id] += count;
     }
     return rewards;

@@ -248,7 +248,7 @@ int BattlePassActivityModel::GetRewardId(const BattlePassRewardsConfig& row, boo
 }
 
 std::pair<int, int> BattlePassActivityModel::GetReward(const BattlePassRewardsConfig& row, bool gold) {
-    return DressUIModel::WithoutOwned(GetRewardId(row, gold), gold ? row.GoldenRewardCount : row.FreeRewardCount);
+    return DressUIModel::ReplaceOwned(GetRewardId(row, gold), gold ? row.GoldenRewardCount : row.FreeRewardCount);
 }
 
 RewardList BattlePassActivityModel::ClaimRewards(int level, bool gold) {

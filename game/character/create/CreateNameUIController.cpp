@@ -13,7 +13,7 @@ CreateNameUIController* CreateNameUIController::Open() {
 void CreateNameUIController::PrivateAwake() {
     RoleNameForm& form = *view.SelectNameView.transform->Get<RoleNameForm>();
     form.Begin(static_cast<Gender>(PlayerSave().RoleData.Gender.Get()));
-    Keep(form.Left.Add([this] { Close(); }));
+    Keep(form.Cancelled.Add([this] { Close(); }));
     Keep(form.Named.Add([this](const std::string& name) {
         PlayerSave().RoleData.RoleName = name;
         Close();

@@ -57,7 +57,7 @@ void CreateRoleUIController::PrivateAwake() {
     });
 
     RoleNameForm& form = *view.FormView.transform->Get<RoleNameForm>();
-    Keep(form.Left.Add([this] { SwitchPrev(); }));
+    Keep(form.Cancelled.Add([this] { SwitchPrev(); }));
     Keep(form.Named.Add([this](const std::string& name) { CreateRoleUIModel::Instance().CreateRole(chosen, name); }));
     Resized();
 }

@@ -13,28 +13,28 @@ COMPONENT(RoleNameForm)
 
 void RoleNameForm::Created() {
     if (!view.FindChildren(Owner(), false)) return;
-    view.InputFieldInputField->SetLimit(SurnameConfigManager::longest);
+    view.InputFieldInputField->SetLimit(SurnameConfigManager::maxLength);
     Keep(view.InputFieldInputField->EndEdit.Add([this](const std::string& text) {
         if (!text.empty()) name = text;
     }));
     view.RandomButtonButton->OnClick([this] {
-        Draw();
+        PickRandomName();
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideClickRandomName);
     });
     view.FinishButtonButton->OnClick([this] { Finish(); });
-    view.ReturnButtonButton->OnClick([this] { Left(); });
+    view.ReturnButtonButton->OnClick([this] { Cancelled(); });
 }
 
 void RoleNameForm::Begin(Gender whose) {
     gender = whose;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideCreateRoleName);
-    if (!AccountManager::Instance().HasBindFacebook()) return Draw();
+    if (!AccountManager::Instance().HasBindFacebook()) return PickRandomName();
     view.InputFieldInputField->SetText(StorageManager::Instance().GetStorage<StorageCommon>().FacebookName);
     name = view.InputFieldInputField->Text();        // as much of it as fits
-    if (name.empty()) Draw();
+    if (name.empty()) PickRandomName();
 }
 
-void RoleNameForm::Draw() {
+void RoleNameForm::PickRandomName() {
     name = SurnameConfigManager::Instance().RandomName(gender);
     view.InputFieldInputField->SetText(name);
 }

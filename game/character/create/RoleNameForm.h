@@ -10,13 +10,13 @@ class RoleNameForm : public Component {
 public:
     void Begin(Gender gender);                       // starts with the name of the linked account, or with a random one
     Signal<const std::string&> Named;                // with an accepted name
-    Signal<> Left;                                   // the player leaves without a name
+    Signal<> Cancelled;                              // the player leaves without a name
 
 protected:
     void Created() override;
 
 private:
-    void Draw();
+    void PickRandomName();
     void Finish();
 
     RoleNameFormView view;

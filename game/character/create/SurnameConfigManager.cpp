@@ -30,5 +30,5 @@ std::string SurnameConfigManager::RandomName(Gender gender) const {
 }
 
 bool SurnameConfigManager::Accepts(const std::string& name) {
-    return !name.empty() && Utf16Length(name) <= longest && MaskWord::Instance().Check(name);
+    return !name.empty() && Utf16Length(name) <= maxLength && MaskWord::Instance().Check(name);
 }

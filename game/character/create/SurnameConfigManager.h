@@ -16,7 +16,7 @@ struct RoleNamesConfig {
 
 class SurnameConfigManager : public ConfigManager<SurnameConfigManager, RoleNamesConfig> {
 public:
-    static constexpr int longest = 16;               // UTF-16 units, as players count
+    static constexpr int maxLength = 16;             // UTF-16 units, as players count
 
     static void InitConfig() { Load("Configs/SurnameConfig/surname", "surname"); }
     std::string RandomName(Gender gender) const;     // "Anna Baker"

@@ -21,7 +21,7 @@ struct Picture {
 using Look = std::map<std::string, Picture>;   // by slot
 
 // Adds the pictures of `cells` to `look`, except in slots that are taken. If one of them can't be loaded, adds nothing and returns false.
-bool Lay(const std::vector<int>& cells, const Skeleton& bones, Look& look) {
+bool AddPictures(const std::vector<int>& cells, const Skeleton& bones, Look& look) {
     Look laid;
     for (int id : cells) {
         const CorrespondConfig* cell = Wardrobe().GetCorrespondConfig(id);
@@ -47,8 +47,8 @@ Look Compose(const RoleData& role, const Skeleton& bones) {
     Look look;
     for (const auto* parts : {&worn, &normal})
         for (auto& [type, part] : *parts)
-            if (!Lay(part->correspondid, bones, look)) Log::Warning("Part {} cannot be shown", part->id);
-    for (const ExtensionConfig* row : Wardrobe().GetExtensionGroup(role.gender)) Lay({row->correspondId}, bones, look);
+            if (!AddPictures(part->correspondid, bones, look)) Log::Warning("Part {} cannot be shown", part->id);
+    for (const ExtensionConfig* row : Wardrobe().GetExtensionGroup(role.gender)) AddPictures({row->correspondId}, bones, look);
     return look;
 }
 

@@ -21,11 +21,11 @@ COMPONENT(DressRack)
 
 void DressRack::Created() { static_cast<void>(view.FindChildren(Owner(), false)); }
 
-void DressRack::Begin(Figure& figure, const RoleData& role, DressUIContext::Offer offers) {
+void DressRack::Begin(Figure& figure, const RoleData& role, DressUIContext::Filter isForSale) {
     bool isNew = mirror != Ref<Figure>(figure);
     mirror = figure;
     shown = worn = role;
-    context = DressUIContext(std::move(offers));
+    context = DressUIContext(std::move(isForSale));
     if (isNew) Keep(figure.PlayCompleted.Add([this](const FigureEntry& played) {
         if (!played.loop) mirror->Play("idle");
     }));
@@ -134,8 +134,8 @@ void DressRack::FillOffer(DressUITodayCellView& cell, const DressShopItem& item)
     bool near = item.part && (item.part->IsBody() || item.part->type >= hat);
     cell.FigureTransform->SetScale(near ? 1.3f : 0.82f);
     cell.FigureTransform->SetAnchored({0, near ? -120.0f : 84.0f});
-    cell.OldPriceText->SetText(std::to_string(item.usual));
-    cell.UsualTransform->SetActive(item.usual > item.Price() && !item.IsOwnedBy(worn));
+    cell.OldPriceText->SetText(std::to_string(item.fullPrice));
+    cell.UsualTransform->SetActive(item.fullPrice > item.Price() && !item.IsOwnedBy(worn));
 }
 
 // ---- Trying on and buying
@@ -158,18 +158,18 @@ void DressRack::SetColor(const ColourConfig& color) {
     Refresh();
 }
 
-bool DressRack::ShowsOwn() const {
+bool DressRack::OwnsAllShown() const {
     return std::ranges::all_of(shown.parts, [this](const auto& part) { return worn.Wears(part.second) || worn.Owns(part.second); });
 }
 
-void DressRack::WearAnew(const RoleData& role) {
+void DressRack::SetLook(const RoleData& role) {
     shown = worn = role;
     Refresh();
 }
 
 // Trying on clothes that the player doesn't own can take off owned ones. These stay off when only owned clothes are left in the mirror.
 void DressRack::Refresh() {
-    if (ShowsOwn()) worn.parts = shown.parts;
+    if (OwnsAllShown()) worn.parts = shown.parts;
     DollManager::GenerateDoll(*mirror, shown);
     ShowCells();
     Changed();
@@ -230,7 +230,7 @@ void DressRack::Randomize() {
 
 // ---- For the guide
 
-int DressRack::FindOwn(int pageId) const {
+int DressRack::FindOwnedItem(int pageId) const {
     int own = 0;
     for (const DressShopItem& item : items)
         if (page == pageId && item.part && !item.part->takeOff && item.IsOwnedBy(worn)) own = item.id;

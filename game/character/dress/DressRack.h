@@ -12,18 +12,18 @@ class Figure;
 
 class DressRack : public Component {
 public:
-    void Begin(Figure& mirror, const RoleData& role, DressUIContext::Offer offers = {});
+    void Begin(Figure& mirror, const RoleData& role, DressUIContext::Filter isForSale = {});
     void ShowShop(DressShopType shop, int pageId = -1);      // -1: its first page
     void Randomize();                                       // puts on one owned item and one colour of each page, at random
     const RoleData& Worn() const { return worn; }
-    bool ShowsOwn() const;                                  // the player owns everything that the mirror shows
-    void WearAnew(const RoleData& role);                    // the character was dressed elsewhere: shows that look
+    bool OwnsAllShown() const;                              // the player owns everything that the mirror shows
+    void SetLook(const RoleData& role);                     // the character was dressed elsewhere: shows that look
     Signal<> Changed;                                       // something was tried on or bought
     const std::string& LastName() const { return lastName; }   // text key of what was tried on last
 
     // For the guide: something of this page that the player owns, and its icon once it is visible.
     Node* IconOf(int itemId) const;
-    int FindOwn(int pageId) const;                           // 0: there is none
+    int FindOwnedItem(int pageId) const;                     // 0: there is none
     void TryOn(int itemId);
     Node* FirstColor() const;                                // its cell; null on a page without colours
 

@@ -17,7 +17,7 @@ static std::optional<DressShopItem> Make(int id, int gender, float discount = 1)
         item.weights = goods->weights;
         item.banknote = Discounted(goods->banknote, discount);
         item.diamond = Discounted(goods->diamond, discount);
-        item.usual = goods->banknote ? goods->banknote : goods->diamond;
+        item.fullPrice = goods->banknote ? goods->banknote : goods->diamond;
     }
     return item;
 }
@@ -36,8 +36,8 @@ void DressShopItem::PutOn(RoleData& role) const { part ? role.SetPart(id) : role
 
 // ---- Pages
 
-DressUIContext::DressUIContext(Offer given) : offers(std::move(given)) {
-    if (!offers) offers = [](const DressShopConfig& goods) { return goods.sell == 1; };
+DressUIContext::DressUIContext(Filter given) : isForSale(std::move(given)) {
+    if (!isForSale) isForSale = [](const DressShopConfig& goods) { return goods.sell == 1; };
 }
 
 std::vector<DressShopItem> DressUIContext::ItemsOf(const ShopSetupConfig& page, const RoleData& role) {
@@ -63,12 +63,12 @@ std::vector<DressShopItem> DressUIContext::ItemsOf(const ShopSetupConfig& page, 
         else if (const OwnedParts* owned = role.ownedParts.Find(part->type)) std::ranges::for_each(owned->parts, add);
     }
     for (const DressShopConfig* each : goods)
-        if (offers(*each) && role.OwnsSuit(each->id)) add(each->id);   // also suits that are owned piece by piece
+        if (isForSale(*each) && role.OwnsSuit(each->id)) add(each->id);   // also suits that are owned piece by piece
     sort(0);
-    size_t his = items.size();
+    size_t ownedCount = items.size();
     for (const DressShopConfig* each : goods)
-        if (offers(*each) && each->DressOfSet != 1) add(each->id);
-    sort(his);
+        if (isForSale(*each) && each->DressOfSet != 1) add(each->id);
+    sort(ownedCount);
     return items;
 }
 

@@ -21,7 +21,7 @@ struct DressShopItem {
     int quality = 0, weights = 0;
     int banknote = 0, diamond = 0;                   // the price; if both are set, only banknotes are taken
     int limitedPage = 0;                             // page of a special offer; 0: not one
-    int usual = 0;                                   // the price without a discount
+    int fullPrice = 0;                               // the price without a discount
 
     int Price() const { return banknote + diamond; }
     const std::string& Name() const;                 // a text key
@@ -33,8 +33,8 @@ struct DressShopItem {
 
 class DressUIContext {
 public:
-    using Offer = std::function<bool(const DressShopConfig&)>;
-    explicit DressUIContext(Offer offers = {});      // what is for sale; by default, what the tables mark so
+    using Filter = std::function<bool(const DressShopConfig&)>;
+    explicit DressUIContext(Filter isForSale = {});  // what is for sale; by default, what the tables mark so
 
     // First what the player owns, then what is for sale. The special offers stay the same until they are sold.
     std::vector<DressShopItem> ItemsOf(const ShopSetupConfig& page, const RoleData& role);
@@ -45,6 +45,6 @@ public:
 private:
     std::vector<DressShopItem>& SpecialOffers(const ShopSetupConfig& page, int gender);
 
-    Offer offers;
+    Filter isForSale;
     std::map<int, std::vector<DressShopItem>> drawn; // by page
 };

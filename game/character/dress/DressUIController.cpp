@@ -40,7 +40,7 @@ void DressUIController::PrivateAwake() {
     ShowRestaurant(false);
     rack = view.RackView.transform->Get<DressRack>();
     rack->Begin(view.CharacterGroupView.RootTransform->Make("Figure").Add<Figure>(), RoleManager::Instance().mainRole()->Data());
-    came = rack->Worn();
+    lookBefore = rack->Worn();
     Keep(rack->Changed.Add([this] {
         ShowName();
         Wear();
@@ -48,12 +48,12 @@ void DressUIController::PrivateAwake() {
     // Clothes that come as a present, or from an earlier purchase, are put on at once. Without this the shop would offer them for sale.
     Keep(EventDispatcher::Listen([this](const RoleHeadChangeEvent&) {
         const RoleData now = RoleManager::Instance().mainRole()->Data();
-        if (!rack->Worn().LooksLike(now)) rack->WearAnew(now);
+        if (!rack->Worn().LooksLike(now)) rack->SetLook(now);
     }));
     view.SaveDressButtonButton->OnClick([this] {
-        saves = true;
+        saveTapped = true;
         Wear();
-        if (rack->ShowsOwn()) view.CharacterGroupView.transform->GetBelow<Figure>()->PlayOnce("success");
+        if (rack->OwnsAllShown()) view.CharacterGroupView.transform->GetBelow<Figure>()->PlayOnce("success");
         else CommonUtils::ShowCommonWarning("UI_DressUI_not_own");
     });
 
@@ -105,14 +105,14 @@ void DressUIController::ShowName() {
 
 // At each change, since the game may end before the player leaves.
 void DressUIController::Wear() {
-    if (saves) RoleManager::Instance().mainRole()->Wear(rack->Worn());
+    if (saveTapped) RoleManager::Instance().mainRole()->Wear(rack->Worn());
 }
 
-void DressUIController::TellChanges() {
-    if (!saves) return;
+void DressUIController::ReportChanges() {
+    if (!saveTapped) return;
     std::string changes;
     for (auto& [type, id] : rack->Worn().parts)
-        if (const int* old = came.parts.Find(type); !old || *old != id)
+        if (const int* old = lookBefore.parts.Find(type); !old || *old != id)
             changes += fmt::format("{}{{key:{},value:{}}}", changes.empty() ? "" : ",", type, id);
     if (!changes.empty()) ZIRA::Instance().SendGameEvent(GameEventType::GameEventChangeDress, "[" + changes + "]");
     SaveReport::Changed(Save::Upload);
@@ -124,7 +124,7 @@ void DressUIController::OnCloseWindow(bool) {
     LimitShopActivity::Instance().ResetLimitShopConfig();
     DressUIModel::Instance().ForgetClothes();
     if (UIManager::Instance().IsChangingScene()) return;   // to the title perhaps, with another save
-    TellChanges();
+    ReportChanges();
     auto* lobby = inDressGuide ? UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI") : nullptr;
     if (lobby) lobby->StartGameSoftGuide();
 }
@@ -149,7 +149,7 @@ void DressUIController::StartGuide() {
 }
 
 void DressUIController::ShowGuideItem() {
-    int apron = rack->FindOwn(apronPage);
+    int apron = rack->FindOwnedItem(apronPage);
     Node* icon = apron ? rack->IconOf(apron) : nullptr;
     if (!icon) return;   // the guide comes another time
     WorldGuideData guide = Guide(3, 7003, *icon, [this, apron] {

@@ -20,7 +20,7 @@ private:
     void AskName();                                  // if there is none; then starts the guide, if it is due
     void ShowName();                                 // of what was tried on last, or the character's own
     void Wear();                                     // after a tap on Save: the character wears the owned clothes from now on
-    void TellChanges();                              // to analytics, the server, and everything that shows the character
+    void ReportChanges();                            // to analytics, the server, and everything that shows the character
 
     void StartGuide();
     void ShowGuideItem();
@@ -28,6 +28,6 @@ private:
 
     Ref<DressRack> rack;
     bool inDressGuide = false;
-    bool saves = false;                              // the player has tapped Save
-    RoleData came;                                   // the character's look when the shop was opened
+    bool saveTapped = false;                         // the player has tapped Save
+    RoleData lookBefore;                             // the character's look when the shop was opened
 };

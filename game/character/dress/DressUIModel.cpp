@@ -80,12 +80,12 @@ void DressUIModel::AddSuit(int suitId) {
     PutOn(&RoleData::SetSuit, suitId);
 }
 
-std::pair<int, int> DressUIModel::WithoutOwned(int reward, int count) {
+std::pair<int, int> DressUIModel::ReplaceOwned(int reward, int count) {
     const RewardsConfig* clothes = reward > 0 ? GameConfigManager::Instance().GetReward(reward) : nullptr;
     const ::Role* player = RoleManager::Instance().mainRole();
     if (!player || !clothes || !CommonUtils::IsDressReward(*clothes)) return {reward, count};
-    RoleData his = player->Data();
-    bool has = clothes->Type == RewardType::DressSuit ? his.OwnsSuit(clothes->DressId) : his.Owns(clothes->DressId);
+    RoleData role = player->Data();
+    bool has = clothes->Type == RewardType::DressSuit ? role.OwnsSuit(clothes->DressId) : role.Owns(clothes->DressId);
     const DressShopConfig* price = has ? DollConfigManager::Instance().GetShopDress(clothes->DressId) : nullptr;
     return price && price->banknote > 0 ? std::pair(BillReward, price->banknote) : std::pair(reward, count);
 }

@@ -12,7 +12,7 @@ public:
     void AddPart(int partId);
     void AddSuit(int suitId);
     // Returns the reward and its count; for clothes that the player owns already, their price in banknotes instead.
-    static std::pair<int, int> WithoutOwned(int reward, int count);
+    static std::pair<int, int> ReplaceOwned(int reward, int count);
 
     // Takes the price. Once it is paid, gives the item and then calls `bought`; never, if the player doesn't pay.
     void Buy(const DressShopItem& item, std::function<void()> bought);

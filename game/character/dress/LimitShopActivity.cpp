@@ -16,7 +16,7 @@ COLUMNS(LimitShopItemConfig, shopId, dressId, discount, pageId, display, Weights
 COLUMNS(LimitShopUserGroup, id, dressConfigType, payRange)
 
 // Leaves out what is useless to the player: what they own, what is for the other gender, and what this version doesn't know.
-static std::vector<LimitShopItemConfig> ForHim(std::vector<LimitShopItemConfig> offers) {
+static std::vector<LimitShopItemConfig> OffersForPlayer(std::vector<LimitShopItemConfig> offers) {
     const ::Role* player = RoleManager::Instance().mainRole();
     const RoleData role = player ? player->Data() : RoleData();
     std::erase_if(offers, [&role](const LimitShopItemConfig& offer) {
@@ -35,7 +35,7 @@ static const LimitShopUserGroup* GroupOf(const std::vector<LimitShopUserGroup>& 
 }
 
 void LimitShopActivity::InitImmediately() {
-    Keep(ActivityModel::Instance().NoNews.Add([this] { asks = false; }));
+    Keep(ActivityModel::Instance().NoNews.Add([this] { requestsNext = false; }));
 }
 
 bool LimitShopActivity::TakeConfig(const std::string& json) {
@@ -56,7 +56,7 @@ bool LimitShopActivity::TakeConfig(const std::string& json) {
     }
     fixed = std::move(fixedNow);
     random = std::move(randomNow);
-    asks = true;
+    requestsNext = true;
     ResetLimitShopConfig();
     return true;
 }
@@ -66,7 +66,7 @@ void LimitShopActivity::ResetLimitShopConfig() { pool = random; }
 std::vector<LimitShopItemConfig> LimitShopActivity::GetPageItems(int pageId, int places) {
     std::vector<LimitShopItemConfig> offers;
     if (!IsActivityOpened()) return offers;
-    for (const LimitShopItemConfig& offer : ForHim(fixed))
+    for (const LimitShopItemConfig& offer : OffersForPlayer(fixed))
         if (offer.pageId == pageId) offers.push_back(offer);
     while (static_cast<int>(offers.size()) < places) {
         auto drawn = RandItemByWeight(pageId);
@@ -77,7 +77,7 @@ std::vector<LimitShopItemConfig> LimitShopActivity::GetPageItems(int pageId, int
 }
 
 std::optional<LimitShopItemConfig> LimitShopActivity::RandItemByWeight(int pageId) {
-    pool = ForHim(std::move(pool));                  // the player may have got some of it since
+    pool = OffersForPlayer(std::move(pool));         // the player may have got some of it since
     std::vector<size_t> places;
     std::vector<int> weights;
     for (size_t i = 0; i < pool.size(); ++i) {
@@ -98,8 +98,8 @@ void LimitShopActivity::Step() {
     constexpr int mostTimes = 3;
     constexpr double pause = 30;
     double now = Clock::Instance().RealTime();
-    if (ActivityId().empty() || state() != State::Ended || !asks || asked >= mostTimes || now < askAt) return;
-    ++asked;
-    askAt = now + pause;
+    if (ActivityId().empty() || state() != State::Ended || !requestsNext || requestCount >= mostTimes || now < nextRequestAt) return;
+    ++requestCount;
+    nextRequestAt = now + pause;
     ActivityModel::Instance().RequestActivityInfosFromServer();
 }

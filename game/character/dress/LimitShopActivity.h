@@ -36,7 +36,7 @@ protected:
 private:
     std::vector<LimitShopItemConfig> fixed, random;  // as the server sent them
     std::vector<LimitShopItemConfig> pool;           // what can still be drawn
-    bool asks = true;                                // asks for the next offers when these are over
-    int asked = 0;                                   // how often, in this run
-    double askAt = 0;
+    bool requestsNext = true;                        // asks for the next offers when these are over
+    int requestCount = 0;                            // how often, in this run
+    double nextRequestAt = 0;
 };

@@ -5,13 +5,13 @@
 #include "game/character/doll/DollManager.h"
 #include "game/save/StorageCook.h"
 
-static StorageRole& InSave() { return PlayerSave().RoleData; }
+static StorageRole& SavedRole() { return PlayerSave().RoleData; }
 
-Gender Role::gender() const { return static_cast<Gender>(InSave().Gender.Get()); }
+Gender Role::gender() const { return static_cast<Gender>(SavedRole().Gender.Get()); }
 
 RoleData Role::Data() const {
     std::string json;
-    WriteSave(InSave(), AbsentTexts::Null, json);
+    WriteSave(SavedRole(), AbsentTexts::Null, json);
     RoleData role = RoleData::Read(json).value_or(RoleData());
     if (role.parts.Empty()) role.parts = RoleData::New(gender()).parts;
     return role;
@@ -34,16 +34,16 @@ Node* Role::Figure() {
 
 // ---- Owned clothes
 
-bool Role::IsOwnedSuit(int suitId) const { return InSave().OwnedSuit.Contains(suitId); }
+bool Role::IsOwnedSuit(int suitId) const { return SavedRole().OwnedSuit.Contains(suitId); }
 
 void Role::SetOwnedPart(int type, int partId) {
-    StorageDollPart& group = InSave().OwnedParts.GetOrAdd(type);
+    StorageDollPart& group = SavedRole().OwnedParts.GetOrAdd(type);
     group.PartType = type;
     if (!group.Parts.Contains(partId)) group.Parts.Add(partId);
 }
 
 void Role::SetOwnedSuit(int suitId) {
-    if (!IsOwnedSuit(suitId)) InSave().OwnedSuit.Add(suitId);
+    if (!IsOwnedSuit(suitId)) SavedRole().OwnedSuit.Add(suitId);
 }
 
 // ---- Worn clothes
@@ -58,8 +58,8 @@ static void Put(const OrderedMap<int, int>& wanted, SavedMap<int, int>& saved) {
 
 void Role::Wear(const RoleData& look) {
     for (auto& [type, id] : look.parts) SetOwnedPart(type, id);   // including what is free now
-    Put(look.parts, InSave().Parts);
-    Put(look.colors, InSave().Colors);
-    InSave().UseShopSuit = look.useShopSuit;
+    Put(look.parts, SavedRole().Parts);
+    Put(look.colors, SavedRole().Colors);
+    SavedRole().UseShopSuit = look.useShopSuit;
     Figure();
 }

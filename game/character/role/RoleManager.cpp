@@ -10,8 +10,8 @@
 
 ::Role* RoleManager::mainRole() {
     const StorageRole& record = PlayerSave().RoleData;
-    bool his = record.CreatedTime != 0 && (player.gender() == Gender::Male || player.gender() == Gender::Female);
-    return his ? &player : nullptr;
+    bool isCreated = record.CreatedTime != 0 && (player.gender() == Gender::Male || player.gender() == Gender::Female);
+    return isCreated ? &player : nullptr;
 }
 
 void RoleManager::InitConfig() { Clear(); }

@@ -34,7 +34,7 @@ struct CharacterJourneyTest : PlayerFixture {
     int suit = 0;
 };
 
-TEST_F(CharacterJourneyTest, IsMadeNamedAndDressedAndStaysSo) {
+TEST_F(CharacterJourneyTest, TheCharacterKeepsItsNameAndClothes) {
     GameMain::Start();
     GoOnUntil([] { return Level(); });
     Cook();

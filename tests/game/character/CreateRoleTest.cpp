@@ -27,7 +27,7 @@ struct CreateRoleTest : ContentFixture {
     std::vector<bool> answers;
 };
 
-TEST_F(CreateRoleTest, ANewPlayerChoosesWhoHeIs) {
+TEST_F(CreateRoleTest, ANewPlayerChoosesACharacter) {
     Ask();
     Play(0.5f);
     Pictures("create");
@@ -46,7 +46,7 @@ TEST_F(CreateRoleTest, ANewPlayerChoosesWhoHeIs) {
     EXPECT_EQ(answers, (std::vector{true, false}));
 }
 
-TEST_F(CreateRoleTest, WhoHasPlayedWithoutACharacterIsNoNewcomer) {
+TEST_F(CreateRoleTest, APlayerWhoHasWonLevelsIsNotNew) {
     PlayerSave().MaxLevel = 1012;
     Ask();
     Frames(20);
@@ -57,7 +57,7 @@ TEST_F(CreateRoleTest, WhoHasPlayedWithoutACharacterIsNoNewcomer) {
 }
 
 // The server may answer while the player is still choosing.
-TEST_F(CreateRoleTest, ACharacterThatComesFromTheServerIsNotReplaced) {
+TEST_F(CreateRoleTest, ACharacterFromTheServerIsNotReplaced) {
     Ask();
     Frames(20);
     RoleData known = RoleData::New(Gender::Male);
@@ -72,7 +72,7 @@ TEST_F(CreateRoleTest, ACharacterThatComesFromTheServerIsNotReplaced) {
     EXPECT_TRUE(RoleManager::Instance().mainRole()->Data().WearsSuit(1902));
 }
 
-TEST_F(CreateRoleTest, AClosedWindowLeavesAWayOn) {
+TEST_F(CreateRoleTest, ClosingTheWindowStillCreatesACharacter) {
     Ask();
     Frames(20);
     UIManager::Instance().CloseAllWindows();
@@ -81,7 +81,7 @@ TEST_F(CreateRoleTest, AClosedWindowLeavesAWayOn) {
     EXPECT_TRUE(RoleManager::Instance().mainRole());
 }
 
-TEST_F(CreateRoleTest, ANameIsText) {
+TEST_F(CreateRoleTest, ANameIsKeptAsItsFieldShowsIt) {
     Record().Gender = 2;
     Record().CreatedTime = 1;
     const std::string panel = "CreateNameUI/__Panel/__SelectName/";
@@ -121,7 +121,7 @@ TEST_F(CreateRoleTest, ANameIsText) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("CreateRole/CreateNameUI"));
 }
 
-TEST_F(CreateRoleTest, ProposedNamesSpeakHisLanguage) {
+TEST_F(CreateRoleTest, RandomNamesMatchTheLanguage) {
     std::set<std::string> names[2];
     for (const char* language : {"en", "de"}) {
         LocalizationManager::Instance().SetCurrentLocale(language);

@@ -18,7 +18,7 @@ struct DollManagerTest : ContentFixture {
     Node& screen = FromXml("<canvas name='Screen'/>");
 };
 
-TEST_F(DollManagerTest, WhatCannotBeShownLeavesNobodyBald) {
+TEST_F(DollManagerTest, UnknownPartsLeaveNobodyBald) {
     AllowLog(testing::AnyOf(testing::HasSubstr("Nobody knows part"), testing::HasSubstr("no character")));
     RoleData her = RoleData::New(Gender::Female);
     const Rect whole = Dressed(her).Bounds();
@@ -30,7 +30,7 @@ TEST_F(DollManagerTest, WhatCannotBeShownLeavesNobodyBald) {
     EXPECT_EQ(Dressed(broken).Bounds().high, whole.high);
 }
 
-TEST_F(DollManagerTest, EveryOutfitIsSeen) {
+TEST_F(DollManagerTest, EveryOutfitIsVisible) {
     int place = 0;
     for (const SetConfig& suit : DollConfigManager::Instance().SetConfigs) {
         RoleData role = RoleData::New(static_cast<Gender>(suit.gender));
@@ -46,7 +46,7 @@ TEST_F(DollManagerTest, EveryOutfitIsSeen) {
 }
 
 // The worker puts everything that a figure wears on one page, which other figures with the same clothes share.
-TEST_F(DollManagerTest, WhoStaysIsDrawnWithFewCalls) {
+TEST_F(DollManagerTest, AFigureThatStaysIsDrawnWithFewCalls) {
     RoleData her = RoleData::New(Gender::Female);
     auto runs = [] {
         Batches picture;

@@ -63,7 +63,7 @@ struct DressShopTest : ContentFixture {
 };
 
 // Owned items are listed even if nothing is for sale.
-TEST_F(DressShopTest, APageListsWhatHeOwnsOfAllItsKinds) {
+TEST_F(DressShopTest, APageListsOwnedItemsOfAllItsTypes) {
     constexpr int tops = 13, bottoms = 16;
     auto& goods = const_cast<std::vector<DressShopConfig>&>(Wardrobe().DressShopConfigs);
     for (DressShopConfig& row : goods)
@@ -74,7 +74,7 @@ TEST_F(DressShopTest, APageListsWhatHeOwnsOfAllItsKinds) {
     EXPECT_EQ(kinds.size(), 2u);
 }
 
-TEST_F(DressShopTest, HisNameIsAskedForWithEachTabUntilHeHasOne) {
+TEST_F(DressShopTest, EachTabAsksForAMissingName) {
     Record().RoleName = "";
     auto asks = [] { return static_cast<bool>(UIManager::Instance().GetUIWindow("CreateRole/CreateNameUI")); };
     Open();
@@ -92,7 +92,7 @@ TEST_F(DressShopTest, HisNameIsAskedForWithEachTabUntilHeHasOne) {
     Leave();
 }
 
-TEST_F(DressShopTest, TryingOnIsFreeAndLeavesNoTrace) {
+TEST_F(DressShopTest, TryingOnIsFreeAndChangesNothing) {
     const std::string before = Saved();
     Open();
     Pictures("shop-suits");
@@ -109,7 +109,7 @@ TEST_F(DressShopTest, TryingOnIsFreeAndLeavesNoTrace) {
     EXPECT_EQ(BillModel::Instance().BillNumber(), 100);
 }
 
-TEST_F(DressShopTest, WhatIsBoughtAndPutOnIsWornEverywhere) {
+TEST_F(DressShopTest, BoughtClothesAreWornOnceSaved) {
     Open();
     TapPage(3);
     const int cap = 2643;   // 25 banknotes
@@ -136,7 +136,7 @@ TEST_F(DressShopTest, WhatIsBoughtAndPutOnIsWornEverywhere) {
     EXPECT_TRUE(Player().Data().Wears(cap)) << "the character leaves in the owned clothes it has on";
 }
 
-TEST_F(DressShopTest, ABoughtOutfitIsWornBelowAHatThatIsNotHers) {
+TEST_F(DressShopTest, ABoughtOutfitIsWornWithoutAnUnownedHat) {
     const int jacket = 2446, hat = 2642;
     const std::string suit = rack + "SuitCellScrollView/Content/2902";
     BillModel::Instance().SetBillNumber(120);
@@ -153,7 +153,7 @@ TEST_F(DressShopTest, ABoughtOutfitIsWornBelowAHatThatIsNotHers) {
     EXPECT_FALSE(Player().Data().Wears(hat));
 }
 
-TEST_F(DressShopTest, WhatBanknotesDoNotCoverCostsGems) {
+TEST_F(DressShopTest, GemsPayForMissingBanknotes) {
     BillModel::Instance().SetBillNumber(20);
     DiamondModel::Instance().SetDiamondNumber(500);
     Open();
@@ -175,7 +175,7 @@ TEST_F(DressShopTest, WhatBanknotesDoNotCoverCostsGems) {
     EXPECT_EQ(BillModel::Instance().BillNumber(), 0);
 }
 
-TEST_F(DressShopTest, ADoubleClickPaysNoGemsUnseen) {
+TEST_F(DressShopTest, ADoubleClickDoesNotSpendGems) {
     BillModel::Instance().SetBillNumber(0);
     DiamondModel::Instance().SetDiamondNumber(500);
     Open();
@@ -200,7 +200,7 @@ TEST_F(DressShopTest, ADoubleClickPaysNoGemsUnseen) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 500);
 }
 
-TEST_F(DressShopTest, ItsPicturesAreGivenBack) {
+TEST_F(DressShopTest, ClosingTheShopFreesItsPictures) {
     Atlases::Instance().Wait();
     Open();
     std::weak_ptr<const Sprite> icon;
@@ -211,7 +211,7 @@ TEST_F(DressShopTest, ItsPicturesAreGivenBack) {
     EXPECT_TRUE(icon.expired());
 }
 
-TEST_F(DressShopTest, SpecialOffersAreCheaperAndComeOneAfterTheOther) {
+TEST_F(DressShopTest, SpecialOffersAreCheaperAndLeaveOutOwnedItems) {
     static constexpr int64_t hour = 3'600'000;
     static const int64_t now = Clock::Instance().UtcNow();
     struct Models : ActivityModel {                  // the season needs no files
@@ -247,7 +247,7 @@ TEST_F(DressShopTest, SpecialOffersAreCheaperAndComeOneAfterTheOther) {
     EXPECT_TRUE(Player().IsOwnedSuit(2902));
 }
 
-TEST_F(DressShopTest, AGuideShowsHowItWorks) {
+TEST_F(DressShopTest, AGuideExplainsTheShop) {
     ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("1018").Success = true;
     PlayerSave().MaxLevel = PlayerSave().LastLevel = 1018;
     const std::string before = Saved();
@@ -270,7 +270,7 @@ TEST_F(DressShopTest, AGuideShowsHowItWorks) {
 }
 
 // Rewards call AddSuit and AddPart.
-TEST_F(DressShopTest, WhatIsWonIsPutOnWhenItFits) {
+TEST_F(DressShopTest, WonClothesArePutOnIfTheyFit) {
     DressUIModel::Instance().AddSuit(2902);
     EXPECT_TRUE(Player().Data().WearsSuit(2902) && Player().IsOwnedSuit(2902));
     DressUIModel::Instance().AddPart(1643);   // a man's cap
@@ -282,7 +282,7 @@ TEST_F(DressShopTest, WhatIsWonIsPutOnWhenItFits) {
 }
 
 // For example by an order that was paid late.
-TEST_F(DressShopTest, WhatIsWonMeanwhileIsNotSoldAgain) {
+TEST_F(DressShopTest, ClothesWonMeanwhileAreNotSoldAgain) {
     Open();
     const int suit = 2902;
     TapPage(0);

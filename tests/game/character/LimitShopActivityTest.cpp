@@ -8,7 +8,7 @@ struct LimitShopActivityTest : SeasonFixture {
     static LimitShopActivity& Offers() { return LimitShopActivity::Instance(); }
 };
 
-TEST_F(LimitShopActivityTest, ThreeThingsADayAreCheaper) {
+TEST_F(LimitShopActivityTest, ThreeItemsADayAreCheaper) {
     DollConfigManager::InitConfig();
     Save().RoleData.Gender = 2;
     Save().RoleData.CreatedTime = 1;

@@ -20,7 +20,7 @@ struct RoleDataTest : ContentFixture {
     }
 };
 
-TEST_F(RoleDataTest, TenThousandChangesOfClothesLeaveNoPlaceOpen) {
+TEST_F(RoleDataTest, ChangingClothesLeavesNoSlotEmpty) {
     for (Gender gender : {Gender::Male, Gender::Female}) {
         RoleData role = RoleData::New(gender);
         const std::set<std::string> all = Filled(role);
@@ -33,7 +33,7 @@ TEST_F(RoleDataTest, TenThousandChangesOfClothesLeaveNoPlaceOpen) {
     }
 }
 
-TEST_F(RoleDataTest, WhatDoesNotGoTogetherIsChanged) {
+TEST_F(RoleDataTest, ConflictingClothesAreReplaced) {
     RoleData her = RoleData::New(Gender::Female);
     const int hair = her.parts[4], otherHair = hair + 1;
     const int skirt = her.parts[12], top = her.parts[11];
@@ -52,7 +52,7 @@ TEST_F(RoleDataTest, WhatDoesNotGoTogetherIsChanged) {
     EXPECT_FALSE(her.WearsSuit(2901));
 }
 
-TEST_F(RoleDataTest, AnOutfitIsHersWithAllOfItThatCostsSomething) {
+TEST_F(RoleDataTest, AnOutfitIsOwnedWithAllItsPaidParts) {
     RoleData her = RoleData::New(Gender::Female);
     for (int part : {2649, 2521}) her.SetOwned(part);
     EXPECT_FALSE(her.OwnsSuit(2905));
@@ -60,7 +60,7 @@ TEST_F(RoleDataTest, AnOutfitIsHersWithAllOfItThatCostsSomething) {
     EXPECT_TRUE(her.OwnsSuit(2905)) << "its last part, wearing no apron, is free";
 }
 
-TEST_F(RoleDataTest, FriendsAreReadFromWhatTheirGamesSend) {
+TEST_F(RoleDataTest, CharactersCanBeWrittenAndReadBack) {
     RoleData him = RoleData::New(Gender::Male);
     him.roleName = "Łukasz 🍜";
     auto read = RoleData::Read(him.Write());

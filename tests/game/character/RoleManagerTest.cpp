@@ -16,7 +16,7 @@ struct RoleManagerTest : ContentFixture {
     std::string anna;
 };
 
-TEST_F(RoleManagerTest, EveryFriendGetsAFigureOfHisOwn) {
+TEST_F(RoleManagerTest, EveryFriendGetsTheirOwnFigure) {
     AllowLog(testing::HasSubstr("describes no character"));
     std::vector<Ref<Node>> made;
     auto take = [&](Node* figure) {
@@ -36,7 +36,7 @@ TEST_F(RoleManagerTest, EveryFriendGetsAFigureOfHisOwn) {
     EXPECT_FALSE(left);
 }
 
-TEST_F(RoleManagerTest, OneThatFailsDoesNotHoldUpTheOthers) {
+TEST_F(RoleManagerTest, AFailedTaskDoesNotStopTheOthers) {
     ExpectLog(testing::HasSubstr("a row is gone"));
     Roles().CreateTempRoleAsync(anna, [](Node*) { throw std::runtime_error("a row is gone"); });
     SpriteRef head;

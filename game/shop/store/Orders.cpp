@@ -302,12 +302,12 @@ static Item KindOf(int reward) {
 
 void Orders::ReportSuccess(const Order& order, int reward, int count) {
     reported = true;
-    int told = RewardsConfig::IsType(reward, RewardType::BattlePass) ? DiamondReward : reward;   // the pass's coins are reported as gems
+    int id = RewardsConfig::IsType(reward, RewardType::BattlePass) ? DiamondReward : reward;   // the pass's coins are reported as gems
     MonetizationIAPEvent event{.eventType = MonetizationIAPEventType::Success,
-                               .rewardItemType = KindOf(told),
+                               .rewardItemType = KindOf(id),
                                .rewardAmount = count,
                                .extra = order.Extra};
-    event.extra.data3 = std::to_string(told);
+    event.extra.data3 = std::to_string(id);
     ZIRA::Instance().SendEvent(event);
 }
 

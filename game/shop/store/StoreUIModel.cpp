@@ -26,8 +26,8 @@ static std::string KeyOf(BoostTypeEnum boost) { return std::to_string(static_cas
 
 static void Report(BoostTypeEnum boost, int change, int now, const ItemChangeReasonArgs& why) {
     bool first = !why.data1.empty();
-    ItemChangeReasonArgs told{why.reason, KeyOf(boost), first ? why.data1 : why.data2, first ? why.data2 : why.data3, why.data4};
-    ZIRA::Instance().SendItemChangeEvent(Item::Boost, change, now, told, KeyOf(boost));
+    ItemChangeReasonArgs args{why.reason, KeyOf(boost), first ? why.data1 : why.data2, first ? why.data2 : why.data3, why.data4};
+    ZIRA::Instance().SendItemChangeEvent(Item::Boost, change, now, args, KeyOf(boost));
 }
 
 int StoreUIModel::BoostCount(BoostTypeEnum boost) const { return PlayerSave().BoostsData.Get(KeyOf(boost)); }

@@ -42,17 +42,17 @@ std::optional<GuildHelperInfo> GuildAssistantModel::UseHelper(const std::string&
 
 // Reports the used helpers. Those that the server doesn't confirm are reported again the next time.
 void GuildAssistantModel::UseHelperToServer(std::function<void()> done) {
-    std::vector<std::string> told(Used().begin(), Used().end());
-    if (told.empty()) {
+    std::vector<std::string> used(Used().begin(), Used().end());
+    if (used.empty()) {
         if (done) done();
         return;
     }
     Protocol::CUseGuildHelper request;
-    for (const std::string& hid : told) request.add_hids(hid);
+    for (const std::string& hid : used) request.add_hids(hid);
     APIManager::Instance().Send(
         *this, request,
-        [told, done](const Protocol::SUseGuildHelper&) {
-            for (const std::string& hid : told) Used().Remove(hid);
+        [used, done](const Protocol::SUseGuildHelper&) {
+            for (const std::string& hid : used) Used().Remove(hid);
             if (done) done();
         },
         [done](ErrorCode code, const std::string& text, const Protocol::SUseGuildHelper*) {

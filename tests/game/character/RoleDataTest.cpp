@@ -61,11 +61,11 @@ TEST_F(RoleDataTest, AnOutfitIsOwnedWithAllItsPaidParts) {
 }
 
 TEST_F(RoleDataTest, CharactersCanBeWrittenAndReadBack) {
-    RoleData him = RoleData::New(Gender::Male);
-    him.roleName = "Łukasz 🍜";
-    auto read = RoleData::Read(him.Write());
+    RoleData role = RoleData::New(Gender::Male);
+    role.roleName = "Łukasz 🍜";
+    auto read = RoleData::Read(role.Write());
     ASSERT_TRUE(read);
-    EXPECT_TRUE(read->LooksLike(him));
-    EXPECT_EQ(read->roleName, him.roleName);
+    EXPECT_TRUE(read->LooksLike(role));
+    EXPECT_EQ(read->roleName, role.roleName);
     for (const char* nobody : {"", "null", "{}", "[1]", R"({"gender":7})", R"({"gender":1,"parts":{"x":1}})"}) EXPECT_FALSE(RoleData::Read(nobody)) << nobody;
 }

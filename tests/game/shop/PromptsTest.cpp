@@ -148,9 +148,9 @@ TEST_F(PromptsTest, TheShopKnowsWhereGemsWereMissing) {
             Play(0.6f);
         }
         ASSERT_TRUE(UIManager::Instance().GetUIWindow(StoreUINewController::Path)) << each.data;
-        BIIAPExtra told = StoreUINewController::Extra();
-        EXPECT_EQ(told.placement, each.placement) << each.data;
-        EXPECT_EQ(told.data1 + " " + told.data2, each.data);
+        BIIAPExtra extra = StoreUINewController::Extra();
+        EXPECT_EQ(extra.placement, each.placement) << each.data;
+        EXPECT_EQ(extra.data1 + " " + extra.data2, each.data);
         UIManager::Instance().ClearAllWindows();
     }
 }

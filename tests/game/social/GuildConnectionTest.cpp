@@ -148,9 +148,9 @@ TEST_F(GuildConnectionTest, TwoMembersReadEachOthersMessages) {
     Say("I am!");
     PlayUntil([this] { return ChatText().find("I am!") != std::string::npos; });
     server.ClearFaults();
-    std::string heard;
-    asBen([&] { heard = write("Then help me :)"); });
-    EXPECT_EQ(Count(heard, "I am!"), 1);
+    std::string reply;
+    asBen([&] { reply = write("Then help me :)"); });
+    EXPECT_EQ(Count(reply, "I am!"), 1);
     PlayUntil([this] { return ChatText().find("Then help me :)") != std::string::npos; });
     EXPECT_EQ(Count(ChatText(), "Is anybody real here?"), 1);
 }
@@ -187,9 +187,9 @@ TEST_F(GuildConnectionTest, ClosingTheWindowEndsTheWait) {
 TEST_F(GuildConnectionTest, AnAcceptedInvitationCountsIfTheAnswerIsLost) {
     GuildInviteModel& invitation = GuildInviteModel::Instance();
     for (int visit = 0; visit < 2; ++visit) {                // the server doesn't invite new players at once
-        bool told = false;
-        invitation.Fetch([&told] { told = true; });
-        Await([&told] { return told; });
+        bool fetched = false;
+        invitation.Fetch([&fetched] { fetched = true; });
+        Await([&fetched] { return fetched; });
         if (visit == 0) Pass(3 * minute);
     }
     ASSERT_TRUE(invitation.Show());

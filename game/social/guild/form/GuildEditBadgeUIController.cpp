@@ -51,10 +51,10 @@ void GuildEditBadgeUIController::Init(const Badge& badge) {
     Refresh();
 }
 
-bool GuildEditBadgeUIController::Outer() const { return !view.InnerToggleToggle->On(); }
+bool GuildEditBadgeUIController::EditsFrame() const { return !view.InnerToggleToggle->On(); }
 
 void GuildEditBadgeUIController::Refresh() {
-    bool outer = Outer();
+    bool outer = EditsFrame();
     GuildHelper::Instance().SetBadgeIcon(*view.BadgeTransform, *BadgeInfo);
     view.OutScrollViewTransform->SetActive(outer);
     view.InnerScrollViewTransform->SetActive(!outer);
@@ -86,7 +86,7 @@ void GuildEditBadgeUIController::ShowShapes(bool outer) {
 }
 
 void GuildEditBadgeUIController::SelectColor(int id) {
-    Outer() ? BadgeInfo->set_bg_color(static_cast<uint32_t>(id)) : BadgeInfo->set_fr_color(static_cast<uint32_t>(id));
+    EditsFrame() ? BadgeInfo->set_bg_color(static_cast<uint32_t>(id)) : BadgeInfo->set_fr_color(static_cast<uint32_t>(id));
     Refresh();
 }
 

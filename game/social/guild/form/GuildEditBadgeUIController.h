@@ -22,7 +22,7 @@ private:
     void ShowShapes(bool outer);
     void SelectColor(int id);
     void OnClickRandom();
-    bool Outer() const;                                      // true: the frame is being edited; false: the sign
+    bool EditsFrame() const;                                 // true: the frame is being edited; false: the sign
 
     std::shared_ptr<Badge> BadgeInfo;
     std::function<void(const Badge&)> Callback;

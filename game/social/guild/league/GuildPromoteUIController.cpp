@@ -18,7 +18,7 @@
 
 WINDOW(GuildPromoteUIController, "Guild/GuildPromoteUI")
 
-void GuildPromoteUIController::Offer(Component& owner) {
+void GuildPromoteUIController::ShowNextResult(Component& owner) {
     const GuildLeagueModel::Reward* next = GuildLeagueModel::Instance().NextReward();
     if (!next || UIManager::Instance().GetUIWindow("Guild/GuildPromoteUI")) return;
     int change = next->change;
@@ -26,7 +26,7 @@ void GuildPromoteUIController::Offer(Component& owner) {
                                    : change < 0 ? GuildEventType::GuildDrop
                                                 : GuildEventType::GuildMaintenance);
     Open(owner, next->tier + change, change, [reward = *next, owner = Ref<Component>(owner)] {
-        auto more = [owner] { if (owner) Offer(*owner); };   // there may be rewards from several weeks
+        auto more = [owner] { if (owner) ShowNextResult(*owner); };   // there may be rewards from several weeks
         GuildLeagueModel::Instance().GetReward(reward, [reward, more] {
             Presents::Show([reward, more] { CommonGetRewardController::Open(reward.Goods(), more); });
         });

@@ -8,7 +8,7 @@
 class GuildPromoteUIController : public WindowOf<GuildPromoteUIView>, public ClipListener {
 public:
     // If a finished league has a reward for the player, shows how the league ended, and then the reward.
-    static void Offer(Component& owner);
+    static void ShowNextResult(Component& owner);
     void Close() override;
 
 private:

@@ -58,7 +58,7 @@ public:
     static constexpr const char* Path = "BattlePass/BattlePassGiftBagUI";
 
 private:
-    bool Lasts() const override { return EnableGiftBag(); }
+    bool StaysOpen() const override { return EnableGiftBag(); }
     void PrivateAwake() override {
         const BattlePassBundlesConfig& bag = *GetBundleConfig();
         bool ticket = !Pass().goldenTicketState();

@@ -26,7 +26,7 @@ private:
 
     void PrivateAwake() override;
     void OnCloseWindow(bool) override;
-    bool Lasts() const override { return activity().IsShown() && activity().ActivityId() == season; }
+    bool StaysOpen() const override { return activity().IsShown() && activity().ActivityId() == season; }
 
     void Refresh();                                          // buttons and texts
     static Standing Now();

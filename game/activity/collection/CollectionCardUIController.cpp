@@ -47,7 +47,7 @@ void CollectionCardUIController::PrivateAwake() {
 }
 
 // The last photo ends the season, but the player still gets to see it.
-bool CollectionCardUIController::Lasts() const { return event->IsMine(card) || event->IsShown(); }
+bool CollectionCardUIController::StaysOpen() const { return event->IsMine(card) || event->IsShown(); }
 
 void CollectionCardUIController::Show(int cardId, bool develops) {
     card = cardId;

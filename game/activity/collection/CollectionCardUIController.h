@@ -12,7 +12,7 @@ public:
 private:
     void PrivateAwake() override;
     void Created() override;
-    bool Lasts() const override;
+    bool StaysOpen() const override;
     void Show(int cardId, bool develops);
     Vec2 FillAlbum(const GalleryActivityModel& album);   // returns the photo's place in it
     void ShowState(bool owned);

@@ -63,7 +63,7 @@ public:
     }
 
 private:
-    bool Lasts() const override { return true; }     // the player still has to answer
+    bool StaysOpen() const override { return true; }   // the player still has to answer
 };
 WINDOW(CollectionWarningController, "Collection/CollectionWarning", "Activity*/CollectionWarning")
 

@@ -101,7 +101,7 @@ void CollectionMainUIController::PrivateAwake() {
 void CollectionMainUIController::Created() {
     CollectionWindow::Created();
     Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) {
-        if (event && InFront() && Lasts()) Refresh();
+        if (event && InFront() && StaysOpen()) Refresh();
     }));
 }
 
@@ -136,7 +136,7 @@ void CollectionMainUIController::OnCloseWindow(bool) {
 // A window in front has closed, in which a photo may have been bought.
 void CollectionMainUIController::OnReloadWindow() {
     if (!event) return;
-    if (!Lasts()) return Close();
+    if (!StaysOpen()) return Close();
     Refresh();
     Stop(looking);
     looking = Run(CheckGifts());

@@ -20,7 +20,7 @@ public:
 private:
     void PrivateAwake() override;
     void Created() override;
-    bool Lasts() const override { return event->IsShown() || event->HasGifts(); }
+    bool StaysOpen() const override { return event->IsShown() || event->HasGifts(); }
     Node* WayOut() const override;
     bool SellsPhotos() const;                        // false: what the season sells is shown by its ShowMore
     bool InFront() const;

@@ -19,10 +19,10 @@ public:
     }
 
 protected:
-    virtual bool Lasts() const { return event->IsShown(); }
+    virtual bool StaysOpen() const { return event->IsShown(); }
     void Created() override {
         this->Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) {
-            if (!event || Lasts()) return;
+            if (!event || StaysOpen()) return;
             this->Close();
             if (!event->IsShown()) event->CheckPrizeInLobby();
         }));

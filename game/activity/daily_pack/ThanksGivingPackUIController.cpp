@@ -19,7 +19,7 @@ public:
     static constexpr const char* Path = "ActivityDayLimitPurchase/ActivityDayLimitPurchaseMainUI";
 
 private:
-    bool Lasts() const override { return activity().IsActivityOpened(); }
+    bool StaysOpen() const override { return activity().IsActivityOpened(); }
     void PrivateAwake() override {
         view.LeftButtonButton->OnClick([this] { ShowPage(first - perPage); });
         view.RightButtonButton->OnClick([this] { ShowPage(first + perPage); });

@@ -19,7 +19,7 @@ public:
     static constexpr const char* Path = "ActivityLimitTimeDiscount/ActivityLimitTimeDiscountMainUI";
 
 private:
-    bool Lasts() const override { return activity().IsInActivityPeriod(); }
+    bool StaysOpen() const override { return activity().IsInActivityPeriod(); }
 
     void PrivateAwake() override {
         for (const BlackFridayActivityConfig& bag : activity().Configs) {

@@ -17,7 +17,7 @@ public:
     std::weak_ptr<LevelCollection> lost;             // the level that is being retried; none for a first try
 
 private:
-    bool Lasts() const override { return event->IsActivityOpened(); }
+    bool StaysOpen() const override { return event->IsActivityOpened(); }
     void PrivateAwake() override;
     void OnReloadWindow() override;
     void Show(FeastEvent& feast);

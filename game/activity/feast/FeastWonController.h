@@ -17,7 +17,7 @@ public:
 
 private:
     void PrivateAwake() override;
-    bool Lasts() const override { return true; }     // even after the feast: it leads out of the level
+    bool StaysOpen() const override { return true; }   // even after the feast: it leads out of the level
     void Show(FeastEvent& feast, const LevelCollection& level);
     Routine Rest();
     Routine CountOn(FeastGoal goal, int won);

@@ -12,11 +12,11 @@ template <class TActivity, class View>
 class UIActivityWindow : public WindowOf<View> {
 protected:
     static TActivity& activity() { return TActivity::Instance(); }
-    virtual bool Lasts() const { return activity().IsShown(); }
+    virtual bool StaysOpen() const { return activity().IsShown(); }
 
     void Created() override {
         this->Keep(EventDispatcher::Listen<ActivityUpdateEvent>([this](const ActivityUpdateEvent&) {
-            if (!Lasts()) this->Close();
+            if (!StaysOpen()) this->Close();
         }));
     }
 };

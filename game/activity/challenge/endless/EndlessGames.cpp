@@ -35,7 +35,7 @@ constexpr const char *startPath = "Endless/EndlessStartUI", *payPath = "Endless/
 
 class EndlessStartUIController : public UIActivityWindow<EndlessActivityModel, EndlessStartUIView> {
 private:
-    bool Lasts() const override { return activity().IsActivityOpened(); }
+    bool StaysOpen() const override { return activity().IsActivityOpened(); }
     void PrivateAwake() override {
         auto level = std::make_shared<LevelModel>(std::vector<LevelModel::Level>{std::make_shared<const CopyConfig>()});
         model = std::make_unique<LevelStartModel>(level, &activity());
@@ -70,7 +70,7 @@ public:
     std::vector<BoostTypeEnum> boosts;
 
 private:
-    bool Lasts() const override { return activity().IsActivityOpened(); }
+    bool StaysOpen() const override { return activity().IsActivityOpened(); }
     void PrivateAwake() override {
         int price = activity().GetActivityConfig()->BuyDiamond;
         view.PriceText->SetText(std::to_string(price));

@@ -66,12 +66,12 @@ public:
     void Close() override {
         if (IsClosing()) return;
         UIWindow::Close();
-        if (Lasts() && Cherries().IsEnergyEmpty() && !UIManager::Instance().GetUIWindow("NoDieChallenge/NoDieChallengeStartUI"))
+        if (StaysOpen() && Cherries().IsEnergyEmpty() && !UIManager::Instance().GetUIWindow("NoDieChallenge/NoDieChallengeStartUI"))
             PromotionManager::Instance().TryPopPromotion(false);
     }
 
 private:
-    bool Lasts() const override { return activity().IsActivityOpened(); }   // later there is no level to spend them on
+    bool StaysOpen() const override { return activity().IsActivityOpened(); }   // later there is no level to spend them on
     void PrivateAwake() override {
         view.PriceText->SetText(std::to_string(activity().GetActivityConfig()->EnergyGemPrice));
         view.btn3ButtonButton->OnClick([this] {

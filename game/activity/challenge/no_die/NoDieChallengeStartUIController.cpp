@@ -37,7 +37,7 @@ public:
     }
 
 private:
-    bool Lasts() const override { return activity().IsActivityOpened(); }
+    bool StaysOpen() const override { return activity().IsActivityOpened(); }
     void OnReloadWindow() override {
         if (boosts) boosts->Refresh();
     }

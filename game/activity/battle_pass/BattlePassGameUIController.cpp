@@ -20,7 +20,7 @@ public:
     int MoreGuests() const override { return Pass().moreGuestReward(); }
     int MoreSeconds() const override { return Pass().moreTimeReward(); }
 
-    LevelPrize Promise(const CopyConfig& level) const override {
+    LevelPrize PrizeFor(const CopyConfig& level) const override {
         if (!Pass().IsActivityOpened()) return {};
         return {.Sprite = Pass().atlasPath() + ":ui_battlePass_icon_currency_01",
                 .Name = Text("&key." + Pass().GetConst(PassConst::CoinName)),
@@ -28,7 +28,7 @@ public:
     }
     bool MakeSign(const CopyConfig& level, Node& place) override {
         BattlePassHangTagView tag;
-        int coins = Promise(level).Count;
+        int coins = PrizeFor(level).Count;
         if (coins < 1 || !tag.Make(&place)) return false;
         tag.CoinsText->SetText("+" + std::to_string(coins));
         tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] { BubbleGroupController::ShowUntilTap(*bubble); });
@@ -36,10 +36,10 @@ public:
     }
 
     bool TakesPart(const LevelCollection&) const override { return Pass().IsActivityOpened() || promised.Count > 0; }
-    void OnLevelBegin(LevelCollection& level) override { promised = Promise(*level.CopyConfig); }
+    void OnLevelBegin(LevelCollection& level) override { promised = PrizeFor(*level.CopyConfig); }
     // The season or a lucky day may have begun or ended during the level: the higher prize counts.
     void SaveResult(LevelCollection& level) override {
-        LevelPrize prize = Promise(*level.CopyConfig), before = std::exchange(promised, {});
+        LevelPrize prize = PrizeFor(*level.CopyConfig), before = std::exchange(promised, {});
         if (before.Count > prize.Count) prize = std::move(before);
         if (prize.Count < 1 || !Pass().TakesGoods()) return;
         int held = Pass().totalCoins();

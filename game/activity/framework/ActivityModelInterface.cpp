@@ -10,7 +10,7 @@
 #include "game/level/session/LevelPrize.h"
 #include "game/level/windows/EnterGamePreController.h"
 
-LevelPrize LevelPartInterface::Promise(const CopyConfig&) const { return {}; }
+LevelPrize LevelPartInterface::PrizeFor(const CopyConfig&) const { return {}; }
 
 int ActivityLevelInterface::GetLevelId(int activityLevelId) const {
     const ActivityLevelConfig* row = Restaurant() ? Restaurant()->Level(activityLevelId) : nullptr;

@@ -46,7 +46,7 @@ public:
     virtual std::vector<BoostTypeEnum> FreeBoosts() const { return {}; }      // free of charge; see also TakesFreeBoosts
     virtual int MoreGuests() const { return 0; }               // added to what a boost or a paid second chance brings
     virtual int MoreSeconds() const { return 0; }
-    virtual LevelPrize Promise(const CopyConfig&) const;       // the prize for winning this level; default: none
+    virtual LevelPrize PrizeFor(const CopyConfig&) const;      // the prize for winning this level; default: none
     virtual bool MakeSign(const CopyConfig&, Node& /*place*/) { return false; }   // beside the window that offers the level
 
     // -- In a level

@@ -145,9 +145,9 @@ static int Sum(int (LevelPartInterface::*question)() const) {
 int MoreGuests() { return Sum(&LevelPartInterface::MoreGuests); }
 int MoreSeconds() { return Sum(&LevelPartInterface::MoreSeconds); }
 
-LevelPrize Promise(const CopyConfig& level) {
+LevelPrize PrizeFor(const CopyConfig& level) {
     for (const LevelPartInterface* part : AllParts())
-        if (LevelPrize prize = part->Promise(level); prize.Count > 0) return prize;
+        if (LevelPrize prize = part->PrizeFor(level); prize.Count > 0) return prize;
     return {};
 }
 

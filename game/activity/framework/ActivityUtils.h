@@ -39,7 +39,7 @@ bool IsFree(BoostTypeEnum boost);
 bool IsFree(const LevelCollection& level, BoostTypeEnum boost);
 int MoreGuests();
 int MoreSeconds();
-LevelPrize Promise(const CopyConfig& level);                  // of the first activity that has a prize
+LevelPrize PrizeFor(const CopyConfig& level);                 // of the first activity that has a prize
 void CreateSigns(const CopyConfig& level, const std::vector<Node*>& places);   // places that stay empty are hidden
 
 // -- What takes part in a level

@@ -95,7 +95,7 @@ void EnterGameUIController::ShowActivities() {
     Resized();
     ActivityUtils::CreateSigns(*level->CopyConfig, {&*view.Activity1Transform, &*view.Activity2Transform,
                                                     &*view.Activity3Transform, &*view.Activity4Transform});
-    LevelPrize prize = ActivityUtils::Promise(*level->CopyConfig);
+    LevelPrize prize = ActivityUtils::PrizeFor(*level->CopyConfig);
     view.PrizeTransform->SetActive(prize.Count > 0);
     if (prize.Count > 0) view.PrizeImage->SetSprite(prize.Sprite);
 }

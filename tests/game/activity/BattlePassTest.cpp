@@ -401,9 +401,9 @@ TEST_F(BattlePassTest, ALevelKeepsItsWordBeyondTheEnd) {
 TEST_F(BattlePassTest, AFullBarIsPromisedNothing) {
     Pass().storage()->Level = Pass().maxLevel() + 1;
     Pass().storage()->Coins = Pass().GetLevelUpCoins(Pass().currentLevel()) - 5;
-    EXPECT_EQ(ActivityUtils::Promise(CopyConfig()).Count, 5);
+    EXPECT_EQ(ActivityUtils::PrizeFor(CopyConfig()).Count, 5);
     Pass().AddCoin(5);
-    EXPECT_EQ(ActivityUtils::Promise(CopyConfig()).Count, 0);
+    EXPECT_EQ(ActivityUtils::PrizeFor(CopyConfig()).Count, 0);
 }
 
 // Unclaimed presents of a season are paid out even if no other season follows, and again if it was extended after its end.

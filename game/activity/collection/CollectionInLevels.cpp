@@ -55,10 +55,10 @@ private:
 
 class CollectionWarningController : public CollectionWindow<CollectionWarningView> {
 public:
-    void Show(int amount, bool failed, const std::string& alsoLost, std::function<void(bool leaves)> answer) {
+    void Show(int amount, bool failed, const std::string& otherLosses, std::function<void(bool leaves)> answer) {
         view.AmountText->SetText(fmt::format("x{}", amount));
         std::string note = event->LeavingNote();
-        view.WordsTextMesh->SetText(Text("UI_collection_quit") + (note.empty() ? "" : "\n" + note) + alsoLost);
+        view.WordsTextMesh->SetText(Text("UI_collection_quit") + (note.empty() ? "" : "\n" + note) + otherLosses);
         DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, *view.StayButtonButton, answer);
     }
 
@@ -103,7 +103,7 @@ bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::funct
         Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, false, id, how);
         if (const auto& next = leaves ? leave : goBack) next();
     };
-    std::string also = ActivityUtils::AlsoLost(level, this, failed);
+    std::string also = ActivityUtils::OtherLosses(level, this, failed);
     bool asks = CollectionWarningController::OpenFor<CollectionWarningController>(
         *this, "CollectionWarning", [&](CollectionWarningController& window) { window.Show(amount, failed, also, answer); }, UIWindowType::Normal);
     if (asks) Report(OpsEventAction::QuitPopup, true, id, how);

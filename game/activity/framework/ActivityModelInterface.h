@@ -67,7 +67,7 @@ public:
     virtual bool ShowBeforeVictory(LevelCollection&, const std::function<void()>& /*next*/) { return false; }
     virtual bool ShowAfterVictory(LevelCollection&, const std::function<void()>& /*next*/) { return false; }
     // If the player would lose something with the level: asks, returns true, and later calls one of the two. `failed`: the level is lost,
-    // otherwise the player is leaving it. Only the first one asks; its window also names what the others would lose (AlsoLost).
+    // otherwise the player is leaving it. Only the first one asks; its window also names what the others would lose (OtherLosses).
     virtual bool WarnBeforeLeaving(LevelCollection&, const std::function<void()>& /*goBack*/, const std::function<void()>& /*leave*/,
                                    bool /*failed*/) { return false; }
     // The last question in an ordinary level: the player has declined another chance, or confirmed that they restart or leave.

@@ -132,7 +132,7 @@ bool IsFree(const LevelCollection& level, BoostTypeEnum boost) {
     return (!own || own->TakesFreeBoosts()) && IsFree(boost);
 }
 // Whether the player has used boosts of their own or a guild member's help: both are lost with the level.
-static bool HasBrought(const LevelCollection& level) {
+static bool HasHelpToLose(const LevelCollection& level) {
     auto paid = [&level](BoostTypeEnum boost) { return !IsFree(level, boost); };
     return level.LevelResult->UseGuildHelp || std::ranges::any_of(level.LevelResult->BoostsInUse(), paid);
 }
@@ -243,20 +243,20 @@ bool WarnBeforeGivingUp(LevelCollection& level, const std::function<void()>& goB
                                [&](LevelPartInterface* part) { return part->WarnBeforeGivingUp(level, goBack, lose, failed); });
 }
 
-static std::string AllAtStake(const LevelCollection& level, const LevelPartInterface* but, bool failed) {
+static std::string AllAtStake(const LevelCollection& level, const LevelPartInterface* except, bool failed) {
     std::string all;
     for (const LevelPartInterface* part : LevelParts(level))
-        if (std::string lost = part == but ? "" : part->AtStake(level, failed); !lost.empty()) all += (all.empty() ? "" : ", ") + lost;
-    if (!failed && HasBrought(level)) all += (all.empty() ? "" : ", ") + Text("UI_brought_stake");
+        if (std::string lost = part == except ? "" : part->AtStake(level, failed); !lost.empty()) all += (all.empty() ? "" : ", ") + lost;
+    if (!failed && HasHelpToLose(level)) all += (all.empty() ? "" : ", ") + Text("UI_brought_stake");
     return all.empty() ? "" : Text("UI_exit_also", all);
 }
 
-std::string AlsoLost(const LevelCollection& level, const LevelPartInterface* asking, bool failed) {
+std::string OtherLosses(const LevelCollection& level, const LevelPartInterface* asking, bool failed) {
     std::string others = AllAtStake(level, asking, failed);
     return others.empty() ? "" : "\n" + others;
 }
 
-void TellLost(const LevelCollection& level) {
+void ShowLosses(const LevelCollection& level) {
     if (std::string all = AllAtStake(level, nullptr, true); !all.empty()) CommonUtils::ShowCommonTip(all);
 }
 

@@ -315,7 +315,7 @@ void SceneFsmGame::OnGameFail() {
     auto offer = [this, &level] {
         if (!WaitsForRevive) return;                 // a purchase has revived the level by now
         if (level.LevelResult->CanStillBeWon() && ReviveUIController::Open(level)) return;
-        ActivityUtils::TellLost(level);
+        ActivityUtils::ShowLosses(level);
         level.MapRoot->OnGameFail();
     };
     GameFailMaskController::Open(level, OwnedBy(*level.MapRoot, offer));

@@ -235,7 +235,7 @@ void ReviveUIController::Close() {
     std::function<void()> lose = OwnedBy(restaurant, [&restaurant] { restaurant.OnGameFail(); });
     CloseWindowWithinUIMgr();
     if (ActivityUtils::WarnBeforeGivingUp(lost, again, lose, true)) return;
-    ActivityUtils::TellLost(lost);
+    ActivityUtils::ShowLosses(lost);
     lose();
 }
 

@@ -58,7 +58,7 @@ TEST_F(WinStreakTest, OnlyALostLevelEndsTheBoostStreak) {
     }
     EXPECT_TRUE(WinStreakActivityModel::Instance().WarnBeforeLeaving(level, {}, {}, false)) << "the player may have forgotten the streak";
     UIManager::Instance().CloseAllWindows();
-    ActivityUtils::TellLost(level);                  // the player was offered no further chance
+    ActivityUtils::ShowLosses(level);                // the player was offered no further chance
     Frames(2);
     Picture("streak-lost.png");
     std::vector<std::string> words;

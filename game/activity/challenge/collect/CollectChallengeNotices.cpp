@@ -95,7 +95,7 @@ class CollectChallengeWarningController : public WindowOf<CollectChallengeWarnin
 public:
     void Show(const LevelCollection& level, bool failed, const std::function<void(bool)>& answer) {
         view.NumberText->SetText(std::to_string(level.LevelResult->CurrentSmileCount));
-        view.WordsTextMesh->SetText(Text("UI_collect_warning") + ActivityUtils::AlsoLost(level, &Race(), failed));
+        view.WordsTextMesh->SetText(Text("UI_collect_warning") + ActivityUtils::OtherLosses(level, &Race(), failed));
         DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, *view.ContinueButtonButton, answer);
     }
 

@@ -69,7 +69,7 @@ public:
     void Show(const LevelCollection& level, const std::function<void(bool leaves)>& answer) {
         view.TitleTextText->SetText(ActivityUtils::LevelName(level));
         Course(*view.CourseTransform, level.ActivityLevelId);
-        view.WordsTextMesh->SetText(Text("UI_nodie_quit") + ActivityUtils::AlsoLost(level, nullptr, false));
+        view.WordsTextMesh->SetText(Text("UI_nodie_quit") + ActivityUtils::OtherLosses(level, nullptr, false));
         DiscontinueWarningController::Ask(*this, false, *view.ExitButtonButton, *view.ContinueButtonButton, answer);
     }
 

@@ -154,7 +154,7 @@ void WinStreakNewModel::OnLevelLost(LevelCollection&, bool) {
 bool WinStreakNewModel::WarnBeforeGivingUp(LevelCollection& level, const std::function<void()>& goBack,
                                            const std::function<void()>& lose, bool failed) {
     return !level.IsMap99 && WinCount() > 0 &&
-           WinStreakNewUIController::OpenWarning(failed, ActivityUtils::AlsoLost(level, this, failed), goBack, lose);
+           WinStreakNewUIController::OpenWarning(failed, ActivityUtils::OtherLosses(level, this, failed), goBack, lose);
 }
 
 // Players who leave without failing are asked by WarnBeforeGivingUp.

@@ -45,11 +45,12 @@ bool WinStreakNewUIController::OpenWin(const WinStreakNewModel::Win& win, std::f
     return true;
 }
 
-bool WinStreakNewUIController::OpenWarning(bool failed, const std::string& alsoLost, std::function<void()> goBack, std::function<void()> giveUp) {
+bool WinStreakNewUIController::OpenWarning(bool failed, const std::string& otherLosses, std::function<void()> goBack,
+                                           std::function<void()> giveUp) {
     auto chosen = std::make_shared<std::function<void()>>(std::move(goBack));
     auto* window = OpenAs([&](WinStreakNewUIController& opened) {
         opened.Show("UI_WinStreakUI_Info_Warning", *opened.view.ContinueButtonTransform, false);
-        opened.view.DescribeTextMesh->SetText(Text("UI_WinStreakUI_Info_Warning") + alsoLost);
+        opened.view.DescribeTextMesh->SetText(Text("UI_WinStreakUI_Info_Warning") + otherLosses);
         opened.view.GiveUpButtonTransform->SetActive(true);
         DiscontinueWarningController::NameButtons(failed, *opened.view.GiveUpButtonButton, *opened.view.ContinueButtonButton);
         opened.ShowRow(Streak().WinCount(), Streak().Level());

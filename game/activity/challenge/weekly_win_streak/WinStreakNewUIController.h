@@ -12,7 +12,7 @@ public:
     static WinStreakNewUIController* Open();
     // `next`, or one of `goBack` and `giveUp`, is called once when the window has closed, however it ends. False if it hasn't opened.
     static bool OpenWin(const WinStreakNewModel::Win& win, std::function<void()> next);
-    static bool OpenWarning(bool failed, const std::string& alsoLost, std::function<void()> goBack, std::function<void()> giveUp);
+    static bool OpenWarning(bool failed, const std::string& otherLosses, std::function<void()> goBack, std::function<void()> giveUp);
     static bool OpenResult(bool completed);
 
 private:

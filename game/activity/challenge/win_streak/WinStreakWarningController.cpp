@@ -24,7 +24,7 @@ public:
     void Ask(const LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed) {
         std::string id = std::to_string(level.LevelId), kind = Streak().GetActiveBuffs().empty() ? "win_buff" : "lose_buff";
         Streak().Report(OpsEventAction::QuitPopup, id, kind);
-        this->view.TipTextMesh->SetText(this->view.TipTextMesh->Text() + ActivityUtils::AlsoLost(level, &Streak(), failed));
+        this->view.TipTextMesh->SetText(this->view.TipTextMesh->Text() + ActivityUtils::OtherLosses(level, &Streak(), failed));
         DiscontinueWarningController::NameButtons(failed, Leaves(), Stays());
         auto answer = [this, id, kind](Button& button, OpsEventAction action, std::function<void()> next) {
             button.OnClick([this, id, kind, action, next = std::move(next)] {

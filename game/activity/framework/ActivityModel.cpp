@@ -31,13 +31,13 @@ void ActivityModel::Created() {
 
 void ActivityModel::RequestActivityInfosFromServer() {
     int good = GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD;
-    if (CommonUtils::IsLocalConfigValid(m_ActivityDataFetchedTime, good)) return NoNews();
+    if (CommonUtils::IsLocalConfigValid(m_ActivityDataFetchedTime, good)) return NoNewList();
     wanted = true;
     // Activities start and end by the server's time, some for good, so it must be known first.
     APIManager& api = APIManager::Instance();
     if (api.KnowsServerTime()) return Ask();
     api.HeartBeat([this] {
-        if (!APIManager::Instance().KnowsServerTime()) NoNews();
+        if (!APIManager::Instance().KnowsServerTime()) NoNewList();
     });
 }
 
@@ -73,7 +73,7 @@ void ActivityModel::Ask() {
         },
         [this](ErrorCode, const std::string&, const SGetResActivities*) {
             asking = false;
-            NoNews();
+            NoNewList();
         });
 }
 

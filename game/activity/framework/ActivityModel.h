@@ -20,7 +20,7 @@ public:
     static bool CheckOpenType(const std::vector<int>& openType, const std::vector<int>& openTypeParam);
     static bool CheckOpenType(std::string_view openType, std::string_view openTypeParam);   // "1,2", "1010,1"
 
-    Signal<> NoNews;                                           // a request brings no new list: the last one is recent, or it failed
+    Signal<> NoNewList;                                        // a request brings no new list: the last one is recent, or it failed
 
 private:
     void Created() override;

@@ -35,7 +35,7 @@ static const LimitShopUserGroup* GroupOf(const std::vector<LimitShopUserGroup>& 
 }
 
 void LimitShopActivity::InitImmediately() {
-    Keep(ActivityModel::Instance().NoNews.Add([this] { requestsNext = false; }));
+    Keep(ActivityModel::Instance().NoNewList.Add([this] { requestsNext = false; }));
 }
 
 bool LimitShopActivity::TakeConfig(const std::string& json) {

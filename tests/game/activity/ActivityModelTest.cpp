@@ -75,7 +75,7 @@ protected:
     void Load() {
         bool& told = ClientMgr::Instance().InitFromServer;
         told = false;
-        Subscription none = ActivityModel::Instance().NoNews.Add([&] { told = true; });
+        Subscription none = ActivityModel::Instance().NoNewList.Add([&] { told = true; });
         ActivityModel::Instance().RequestActivityInfosFromServer();
         Await([&] { return told; });
         Frames(2, 0.01f);
@@ -181,7 +181,7 @@ TEST_F(ActivityModelTest, TheServersClockDecidesFromTheFirstMomentOn) {
 
     // The server's answer stays valid for a while.
     int news = 0;
-    Subscription none = ActivityModel::Instance().NoNews.Add([&] { ++news; });
+    Subscription none = ActivityModel::Instance().NoNewList.Add([&] { ++news; });
     SetFresh(600);
     server.TakeRoutes();
     Load();

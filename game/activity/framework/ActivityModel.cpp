@@ -25,17 +25,17 @@ using namespace Tessaly::Network::API::Protocol;
 // Asks again with each heartbeat until there is a list: a lost answer delays the seasons by half a minute, not all evening.
 void ActivityModel::Created() {
     Keep(APIManager::Instance().ServerTimeReceived.Add([this] {
-        if (wanted && !asking && !HasList()) Ask();
+        if (wanted && !asking && !HasList()) RequestList();
     }));
 }
 
 void ActivityModel::RequestActivityInfosFromServer() {
-    int good = GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD;
-    if (CommonUtils::IsLocalConfigValid(m_ActivityDataFetchedTime, good)) return NoNewList();
+    int validSeconds = GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD;
+    if (CommonUtils::IsLocalConfigValid(m_ActivityDataFetchedTime, validSeconds)) return NoNewList();
     wanted = true;
     // Activities start and end by the server's time, some for good, so it must be known first.
     APIManager& api = APIManager::Instance();
-    if (api.KnowsServerTime()) return Ask();
+    if (api.KnowsServerTime()) return RequestList();
     api.HeartBeat([this] {
         if (!APIManager::Instance().KnowsServerTime()) NoNewList();
     });
@@ -55,7 +55,7 @@ static ActivityRecord Read(const ResActivity& sent, EActivityType type) {
             .ResourcePath = {sent.resource_path().begin(), sent.resource_path().end()}};
 }
 
-void ActivityModel::Ask() {
+void ActivityModel::RequestList() {
     asking = true;
     if (!std::exchange(tidied, true)) ActivityFile::DeleteOld(APIManager::Instance().GetServerTime());
     APIManager::Instance().Send(
@@ -79,25 +79,26 @@ void ActivityModel::Ask() {
 
 // Sort key of a model's seasons, lowest first: the running one, else the one whose rewards can be claimed, else the next to start. Of
 // two that run, the one that started first.
-static auto Turn(const ActivityRecord& season) {
+static auto SeasonOrder(const ActivityRecord& season) {
     int64_t now = APIManager::Instance().GetServerTime();
     bool over = season.ManualEnd || now >= std::max(season.EndTime, season.RewardEndTime);
-    int turn = over ? 3 : now < season.StartTime ? 2 : now >= season.EndTime ? 1 : 0;
-    return std::pair(turn, season.StartTime);
+    int rank = over ? 3 : now < season.StartTime ? 2 : now >= season.EndTime ? 1 : 0;
+    return std::pair(rank, season.StartTime);
 }
 
 void ActivityModel::ParseActivityServerData(const std::vector<ActivityRecord>& records) {
     ClientMgr::Instance().InitFromServer = true;
-    OrderedMap<ActivityEntity*, const ActivityRecord*> turns;
+    OrderedMap<ActivityEntity*, const ActivityRecord*> chosenRecords;
     for (const ActivityRecord& record : records) {
         ActivityRegistry::Get model = ActivityRegistry::Find(record.ActivityType);
         if (!model) continue;   // this game has no such activity
-        const ActivityRecord*& chosen = turns[&model()];
+        const ActivityRecord*& chosen = chosenRecords[&model()];
         const ActivityRecord* other = &record;
-        if (!chosen || Turn(record) < Turn(*chosen)) std::swap(chosen, other);
-        if (other && Turn(*other).first == 0) Log::Info("Season {} waits for season {}, which has its class", other->ActivityId, chosen->ActivityId);
+        if (!chosen || SeasonOrder(record) < SeasonOrder(*chosen)) std::swap(chosen, other);
+        if (other && SeasonOrder(*other).first == 0)
+            Log::Info("Season {} waits for season {}, which has its class", other->ActivityId, chosen->ActivityId);
     }
-    for (auto& [model, chosen] : turns) {
+    for (auto& [model, chosen] : chosenRecords) {
         const ActivityRecord& record = *chosen;
         ActivityCheckData now{record.ActivityId, record.StartTime, record.EndTime, record.RewardEndTime, record.ManualEnd};
         const ActivityCheckData* known = activityCheckDatas.Find(model);
@@ -134,7 +135,7 @@ void ActivityModel::OnNewTables() {
 
 // ---- Conditions
 
-static bool Holds(int condition, int value) {
+static bool IsConditionMet(int condition, int value) {
     const StorageCommon& player = StorageManager::Instance().GetStorage<StorageCommon>();
     auto known = [&] { return (APIManager::Instance().GetServerTime() - static_cast<int64_t>(player.InstalledAt.Get())) / 1000; };
     switch (condition) {
@@ -150,7 +151,7 @@ static bool Holds(int condition, int value) {
 
 bool ActivityModel::CheckOpenType(const std::vector<int>& openType, const std::vector<int>& openTypeParam) {
     for (size_t i = 0; i < std::min(openType.size(), openTypeParam.size()); ++i)
-        if (!Holds(openType[i], openTypeParam[i])) return false;
+        if (!IsConditionMet(openType[i], openTypeParam[i])) return false;
     return true;
 }
 

@@ -24,7 +24,7 @@ public:
 
 private:
     void Created() override;
-    void Ask();
+    void RequestList();
     void ParseActivityServerData(const std::vector<ActivityRecord>& records);
     bool Take(ActivityEntity& model, const ActivityRecord& record);
 

@@ -30,7 +30,7 @@ bool ActivityEntity::Admits(const std::vector<int>& openType, const std::vector<
     return true;
 }
 
-ActivityEntity::State ActivityEntity::Find() const {
+ActivityEntity::State ActivityEntity::FindState() const {
     bool open = !data.ActivityId.empty() && !data.ManualEnd && CheckCondition() &&
                 ActivityModel::Instance().IsActivityResourcesDownloaded(data.ActivityId);
     int64_t now = GameDay::Now();
@@ -40,7 +40,7 @@ ActivityEntity::State ActivityEntity::Find() const {
 
 void ActivityEntity::UpdateState() {
     if (data.ActivityId.empty()) return;
-    State old = std::exchange(m_state, Find());
+    State old = std::exchange(m_state, FindState());
     if (old == m_state) return;
     OnActivityStateUpdate(old);
     EventDispatcher::Raise(ActivityUpdateEvent{});   // shows and hides buttons, closes windows

@@ -80,7 +80,7 @@ protected:
     ActivityRecord data;
 
 private:
-    State Find() const;
+    State FindState() const;
     State m_state = State::Closed;
 };
 

@@ -197,13 +197,13 @@ void PrepareActivity(LevelCollection& level) {
 std::string GetAvailableActivityType() { return collector->type; }
 bool IsActivityAvailableInGameState(EActivityType type) { return collector->type == ToString(type); }
 
-static ActivityModelInterface* Collects() { return collector->get ? &collector->get().levels : nullptr; }
+static ActivityModelInterface* CollectingActivity() { return collector->get ? &collector->get().levels : nullptr; }
 static bool IsItsGuest(const std::string& avatar) { return AvatarConfig::Instance().IsCollectionAvatarName(collector->type, avatar); }
 
 void OnOrderFinished(LevelResult& result, Customer& customer) {
-    const ActivityModelInterface* collects = Collects();
-    if (!collects || !IsItsGuest(customer.AvatarName) || !customer.OrderController || !customer.OrderController->IsProvideAll()) return;
-    const ActivityConfigManagerInterface& config = collects->Config();
+    const ActivityModelInterface* activity = CollectingActivity();
+    if (!activity || !IsItsGuest(customer.AvatarName) || !customer.OrderController || !customer.OrderController->IsProvideAll()) return;
+    const ActivityConfigManagerInterface& config = activity->Config();
     const ActivityLevelProbability* row = config.GetActivityLevelProbabilityConfig(*result.LevelCollection);
     std::vector<int> range = row ? row->Expectation(config.CurrencyType()) : std::vector<int>();
     if (range.size() < 2) return;
@@ -213,7 +213,7 @@ void OnOrderFinished(LevelResult& result, Customer& customer) {
 
 std::vector<LevelPartInterface*> LevelParts(const LevelCollection& level) {
     std::vector<LevelPartInterface*> parts;
-    if (ActivityModelInterface* collects = Collects()) parts.push_back(collects);
+    if (ActivityModelInterface* activity = CollectingActivity()) parts.push_back(activity);
     for (const LevelPartEntry& entry : Registered<LevelPartEntry>())
         if (LevelPartInterface& part = entry.get(); (level.IsOrdinary() || part.AlsoInEvents()) && part.TakesPart(level)) parts.push_back(&part);
     return parts;
@@ -265,8 +265,8 @@ void OnLevelLost(LevelCollection& level, bool left) {
     for (LevelPartInterface* part : LevelParts(level)) part->OnLevelLost(level, left);
 }
 
-using Shows = bool (LevelPartInterface::*)(LevelCollection&, const std::function<void()>&);
-static void ShowNext(LevelCollection& level, Shows window, std::vector<LevelPartInterface*> parts, const std::function<void()>& next) {
+using ShowWindow = bool (LevelPartInterface::*)(LevelCollection&, const std::function<void()>&);
+static void ShowNext(LevelCollection& level, ShowWindow window, std::vector<LevelPartInterface*> parts, const std::function<void()>& next) {
     while (!parts.empty()) {
         LevelPartInterface* part = parts.front();
         parts.erase(parts.begin());
@@ -297,18 +297,18 @@ const char* VictoryMusic(const LevelCollection& level) {
 // ---- Guests in disguise
 
 void OnInitAvatarAndOrder(const std::string& avatar) {
-    const ActivityModelInterface* collects = Collects();
-    if (collects && collects->AvatarSound() && IsItsGuest(avatar)) Sound::Instance().PlayEffect(collects->AvatarSound());
+    const ActivityModelInterface* activity = CollectingActivity();
+    if (activity && activity->AvatarSound() && IsItsGuest(avatar)) Sound::Instance().PlayEffect(activity->AvatarSound());
 }
 
 void PreloadAvatarClone(std::function<void(const std::string&, int, const std::string&)> prepare) {
-    if (const ActivityModelInterface* collects = Collects())
-        for (const std::string& name : collects->AvatarNames()) prepare(name, 2, collects->AvatarFolder());
+    if (const ActivityModelInterface* activity = CollectingActivity())
+        for (const std::string& name : activity->AvatarNames()) prepare(name, 2, activity->AvatarFolder());
 }
 
 std::string GetAvatarSkin(const std::string& avatar) {
-    const ActivityModelInterface* collects = Collects();
-    std::string clothes = collects && IsItsGuest(avatar) ? collects->AvatarSkin() : "";
+    const ActivityModelInterface* activity = CollectingActivity();
+    std::string clothes = activity && IsItsGuest(avatar) ? activity->AvatarSkin() : "";
     return clothes.empty() ? "" : GetOriginalAvatarName(avatar) + "_" + clothes;
 }
 

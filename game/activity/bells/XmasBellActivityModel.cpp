@@ -232,7 +232,7 @@ void XmasBellActivityModel::Play() {
     if (!street) return XmasActivityModelHelper::EnterBellActivityScene(false);
     // Leaves build mode: the player needs bells first.
     UIManager::Instance().CloseWindow(WindowPath("CollectionLack"));
-    if (XmasSceneController* scene = XmasSceneController::On(street->Owner())) scene->SwitchToNormalMode();
+    if (XmasSceneController* scene = XmasSceneController::AttachTo(street->Owner())) scene->SwitchToNormalMode();
     FeastModel::Play();
 }
 
@@ -249,10 +249,10 @@ void XmasBellActivityModel::OnRetryGivenUp(LevelCollection& level) {
 void XmasBellActivityModel::OpenNotice(bool isAuto) { XmasActivityModelHelper::OpenNotice(isAuto); }
 
 void XmasBellActivityModel::ShowMore(Node& street) {
-    if (XmasSceneController* scene = XmasSceneController::On(street)) scene->RefreshDecorationsState();
+    if (XmasSceneController* scene = XmasSceneController::AttachTo(street)) scene->RefreshDecorationsState();
 }
 
 bool XmasBellActivityModel::ShowLesson(Node& street) {
-    XmasSceneController* scene = XmasSceneController::On(street);
+    XmasSceneController* scene = XmasSceneController::AttachTo(street);
     return scene && scene->ShowLesson();
 }

@@ -40,7 +40,7 @@ WINDOW(XmasSceneCompleteShow2Controller, "ActivityBells/XmasSceneCompleteShow2")
 
 // ---- Its parts
 
-XmasSceneController* XmasSceneController::On(Node& window) {
+XmasSceneController* XmasSceneController::AttachTo(Node& window) {
     if (auto* scene = window.Get<XmasSceneController>()) return scene;
     if (!window.FindBelow("XmasScene")) return nullptr;
     auto& scene = window.Add<XmasSceneController>();

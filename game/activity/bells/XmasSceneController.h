@@ -13,7 +13,7 @@ struct XmasDecorationConfig;
 
 class XmasSceneController : public Component {
 public:
-    static XmasSceneController* On(Node& window);    // null when the window has no street
+    static XmasSceneController* AttachTo(Node& window);   // null when the window has no street
 
     void RefreshDecorationsState();
     void SwitchToBuildMode(int id);

@@ -22,7 +22,7 @@ namespace {
 
 class PumpkinPatch : public Component {
 public:
-    static PumpkinPatch* On(Node& street) {          // null if the window has no pumpkin
+    static PumpkinPatch* AttachTo(Node& street) {    // null if the window has no pumpkin
         if (PumpkinPatch* patch = street.Get<PumpkinPatch>()) return patch;
         ActivityHalloweenCollectionMainUIView view;
         if (!view.FindChildren(street, false)) return nullptr;
@@ -141,12 +141,12 @@ private:
 }  // namespace
 
 void HalloweenCandyModel::ShowMore(Node& street) {
-    if (PumpkinPatch* patch = PumpkinPatch::On(street)) patch->Refresh();
+    if (PumpkinPatch* patch = PumpkinPatch::AttachTo(street)) patch->Refresh();
 }
 
 // The first visit shows what the sweets are for, and then opens the help.
 bool HalloweenCandyModel::ShowLesson(Node& street) {
-    PumpkinPatch* patch = PumpkinPatch::On(street);
+    PumpkinPatch* patch = PumpkinPatch::AttachTo(street);
     auto* window = street.Get<CollectionMainUIController>();
     if (!patch || !window || !std::exchange(patch->isFirstVisit, false)) return false;
     patch->Drink(0);

@@ -85,7 +85,7 @@ void OnClickEgg(const Node& at) {
 // The two tiles in the season's window.
 class EasterTiles : public Component {
 public:
-    static EasterTiles* On(Node& street) {           // null if the window has none
+    static EasterTiles* AttachTo(Node& street) {     // null if the window has none
         if (EasterTiles* tiles = street.Get<EasterTiles>()) return tiles;
         ActivityEasterCollectionMainUIView view;
         if (!view.FindChildren(street, false)) return nullptr;
@@ -139,7 +139,7 @@ private:
 // The player is here now, so the lobby need not point at the button any more.
 void Easter2020ActivityModel::ShowMore(Node& street) {
     WorldGuideManager::Instance().SaveStep(LessonStep());
-    if (EasterTiles* tiles = EasterTiles::On(street)) tiles->Refresh();
+    if (EasterTiles* tiles = EasterTiles::AttachTo(street)) tiles->Refresh();
 }
 
 // With the coupon, a tap claims the present, which flies to the player's goods. Without, it says what is missing.
@@ -204,7 +204,7 @@ static bool ExplainCoupon(EasterTiles& tiles) {
 }
 
 bool Easter2020ActivityModel::ShowLesson(Node& street) {
-    EasterTiles* tiles = EasterTiles::On(street);
+    EasterTiles* tiles = EasterTiles::AttachTo(street);
     if (!tiles || tiles->explained || !IsActivityOpened()) return false;
     WorldGuideManager& guides = WorldGuideManager::Instance();
     if (!guides.IsFinished(GuideStepEnum::E_Easter2020CoinButton)) return ExplainPhotos(*tiles);

@@ -7,7 +7,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 
-void UIActivityComponent::On(Node& part, const ActivityEntity* activity) {
+void UIActivityComponent::AttachTo(Node& part, const ActivityEntity* activity) {
     part.SetActive(activity && activity->IsShown());
     if (!part.Active()) return;
     auto* own = part.Get<UIActivityComponent>();

@@ -63,7 +63,7 @@ void AlbumController::Show(const GalleryActivityModel& album) {
     view.InfoButtonButton->OnClick([this] {
         TipBoxController::ShowTipMsg(Text("UI_album_info"), *view.InfoButtonTransform);
     });
-    UIActivityComponent::On(*view.SeasonButtonTransform, season);
+    UIActivityComponent::AttachTo(*view.SeasonButtonTransform, season);
     if (season) {
         int times = season->IsActivityOpened() ? season->GetMultiplier() : 1;
         view.TokenImage->SetSprite(season->TokenSprite());

@@ -248,11 +248,11 @@ void XmasBellActivityModel::OnRetryGivenUp(LevelCollection& level) {
 
 void XmasBellActivityModel::OpenNotice(bool isAuto) { XmasActivityModelHelper::OpenNotice(isAuto); }
 
-void XmasBellActivityModel::ShowMore(Node& street) {
-    if (XmasSceneController* scene = XmasSceneController::AttachTo(street)) scene->RefreshDecorationsState();
+void XmasBellActivityModel::ShowExtras(Node& window) {
+    if (XmasSceneController* scene = XmasSceneController::AttachTo(window)) scene->RefreshDecorationsState();
 }
 
-bool XmasBellActivityModel::ShowLesson(Node& street) {
-    XmasSceneController* scene = XmasSceneController::AttachTo(street);
+bool XmasBellActivityModel::ShowLesson(Node& window) {
+    XmasSceneController* scene = XmasSceneController::AttachTo(window);
     return scene && scene->ShowLesson();
 }

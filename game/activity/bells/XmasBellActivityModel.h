@@ -67,8 +67,8 @@ public:
     void OfferNext(const std::function<void()>& left) override;
     void OnRetryGivenUp(LevelCollection& level) override;   // leads home
     void OpenNotice(bool isAuto) override;
-    void ShowMore(Node& street) override;
-    bool ShowLesson(Node& street) override;
+    void ShowExtras(Node& window) override;
+    bool ShowLesson(Node& window) override;
 
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;

@@ -108,11 +108,11 @@ public:
     const char* InvitationWords() const;
     virtual bool CanPlay() const { return IsActivityOpened(); }   // there is a level that brings tokens
     virtual void Play();                             // leads to that level from any of its windows
-    // Additions to the season's window. ShowMore runs at each refresh; ShowLesson explains what isn't a photo, false if there is nothing.
-    virtual void ShowMore(Node& /*street*/) {}
+    // Additions to the season's window. ShowExtras runs at each refresh; ShowLesson explains what isn't a photo, false if there is nothing.
+    virtual void ShowExtras(Node& /*window*/) {}
     virtual bool ShowPresentOf(const ActivityCardConfig& /*card*/, RewardCellView& /*cell*/) { return false; }   // beside a photo
     virtual bool IsDone(const ActivityCardConfig& card) const { return IsMine(card.CardID); }   // the photo has nothing more to give
-    virtual bool ShowLesson(Node& /*street*/) { return false; }
+    virtual bool ShowLesson(Node& /*window*/) { return false; }
     virtual std::string LeavingNote() const { return {}; }   // added to the warning before a level is left
     // The tutorial of the first visit; similar seasons share its step. Its texts 0 to 2 are for the button, the tokens and the first photo.
     virtual GuideStepEnum LessonStep() const;

@@ -159,7 +159,7 @@ void CollectionMainUIController::Refresh() {
             .On(*this);
     else view.ProgressImage->SetFill(progress);
     FillGifts();
-    event->ShowMore(Owner());
+    event->ShowExtras(Owner());
     if (!SellsPhotos()) return;
     LongList::Show<CollectionCardView>(*view.CardsScrollRect, cards.size(), [this](CollectionCardView& cell, int place) {
         auto shown = Line();
@@ -253,8 +253,8 @@ Routine CollectionMainUIController::CheckGifts(bool opens) {
     Report(season, OpsEventAction::PopReward, std::to_string(gift->stageId));
     auto next = [&season, last = gift->last, photo = gift->photo] {
         if (last) season.AfterLastGift(photo);
-        auto* street = UIManager::Instance().GetUIWindow<CollectionMainUIController>(season.WindowPath("CollectionMainUI"));
-        if (street) street->OnReloadWindow();
+        auto* window = UIManager::Instance().GetUIWindow<CollectionMainUIController>(season.WindowPath("CollectionMainUI"));
+        if (window) window->OnReloadWindow();
     };
     CommonGetRewardController::Open(gift->rewards, next, {}, CommonGetRewardController::UsualSound, season.PictureOf(gift->photo));
 }

@@ -22,7 +22,7 @@ private:
     void Created() override;
     bool StaysOpen() const override { return event->IsShown() || event->HasGifts(); }
     Node* WayOut() const override;
-    bool SellsPhotos() const;                        // false: what the season sells is shown by its ShowMore
+    bool SellsPhotos() const;                        // false: what the season sells is shown by its ShowExtras
     bool InFront() const;
     void OnCloseWindow(bool destroy) override;
     void Show();

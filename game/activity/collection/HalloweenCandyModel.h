@@ -17,8 +17,8 @@ public:
     bool CheckNotice() override { return false; }    // its button is enough
     std::string Title() const override { return "UI_halloween_title"; }
     int MyCardsCount() const override;               // number of open boxes
-    void ShowMore(Node& street) override;
-    bool ShowLesson(Node& street) override;
+    void ShowExtras(Node& window) override;
+    bool ShowLesson(Node& window) override;
     const char* AvatarSound() const override { return "sfx_pumpkinguy_show"; }
 
     // -- The boxes, from 1 on, and the pumpkin. What is in them is granted when they are opened.

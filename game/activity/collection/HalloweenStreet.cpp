@@ -22,11 +22,11 @@ namespace {
 
 class PumpkinPatch : public Component {
 public:
-    static PumpkinPatch* AttachTo(Node& street) {    // null if the window has no pumpkin
-        if (PumpkinPatch* patch = street.Get<PumpkinPatch>()) return patch;
+    static PumpkinPatch* AttachTo(Node& window) {    // null if the window has no pumpkin
+        if (PumpkinPatch* patch = window.Get<PumpkinPatch>()) return patch;
         ActivityHalloweenCollectionMainUIView view;
-        if (!view.FindChildren(street, false)) return nullptr;
-        PumpkinPatch& patch = street.Add<PumpkinPatch>();
+        if (!view.FindChildren(window, false)) return nullptr;
+        PumpkinPatch& patch = window.Add<PumpkinPatch>();
         patch.view = view;
         patch.Begin();
         return &patch;
@@ -140,17 +140,17 @@ private:
 
 }  // namespace
 
-void HalloweenCandyModel::ShowMore(Node& street) {
-    if (PumpkinPatch* patch = PumpkinPatch::AttachTo(street)) patch->Refresh();
+void HalloweenCandyModel::ShowExtras(Node& window) {
+    if (PumpkinPatch* patch = PumpkinPatch::AttachTo(window)) patch->Refresh();
 }
 
 // The first visit shows what the sweets are for, and then opens the help.
-bool HalloweenCandyModel::ShowLesson(Node& street) {
-    PumpkinPatch* patch = PumpkinPatch::AttachTo(street);
-    auto* window = street.Get<CollectionMainUIController>();
-    if (!patch || !window || !std::exchange(patch->isFirstVisit, false)) return false;
+bool HalloweenCandyModel::ShowLesson(Node& window) {
+    PumpkinPatch* patch = PumpkinPatch::AttachTo(window);
+    auto* controller = window.Get<CollectionMainUIController>();
+    if (!patch || !controller || !std::exchange(patch->isFirstVisit, false)) return false;
     patch->Drink(0);
     WaitingManager::Instance().OpenWindow(5, 6);
-    Tween::After(4, [window] { window->OpenHelp(); }).On(*patch);
+    Tween::After(4, [controller] { controller->OpenHelp(); }).On(*patch);
     return true;
 }

@@ -39,13 +39,13 @@ public:
     const char* TokenSound() const override { return "sfx_bell_get"; }
     const char* PhotoSound() const override { return "sfx_snow_use"; }
     const char* AvatarSound() const override { return "sfx_easter_bunny_show"; }
-    void ShowMore(Node& street) override;
+    void ShowExtras(Node& window) override;
     bool ShowPresentOf(const ActivityCardConfig& card, RewardCellView& cell) override;   // the one that the coupon brings
     bool IsDone(const ActivityCardConfig& card) const override;
-    bool ShowLesson(Node& street) override;
+    bool ShowLesson(Node& window) override;
     GuideStepEnum LessonStep() const override;
     int Lesson(int number) const override { return 41001 + number; }
-    bool WantsVisit() const override { return IsActivityOpened(); }   // until the first visit: ShowMore then saves the step
+    bool WantsVisit() const override { return IsActivityOpened(); }   // until the first visit: ShowExtras then saves the step
     WorldGuideData BuyLesson() const override;
     std::string LoadingPicture() const override { return resPath() + "/EasterLoading"; }
     bool OnClickExit(LevelCollection& level) override;

@@ -64,8 +64,8 @@ void ShowContents(const Easter2020LevelPassBonusConfig& egg, const Node& at) {
 }
 
 void ReloadStreet() {
-    auto* street = UIManager::Instance().GetUIWindow<CollectionMainUIController>(Easter().WindowPath("CollectionMainUI"));
-    if (street) street->OnReloadWindow();
+    auto* window = UIManager::Instance().GetUIWindow<CollectionMainUIController>(Easter().WindowPath("CollectionMainUI"));
+    if (window) window->OnReloadWindow();
 }
 
 // The content is granted at once, and then shown.
@@ -85,11 +85,11 @@ void OnClickEgg(const Node& at) {
 // The two tiles in the season's window.
 class EasterTiles : public Component {
 public:
-    static EasterTiles* AttachTo(Node& street) {     // null if the window has none
-        if (EasterTiles* tiles = street.Get<EasterTiles>()) return tiles;
+    static EasterTiles* AttachTo(Node& window) {     // null if the window has none
+        if (EasterTiles* tiles = window.Get<EasterTiles>()) return tiles;
         ActivityEasterCollectionMainUIView view;
-        if (!view.FindChildren(street, false)) return nullptr;
-        EasterTiles& tiles = street.Add<EasterTiles>();
+        if (!view.FindChildren(window, false)) return nullptr;
+        EasterTiles& tiles = window.Add<EasterTiles>();
         tiles.view = view;
         view.EggsButtonButton->OnClick([at = Ref<Node>(*view.EggsButtonTransform)] { OnClickEgg(*at); });
         view.CouponButtonButton->OnClick([] { OpenCoupon(); });
@@ -137,9 +137,9 @@ private:
 }  // namespace
 
 // The player is here now, so the lobby need not point at the button any more.
-void Easter2020ActivityModel::ShowMore(Node& street) {
+void Easter2020ActivityModel::ShowExtras(Node& window) {
     WorldGuideManager::Instance().SaveStep(LessonStep());
-    if (EasterTiles* tiles = EasterTiles::AttachTo(street)) tiles->Refresh();
+    if (EasterTiles* tiles = EasterTiles::AttachTo(window)) tiles->Refresh();
 }
 
 // With the coupon, a tap claims the present, which flies to the player's goods. Without, it says what is missing.
@@ -203,8 +203,8 @@ static bool ExplainCoupon(EasterTiles& tiles) {
     return WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
-bool Easter2020ActivityModel::ShowLesson(Node& street) {
-    EasterTiles* tiles = EasterTiles::AttachTo(street);
+bool Easter2020ActivityModel::ShowLesson(Node& window) {
+    EasterTiles* tiles = EasterTiles::AttachTo(window);
     if (!tiles || tiles->explained || !IsActivityOpened()) return false;
     WorldGuideManager& guides = WorldGuideManager::Instance();
     if (!guides.IsFinished(GuideStepEnum::E_Easter2020CoinButton)) return ExplainPhotos(*tiles);

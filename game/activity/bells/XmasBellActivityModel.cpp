@@ -52,7 +52,7 @@ struct XmasBellActivityModel::Tables : ChallengeLevels {
     }
 };
 
-// Knows() looks up the decorations when the season's prices are read, so they are read first.
+// GameHasCard() looks up the decorations when the season's prices are read, so they are read first.
 bool XmasBellActivityModel::TakeConfig(const std::string& json) {
     std::unique_ptr<const Tables> sent = ConfigFile::Sent("the bells", json).Read<Tables>();
     if (!sent) return false;
@@ -62,7 +62,7 @@ bool XmasBellActivityModel::TakeConfig(const std::string& json) {
     return false;
 }
 
-bool XmasBellActivityModel::Knows(int cardId) const { return GetDecorationConfig(cardId) || FeastModel::Knows(cardId); }
+bool XmasBellActivityModel::GameHasCard(int cardId) const { return GetDecorationConfig(cardId) || FeastModel::GameHasCard(cardId); }
 
 bool XmasBellActivityModel::CheckCondition() const { return FeastModel::CheckCondition() && XmasActivityModelHelper::IsSnowCompleted(); }
 

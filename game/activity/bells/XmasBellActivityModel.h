@@ -76,7 +76,7 @@ protected:
     SavedMap<int, int>& LevelTries() const override;
     size_t OwnRow() const override { return 1; }     // the first one is that of the snow
     bool TakeConfig(const std::string& json) override;
-    bool Knows(int cardId) const override;
+    bool GameHasCard(int cardId) const override;
     bool CheckCondition() const override;
     bool IsFinished() const override { return false; }   // the street shines until the last day
     void SaveCard(int cardId) override;

@@ -42,10 +42,10 @@ bool CollectionEvent::TakeConfig(const std::string& json) {
 }
 
 // Photos come with the game, seasons from the server: an older version of the game leaves out the photos that it doesn't have.
-bool CollectionEvent::Knows(int cardId) const { return GalleryConfigManager::Instance().ActivityCardConfigsDict.Find(cardId); }
+bool CollectionEvent::GameHasCard(int cardId) const { return GalleryConfigManager::Instance().ActivityCardConfigsDict.Find(cardId); }
 
 void CollectionEvent::LeaveOutUnknownCards() {
-    auto unknown = [this](int card) { return !Knows(card); };
+    auto unknown = [this](int card) { return !GameHasCard(card); };
     std::erase_if(tables.Cards, [&](const ActivityCardConfig& card) {
         if (unknown(card.CardID)) Log::Warning("A season sells photo {}, which the game does not have", card.CardID);
         return unknown(card.CardID);
@@ -211,7 +211,7 @@ void CollectionEvent::ClaimStage(const ActivityStage& stage) {
     if (last) record.ClaimedFinalReward = true;
     std::string id = std::to_string(stage.Id);
     int photo = IsMine(stage.RewardCard) ? -1 : stage.RewardCard;   // the player may have it from an earlier season
-    int seen = Knows(photo) ? photo : -1;                           // an unknown photo waits in the save for a newer version of the game
+    int seen = GameHasCard(photo) ? photo : -1;                     // an unknown photo waits in the save for a newer version of the game
     Give({stage.Id, CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount), seen, last}, id);
     if (photo >= 0) AddCard(photo, id);
     if (last) OnAllClaimed();

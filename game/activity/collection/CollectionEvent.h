@@ -150,7 +150,7 @@ protected:
 
     bool TakeConfig(const std::string& json) override;
     virtual size_t OwnRow() const { return 0; }      // index in the activity table, which the phases of a season share
-    virtual bool Knows(int cardId) const;            // this version of the game has the photo
+    virtual bool GameHasCard(int cardId) const;      // this version of the game has the photo
     void LeaveOutUnknownCards();
     int64_t StartDelay() const override;
     bool CheckCondition() const override;

@@ -31,8 +31,8 @@ COLUMNS(XmasDecorationConfig, DecorID, DecorName, ImageName, Preconditions)
 
 XmasBellActivityModel::XmasBellActivityModel()
     : FeastModel({.Token = CurrencyType::XmasBell, .EventType = OpsEventType::Xmas20192, .TokenItem = Item::EventRingBell,
-                  .Redeemed = ItemChangeReason::RedeemCard, .TellsPhotos = true, .Invitation = "UI_bells_notice", .Count = "UI_bells_count",
-                  .Lack = "UI_bells_lack", .Stake = "UI_bells_stake"}) {}
+                  .Redeemed = ItemChangeReason::RedeemCard, .ReportsPhotos = true, .Invitation = "UI_bells_notice",
+                  .Count = "UI_bells_count", .Lack = "UI_bells_lack", .Stake = "UI_bells_stake"}) {}
 XmasBellActivityModel::~XmasBellActivityModel() = default;
 
 // ---- Its tables

@@ -181,7 +181,7 @@ void CollectionEvent::SaveCard(int cardId) { Albums().SaveCard(cardId); }
 void CollectionEvent::AddCard(int cardId, const std::string& stage) {
     if (IsMine(cardId)) return;
     SaveCard(cardId);
-    if (!kind.TellsPhotos) return;
+    if (!kind.ReportsPhotos) return;
     const GalleryActivityModel* album = GetGalleryActivityModel();
     std::string card = AlbumKind(album, &GalleryActivityConfig::CardType), puzzle = AlbumKind(album, &GalleryActivityConfig::PicActType);
     ItemChangeReasonArgs reason{ItemChangeReason::RedeemCard, card, puzzle, "", std::to_string(cardId)};

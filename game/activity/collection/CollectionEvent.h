@@ -27,9 +27,9 @@ struct CollectionKind {
     Item TokenItem{};                                // for analytics; Item::Null: tokens aren't reported
     const char* TokenSubType = "";                   // of TokenItem
     ItemChangeReason Redeemed{};                     // for analytics: why tokens were spent
-    bool TellsPhotos = false;                        // photos are reported to analytics
+    bool ReportsPhotos = false;                      // photos are reported to analytics
     bool AlbumLeadsHome = false;                     // the album opened from a photo leads back to the lobby, not to the season's window
-    bool TellsLostTokens = false;                    // when a level is left, analytics gets the number of lost tokens, not "fail" or "quit"
+    bool ReportsLostTokens = false;                  // when a level is left, analytics gets the number of lost tokens, not "fail" or "quit"
     int64_t MultiplierUnit = 24 * 60 * 60;           // in s: the tables' unit for the time until tokens count double
     // Text keys: the season runs; photos owned, of how many; tokens missing for a photo; tokens lost with a level
     const char *Invitation = "UI_collection_notice", *Count = "UI_collection_count", *Lack = "UI_collection_lack",

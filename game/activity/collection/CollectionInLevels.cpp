@@ -98,7 +98,7 @@ bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::funct
     if (AtStake(level, failed).empty()) return false;
     int amount = level.GetCurrentActivityCount(ActivityType());
     std::string id = std::to_string(level.IsOrdinary() ? level.LevelId : level.ActivityLevelId);
-    std::string how = kind.TellsLostTokens ? std::to_string(amount) : failed ? "fail" : "quit";
+    std::string how = kind.ReportsLostTokens ? std::to_string(amount) : failed ? "fail" : "quit";
     auto answer = [this, id, how, goBack, leave](bool leaves) {
         Report(leaves ? OpsEventAction::QuitYes : OpsEventAction::QuitNo, false, id, how);
         if (const auto& next = leaves ? leave : goBack) next();

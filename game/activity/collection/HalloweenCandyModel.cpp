@@ -14,7 +14,7 @@ static HalloweenCandyActivityConfigManager& Boxes() { return HalloweenCandyActiv
 
 HalloweenCandyModel::HalloweenCandyModel()
     : CollectionModel({.Token = CurrencyType::HalloweenCandy, .EventType = OpsEventType::Halloween, .TokenItem = Item::Null,
-                       .TellsLostTokens = true}) {}
+                       .ReportsLostTokens = true}) {}
 
 bool HalloweenCandyModel::TakeConfig(const std::string& json) {
     if (!Boxes().InitConfigs(json)) return false;

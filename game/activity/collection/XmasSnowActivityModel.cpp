@@ -12,7 +12,7 @@ COLLECTION(XmasSnowActivityModel, 3)                // not SEASON: the whole win
 
 XmasSnowActivityModel::XmasSnowActivityModel()
     : CollectionModel({.Token = CurrencyType::XmasSnow, .EventType = OpsEventType::Xmas20191, .TokenItem = Item::EventSnowFlake,
-                       .Redeemed = ItemChangeReason::RedeemCard, .TellsPhotos = true, .AlbumLeadsHome = true}) {}
+                       .Redeemed = ItemChangeReason::RedeemCard, .ReportsPhotos = true, .AlbumLeadsHome = true}) {}
 
 // Reports that the second half of the feast, the bells, has begun, or is about to.
 void XmasSnowActivityModel::OnAllClaimed() {

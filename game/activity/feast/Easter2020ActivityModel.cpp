@@ -22,7 +22,7 @@ FEAST(Easter2020ActivityModel, 4)
 
 Easter2020ActivityModel::Easter2020ActivityModel()
     : FeastModel({.Token = CurrencyType::FreeToken, .EventType = OpsEventType::Easter2020, .TokenItem = Item::EventToken, .TokenSubType = "Easter",
-                  .Redeemed = ItemChangeReason::RedeemCard, .TellsPhotos = true, .MultiplierUnit = 1,
+                  .Redeemed = ItemChangeReason::RedeemCard, .ReportsPhotos = true, .MultiplierUnit = 1,
                   .Invitation = "UI_easter_notice"}) {}
 Easter2020ActivityModel::~Easter2020ActivityModel() = default;
 

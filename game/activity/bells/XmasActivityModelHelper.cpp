@@ -66,7 +66,7 @@ public:
         view.BellsVeilTransform->SetActive(!bells);
         view.WordsTextMesh->SetTerm(bells ? "UI_bells_notice" : waits ? "UI_xmas_notice_wait" : "UI_xmas_notice_snow");
         view.PlayButtonTransform->SetActive(!waits);
-        const char* play = CollectionMainUIController::PlayWord(XmasActivityModelHelper::Current());
+        const char* play = CollectionMainUIController::PlayLabel(XmasActivityModelHelper::Current());
         view.PlayButtonTransform->Find("Text")->Get<Label>()->SetTerm(play);
         view.WaitTransform->SetActive(waits);
         CommonUtils::CountDown(*view.TimeLeftText, [] { return BellModel().GetActivityLeftTime(); });
@@ -99,11 +99,11 @@ void XmasActivityModelHelper::OpenNotice(bool isAuto) {
                                                  [](XmasNotice& window) { window.Show(); });
 }
 
-// When snow begins to count double, TellNews uses the snow season's own notice.
+// When snow begins to count double, ShowNoticeIfDue uses the snow season's own notice.
 bool XmasActivityModelHelper::CheckActivityNoticePop() {
     ActivityState state = CurrentState();
     if (state == None || state == RewardSnow || state == RewardBell) return false;
-    return SnowModel().TellNews(fmt::format("{}{}", SnowModel().ActivityId(), static_cast<int>(state)), [] { OpenNotice(true); });
+    return SnowModel().ShowNoticeIfDue(fmt::format("{}{}", SnowModel().ActivityId(), static_cast<int>(state)), [] { OpenNotice(true); });
 }
 
 bool XmasActivityModelHelper::NothingHappenedInRewardTime() {
@@ -162,7 +162,7 @@ private:
 }  // namespace
 
 ACTIVITY_BUTTON(XmasButton, 6, "Collection/CollectionButton")
-CHECK_STEP(CheckSeasonPrize) { return SnowModel().CheckPrize() || BellModel().TellEnd(); }
+CHECK_STEP(CheckSeasonPrize) { return SnowModel().CheckPrize() || BellModel().ShowEndNotice(); }
 CHECK_STEP(CheckSeasonNotice) { return XmasActivityModelHelper::CheckActivityNoticePop(); }
 
 // When the last gift is claimed, the player is shown once where its photo is.

@@ -21,9 +21,10 @@ void CollectionButton::OnClick() { Event().Visit("lobby"); }
 
 // Another season may have taken over the button.
 void CollectionButton::Refresh() {
-    if (told != Event().ActivityId()) Event().Report(OpsEventAction::ShowIcon, Event().Kind().EventType != OpsEventType::Halloween, "lobby");
-    told = Event().ActivityId();
-    Event().ButtonSeen();
+    if (reportedSeason != Event().ActivityId())
+        Event().Report(OpsEventAction::ShowIcon, Event().Kind().EventType != OpsEventType::Halloween, "lobby");
+    reportedSeason = Event().ActivityId();
+    Event().OnButtonShown();
     view.transform->Find("Icon")->Get<Image>()->SetSprite(Event().TokenSprite(false));
     view.TimeText->SetText(TimeLeft());
     view.ReminderTransform->SetActive(Event().HasReminder());
@@ -34,7 +35,7 @@ bool CollectionButton::TryShowGuide() {
     WorldGuideData guide{.step = Event().LessonStep(),
                          .subStep = 1,
                          .target = view.transform,
-                         .tutorialId = Event().Lesson(0),
+                         .tutorialId = Event().LessonId(0),
                          .isSave = false,
                          .hasCircle = true};
     guide.callback = [this] { OnClick(); };

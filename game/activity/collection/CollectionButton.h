@@ -16,7 +16,7 @@ protected:
 
 private:
     void PrivateAwake() override;
-    std::string told;                                // the season whose button was last reported to analytics
+    std::string reportedSeason;                      // the season whose button was last reported to analytics
 };
 
 template <class T>

@@ -20,7 +20,7 @@ static GalleryActivityModelManager& Albums() { return GalleryActivityModelManage
 CollectionEvent::CollectionEvent(const CollectionKind& kind) : kind(kind) { tables.token = kind.Token; }
 CollectionEvent::~CollectionEvent() = default;
 
-CollectionEvent* CollectionEvent::Of(const GalleryActivityModel& album) {
+CollectionEvent* CollectionEvent::ForAlbum(const GalleryActivityModel& album) {
     for (int type = 1; *ToString(static_cast<EActivityType>(type)); ++type) {
         ActivityRegistry::Get get = ActivityRegistry::Find(static_cast<EActivityType>(type));
         auto* season = get ? dynamic_cast<CollectionEvent*>(&get()) : nullptr;
@@ -35,7 +35,7 @@ bool CollectionEvent::TakeConfig(const std::string& json) {
     if (!tables.InitConfigs(json)) return false;
     std::vector<ActivityConfig>& rows = tables.ActivityConfigs;
     bool shared = rows.size() > 1;
-    rows = OwnRow() < rows.size() ? std::vector{rows[OwnRow()]} : std::vector<ActivityConfig>();
+    rows = PhaseRow() < rows.size() ? std::vector{rows[PhaseRow()]} : std::vector<ActivityConfig>();
     if (shared && !rows.empty()) tables.CheckAndSetAllConfigs(rows.front().Id);
     LeaveOutUnknownCards();
     return true;

@@ -47,7 +47,7 @@ struct CollectionRecord {
 
 class CollectionEvent : public ActivityEntity, public ActivityModelInterface {
 public:
-    static CollectionEvent* Of(const GalleryActivityModel& album);   // the season that sells this album's photos now; null if none does
+    static CollectionEvent* ForAlbum(const GalleryActivityModel& album);   // the season that sells its photos now; null if none does
     // Both end early for players who have everything that the season offers.
     bool IsActivityOpened() const override;
     bool IsActivityInReward() const override;
@@ -99,7 +99,7 @@ public:
     virtual bool HasButton() const { return IsShown(); }   // in the lobby
     virtual bool HasReminder() const { return GetCardCanBuy() || HasPrize(); }   // a mark at that button
     virtual std::string TimeAtButton() const { return GetStateLastTimeString(); }
-    virtual void ButtonSeen() {}
+    virtual void OnButtonShown() {}
     virtual void Visit(const std::string& source);   // opens its window; `source`: from where, for analytics
     virtual bool IsVisitedFromAlbum() const { return false; }   // its album has a button to the season while it runs
     const CollectionKind& Kind() const { return kind; }
@@ -116,17 +116,17 @@ public:
     virtual std::string LeavingNote() const { return {}; }   // added to the warning before a level is left
     // The tutorial of the first visit; similar seasons share its step. Its texts 0 to 2 are for the button, the tokens and the first photo.
     virtual GuideStepEnum LessonStep() const;
-    virtual int Lesson(int number) const { return 30000 + number; }
+    virtual int LessonId(int number) const { return 30000 + number; }
     virtual WorldGuideData BuyLesson() const;        // the tutorial at the first photo's price; none by default
     virtual bool WantsVisit() const;                 // whether the lobby points at its button
     virtual bool CheckNotice();                      // announces the season once, and again on its last day
     // The same with another `notice`, remembered as `about`. That tokens now count double is announced in any case.
-    bool TellNews(const std::string& about, const std::function<void()>& notice);
+    bool ShowNoticeIfDue(const std::string& about, const std::function<void()>& notice);
     virtual bool CheckPrize();                       // shows gifts that weren't seen in its window, and what a kind still owes besides
     void CheckPrizeInLobby();                        // the same as soon as no window covers the lobby
     bool HasVisited() const { return GetStorage().OpenedWindow; }
     void NoteVisit() const;                          // remembers the visit: such players are told when the season is over
-    bool TellEnd() const;                            // tells them, once; false if there is nothing to tell
+    bool ShowEndNotice() const;                      // tells them, once; false if there is nothing to tell
     void ForgetVisit() const;                        // they need not be told
 
     // -- In levels
@@ -149,7 +149,7 @@ protected:
     CollectionRecord GetStorage() const;
 
     bool TakeConfig(const std::string& json) override;
-    virtual size_t OwnRow() const { return 0; }      // index in the activity table, which the phases of a season share
+    virtual size_t PhaseRow() const { return 0; }    // index in the activity table, which the phases of a season share
     virtual bool GameHasCard(int cardId) const;      // this version of the game has the photo
     void LeaveOutUnknownCards();
     int64_t StartDelay() const override;

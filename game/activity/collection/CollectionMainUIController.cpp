@@ -66,7 +66,7 @@ void CollectionMainUIController::Play(CollectionEvent& event, const std::string&
 }
 
 // After a level the button only closes windows, but a season with its own levels always has a home to go to.
-const char* CollectionMainUIController::PlayWord(const CollectionEvent& event) {
+const char* CollectionMainUIController::PlayLabel(const CollectionEvent& event) {
     bool leads = event.OnlyInOwnLevels() || UIManager::Instance().GetUIWindow("Common/MainUI");
     return leads ? "UI_button_play" : "UI_button_ok";
 }
@@ -125,7 +125,7 @@ void CollectionMainUIController::Show() {
     view.TitleTextText->SetTerm(event->Title());
     Refresh();
     event->NoteVisit();                              // from now on it isn't the first visit
-    looking = Run(CheckGifts(true));
+    checkingGifts = Run(CheckGifts(true));
 }
 
 void CollectionMainUIController::OnCloseWindow(bool) {
@@ -138,8 +138,8 @@ void CollectionMainUIController::OnReloadWindow() {
     if (!event) return;
     if (!StaysOpen()) return Close();
     Refresh();
-    Stop(looking);
-    looking = Run(CheckGifts());
+    Stop(checkingGifts);
+    checkingGifts = Run(CheckGifts());
 }
 
 void CollectionMainUIController::Refresh() {
@@ -154,7 +154,7 @@ void CollectionMainUIController::Refresh() {
     int owned = event->MyCardsCount(), all = static_cast<int>(cards.size());
     view.CountText->SetText(Text(event->Kind().Count, owned, all));
     float progress = Ratio(owned, all);
-    if (std::exchange(moves, true))
+    if (std::exchange(animatesProgress, true))
         Tween::Value(view.ProgressImage->Fill(), progress, slide, [this](float part) { view.ProgressImage->SetFill(part); })
             .On(*this);
     else view.ProgressImage->SetFill(progress);
@@ -162,14 +162,14 @@ void CollectionMainUIController::Refresh() {
     event->ShowExtras(Owner());
     if (!SellsPhotos()) return;
     LongList::Show<CollectionCardView>(*view.CardsScrollRect, cards.size(), [this](CollectionCardView& cell, int place) {
-        auto shown = Line();
+        auto shown = SortedPhotos();
         if (static_cast<size_t>(place) < shown.size()) FillCard(cell, *shown[static_cast<size_t>(place)]);
     });
 }
 
 // ---- Photos
 
-std::vector<const ActivityCardConfig*> CollectionMainUIController::Line() const {
+std::vector<const ActivityCardConfig*> CollectionMainUIController::SortedPhotos() const {
     auto cards = event->Cards();
     std::ranges::stable_partition(cards, [this](const ActivityCardConfig* card) { return !event->IsDone(*card); });
     return cards;
@@ -269,15 +269,15 @@ Routine CollectionMainUIController::Guide() {
         event->ShowLesson(Owner());
         co_return;
     }
-    WorldGuideData tokens{.step = event->LessonStep(), .subStep = 2, .target = view.CurrencyTransform->Parent(), .tutorialId = event->Lesson(1),
-                          .isSave = false, .hasCircle = true};
+    WorldGuideData tokens{.step = event->LessonStep(), .subStep = 2, .target = view.CurrencyTransform->Parent(),
+                          .tutorialId = event->LessonId(1), .isSave = false, .hasCircle = true};
     tokens.callback = [this] {
-        auto cards = Line();
+        auto cards = SortedPhotos();
         const ActivityCardConfig* first = event->GetCardCanBuy();
         auto place = std::ranges::find(cards, first);
         Node* cell = place == cards.end() ? nullptr : view.CardsScrollRect->Owner().Get<LongList>()->CellOf(static_cast<int>(place - cards.begin()));
         if (!cell) return;
-        WorldGuideData buy{.step = event->LessonStep(), .subStep = 3, .target = cell, .tutorialId = event->Lesson(2), .hasCircle = true};
+        WorldGuideData buy{.step = event->LessonStep(), .subStep = 3, .target = cell, .tutorialId = event->LessonId(2), .hasCircle = true};
         buy.callback = [this, id = first->CardID] { CollectionCardUIController::Open(*event, id); };
         WorldGuideManager::Instance().TryShowGuide(buy);
     };

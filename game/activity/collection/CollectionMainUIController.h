@@ -12,10 +12,10 @@ public:
     static CollectionMainUIController* Open(CollectionEvent& event, const std::string& source);
     // Leads to the next level from any window of the season, and closes them all.
     static void Play(CollectionEvent& event, const std::string& source);
-    static const char* PlayWord(const CollectionEvent& event);   // text key of the button that does so
+    static const char* PlayLabel(const CollectionEvent& event);   // text key of the button that does so
     void OnReloadWindow() override;                  // also called when a window in front of it has closed
     void OpenHelp();
-    std::vector<const ActivityCardConfig*> Line() const;   // the season's photos; those that can still be had come first
+    std::vector<const ActivityCardConfig*> SortedPhotos() const;   // the season's photos; those that can still be had come first
 
 private:
     void PrivateAwake() override;
@@ -34,8 +34,8 @@ private:
     Routine CheckGifts(bool opens = false);
     Routine Guide();
 
-    bool moves = false;                              // false until the first refresh: later ones let the progress bar slide
-    Ref<Task> looking;                               // the running CheckGifts
+    bool animatesProgress = false;                   // false until the first refresh: later ones let the progress bar slide
+    Ref<Task> checkingGifts;                         // the running CheckGifts
     Ref<TipRewardController> tip;                    // shown at the gift with the index tipPlace
     size_t tipPlace = 0;
     bool closesTip = false;                          // the current tap has hidden the tip

@@ -27,7 +27,7 @@ public:
         view.AmountText->SetText(times > 1 ? fmt::format("x{}", times) : "");
         view.WordsTextMesh->SetTerm(words);
         CommonUtils::CountDown(*view.TimeLeftText, [&event] { return event.GetActivityLeftTime(); }, [this] { Close(); });
-        view.PlayButtonTransform->Find("Text")->Get<Label>()->SetTerm(CollectionMainUIController::PlayWord(event));
+        view.PlayButtonTransform->Find("Text")->Get<Label>()->SetTerm(CollectionMainUIController::PlayLabel(event));
         view.PlayButtonButton->OnClick([this, &event] {
             Close();
             CollectionMainUIController::Play(event, "promotion");
@@ -51,10 +51,10 @@ void CollectionEvent::Announce(bool isAuto, const char* words) {
 }
 
 bool CollectionEvent::CheckNotice() {
-    return IsActivityOpened() && TellNews(ActivityId(), [this] { OpenNotice(true); });
+    return IsActivityOpened() && ShowNoticeIfDue(ActivityId(), [this] { OpenNotice(true); });
 }
 
-bool CollectionEvent::TellNews(const std::string& about, const std::function<void()>& notice) {
+bool CollectionEvent::ShowNoticeIfDue(const std::string& about, const std::function<void()>& notice) {
     Preferences& preferences = Preferences::Instance();
     std::string shown = about + "NoticePop", doubled = about + "xmasDoubleRewardNoticePop";
     bool isNews = IsActivityOpened() && GetMultiplier() > 1 && preferences.GetText(doubled).empty();
@@ -71,7 +71,7 @@ bool CollectionEvent::TellNews(const std::string& about, const std::function<voi
 
 // The season's window no longer opens for players who have everything, even if they left it before they had seen the last gift.
 bool CollectionEvent::CheckPrize() {
-    if (IsShown() || gifts.empty()) return TellEnd();
+    if (IsShown() || gifts.empty()) return ShowEndNotice();
     while (std::optional<Gift> gift = TakeGift())
         CommonGetRewardController::Open(gift->rewards, {}, {}, CommonGetRewardController::UsualSound, PictureOf(gift->photo));
     return true;
@@ -84,18 +84,18 @@ void CollectionEvent::CheckPrizeInLobby() {
     });
 }
 
-static std::string VisitNote(const CollectionKind& kind) { return fmt::format("SeasonVisited{}", static_cast<int>(kind.EventType)); }
+static std::string VisitKey(const CollectionKind& kind) { return fmt::format("SeasonVisited{}", static_cast<int>(kind.EventType)); }
 
 void CollectionEvent::NoteVisit() const {
     GetStorage().OpenedWindow = true;
-    Preferences::Instance().SetText(VisitNote(kind), ActivityId() + " " + Text(Title()));
+    Preferences::Instance().SetText(VisitKey(kind), ActivityId() + " " + Text(Title()));
 }
 
-void CollectionEvent::ForgetVisit() const { Preferences::Instance().Delete(VisitNote(kind)); }
+void CollectionEvent::ForgetVisit() const { Preferences::Instance().Delete(VisitKey(kind)); }
 
 // By then the server may no longer list the season, so its title comes from the preferences.
-bool CollectionEvent::TellEnd() const {
-    std::string visited = Preferences::Instance().GetText(VisitNote(kind));
+bool CollectionEvent::ShowEndNotice() const {
+    std::string visited = Preferences::Instance().GetText(VisitKey(kind));
     size_t gap = visited.find(' ');
     if (gap == visited.npos || ClientMgr::Instance().IsInGame() || SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return false;
     bool known = visited.substr(0, gap) == ActivityId();

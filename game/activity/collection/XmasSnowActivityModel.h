@@ -14,7 +14,7 @@ public:
     bool IsVisitedFromAlbum() const override;
     void AfterLastGift(int photo) override;
     GuideStepEnum LessonStep() const override;
-    int Lesson(int number) const override { return 40001 + number; }
+    int LessonId(int number) const override { return 40001 + number; }
 
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;

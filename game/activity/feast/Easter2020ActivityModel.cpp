@@ -91,7 +91,7 @@ bool Easter2020ActivityModel::HasPrize() const {
 
 bool Easter2020ActivityModel::HasButton() const { return FeastModel::HasButton() && (IsInActivityPeriod() || Record().OpenedWindow); }
 
-void Easter2020ActivityModel::ButtonSeen() {
+void Easter2020ActivityModel::OnButtonShown() {
     if (IsActivityOpened()) Record().OpenedWindow = true;
 }
 

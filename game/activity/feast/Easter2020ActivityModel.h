@@ -44,7 +44,7 @@ public:
     bool IsDone(const ActivityCardConfig& card) const override;
     bool ShowLesson(Node& window) override;
     GuideStepEnum LessonStep() const override;
-    int Lesson(int number) const override { return 41001 + number; }
+    int LessonId(int number) const override { return 41001 + number; }
     bool WantsVisit() const override { return IsActivityOpened(); }   // until the first visit: ShowExtras then saves the step
     WorldGuideData BuyLesson() const override;
     std::string LoadingPicture() const override { return resPath() + "/EasterLoading"; }
@@ -52,7 +52,7 @@ public:
 
     // After the feast the button is only there for players who have seen it while the feast ran.
     bool HasButton() const override;
-    void ButtonSeen() override;
+    void OnButtonShown() override;
 
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;

@@ -124,7 +124,7 @@ public:
 private:
     void ShowBought(int card) {
         LongList* list = view.CardsScrollRect->Owner().Get<LongList>();
-        auto line = Owner().Get<CollectionMainUIController>()->Line();
+        auto line = Owner().Get<CollectionMainUIController>()->SortedPhotos();
         auto place = std::ranges::find(line, card, &ActivityCardConfig::CardID);
         Node* cell = list && place != line.end() ? list->CellOf(static_cast<int>(place - line.begin())) : nullptr;
         if (!cell) return;

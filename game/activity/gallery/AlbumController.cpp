@@ -58,7 +58,7 @@ void AlbumController::Show(const GalleryActivityModel& album) {
     view.CountText->SetText(fmt::format("{}/{}", albums.MyCardsCount(&album), album.Cards.size()));
     view.ShareButtonTransform->SetActive(albums.MyCardsCount(&album) > 0);
     view.ShareButtonButton->OnClick([&album] { album.Preview(); });
-    CollectionEvent* season = CollectionEvent::Of(album);
+    CollectionEvent* season = CollectionEvent::ForAlbum(album);
     if (season && !season->IsVisitedFromAlbum()) season = nullptr;
     view.InfoButtonButton->OnClick([this] {
         TipBoxController::ShowTipMsg(Text("UI_album_info"), *view.InfoButtonTransform);

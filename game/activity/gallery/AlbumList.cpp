@@ -21,7 +21,7 @@ static GalleryActivityModelManager& Albums() { return GalleryActivityModelManage
 
 // An album opens when its season runs, when its time has come, or with its first photo.
 static bool IsUnlocked(const GalleryActivityModel& album) {
-    return Albums().MyCardsCount(&album) > 0 || CollectionEvent::Of(album) ||
+    return Albums().MyCardsCount(&album) > 0 || CollectionEvent::ForAlbum(album) ||
            APIManager::Instance().GetServerTime() / 1000 >= album.Config->UnlockTimeSeconds;
 }
 

@@ -167,7 +167,7 @@ TEST_F(CollectionPlayTest, WhoComesBackTooLateHearsThatItIsOver) {
                                     [](Label* label) { return label->Text().find("Harvest Fair") != std::string::npos; }));
     Tap("Notice/__Panel/OkButton");
     Play(1);
-    EXPECT_FALSE(Harvest().TellEnd()) << "the end must be told only once";
+    EXPECT_FALSE(Harvest().ShowEndNotice()) << "the end must be told only once";
 }
 
 struct HalloweenPlayTest : CollectionPlayTest {

@@ -169,5 +169,5 @@ CHECK_STEP(CheckSeasonNotice) { return XmasActivityModelHelper::CheckActivityNot
 CHECK_STEP(CheckSeasonNotice) {
     XmasActivityModelHelper::ActivityState state = XmasActivityModelHelper::CurrentState();
     bool done = (state == Bell || state == RewardBell) && BellModel().AllStagesClaimed();
-    return done ? BellModel().LeadToAlbum(GuideStepEnum::E_XmasBellActivityGallery, 40008) : false;
+    return done ? BellModel().GuideToAlbum(GuideStepEnum::E_XmasBellActivityGallery, 40008) : false;
 }

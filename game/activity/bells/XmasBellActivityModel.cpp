@@ -236,7 +236,7 @@ void XmasBellActivityModel::Play() {
     FeastModel::Play();
 }
 
-void XmasBellActivityModel::OfferNext(const std::function<void()>&) {
+void XmasBellActivityModel::OfferNextLevel(const std::function<void()>&) {
     AllowAdvertAtHome();
     XmasActivityModelHelper::EnterBellActivityScene(true);
 }

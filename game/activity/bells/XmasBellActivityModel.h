@@ -64,7 +64,7 @@ public:
     bool IsVisitedFromAlbum() const override;
     void Preload() override;
     void Play() override;
-    void OfferNext(const std::function<void()>& left) override;
+    void OfferNextLevel(const std::function<void()>& declined) override;
     void OnRetryGivenUp(LevelCollection& level) override;   // leads home
     void OpenNotice(bool isAuto) override;
     void ShowExtras(Node& window) override;

@@ -126,7 +126,7 @@ bool Easter2020ActivityModel::ClaimLevelPassBonus(int id) {
     const Easter2020LevelPassBonusConfig* egg = NextEgg();
     if (!CanEggBeClaimed() || egg->Id != id) return false;
     Record().FinishLevelPassBound = id;
-    NoteEggs();
+    SaveEggPresents();
     if (egg->RewardTokenCount > 0)
         ChangeTokens(egg->RewardTokenCount * GetMultiplier(), {ItemChangeReason::ClaimEventReward, ActivityId(), "easteregg"});
     for (auto& [reward, count] : CommonUtils::SumOfRewards(egg->RewardType, egg->RewardCount))
@@ -142,11 +142,11 @@ bool Easter2020ActivityModel::ClaimLevelPassBonus(int id) {
 
 void Easter2020ActivityModel::OnGameWin(LevelCollection& level) {
     FeastModel::OnGameWin(level);
-    NoteEggs();
+    SaveEggPresents();
 }
 
 // Saves what is in the eggs that are ready: if the player returns after the feast, its tables may be gone. Tokens are worth nothing then.
-void Easter2020ActivityModel::NoteEggs() const {
+void Easter2020ActivityModel::SaveEggPresents() const {
     RewardList ready;
     for (const Easter2020LevelPassBonusConfig& egg : eggs) {
         if (egg.Id <= Record().FinishLevelPassBound || egg.UnlockActivityLevelId > GetLevelCompletedCount()) continue;
@@ -172,8 +172,10 @@ std::string Easter2020ActivityModel::WordsFor(const Easter2020LevelPassBonusConf
 // ---- The golden coupon
 
 bool Easter2020ActivityModel::HasCoupon() const { return Record().GoldenCouponState; }
-int Easter2020ActivityModel::Coupon() const { return tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().PassShopId; }
-std::string Easter2020ActivityModel::GetGoldenCouponPrice() const { return Coupon() ? StoreUIModel::Instance().GetPrice(Coupon()) : ""; }
+int Easter2020ActivityModel::CouponShopId() const { return tables.ActivityConfigs.empty() ? 0 : tables.ActivityConfigs.front().PassShopId; }
+std::string Easter2020ActivityModel::GetGoldenCouponPrice() const {
+    return CouponShopId() ? StoreUIModel::Instance().GetPrice(CouponShopId()) : "";
+}
 
 std::pair<int, int> Easter2020ActivityModel::GoldenRewardOf(const ActivityCardConfig& card) const {
     bool brings = !card.GoldenTicketRewardType.empty() && !card.GoldenTicketRewardCount.empty();
@@ -185,8 +187,8 @@ void Easter2020ActivityModel::BuyGoldenCoupon() {
     if (!IsShown() || HasCoupon()) return;
     if (Orders::Instance().IsPending(ShopProductType::GoldenCoupon)) return CommonUtils::ShowCommonWarning("UI_store_order_on_way");
     std::string cards = std::to_string(MyCardsCount());
-    Report(OpsEventAction::Purchase, false, std::to_string(Coupon()), cards);
-    Order order{.ShopItemId = Coupon(),
+    Report(OpsEventAction::Purchase, false, std::to_string(CouponShopId()), cards);
+    Order order{.ShopItemId = CouponShopId(),
                 .OfferId = ActivityId(),
                 .Extra = {.placement = MonetizationIAPEventPlacement::PlacementGoldenTicketEaster2020, .data1 = cards}};
     for (const ActivityCardConfig& card : tables.Cards)
@@ -196,10 +198,10 @@ void Easter2020ActivityModel::BuyGoldenCoupon() {
 
 bool Easter2020ActivityModel::IsOver() const { return data.ManualEnd || APIManager::Instance().GetServerTime() >= RewardEndTime(); }
 
-bool Easter2020ActivityModel::TakeCoupon(const std::string& activity) {
+bool Easter2020ActivityModel::DeliverCoupon(const std::string& activity) {
     if (activity != ActivityId() || IsOver() || HasCoupon()) return false;
     Record().GoldenCouponState = true;
-    NotePresents();
+    SaveCouponPresents();
     EventDispatcher::Raise(ActivityUpdateEvent{});
     return true;
 }
@@ -210,14 +212,14 @@ SEASON_GOODS(GoldenCoupon) {
     auto& easter = Easter2020ActivityModel::Instance();
     bool lost = order.OfferId.empty();
     if (lost && !easter.IsShown()) return false;
-    if (easter.TakeCoupon(lost ? easter.ActivityId() : order.OfferId)) Orders::Instance().Notify("UI_easter_coupon_came", "sfx_bell_get");
+    if (easter.DeliverCoupon(lost ? easter.ActivityId() : order.OfferId)) Orders::Instance().Notify("UI_easter_coupon_came", "sfx_bell_get");
     else if (lost) return false;
     else Orders::Instance().Give(order);
     return true;
 }
 
 // Saves what the photos bring: when it is paid out after the feast, the tables may be gone.
-void Easter2020ActivityModel::NotePresents() const {
+void Easter2020ActivityModel::SaveCouponPresents() const {
     for (const ActivityCardConfig& card : tables.Cards) {
         auto [reward, count] = GoldenRewardOf(card);
         Record().GoldenCouponReward.Set(card.CardID, reward);
@@ -226,7 +228,7 @@ void Easter2020ActivityModel::NotePresents() const {
 }
 
 void Easter2020ActivityModel::OnActivityStateUpdate(State) {
-    if (IsShown() && HasCoupon()) NotePresents();
+    if (IsShown() && HasCoupon()) SaveCouponPresents();
 }
 
 RewardList Easter2020ActivityModel::TakeLeftovers() {

@@ -27,7 +27,7 @@ public:
     bool HasCoupon() const;
     std::string GetGoldenCouponPrice() const;        // empty if none is sold
     void BuyGoldenCoupon();
-    bool TakeCoupon(const std::string& activity);    // it was paid for; false: that feast is over, or the player has one already
+    bool DeliverCoupon(const std::string& activity);   // it was paid for; false: that feast is over, or the player has one already
     ActivityGoldenRewardState GetGoldenCouponRewardState(int card) const;
     std::pair<int, int> GoldenRewardOf(const ActivityCardConfig& card) const;   // reward and count
     bool ClaimGoldenReward(int card);
@@ -67,9 +67,9 @@ protected:
 
 private:
     StorageCookEaster2020Activity& Record() const;
-    int Coupon() const;                              // its id in the shop
+    int CouponShopId() const;                        // its id in the shop
     bool IsOver() const;                             // including the reward days
-    void NotePresents() const;
-    void NoteEggs() const;
+    void SaveCouponPresents() const;
+    void SaveEggPresents() const;
     std::vector<Easter2020LevelPassBonusConfig> eggs;
 };

@@ -234,5 +234,5 @@ bool Easter2020ActivityModel::CheckPrize() {
 // When all gifts are claimed, the player is shown once where the photos are from now on.
 CHECK_STEP(CheckSeasonNotice) {
     bool runs = !Easter().ActivityId().empty() && APIManager::Instance().GetServerTime() < Easter().EndTime();
-    return runs && Easter().AllStagesClaimed() ? Easter().LeadToAlbum(GuideStepEnum::E_Easter2020Gallery, 41008) : false;
+    return runs && Easter().AllStagesClaimed() ? Easter().GuideToAlbum(GuideStepEnum::E_Easter2020Gallery, 41008) : false;
 }

@@ -77,13 +77,13 @@ void FeastEvent::Play() {
     else OpenHome(false);
 }
 
-void FeastEvent::OfferNext(const std::function<void()>& left) {
-    if (!FeastStartController::Open(*this, true, left)) left();
+void FeastEvent::OfferNextLevel(const std::function<void()>& declined) {
+    if (!FeastStartController::Open(*this, true, declined)) declined();
 }
 
 WorldGuideData FeastEvent::StartLesson() const { return {}; }
 
-CheckAnswer FeastEvent::LeadToAlbum(GuideStepEnum step, int tutorialId) const {
+CheckAnswer FeastEvent::GuideToAlbum(GuideStepEnum step, int tutorialId) const {
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
     if (!lobby || WorldGuideManager::Instance().IsFinished(step)) return false;
     WorldGuideData guide{.step = step, .target = lobby->AchievementObj, .tutorialId = tutorialId, .hasCircle = true, .radiusScale = 1.3f};
@@ -138,7 +138,7 @@ bool FeastEvent::OnClickRetry(LevelCollection& level) {
     bool& again = GameStaticMemberManager::Instance().IsRetryUINow;
     again = true;
     FeastStartController* window = FeastStartController::Open(*this, false, givenUp);
-    if (window) window->lost = level.SceneFsmGame->lvCollection;
+    if (window) window->levelToRetry = level.SceneFsmGame->lvCollection;
     again = window != nullptr;
     return again;
 }

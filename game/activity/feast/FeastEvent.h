@@ -36,12 +36,12 @@ public:
 
     virtual WorldGuideData StartLesson() const;      // the tutorial at the first level's play button; none by default
     bool OfferLevel(bool isAuto);                    // the window before the next one; `isAuto`: the player hasn't asked for it
-    // After "next" in the window of a won level. `left` is called if the player doesn't play the next one.
-    virtual void OfferNext(const std::function<void()>& left);
+    // After "next" in the window of a won level. `declined` is called if the player doesn't play the next one.
+    virtual void OfferNextLevel(const std::function<void()>& declined);
 
     bool CanPlay() const override { return IsActivityOpened() && GetLevel(); }
     void Play() override;                            // goes to its home first, if the player isn't there
-    CheckAnswer LeadToAlbum(GuideStepEnum step, int tutorialId) const;   // shows once, in the lobby, where its photos stay
+    CheckAnswer GuideToAlbum(GuideStepEnum step, int tutorialId) const;   // shows once, in the lobby, where its photos stay
     std::string LeavingNote() const override { return GoalAfter(GetLevelCompletedCount()).Words; }
 
     // -- In all levels

@@ -20,15 +20,15 @@
 
 WINDOW(FeastStartController, "Collection/FeastStartUI", "Activity*/FeastStartUI")
 
-FeastStartController* FeastStartController::Open(FeastEvent& feast, bool isAuto, const std::function<void()>& left) {
+FeastStartController* FeastStartController::Open(FeastEvent& feast, bool isAuto, const std::function<void()>& declined) {
     const ActivityLevelConfig* next = feast.IsActivityOpened() ? feast.GetLevel() : nullptr;
     if (!next || !feast.RulesOf(*next)) return nullptr;
     auto* window = OpenFor<FeastStartController>(feast, "FeastStartUI", [&](FeastStartController& opened) { opened.Show(feast); });
     if (!window) return nullptr;
     if (!GameStaticMemberManager::Instance().IsRetryUINow)   // only first tries are reported
         feast.Report(OpsEventAction::PopLevelEntry, isAuto, std::to_string(next->ActivityLevelId));
-    if (left) UIManager::Instance().WhenClosed(window->WindowName(), UIRoot::Instance(), [left] {
-        if (!UIManager::Instance().IsChangingScene()) left();
+    if (declined) UIManager::Instance().WhenClosed(window->WindowName(), UIRoot::Instance(), [declined] {
+        if (!UIManager::Instance().IsChangingScene()) declined();
     });
     return window;
 }
@@ -71,7 +71,7 @@ Routine FeastStartController::Explain(WorldGuideData guide) {
 
 void FeastStartController::OnBtnPlay() {
     if (!IsOpen() || IsClosing()) return;
-    std::shared_ptr<LevelCollection> again = lost.lock();
+    std::shared_ptr<LevelCollection> again = levelToRetry.lock();
     if (again && again->ActivityLevelId == level) {
         if (ActivityUtils::PlayAgain(*again, boosts->Chosen())) CloseWindowWithinUIMgr();
     } else if (ActivityUtils::PlayLevel(event->ActivityType(), level, boosts->Chosen())) {

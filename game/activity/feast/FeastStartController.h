@@ -11,10 +11,10 @@ struct WorldGuideData;
 
 class FeastStartController : public CollectionWindow<FeastStartUIView> {
 public:
-    // Returns null if there is no next level. `left` is called when the window has closed without a level beginning.
-    static FeastStartController* Open(FeastEvent& feast, bool isAuto, const std::function<void()>& left = {});
+    // Returns null if there is no next level. `declined` is called when the window has closed without a level beginning.
+    static FeastStartController* Open(FeastEvent& feast, bool isAuto, const std::function<void()>& declined = {});
     void Close() override;                           // also gives up the retry that it was opened for
-    std::weak_ptr<LevelCollection> lost;             // the level that is being retried; none for a first try
+    std::weak_ptr<LevelCollection> levelToRetry;     // the level that is being retried; none for a first try
 
 private:
     bool StaysOpen() const override { return event->IsActivityOpened(); }

@@ -29,7 +29,7 @@ FeastWonController* FeastWonController::Open(FeastEvent& feast, LevelCollection&
 }
 
 void FeastWonController::Show(FeastEvent& feast, const LevelCollection& level) {
-    Run(Rest());
+    Run(IgnoreFirstTaps());
     view.TitleTextText->SetText(feast.LevelName(level.ActivityLevelId));
     int count = level.GetCurrentActivityCount(feast.ActivityType()), times = feast.GetMultiplier();
     view.TokenImage->SetSprite(feast.TokenSprite(false));
@@ -40,7 +40,7 @@ void FeastWonController::Show(FeastEvent& feast, const LevelCollection& level) {
     int won = feast.GetLevelCompletedCount();
     FeastGoal goal = feast.GoalAfter(won - 1);       // the one that this level has brought nearer
     ShowGoal(view.GoalView, goal, won - 1);
-    if (!goal.Picture.empty()) Run(CountOn(std::move(goal), won));
+    if (!goal.Picture.empty()) Run(AdvanceGoal(std::move(goal), won));
 
     if (feast.HasPrize()) view.HomeWordTextMesh->SetTerm("UI_feast_fetch");   // a prize waits there
     view.NextButtonTransform->SetActive(feast.IsActivityOpened() && feast.GetLevel());
@@ -50,21 +50,21 @@ void FeastWonController::PrivateAwake() {
     view.HomeButtonButton->OnClick([this] { Close(); });
     view.NextButtonButton->OnClick([this] {
         auto& feast = dynamic_cast<FeastEvent&>(*event);
-        feast.OfferNext([self = Ref<FeastWonController>(*this)] {
+        feast.OfferNextLevel([self = Ref<FeastWonController>(*this)] {
             if (self) self->CloseWindowWithinUIMgr();
         });
     });
 }
 
 // Ignores taps for a second: the last ones were meant for the kitchen.
-Routine FeastWonController::Rest() {
+Routine FeastWonController::IgnoreFirstTaps() {
     CanvasGroup& all = Panel()->GetOrAdd<CanvasGroup>();
     all.Interactable = false;
     co_await Seconds(1);
     all.Interactable = true;
 }
 
-Routine FeastWonController::CountOn(FeastGoal goal, int won) {
+Routine FeastWonController::AdvanceGoal(FeastGoal goal, int won) {
     co_await Seconds(0.8f);
     Image& bar = *view.GoalView.ProgressImage;
     Tween::Value(bar.Fill(), std::min(Ratio(won, goal.Levels), 1.0f), 0.5f, [&bar](float part) { bar.SetFill(part); }).On(*this);

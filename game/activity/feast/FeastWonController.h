@@ -19,6 +19,6 @@ private:
     void PrivateAwake() override;
     bool StaysOpen() const override { return true; }   // even after the feast: it leads out of the level
     void Show(FeastEvent& feast, const LevelCollection& level);
-    Routine Rest();
-    Routine CountOn(FeastGoal goal, int won);
+    Routine IgnoreFirstTaps();
+    Routine AdvanceGoal(FeastGoal goal, int won);
 };

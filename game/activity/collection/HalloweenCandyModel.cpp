@@ -68,19 +68,19 @@ bool HalloweenCandyModel::CanOpen(int box) const {
 // The pumpkin's gift is granted with the last water, even if the player never opens it.
 bool HalloweenCandyModel::Open(int box) {
     if (!IsShown() || !CanOpen(box)) return false;
-    Pay(box);
+    GrantContents(box);
     if (box == pumpkin) {
         GetStorage().ClaimedFinalReward = true;
         ForgetVisit();
         Report(OpsEventAction::PopFinalReward, false, std::to_string(Tokens()));
         return true;
     }
-    if (CanOpen(pumpkin)) Pay(pumpkin);
+    if (CanOpen(pumpkin)) GrantContents(pumpkin);
     Report(OpsEventAction::ClaimReward, false, std::to_string(box));
     return true;
 }
 
-void HalloweenCandyModel::Pay(int box) {
+void HalloweenCandyModel::GrantContents(int box) {
     auto& paid = PlayerSave().ActivityDataNew.ActivityHalloweenCandy.GetOrAdd(StorageKey()).ClaimedStage;
     if (paid.Get(KeyOf(box))) return;
     paid.Set(KeyOf(box), true);

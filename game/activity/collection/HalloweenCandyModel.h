@@ -36,5 +36,5 @@ protected:
     bool IsFinished() const override { return false; }   // guests bring sweets until the last day
 
 private:
-    void Pay(int box);                               // grants what is in it, once
+    void GrantContents(int box);                     // grants what is in it, once
 };

@@ -62,7 +62,7 @@ private:
 
     void Begin() {
         for (int box = 1; CandyBoxView* cell : view.BoxViews()) {
-            cell->BoxButton->OnClick([this, box] { Look(box); });
+            cell->BoxButton->OnClick([this, box] { ShowContents(box); });
             cell->OpenButtonButton->OnClick([this, box] { Open(box); });
             ++box;
         }
@@ -97,7 +97,7 @@ private:
         view.WaterImage->SetFill(water > 0 ? std::max(Ratio(water, limit), 0.07f) : 0);
     }
 
-    void Look(int box) {
+    void ShowContents(int box) {
         auto* tip = TipRewardController::ShowTipMsg(Candy().GiftOf(box), *Cell(box).BoxTransform);
         if (!tip) return;
         tip->AddReward(Candy().resPath() + "/Season:pail", std::to_string(Candy().WaterOf(box)));

@@ -164,7 +164,7 @@ static void CountDoubleIn(const std::string& name, const std::string& seconds) {
 
 // Below 0: starts again with the coins that are left.
 static void AddPassCoins(int count) {
-    if (count < 0 && Pass().TakesGoods()) {
+    if (count < 0 && Pass().IsOngoing()) {
         StorageCookBattlePassActivity* record = Pass().storage();
         count += record->TotalCoins;
         record->Level = 1;
@@ -257,7 +257,7 @@ static const DebugArea inSeasons("Seasons", {
          EventDispatcher::Raise(ActivityUpdateEvent{});
      }},
     {"The pass may tell again", [] {
-         for (int kind = 0; kind < 4; ++kind) Preferences::Instance().Delete(BattlePassActivityModel::NoticeNote(kind));
+         for (int kind = 0; kind < 4; ++kind) Preferences::Instance().Delete(BattlePassActivityModel::NoticeKey(kind));
      }},
     {"Forget the pumpkin bag", [] {
          PlayerSave().BuyBattlePassGift = 0, PlayerSave().PumpkinData.Rewards.Clear();

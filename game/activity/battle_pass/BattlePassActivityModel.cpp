@@ -31,10 +31,10 @@
 
 ACTIVITY(BattlePassActivityModel, EActivityType::OPS_EVENT_TYPE_BATTLE_PASS)
 
-static constexpr const char *levelupNote = "BattlePassAnimationLevelup", *unlockNote = "BattlePassAnimationUnlock";
+static constexpr const char *levelupKey = "BattlePassAnimationLevelup", *unlockKey = "BattlePassAnimationUnlock";
 static constexpr int joined = 1, settled = 2;   // values of a record's Valid
-static std::string TablesNote(const std::string& season) { return "BattlePassTables_" + season; }   // value: end of rewards, then tables
-static constexpr int coinsOfDiamond = 100;   // for a diamond, beyond the last level
+static std::string TablesKey(const std::string& season) { return "BattlePassTables_" + season; }   // value: end of rewards, then tables
+static constexpr int coinsPerDiamond = 100;   // for a diamond, beyond the last level
 
 static auto& Seasons() { return PlayerSave().ActivityDataNew.ActivityBattlePass; }
 
@@ -72,18 +72,18 @@ StorageCookBattlePassActivity* BattlePassActivityModel::storage() const {
 }
 
 void BattlePassActivityModel::KeepTables() const {
-    Preferences::Instance().SetText(TablesNote(StorageKey()), fmt::format("{} {}", RewardEndTime(), data.Config));
+    Preferences::Instance().SetText(TablesKey(StorageKey()), fmt::format("{} {}", RewardEndTime(), data.Config));
 }
 
 void BattlePassActivityModel::Join() const {
     for (auto& [season, earlier] : Seasons())
-        if (earlier->Valid == settled) Preferences::Instance().Delete(TablesNote(season));
+        if (earlier->Valid == settled) Preferences::Instance().Delete(TablesKey(season));
     StorageCookBattlePassActivity& record = Seasons().GetOrAdd(StorageKey());
     record.Valid = joined;
     record.Level = std::max(record.Level.Get(), 1);
     KeepTables();
-    for (const char* note : {levelupNote, unlockNote}) Preferences::Instance().Delete(note);
-    for (int kind = 0; kind < 4; ++kind) Preferences::Instance().Delete(NoticeNote(kind));
+    for (const char* note : {levelupKey, unlockKey}) Preferences::Instance().Delete(note);
+    for (int kind = 0; kind < 4; ++kind) Preferences::Instance().Delete(NoticeKey(kind));
     // If the last season ended while the player was away, they must still be told of it.
     if (Info last = GetInfoFromSaveData(); last.season.empty() || last.told) WriteInfoToSaveData({ActivityId(), EndTime()});
     PlayerSave().GuiderStepArray.RemoveAll([](int step) {
@@ -93,12 +93,12 @@ void BattlePassActivityModel::Join() const {
 
 void BattlePassActivityModel::OnActivityStateUpdate(State) {
     UpdateExtraEnergy();
-    if (TakesGoods()) storage()->Valid = joined;   // also if the season was over, and continues after all
+    if (IsOngoing()) storage()->Valid = joined;   // also if the season was over, and continues after all
     PumpkinModel::Instance();   // created here, so that from now on toast floats through the dining hall
 }
 
 // Doesn't ask state(), which follows a moment later: the very level that admits the player brings coins, too.
-bool BattlePassActivityModel::TakesGoods() const { return IsShown() && storage(); }
+bool BattlePassActivityModel::IsOngoing() const { return IsShown() && storage(); }
 
 BattlePassActivityModel::Info BattlePassActivityModel::GetInfoFromSaveData() {
     std::vector<std::string_view> parts = Split(PlayerSave().LastBattlePassInfo.Get(), ',');
@@ -110,7 +110,7 @@ void BattlePassActivityModel::WriteInfoToSaveData(const Info& info) {
     if (!info.season.empty()) PlayerSave().LastBattlePassInfo = fmt::format("{},{},{:d}", info.season, info.end, info.told);
 }
 
-std::string BattlePassActivityModel::NoticeNote(int kind) { return fmt::format("BattlePassLastNoticeWindowOpenTime{}", kind); }
+std::string BattlePassActivityModel::NoticeKey(int kind) { return fmt::format("BattlePassLastNoticeWindowOpenTime{}", kind); }
 
 // ---- Level and coins
 
@@ -150,7 +150,7 @@ int BattlePassActivityModel::AddCoin(int count) {
 }
 
 int BattlePassActivityModel::Add(int count, bool forced) {
-    if (!TakesGoods()) return 0;
+    if (!IsOngoing()) return 0;
     StorageCookBattlePassActivity* record = storage();
     int before = currentLevel();
     if (!forced) count = Fitting(*this, count);
@@ -165,20 +165,20 @@ int BattlePassActivityModel::Add(int count, bool forced) {
     ZIRA::Instance().SendItemChangeEvent(Item::ZarirozUvodPoint, count, record->TotalCoins - count,
                                          {ItemChangeReason::PassLevel, std::to_string(ClientMgr::Instance().MaxLevel()), "", "", ActivityId()});
     // Keeps the first level that the player hasn't seen yet: the window shows everything since then.
-    if (level > before && !GetLevelupCache()) Preferences::Instance().SetText(levelupNote, fmt::format("{},{}", before, progress));
+    if (level > before && !GetLevelupCache()) Preferences::Instance().SetText(levelupKey, fmt::format("{},{}", before, progress));
     EventDispatcher::Raise(BattlePassChangedEvent{});
     return level - before;
 }
 
 std::optional<BattlePassActivityModel::Standing> BattlePassActivityModel::GetLevelupCache() const {
-    std::string note = Preferences::Instance().GetText(levelupNote);
+    std::string note = Preferences::Instance().GetText(levelupKey);
     std::vector<std::string_view> parts = Split(note, ',');
     if (parts.size() != 2) return {};
     Standing seen{ParseNumber<int>(parts[0]).value_or(0), ParseNumber<float>(parts[1]).value_or(0)};
     return seen.level > 0 && seen.level < currentLevel() ? std::optional(seen) : std::nullopt;
 }
 
-void BattlePassActivityModel::ForgetLevelupCache() { Preferences::Instance().Delete(levelupNote); }
+void BattlePassActivityModel::ForgetLevelupCache() { Preferences::Instance().Delete(levelupKey); }
 
 int BattlePassActivityModel::GetRealLevelRewards(int levelId, bool hard) const {
     const auto& rows = config().levelRewards;
@@ -233,7 +233,7 @@ BattlePassActivityModel::RewardState BattlePassActivityModel::GetRewardState(int
 }
 
 bool BattlePassActivityModel::hasUnclaimedReward() const {
-    if (!TakesGoods()) return false;
+    if (!IsOngoing()) return false;
     for (int level = 0; level <= maxLevel() && level < currentLevel(); ++level)
         for (bool gold : {false, true})
             if (GetRewardState(level, gold) == RewardState::Claimable) return true;
@@ -253,7 +253,7 @@ std::pair<int, int> BattlePassActivityModel::GetReward(const BattlePassRewardsCo
 
 RewardList BattlePassActivityModel::ClaimRewards(int level, bool gold) {
     const BattlePassRewardsConfig* row = config().RewardsOf(level);
-    if (!row || !TakesGoods() || GetRewardState(level, gold) != RewardState::Claimable) return {};
+    if (!row || !IsOngoing() || GetRewardState(level, gold) != RewardState::Claimable) return {};
     (gold ? storage()->ClaimedGoldenRewards : storage()->ClaimedRewards).Add(level);
     RewardList rewards = ContentsOf(config(), *row, gold);
     Give(rewards, level, gold);
@@ -287,7 +287,7 @@ std::vector<std::pair<int, BattlePassActivityModel::Range>> BattlePassActivityMo
 // ---- Beyond the last level
 
 bool BattlePassActivityModel::goldenChestState() const {
-    return state() == State::Reward && currentLevel() > maxLevel() && currentCoins() >= coinsOfDiamond;
+    return state() == State::Reward && currentLevel() > maxLevel() && currentCoins() >= coinsPerDiamond;
 }
 
 int BattlePassActivityModel::nextGoldenChest() const {
@@ -307,7 +307,7 @@ RewardList BattlePassActivityModel::ClaimGoldenChestReward() {
     if (!goldenChestState()) return {};
     RewardList rewards = ChestContents(config(), nextGoldenChest());
     if (rewards.Empty()) rewards = ChestContents(config(), DrawNextChest());
-    if (rewards.Empty()) return {};   // ClaimBeyond then takes the box
+    if (rewards.Empty()) return {};   // ClaimExcessCoins then takes the box
     StorageCookBattlePassActivity& record = *storage();
     record.Coins = std::max(record.Coins - GetLevelUpCoins(record.Level), 0);
     record.NextGoldenChest = DrawNextChest();
@@ -319,14 +319,14 @@ RewardList BattlePassActivityModel::ClaimGoldenChestReward() {
 
 RewardList BattlePassActivityModel::ClaimCoinBox() {
     if (!goldenChestState()) return {};
-    RewardList rewards{{DiamondReward, currentCoins() / coinsOfDiamond}};
+    RewardList rewards{{DiamondReward, currentCoins() / coinsPerDiamond}};
     storage()->Coins = 0;
     CommonUtils::AddReward(DiamondReward, rewards[DiamondReward], {ItemChangeReason::VavorevPassGetReward}, false, false);
     EventDispatcher::Raise(BattlePassChangedEvent{});
     return rewards;
 }
 
-RewardList BattlePassActivityModel::ClaimBeyond() {
+RewardList BattlePassActivityModel::ClaimExcessCoins() {
     RewardList rewards = ClaimGoldenChestReward();
     return rewards.Empty() ? ClaimCoinBox() : rewards;
 }
@@ -338,7 +338,7 @@ bool BattlePassActivityModel::IsOver(const std::string& storageKey) const {
     if (storageKey == StorageKey()) return data.ManualEnd || GameDay::Now() >= RewardEndTime();
     if (!config().activities.empty()) return true;
     // No later season has come yet, or it can't be read.
-    std::string note = Preferences::Instance().GetText(TablesNote(storageKey));
+    std::string note = Preferences::Instance().GetText(TablesKey(storageKey));
     return GameDay::Now() >= ParseNumber<int64_t>(std::string_view(note).substr(0, note.find(' '))).value_or(INT64_MAX);
 }
 
@@ -360,18 +360,18 @@ static RewardList PayOut(const BattlePassTables& season, StorageCookBattlePassAc
         if (contents.Empty()) break;
         for (auto& [id, count] : contents) owed[id] += count;
     }
-    if (record.Coins >= coinsOfDiamond) owed[DiamondReward] += record.Coins / coinsOfDiamond;
+    if (record.Coins >= coinsPerDiamond) owed[DiamondReward] += record.Coins / coinsPerDiamond;
     record.Coins = 0;
     return owed;
 }
 
 // Newer shop tables may lack what the season sold.
 struct EarlierPass : BattlePassTables {
-    void Read(TableReader& file) { ReadPromises(file); }
+    void Read(TableReader& file) { ReadWithoutShop(file); }
 };
 
 static RewardList PayAll(const std::string& season, StorageCookBattlePassActivity& record) {
-    std::string note = Preferences::Instance().GetText(TablesNote(season));
+    std::string note = Preferences::Instance().GetText(TablesKey(season));
     auto tables = note.empty() ? nullptr : ConfigFile::Sent("an earlier battle pass", note.substr(note.find(' ') + 1)).Read<EarlierPass>();
     const BattlePassTables& rules = tables ? static_cast<const BattlePassTables&>(*tables) : BattlePassConfigManager::Instance();
     if (rules.activities.empty()) return {};             // waits for the next season's tables
@@ -394,8 +394,8 @@ RewardList BattlePassActivityModel::TakeLeftovers() {
 bool BattlePassActivityModel::goldenTicketState() const { return storage() && storage()->GoldenTicketState > 0; }
 bool BattlePassActivityModel::goldenTicketActivated() const { return state() == State::Running && goldenTicketState(); }
 
-bool BattlePassActivityModel::NeedPlayUnlockAnimation() const { return goldenTicketActivated() && Preferences::Instance().GetInt(unlockNote) != 1; }
-void BattlePassActivityModel::UnlockAnimationPlayed() const { Preferences::Instance().SetInt(unlockNote, 1); }
+bool BattlePassActivityModel::NeedPlayUnlockAnimation() const { return goldenTicketActivated() && Preferences::Instance().GetInt(unlockKey) != 1; }
+void BattlePassActivityModel::UnlockAnimationPlayed() const { Preferences::Instance().SetInt(unlockKey, 1); }
 
 int BattlePassActivityModel::GetGoldenTicketReward(Perk perk) const {
     const std::vector<int>& perks = config().activity().GoldenTicketBundle;
@@ -415,7 +415,7 @@ void BattlePassActivityModel::UpdateExtraEnergy() const {
 }
 
 void BattlePassActivityModel::OnBuyGoldenTicket(int coins) {
-    Preferences::Instance().Delete(unlockNote);
+    Preferences::Instance().Delete(unlockKey);
     storage()->GoldenTicketState = CalculateLevelUpCount(coins) + 1;
     UpdateExtraEnergy();
     EventDispatcher::Raise(BattlePassChangedEvent{});

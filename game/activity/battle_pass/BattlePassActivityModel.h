@@ -68,7 +68,7 @@ public:
     int nextGoldenChest() const;
     RewardList ClaimGoldenChestReward();                     // opens the next chest, for its price
     RewardList ClaimCoinBox();                               // turns all coins that are left into diamonds: worth less than chests
-    RewardList ClaimBeyond();                                // opens a chest, or the box if the season has none
+    RewardList ClaimExcessCoins();                           // opens a chest, or the box if the season has none
     RewardList TakeLeftovers();                              // grants what earlier seasons still owe
 
     // -- The golden ticket
@@ -86,7 +86,7 @@ public:
     static void ReportOffer(int shopItem);                   // for analytics: the player sees it
     void BuyGoldenTicket();
     void BuyLevelBundle(const BattlePassBundlesConfig& bundle, std::function<void()> bought = {});   // once it is delivered
-    bool TakesGoods() const;                                 // the season runs, or its rewards can still be claimed
+    bool IsOngoing() const;                                  // the season runs, or its rewards can still be claimed
     void OnBuyGoldenTicket(int coins = 0);                   // it was paid for; `coins`: bought with it, and added next
     // The same for a season that is over: returns what the ticket brings for all levels reached there, to be granted now. None if the
     // season isn't over, or the player had a ticket already.
@@ -104,7 +104,7 @@ public:
     };
     static Info GetInfoFromSaveData();
     static void WriteInfoToSaveData(const Info& info);
-    static std::string NoticeNote(int kind);                 // preference key: when notice `kind`, 0 to 3, was last shown in this season
+    static std::string NoticeKey(int kind);                  // preference key: when notice `kind`, 0 to 3, was last shown in this season
 
 protected:
     bool TakeConfig(const std::string& json) override;

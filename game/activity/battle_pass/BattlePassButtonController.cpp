@@ -17,7 +17,7 @@ namespace {
 class BattlePassButtonController : public ActivityButtonOf<BattlePassButtonView> {
 public:
     static bool Shown() {
-        return Pass().TakesGoods() && (Pass().state() == ActivityEntity::State::Running || Pass().hasUnclaimedReward());
+        return Pass().IsOngoing() && (Pass().state() == ActivityEntity::State::Running || Pass().hasUnclaimedReward());
     }
 
 private:

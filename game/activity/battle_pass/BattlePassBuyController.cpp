@@ -120,7 +120,7 @@ void BattlePassWindows::OfferTicket() {
     UIManager::Instance().OpenWindow(offerPath, UIWindowType::PopupTip);
 }
 
-void BattlePassWindows::LeadToTicket(const Node& at) {
+void BattlePassWindows::ShowTicketTip(const Node& at) {
     UIManager::Instance().OpenWindow<BattlePassTipController>(tipPath, UIWindowType::PopupTip,
                                                               [&at](BattlePassTipController& tip) { tip.PointAt(at); });
 }

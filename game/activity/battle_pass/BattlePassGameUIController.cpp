@@ -41,7 +41,7 @@ public:
     void SaveResult(LevelCollection& level) override {
         LevelPrize prize = PrizeFor(*level.CopyConfig), before = std::exchange(promised, {});
         if (before.Count > prize.Count) prize = std::move(before);
-        if (prize.Count < 1 || !Pass().TakesGoods()) return;
+        if (prize.Count < 1 || !Pass().IsOngoing()) return;
         int held = Pass().totalCoins();
         Pass().AddCoin(prize.Count);
         Pass().AddGameLevel(level.LevelId);

@@ -68,7 +68,7 @@ private:
             EffectManager::Instance().FlyBattlePassCoins(bought->World(), seconds, coins, &pass->battlePassIcon());
             co_await Seconds(seconds);
             if (pass) pass->ShowCoins();
-            auto counted = [pass] { return !pass || !pass->CountsCoins(); };
+            auto counted = [pass] { return !pass || !pass->IsCountingCoins(); };
             co_await Until(counted);
             input.Interactable = true;
         }

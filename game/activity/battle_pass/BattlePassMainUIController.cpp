@@ -71,10 +71,10 @@ void BattlePassMainUIController::PrivateAwake() {
     std::optional<Standing> before = activity().GetLevelupCache();
     ShowStanding(before.value_or(Now()));
     if (shown.level > activity().maxLevel() && shown.progress == 1) RaiseBadge(shown.level);
-    wasAway = before.has_value();
+    hasUnseenLevels = before.has_value();
     lockLevel = reached = shown.level;
     ticketIsNew = activity().NeedPlayUnlockAnimation();
-    goldenLocks = ticketIsNew || !activity().goldenTicketState() ? 1 : noLocks;
+    firstGoldenLock = ticketIsNew || !activity().goldenTicketState() ? 1 : noLocks;
     steps = LongList::Show<BattlePassStepView>(*view.StepsScrollRect, activity().maxLevel() + 1,
                                                [this](BattlePassStepView& step, int level) { ShowStep(step, level); });
     view.LastNameText->SetText(LastReward() ? Text(LastReward()->ItemName) : "");
@@ -149,7 +149,7 @@ void BattlePassMainUIController::ShowBar(Standing at) {
 // ---- The track
 
 BattlePassMainUIController::RewardState BattlePassMainUIController::StateOf(int level, bool gold) const {
-    if (gold && level >= goldenLocks) return RewardState::Locked;
+    if (gold && level >= firstGoldenLock) return RewardState::Locked;
     RewardState state = activity().GetRewardState(level, gold);
     return state == RewardState::Claimable && level >= reached ? RewardState::Pending : state;
 }
@@ -224,7 +224,7 @@ void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node&
         return CommonGetRewardController::Open(rewards, OwnedBy(*this, seen));
     }
     if (activity().state() != ActivityEntity::State::Running || (gold && level == 0)) return;
-    if (state == RewardState::Locked) return BattlePassWindows::LeadToTicket(cell);
+    if (state == RewardState::Locked) return BattlePassWindows::ShowTicketTip(cell);
     if (reward < 0) BattlePassWindows::ShowChest(reward, cell);
     else ShowTip(PassConst::TipReward, cell);
 }
@@ -232,7 +232,7 @@ void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node&
 void BattlePassMainUIController::ShowTip(PassConst text, const Node& at) { TipBoxController::ShowTipMsg(Text(activity().GetConst(text)), at); }
 
 bool BattlePassMainUIController::OpenChest() {
-    RewardList rewards = activity().ClaimBeyond();
+    RewardList rewards = activity().ClaimExcessCoins();
     if (rewards.Empty()) return false;
     RovaSprintOpenBoxUIController::Open(rewards, {}, {.shakes = "sfx_bp_chestreward", .opens = "sfx_bp_rewardshow"});
     return true;
@@ -240,7 +240,7 @@ bool BattlePassMainUIController::OpenChest() {
 
 // ---- What has happened since the player last looked
 
-bool BattlePassMainUIController::IsSeen() const {
+bool BattlePassMainUIController::InFront() const {
     return UIManager::Instance().Front(CheckChainModel::Lobby()) == this && !WorldGuideManager::Instance().IsRunning();
 }
 
@@ -248,12 +248,12 @@ Routine BattlePassMainUIController::ShowNews() {
     co_await EndOfFrame();
     steps->ScrollTo(static_cast<float>(reached) - 2);        // to where the player stands
     co_await Seconds(0.3f);                                  // a window with new goods may open first
-    co_await Until([this] { return IsSeen(); });
+    co_await Until([this] { return InFront(); });
     ExplainTrack();
     while (true) {
-        co_await Until([this] { return IsSeen(); });
-        if (activity().goldenTicketState() && goldenLocks < noLocks) co_await UnlockGold();
-        else if (!wasAway && !counting && shown != Now()) ShowCoins();
+        co_await Until([this] { return InFront(); });
+        if (activity().goldenTicketState() && firstGoldenLock < noLocks) co_await UnlockGold();
+        else if (!hasUnseenLevels && !counting && shown != Now()) ShowCoins();
         else if (reached < activity().currentLevel() && reached <= activity().maxLevel()) co_await LevelUp();
         else if (!counting && std::exchange(opensChest, false)) OpenChest();
         else co_await NextFrame();
@@ -272,15 +272,15 @@ Routine BattlePassMainUIController::UnlockGold() {
     activity().UnlockAnimationPlayed();
     co_await Seconds(0.2f);
     int first = std::max(static_cast<int>(steps->IndexAt(0)), 1);
-    for (goldenLocks = first; goldenLocks < steps->IndexAt(1);) {
-        ++goldenLocks;
+    for (firstGoldenLock = first; firstGoldenLock < steps->IndexAt(1);) {
+        ++firstGoldenLock;
         steps->SetCount(steps->Count());
         Sound::Instance().PlayEffect("sfx_bp_lockopenrow");
-        if (Node* cell = steps->CellOf(goldenLocks - 1)) CommonUtils::DoScale(*cell->FindBelow("Gold"));
+        if (Node* cell = steps->CellOf(firstGoldenLock - 1)) CommonUtils::DoScale(*cell->FindBelow("Gold"));
         co_await Seconds(rowSeconds);
     }
-    int rows = goldenLocks - first;
-    goldenLocks = noLocks;
+    int rows = firstGoldenLock - first;
+    firstGoldenLock = noLocks;
     steps->SetCount(steps->Count());
     co_await Seconds(rowSeconds * static_cast<float>(rows / 2));
     ticketIsNew = false;
@@ -288,7 +288,7 @@ Routine BattlePassMainUIController::UnlockGold() {
     Sound::Instance().PlayEffect("sfx_bpbutton_levelrecharge");
     CommonUtils::DoScale(*view.PurchasedTransform);
     co_await Seconds(rowSeconds * static_cast<float>(rows - rows / 2));
-    co_await Until([this] { return IsSeen(); });     // a reward's window may be open
+    co_await Until([this] { return InFront(); });    // a reward's window may be open
     ExplainBundles();
 }
 
@@ -298,7 +298,7 @@ Routine BattlePassMainUIController::LevelUp() {
     const BattlePassConfigManager& season = activity().config();
     int from = lockLevel;
     steps->ScrollTo(static_cast<float>(from) - 2);
-    if (wasAway && shown.progress < 1) co_await FillBar(1);
+    if (hasUnseenLevels && shown.progress < 1) co_await FillBar(1);
     if (Node* lock = steps->CellOf(from)) {
         Sound::Instance().PlayEffect("sfx_bp_topoints");
         float seconds = season.GetNumber(PassConst::StarSeconds);
@@ -309,22 +309,22 @@ Routine BattlePassMainUIController::LevelUp() {
     co_await MoveLock(from, "Open");
     int level = activity().currentLevel();
     BattlePassWindows::ShowLevelUp(from, level);
-    co_await Until([this] { return IsSeen(); });
+    co_await Until([this] { return InFront(); });
     lockLevel = 0;
     steps->SetCount(steps->Count());
     co_await GlideTo(static_cast<float>(level) - 2);
     lockLevel = level;
     steps->SetCount(steps->Count());
-    if (wasAway) Tween::After(season.GetNumber(PassConst::LockDelay), [this, level] { RaiseBadge(level); }).On(*this);
+    if (hasUnseenLevels) Tween::After(season.GetNumber(PassConst::LockDelay), [this, level] { RaiseBadge(level); }).On(*this);
     co_await MoveLock(level, "Close");
     reached = level;
     steps->SetCount(steps->Count());
-    if (std::exchange(wasAway, false)) co_await RefillBar();
+    if (std::exchange(hasUnseenLevels, false)) co_await RefillBar();
     opensChest = true;
 }
 
 void BattlePassMainUIController::ShowCoins() {
-    wasAway = false;
+    hasUnseenLevels = false;
     if (!counting) counting = Run(CountCoins());
 }
 
@@ -446,6 +446,6 @@ void BattlePassMainUIController::ExplainHelp() {
 void BattlePassMainUIController::ExplainBundles() {
     auto larger = [](WorldGuideData& guide) { guide.radiusScale = 2; };
     auto tapped = [] { BattlePassWindows::OfferCoins(); };
-    if (activity().goldenTicketActivated() && goldenLocks == noLocks)
+    if (activity().goldenTicketActivated() && firstGoldenLock == noLocks)
         Explain(GuideStepEnum::E_BattlePassMainUI4, 61005, *view.LevelChargeButtonTransform, tapped, larger);
 }

@@ -18,7 +18,7 @@ public:
     static BattlePassMainUIController* Open();               // null when no season runs
     Node& battlePassIcon() const { return *view.CoinIconTransform; }   // where its coins fly to
     void ShowCoins();                                        // updates bar and badge at once, even behind another window
-    bool CountsCoins() const { return static_cast<bool>(counting); }   // the bar is still filling
+    bool IsCountingCoins() const { return static_cast<bool>(counting); }   // the bar is still filling
 
 private:
     using Standing = BattlePassActivityModel::Standing;
@@ -44,7 +44,7 @@ private:
 
     // -- What has happened since the player last looked
     Routine ShowNews();
-    bool IsSeen() const;
+    bool InFront() const;
     Routine UnlockGold();
     Routine LevelUp();
     Routine CountCoins();
@@ -67,10 +67,10 @@ private:
     Standing shown;                                          // what the bar and the badge show
     int reached = 0;                                         // the level that the track shows
     int lockLevel = 0;                                       // where the lock stands
-    bool wasAway = false;                                    // levels were gained that the player hasn't seen
+    bool hasUnseenLevels = false;                            // levels were gained that the player hasn't seen
     Ref<Task> counting;                                      // the running CountCoins
     bool opensChest = true;                                  // opens a chest that waits beyond the last level, once
     bool ticketIsNew = false;                                // bought elsewhere: the golden presents open first
-    int goldenLocks = 0;                                     // from this level on the golden presents look locked
+    int firstGoldenLock = 0;                                 // from this level on the golden presents look locked
     Ref<LongList> steps;
 };

@@ -82,7 +82,7 @@ WINDOW(BattlePassNoticeController, startPath, luckyPath, lastDaysPath, rewardPat
 
 // Shows notice `kind`, unless the player has seen it today.
 static bool Tell(int kind, const char* path, UIWindowType type = UIWindowType::PopupTip) {
-    std::string note = BattlePassActivityModel::NoticeNote(kind);
+    std::string note = BattlePassActivityModel::NoticeKey(kind);
     if (GameDay::IsToday(ParseNumber<int64_t>(Preferences::Instance().GetText(note)).value_or(0))) return false;
     if (!UIManager::Instance().OpenWindow(path, type)) return false;
     Preferences::Instance().SetText(note, std::to_string(GameDay::Now()));
@@ -100,7 +100,7 @@ CHECK_STEP(CheckSeasonPrize) {
 // The poster for players without a ticket, and a notice on each lucky day. After the season, the pass itself while something is unclaimed.
 CHECK_STEP(CheckBattlePass) {
     Pass().UpdateState();
-    if (!Pass().TakesGoods()) return false;
+    if (!Pass().IsOngoing()) return false;
     if (Pass().state() == ActivityEntity::State::Running)
         return (!Pass().goldenTicketState() && Tell(0, loginPath)) || (Pass().luckyDaysLastTime() > 0 && Tell(2, luckyPath));
     Pass().WriteInfoToSaveData({Pass().ActivityId(), Pass().EndTime(), true});

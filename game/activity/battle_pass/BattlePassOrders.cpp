@@ -83,7 +83,7 @@ static void ReportFirst(Saved<bool>& bought, GameEventType event) {
 }
 
 GOODS(PassCoins) {
-    if (!Pass().TakesGoods() || CoinsOf(order) < 1) return false;
+    if (!Pass().IsOngoing() || CoinsOf(order) < 1) return false;
     GiveCoins(order);
     ReportFirst(Pass().storage()->IsBoughtLevel, GameEventType::GameEventHalloweenFirstBuyLevelup);
     return true;
@@ -91,7 +91,7 @@ GOODS(PassCoins) {
 
 static bool GiveTicket(Order order) {
     std::optional<RewardList> late = Pass().OnBuyGoldenTicketOf(order.OfferId);
-    if (!late && (!Pass().TakesGoods() || Pass().goldenTicketState())) return false;
+    if (!late && (!Pass().IsOngoing() || Pass().goldenTicketState())) return false;
     if (late) {
         order.Rewards = *late;
         Orders::Instance().Give(order);
@@ -109,7 +109,7 @@ GOODS(PassTicket) {
 }
 
 GOODS(PassGift) {
-    if (!Pass().TakesGoods() || CoinsOf(order) < 1 || !GiveTicket(order)) return false;
+    if (!Pass().IsOngoing() || CoinsOf(order) < 1 || !GiveTicket(order)) return false;
     GiveCoins(order);
     return true;
 }

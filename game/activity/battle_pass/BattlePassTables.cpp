@@ -63,11 +63,11 @@ static void CheckPumpkins(TableReader& file, const BattlePassTables& season) {
 }
 
 void BattlePassTables::Read(TableReader& file) {
-    ReadPromises(file);
+    ReadWithoutShop(file);
     if (!activities.empty()) CheckBundles(file, *this);
 }
 
-void BattlePassTables::ReadPromises(TableReader& file) {
+void BattlePassTables::ReadWithoutShop(TableReader& file) {
     file.Table("activityconfig", activities);
     file.Table("levelupcoins", levelUpCoins);
     file.Table("rewards", rewards);

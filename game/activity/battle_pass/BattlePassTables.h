@@ -103,7 +103,7 @@ struct BattlePassTables {
     std::vector<BattlePassConstsConfig> consts;
     std::vector<PumpkinElf> pumpkinElfs;
     void Read(TableReader& file);
-    void ReadPromises(TableReader& file);                    // the same, but the shop need not have what the season sells
+    void ReadWithoutShop(TableReader& file);                 // the same, but the shop need not have what the season sells
 };
 
 class BattlePassConfigManager : public Manager<BattlePassConfigManager>, public SentTables<BattlePassTables> {

@@ -8,7 +8,7 @@ namespace BattlePassWindows {
 
 // -- For money
 void OfferTicket();                                  // unless the player has it, or the season is over
-void LeadToTicket(const Node& at);                   // a button beside a golden present that is locked
+void ShowTicketTip(const Node& at);                  // a button beside a golden present that is locked
 void OfferCoins();
 
 // -- Explanations

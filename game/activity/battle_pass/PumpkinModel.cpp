@@ -16,7 +16,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "views/PassSpotsView.h"
 
-static constexpr const char* caughtNote = "ToastCaught";
+static constexpr const char* caughtKey = "ToastCaught";
 static StoragePumpkin& Toasts() { return PlayerSave().PumpkinData; }
 static bool FloatsAt(int serial) {
     return std::ranges::any_of(Toasts().Rewards, [&](const StoragePumpkinReward* each) { return each->RewardsSerialNumber == serial; });
@@ -99,7 +99,7 @@ void PumpkinModel::Show() {
 // Now and then one on the right says something. Players who have never caught one are told what it is, by any that is there.
 void PumpkinModel::Talk() {
     auto all = spots->SpotViews();
-    bool isNew = !Preferences::Instance().Has(caughtNote);
+    bool isNew = !Preferences::Instance().Has(caughtKey);
     int serial = Random::Instance().Below(static_cast<int>(all.size()) / 2, static_cast<int>(all.size()));
     for (int other = 0; isNew && other < std::ssize(all); ++other)
         if (all[static_cast<size_t>(other)]->transform->Active()) serial = other;
@@ -118,7 +118,7 @@ void PumpkinModel::Catch(int serial) {
         size_t place = static_cast<size_t>(all[i].RewardCountSerial.Get());
         int count = rules && place < rules->RewardNum.size() ? rules->RewardNum[place] : 1;   // it may be from an earlier season
         all.RemoveAt(i);
-        Preferences::Instance().SetInt(caughtNote, 1);
+        Preferences::Instance().SetInt(caughtKey, 1);
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ItemChangePumpkin}, false, false);
         CommonGetRewardController::Open({{reward, count}}, {}, {}, "sfx_Pumpkin_laugh");
         break;

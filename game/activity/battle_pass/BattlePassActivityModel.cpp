@@ -82,10 +82,10 @@ void BattlePassActivityModel::Join() const {
     record.Valid = joined;
     record.Level = std::max(record.Level.Get(), 1);
     KeepTables();
-    for (const char* note : {levelupKey, unlockKey}) Preferences::Instance().Delete(note);
+    for (const char* key : {levelupKey, unlockKey}) Preferences::Instance().Delete(key);
     for (int kind = 0; kind < 4; ++kind) Preferences::Instance().Delete(NoticeKey(kind));
     // If the last season ended while the player was away, they must still be told of it.
-    if (Info last = GetInfoFromSaveData(); last.season.empty() || last.told) WriteInfoToSaveData({ActivityId(), EndTime()});
+    if (Info last = GetInfoFromSaveData(); last.season.empty() || last.toldOfEnd) WriteInfoToSaveData({ActivityId(), EndTime()});
     PlayerSave().GuiderStepArray.RemoveAll([](int step) {
         return step >= static_cast<int>(GuideStepEnum::E_BattlePassEntrance) && step <= static_cast<int>(GuideStepEnum::E_BattlePassMainUI4);
     });
@@ -107,7 +107,7 @@ BattlePassActivityModel::Info BattlePassActivityModel::GetInfoFromSaveData() {
 }
 
 void BattlePassActivityModel::WriteInfoToSaveData(const Info& info) {
-    if (!info.season.empty()) PlayerSave().LastBattlePassInfo = fmt::format("{},{},{:d}", info.season, info.end, info.told);
+    if (!info.season.empty()) PlayerSave().LastBattlePassInfo = fmt::format("{},{},{:d}", info.season, info.end, info.toldOfEnd);
 }
 
 std::string BattlePassActivityModel::NoticeKey(int kind) { return fmt::format("BattlePassLastNoticeWindowOpenTime{}", kind); }
@@ -127,18 +127,18 @@ int BattlePassActivityModel::GetLevelUpCoins(int level) const {
 float BattlePassActivityModel::levelProgress() const { return std::min(Ratio(currentCoins(), GetLevelUpCoins(currentLevel())), 1.0f); }
 
 // Levels cost what the tables say; what is left beyond the last one stays in the bar.
-static void Climb(const BattlePassActivityModel& pass, int& level, int& coins) {
+static void SpendOnLevels(const BattlePassActivityModel& pass, int& level, int& coins) {
     while (level <= pass.maxLevel() && coins >= pass.GetLevelUpCoins(level)) coins -= pass.GetLevelUpCoins(level++);
 }
 
 int BattlePassActivityModel::CalculateLevelUpCount(int coins) const {
     int level = currentLevel(), held = CappedSum(currentCoins(), coins);
-    Climb(*this, level, held);
+    SpendOnLevels(*this, level, held);
     return level;
 }
 
 // How many of these won coins count. Beyond the last level they fill one chest, and no more.
-static int Fitting(const BattlePassActivityModel& pass, int coins) {
+static int CoinsThatCount(const BattlePassActivityModel& pass, int coins) {
     int level = pass.currentLevel();
     return level > pass.maxLevel() ? std::clamp(pass.GetLevelUpCoins(level) - pass.currentCoins(), 0, std::max(coins, 0)) : coins;
 }
@@ -153,12 +153,12 @@ int BattlePassActivityModel::Add(int count, bool forced) {
     if (!IsOngoing()) return 0;
     StorageCookBattlePassActivity* record = storage();
     int before = currentLevel();
-    if (!forced) count = Fitting(*this, count);
+    if (!forced) count = CoinsThatCount(*this, count);
     if (count < 1) return 0;
 
     float progress = levelProgress();
     int level = before, coins = CappedSum(record->Coins.Get(), count);
-    Climb(*this, level, coins);
+    SpendOnLevels(*this, level, coins);
     record->TotalCoins += count;
     record->Coins = coins;
     record->Level = level;
@@ -188,7 +188,7 @@ int BattlePassActivityModel::GetRealLevelRewards(int levelId, bool hard) const {
     bool again = CommonUtils::IsReunlockLevel(levelId) || (storage() && storage()->Levels.Contains(levelId));
     int coins = row ? (again ? row->WinReward : row->FirstWinReward)
                     : static_cast<int>(config().GetNumber(hard ? PassConst::HardWinCoins : PassConst::WinCoins));
-    return Fitting(*this, coins * luckyDaysRewardRate());
+    return CoinsThatCount(*this, coins * luckyDaysRewardRate());
 }
 
 void BattlePassActivityModel::AddGameLevel(int levelId) {

@@ -100,7 +100,7 @@ public:
     struct Info {
         std::string season;
         int64_t end = 0;
-        bool told = false;
+        bool toldOfEnd = false;
     };
     static Info GetInfoFromSaveData();
     static void WriteInfoToSaveData(const Info& info);

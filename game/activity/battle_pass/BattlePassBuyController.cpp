@@ -80,13 +80,13 @@ private:
 
     void PrivateAwake() override {
         lines = {view.EnergyTransform, view.GuestsTransform, view.SecondsTransform};
-        Tell(*view.EnergyView.NameText, Perk::MaxEnergy, PassConst::PerkEnergy);
-        Tell(*view.GuestsView.NameText, Perk::MoreGuests, PassConst::PerkGuests);
-        Tell(*view.SecondsView.NameText, Perk::MoreTime, PassConst::PerkTime);
+        ShowPerk(*view.EnergyView.NameText, Perk::MaxEnergy, PassConst::PerkEnergy);
+        ShowPerk(*view.GuestsView.NameText, Perk::MoreGuests, PassConst::PerkGuests);
+        ShowPerk(*view.SecondsView.NameText, Perk::MoreTime, PassConst::PerkTime);
         view.Button->OnClick([this] { Next(); });
         BattlePassWindows::ShowWinner(*view.WinnerFigure);
     }
-    static void Tell(Label& label, Perk perk, PassConst text) {
+    static void ShowPerk(Label& label, Perk perk, PassConst text) {
         auto [without, more] = activity().GetGoldenTicketRewardCount(perk);
         label.SetText(Text(activity().GetConst(text), without, without + more));
     }

@@ -72,8 +72,8 @@ void BattlePassWindows::ShowGoldenChests(const Node& at) {
     TipRewardController* tip = chests.empty() ? nullptr : TipRewardController::ShowThings(ThingsIn(chests.front()), at);
     if (!tip || chests.size() < 2) return;
     auto seconds = [](PassConst id, float usual) {
-        float told = Pass().config().GetNumber(id);
-        return told > 0 ? told : usual;
+        float configured = Pass().config().GetNumber(id);
+        return configured > 0 ? configured : usual;
     };
     CanvasGroup& things = tip->Owner().FindBelow("Rewards")->Add<CanvasGroup>();
     things.Alpha = 0;

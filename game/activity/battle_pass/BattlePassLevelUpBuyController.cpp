@@ -28,7 +28,7 @@ private:
         ZIRA::Instance().SendGameEvent(opened ? GameEventType::GameEventHalloweenLevelup : GameEventType::GameEventHalloweenFirstLevelup);
         opened = true;
     }
-    static bool IsBeyond() { return activity().currentLevel() > activity().maxLevel(); }
+    static bool IsBeyondLastLevel() { return activity().currentLevel() > activity().maxLevel(); }
     // The cards stay the same, even if a purchase would lead to other bundles: nothing changes under the player's finger.
     void ShowBundles() {
         for (int place = 1; BattlePassBundleView* card : view.BundleViews()) {
@@ -47,19 +47,19 @@ private:
         ShowLevels();
     }
     void ShowLevels() {
-        view.NoteTextMesh->SetTerm(IsBeyond() ? "UI_pass_coins_chest" : "UI_pass_coins_note");
+        view.NoteTextMesh->SetTerm(IsBeyondLastLevel() ? "UI_pass_coins_chest" : "UI_pass_coins_note");
         for (auto& [card, coins] : sold) {
-            for (Node* part : {&*card->ArrowTransform, &*card->BadgeTransform}) part->SetActive(!IsBeyond());
-            card->ChestTransform->SetActive(IsBeyond());
+            for (Node* part : {&*card->ArrowTransform, &*card->BadgeTransform}) part->SetActive(!IsBeyondLastLevel());
+            card->ChestTransform->SetActive(IsBeyondLastLevel());
             card->LevelText->SetText(std::to_string(std::min(activity().CalculateLevelUpCount(coins), activity().maxLevel())));
         }
     }
     void Fly() {
         int coins = activity().totalCoins() - std::exchange(before, activity().totalCoins());
-        if (coins > 0 && !IsClosing()) Run(ShowWhatHasCome(coins));
+        if (coins > 0 && !IsClosing()) Run(ShowNewCoins(coins));
     }
     // The player can't buy more until the coins have been counted.
-    Routine ShowWhatHasCome(int coins) {
+    Routine ShowNewCoins(int coins) {
         Ref<BattlePassMainUIController> pass = UIManager::Instance().GetUIWindow<BattlePassMainUIController>(BattlePassMainUIController::Path);
         CanvasGroup& input = Owner().GetOrAdd<CanvasGroup>();
         if (pass && bought) {

@@ -69,7 +69,7 @@ void BattlePassMainUIController::PrivateAwake() {
     Keep(EventDispatcher::Listen<BattlePassChangedEvent>([this](const BattlePassChangedEvent&) { Refresh(); }));
 
     std::optional<Standing> before = activity().GetLevelupCache();
-    ShowStanding(before.value_or(Now()));
+    ShowStanding(before.value_or(CurrentStanding()));
     if (shown.level > activity().maxLevel() && shown.progress == 1) RaiseBadge(shown.level);
     hasUnseenLevels = before.has_value();
     lockLevel = reached = shown.level;
@@ -121,7 +121,9 @@ void BattlePassWindows::ShowWinner(Figure& figure) {
     if (isSuit) DollManager::GenerateDoll(figure, RoleManager::Instance().GenRoleDataBySuit(reward->DressId), false);
 }
 
-BattlePassMainUIController::Standing BattlePassMainUIController::Now() { return {activity().currentLevel(), activity().levelProgress()}; }
+BattlePassMainUIController::Standing BattlePassMainUIController::CurrentStanding() {
+    return {activity().currentLevel(), activity().levelProgress()};
+}
 
 void BattlePassMainUIController::ShowStanding(Standing now) {
     shown = now;
@@ -139,7 +141,7 @@ void BattlePassMainUIController::ShowLevel(int level) {
 
 void BattlePassMainUIController::ShowBar(Standing at) {
     int need = activity().GetLevelUpCoins(at.level);
-    int coins = at == Now() ? activity().currentCoins() : static_cast<int>(std::lround(at.progress * static_cast<float>(need)));
+    int coins = at == CurrentStanding() ? activity().currentCoins() : static_cast<int>(std::lround(at.progress * static_cast<float>(need)));
     view.CoinsText->SetText(fmt::format("{} / {}", coins, need));
     view.LevelFillImage->SetFill(at.progress);
     bool isGray = at.progress < 1 && at.level <= activity().maxLevel();     // until the level is complete
@@ -253,7 +255,7 @@ Routine BattlePassMainUIController::ShowNews() {
     while (true) {
         co_await Until([this] { return InFront(); });
         if (activity().goldenTicketState() && firstGoldenLock < noLocks) co_await UnlockGold();
-        else if (!hasUnseenLevels && !counting && shown != Now()) ShowCoins();
+        else if (!hasUnseenLevels && !counting && shown != CurrentStanding()) ShowCoins();
         else if (reached < activity().currentLevel() && reached <= activity().maxLevel()) co_await LevelUp();
         else if (!counting && std::exchange(opensChest, false)) OpenChest();
         else co_await NextFrame();
@@ -329,8 +331,8 @@ void BattlePassMainUIController::ShowCoins() {
 }
 
 Routine BattlePassMainUIController::CountCoins() {
-    while (shown != Now()) {
-        Standing now = Now();
+    while (shown != CurrentStanding()) {
+        Standing now = CurrentStanding();
         if (shown.level > activity().maxLevel() && (now.level > shown.level || now.progress < shown.progress)) {
             ShowStanding(now);                           // a chest was opened
             continue;
@@ -361,7 +363,7 @@ Routine BattlePassMainUIController::FillBar(float to) {
 // Empties the bar for a new level, and fills it with the coins that are left.
 Routine BattlePassMainUIController::RefillBar() {
     Sound::Instance().PlayEffect("sfx_bp_levelbar");
-    Standing now = Now();
+    Standing now = CurrentStanding();
     float seconds = activity().config().GetNumber(PassConst::BarSeconds);
     Tween down = Tween::Value(1.0f, 0.0f, seconds, [this, now](float part) { ShowBar({now.level, part}); }).On(*this);
     co_await Ended(down);

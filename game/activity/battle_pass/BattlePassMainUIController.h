@@ -29,7 +29,7 @@ private:
     bool StaysOpen() const override { return activity().IsShown() && activity().ActivityId() == season; }
 
     void Refresh();                                          // buttons and texts
-    static Standing Now();
+    static Standing CurrentStanding();
     void ShowStanding(Standing now);
     void ShowLevel(int level);                               // on the badge; beyond the last one a chest
     void ShowBar(Standing at);

@@ -81,11 +81,11 @@ WINDOW(BattlePassNoticeController, startPath, luckyPath, lastDaysPath, rewardPat
 // ---- Notices that open by themselves
 
 // Shows notice `kind`, unless the player has seen it today.
-static bool Tell(int kind, const char* path, UIWindowType type = UIWindowType::PopupTip) {
-    std::string note = BattlePassActivityModel::NoticeKey(kind);
-    if (GameDay::IsToday(ParseNumber<int64_t>(Preferences::Instance().GetText(note)).value_or(0))) return false;
+static bool ShowOnceADay(int kind, const char* path, UIWindowType type = UIWindowType::PopupTip) {
+    std::string key = BattlePassActivityModel::NoticeKey(kind);
+    if (GameDay::IsToday(ParseNumber<int64_t>(Preferences::Instance().GetText(key)).value_or(0))) return false;
     if (!UIManager::Instance().OpenWindow(path, type)) return false;
-    Preferences::Instance().SetText(note, std::to_string(GameDay::Now()));
+    Preferences::Instance().SetText(key, std::to_string(GameDay::Now()));
     return true;
 }
 
@@ -102,16 +102,17 @@ CHECK_STEP(CheckBattlePass) {
     Pass().UpdateState();
     if (!Pass().IsOngoing()) return false;
     if (Pass().state() == ActivityEntity::State::Running)
-        return (!Pass().goldenTicketState() && Tell(0, loginPath)) || (Pass().luckyDaysLastTime() > 0 && Tell(2, luckyPath));
+        return (!Pass().goldenTicketState() && ShowOnceADay(0, loginPath)) ||
+               (Pass().luckyDaysLastTime() > 0 && ShowOnceADay(2, luckyPath));
     Pass().WriteInfoToSaveData({Pass().ActivityId(), Pass().EndTime(), true});
-    return Pass().hasUnclaimedReward() && Tell(3, BattlePassMainUIController::Path, UIWindowType::Normal);
+    return Pass().hasUnclaimedReward() && ShowOnceADay(3, BattlePassMainUIController::Path, UIWindowType::Normal);
 }
 
 // A season has ended while the player was away.
 bool BattlePassWindows::TryOpenLastActivityEndWindow() {
     BattlePassActivityModel::Info last = Pass().GetInfoFromSaveData();
     bool runs = last.season == Pass().ActivityId() && Pass().state() != ActivityEntity::State::Ended;
-    if (last.season.empty() || last.told || runs || GameDay::Now() < last.end || !ClientMgr::Instance().InitFromServer) return false;
+    if (last.season.empty() || last.toldOfEnd || runs || GameDay::Now() < last.end || !ClientMgr::Instance().InitFromServer) return false;
     bool next = Pass().state() == ActivityEntity::State::Running;
     Pass().WriteInfoToSaveData(next ? BattlePassActivityModel::Info{Pass().ActivityId(), Pass().EndTime()}
                                     : BattlePassActivityModel::Info{last.season, last.end, true});

@@ -28,8 +28,8 @@ PumpkinModel::~PumpkinModel() = default;
 // Twice a second is enough for the eye.
 void PumpkinModel::Step() {
     double now = Clock::Instance().Time();
-    if (now < nextLook) return;
-    nextLook = now + 0.5;
+    if (now < nextUpdate) return;
+    nextUpdate = now + 0.5;
     bool seen = CanBeSeen();
     Node* hall = seen ? Scene::Instance().Find("GameOut") : nullptr;
     if (hall && (!spots || !spots->transform)) {
@@ -37,15 +37,15 @@ void PumpkinModel::Step() {
         if (!spots->Make(hall)) return spots.reset();
         for (int serial = 0; PassToastView* spot : spots->SpotViews()) spot->ToastButton->OnClick([this, serial = serial++] { Catch(serial); });
         talking = -1;                                // the new hall's bubbles are empty
-        nextWord = now + 5;
+        nextTalk = now + 5;
     }
     if (!spots || !spots->transform) return;
     spots->transform->SetActive(hall);
     if (!hall) return;
     Check();
     Show();
-    if (now < nextWord) return;
-    nextWord = now + 5;
+    if (now < nextTalk) return;
+    nextTalk = now + 5;
     Talk();
 }
 
@@ -55,7 +55,7 @@ bool PumpkinModel::CanBeSeen() const {
            windows.GetUIWindow("Common/MainUI") && !windows.GetUIWindow("Common/GameUI") && !windows.GetUIWindow("DecorateUI/DecorateUI");
 }
 
-int PumpkinModel::Free() const {
+int PumpkinModel::RandomFreePlace() const {
     std::vector<int> free;
     for (int serial = 0; serial < static_cast<int>(spots->SpotViews().size()); ++serial)
         if (!FloatsAt(serial)) free.push_back(serial);
@@ -75,7 +75,7 @@ void PumpkinModel::Check() {
     saved.LastRefreshTime = now + pause;
     int room = std::min(rules.MaxNum - saved.PumpkinPerDay, rules.PumpkinCeiling - static_cast<int>(saved.Rewards.Size()));
     int wanted = std::min(room, Random::Instance().Between(rules.RefreshRange[0], rules.RefreshRange[1]));
-    for (int serial; wanted > 0 && (serial = Free()) >= 0; --wanted) {
+    for (int serial; wanted > 0 && (serial = RandomFreePlace()) >= 0; --wanted) {
         int chosen = Random::Instance().Weighted(rules.RewardWeight), reward = rules.RewardId[static_cast<size_t>(chosen)];
         if (RewardsConfig::IsType(reward, RewardType::Diamond) && saved.DiamondPerDay >= rules.DiamondLimit) continue;
         StoragePumpkinReward& placed = saved.Rewards.Add();

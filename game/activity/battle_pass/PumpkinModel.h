@@ -20,9 +20,9 @@ private:
     void Show();
     void Talk();
     void Catch(int serial);
-    int Free() const;                                // a random free place; -1 if all are taken
+    int RandomFreePlace() const;                     // a random free place; -1 if all are taken
 
     std::unique_ptr<PassSpotsView> spots;            // in the hall that was seen last
-    double nextLook = 0, nextWord = 0;
+    double nextUpdate = 0, nextTalk = 0;
     int talking = -1;
 };

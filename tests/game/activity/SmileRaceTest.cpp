@@ -41,7 +41,7 @@ TEST_F(SmileRaceTest, SoManySmilesOpenABox) {
         EXPECT_EQ(Race().GetScore(), score);
         EXPECT_EQ(Race().GetCurrentTaskId(), task);
         EXPECT_EQ(Race().GetCurrentTaskProgress(), towards);
-        EXPECT_EQ(Race().TakeOpened().size(), boxes);
+        EXPECT_EQ(Race().TakeOpenedBoxes().size(), boxes);
     }
     EXPECT_EQ(Save().VavorevBill.GetValue(), 3) << "from the second box";
 }
@@ -188,7 +188,7 @@ TEST_F(SmileRaceJourneyTest, FromTheFirstSmileToThePrize) {
     Clock::Instance().SetUtc(noon + 8 * day);
     QuietLobby();
     Start(false);
-    ASSERT_TRUE(CollectChallengeWindows::TellPrize());
+    ASSERT_TRUE(CollectChallengeWindows::ShowPrize());
     Play(0.6f);
     Pictures("smiles-end");
     Tap("CollectChallengeLead/Lead/Board/OpenButton");
@@ -197,7 +197,7 @@ TEST_F(SmileRaceJourneyTest, FromTheFirstSmileToThePrize) {
     Until([this] { return CanTap("CollectChallengeFinalReward/Button"); });
     Tap("CollectChallengeFinalReward/Button");
     GoOnUntil([this] { return CanTap(start); });
-    EXPECT_FALSE(CollectChallengeWindows::TellPrize());
+    EXPECT_FALSE(CollectChallengeWindows::ShowPrize());
     EXPECT_FALSE(Button());
 }
 

@@ -50,7 +50,7 @@ Routine CollectChallengeLeaderboardController::End() {
     co_await Until([this] { return activity().IsActivityInReward() && UIManager::Instance().Front() == this; });
     co_await Seconds(1.5f);
     co_await Until([this] { return UIManager::Instance().Front() == this; });
-    if (CollectChallengeWindows::TellPrize()) Close();
+    if (CollectChallengeWindows::ShowPrize()) Close();
 }
 
 void CollectChallengeLeaderboardController::ShowJar() {
@@ -107,11 +107,11 @@ void CollectChallengeWindows::OpenRanking() {
     int box = Race().GetCurrentTaskId();
     Race().Report(OpsEventAction::PopMain, box ? std::to_string(box) : "99", std::to_string(Race().GetCurrentTaskProgress()));
     Race().Report(OpsEventAction::PopRank, std::to_string(Race().GetMyRank()), std::to_string(Race().GetScore()));
-    CollectChallengeLeaderboardController::OpenBoxes(Race().TakeOpened());
+    CollectChallengeLeaderboardController::OpenBoxes(Race().TakeOpenedBoxes());
 }
 
 bool CollectChallengeWindows::OpenLastBoxes() {
-    if (Race().IsActivityOpened() || !Race().HasOpened()) return false;
-    CollectChallengeLeaderboardController::OpenBoxes(Race().TakeOpened());
+    if (Race().IsActivityOpened() || !Race().HasOpenedBoxes()) return false;
+    CollectChallengeLeaderboardController::OpenBoxes(Race().TakeOpenedBoxes());
     return true;
 }

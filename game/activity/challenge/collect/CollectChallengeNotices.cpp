@@ -39,7 +39,7 @@ private:
     void PrivateAwake() override {
         view.CollectChallengeButtonButton->OnClick(CollectChallengeWindows::OpenRanking);
         Race().Report(OpsEventAction::ShowIcon, "lobby");
-        int added = Race().TakeAdded();
+        int added = Race().TakeNewSmiles();
         if (added < 1) return;
         view.AddedText->SetText(fmt::format("+{}", added));
         Tween::After(1, [this] {
@@ -54,7 +54,7 @@ private:
         view.TimeText->SetText(Race().GetActivityLeftTimeString());
         view.SliderSlider->SetQuietly(Ratio(now, needed));
         view.ProgressText->SetText(fmt::format("{}/{}", now, needed));
-        view.ReminderTransform->SetActive(Race().HasOpened());
+        view.ReminderTransform->SetActive(Race().HasOpenedBoxes());
     }
 };
 ACTIVITY_BUTTON(CollectChallengeButtonController, 15, "CollectChallenge/CollectChallengeButton")
@@ -109,13 +109,13 @@ WINDOW(CollectChallengeWarningController, "CollectChallenge/CollectChallengeWarn
 }  // namespace
 
 CHECK_STEP(CheckSeasonPrize) { return CollectChallengeWindows::OpenLastBoxes(); }
-CHECK_STEP(CheckSeasonPrize) { return CollectChallengeWindows::TellPrize(); }
+CHECK_STEP(CheckSeasonPrize) { return CollectChallengeWindows::ShowPrize(); }
 
 void CollectChallengeWindows::Explain() {
     if (UIManager::Instance().OpenWindow(noticePath, UIWindowType::PopupTip)) Race().Report(OpsEventAction::PopEventPromotion, "lobby");
 }
 
-bool CollectChallengeWindows::TellPrize() {
+bool CollectChallengeWindows::ShowPrize() {
     std::optional<CollectionRankActivityModel::Prize> prize = Race().SettleRank();
     if (!prize) return false;
     const char* path = "CollectChallenge/CollectChallengeLead";

@@ -10,7 +10,7 @@ namespace CollectChallengeWindows {
 void OpenRanking();                                  // and then the boxes that the player hasn't seen open yet
 bool OpenLastBoxes();                                // those not seen before the race ended
 void Explain();
-bool TellPrize();                                    // after the race, once
+bool ShowPrize();                                    // after the race, once
 bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed);
 
 }  // namespace CollectChallengeWindows

@@ -26,7 +26,7 @@ bool CollectionRankActivityModel::CheckCondition() const {
            !tables.CollectionRankRobotBehaviorConfigs.empty() && Admits(Rules()->OpenType, Rules()->OpenTypeParam);
 }
 
-const StorageCookCollectionRankActivity* CollectionRankActivityModel::Find() const {
+const StorageCookCollectionRankActivity* CollectionRankActivityModel::FindRecord() const {
     return PlayerSave().ActivityDataNew.ActivityCollectionRank.Find(StorageKey());
 }
 
@@ -42,7 +42,7 @@ static std::string_view PartOf(std::string_view text, char separator, int task) 
     return task >= 1 && task <= std::ssize(parts) ? parts[static_cast<size_t>(task - 1)] : std::string_view();
 }
 
-int CollectionRankActivityModel::GetScore() const { return Find() ? Find()->CollectionNumber.Get() : 0; }
+int CollectionRankActivityModel::GetScore() const { return FindRecord() ? FindRecord()->CollectionNumber.Get() : 0; }
 
 // A task that takes no smiles is a mistake in the table: it is ignored, with all tasks after it.
 int CollectionRankActivityModel::GetTaskNumber() const {
@@ -56,11 +56,11 @@ int CollectionRankActivityModel::GetTaskCollectionNumber(int task) const {
 }
 
 int CollectionRankActivityModel::GetCurrentTaskId() const {
-    int next = (Find() ? std::max(Find()->ClaimedStage.Get(), 0) : 0) + 1;
+    int next = (FindRecord() ? std::max(FindRecord()->ClaimedStage.Get(), 0) : 0) + 1;
     return next <= GetTaskNumber() ? next : 0;
 }
 
-int CollectionRankActivityModel::GetCurrentTaskProgress() const { return Find() ? Find()->TaskCollectionNumber.Get() : 0; }
+int CollectionRankActivityModel::GetCurrentTaskProgress() const { return FindRecord() ? FindRecord()->TaskCollectionNumber.Get() : 0; }
 
 RewardList CollectionRankActivityModel::GetTaskReward(int task) const {
     return Rules() ? CommonUtils::RewardStringToData(PartOf(Rules()->QuestReward, ';', task)) : RewardList();
@@ -95,7 +95,7 @@ void CollectionRankActivityModel::OpenBox(int task) {
     RewardList rewards = GetTaskReward(task);
     for (auto& [reward, number] : rewards)
         CommonUtils::AddReward(reward, number, {ItemChangeReason::ClaimEventReward, ActivityId()}, false, false);
-    opened.push_back({task, std::move(rewards)});
+    openedBoxes.push_back({task, std::move(rewards)});
     Report(OpsEventAction::ClaimReward, std::to_string(task));
 }
 
@@ -114,7 +114,7 @@ void CollectionRankActivityModel::SaveResult(LevelCollection& level) {
     ZIRA::Instance().SendItemChangeEvent(Item::EventStar, count, GetScore(),
                                          {ItemChangeReason::PassLevel, std::to_string(level.LevelId), "Collection_Rank"});
     Collect(count);
-    added = count;
+    newSmiles = count;
 }
 
 void CollectionRankActivityModel::Report(OpsEventAction action, const std::string& data1, const std::string& data2, bool isAuto) const {

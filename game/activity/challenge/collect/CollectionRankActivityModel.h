@@ -42,9 +42,9 @@ public:
         int task = 0;
         RewardList rewards;
     };
-    std::vector<OpenedBox> TakeOpened() { return std::exchange(opened, {}); }
-    bool HasOpened() const { return !opened.empty(); }
-    int TakeAdded() { return std::exchange(added, 0); }     // smiles of the last level
+    std::vector<OpenedBox> TakeOpenedBoxes() { return std::exchange(openedBoxes, {}); }
+    bool HasOpenedBoxes() const { return !openedBoxes.empty(); }
+    int TakeNewSmiles() { return std::exchange(newSmiles, 0); }   // smiles of the last level
     struct Prize {
         int rank = 0;
         RewardList rewards;                                 // none from the eleventh place on
@@ -64,18 +64,18 @@ public:
 protected:
     bool TakeConfig(const std::string& json) override { return CollectionRankActivityConfigManager::Instance().InitConfigs(json); }
     bool CheckCondition() const override;
-    void OnNewSeason() override { opened.clear(), added = 0; }
+    void OnNewSeason() override { openedBoxes.clear(), newSmiles = 0; }
 
 private:
     const CollectionRankActivityConfig* Rules() const;      // null before the first season
-    const StorageCookCollectionRankActivity* Find() const;  // null: nothing has happened yet
+    const StorageCookCollectionRankActivity* FindRecord() const;   // null: nothing has happened yet
     StorageCookCollectionRankActivity& Record();
     void Collect(int count);
     void OpenBox(int task);
     void MakeRivals();
     void BuildRankList();                                   // brings the rivals up to the current time
 
-    std::vector<OpenedBox> opened;
-    int added = 0;
+    std::vector<OpenedBox> openedBoxes;
+    int newSmiles = 0;
 };
 inline CollectionRankActivityModel& Race() { return CollectionRankActivityModel::Instance(); }

@@ -31,13 +31,13 @@ void PiggyBankLeadController::PrivateAwake() {
 }
 
 void PiggyBankLeadController::Say(std::vector<std::string> texts) {
-    left = std::move(texts);
+    remaining = std::move(texts);
     Next();
 }
 
 void PiggyBankLeadController::Next() {
-    if (left.empty()) return Close();
-    view.TalkTextMesh->SetTerm(left.front());
-    left.erase(left.begin());
+    if (remaining.empty()) return Close();
+    view.TalkTextMesh->SetTerm(remaining.front());
+    remaining.erase(remaining.begin());
     view.Button->Rest();                             // a double tap doesn't skip a text
 }

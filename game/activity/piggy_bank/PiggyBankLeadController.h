@@ -16,5 +16,5 @@ private:
     void Say(std::vector<std::string> texts);
     void Next();
 
-    std::vector<std::string> left;                   // what Pip still has to say
+    std::vector<std::string> remaining;              // what Pip still has to say
 };

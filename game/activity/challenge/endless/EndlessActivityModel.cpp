@@ -79,9 +79,9 @@ void EndlessActivityModel::OnNewSeason() {
 }
 
 void EndlessActivityModel::ForgetAnswers() {
-    ++time;
+    ++generation;
     asksForPrize = false;
-    committed = 0;
+    committedScore = 0;
 }
 
 // ---- A game
@@ -182,13 +182,13 @@ int EndlessActivityModel::GetMyRankNum() const {
 
 void EndlessActivityModel::CommitLocalBestScore(std::function<void(bool)> done) {
     const RankingModel::Ranking* ranking = RankingModel::Instance().Find(ActivityId());
-    int best = GetHistoryBestScore(), known = std::max(committed, ranking && ranking->Me ? ranking->Me->Score : 0);
+    int best = GetHistoryBestScore(), known = std::max(committedScore, ranking && ranking->Me ? ranking->Me->Score : 0);
     if (best <= known) {
         if (done) done(true);
         return;
     }
-    RankingModel::Instance().CommitRankScore(ActivityId(), best, [this, asked = time, best, done = std::move(done)](bool success) {
-        if (success && asked == time) committed = std::max(committed, best);
+    RankingModel::Instance().CommitRankScore(ActivityId(), best, [this, asked = generation, best, done = std::move(done)](bool success) {
+        if (success && asked == generation) committedScore = std::max(committedScore, best);
         if (done) done(success);
     });
 }
@@ -197,11 +197,11 @@ void EndlessActivityModel::CommitLocalBestScore(std::function<void(bool)> done) 
 void EndlessActivityModel::RequestRankingListReward() {
     if (asksForPrize || !IsActivityInReward() || GetStorageActivityData().IsPlaying || !APIManager::Instance().HasNetwork()) return;
     asksForPrize = true;
-    CommitLocalBestScore([this, asked = time](bool known) {
-        if (asked != time) return;
+    CommitLocalBestScore([this, asked = generation](bool known) {
+        if (asked != generation) return;
         if (!known) return void(asksForPrize = false);
         RankingModel::Instance().RequestActivityRankingListFromServer(ActivityId(), [this, asked](bool success) {
-            if (asked != time) return;
+            if (asked != generation) return;
             asksForPrize = false;
             if (success && IsActivityInReward()) GivePrize();
         });
@@ -218,7 +218,7 @@ void EndlessActivityModel::GivePrize() {
     for (auto& [reward, count] : prize->Rewards)
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), "final"}, false, false);
     StorageManager::Instance().SaveToLocal();
-    EndlessWindows::TellPrize();
+    EndlessWindows::ShowPrizeInLobby();
 }
 
 void EndlessActivityModel::OnActivityStateUpdate(State) {

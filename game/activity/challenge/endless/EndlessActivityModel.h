@@ -95,11 +95,11 @@ private:
     void GivePrize();
     void ForgetAnswers();                            // the server's, also those still on their way
 
-    int time = 0;                                    // changes with season, save and player: answers to older requests are ignored
+    int generation = 0;                              // changes with season, save and player: answers to older requests are ignored
     bool withDiamonds = false;                       // the player has agreed to pay for the next game
     Result last;
     std::vector<int> opened;
-    int committed = 0;                               // the best score that the server is known to have
+    int committedScore = 0;                          // the best score that the server is known to have
     bool asksForPrize = false;
     std::optional<Prize> prize;
 };

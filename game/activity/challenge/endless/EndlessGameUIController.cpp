@@ -27,9 +27,9 @@ EndlessGameUIController* EndlessGameUIController::Create(LevelCollection& level,
 
 void EndlessGameUIController::Init(LevelCollection& played) {
     level = &played;
-    coming = *view.ComingTransform;
-    level->GameUICtr->Owner().AddChild(*coming);
-    coming->SetAnchored({0, 60});
+    waveBanner = *view.ComingTransform;
+    level->GameUICtr->Owner().AddChild(*waveBanner);
+    waveBanner->SetAnchored({0, 60});
     for (int box = 1; Image* bowl : view.BowlImages()) {
         bool open = Tournament().IsDailyBoxOpen(box);
         bowl->SetSprite(fmt::format("EndlessAtlas:endless_prompt_{}{}", box++, open ? "_b" : ""));
@@ -38,7 +38,7 @@ void EndlessGameUIController::Init(LevelCollection& played) {
 }
 
 void EndlessGameUIController::Destroyed() {
-    if (coming) coming->Destroy();
+    if (waveBanner) waveBanner->Destroy();
 }
 
 void EndlessGameUIController::SetProgressValue(int value) {
@@ -76,9 +76,9 @@ Routine EndlessGameUIController::Announce(size_t wave) {
     co_await Until(empty);
     view.Coming1TextMesh->SetTerm(wave <= named ? fmt::format("UI_endless_wave_{}", wave) : "UI_endless_wave");
     Sound::Instance().PlayEffect("sfx_endless_wave_tip");
-    coming->SetActive(true);
-    CommonUtils::TweenOpen(*coming);
+    waveBanner->SetActive(true);
+    CommonUtils::TweenOpen(*waveBanner);
     co_await Seconds(4);
-    coming->SetActive(false);
+    waveBanner->SetActive(false);
     guests.ResumeQueueTick();
 }

@@ -20,6 +20,6 @@ private:
 
     EndlessGameUIView view;
     LevelCollection* level = nullptr;
-    Ref<Node> coming;                                // announces a wave, over the whole screen
+    Ref<Node> waveBanner;                            // announces a wave, over the whole screen
     int score = 0;
 };

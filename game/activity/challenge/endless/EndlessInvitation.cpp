@@ -80,15 +80,15 @@ CHECK_STEP(TheFirstCheck) {
     return false;
 }
 
-static bool ShowWhatWasGiven() {
+static bool ShowGrantedPrize() {
     auto prize = Tournament().TakePrize();
     return prize && EndlessWindows::ShowPrize(*prize);
 }
-CHECK_STEP(CheckSeasonPrize) { return ShowWhatWasGiven(); }
+CHECK_STEP(CheckSeasonPrize) { return ShowGrantedPrize(); }
 
-void EndlessWindows::TellPrize() {
+void EndlessWindows::ShowPrizeInLobby() {
     UpdateCheckManager::Instance().Add(UpdateCheckType::prize, [] {
-        ShowWhatWasGiven();
+        ShowGrantedPrize();
         UpdateCheckManager::Instance().EndCur(UpdateCheckType::prize);
     });
 }

@@ -40,10 +40,10 @@ void EndlessMainUIController::PrivateAwake() {
     const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(ClientMgr::Instance().CurrWorldId());
     if (world) CommonUtils::PlayMusic(world->WorldBGM);
     view.PlayButtonButton->OnClick([this] {
-        if (!IsOver()) EndlessWindows::ChooseBoosts();
+        if (!NotifyIfOver()) EndlessWindows::ChooseBoosts();
     });
     view.ListBgButton->OnClick([this] {
-        if (!IsOver()) EndlessWindows::ShowRanking(false);
+        if (!NotifyIfOver()) EndlessWindows::ShowRanking(false);
     });
     view.HelpButton->OnClick([] { EndlessWindows::Explain(); });
     view.SetButton->OnClick([] { UIManager::Instance().OpenWindow("Common/Set", UIWindowType::Normal); });
@@ -76,7 +76,9 @@ Routine EndlessMainUIController::Arrive(bool popRankingList) {
     std::function<void()> rank = [popRankingList] {
         if (popRankingList) EndlessWindows::ShowRanking(true);
     };
-    std::function<void()> bowls = OwnedBy(*this, [this, rank] { EndlessWindows::ShowOpened(Tournament().TakeOpenedBoxes(), OwnedBy(*this, rank)); });
+    std::function<void()> bowls = OwnedBy(*this, [this, rank] {
+        EndlessWindows::ShowOpenedBowls(Tournament().TakeOpenedBoxes(), OwnedBy(*this, rank));
+    });
     if (Tournament().IsActivityOpened()) EndlessWindows::LetOldManTalk(bowls);
     else bowls();
 }
@@ -146,7 +148,7 @@ void EndlessMainUIController::OnClickBowl(int box) {
     Tournament().Report(OpsEventAction::ViewReward, std::to_string(box));
 }
 
-bool EndlessMainUIController::IsOver() {
+bool EndlessMainUIController::NotifyIfOver() {
     if (Tournament().IsActivityOpened()) return false;
     std::string text = Text("UI_activity_ended_notice");
     NoticeController::Open(*this, {.DescString = text, .OKCallback = [this] { Close(); }, .HasCloseButton = false});

@@ -19,5 +19,5 @@ private:
     void ShowBowls();
     void ShowRanking();
     void OnClickBowl(int box);
-    bool IsOver();                                   // also tells the player
+    bool NotifyIfOver();                             // true: it is over, and the player has been told
 };

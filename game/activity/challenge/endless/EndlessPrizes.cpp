@@ -25,7 +25,7 @@ class EndlessLeadController : public WindowOf<EndlessLeadView> {
 public:
     void Say(std::vector<std::string> sentences, const std::string& picture) {
         if (!picture.empty()) view.BowlImage->SetSprite(picture);
-        left = std::move(sentences);
+        remaining = std::move(sentences);
         Next();
     }
 
@@ -36,12 +36,12 @@ private:
     }
     Node* WayOut() const override { return &*view.OpenButtonTransform; }
     void Next() {
-        if (left.empty()) return Close();
-        view.TalkTextMesh->SetText(left.front());
-        left.erase(left.begin());
+        if (remaining.empty()) return Close();
+        view.TalkTextMesh->SetText(remaining.front());
+        remaining.erase(remaining.begin());
         RestButtons();                               // a double tap doesn't skip a sentence
     }
-    std::vector<std::string> left;
+    std::vector<std::string> remaining;
 };
 WINDOW(EndlessLeadController, leadPath)
 
@@ -81,7 +81,7 @@ void ShowAward(const EndlessActivityModel::Prize& prize) {
 }  // namespace
 
 // Shows all rewards at once, in the best bowl.
-void EndlessWindows::ShowOpened(const std::vector<int>& boxes, std::function<void()> done) {
+void EndlessWindows::ShowOpenedBowls(const std::vector<int>& boxes, std::function<void()> done) {
     RewardList rewards;
     for (int box : boxes) {
         for (auto& [reward, count] : CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetDailyReward(box))) rewards[reward] += count;

@@ -12,9 +12,9 @@ bool AskToStay(const LevelCollection& level, std::function<void()> goBack, std::
 void ShowResult();                                   // of the game that has just ended; closing it leads home
 
 // -- What there is to win
-void ShowOpened(const std::vector<int>& boxes, std::function<void()> done);   // the day's bowls, all at once
+void ShowOpenedBowls(const std::vector<int>& boxes, std::function<void()> done);   // the day's bowls, all at once
 bool ShowPrize(const EndlessActivityModel::Prize& prize);
-void TellPrize();                                    // shows a prize as soon as the lobby is free
+void ShowPrizeInLobby();                             // shows a prize as soon as the lobby is free
 void ShowRanking(bool isAuto);                       // as the server knows it now
 
 // -- Texts

@@ -10,7 +10,7 @@
 
 namespace Protocol = Tessaly::Network::API::Protocol;
 
-static constexpr int shown = 100;
+static constexpr int maxEntries = 100;
 
 std::string LeaderboardEntry::Name() const { return FacebookName.empty() ? "Player." + Utils::PlayerIdToString(PlayerId) : FacebookName; }
 
@@ -30,10 +30,10 @@ static RankingModel::Entries Read(const google::protobuf::RepeatedPtrField<Proto
 }
 
 template <class Request>
-static Request ListOf(const std::string& activityId) {
+static Request MakeRequest(const std::string& activityId) {
     Request request;
     request.set_leaderboard_id(activityId);
-    request.set_count(shown);
+    request.set_count(maxEntries);
     return request;
 }
 
@@ -44,11 +44,11 @@ const RankingModel::Ranking* RankingModel::Find(const std::string& activityId) c
 
 void RankingModel::RequestActivityRankingListFromServer(const std::string& activityId, Answered done) {
     APIManager::Instance().Send(
-        *this, ListOf<Protocol::CListLeaderboard>(activityId),
+        *this, MakeRequest<Protocol::CListLeaderboard>(activityId),
         [this, activityId, done](const Protocol::SListLeaderboard& reply) {
             Ranking ranking{Read(reply.leaderboard_entries()), {}};
             size_t known = 0;
-            while (known < ranking.Best.size() && known < shown && ranking.Best[known].Rank == static_cast<int>(known) + 1) ++known;
+            while (known < ranking.Best.size() && known < maxEntries && ranking.Best[known].Rank == static_cast<int>(known) + 1) ++known;
             ranking.Best.resize(known);
             if (reply.has_me() && reply.me().rank() > 0) ranking.Me = Read(reply.me());
             rankList[activityId] = std::move(ranking);
@@ -65,7 +65,7 @@ void RankingModel::Forget() { rankList.clear(); }
 
 void RankingModel::RequestFriends(const std::string& activityId, std::function<void(const Entries*)> done) {
     APIManager::Instance().Send(
-        *this, ListOf<Protocol::CListLeaderboardFriends>(activityId),
+        *this, MakeRequest<Protocol::CListLeaderboardFriends>(activityId),
         [done](const Protocol::SListLeaderboardFriends& reply) {
             Entries friends = Read(reply.leaderboard_entries());
             done(&friends);

@@ -37,7 +37,7 @@ private:
     void ShowEnergy();
     void OnEnergy();
     void Check();
-    bool IsOver();                                   // also tells the player
+    bool NotifyIfOver();                             // true: it is over, and the player has been told
 
     int cherries = 0;                                // as they were shown last
     bool ended = false;                              // the player has been told
@@ -78,7 +78,7 @@ void NoDieChallengeWorldController::PlaceLevels() {
         dot.DotNumberTransform->SetActive(state != ActivityLevelState::Unlock);
         if (next) dot.Animator->Play("normal");
         Keep(dot.transform->Get<ZQEmptyButton>()->OnPointClick.Add([this, id, next] {
-            if (!IsOver() && next) NoDieChallengeWindows::OpenStart(id);
+            if (!NotifyIfOver() && next) NoDieChallengeWindows::OpenStart(id);
         }));
         NoDieChallengeFlagView flag;
         if (id == Ladder().GetFlagDotIndex() && flag.Make(place)) flag.transform->SetAnchored({0, 60});
@@ -126,7 +126,7 @@ void NoDieChallengeWorldController::ShowEnergy() {
 }
 
 void NoDieChallengeWorldController::OnEnergy() {
-    if (IsOver()) return;
+    if (NotifyIfOver()) return;
     if (!NoDieChallengeEnergyModel::Instance().IsEnergyFull()) return NoDieChallengeWindows::OfferEnergy();
     NoticeController::Open(*this, {.DescString = Text("UI_nodie_ticket_full_text")});
 }
@@ -157,7 +157,7 @@ void NoDieChallengeWorldController::Check() {
     if (!NoDieChallengeWindows::TellEnd("UI_nodie_over", OwnedBy(*this, leave))) leave();
 }
 
-bool NoDieChallengeWorldController::IsOver() {
+bool NoDieChallengeWorldController::NotifyIfOver() {
     if (Ladder().IsActivityOpened()) return false;
     NoticeController::Open(*this, {.DescString = Text("UI_activity_ended_notice")});
     return true;

@@ -51,10 +51,10 @@ StorageCookNoDieChallengeActivity& NoDieChallengeActivityModel::GetStorageActivi
     return save;
 }
 
-bool NoDieChallengeActivityModel::TellToday() {
-    Saved<int64_t>& told = GetStorageActivityData().LastDisplayEntryWindowTime;
-    if (GameDay::IsToday(told)) return false;
-    told = GameDay::Now();
+bool NoDieChallengeActivityModel::TakeDailyNotice() {
+    Saved<int64_t>& lastNotice = GetStorageActivityData().LastDisplayEntryWindowTime;
+    if (GameDay::IsToday(lastNotice)) return false;
+    lastNotice = GameDay::Now();
     return true;
 }
 
@@ -155,8 +155,8 @@ bool NoDieChallengeActivityModel::CanPay() {
 bool NoDieChallengeActivityModel::Pay(LevelCollection& level) {
     if (StateOf(level.ActivityLevelId) != ActivityLevelState::Normal) return false;   // chosen on the map of a season that is over
     NoDieChallengeEnergyModel& cherries = NoDieChallengeEnergyModel::Instance();
-    playing = ActivityId();
-    won = {};
+    levelSeason = ActivityId();
+    wonRewards = {};
     paid = cherries.EnergyUnlimitedLeftTime() == 0 &&
            cherries.CostEnergy(1, {ItemChangeReason::PlayLevel, std::to_string(level.ActivityLevelId)});
     ForceBackToCheckPoint(level.ActivityLevelId);
@@ -165,18 +165,20 @@ bool NoDieChallengeActivityModel::Pay(LevelCollection& level) {
 }
 
 void NoDieChallengeActivityModel::GiveBack(LevelCollection& level) {
-    if (IsOfThisSeason() && std::exchange(paid, false))
+    if (IsLevelOfThisSeason() && std::exchange(paid, false))
         NoDieChallengeEnergyModel::Instance().AddEnergy(1, {ItemChangeReason::PassLevel, std::to_string(level.ActivityLevelId)});
 }
 
 void NoDieChallengeActivityModel::OnGameWin(LevelCollection& level) {
-    if (!IsOfThisSeason()) return;
+    if (!IsLevelOfThisSeason()) return;
     ForceGotoLevel(level.ActivityLevelId);
-    won = GetReward(BlockOf(level.ActivityLevelId));
+    wonRewards = GetReward(BlockOf(level.ActivityLevelId));
 }
 
-bool NoDieChallengeActivityModel::OnGameEnd(LevelCollection& level) { return NoDieChallengeWindows::TellWon(level, std::exchange(won, {})); }
-bool NoDieChallengeActivityModel::OnGameFail(LevelCollection& level) { return NoDieChallengeWindows::TellLost(level); }
+bool NoDieChallengeActivityModel::OnGameEnd(LevelCollection& level) {
+    return NoDieChallengeWindows::ShowVictory(level, std::exchange(wonRewards, {}));
+}
+bool NoDieChallengeActivityModel::OnGameFail(LevelCollection& level) { return NoDieChallengeWindows::ShowDefeat(level); }
 
 // If the level has failed, the player has just been asked whether to take another chance.
 bool NoDieChallengeActivityModel::AskBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack,
@@ -187,7 +189,7 @@ bool NoDieChallengeActivityModel::AskBeforeLeaving(LevelCollection& level, const
 // If the season has ended since, and nothing is left to claim, the player is told so before returning to the lobby.
 bool NoDieChallengeActivityModel::OnClickExit(LevelCollection& level) {
     std::function<void()> home = OwnedBy(*level.MapRoot, [type = level.ActivityType] { ActivityUtils::GoHome(type, false); });
-    return !IsShown() && NoDieChallengeWindows::TellEnd("UI_nodie_over", home);
+    return !IsShown() && NoDieChallengeWindows::ShowEndNotice("UI_nodie_over", home);
 }
 
 void NoDieChallengeActivityModel::Preload() {

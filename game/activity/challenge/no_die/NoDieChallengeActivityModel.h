@@ -40,7 +40,7 @@ public:
     void ForceBackToCheckPoint(int levelId);                  // the player falls back to the first one of its block
     StorageCookNoDieChallengeActivity& GetStorageActivityData();        // creates it if needed
     const StorageCookNoDieChallengeActivity* FindStorageActivityData() const;   // null: nothing has happened yet
-    bool TellToday();                                         // true once in each of the server's days: its notice may open
+    bool TakeDailyNotice();                                   // true once in each of the server's days: its notice may open
 
     void Report(OpsEventAction action, const std::string& data1 = {}, bool isAuto = false) const;
 
@@ -69,10 +69,10 @@ protected:
 
 private:
     const NoDieChallengeLevelConfig* Row(int activityLevelId) const;
-    bool IsOfThisSeason() const { return playing == ActivityId(); }
+    bool IsLevelOfThisSeason() const { return levelSeason == ActivityId(); }
 
-    std::string playing;                                      // the season in which the running level was begun
+    std::string levelSeason;                                  // the season in which the running level was begun
     bool paid = false;                                        // that level has cost a cherry
-    RewardList won;                                           // what that level has brought, until it is shown
+    RewardList wonRewards;                                    // what that level has brought, until it is shown
 };
 inline NoDieChallengeActivityModel& Ladder() { return NoDieChallengeActivityModel::Instance(); }

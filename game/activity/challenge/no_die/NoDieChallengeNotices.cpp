@@ -139,7 +139,7 @@ bool Open(const char* path) { return UIManager::Instance().OpenWindow(path, UIWi
 }  // namespace
 
 CHECK_STEP(CheckAutoOpenChallenge) {
-    if (!Ladder().IsActivityOpened() || !Ladder().TellToday() || !Open("NoDieChallenge/NoDieChallengeNotice")) return false;
+    if (!Ladder().IsActivityOpened() || !Ladder().TakeDailyNotice() || !Open("NoDieChallenge/NoDieChallengeNotice")) return false;
     Ladder().Report(OpsEventAction::PopEventPromotion, "lobby", true);
     return true;
 }
@@ -150,7 +150,7 @@ void NoDieChallengeWindows::Explain() {
 
 void NoDieChallengeWindows::OfferEnergy() { Open("NoDieChallenge/NoDieChallengeBuyEnergy"); }
 
-bool NoDieChallengeWindows::TellEnd(const char* text, std::function<void()> next) {
+bool NoDieChallengeWindows::ShowEndNotice(const char* text, std::function<void()> next) {
     const char* path = "NoDieChallenge/NoDieChallengeOver";
     if (!UIManager::Instance().OpenWindow<NoDieChallengeOverController>(
             path, UIWindowType::PopupTip, [text](NoDieChallengeOverController& window) { window.Say(text); }))

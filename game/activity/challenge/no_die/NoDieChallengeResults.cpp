@@ -98,7 +98,7 @@ void OpenCup(int block, const RewardList& rewards, bool isAuto, std::function<vo
                                           {.shakes = "sfx_endless_box_open"});
 }
 
-bool TellWon(LevelCollection& level, const RewardList& cup) {
+bool ShowVictory(LevelCollection& level, const RewardList& cup) {
     std::function<void()> leave = OwnedBy(*level.MapRoot, [&level] { ActivityUtils::LeaveLevel(level); });
     return Open<NoDieChallengeLevelCompletedUIController>("NoDieChallenge/NoDieChallengeLevelCompletedUI", level, [&level, cup, leave] {
         if (cup.Empty()) leave();
@@ -106,7 +106,7 @@ bool TellWon(LevelCollection& level, const RewardList& cup) {
     });
 }
 
-bool TellLost(LevelCollection& level) {
+bool ShowDefeat(LevelCollection& level) {
     return Open<NoDieChallengeLevelFailedUIController>("NoDieChallenge/NoDieChallengeLevelFailedUI", level, [&level] {
         Ladder().Report(OpsEventAction::QuitYes, std::to_string(level.ActivityLevelId));
         level.LevelResult->SendEvent(false);

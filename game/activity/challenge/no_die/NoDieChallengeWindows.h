@@ -15,12 +15,12 @@ bool OpenMap(bool recommendLevel);                   // the window of its scene;
 void OpenStart(int activityLevelId);
 void OfferEnergy();                                  // offers more cherries
 void Explain();
-bool TellEnd(const char* text, std::function<void()> next = {});   // the player is at the top, or the season is over
+bool ShowEndNotice(const char* text, std::function<void()> next = {});   // the player is at the top, or the season is over
 void OpenCup(int block, const RewardList& rewards, bool isAuto, std::function<void()> next);   // they were granted already
 
 // -- Around a level
-bool TellWon(LevelCollection& level, const RewardList& cup);       // `cup`: what the level has brought, if it was the last one of its block
-bool TellLost(LevelCollection& level);
+bool ShowVictory(LevelCollection& level, const RewardList& cup);   // `cup`: what the level has brought, if it was the last one of its block
+bool ShowDefeat(LevelCollection& level);
 bool Warn(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave);
 
 // The way from one camp to the next with the cook on this level, as a part of `parent`.

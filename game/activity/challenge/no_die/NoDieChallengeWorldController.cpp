@@ -144,7 +144,7 @@ Routine NoDieChallengeWorldController::Arrive(bool recommendLevel) {
     float middle = place ? CommonUtils::CalculateHCenterNormalizedPosition(*view.MapLevelScrollRect, *place).x : 1;
     view.MapLevelScrollRect->SetHorizontal(std::clamp(middle, 0.0f, 1.0f));
     co_await Seconds(0.6f);
-    if (!next) NoDieChallengeWindows::TellEnd("UI_nodie_summit");
+    if (!next) NoDieChallengeWindows::ShowEndNotice("UI_nodie_summit");
     else if (recommendLevel) NoDieChallengeWindows::OpenStart(next);
 }
 
@@ -154,7 +154,7 @@ void NoDieChallengeWorldController::Check() {
     std::function<void()> leave = [this] {
         if (!Ladder().IsActivityInReward()) Close();
     };
-    if (!NoDieChallengeWindows::TellEnd("UI_nodie_over", OwnedBy(*this, leave))) leave();
+    if (!NoDieChallengeWindows::ShowEndNotice("UI_nodie_over", OwnedBy(*this, leave))) leave();
 }
 
 bool NoDieChallengeWorldController::NotifyIfOver() {
@@ -171,7 +171,7 @@ void NoDieChallengeWorldController::Close() {
 }  // namespace
 
 bool NoDieChallengeWindows::OpenMap(bool recommendLevel) {
-    Ladder().TellToday();                            // no notice today: the player knows of it
+    Ladder().TakeDailyNotice();                      // no notice today: the player knows of it
     return UIManager::Instance().OpenWindow<NoDieChallengeWorldController>(
         "NoDieChallenge/NoDieChallengeWorld", UIWindowType::Fixed, [=](NoDieChallengeWorldController& map) { map.Run(map.Arrive(recommendLevel)); });
 }

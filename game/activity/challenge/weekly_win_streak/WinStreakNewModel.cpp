@@ -27,7 +27,7 @@ static constexpr int half = WinStreakNewModel::Boxes / 2, completed = 3;
 static const GlobalConfig& Rules() { return GameConfigManager::Instance().GlobalConfig; }
 static int64_t ServerTime() { return APIManager::Instance().GetServerTime(); }
 static auto& Records() { return PlayerSave().WinStreakNew; }
-static bool HasCome() { return CommonUtils::IsOpenAfter(Rules().WinningStreakStartLevel); }
+static bool IsUnlocked() { return CommonUtils::IsOpenAfter(Rules().WinningStreakStartLevel); }
 static int64_t BeginOf(const StorageCookWinStreakNew& record) { return ParseNumber<int64_t>(record.Id.Get()).value_or(0); }
 
 // ---- When it runs
@@ -39,8 +39,8 @@ const WinStreakNewConfig* WinStreakNewModel::GetConfig() const {
 }
 
 // None until the server's time is known. Players who have had a period before stay in, however far they have come.
-std::optional<WinStreakNewModel::Period> WinStreakNewModel::Now() const {
-    if (!GetConfig() || !APIManager::Instance().KnowsServerTime() || (Records().Empty() && !HasCome())) return {};
+std::optional<WinStreakNewModel::Period> WinStreakNewModel::CurrentPeriod() const {
+    if (!GetConfig() || !APIManager::Instance().KnowsServerTime() || (Records().Empty() && !IsUnlocked())) return {};
     int64_t now = ServerTime();
     for (const auto& [id, record] : Records())
         if (int64_t begin = BeginOf(*record); record->IsFirst && begin <= now && now < begin + record->Duration)
@@ -53,13 +53,13 @@ std::optional<WinStreakNewModel::Period> WinStreakNewModel::Now() const {
     return {};
 }
 
-const StorageCookWinStreakNew* WinStreakNewModel::Find() const {
-    std::optional<Period> period = Now();
+const StorageCookWinStreakNew* WinStreakNewModel::FindRecord() const {
+    std::optional<Period> period = CurrentPeriod();
     return period ? Records().Find(std::to_string(period->begin)) : nullptr;
 }
 
 StorageCookWinStreakNew* WinStreakNewModel::Record() {
-    std::optional<Period> period = Now();
+    std::optional<Period> period = CurrentPeriod();
     if (!period) return nullptr;
     std::string id = std::to_string(period->begin);
     StorageCookWinStreakNew& record = Records().GetOrAdd(id);
@@ -70,8 +70,8 @@ StorageCookWinStreakNew* WinStreakNewModel::Record() {
     return &record;
 }
 
-StorageCookWinStreakNew* WinStreakNewModel::Before() const {
-    std::optional<Period> period = Now();
+StorageCookWinStreakNew* WinStreakNewModel::PreviousRecord() const {
+    std::optional<Period> period = CurrentPeriod();
     int64_t now = ServerTime();
     StorageCookWinStreakNew* newest = nullptr;
     for (auto& [id, record] : Records()) {
@@ -85,25 +85,25 @@ StorageCookWinStreakNew* WinStreakNewModel::Before() const {
 bool WinStreakNewModel::IsOpen() const { return !ClientMgr::Instance().IsMap99 && GetStateLastTime() > 0; }
 
 // Also in a borrowed kitchen (map 99): wins don't count there, but a lost level ends the streak all the same.
-bool WinStreakNewModel::TakesPart(const LevelCollection&) const { return GetStateLastTime() > 0 || last || BeginsWithHim(); }
+bool WinStreakNewModel::TakesPart(const LevelCollection&) const { return GetStateLastTime() > 0 || lastWin || FirstPeriodStartsNow(); }
 
 int64_t WinStreakNewModel::GetStateLastTime() const {
-    std::optional<Period> period = Now();
-    const StorageCookWinStreakNew* record = period ? Find() : nullptr;
+    std::optional<Period> period = CurrentPeriod();
+    const StorageCookWinStreakNew* record = period ? FindRecord() : nullptr;
     return !period || (record && record->State >= completed) ? 0 : period->begin + period->length - ServerTime();
 }
 
-int WinStreakNewModel::WinCount() const { return Find() ? Find()->WinCount.Get() : 0; }
-int WinStreakNewModel::Level() const { return Find() ? std::clamp(Find()->Level.Get(), 0, Boxes) : 0; }
+int WinStreakNewModel::WinCount() const { return FindRecord() ? FindRecord()->WinCount.Get() : 0; }
+int WinStreakNewModel::Level() const { return FindRecord() ? std::clamp(FindRecord()->Level.Get(), 0, Boxes) : 0; }
 
 // Players who have just come far enough needn't wait for Friday.
-bool WinStreakNewModel::BeginsWithHim() const {
-    bool newHere = HasCome() && !CommonUtils::IsOpenAfter(Rules().WinningStreakStartLevel + 1);
+bool WinStreakNewModel::FirstPeriodStartsNow() const {
+    bool newHere = IsUnlocked() && !CommonUtils::IsOpenAfter(Rules().WinningStreakStartLevel + 1);
     return newHere && GetConfig() && APIManager::Instance().KnowsServerTime() && Records().Empty();
 }
 
 void WinStreakNewModel::CheckState() {
-    if (!BeginsWithHim()) return;
+    if (!FirstPeriodStartsNow()) return;
     std::string id = std::to_string(ServerTime());
     StorageCookWinStreakNew& record = Records().GetOrAdd(id);
     record.Id = id;
@@ -120,7 +120,7 @@ void WinStreakNewModel::OnLevelBegin(LevelCollection& level) {
 }
 
 void WinStreakNewModel::SaveResult(LevelCollection& level) {
-    last.reset();
+    lastWin.reset();
     if (level.IsMap99) return;
     CheckState();                                    // this may be the win that lets the player in
     StorageCookWinStreakNew* record = Record();
@@ -143,11 +143,11 @@ void WinStreakNewModel::SaveResult(LevelCollection& level) {
         for (auto& [reward, count] : win.rewards)
             CommonUtils::AddReward(reward, count, {ItemChangeReason::PassLevel, std::to_string(level.LevelId)}, false, false);
     }
-    last = std::move(win);
+    lastWin = std::move(win);
 }
 
 void WinStreakNewModel::OnLevelLost(LevelCollection&, bool) {
-    last.reset();
+    lastWin.reset();
     if (StorageCookWinStreakNew* record = Record()) record->WinCount = record->ContinuWin1 = 0;
 }
 
@@ -163,13 +163,13 @@ std::string WinStreakNewModel::AtStake(const LevelCollection& level, bool failed
 }
 
 bool WinStreakNewModel::ShowAfterVictory(LevelCollection&, const std::function<void()>& next) {
-    return last && WinStreakNewUIController::OpenWin(*TakeWin(), next);
+    return lastWin && WinStreakNewUIController::OpenWin(*TakeWin(), next);
 }
 
 // ---- In the lobby
 
 bool WinStreakNewModel::OpenResult() {
-    StorageCookWinStreakNew *now = Find() ? Record() : nullptr, *before = Before();
+    StorageCookWinStreakNew *now = FindRecord() ? Record() : nullptr, *before = PreviousRecord();
     bool won = now && now->State >= completed && !now->IsOpenResult;
     if (!won && before && !before->IsOpenResult) SendBI(*before);
     if (!won && (!before || before->IsOpenResult)) return false;
@@ -180,7 +180,7 @@ bool WinStreakNewModel::OpenResult() {
 }
 
 bool WinStreakNewModel::OpenStart() {
-    if (!IsOpen() || (Find() && Find()->IsOpenStart) || !WinStreakNewUIController::Open()) return false;
+    if (!IsOpen() || (FindRecord() && FindRecord()->IsOpenStart) || !WinStreakNewUIController::Open()) return false;
     Record()->IsOpenStart = true;
     return true;
 }
@@ -194,7 +194,7 @@ CHECK_STEP(CheckOpenWinStreakNewOpenUI) { return WinStreakNewModel::Instance().O
 
 static std::string DateOf(int64_t time) { return Utils::GetTimeStampDateString(static_cast<double>(time), "yyyy-MM-dd HH:mm:ss"); }
 
-void WinStreakNewModel::Seen() {
+void WinStreakNewModel::ReportFirstLook() {
     StorageCookWinStreakNew* record = IsOpen() ? Record() : nullptr;
     if (!record || record->KnowTime != 0) return;
     record->KnowTime = ServerTime();

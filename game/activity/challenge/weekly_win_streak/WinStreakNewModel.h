@@ -26,14 +26,14 @@ public:
         bool opened = false;
         RewardList rewards;
     };
-    std::optional<Win> TakeWin() { return std::exchange(last, {}); }
+    std::optional<Win> TakeWin() { return std::exchange(lastWin, {}); }
 
     // In the lobby. True when a window has opened.
     void CheckState();                                      // starts the first period when the player has come far enough
     bool OpenResult();                                      // of the period that is over or completed
     bool OpenStart();                                       // of the period that runs
 
-    void Seen();                                            // reports to analytics when the player first looked at it
+    void ReportFirstLook();                                 // reports to analytics when the player first looked at it
 
     // In ordinary levels
     bool TakesPart(const LevelCollection& level) const override;
@@ -46,16 +46,16 @@ public:
     bool ShowAfterVictory(LevelCollection& level, const std::function<void()>& next) override;
 
 private:
-    bool BeginsWithHim() const;                             // the first period starts for this player now, whatever day it is
+    bool FirstPeriodStartsNow() const;                      // the first period starts for this player now, whatever day it is
     struct Period {
         int64_t begin = 0, length = 0;                      // milliseconds since 1970
         bool first = false;
     };
-    std::optional<Period> Now() const;
-    const StorageCookWinStreakNew* Find() const;            // null: nothing has happened in it yet
+    std::optional<Period> CurrentPeriod() const;
+    const StorageCookWinStreakNew* FindRecord() const;      // null: nothing has happened in it yet
     StorageCookWinStreakNew* Record();                      // creates it if needed; null while none runs
-    StorageCookWinStreakNew* Before() const;                // the newest one that is over
+    StorageCookWinStreakNew* PreviousRecord() const;        // the newest one that is over
     static void SendBI(StorageCookWinStreakNew& record);
 
-    std::optional<Win> last;
+    std::optional<Win> lastWin;
 };

@@ -79,7 +79,7 @@ bool WinStreakNewUIController::OpenResult(bool completed) {
 }
 
 void WinStreakNewUIController::PrivateAwake() {
-    Streak().Seen();
+    Streak().ReportFirstLook();
     for (Button* button : {&*view.BackButtonButton, &*view.ContinueButtonButton, &*view.CheersButtonButton}) button->OnClick([this] { Close(); });
     for (size_t place = 0; WinStreakNewBoxView* box : Boxes()) box->Button->OnClick([this, place = place++] { ShowRewards(place); });
     CommonUtils::CountDown(*view.TimeText, [] { return Streak().GetStateLastTime(); });

@@ -20,14 +20,14 @@ bool DiscontinueWarningController::Open(LevelCollection& level, std::function<vo
     return ActivityUtils::WarnBeforeLeaving(level, once(std::move(stay)), once(std::move(leave)), failed);
 }
 
-void DiscontinueWarningController::NameButtons(bool failed, const Button& leave, const Button& stay) {
+void DiscontinueWarningController::LabelButtons(bool failed, const Button& leave, const Button& stay) {
     auto name = [](const Button& button, const char* term) { button.Owner().Find("Text")->Get<Label>()->SetTerm(term); };
     name(leave, "UI_exit_give_up");                  // not "leave": the player may also be restarting
     name(stay, failed ? "UI_exit_chance" : "UI_exit_stay");
 }
 
 void DiscontinueWarningController::Ask(UIWindow& window, bool failed, Button& leave, Button& stay, const std::function<void(bool)>& answer) {
-    NameButtons(failed, leave, stay);
+    LabelButtons(failed, leave, stay);
     auto end = [&window, answer](bool leaves) {
         auto then = answer;                          // a copy: this lambda is destroyed with the window
         window.CloseWindowWithinUIMgr();

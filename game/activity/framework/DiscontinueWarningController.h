@@ -16,5 +16,5 @@ public:
     // it only closes the window.
     static void Ask(UIWindow& window, bool failed, Button& leave, Button& stay, const std::function<void(bool leaves)>& answer);
     // Their texts say where they lead: out of the kitchen or back to work; after a loss to the end, or to the offer of another chance.
-    static void NameButtons(bool failed, const Button& leave, const Button& stay);
+    static void LabelButtons(bool failed, const Button& leave, const Button& stay);
 };

@@ -52,7 +52,7 @@ bool WinStreakNewUIController::OpenWarning(bool failed, const std::string& other
         opened.Show("UI_WinStreakUI_Info_Warning", *opened.view.ContinueButtonTransform, false);
         opened.view.DescribeTextMesh->SetText(Text("UI_WinStreakUI_Info_Warning") + otherLosses);
         opened.view.GiveUpButtonTransform->SetActive(true);
-        DiscontinueWarningController::NameButtons(failed, *opened.view.GiveUpButtonButton, *opened.view.ContinueButtonButton);
+        DiscontinueWarningController::LabelButtons(failed, *opened.view.GiveUpButtonButton, *opened.view.ContinueButtonButton);
         opened.ShowRow(Streak().WinCount(), Streak().Level());
         for (WinStreakNewBoxView* box : opened.Boxes())
             if (!box->DoneTransform->Active()) box->ShakeAnimator->Play("BoxGroup_appear");

@@ -38,7 +38,7 @@ void WinStreakActivityDescriptionController::PrivateAwake() {
     ShowStack(view.ShowGroupView);
 }
 
-void WinStreakActivityDescriptionController::LeadOn() {
+void WinStreakActivityDescriptionController::OfferNextLevel() {
     view.ConfirmWordTextMesh->SetTerm("UI_button_playnow");
     view.ConfirmButtonButton->OnClick([this] {
         Close();
@@ -78,7 +78,7 @@ public:
 private:
     void PrivateAwake() override {
         view.Button->OnClick([] {
-            if (auto* window = WinStreakActivityDescriptionController::Open()) window->LeadOn();
+            if (auto* window = WinStreakActivityDescriptionController::Open()) window->OfferNextLevel();
         });
     }
     void Refresh() override { view.CountText->SetText(WinStreakActivityModel::Instance().Progress()); }

@@ -10,7 +10,7 @@ class WinStreakActivityDescriptionController : public UIActivityWindow<WinStreak
 public:
     static constexpr const char* Path = "WinStreak/WinStreakActivityDescription";
     static WinStreakActivityDescriptionController* Open();
-    void LeadOn();                                       // its button then begins the next level
+    void OfferNextLevel();                               // its button then begins the next level
     static void ShowStack(WinStreakStackView& stack);    // a pancake for each won level, and the boost on top
     static void ShowBoost(Image& icon);                  // that the streak brings
 

@@ -25,7 +25,7 @@ public:
         std::string id = std::to_string(level.LevelId), kind = Streak().GetActiveBuffs().empty() ? "win_buff" : "lose_buff";
         Streak().Report(OpsEventAction::QuitPopup, id, kind);
         this->view.TipTextMesh->SetText(this->view.TipTextMesh->Text() + ActivityUtils::OtherLosses(level, &Streak(), failed));
-        DiscontinueWarningController::NameButtons(failed, Leaves(), Stays());
+        DiscontinueWarningController::LabelButtons(failed, LeaveButton(), StayButton());
         auto answer = [this, id, kind](Button& button, OpsEventAction action, std::function<void()> next) {
             button.OnClick([this, id, kind, action, next = std::move(next)] {
                 if (this->IsClosing() || !this->IsOpen()) return;
@@ -35,13 +35,13 @@ public:
                 if (then) then();
             });
         };
-        answer(Leaves(), OpsEventAction::QuitYes, std::move(leave));
-        answer(Stays(), OpsEventAction::QuitNo, std::move(openLast));
+        answer(LeaveButton(), OpsEventAction::QuitYes, std::move(leave));
+        answer(StayButton(), OpsEventAction::QuitNo, std::move(openLast));
     }
 
 protected:
-    virtual Button& Leaves() = 0;
-    virtual Button& Stays() = 0;
+    virtual Button& LeaveButton() = 0;
+    virtual Button& StayButton() = 0;
 };
 
 class WinStreakDisabledWarningController : public Warning<WinStreakDisabledWarningView> {
@@ -50,15 +50,15 @@ class WinStreakDisabledWarningController : public Warning<WinStreakDisabledWarni
         int missing = Streak().GetLevelCountLimitWithReward() - Streak().GetWinLevelContinuousAmount();
         view.TipTextMesh->SetText(Text("UI_winstreak_fail_tip_withoutbuff", missing));
     }
-    Button& Leaves() override { return *view.ExitButtonButton; }
-    Button& Stays() override { return *view.ContinueButtonButton; }
+    Button& LeaveButton() override { return *view.ExitButtonButton; }
+    Button& StayButton() override { return *view.ContinueButtonButton; }
     Node* WayOut() const override { return &*view.ContinueButtonTransform; }
 };
 
 class WinStreakEnabledWarningController : public Warning<WinStreakEnabledWarningView> {
     void PrivateAwake() override { WinStreakActivityDescriptionController::ShowBoost(*view.BoostImage); }
-    Button& Leaves() override { return *view.ExitButtonButton; }
-    Button& Stays() override { return *view.WarningButtonButton; }
+    Button& LeaveButton() override { return *view.ExitButtonButton; }
+    Button& StayButton() override { return *view.WarningButtonButton; }
     Node* WayOut() const override { return &*view.WarningButtonTransform; }
 };
 

@@ -134,7 +134,7 @@ static bool CanChoose() {
     if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Login) return true;
     const UIManager& windows = UIManager::Instance();
     return dynamic_cast<const ConnectUIController*>(windows.Front()) ||
-           (!ClientMgr::Instance().IsInGame() && windows.OnlyThisUI(CheckChainModel::Lobby()));
+           (!ClientMgr::Instance().IsInGame() && windows.OnlyThisUI(CheckChainModel::LobbyWindows()));
 }
 
 // Whether taking the server's save loses nothing here. If it is less far, the player may have chosen the wrong one on the other device.

@@ -35,7 +35,7 @@ TopUIController* TopUIController::Seen() {
     UIManager& windows = UIManager::Instance();
     if (UIWindow* front = windows.Front(); front && !front->IsClosing()) return front->Owner().GetBelow<TopUIController>(false);
     TopUIController* lobby = InsUi();
-    UIWindow* last = windows.Front(CheckChainModel::Lobby());
+    UIWindow* last = windows.Front(CheckChainModel::LobbyWindows());
     bool returns = last && last->IsClosing();        // the lobby will be visible again before anything lands
     return lobby && lobby->Running() && (returns || CanvasGroup::InteractableAt(lobby->Owner())) ? lobby : nullptr;
 }
@@ -50,7 +50,7 @@ static TopUIController* HighestBut(std::vector<std::string> above) {
 
 // The lobby counts as the lowest, even if it opened last.
 TopUIController* TopUIController::Highest() {
-    TopUIController* bar = HighestBut(CheckChainModel::Lobby());
+    TopUIController* bar = HighestBut(CheckChainModel::LobbyWindows());
     return bar ? bar : HighestBut({});
 }
 

@@ -243,7 +243,7 @@ bool BattlePassMainUIController::OpenChest() {
 // ---- What has happened since the player last looked
 
 bool BattlePassMainUIController::InFront() const {
-    return UIManager::Instance().Front(CheckChainModel::Lobby()) == this && !WorldGuideManager::Instance().IsRunning();
+    return UIManager::Instance().Front(CheckChainModel::LobbyWindows()) == this && !WorldGuideManager::Instance().IsRunning();
 }
 
 Routine BattlePassMainUIController::ShowNews() {

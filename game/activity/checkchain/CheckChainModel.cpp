@@ -11,14 +11,14 @@
 
 static constexpr int places = static_cast<int>(CheckPlace::Count);
 
-const std::vector<std::string>& CheckChainModel::Lobby() {
+const std::vector<std::string>& CheckChainModel::LobbyWindows() {
     static const std::vector<std::string> windows = {"Common/MainUI", "Common/WorldScrollMap", "Common/CommonTextUI", "Common/Waiting"};
     return windows;
 }
 
-bool CheckChainModel::IsLobbyFree(const std::string& beside) {
-    std::vector<std::string> free = Lobby();
-    free.push_back(beside);
+bool CheckChainModel::IsLobbyFree(const std::string& except) {
+    std::vector<std::string> free = LobbyWindows();
+    free.push_back(except);
     return UIManager::Instance().OnlyThisUI(free) && !SceneFsm::Instance().IsLeaving() &&
            !WorldGuideManager::Instance().IsRunning() && !ClientMgr::Instance().IsInGame() && Instance().expected.expired();
 }
@@ -26,14 +26,14 @@ bool CheckChainModel::IsLobbyFree(const std::string& beside) {
 std::shared_ptr<const void> CheckChainModel::ExpectWindow() {
     std::shared_ptr<const void> window = expected.lock();
     if (!window) expected = window = std::make_shared<char>();
-    expects = true;
+    awaitsWindow = true;
     return window;
 }
 
 // If no window has opened after all, none will close and start the next step.
 void CheckChainModel::Step() {
-    if (!expects || !expected.expired()) return;
-    expects = false;
+    if (!awaitsWindow || !expected.expired()) return;
+    awaitsWindow = false;
     GoOn();
 }
 
@@ -50,7 +50,7 @@ void CheckChainModel::RestartCheck(CheckChain& lobby) {
     Stop(mRunner);
     if (running) End();
     CheckIndex = 0;
-    turn = 0;
+    nextStep = 0;
     if (IsLobbyFree()) ContinueCheck();
 }
 
@@ -75,7 +75,7 @@ void CheckChainModel::End() {
 }
 
 // A step that throws may have opened a window before: it counts as shown.
-static CheckAnswer Ask(const std::function<CheckAnswer()>& step) {
+static CheckAnswer RunStep(const std::function<CheckAnswer()>& step) {
     CheckAnswer answer = true;
     Guarded("a step of the lobby's chain", [&] { answer = step(); });
     return answer;
@@ -87,8 +87,8 @@ Routine CheckChainModel::InternalContinueCheck() {
     if (!IsLobbyFree()) co_return End();             // another window has followed the one that closed
     while (CheckIndex < places && ValidCheck()) {
         int place = CheckIndex;
-        CheckAnswer answer = Ask([this] { return CheckSteps::Ask(static_cast<CheckPlace>(CheckIndex), turn); });
-        if (turn == 0) ++CheckIndex;
+        CheckAnswer answer = RunStep([this] { return CheckSteps::Run(static_cast<CheckPlace>(CheckIndex), nextStep); });
+        if (nextStep == 0) ++CheckIndex;
         while (answer.then) {
             CatchTaps(answer.seconds + 1);
             co_await Seconds(answer.seconds);
@@ -97,7 +97,7 @@ Routine CheckChainModel::InternalContinueCheck() {
                 CheckIndex = place;
                 co_return End();
             }
-            answer = Ask(answer.then);
+            answer = RunStep(answer.then);
         }
         if (answer.rests) co_return End();
         if (!answer.shown && expected.expired()) continue;   // otherwise a window is open, or on its way

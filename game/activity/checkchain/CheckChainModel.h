@@ -16,11 +16,11 @@ public:
     bool checking() const { return running; }
     bool canContinue() const;               // no step runs now, and there are more
 
-    // Nothing covers the lobby or is about to, except the window `beside`, and the player isn't on the way elsewhere.
-    static bool IsLobbyFree(const std::string& beside = {});
+    // Nothing covers the lobby or is about to, except the window `except`, and the player isn't on the way elsewhere.
+    static bool IsLobbyFree(const std::string& except = {});
     // For something under way that will open a window: the lobby isn't free while the result is kept, for example by a request's callbacks.
     std::shared_ptr<const void> ExpectWindow();
-    static const std::vector<std::string>& Lobby();   // the windows that belong to it
+    static const std::vector<std::string>& LobbyWindows();   // the windows that belong to it
 
     // Set when a level is restarted without the lobby: the next call that would run steps is ignored.
     bool NoCheck21 = false;
@@ -35,9 +35,9 @@ private:
 
     Ref<CheckChain> CurCheckChain;
     std::weak_ptr<const void> expected;     // what ExpectWindow has returned
-    bool expects = false;
+    bool awaitsWindow = false;
     Ref<Task> mRunner;
     int CheckIndex = 0;                     // the place whose turn comes next
-    size_t turn = 0;                        // the next of the steps that share it
+    size_t nextStep = 0;                    // the next of the steps that share it
     bool running = false;
 };

@@ -50,17 +50,17 @@ static PerRun<std::map<CheckPlace, std::vector<CheckSteps::Step>>> replaced;
 
 void CheckSteps::Replace(CheckPlace place, std::vector<Step> steps) { (*replaced)[place] = std::move(steps); }
 
-// `turn` moves on before a step runs, so one that throws isn't repeated.
-CheckAnswer CheckSteps::Ask(CheckPlace place, size_t& turn) {
+// `next` moves on before a step runs, so one that throws isn't repeated.
+CheckAnswer CheckSteps::Run(CheckPlace place, size_t& next) {
     auto other = replaced->find(place);
     const std::vector<Step>& steps = other == replaced->end() ? Registered()[static_cast<size_t>(place)] : other->second;
     CheckAnswer answer = false;
-    while (turn < steps.size() && !answer.shown && !answer.rests && !answer.then) answer = steps[turn++]();
-    if (turn >= steps.size()) turn = 0;
+    while (next < steps.size() && !answer.shown && !answer.rests && !answer.then) answer = steps[next++]();
+    if (next >= steps.size()) next = 0;
     return answer;
 }
 
-CheckAnswer CheckSteps::Ask(CheckPlace place) {
+CheckAnswer CheckSteps::Run(CheckPlace place) {
     size_t first = 0;
-    return Ask(place, first);
+    return Run(place, first);
 }

@@ -64,9 +64,9 @@ public:
     struct Entry {
         Entry(CheckPlace place, Step step);
     };
-    // Runs the steps that share the place, from number `turn` on, until one has something to show. `turn` is 0 again when all have run.
-    static CheckAnswer Ask(CheckPlace place, size_t& turn);
-    static CheckAnswer Ask(CheckPlace place);        // from the first one on
+    // Runs the steps that share the place, from number `next` on, until one has something to show. `next` is 0 again when all have run.
+    static CheckAnswer Run(CheckPlace place, size_t& next);
+    static CheckAnswer Run(CheckPlace place);        // from the first one on
     // For tests: replaces the game's own steps until the engine ends.
     static void Replace(CheckPlace place, std::vector<Step> steps);
 };

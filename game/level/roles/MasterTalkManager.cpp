@@ -26,7 +26,7 @@ void MasterTalkManager::StopTalk() {
 void MasterTalkManager::Step() {
     if (!talking) return;
     // Behind a window that covers the hall, the chef's words would mix with those of the window.
-    if (!UIManager::Instance().OnlyThisUI(CheckChainModel::Lobby())) {
+    if (!UIManager::Instance().OnlyThisUI(CheckChainModel::LobbyWindows())) {
         curTalkConfig = nullptr;                     // the second line would make no sense by then
         return StopShow();
     }

@@ -228,7 +228,7 @@ void StoreUINewController::GuideToTurn() {
 
 // Only from the gems, and not if other windows are open that the videos would close.
 bool StoreUINewController::MayOfferVideo() const {
-    std::vector<std::string> open = CheckChainModel::Lobby();
+    std::vector<std::string> open = CheckChainModel::LobbyWindows();
     open.emplace_back(Path);
     return tab == StoreType::Purchase && UIManager::Instance().OnlyThisUI(open) && WatchVideoTaskModel::Instance().CanWatchAd();
 }

@@ -131,7 +131,7 @@ TEST_F(ActivityModelTest, WhoComesBackToTheLobbyHearsOfWhatIsNew) {
     SGetResActivities reply;
     Add(reply, "1", "7");
     server.SetAnswer(reply);
-    CheckSteps::Ask(CheckPlace::TheFirstCheck);
+    CheckSteps::Run(CheckPlace::TheFirstCheck);
     Await([] { return Poll::Instance().ActivityId() == "1"; });
 }
 

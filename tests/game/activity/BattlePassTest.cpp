@@ -462,7 +462,7 @@ TEST_F(BattlePassTest, WhatItSaysByItself) {
         SetTime(begin + static_cast<int64_t>(each.days * static_cast<double>(day)));
         Frames(3);
         each.before();
-        CheckSteps::Ask(each.place);
+        CheckSteps::Run(each.place);
         Play(0.8f);
         UIWindow* open = UIManager::Instance().Front();
         EXPECT_EQ(open ? open->WindowName() : "nothing", each.opens ? each.opens : "nothing");
@@ -476,7 +476,7 @@ TEST_F(BattlePassTest, WhatItSaysByItself) {
 TEST_F(BattlePassTest, ItSaysThatItHasEndedWhileHeWasAway) {
     Pass().BuyCoins(60);
     Return(Pass().RewardEndTime() + 5 * day);
-    CheckSteps::Ask(CheckPlace::CheckSeasonPrize);
+    CheckSteps::Run(CheckPlace::CheckSeasonPrize);
     Play(1);
     Picture("says-leftovers.png");
     EXPECT_TRUE(CanTap("CommonGetRewardNew/Button"));
@@ -522,7 +522,7 @@ TEST_F(BattlePassTest, LevelsThatCameWhileHeWasAwayAreShownWhenHeComes) {
 TEST_F(BattlePassTest, ABagThatIsPaidLeadsToThePass) {
     SetTime(begin + 24 * day);
     Frames(3);
-    CheckSteps::Ask(CheckPlace::CheckBattlePassGift);
+    CheckSteps::Run(CheckPlace::CheckBattlePassGift);
     Play(0.8f);
     Tap("BattlePassGiftBagUI/__Panel/PurchaseButton");
     Buy(Pay);
@@ -536,7 +536,7 @@ TEST_F(BattlePassTest, ABagThatIsPaidLeadsToThePass) {
 TEST_F(BattlePassTest, TheWayToTheMoon) {
     const std::string pass = "BattlePassMainUI/__Body/";
     DollConfigManager::InitConfig();                     // for the last level's outfit, shown on the player's own chef
-    CheckSteps::Ask(CheckPlace::CheckBattlePass);
+    CheckSteps::Run(CheckPlace::CheckBattlePass);
     Play(1.2f);
     Pictures("pass-login");
     Tap("BattlePassLoginUI");

@@ -104,7 +104,7 @@ TEST_F(CheckChainTest, AllThatIsDueComesInOneVisitOneAfterTheOther) {
     for (int visit = 0; visit < 2; ++visit) {
         Return();
         while (IsOpen("Common/Set")) {
-            EXPECT_EQ(UIManager::Instance().OtherUICount(CheckChainModel::Lobby()), 1);
+            EXPECT_EQ(UIManager::Instance().OtherUICount(CheckChainModel::LobbyWindows()), 1);
             UIManager::Instance().CloseWindow("Common/Set");
             Play(0.1f);
         }

@@ -556,7 +556,7 @@ TEST_F(CollectionTest, ACouponForAFeastThatWasEndedEarlyPaysAllAtOnce) {
 struct CouponAfterTheFeastTest : CollectionTest, testing::WithParamInterface<std::pair<const char*, int>> {};
 TEST_P(CouponAfterTheFeastTest, BringsWhatItOwesOnce) {
     auto [fate, days] = GetParam();
-    auto visit = [] { CheckSteps::Ask(CheckPlace::CheckSeasonPrize); };
+    auto visit = [] { CheckSteps::Run(CheckPlace::CheckSeasonPrize); };
     auto& easter = Run<Easter2020ActivityModel>("easter");
     ASSERT_TRUE(easter.Buy(22001));
     Orders::Instance().GiveFree({.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}}});

@@ -284,7 +284,7 @@ TEST_F(LadderJourneyTest, TheLastLevelLeadsToTheSummit) {
     GoOnUntil([this] { return CanTap(start); });
     EXPECT_TRUE(Button()) << "the player may come back for the view";
     SetTime(noon + day);
-    CheckSteps::Ask(CheckPlace::CheckAutoOpenChallenge);
+    CheckSteps::Run(CheckPlace::CheckAutoOpenChallenge);
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("NoDieChallenge/NoDieChallengeNotice")) << "each day, as long as the season lasts";
 }
 

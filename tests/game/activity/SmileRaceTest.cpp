@@ -105,7 +105,7 @@ TEST_F(SmileRaceTest, ABoxThatWaitedIsShownAfterTheEnd) {
     Begin();
     Race().AddScore(34);
     SetTime(Race().EndTime() + 1000);
-    CheckSteps::Ask(CheckPlace::CheckSeasonPrize);
+    CheckSteps::Run(CheckPlace::CheckSeasonPrize);
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("CollectChallenge/CollectChallengeReward"));
 }
 

@@ -37,7 +37,7 @@ protected:
     // Records what appears over the lobby.
     struct Greetings : Component {
         void Step() override {
-            UIWindow* window = UIManager::Instance().Front(CheckChainModel::Lobby());
+            UIWindow* window = UIManager::Instance().Front(CheckChainModel::LobbyWindows());
             bool before = std::exchange(kept, window || GuideHole());
             std::string what = window ? window->Owner().Name() : "a guide";
             static const std::set<std::string> own = {"CommonGetRewardNew", "GuildJoinCreate", "GuildMainUI",

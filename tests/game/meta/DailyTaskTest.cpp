@@ -118,7 +118,7 @@ TEST_F(DailyTaskTest, UpgradeTasksNeedUpgradesThatAreForSale) {
 
 TEST_F(DailyTaskTest, TheWindowOpensByItselfUntilAllRewardsAreClaimed) {
     auto comes = [] {
-        CheckSteps::Ask(CheckPlace::CheckDailyTask);
+        CheckSteps::Run(CheckPlace::CheckDailyTask);
         bool open = UIManager::Instance().GetUIWindow("Common/DailyTask");
         UIManager::Instance().CloseWindow("Common/DailyTask");
         return open;

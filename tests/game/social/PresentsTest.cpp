@@ -280,7 +280,7 @@ TEST_F(PresentsTest, FriendsSendEnergyAndGetSome) {
 }
 
 TEST_F(PresentsTest, ReturningPlayersFindALetter) {
-    auto visit = [] { return CheckSteps::Ask(CheckPlace::CheckCycleEnergy); };
+    auto visit = [] { return CheckSteps::Run(CheckPlace::CheckCycleEnergy); };
     int coins = CoinModel::Instance().CoinNumberByWorldId(1);
     visit();
     Pass(2 * day);

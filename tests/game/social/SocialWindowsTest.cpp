@@ -34,7 +34,7 @@ namespace {
 struct SocialWindowsTest : SocialFixture {
     static bool OpensWindow(CheckPlace place) {
         int before = UIManager::Instance().OtherUICount({});
-        CheckSteps::Ask(place);
+        CheckSteps::Run(place);
         return UIManager::Instance().OtherUICount({}) > before;
     }
     static void Open(const std::string& path) { UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip); }

@@ -134,8 +134,8 @@ void NoDieChallengeWorldController::OnEnergy() {
 // ---- Arriving, and the season's end
 
 Routine NoDieChallengeWorldController::Arrive(bool recommendLevel) {
-    CheckSteps::Ask(CheckPlace::CheckLevelFailedAd);
-    CheckSteps::Ask(CheckPlace::CheckShowAds);
+    CheckSteps::Run(CheckPlace::CheckLevelFailedAd);
+    CheckSteps::Run(CheckPlace::CheckShowAds);
     co_await NextFrame();                            // then the map has its size
     Check();
     if (!Ladder().IsActivityOpened()) co_return;

@@ -10,7 +10,7 @@ CHECK_STEP(TheFirstCheck) {
 }
 
 CHECK_STEP(CheckEndWorldCallBack) {
-    std::function<void()> left = std::exchange(ClientMgr::Instance().EndWorldCallBack, {});
-    if (left) left();
-    return static_cast<bool>(left);
+    std::function<void()> callback = std::exchange(ClientMgr::Instance().EndWorldCallBack, {});
+    if (callback) callback();
+    return static_cast<bool>(callback);
 }

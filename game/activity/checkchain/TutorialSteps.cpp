@@ -65,7 +65,7 @@ CHECK_STEP(CheckUnlockMap) {
 }
 
 // The map's first restaurant if it has income to collect; otherwise null, and the guide comes on another visit.
-static WorldPartController* Earner() {
+static WorldPartController* RestaurantWithIncome() {
     const Ref<WorldController>& world = ClientMgr::Instance().WorldController;
     WorldPartController* first = world && !world->WorldPartControllers.empty() ? world->WorldPartControllers.front().Get() : nullptr;
     const ReputationModel* name = first && first->Reputation ? ReputationManager::Instance().GetModel(first->MapId) : nullptr;
@@ -73,7 +73,7 @@ static WorldPartController* Earner() {
 }
 
 static bool ShowIncome(std::function<void()> next) {
-    WorldPartController* first = Earner();
+    WorldPartController* first = RestaurantWithIncome();
     if (!first) return false;
     auto collect = [income = first->Reputation, next = std::move(next)] {
         if (income) income->Onclick();
@@ -138,7 +138,7 @@ CHECK_STEP(CheckUnlockWorld) {
         if (part) part->OnBtnEnter();
     };
     if (door && !Done(E_UnlockFirstMap_1)) return CheckAnswer::Guide({.step = E_UnlockFirstMap_1, .target = door, .callback = enter, .tutorialId = 2031});
-    return Earner() && !Done(E_UnlockWorld_2) ? CheckAnswer::After(0.6f, [] { return ShowIncome({}); }) : false;
+    return RestaurantWithIncome() && !Done(E_UnlockWorld_2) ? CheckAnswer::After(0.6f, [] { return ShowIncome({}); }) : false;
 }
 
 // The keys of the map's last restaurant open no further door: they pay for the bus at the end of the map.
@@ -179,7 +179,7 @@ static CheckAnswer GuideToUpgrades(GuideStepEnum step, int tutorial, std::functi
 }
 
 // A hand taps on the button, without blocking the lobby.
-static CheckAnswer HintAtStart() {
+static CheckAnswer HintAtStartButton() {
     return CheckAnswer::After(0.6f, [] {
         Lobby().StartGameSoftGuide();
         return CheckAnswer::Rest();
@@ -220,7 +220,7 @@ CHECK_STEP(CheckNewUpgradeDecoration2) {
     bool taught = Done(E_NewUpgradeDecoration) && Done(E_NewUpgradeDecoration_0);
     if (!InFirstRestaurant() || NextLevel() != 1010 || !taught || Done(E_NewUpgradeDecoration_2)) return false;
     Finish(E_NewUpgradeDecoration_2);
-    return HintAtStart();
+    return HintAtStartButton();
 }
 
 // ---- Upgrades for players who lose

@@ -26,7 +26,7 @@ void BlackFridayTables::Read(TableReader& file) {
 }
 
 // The player's own day replaces the times of the season.
-static void LastADay(ActivityRecord& record, int64_t start) {
+static void LimitToOneDay(ActivityRecord& record, int64_t start) {
     record.StartTime = start;
     record.EndTime = record.RewardEndTime = start + GameDay::day;
 }
@@ -37,7 +37,8 @@ bool BlackFridayActivityModel::InitFromServerData(const ActivityRecord& record) 
     if (over && record.ActivityId != ActivityId()) return true;
     ActivityRecord own = record;
     const auto* known = PlayerSave().ActivityDataNew.ActivityBlackFriday.Find("Activity_" + record.ActivityId);
-    if (known && known->ReaStartTime > 0 && known->ReaStartTime <= now) LastADay(own, known->ReaStartTime);   // else the clock was ahead
+    if (known && known->ReaStartTime > 0 && known->ReaStartTime <= now)   // else the clock was ahead
+        LimitToOneDay(own, known->ReaStartTime);
     return ActivityEntity::InitFromServerData(own);
 }
 
@@ -47,7 +48,7 @@ void BlackFridayActivityModel::OnActivityStateUpdate(State) {
     int64_t now = APIManager::Instance().GetServerTime();
     auto& start = PlayerSave().ActivityDataNew.ActivityBlackFriday.GetOrAdd(StorageKey()).ReaStartTime;
     if (start <= 0 || start > now) start = now;
-    LastADay(data, start);
+    LimitToOneDay(data, start);
 }
 
 bool BlackFridayActivityModel::IsBuy(int id) const {

@@ -29,8 +29,8 @@ void ThanksGivingFundTables::Read(TableReader& file) {
 bool ThanksGivingFundActivityModel::CheckCondition() const {
     if (activities.empty()) return false;
     const ThanksGivingFundActivityConfig& fund = activities.front();
-    const auto* his = PlayerSave().ActivityDataNew.ActivityThanksGivingFund.Find(StorageKey());
-    bool open = (his && his->IsBuy) || GameConfigManager::Instance().ShopConfigsDic.Find(fund.ProductId);
+    const auto* record = PlayerSave().ActivityDataNew.ActivityThanksGivingFund.Find(StorageKey());
+    bool open = (record && record->IsBuy) || GameConfigManager::Instance().ShopConfigsDic.Find(fund.ProductId);
     return open && Admits(fund.OpenType, fund.OpenTypeParam);
 }
 
@@ -59,7 +59,7 @@ bool ThanksGivingFundActivityModel::IsActivityInReward() const {
            GetStage(DayCount - 1) != Stage::E_Claimed;
 }
 
-const ThanksGivingFundRewardConfig& ThanksGivingFundActivityModel::Give(int day) {
+const ThanksGivingFundRewardConfig& ThanksGivingFundActivityModel::GrantDay(int day) {
     const ThanksGivingFundRewardConfig& reward = rewards[static_cast<size_t>(day)];
     GetStorageActivityData()->ReceiveList.Add(day);
     CommonUtils::AddReward(reward.Reward, reward.RewardCount, {ItemChangeReason::ItemChangeFund, std::to_string(reward.Day)}, true, false);
@@ -68,17 +68,17 @@ const ThanksGivingFundRewardConfig& ThanksGivingFundActivityModel::Give(int day)
 
 const ThanksGivingFundRewardConfig* ThanksGivingFundActivityModel::SignIn() {
     if (!CanSignIn()) return nullptr;
-    const ThanksGivingFundRewardConfig& reward = Give(GetDayIndex());
+    const ThanksGivingFundRewardConfig& reward = GrantDay(GetDayIndex());
     EventDispatcher::Raise(ActivityUpdateEvent{});
     return &reward;
 }
 
-RewardList ThanksGivingFundActivityModel::TakeRest() {
+RewardList ThanksGivingFundActivityModel::ClaimRemainingDays() {
     RewardList rest;
     for (int day = 0; data.ManualEnd && day < DayCount; ++day) {
         Stage stage = GetStage(day);
         if (stage != Stage::E_CanClaim && stage != Stage::E_Wait) continue;
-        const ThanksGivingFundRewardConfig& reward = Give(day);
+        const ThanksGivingFundRewardConfig& reward = GrantDay(day);
         rest[reward.Reward] += reward.RewardCount;
     }
     return rest;

@@ -38,7 +38,7 @@ public:
     Stage GetStage(int day) const;
     bool CanSignIn() const { return GetStage(GetDayIndex()) == Stage::E_CanClaim; }
     const ThanksGivingFundRewardConfig* SignIn();    // grants today's; null if there is none
-    RewardList TakeRest();                           // grants the days that are left if the server has ended the fund early
+    RewardList ClaimRemainingDays();                 // grants the days that are left if the server has ended the fund early
     bool AutoOpenUI() const;                         // once a day
     void Buy();
     bool BuySuccess(const std::string& activity);    // false: its days cannot be claimed any more
@@ -49,5 +49,5 @@ protected:
     bool CheckCondition() const override;
 
 private:
-    const ThanksGivingFundRewardConfig& Give(int day);
+    const ThanksGivingFundRewardConfig& GrantDay(int day);
 };

@@ -19,7 +19,7 @@
 WINDOW(ThanksGivingFundUIController, ThanksGivingFundUIController::Path)
 
 CHECK_STEP(CheckSeasonPrize) {
-    RewardList rest = ThanksGivingFundActivityModel::Instance().TakeRest();
+    RewardList rest = ThanksGivingFundActivityModel::Instance().ClaimRemainingDays();
     if (rest.Empty()) return false;
     CommonGetRewardController::Open(rest, {}, Text("UI_fund_last"));
     return true;

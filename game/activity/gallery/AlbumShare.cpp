@@ -12,7 +12,7 @@
 #include "views/AlbumShareView.h"
 
 // The photo that is shown alone; null to show all that the player has.
-static const GalleryActivityCardConfig* Alone(const GalleryActivityModel& album, int cardId) {
+static const GalleryActivityCardConfig* SinglePhoto(const GalleryActivityModel& album, int cardId) {
     if (album.Cards.size() == 1) return album.Cards.front();
     auto found = std::ranges::find(album.Cards, cardId, &GalleryActivityCardConfig::CardId);
     return found == album.Cards.end() ? nullptr : *found;
@@ -46,7 +46,7 @@ namespace {
 class AlbumPreviewController : public WindowOf<AlbumPreviewView> {
 public:
     void Show(const GalleryActivityModel& album) {
-        Fill(view.PictureView, album, Alone(album, 0));
+        Fill(view.PictureView, album, SinglePhoto(album, 0));
         view.SendButtonButton->OnClick([this, &album] {
             CloseWindowWithinUIMgr();
             album.Share();
@@ -73,6 +73,6 @@ void GalleryActivityModel::Share(int cardId) const {
                                         .Template = "UI/GalleryActivity/AlbumShare",
                                         .Fill = [this, cardId](Node& root) {
                                             AlbumShareView view;
-                                            if (view.FindChildren(root)) Fill(view, *this, Alone(*this, cardId));
+                                            if (view.FindChildren(root)) Fill(view, *this, SinglePhoto(*this, cardId));
                                         }});
 }

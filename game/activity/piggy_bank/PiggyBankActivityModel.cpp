@@ -147,13 +147,13 @@ void PiggyBankActivityModel::CheckActivityEndTimeOut() {
 
 // ---- Breaking it open
 
-std::string PiggyBankActivityModel::Offer() const { return ActivityId() + "/" + GetConfig()->Id; }
+std::string PiggyBankActivityModel::OfferId() const { return ActivityId() + "/" + GetConfig()->Id; }
 
 void PiggyBankActivityModel::Purchase() {
     const PiggyBankActivityConfig* bank = GetConfig();
     int diamonds = GetRewardDiamondNumber();
     if (!bank || diamonds == 0) return;
-    Order order{.ShopItemId = bank->ShopItemId, .OfferId = Offer(),
+    Order order{.ShopItemId = bank->ShopItemId, .OfferId = OfferId(),
                 .Extra = {.placement = MonetizationIAPEventPlacement::PlacementPiggyBank, .data1 = GetCurrentPrice(), .data2 = ActivityId()}};
     order.Rewards[DiamondReward] = diamonds;
     Orders::Instance().Buy(std::move(order));
@@ -161,7 +161,7 @@ void PiggyBankActivityModel::Purchase() {
 
 bool PiggyBankActivityModel::Open(const std::string& offer, int& diamonds) {
     StorageCookPiggyBankOneData* data = GetOneData();
-    if (!data || Offer() != offer) return false;
+    if (!data || OfferId() != offer) return false;
     diamonds = std::max(diamonds, data->DiamondData.Get());   // more may have come in during the payment
     data->ClaimRewardData = true;
     EventDispatcher::Raise(ActivityUpdateEvent{});
@@ -176,7 +176,7 @@ SEASON_GOODS(PiggyBank) {
     if (order.OfferId.empty()) {
         const PiggyBankActivityConfig* bank = banks.GetConfig();
         if (!bank || bank->ShopItemId != order.ShopItemId) return false;
-        opened.OfferId = banks.Offer();
+        opened.OfferId = banks.OfferId();
         opened.Rewards[DiamondReward] = banks.GetRewardDiamondNumber() > 0 ? bank->RewardDown : bank->RewardUp;
     }
     bool here = banks.Open(opened.OfferId, opened.Rewards[DiamondReward]);
@@ -196,7 +196,7 @@ void PiggyBankActivityModel::SaveResult(LevelCollection& level) { added = AddRan
 
 bool PiggyBankActivityModel::MakeSign(const CopyConfig&, Node& place) {
     PiggyBankHangTagView tag;
-    if (!Fills() || !tag.Make(&place)) return false;
+    if (!CanBeFilled() || !tag.Make(&place)) return false;
     tag.TalkText->SetTerm("UI_piggybank_talk1");
     tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] { BubbleGroupController::ShowUntilTap(*bubble); });
     return true;

@@ -29,12 +29,12 @@ public:
     void RefreshNowPiggyBank();                              // its time is over: starts it again, empty or not
     void CheckActivityEndTimeOut();                          // the activity is over: ends it for the player
     void Purchase();
-    std::string Offer() const;                               // the current bank, as orders name it
+    std::string OfferId() const;                             // the current bank, as orders name it
     bool Open(const std::string& offer, int& diamonds);      // paid for: the next one follows. `diamonds`: those promised, then those in it
 
     // -- In levels: each fills it a little
     bool AlsoInEvents() const override { return true; }
-    bool TakesPart(const LevelCollection&) const override { return Fills(); }
+    bool TakesPart(const LevelCollection&) const override { return CanBeFilled(); }
     bool MakeSign(const CopyConfig& level, Node& place) override;
     void SaveResult(LevelCollection& level) override;
     bool ShowBeforeVictory(LevelCollection& level, const std::function<void()>& next) override;
@@ -47,7 +47,7 @@ protected:
 private:
     std::vector<const PiggyBankActivityConfig*> Banks() const;
     StorageCookPiggyBankActivity* Record() const;            // null until the server has announced the activity
-    bool Fills() const { return added > 0 || (IsActivityOpened() && GetRewardDiamondNumber() < GetRewardUp()); }
+    bool CanBeFilled() const { return added > 0 || (IsActivityOpened() && GetRewardDiamondNumber() < GetRewardUp()); }
 
     int added = 0;                                           // diamonds from the last level, until they are shown
 };

@@ -32,7 +32,7 @@ void PiggyBankMainUIController::PrivateAwake() {
         activity().Report(OpsEventAction::Play);
         activity().Purchase();
     });
-    view.CanNotBuyButtonButton->OnClick([this] { AskForLevels(); });
+    view.CanNotBuyButtonButton->OnClick([this] { ShowMissingDiamonds(); });
     view.PiggyBankButtonButton->OnClick([] { Sound::Instance().PlayEffect("sfx_piggybank_shake"); });
     view.PromptButtonButton->OnClick([] {
         activity().Report(OpsEventAction::PopHelp);
@@ -80,7 +80,7 @@ void PiggyBankMainUIController::ShowAmount(int diamonds) {
     view.SliderSlider->Set(diamonds > 0 ? std::max(way, 0.07f) : 0);
 }
 
-void PiggyBankMainUIController::AskForLevels() {
+void PiggyBankMainUIController::ShowMissingDiamonds() {
     const PiggyBankActivityConfig* bank = activity().GetConfig();
     if (!bank) return;
     activity().Report(OpsEventAction::Play);

@@ -15,7 +15,7 @@ private:
     void Show();
     void ShowAmount(int diamonds);
     void Grow(int from);                             // counts up the first diamonds of a new bank
-    void AskForLevels();
+    void ShowMissingDiamonds();
 
     bool asked = false;                              // the player was asked whether to open a bank whose time is over
 };

@@ -97,11 +97,11 @@ TEST_F(HolidaySalesTest, AFundThatIsEndedEarlyBringsItsOtherDaysAtOnce) {
     fund.Buy();
     Pay();
     EXPECT_TRUE(fund.SignIn());
-    EXPECT_TRUE(fund.TakeRest().Empty()) << "the fund still runs";
+    EXPECT_TRUE(fund.ClaimRemainingDays().Empty()) << "the fund still runs";
     Announce("activities/fund", {{R"("run")", R"("ended": true, "run")"}});
     Load();
-    EXPECT_EQ(fund.TakeRest().Get(DiamondReward), 310);
-    EXPECT_TRUE(fund.TakeRest().Empty());
+    EXPECT_EQ(fund.ClaimRemainingDays().Get(DiamondReward), 310);
+    EXPECT_TRUE(fund.ClaimRemainingDays().Empty());
     EXPECT_EQ(Held(), "410 gems, 120 bills");
 }
 

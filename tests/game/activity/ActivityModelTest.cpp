@@ -85,7 +85,7 @@ protected:
     static void SetFresh(int seconds) { const_cast<int&>(GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD) = seconds; }
 };
 
-TEST_F(ActivityModelTest, ItsStateFollowsTheTimesAndWhatItNeeds) {
+TEST_F(ActivityModelTest, StateFollowsTimesConditionsAndFiles) {
     Poll& poll = Poll::Instance();
     struct Case {
         const char* what;
@@ -126,7 +126,7 @@ TEST_F(ActivityModelTest, ItsStateFollowsTheTimesAndWhatItNeeds) {
     }
 }
 
-TEST_F(ActivityModelTest, WhoComesBackToTheLobbyHearsOfWhatIsNew) {
+TEST_F(ActivityModelTest, ReturningToTheLobbyFetchesNewActivities) {
     SetFresh(0);
     SGetResActivities reply;
     Add(reply, "1", "7");
@@ -135,7 +135,7 @@ TEST_F(ActivityModelTest, WhoComesBackToTheLobbyHearsOfWhatIsNew) {
     Await([] { return Poll::Instance().ActivityId() == "1"; });
 }
 
-TEST_F(ActivityModelTest, OneBadRecordLeavesTheOthersAlone) {
+TEST_F(ActivityModelTest, ABadRecordDoesNotAffectTheOthers) {
     SetFresh(0);
     for (const char* bad : {"throws", "bad"}) {
         ExpectLog(testing::HasSubstr("no known type: OPS_EVENT_TYPE_MOON"));
@@ -169,7 +169,7 @@ TEST_F(ActivityModelTest, OneBadRecordLeavesTheOthersAlone) {
     EXPECT_THAT(Poll::Instance().configs, testing::ElementsAre("first", "other tables alone"));
 }
 
-TEST_F(ActivityModelTest, TheServersClockDecidesFromTheFirstMomentOn) {
+TEST_F(ActivityModelTest, TheServersClockDecidesFromTheStart) {
     Restart();
     server.SetTime(noon);
     Clock::Instance().SetUtc(noon + 365 * 24 * hour);
@@ -194,7 +194,7 @@ TEST_F(ActivityModelTest, TheServersClockDecidesFromTheFirstMomentOn) {
     EXPECT_EQ(Poll::Instance().state(), State::Running);
 }
 
-TEST_F(ActivityModelTest, WhatASeasonNeedsIsFetchedAndThenItOpens) {
+TEST_F(ActivityModelTest, ASeasonOpensOnceItsFilesAreDownloaded) {
     auto serve = [&](const std::string& id, const std::string& bytes, const std::string& version) {
         std::string entry = "ui_fair_" + version + "_" + Md5Of(bytes) + ".ab", place = folder + "/served/android/activities/" + id;
         Files::MakeFolders(place);
@@ -245,7 +245,7 @@ TEST_F(ActivityModelTest, WhatASeasonNeedsIsFetchedAndThenItOpens) {
 }
 
 // Two types of season share a model: one that is over or still to come must not hide the one that runs.
-TEST_F(ActivityModelTest, OfAModelsSeasonsTheOneThatRunsHasTheTurn) {
+TEST_F(ActivityModelTest, AModelPrefersItsRunningSeason) {
     SetFresh(0);
     auto add = [](SGetResActivities& reply, const char* id, const char* type, int64_t start, int64_t end, int64_t rewards) {
         ResActivity& made = Add(reply, id, type);
@@ -282,7 +282,7 @@ TEST_F(ActivityModelTest, OfAModelsSeasonsTheOneThatRunsHasTheTurn) {
     EXPECT_FALSE(recall.Admits({2}, {2}));
 }
 
-TEST_F(ActivityModelTest, WhoMaySeeWhat) {
+TEST_F(ActivityModelTest, ConditionsDecideWhoIsAdmitted) {
     StorageCommon& player = StorageManager::Instance().GetStorage<StorageCommon>();
     player.InstalledAt = static_cast<uint64_t>(noon - hour);
     struct Case {

@@ -37,7 +37,7 @@ struct ActivityUtilsTest : WindowFixture {
     ActivityUtilsTest() { NPCConfigManager::InitConfigs(); }   // what figures can do
 };
 
-TEST_F(ActivityUtilsTest, OneFeastCollectsInALevel) {
+TEST_F(ActivityUtilsTest, OnlyOneEventCollectsInALevel) {
     Install& first = Install::Instance();
     Retention& second = Retention::Instance();
     ASSERT_TRUE(first.tables.InitConfigs(R"({"activityconfig":[{"Id":1}],"cardconfig":[],"stage":[],"npclist":[],

@@ -15,7 +15,7 @@ protected:
     static Node* Button() { return InLobby("BattlePassButton"); }
 };
 
-TEST_F(BattlePassLobbyTest, WhatALevelBringsFliesToItsButton) {
+TEST_F(BattlePassLobbyTest, WonCoinsFlyToTheButton) {
     SetClocks(noon);
     AnnounceSeason(folder, "activities/battlepass",
                    {{"[1010]", "[1003]"},

@@ -88,7 +88,7 @@ protected:
 };
 
 // Ten minutes of play a day lead to the 28th present, with or without the ticket, however often the player quits the game.
-TEST_F(BattlePassTest, ASeasonFromItsFirstCoinToItsLastLevel) {
+TEST_F(BattlePassTest, TenMinutesADayLeadToLevel29) {
     ASSERT_EQ(Pass().state(), State::Running);
     RewardList got = ClaimAll();
     for (int today = 0; today < 28; ++today) {
@@ -165,7 +165,7 @@ TEST_F(BattlePassTest, CoinsRaiseLevels) {
 }
 
 // The level that opens the pass already promises coins, but the season admits the player only a moment after it is won.
-TEST_F(BattlePassTest, TheLevelThatLetsHimInBringsItsCoins) {
+TEST_F(BattlePassTest, TheLevelThatUnlocksThePassPaysCoins) {
     Pass().storage()->Valid = 0;
     Save().MaxLevel = 1009;
     Pass().UpdateState();
@@ -208,7 +208,7 @@ TEST_F(BattlePassTest, AChestHoldsWhatItShows) {
 }
 
 // The next season has the same last presents, so the player may already own them.
-TEST_F(BattlePassTest, ClothesThatHeHasComeAsBanknotes) {
+TEST_F(BattlePassTest, OwnedClothesBecomeBanknotes) {
     DollConfigManager::InitConfig();
     Save().RoleData.CreatedTime = 1;
     Save().RoleData.Gender = static_cast<int>(Gender::Female);
@@ -221,7 +221,7 @@ TEST_F(BattlePassTest, ClothesThatHeHasComeAsBanknotes) {
     }
 }
 
-TEST_F(BattlePassTest, GoldenChestsAreShownOneAfterTheOther) {
+TEST_F(BattlePassTest, GoldenChestsAreShownInTurn) {
     BattlePassWindows::ShowGoldenChests(UIRoot::Instance().mRoot());
     Node& things = *At("TipReward").FindBelow("Rewards");
     for (const char* amount : {"5", "250", "1", "5"}) {
@@ -232,7 +232,7 @@ TEST_F(BattlePassTest, GoldenChestsAreShownOneAfterTheOther) {
     }
 }
 
-TEST_F(BattlePassTest, CoinsForMoneyLeadToTheNextLevelWhereverHeIs) {
+TEST_F(BattlePassTest, EachBundleReachesTheNextLevel) {
     for (int level = 1, coins = 0; level <= Pass().maxLevel(); coins += Pass().GetLevelUpCoins(level++)) {
         auto* sold = Pass().config().BundleAt(1, coins);
         ASSERT_TRUE(sold);
@@ -241,7 +241,7 @@ TEST_F(BattlePassTest, CoinsForMoneyLeadToTheNextLevelWhereverHeIs) {
 }
 
 // The player gets the largest bag, and only once.
-TEST_F(BattlePassTest, WhoHasMoreCoinsThanAnyBagIsMeantForGetsOneToo) {
+TEST_F(BattlePassTest, PlayersBeyondAllRangesGetTheLargestBag) {
     ASSERT_TRUE(BattlePassConfigManager::Instance().Initialize(
         Tables({{R"("id":13,"coinRange":[1800,1000000])", R"("id":13,"coinRange":[1800,2000])"}})));
     Pass().BuyCoins(2100);
@@ -250,7 +250,7 @@ TEST_F(BattlePassTest, WhoHasMoreCoinsThanAnyBagIsMeantForGetsOneToo) {
     EXPECT_EQ(Save().BuyBattlePassGift, 1);
 }
 
-TEST_F(BattlePassTest, ASeasonThatCouldNotPayIsNotTaken) {
+TEST_F(BattlePassTest, ASeasonThatCouldNotPayIsRejected) {
     for (const auto& [from, to] : std::vector<std::pair<std::string, std::string>>{
              {R"({"level":5,"freeReward")", R"({"level":55,"freeReward")"},
              {R"("level":2,"freeReward":[601])", R"("level":2,"freeReward":[999999])"},
@@ -288,7 +288,7 @@ protected:
     }
 };
 
-TEST_P(BattlePassSeasonTest, TakesNothingAway) {
+TEST_P(BattlePassSeasonTest, PaysEverythingOnce) {
     const auto& [name, ticket, coins] = GetParam();
     SCOPED_TRACE(name);
     std::map<int, int> expected = Owned();
@@ -356,7 +356,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, BattlePassSeasonTest,
 
 // However late the ticket is paid, it brings the presents of the levels reached when it was ordered, even if everything else of that
 // season was paid out long ago.
-TEST_F(BattlePassTest, ATicketPaidTooLateIsThatOfItsSeason) {
+TEST_F(BattlePassTest, ALateTicketCountsForItsOwnSeason) {
     Pass().BuyCoins(200);
     ASSERT_EQ(Pass().currentLevel(), 4);
     Pass().BuyGoldenTicket();
@@ -381,7 +381,7 @@ TEST_F(BattlePassTest, ATicketPaidTooLateIsThatOfItsSeason) {
 }
 
 // The player gets the coins shown beside a level's name even if the season ends before the last guest has eaten.
-TEST_F(BattlePassTest, ALevelKeepsItsWordBeyondTheEnd) {
+TEST_F(BattlePassTest, ALevelPaysItsCoinsAfterTheSeasonEnds) {
     LevelCollection level;
     level.LevelId = 1015;
     level.CopyConfig = std::make_shared<CopyConfig>();
@@ -398,7 +398,7 @@ TEST_F(BattlePassTest, ALevelKeepsItsWordBeyondTheEnd) {
 }
 
 // Beyond the last level, won coins fill one more chest; after that, levels promise none.
-TEST_F(BattlePassTest, AFullBarIsPromisedNothing) {
+TEST_F(BattlePassTest, LevelsPromiseNoCoinsForAFullBar) {
     Pass().storage()->Level = Pass().maxLevel() + 1;
     Pass().storage()->Coins = Pass().GetLevelUpCoins(Pass().currentLevel()) - 5;
     EXPECT_EQ(ActivityUtils::PrizeFor(CopyConfig()).Count, 5);
@@ -407,7 +407,7 @@ TEST_F(BattlePassTest, AFullBarIsPromisedNothing) {
 }
 
 // Unclaimed presents of a season are paid out even if no other season follows, and again if it was extended after its end.
-TEST_F(BattlePassTest, TheLastSeasonPaysToo) {
+TEST_F(BattlePassTest, LeftoversArePaidWithoutANextSeason) {
     Announce("activities/battlepass", {{"\"reward\": \"3d\"", "\"reward\": \"2d\", \"pause\": \"200d\""}});
     Load();
     Pass().BuyCoins(200);
@@ -427,7 +427,7 @@ TEST_F(BattlePassTest, TheLastSeasonPaysToo) {
 }
 
 // Each notice comes once a day, and the poster only to players without a ticket.
-TEST_F(BattlePassTest, WhatItSaysByItself) {
+TEST_F(BattlePassTest, NoticesOpenOnceADay) {
     struct Case {
         const char* what;
         double days;                                     // since the season's start
@@ -473,7 +473,7 @@ TEST_F(BattlePassTest, WhatItSaysByItself) {
     }
 }
 
-TEST_F(BattlePassTest, ItSaysThatItHasEndedWhileHeWasAway) {
+TEST_F(BattlePassTest, TheEndIsAnnouncedOnReturn) {
     Pass().BuyCoins(60);
     Return(Pass().RewardEndTime() + 5 * day);
     CheckSteps::Run(CheckPlace::CheckSeasonPrize);
@@ -488,7 +488,7 @@ TEST_F(BattlePassTest, ItSaysThatItHasEndedWhileHeWasAway) {
     Picture("says-over.png");
 }
 
-TEST_F(BattlePassTest, TheFirstChestBeyondTheLastLevelOpensByItself) {
+TEST_F(BattlePassTest, TheFirstGoldenChestOpensByItself) {
     Pass().storage()->Level = Pass().maxLevel() + 1;
     Pass().storage()->Coins = 250;
     int bills = BillModel::Instance().BillNumber();
@@ -503,7 +503,7 @@ TEST_F(BattlePassTest, TheFirstChestBeyondTheLastLevelOpensByItself) {
     Pictures("pass-top");
 }
 
-TEST_F(BattlePassTest, LevelsThatCameWhileHeWasAwayAreShownWhenHeComes) {
+TEST_F(BattlePassTest, NewLevelsAreShownWhenThePassOpens) {
     for (int step = 61002; step <= 61005; ++step) Save().GuiderStepArray.Add(step);
     Pass().BuyCoins(200);
     ASSERT_TRUE(BattlePassMainUIController::Open());
@@ -519,7 +519,7 @@ TEST_F(BattlePassTest, LevelsThatCameWhileHeWasAwayAreShownWhenHeComes) {
     EXPECT_EQ(shown(), "4: 20 / 60");
 }
 
-TEST_F(BattlePassTest, ABagThatIsPaidLeadsToThePass) {
+TEST_F(BattlePassTest, BuyingABagOpensThePass) {
     SetTime(begin + 24 * day);
     Frames(3);
     CheckSteps::Run(CheckPlace::CheckBattlePassGift);
@@ -533,7 +533,7 @@ TEST_F(BattlePassTest, ABagThatIsPaidLeadsToThePass) {
 }
 
 // The pass as a player sees it, from the poster to the last level.
-TEST_F(BattlePassTest, TheWayToTheMoon) {
+TEST_F(BattlePassTest, FromThePosterToTheFirstPresents) {
     const std::string pass = "BattlePassMainUI/__Body/";
     DollConfigManager::InitConfig();                     // for the last level's outfit, shown on the player's own chef
     CheckSteps::Run(CheckPlace::CheckBattlePass);

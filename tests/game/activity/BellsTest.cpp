@@ -42,7 +42,7 @@ struct BellsTest : FeastFixture {
     }
 };
 
-TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
+TEST_F(BellsTest, OrdinaryProgressIsUnaffected) {
     Play(3);
     std::string before = StorageManager::Instance().ToJson();
     int ordinary = ClientMgr::Instance().GetCurrLevelIdInCurMap();
@@ -118,7 +118,7 @@ TEST_F(BellsTest, TheyArePlayedBesideTheOrdinaryWay) {
     EXPECT_EQ(Bells().MyCardsCount(), 3);
 }
 
-TEST_F(BellsTest, WithTheLastGiftTheFeastHasCome) {
+TEST_F(BellsTest, TheLastGiftLightsTheTree) {
     Bells().ChangeTokens(200, {});
     for (int id = 1; id < 8; ++id) ASSERT_TRUE(Bells().Buy(id)) << id;
     EnterStreet();
@@ -147,7 +147,7 @@ TEST_F(BellsTest, WithTheLastGiftTheFeastHasCome) {
 }
 
 // Back in the lobby, a guide shows once where the photo of the street is.
-TEST_F(BellsTest, AfterTheLastGiftHeFindsHisAlbum) {
+TEST_F(BellsTest, AfterTheLastGiftAGuideShowsTheAlbum) {
     Bells().ChangeTokens(200, {});
     for (int id = 1; id <= 8; ++id) ASSERT_TRUE(Bells().Buy(id)) << id;
     while (Bells().TakeGift()) continue;
@@ -169,7 +169,7 @@ TEST_F(BellsTest, AfterTheLastGiftHeFindsHisAlbum) {
     EXPECT_TRUE(At("AchievementsGroup/__Panel/Tabs/AlbumsTab").Get<Toggle>()->On());
 }
 
-TEST_F(BellsTest, EachFifthLevelBringsAParcel) {
+TEST_F(BellsTest, EveryFifthLevelBringsAParcel) {
     auto& won = Save().ActivityDataNew.ActivityXmas.GetOrAdd(Bells().ActivityId()).LevelResult;
     for (int level = 1; level < 5; ++level) won.Set(std::to_string(level), true);
     EnterStreet();
@@ -192,7 +192,7 @@ TEST_F(BellsTest, EachFifthLevelBringsAParcel) {
 }
 
 // The neighbours' kitchens may belong to restaurants that the player hasn't opened yet. Those must stay closed.
-TEST_F(BellsTest, KitchensAreOnlyBorrowed) {
+TEST_F(BellsTest, BorrowedKitchensStayLocked) {
     std::string before = StorageManager::Instance().ToJson();
     for (auto [number, kitchen] : {std::pair(5, 2), {8, 3}}) {
         ASSERT_TRUE(ActivityUtils::PlayLevel(feast, number));
@@ -248,7 +248,7 @@ TEST_F(BellsTest, TheCakeOpensOverTheStreet) {
 
 // If the season ends during a level, the player still gets its bells, and returns to the street, or to the lobby if that has closed.
 struct BellsEndTest : BellsTest, testing::WithParamInterface<int> {};
-TEST_P(BellsEndTest, InTheMiddleOfALevel) {
+TEST_P(BellsEndTest, TheLevelStillPaysItsBells) {
     bool streetLeft = GetParam() == 12;              // the street can still be decorated for two days
     WinAfter(GetParam(), Bells().StartTime());
     if (streetLeft) Press(home);

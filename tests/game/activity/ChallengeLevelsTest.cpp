@@ -72,7 +72,7 @@ struct BellLevels : ChallengeLevels {
     }
 };
 
-TEST_F(ChallengeTablesTest, EverythingThatTheyNameExists) {
+TEST_F(ChallengeTablesTest, TheTablesNameOnlyWhatExists) {
     Assets::Instance().SetSource(FindAlsoOnServer);
     auto ladder = Read<NoDieChallengeTables>("ladder");
     const NoDieChallengeConfig& rules = ladder.ChallengeActivityConfigs.at(0);
@@ -147,7 +147,7 @@ struct ChallengeLevelsTest : LevelFixture, testing::WithParamInterface<LevelOfEv
     }
 };
 
-TEST_P(ChallengeLevelsTest, ItCanBeWon) {
+TEST_P(ChallengeLevelsTest, CanBeWon) {
     ASSERT_TRUE(NoDieChallengeConfigManager::Instance().InitConfigs(Config("ladder").Root().Write()));
     ASSERT_TRUE(XmasBellActivityModel::Instance().InitFromServerData(
         {.ActivityId = "1", .ActivityType = bells, .Config = Config("bells").Root().Write()}));

@@ -48,7 +48,7 @@ protected:
     std::vector<CheckPlace> turns;
 };
 
-TEST_F(CheckChainTest, HoweverAStepEndsTheLobbyIsFreeAtTheEnd) {
+TEST_F(CheckChainTest, TheLobbyIsFreeHoweverAStepEnds) {
     struct Case {
         const char* what;
         std::function<CheckAnswer()> step;
@@ -81,7 +81,7 @@ TEST_F(CheckChainTest, HoweverAStepEndsTheLobbyIsFreeAtTheEnd) {
 }
 
 // The game was left open overnight.
-TEST_F(CheckChainTest, ANewDayIsGreetedInTheOpenLobby) {
+TEST_F(CheckChainTest, ANewDayRestartsTheChain) {
     constexpr uint64_t noon = 1'600'000'000'000, day = 24LL * 60 * 60 * 1000;
     for (uint64_t time : {noon, noon + day}) {
         ServerClock::Instance().SetServerTime(time);
@@ -94,7 +94,7 @@ TEST_F(CheckChainTest, ANewDayIsGreetedInTheOpenLobby) {
     }
 }
 
-TEST_F(CheckChainTest, AllThatIsDueComesInOneVisitOneAfterTheOther) {
+TEST_F(CheckChainTest, DueStepsRunOneAfterTheOther) {
     std::vector<CheckPlace> told;
     for (CheckPlace place : {CheckDailyTask, CheckSpin, CheckSaleBag, CheckStarterPack, CheckDailyBonus})
         Fill(place, [&told, place] {
@@ -113,7 +113,7 @@ TEST_F(CheckChainTest, AllThatIsDueComesInOneVisitOneAfterTheOther) {
     }
 }
 
-TEST_F(CheckChainTest, AllWhoShareAPlaceHaveTheirTurnInOneVisit) {
+TEST_F(CheckChainTest, StepsThatShareAPlaceAllRun) {
     std::string told;
     auto tell = [&told](const char* what) {
         return [&told, what] {
@@ -133,7 +133,7 @@ TEST_F(CheckChainTest, AllWhoShareAPlaceHaveTheirTurnInOneVisit) {
 }
 
 // As when several sales are due.
-TEST_F(CheckChainTest, WhoHasMoreToTellHasTheNextTurnToo) {
+TEST_F(CheckChainTest, AStepWithMoreToShowRunsAgain) {
     int left = 3;
     Fill(CheckSaleBag, [&left]() -> CheckAnswer {
         if (left == 0) return false;
@@ -152,7 +152,7 @@ TEST_F(CheckChainTest, WhoHasMoreToTellHasTheNextTurnToo) {
 }
 
 // Such as a present that is still being requested from the server: it comes before the others.
-TEST_F(CheckChainTest, TheNextOneWaitsForAWindowThatIsOnItsWay) {
+TEST_F(CheckChainTest, TheNextStepWaitsForAnExpectedWindow) {
     std::shared_ptr<const void> window;
     Fill(TheFirstCheck, [&window] {
         window = CheckChainModel::Instance().ExpectWindow();
@@ -167,7 +167,7 @@ TEST_F(CheckChainTest, TheNextOneWaitsForAWindowThatIsOnItsWay) {
 }
 
 // The restaurant's own news comes last.
-TEST_F(CheckChainTest, WhatTheRestaurantTellsFollows) {
+TEST_F(CheckChainTest, TheRestaurantsNewsFollowsTheChain) {
     auto& news = UpdateCheckManager::Instance();
     std::string told;
     auto tell = [&](UpdateCheckType type, const char* what) {
@@ -187,7 +187,7 @@ TEST_F(CheckChainTest, WhatTheRestaurantTellsFollows) {
     EXPECT_EQ(told, "van fame ");
 }
 
-TEST_F(CheckChainTest, WhoComesBackWhileSomebodySpeaksCanTapWhatHasOpened) {
+TEST_F(CheckChainTest, ReturningToTheLobbyEndsAPause) {
     Fill(CheckClientMail, [] { return CheckAnswer::After(1, [] { return false; }); });
     Return();
     Open("Common/Set");
@@ -197,7 +197,7 @@ TEST_F(CheckChainTest, WhoComesBackWhileSomebodySpeaksCanTapWhatHasOpened) {
     EXPECT_TRUE(CanTap("Set/__Panel/CloseButton"));
 }
 
-TEST_F(CheckChainTest, ItWaitsForWhatLiesOverTheLobby) {
+TEST_F(CheckChainTest, TheChainWaitsForOpenWindows) {
     Open("Common/Set");
     Return();
     EXPECT_TRUE(turns.empty());
@@ -249,7 +249,7 @@ TEST_F(CheckChainTest, APauseCatchesTapsAndARestartEndsIt) {
 }
 
 // Otherwise a guide would lie over the window, and take all its taps.
-TEST_F(CheckChainTest, WhatOpensDuringAPauseIsLookedAtFirst) {
+TEST_F(CheckChainTest, AWindowOpenedDuringAPauseComesFirst) {
     int shown = 0;
     Fill(CheckDressGuide, [&] { return CheckAnswer::After(0.6f, [&] { return ++shown, false; }); });
     Return();
@@ -264,7 +264,7 @@ TEST_F(CheckChainTest, WhatOpensDuringAPauseIsLookedAtFirst) {
 }
 
 // For example because its season has ended.
-TEST_F(CheckChainTest, ALessonWhoseButtonGoesStopsNobody) {
+TEST_F(CheckChainTest, TheChainContinuesWhenAGuidesButtonDisappears) {
     Node& button = *UIManager::Instance().GetUIWindow("Common/MainUI")->Owner().FindBelow("StartButton");
     Fill(CheckActivityButtonGuide, [&button] {
         return WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_HourlyBonus, .target = button, .callback = [] {}});
@@ -276,7 +276,7 @@ TEST_F(CheckChainTest, ALessonWhoseButtonGoesStopsNobody) {
     EXPECT_EQ(turns.size(), static_cast<size_t>(places));
 }
 
-TEST_F(CheckChainTest, TheBackKeyLeadsOut) {
+TEST_F(CheckChainTest, TheBackKeyOffersToQuit) {
     Push(Key::Escape);
     Play(0.5f);
     EXPECT_TRUE(CanTap("Notice/__Panel/CancelButton"));

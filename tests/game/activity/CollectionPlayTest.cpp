@@ -70,7 +70,7 @@ protected:
     }
 };
 
-TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
+TEST_F(CollectionPlayTest, FromTheFirstLevelToTheLastPhoto) {
     Begin();
     Picture("season-lobby.png");
 
@@ -128,7 +128,7 @@ TEST_F(CollectionPlayTest, FromTheFirstHatToTheLastPhoto) {
 }
 
 // The back key, pressed twice, closes the photo and the street.
-TEST_F(CollectionPlayTest, WhoLeavesBeforeHeHasSeenTheLastGiftFindsItInTheLobby) {
+TEST_F(CollectionPlayTest, AnUnseenLastGiftIsShownInTheLobby) {
     Begin();
     Harvest().ChangeTokens(210, {ItemChangeReason::PassLevel});
     Tap(*Button());
@@ -149,7 +149,7 @@ TEST_F(CollectionPlayTest, WhoLeavesBeforeHeHasSeenTheLastGiftFindsItInTheLobby)
 }
 
 // By then the server no longer lists the season.
-TEST_F(CollectionPlayTest, WhoComesBackTooLateHearsThatItIsOver) {
+TEST_F(CollectionPlayTest, ReturningTooLateShowsTheEndNotice) {
     Begin();
     Tap(*Button());
     Play(0.7f);
@@ -189,7 +189,7 @@ struct HalloweenPlayTest : CollectionPlayTest {
 };
 
 // Even while a box opens: the player must get everything that is in it.
-TEST_F(HalloweenPlayTest, TheGameMayEndAtAnyTime) {
+TEST_F(HalloweenPlayTest, QuittingWhileABoxOpensLosesNothing) {
     auto candy = []() -> HalloweenCandyModel& { return HalloweenCandyModel::Instance(); };
     for (int box = 1; box <= 6 && !HasFailure(); ++box) {
         Begin();
@@ -234,7 +234,7 @@ TEST_F(CollectionPlayTest, TheFirstVisitLeadsToTheFirstPhoto) {
     EXPECT_FALSE(WorldGuideManager::Instance().IsRunning());
 }
 
-TEST_F(CollectionPlayTest, WhoWearsItsHatComesToTheHallWhenItHasEndedMeanwhile) {
+TEST_F(CollectionPlayTest, GuestsInHatsMayOutlastTheSeason) {
     Begin();
     GoOnUntil([] { return Level(); });
     auto& hats = Level()->ShapeShiftingCustomers[ToString(Harvest().ActivityType())];
@@ -247,7 +247,7 @@ TEST_F(CollectionPlayTest, WhoWearsItsHatComesToTheHallWhenItHasEndedMeanwhile) 
 }
 
 // The player is asked before losing the level's tokens, and can go back.
-TEST_F(CollectionPlayTest, WhoLeavesALevelHearsWhatHeLoses) {
+TEST_F(CollectionPlayTest, LeavingALevelWarnsOfLostTokens) {
     Begin();
     AchievementsGroupController::OpenAlbums();       // the way by which the player has come to the street
     ASSERT_TRUE(CollectionMainUIController::Open(Harvest(), "album"));

@@ -104,7 +104,7 @@ TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
 }
 
 // The player already has half of the photos, and has had the gifts for them.
-TEST_F(CollectionTest, ASeasonThatReturnsGoesOnWhereHeWas) {
+TEST_F(CollectionTest, AReturningSeasonKeepsOwnedPhotos) {
     for (int card : {1, 2, 3, 7}) GalleryActivityModelManager::Instance().SaveCard(card);
     auto& harvest = Run<ThanksgivingActivityModel>("collection");
     EXPECT_TRUE(harvest.IsActivityOpened());
@@ -115,7 +115,7 @@ TEST_F(CollectionTest, ASeasonThatReturnsGoesOnWhereHeWas) {
 }
 
 // The photo in the gift comes from nowhere else: without it the album would never be complete.
-TEST_F(CollectionTest, AGiftWhosePhotoHeLacksIsStillHis) {
+TEST_F(CollectionTest, AGiftWithAMissingPhotoIsStillGiven) {
     for (int card : {1, 2, 3}) GalleryActivityModelManager::Instance().SaveCard(card);
     auto& harvest = Run<ThanksgivingActivityModel>("collection");
     std::optional<CollectionEvent::Gift> gift = harvest.TakeGift();
@@ -125,7 +125,7 @@ TEST_F(CollectionTest, AGiftWhosePhotoHeLacksIsStillHis) {
     EXPECT_FALSE(harvest.TakeGift());
 }
 
-TEST_F(CollectionTest, APhotoThatOnlyANewerGameHasWaitsForIt) {
+TEST_F(CollectionTest, AnUnknownPhotoIsKeptForANewerVersion) {
     auto& harvest = Run<ThanksgivingActivityModel>("collection", {{"\"RewardCard\":7", "\"RewardCard\":4712"}});
     Give(harvest, 60);
     PlayOn(harvest);
@@ -133,7 +133,7 @@ TEST_F(CollectionTest, APhotoThatOnlyANewerGameHasWaitsForIt) {
 }
 
 // The game may end before the player has seen the gift.
-TEST_F(CollectionTest, AGiftIsHisWithThePhotoThatEarnsIt) {
+TEST_F(CollectionTest, GiftsAreGrantedWithThePhotoThatEarnsThem) {
     auto& harvest = Run<ThanksgivingActivityModel>("collection");
     Give(harvest, 290);
     for (int card : {1, 2, 3, 4, 5, 6}) EXPECT_TRUE(harvest.Buy(card));
@@ -142,7 +142,7 @@ TEST_F(CollectionTest, AGiftIsHisWithThePhotoThatEarnsIt) {
     EXPECT_TRUE(harvest.HasGifts()) << "the player hasn't seen them yet";
 }
 
-TEST_F(CollectionTest, GemsStandInForMissingTokens) {
+TEST_F(CollectionTest, GemsReplaceMissingTokens) {
     auto& harvest = Run<ThanksgivingActivityModel>("collection");
     const ActivityCardConfig& photo = *harvest.GetCard(4);   // costs 40 tokens, of which the player has 10
     EXPECT_EQ(harvest.GetDiamond(harvest.MissingTokens(photo)), 12);
@@ -158,7 +158,7 @@ TEST_F(CollectionTest, GemsStandInForMissingTokens) {
 }
 
 // The season ends while one of its windows is open: only windows with the player's own photos stay open, and nothing can be bought.
-TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
+TEST_F(CollectionTest, TheSeasonMayEndUnderAnyOfItsWindows) {
     auto& picnic = Run<ThanksgivingActivityModel>("picnic");
     WorldGuideManager::Instance().StopAllGuide();
     ASSERT_TRUE(picnic.Buy(301));
@@ -196,7 +196,7 @@ TEST_F(CollectionTest, ItMayEndUnderAnyOfItsWindows) {
     EXPECT_EQ(picnic.MyCardsCount(), 1);
 }
 
-TEST_F(CollectionTest, AnAlbumLeadsToItsSeasonWhileThatLasts) {
+TEST_F(CollectionTest, AnAlbumLeadsToItsSeasonWhileItRuns) {
     auto& picnic = Run<ThanksgivingActivityModel>("picnic");
     AlbumController::Open(*picnic.GetGalleryActivityModel());
     Play(0.5f);
@@ -210,7 +210,7 @@ TEST_F(CollectionTest, AnAlbumLeadsToItsSeasonWhileThatLasts) {
     EXPECT_FALSE(At("Album/Bar").Find("SeasonButton")->Active());
 }
 
-TEST_F(CollectionTest, TheLastDayIsToldAsSuch) {
+TEST_F(CollectionTest, TheNoticeSaysWhenItIsTheLastDay) {
     auto& harvest = Run<ThanksgivingActivityModel>("collection");
     std::set<std::string> words;
     for (double after : {1.0, 2.0, 9.5}) {
@@ -226,7 +226,7 @@ TEST_F(CollectionTest, TheLastDayIsToldAsSuch) {
 }
 
 // After the harvest's last gift its photo is shown; after that of the snow the player is in the lobby, where the bells come next.
-TEST_F(CollectionTest, WhatFollowsTheLastGift) {
+TEST_F(CollectionTest, TheLastGiftLeadsToItsPhotoOrToTheLobby) {
     WorldGuideManager::Instance().StopAllGuide();
     auto lastSeen = [this](CollectionEvent& event) {
         Give(event, 400);
@@ -249,7 +249,7 @@ TEST_F(CollectionTest, WhatFollowsTheLastGift) {
 }
 
 // As from another server, or in an older game: nothing may break, and no gift may be paid twice.
-TEST_F(CollectionTest, TablesThatDoNotFit) {
+TEST_F(CollectionTest, UnknownPhotosAndWrongAmountsAreIgnored) {
     ExpectLog(testing::HasSubstr("photo 4711"));
     auto& harvest = Run<ThanksgivingActivityModel>("collection", {{"\"CardID\":2,", "\"CardID\":4711,"},
                                                                   {"\"RewardType\":[200]", "\"RewardType\":[200,101]"},
@@ -261,7 +261,7 @@ TEST_F(CollectionTest, TablesThatDoNotFit) {
     EXPECT_EQ(Held(), "0 gems, 0 bills");
 }
 
-TEST_F(CollectionTest, TheLastDaysOfSnowCountDouble) {
+TEST_F(CollectionTest, TokensCountDoubleInTheLastDaysOfSnow) {
     auto& snow = Run<XmasSnowActivityModel>("snow");
     ASSERT_TRUE(snow.IsActivityOpened());
     EXPECT_EQ(snow.resPath(), "ActivityWinter");
@@ -435,13 +435,13 @@ TEST_F(CollectionTest, EggsHatchAfterTheirLevels) {
     EXPECT_TRUE(easter.IsShown()) << "the coupon can still bring something";
 }
 
-TEST_F(CollectionTest, WhatNeverBeginsToCountDoubleStaysSingle) {
+TEST_F(CollectionTest, TokensNeverCountDoubleWithoutAStartTime) {
     auto& easter = Run<Easter2020ActivityModel>("easter", {{R"("OpenTime":432000)", R"("OpenTime":-1)"}});
     SetTime(noon + 6 * day);
     EXPECT_EQ(easter.GetMultiplier(), 1);
 }
 
-TEST_F(CollectionTest, TheGoldenCouponLetsEachPhotoBringMore) {
+TEST_F(CollectionTest, TheGoldenCouponAddsAPresentToEachPhoto) {
     auto& easter = Run<Easter2020ActivityModel>("easter");
     Order order{.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}, {BillReward, 200}}};
     ASSERT_TRUE(easter.Buy(22001));
@@ -506,7 +506,7 @@ TEST_F(CollectionTest, SevenSeasonsLeaveSixAlbums) {
 }
 
 // The player has earned the eggs, but never came to open them.
-TEST_F(CollectionTest, EggsThatAreReadyAreHisAlsoAfterTheFeast) {
+TEST_F(CollectionTest, ReadyEggsArePaidAfterTheFeast) {
     auto& easter = Run<Easter2020ActivityModel>("easter", {{R"("RewardCount":[75],"RewardCard":-1)", R"("RewardCount":[75],"RewardCard":22003)"}});
     LevelCollection level;
     for (level.ActivityLevelId = 1; level.ActivityLevelId <= 7; ++level.ActivityLevelId) easter.OnGameWin(level);
@@ -524,7 +524,7 @@ TEST_F(CollectionTest, EggsThatAreReadyAreHisAlsoAfterTheFeast) {
 }
 
 // New tables may come while the game runs; the loading screen then reads all of them again.
-TEST_F(CollectionTest, AFeastsKitchenTakesNewTables) {
+TEST_F(CollectionTest, AFeastsKitchenReloadsItsTables) {
     auto& easter = Run<Easter2020ActivityModel>("easter");
     std::shared_ptr<const MapConfigSet> held = easter.Restaurant()->Tables();
     EXPECT_EQ(easter.Restaurant()->Tables(), held);
@@ -533,7 +533,7 @@ TEST_F(CollectionTest, AFeastsKitchenTakesNewTables) {
     EXPECT_EQ(easter.GetMaxLevelCount(), 12);
 }
 
-TEST_F(CollectionTest, APhotoWithoutAPresentKeepsNobodyWaiting) {
+TEST_F(CollectionTest, APhotoWithoutAPresentIsNoPrize) {
     auto& easter = Run<Easter2020ActivityModel>("easter", {{R"("GoldenTicketRewardType":[101],"GoldenTicketRewardCount":[60])", R"("Desc":"")"}});
     ASSERT_TRUE(easter.Buy(22001));
     while (easter.TakeGift()) continue;
@@ -543,7 +543,7 @@ TEST_F(CollectionTest, APhotoWithoutAPresentKeepsNobodyWaiting) {
 }
 
 // The coupon could no longer be used.
-TEST_F(CollectionTest, ACouponForAFeastThatWasEndedEarlyPaysAllAtOnce) {
+TEST_F(CollectionTest, ACouponForAnEndedFeastPaysAtOnce) {
     auto& easter = Run<Easter2020ActivityModel>("easter");
     Announce("activities/easter", {{R"("subType": "Easter")", R"("subType": "Easter", "ended": true)"}});
     Load();
@@ -554,7 +554,7 @@ TEST_F(CollectionTest, ACouponForAFeastThatWasEndedEarlyPaysAllAtOnce) {
 
 // The player has paid for the presents, but has collected none of them in time.
 struct CouponAfterTheFeastTest : CollectionTest, testing::WithParamInterface<std::pair<const char*, int>> {};
-TEST_P(CouponAfterTheFeastTest, BringsWhatItOwesOnce) {
+TEST_P(CouponAfterTheFeastTest, PaysWhatItOwesOnce) {
     auto [fate, days] = GetParam();
     auto visit = [] { CheckSteps::Run(CheckPlace::CheckSeasonPrize); };
     auto& easter = Run<Easter2020ActivityModel>("easter");
@@ -579,7 +579,7 @@ INSTANTIATE_TEST_SUITE_P(Fates, CouponAfterTheFeastTest,
                          testing::Values(std::pair("over", 13), std::pair("ended", 1), std::pair("unlisted", 1), std::pair("next year", 100)));
 
 // An order whose note was lost says only what was bought.
-TEST_F(CollectionTest, ACouponWithoutItsNoteIsForTheFeastThatRuns) {
+TEST_F(CollectionTest, ACouponOrderWithoutDetailsCountsForTheCurrentFeast) {
     auto& easter = Run<Easter2020ActivityModel>("easter");
     Orders::Instance().GiveFree({.ShopItemId = 106});
     EXPECT_TRUE(easter.HasCoupon());

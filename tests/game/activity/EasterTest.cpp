@@ -26,7 +26,7 @@ struct EasterTest : FeastFixture {
     }
 };
 
-TEST_F(EasterTest, NoHelpIsLeftOfAnOrdinaryLevel) {
+TEST_F(EasterTest, HelpFromOrdinaryLevelsDoesNotCarryOver) {
     AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
     help.Debug_buffIDs("101_104");                   // extra patience, and ten extra seconds
     help.SetUseConfigs(help.RoundConfigs(1, true));
@@ -38,7 +38,7 @@ TEST_F(EasterTest, NoHelpIsLeftOfAnOrdinaryLevel) {
     EXPECT_EQ(Level()->SceneFsmGame->AdditionalTime, 0);
 }
 
-TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
+TEST_F(EasterTest, OrdinaryProgressIsUnaffected) {
     Play(3);
     std::string before = StorageManager::Instance().ToJson();
     int ordinary = ClientMgr::Instance().GetCurrLevelIdInCurMap();
@@ -92,7 +92,7 @@ TEST_F(EasterTest, ItIsPlayedBesideTheOrdinaryWay) {
 }
 
 // After a defeat the player first comes back to its window; it must be reported only once. Adverts are over before the street opens.
-TEST_F(EasterTest, WhoThinksBetterOfItComesHome) {
+TEST_F(EasterTest, DecliningTheNextLevelLeadsHome) {
     int told = 0;
     Subscription counts = EventDispatcher::Listen([&told](const LevelResultEvent&) { ++told; });
     for (bool wins : {false, true}) {
@@ -113,7 +113,7 @@ TEST_F(EasterTest, WhoThinksBetterOfItComesHome) {
     }
 }
 
-TEST_F(EasterTest, ItsStreetExplainsOneThingAtEachVisit) {
+TEST_F(EasterTest, EachVisitExplainsOneThing) {
     WinAfter(1, Easter().StartTime());
     Press(home);
     GoOnUntil([this] { return CanTap(street); });
@@ -133,7 +133,7 @@ TEST_F(EasterTest, ItsStreetExplainsOneThingAtEachVisit) {
 }
 
 // The last day ends while the street is open, with the coupon's window over it.
-TEST_F(EasterTest, WhatHisEggsStillHoldComesBeforeTheWordThatAllIsOver) {
+TEST_F(EasterTest, EggPresentsComeBeforeTheEndNotice) {
     ASSERT_TRUE(CollectionMainUIController::Open(Easter(), "lobby"));
     Play(0.7f);
     Tap(*At("CollectionMainUI").FindBelow("CouponButton"));
@@ -147,7 +147,7 @@ TEST_F(EasterTest, WhatHisEggsStillHoldComesBeforeTheWordThatAllIsOver) {
 
 // If the feast ends during a level, the player still gets its eggs, and returns to the street, or to the lobby if that has closed.
 struct EasterEndsTest : EasterTest, testing::WithParamInterface<int> {};
-TEST_P(EasterEndsTest, InTheMiddleOfALevel) {
+TEST_P(EasterEndsTest, TheLevelStillPaysItsEggs) {
     bool photosLeft = GetParam() == 11;              // photos can still be bought for two days
     WinAfter(GetParam(), Easter().StartTime());
     if (photosLeft) Press(home);

@@ -77,7 +77,7 @@ struct EventLevelsTest : PlayerFixture {
     }
 };
 
-TEST_F(EventLevelsTest, TheyAreBegunLostWonAndLeftBesideTheOrdinaryWay) {
+TEST_F(EventLevelsTest, OrdinaryProgressIsUnaffected) {
     Play(3);
     std::string before = StorageManager::Instance().ToJson();
     int energy = EnergyModel::Instance().EnergyNumber(), next = ClientMgr::Instance().GetCurrLevelIdInCurMap();

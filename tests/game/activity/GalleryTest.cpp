@@ -12,7 +12,7 @@ struct GalleryTest : SeasonFixture {
 };
 
 // The game's own albums: a photo belongs to one of them, is owned once, and stays new until it was seen there.
-TEST_F(GalleryTest, AnAlbumKeepsWhatItWasGiven) {
+TEST_F(GalleryTest, PhotosAreOwnedOnceAndNewUntilSeen) {
     GalleryConfigManager::Instance().InitActivityConfigs();
     albums.Init();
     const GalleryActivityModel* harvest = albums.FindAlbum(3);
@@ -41,7 +41,7 @@ TEST_F(GalleryTest, AnAlbumKeepsWhatItWasGiven) {
 }
 
 // Photos that the player lacks leave an empty place in the picture, but in the winter's albums they are shown pale.
-TEST_F(GalleryTest, ThePictureForFriendsShowsWhatHeHas) {
+TEST_F(GalleryTest, ThePreviewShowsOwnedPhotos) {
     GalleryConfigManager::Instance().InitActivityConfigs();
     albums.Init();
     for (auto [card, shown] : {std::pair(3, 1), {20003, 8}}) {
@@ -57,7 +57,7 @@ TEST_F(GalleryTest, ThePictureForFriendsShowsWhatHeHas) {
 // The player also sees the picture before it is sent.
 struct AlbumSharingTest : SocialFixture {};
 
-TEST_F(AlbumSharingTest, FriendsSeeTheVeryPhotos) {
+TEST_F(AlbumSharingTest, AnAlbumOrASinglePhotoCanBeShared) {
     GalleryConfigManager::Instance().InitActivityConfigs();
     GalleryActivityModelManager& albums = GalleryActivityModelManager::Instance();
     albums.Init();

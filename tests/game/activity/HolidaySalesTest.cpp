@@ -39,7 +39,7 @@ protected:
     }
 };
 
-TEST_F(HolidaySalesTest, TheFundPaysOnEachDayOnce) {
+TEST_F(HolidaySalesTest, TheFundPaysOnceADay) {
     auto& fund = Run<ThanksGivingFundActivityModel>("activities/fund");
     using enum ThanksGivingFundActivityModel::Stage;
     EXPECT_TRUE(fund.AutoOpenUI());
@@ -79,7 +79,7 @@ TEST_F(HolidaySalesTest, TheFundPaysOnEachDayOnce) {
 }
 
 // The second payment, and one that comes too late for all days, bring everything at once.
-TEST_F(HolidaySalesTest, WhatIsPaidForTheFundIsNeverLost) {
+TEST_F(HolidaySalesTest, ASecondOrLatePaymentForTheFundPaysAtOnce) {
     auto& fund = Run<ThanksGivingFundActivityModel>("activities/fund");
     Order order{.ShopItemId = 441, .OfferId = fund.ActivityId()};
     order.Rewards[101] = 410;
@@ -92,7 +92,7 @@ TEST_F(HolidaySalesTest, WhatIsPaidForTheFundIsNeverLost) {
     EXPECT_EQ(Held(), "820 gems, 0 bills");
 }
 
-TEST_F(HolidaySalesTest, AFundThatIsEndedEarlyBringsItsOtherDaysAtOnce) {
+TEST_F(HolidaySalesTest, AFundEndedEarlyPaysItsRemainingDays) {
     auto& fund = Run<ThanksGivingFundActivityModel>("activities/fund");
     fund.Buy();
     Pay();
@@ -105,7 +105,7 @@ TEST_F(HolidaySalesTest, AFundThatIsEndedEarlyBringsItsOtherDaysAtOnce) {
     EXPECT_EQ(Held(), "410 gems, 120 bills");
 }
 
-TEST_F(HolidaySalesTest, AFundThatIsPaidLaterHasItsDaysAllTheSame) {
+TEST_F(HolidaySalesTest, AFundPaidAtTheNextStartStillRuns) {
     Run<ThanksGivingFundActivityModel>("activities/fund").Buy();
     Play(0.1f);
     Tap("AwaySheet/Panel/List/Content/Choice4");     // paid at the next start
@@ -120,7 +120,7 @@ TEST_F(HolidaySalesTest, AFundThatIsPaidLaterHasItsDaysAllTheSame) {
     EXPECT_TRUE(fund.CanSignIn());
 }
 
-TEST_F(HolidaySalesTest, PacksAreCountedByTheDay) {
+TEST_F(HolidaySalesTest, PacksAreLimitedPerDay) {
     auto& packs = Run<ThanksGivingPackActivityModel>("activities/packs");
     UIManager::Instance().OpenWindow("ActivityDayLimitPurchase/ActivityDayLimitPurchaseMainUI", UIWindowType::PopupTip);
     Play(0.5f);
@@ -175,7 +175,7 @@ TEST_F(HolidaySalesTest, TheDiscountLastsADayOrUntilAllIsBought) {
 }
 
 // Such an order must count as one of today's packs, and as one of the bags.
-TEST_F(HolidaySalesTest, AnOrderWhoseNoteWasLostBringsWhatIsSoldNow) {
+TEST_F(HolidaySalesTest, AnOrderWithoutDetailsBringsWhatIsSoldNow) {
     auto& packs = Run<ThanksGivingPackActivityModel>("activities/packs");
     Orders::Instance().GiveFree({.ShopItemId = packs.Configs[1].ProductId});
     EXPECT_NE(Held(), "0 gems, 0 bills");

@@ -48,7 +48,7 @@ struct LadderTest : SeasonFixture {
     LevelCollection level;
 };
 
-TEST_F(LadderTest, WhoBeginsALevelAndDoesNotWinItIsBackInTheCamp) {
+TEST_F(LadderTest, ALevelThatIsNotWonLeadsBackToTheCamp) {
     struct {
         std::vector<Event> events;
         int next, flag, cherries, cups;
@@ -72,7 +72,7 @@ TEST_F(LadderTest, WhoBeginsALevelAndDoesNotWinItIsBackInTheCamp) {
     EXPECT_GT(Cherries().EnergyUnlimitedLeftTime(), 0) << "the third cup has half an hour of energy in it";
 }
 
-TEST_F(LadderTest, OnlyTheNextLevelIsPlayed) {
+TEST_F(LadderTest, OnlyTheNextLevelCanBePlayed) {
     Play(Won);
     for (int id : {1, 3, 20}) {                      // as if chosen on a map that was opened before
         level.ActivityLevelId = id;
@@ -80,12 +80,12 @@ TEST_F(LadderTest, OnlyTheNextLevelIsPlayed) {
     }
 }
 
-TEST_F(LadderTest, ItIsKnownHowOftenALevelWasTried) {
+TEST_F(LadderTest, TriesAreCountedForEachLevel) {
     for (int tries : {1, 2, 3}) EXPECT_EQ(Ladder().CountTry(1), tries);
     EXPECT_EQ(Ladder().CountTry(2), 1);
 }
 
-TEST_F(LadderTest, CherriesComeBack) {
+TEST_F(LadderTest, CherriesRefillWithTime) {
     constexpr int64_t minute = 60'000;
     Play(Lost);
     Play(Lost);
@@ -245,7 +245,7 @@ TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
 }
 
 // The notice lies over the kitchen of the level that the player has left.
-TEST_F(LadderJourneyTest, WhoLeavesALevelWhenTheMountainHasMeltedIsDoneWithIt) {
+TEST_F(LadderJourneyTest, LeavingALevelAfterTheSeasonLeadsToTheLobby) {
     GoToTheMountain();
     Begin();
     SetTime(noon + 7 * day);
@@ -288,7 +288,7 @@ TEST_F(LadderJourneyTest, TheLastLevelLeadsToTheSummit) {
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("NoDieChallenge/NoDieChallengeNotice")) << "each day, as long as the season lasts";
 }
 
-TEST_F(LadderJourneyTest, WhoFallsNeedsCherriesToGetUpAgain) {
+TEST_F(LadderJourneyTest, LostLevelsCostCherries) {
     const std::string next = "NoDieChallengeWorld/__Body/MapLevel/Viewport/Content/Fg/RenderNode/Dot1/NoDieChallengeDot";
     GoToTheMountain();
     Begin();

@@ -90,7 +90,7 @@ protected:
     }
 };
 
-TEST_F(NewSeasonTest, ItNeedsFilesAlone) {
+TEST_F(NewSeasonTest, ASeasonNeedsOnlyFiles) {
     MakeMoon("OPS_EVENT_TYPE_THANKS_GIVING", {"UI/Collection", "Harvest", "GalleryHarvest"}, R"({"type":"OPS_EVENT_TYPE_THANKS_GIVING","subType":"Moon","run":864000,
         "bundles":["ui/activitymoon","spriteatlas/activitymoon"],"config":{
         "activityconfig":[{"Id":1,"ExchangeRate":0.4,"FreeLeaf":10,"Hat":"Snow"}],
@@ -114,7 +114,7 @@ TEST_F(NewSeasonTest, ItNeedsFilesAlone) {
 }
 
 // A feast needs the same files, and the number of a kitchen.
-TEST_F(NewSeasonTest, AFeastNeedsAKitchenBesides) {
+TEST_F(NewSeasonTest, AFeastAlsoNeedsAKitchen) {
     MakeMoon("OPS_EVENT_TYPE_EASTER", {"UI/ActivityEaster", "ActivityEaster", "GalleryEaster"}, R"({"type":"OPS_EVENT_TYPE_EASTER","subType":"Moon","run":864000,
         "bundles":["ui/activitymoon","spriteatlas/activitymoon"],"config":{
         "activityconfig":[{"Id":1,"ExchangeRate":0.4,"FreeToken":10,"Kitchen":98}],

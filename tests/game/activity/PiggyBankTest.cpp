@@ -33,7 +33,7 @@ protected:
     static int Diamonds() { return DiamondModel::Instance().DiamondNumber(); }
 };
 
-TEST_F(PiggyBankTest, LevelsFillItAndMoneyOpensOneAfterTheOther) {
+TEST_F(PiggyBankTest, LevelsFillTheBanksAndPurchasesOpenThem) {
     ASSERT_TRUE(Bank().IsActivityOpened());
     for (int up : {90, 220, 600}) {
         ASSERT_EQ(Bank().GetRewardUp(), up);
@@ -67,7 +67,7 @@ TEST_F(PiggyBankTest, LevelsFillItAndMoneyOpensOneAfterTheOther) {
     EXPECT_EQ(PiggyBankMainUIController::Open(), nullptr);
 }
 
-TEST_F(PiggyBankTest, ANewOneGetsItsFirstDiamondsOnce) {
+TEST_F(PiggyBankTest, ANewBankGetsItsFirstDiamondsOnce) {
     PiggyBankMainUIController::Open();
     EXPECT_EQ(In(), 10);
     Play(0.5f);
@@ -90,7 +90,7 @@ TEST_F(PiggyBankTest, ANewOneGetsItsFirstDiamondsOnce) {
     EXPECT_EQ(In(), 10);
 }
 
-TEST_F(PiggyBankTest, EachStepIsReportedWithWhatItIsAbout) {
+TEST_F(PiggyBankTest, EachStepIsReported) {
     PiggyBankMainUIController::Open();
     Play(0.5f);
     Tap("PiggyBankLead");
@@ -112,13 +112,13 @@ TEST_F(PiggyBankTest, EachStepIsReportedWithWhatItIsAbout) {
 }
 
 // The window of the falling gems comes and goes by itself, so the back key must ignore it.
-TEST_F(PiggyBankTest, WhatFallsInIsNothingToGoBackFrom) {
+TEST_F(PiggyBankTest, TheBackKeyIgnoresTheFallingGems) {
     ASSERT_TRUE(UIManager::Instance().OpenWindow("PiggyBank/PiggyBankRewardAni", UIWindowType::PopupTip));
     EXPECT_FALSE(UIManager::Instance().LeaveFront({}));
 }
 
 // However late the payment comes.
-TEST_F(PiggyBankTest, WhatWasPromisedComesAlsoWhenItIsOver) {
+TEST_F(PiggyBankTest, ALateOrderPaysWhatWasPromised) {
     for (int won = 0; won < 50 && Bank().GetRewardDiamondNumber() == 0; ++won) Bank().AddRandomDiamondData(1013);
     ASSERT_GT(Bank().GetRewardDiamondNumber(), 0);
     Order order{.ShopItemId = Bank().GetConfig()->ShopItemId, .OfferId = Bank().ActivityId() + "/1"};
@@ -134,7 +134,7 @@ TEST_F(PiggyBankTest, WhatWasPromisedComesAlsoWhenItIsOver) {
 }
 
 // A platform's shop may report an order like this. It must not open another bank.
-TEST_F(PiggyBankTest, AnOrderWithoutItsNoteOpensTheBankOfItsPrice) {
+TEST_F(PiggyBankTest, AnOrderWithoutDetailsOpensTheBankOfItsPrice) {
     while (!Bank().GetIsFull()) Bank().AddRandomDiamondData(1013);
     int first = Bank().GetConfig()->ShopItemId, before = Diamonds();
     Orders::Instance().GiveFree({.ShopItemId = first});
@@ -147,7 +147,7 @@ TEST_F(PiggyBankTest, AnOrderWithoutItsNoteOpensTheBankOfItsPrice) {
 }
 
 // At the next start the order is delivered before the server has listed the seasons.
-TEST_F(PiggyBankTest, OneThatIsPaidLaterIsEmptyThen) {
+TEST_F(PiggyBankTest, ABankPaidAtTheNextStartIsOpenedOnce) {
     while (!Bank().GetIsFull()) Bank().AddRandomDiamondData(1013);
     Bank().Purchase();
     Play(0.1f);
@@ -164,7 +164,7 @@ TEST_F(PiggyBankTest, OneThatIsPaidLaterIsEmptyThen) {
     EXPECT_EQ(Bank().GetConfig()->Id, "2");
 }
 
-TEST_F(PiggyBankTest, WhenItsTimeIsOverThePlayerDecides) {
+TEST_F(PiggyBankTest, ThePlayerDecidesWhenABanksTimeIsOver) {
     struct Case {
         const char* what;
         bool enough, last;
@@ -203,7 +203,7 @@ TEST_F(PiggyBankTest, WhenItsTimeIsOverThePlayerDecides) {
 }
 
 // Otherwise the back key would lead from one window to the other for ever.
-TEST_F(PiggyBankTest, WhoCannotDecideMayDoSoAnotherTime) {
+TEST_F(PiggyBankTest, TheDecisionCanBePostponed) {
     PiggyBankMainUIController::Open();
     while (CanTap("PiggyBankLead")) Tap("PiggyBankLead");
     while (Bank().GetRewardDiamondNumber() == 0) Bank().AddRandomDiamondData(1013);
@@ -224,7 +224,7 @@ TEST_F(PiggyBankTest, WhoCannotDecideMayDoSoAnotherTime) {
     EXPECT_TRUE(CanTap("PiggyBankWarning/__Panel/ButtonObject/BuyButton"));
 }
 
-TEST_F(PiggyBankTest, WhoGetsWhichBanks) {
+TEST_F(PiggyBankTest, PaymentsDecideWhichBanksAPlayerGets) {
     std::string json = R"({"activityconfig":[BANK("1"),BANK("2"),BANK("3")],
         "piggylist":[{"Id":1,"PiggyConfigId":2,"NextPiggyId":2},{"Id":2,"PiggyConfigId":1,"NextPiggyId":1},{"Id":3,"PiggyConfigId":3,"NextPiggyId":0}],
         "usergroup":[{"Id":5,"PaymentAmountMin":"-1","PiggyListId":3},

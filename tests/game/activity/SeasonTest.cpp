@@ -12,7 +12,7 @@ protected:
     static Node* Button() { return InLobby("FundButton"); }
 };
 
-TEST_F(SeasonTest, ItIsDownloadedAppearsRunsAndLeavesNothingBehind) {
+TEST_F(SeasonTest, ASeasonAppearsRunsAndDisappears) {
     SetClocks(noon);
     AnnounceSeason(folder, "activities/fund", {{"[1,6]", "[]"}, {"[1011,0]", "[]"}});
     KnowTheGame(1003);

@@ -28,7 +28,7 @@ struct SmileRaceTest : SeasonFixture {
     }
 };
 
-TEST_F(SmileRaceTest, SoManySmilesOpenABox) {
+TEST_F(SmileRaceTest, EnoughSmilesOpenABox) {
     Announce("activities/collect", {{"\"wait\"", "\"later\""}});
     Begin();
     struct {
@@ -53,7 +53,7 @@ constexpr const char* others = R"({"type":"OPS_EVENT_TYPE_COLLECTION_RANK","run"
     "robotbehavior":[{"Id":1,"Number":1,"Max":50,"Default":"7,7","Time0":"20,20","Time13":"20,20","Time14":"20,20","Time15":"20,20","Time16":"20,20"},
                      {"Id":2,"Number":5,"Max":50,"Default":"","Time1":"-9,0","Time2":"5"}]}})";
 
-TEST_F(SmileRaceTest, TheOthersCollectByTheClockAndThePrizeIsPaidOnce) {
+TEST_F(SmileRaceTest, RivalsCollectByTheClockAndThePrizeIsPaidOnce) {
     Files::MakeFolders(folder + "/seasons/activities");
     Files::Replace(folder + "/seasons/activities/others.json", others);
     Begin();                                         // at 12:26
@@ -84,7 +84,7 @@ TEST_F(SmileRaceTest, TheOthersCollectByTheClockAndThePrizeIsPaidOnce) {
     EXPECT_FALSE(Race().SettleRank());
 }
 
-TEST_F(SmileRaceTest, ItEndsBeforeHisEyes) {
+TEST_F(SmileRaceTest, TheRaceMayEndUnderItsWindow) {
     Announce("activities/collect", {{"\"wait\"", "\"later\""}});
     Begin();
     DollConfigManager::InitConfig();                 // for the rivals' portraits
@@ -100,7 +100,7 @@ TEST_F(SmileRaceTest, ItEndsBeforeHisEyes) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("CollectChallenge/CollectChallengeLeaderboard"));
 }
 
-TEST_F(SmileRaceTest, ABoxThatWaitedIsShownAfterTheEnd) {
+TEST_F(SmileRaceTest, AnUnseenBoxIsShownAfterTheEnd) {
     Announce("activities/collect", {{"\"wait\"", "\"later\""}});
     Begin();
     Race().AddScore(34);
@@ -109,7 +109,7 @@ TEST_F(SmileRaceTest, ABoxThatWaitedIsShownAfterTheEnd) {
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("CollectChallenge/CollectChallengeReward"));
 }
 
-TEST_F(SmileRaceTest, SmilesOfALevelCountAlsoWhenTheRaceEndsBeforeIt) {
+TEST_F(SmileRaceTest, SmilesCountIfTheRaceEndsDuringTheLevel) {
     Announce("activities/collect", {{"\"wait\"", "\"later\""}});
     Begin();
     LevelCollection level;

@@ -35,7 +35,7 @@ struct TournamentPaymentTest : SeasonFixture {
     }
 };
 
-TEST_F(TournamentPaymentTest, ComesBackToTheSaveAndTheTournamentThatHavePaid) {
+TEST_F(TournamentPaymentTest, GoesBackToTheSaveAndTheTournamentThatPaid) {
     Begin();
     EXPECT_EQ(FreeGames(), 0);
     Tournament().GiveBackUnplayed();

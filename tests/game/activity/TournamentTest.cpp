@@ -156,7 +156,7 @@ TEST_F(TournamentTest, FromTheInvitationToThePrize) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), diamonds + 25 - 5 * rank) << "the prize must be given only once";
 }
 
-TEST_F(TournamentTest, WhatWasPaidIsPlayedOrGivenBack) {
+TEST_F(TournamentTest, InterruptedGamesAreGivenBack) {
     DiamondModel::Instance().SetDiamondNumber(12);
     EXPECT_TRUE(EndlessActivityEnergyModel::Instance().CostEnergy(2));
     constexpr BoostTypeEnum boost = BoostTypeEnum::E_SuperCook;
@@ -220,7 +220,7 @@ TEST_F(TournamentTest, WhatWasPaidIsPlayedOrGivenBack) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12);
 }
 
-TEST_F(TournamentTest, AKitchenThatIsReadForLongOpensAllTheSame) {
+TEST_F(TournamentTest, ASlowlyLoadedKitchenStillOpens) {
     ASSERT_TRUE(Tournament().Play({}, false));
     Wait([] { return Level(); });
     MapConfigManager::Instance().InitConfigs();
@@ -235,7 +235,7 @@ TEST_F(TournamentTest, AKitchenThatIsReadForLongOpensAllTheSame) {
 }
 
 // To measure how far players get: TRIES=200 PLAYER=average, as in Skill.h
-TEST_F(TournamentTest, EverybodyFillsABowl) {
+TEST_F(TournamentTest, AnAverageGameFillsABowl) {
     int tries = std::stoi(Setting("TRIES", "1"));
     std::vector<int> scores;
     float minutes = 0;
@@ -291,7 +291,7 @@ struct FriendsRankingTest : SocialFixture {
     GameServer fair{{.secret = "test", .seasons = folder + "/seasons", .people = people, .accounts = folder + "/social.json"}};
 };
 
-TEST_F(FriendsRankingTest, WhoHasSignedInFindsHisFriends) {
+TEST_F(FriendsRankingTest, SignedInPlayersSeeTheirFriends) {
     SignIn();
     FetchFriends();
     const std::string& id = EndlessActivityModel::Instance().ActivityId();
@@ -318,7 +318,7 @@ TEST_F(FriendsRankingTest, WhoHasSignedInFindsHisFriends) {
 }
 
 // The player signs in to an account that has another player number, and keeps the save of this device.
-TEST_F(FriendsRankingTest, HisBestScoreGoesWithHimToAnotherNumber) {
+TEST_F(FriendsRankingTest, TheBestScoreMovesToAnotherAccount) {
     EndlessActivityModel& tournament = EndlessActivityModel::Instance();
     tournament.GetStorageActivityData().MaxScoreDetail.Set(std::to_string(tournament.GetDayNum()), 2000);
     auto ranked = [&] {
@@ -339,7 +339,7 @@ TEST_F(FriendsRankingTest, HisBestScoreGoesWithHimToAnotherNumber) {
     EXPECT_EQ(ranked(), 2000);
 }
 
-TEST_F(FriendsRankingTest, ThePrizeComesOnceWhateverIsLostOnTheWay) {
+TEST_F(FriendsRankingTest, ThePrizeComesOnceDespiteServerFaults) {
     AllowLog(testing::_);
     EndlessActivityModel& tournament = EndlessActivityModel::Instance();
     StorageCookEndlessActivity& record = tournament.GetStorageActivityData();

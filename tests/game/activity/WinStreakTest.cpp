@@ -69,7 +69,7 @@ TEST_F(WinStreakTest, OnlyALostLevelEndsTheBoostStreak) {
     EXPECT_EQ(streak.GetWinLevelContinuousAmount(), 1) << "levels of events don't count";
 }
 
-TEST_F(WinStreakTest, TheWeeksStreakRunsFromFridayToSunday) {
+TEST_F(WinStreakTest, TheWeeklyStreakRunsFromFridayToSunday) {
     const WinStreakNewModel& week = WinStreakNewModel::Instance();
     struct {
         int64_t time;
@@ -90,7 +90,7 @@ TEST_F(WinStreakTest, TheWeeksStreakRunsFromFridayToSunday) {
     EXPECT_FALSE(WinStreakNewModel::Instance().TakeWin()) << "the weekend is over";
 }
 
-TEST_F(WinStreakTest, SoManyWinsInARowOpenABox) {
+TEST_F(WinStreakTest, EnoughWinsInARowOpenABox) {
     SetTime(monday + 5 * day);
     WinStreakNewModel& week = WinStreakNewModel::Instance();
     int coins = StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_DoubleProfit);
@@ -139,7 +139,7 @@ TEST_F(WinStreakTest, SoManyWinsInARowOpenABox) {
 }
 
 // The player's first streak lasts three days from the win that unlocks it, on a Tuesday as well as at a weekend that is nearly over.
-TEST_F(WinStreakTest, TheFirstOneBeginsWithThePlayer) {
+TEST_F(WinStreakTest, TheFirstWeeklyStreakBeginsWhenItIsUnlocked) {
     for (int64_t time : {monday + day, monday + 7 * day - 60'000}) {
         SetTime(time);
         Save().WinStreakNew.Clear();
@@ -153,7 +153,7 @@ TEST_F(WinStreakTest, TheFirstOneBeginsWithThePlayer) {
 }
 
 // The player is asked once, so the question names everything that would be lost. The season asks first.
-TEST_F(WinStreakTest, WhoGivesUpALevelReadsAllThatGoesWithIt) {
+TEST_F(WinStreakTest, OneWarningNamesEverythingThatWouldBeLost) {
     NPCConfigManager::Instance().InitConfigs();
     GalleryConfigManager::Instance().InitActivityConfigs();
     for (const char* season : {"activities/winstreak", "activities/collect", "activities/collection"}) Announce(season);
@@ -188,7 +188,7 @@ TEST_F(WinStreakTest, WhoGivesUpALevelReadsAllThatGoesWithIt) {
 // On a Saturday, with both streaks: the player wins, opens the first box, cancels leaving a level, and loses it.
 struct WinStreakJourneyTest : PlayerFixture {};
 
-TEST_F(WinStreakJourneyTest, WhatThePlayerSees) {
+TEST_F(WinStreakJourneyTest, BothStreaksFromTheFirstWinToALoss) {
     SetClocks(monday + 5 * day);
     AnnounceSeason(folder, "activities/winstreak", {{"[1]", "[]"}, {"[1010]", "[]"}, {"[9]", "[1,2,9]"}, {"Amout\":5", "Amout\":2"}});
     KnowTheGame();

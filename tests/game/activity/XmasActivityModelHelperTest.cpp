@@ -38,7 +38,7 @@ protected:
     int64_t begin = 0;
 };
 
-TEST_F(XmasActivityModelHelperTest, TheBellsAreForWhoHasAllOfTheSnow) {
+TEST_F(XmasActivityModelHelperTest, TheBellsNeedACompleteSnowAlbum) {
     EXPECT_EQ(XmasActivityModelHelper::CurrentState(), None);
     Begin();
     ClientMgr::Instance().DebugFinishLevel(1011);
@@ -63,7 +63,7 @@ TEST_F(XmasActivityModelHelperTest, TheBellsAreForWhoHasAllOfTheSnow) {
 }
 
 // In its last days, only players who have already seen the feast are led there, even from its album.
-TEST_F(XmasActivityModelHelperTest, TheAlbumLeadsToAFeastThatHeKnows) {
+TEST_F(XmasActivityModelHelperTest, TheAlbumLeadsOnlyToAFeastSeenBefore) {
     Begin();
     ClientMgr::Instance().DebugFinishLevel(1011);
     OnDay(12.5);
@@ -77,7 +77,7 @@ TEST_F(XmasActivityModelHelperTest, TheAlbumLeadsToAFeastThatHeKnows) {
     }
 }
 
-TEST_F(XmasActivityModelHelperTest, EachStateIsToldOnceADay) {
+TEST_F(XmasActivityModelHelperTest, EachStateIsAnnouncedOnceADay) {
     Begin();
     ClientMgr::Instance().DebugFinishLevel(1011);
     OnDay(1);
@@ -105,7 +105,7 @@ TEST_F(XmasActivityModelHelperTest, EachStateIsToldOnceADay) {
 }
 
 // The lobby has one button for both halves.
-TEST_F(XmasActivityModelHelperTest, AnalyticsHearsWhichHalfItsButtonShows) {
+TEST_F(XmasActivityModelHelperTest, TheButtonReportsWhichHalfItShows) {
     Begin();
     ClientMgr::Instance().DebugFinishLevel(1011);
     FromXml("<row name='List' size='600 200'/>").Add<ActivityButtonListController>();
@@ -119,7 +119,7 @@ TEST_F(XmasActivityModelHelperTest, AnalyticsHearsWhichHalfItsButtonShows) {
 }
 
 // Each decoration names those that have to stand before it.
-TEST_F(XmasActivityModelHelperTest, TheStreetIsBuiltStepByStep) {
+TEST_F(XmasActivityModelHelperTest, DecorationsNeedEarlierOnes) {
     Begin();
     ClientMgr::Instance().DebugFinishLevel(1011);
     FillAlbum();

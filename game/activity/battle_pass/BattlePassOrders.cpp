@@ -33,10 +33,10 @@ void BattlePassActivityModel::ReportOffer(int shopItem) {
 
 static void Buy(int shopItem, int coins, std::function<void()> bought = {}) {
     const ShopConfig* row = GameConfigManager::Instance().GetShopConfig(shopItem);
-    bool brings = row && row->ProductType != ShopProductType::PassCoins;
+    bool bringsTicket = row && row->ProductType != ShopProductType::PassCoins;
     Pass().UpdateState();
-    if (!row || !Pass().IsShown() || (brings && Pass().goldenTicketState())) return;
-    if (brings && IsTicketOrdered()) return CommonUtils::ShowCommonWarning("UI_store_order_on_way");
+    if (!row || !Pass().IsShown() || (bringsTicket && Pass().goldenTicketState())) return;
+    if (bringsTicket && IsTicketOrdered()) return CommonUtils::ShowCommonWarning("UI_store_order_on_way");
     Order order{.ShopItemId = shopItem, .OfferId = Pass().ActivityId(), .Extra = {.placement = PlacementOf(shopItem)}};
     if (coins > 0) order.Rewards[PassCoinReward] = coins;
     Orders::Instance().Buy(std::move(order), [bought = std::move(bought)](bool delivered) {

@@ -73,16 +73,18 @@ protected:
     }
     // Asks the server for its activities and waits for the answer, whatever it is.
     void Load() {
-        bool& told = ClientMgr::Instance().InitFromServer;
-        told = false;
-        Subscription none = ActivityModel::Instance().NoNewList.Add([&] { told = true; });
+        bool& answered = ClientMgr::Instance().InitFromServer;
+        answered = false;
+        Subscription none = ActivityModel::Instance().NoNewList.Add([&] { answered = true; });
         ActivityModel::Instance().RequestActivityInfosFromServer();
-        Await([&] { return told; });
+        Await([&] { return answered; });
         Frames(2, 0.01f);
     }
 
     // For how many seconds an answer of the server stays valid.
-    static void SetFresh(int seconds) { const_cast<int&>(GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD) = seconds; }
+    static void SetListLifetime(int seconds) {
+        const_cast<int&>(GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD) = seconds;
+    }
 };
 
 TEST_F(ActivityModelTest, StateFollowsTimesConditionsAndFiles) {
@@ -115,9 +117,9 @@ TEST_F(ActivityModelTest, StateFollowsTimesConditionsAndFiles) {
         Clock::Instance().SetUtc(each.now);
         ActivityModel::Instance().Forget();
         Load(reply);
-        bool told = false;                               // the heartbeat brings the exact time
-        APIManager::Instance().HeartBeat([&told] { told = true; });
-        Await([&told] { return told; });
+        bool answered = false;                           // the heartbeat brings the exact time
+        APIManager::Instance().HeartBeat([&answered] { answered = true; });
+        Await([&answered] { return answered; });
         poll.UpdateState();
         EXPECT_EQ(poll.ActivityId(), std::to_string(id));
         EXPECT_EQ(poll.state(), each.state);
@@ -127,7 +129,7 @@ TEST_F(ActivityModelTest, StateFollowsTimesConditionsAndFiles) {
 }
 
 TEST_F(ActivityModelTest, ReturningToTheLobbyFetchesNewActivities) {
-    SetFresh(0);
+    SetListLifetime(0);
     SGetResActivities reply;
     Add(reply, "1", "7");
     server.SetAnswer(reply);
@@ -136,7 +138,7 @@ TEST_F(ActivityModelTest, ReturningToTheLobbyFetchesNewActivities) {
 }
 
 TEST_F(ActivityModelTest, ABadRecordDoesNotAffectTheOthers) {
-    SetFresh(0);
+    SetListLifetime(0);
     for (const char* bad : {"throws", "bad"}) {
         ExpectLog(testing::HasSubstr("no known type: OPS_EVENT_TYPE_MOON"));
         if (bad == std::string("throws")) ExpectLog(testing::HasSubstr("a shop item is missing"));
@@ -182,12 +184,12 @@ TEST_F(ActivityModelTest, TheServersClockDecidesFromTheStart) {
     // The server's answer stays valid for a while.
     int news = 0;
     Subscription none = ActivityModel::Instance().NoNewList.Add([&] { ++news; });
-    SetFresh(600);
+    SetListLifetime(600);
     server.TakeRoutes();
     Load();
     EXPECT_EQ(news, 1);
     EXPECT_THAT(server.TakeRoutes(), testing::IsEmpty());
-    SetFresh(0);
+    SetListLifetime(0);
     server.Fail("GET /api/activity/res_activity", {.status = 500});
     Load();
     EXPECT_EQ(news, 2);
@@ -201,7 +203,7 @@ TEST_F(ActivityModelTest, ASeasonOpensOnceItsFilesAreDownloaded) {
         Files::Replace(place + "/" + entry, bytes);
         return entry;
     };
-    SetFresh(0);
+    SetListLifetime(0);
     SGetResActivities reply;
     Add(reply, "1", "7").add_resource_path(serve("1", "old", "1"));
     ResActivity& later = Add(reply, "2", "6");
@@ -246,7 +248,7 @@ TEST_F(ActivityModelTest, ASeasonOpensOnceItsFilesAreDownloaded) {
 
 // Two types of season share a model: one that is over or still to come must not hide the one that runs.
 TEST_F(ActivityModelTest, AModelPrefersItsRunningSeason) {
-    SetFresh(0);
+    SetListLifetime(0);
     auto add = [](SGetResActivities& reply, const char* id, const char* type, int64_t start, int64_t end, int64_t rewards) {
         ResActivity& made = Add(reply, id, type);
         made.set_start_time(noon + start * hour);

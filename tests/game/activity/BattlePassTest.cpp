@@ -42,7 +42,7 @@ protected:
         begin = Pass().StartTime();
     }
     // The player quits the game, and comes back at this time.
-    void Return(int64_t time) {
+    void RestartAt(int64_t time) {
         Restart();
         SeasonFixture::SetUp();
         SetTime(time);
@@ -73,7 +73,7 @@ protected:
                 for (auto& [id, count] : Pass().ClaimRewards(level, gold)) all[Kind(id)] += count;
         return all;
     }
-    static RewardList Promised(int below, bool gold) {
+    static RewardList PromisedRewards(int below, bool gold) {
         RewardList all;
         for (const BattlePassRewardsConfig& row : Pass().config().rewards) {
             if (row.Level >= below) continue;
@@ -92,14 +92,14 @@ TEST_F(BattlePassTest, TenMinutesADayLeadToLevel29) {
     ASSERT_EQ(Pass().state(), State::Running);
     RewardList got = ClaimAll();
     for (int today = 0; today < 28; ++today) {
-        if (today % 9 == 5) Return(begin + today * day + 1000);
+        if (today % 9 == 5) RestartAt(begin + today * day + 1000);
         else SetTime(begin + today * day + 1000);
         EXPECT_EQ(Pass().luckyDaysRewardRate(), today == 10 || today == 23 ? 2 : 1) << today;
         if (today > 1) PlayToday();                      // on the first two days the player reaches the level that opens the pass
         for (auto& [id, count] : ClaimAll()) got[id] += count;
     }
     EXPECT_EQ(Pass().currentLevel(), 29);
-    EXPECT_EQ(Sorted(got), Sorted(Promised(29, false)));
+    EXPECT_EQ(Sorted(got), Sorted(PromisedRewards(29, false)));
     double worth = got[DiamondReward] + got[200] / 25.0 + got[BillReward] * 2 + got[2] * 9;   // in gems, with everything else converted
     EXPECT_NEAR(worth / 30, 6, 0.5) << "gems per day of a month";
     EXPECT_EQ(EnergyModel::Instance().ExtraMaxEnergy(), 0);
@@ -109,12 +109,12 @@ TEST_F(BattlePassTest, TenMinutesADayLeadToLevel29) {
     Orders::Instance().GiveFree({.ShopItemId = ticket});
     EXPECT_EQ(EnergyModel::Instance().ExtraMaxEnergy(), 2);
     RewardList golden = ClaimAll();
-    EXPECT_EQ(Sorted(golden), Sorted(Promised(29, true)));
+    EXPECT_EQ(Sorted(golden), Sorted(PromisedRewards(29, true)));
     EXPECT_EQ(Gems() - gems, golden[DiamondReward]);
     EXPECT_EQ(BillModel::Instance().BillNumber() - bills, golden[BillReward]);
 
     // In the reward period levels bring no coins, but bought coins still lead to the last level.
-    Return(Pass().EndTime() + 1000);
+    RestartAt(Pass().EndTime() + 1000);
     ASSERT_EQ(Pass().state(), State::Reward);
     EXPECT_EQ(EnergyModel::Instance().ExtraMaxEnergy(), 0);
     EXPECT_TRUE(Pass().goldenTicketState());
@@ -131,7 +131,7 @@ TEST_F(BattlePassTest, TenMinutesADayLeadToLevel29) {
     EXPECT_EQ(Pass().ClaimCoinBox()[DiamondReward], (left - 100) / 100);
     EXPECT_EQ(Pass().currentCoins(), 0);
 
-    Return(Pass().RewardEndTime() + 1000);               // the next season has begun
+    RestartAt(Pass().RewardEndTime() + 1000);            // the next season has begun
     EXPECT_EQ(Pass().state(), State::Running);
     EXPECT_EQ(Pass().currentLevel(), 1);
     EXPECT_FALSE(Pass().goldenTicketState());
@@ -268,13 +268,13 @@ TEST_F(BattlePassTest, ASeasonThatCouldNotPayIsRejected) {
 
 // The player quits the game in each state of a season, has its windows open when it ends, pays late and comes back too late. In the
 // end they must get everything that they have reached and paid for, exactly once.
-struct Way {
+struct Scenario {
     const char* name;
     enum { None, FirstDay, WhenItHasEnded, WhenAllIsOver } Ticket;
     bool Coins;                                          // the player also buys coins, up to the last level
 };
 
-class BattlePassSeasonTest : public BattlePassTest, public testing::WithParamInterface<Way> {
+class BattlePassSeasonTest : public BattlePassTest, public testing::WithParamInterface<Scenario> {
 protected:
     // How much the player owns of everything that the pass brings.
     static std::map<int, int> Owned() {
@@ -293,9 +293,9 @@ TEST_P(BattlePassSeasonTest, PaysEverythingOnce) {
     SCOPED_TRACE(name);
     std::map<int, int> expected = Owned();
     for (int today = 0; today < 28; ++today) {
-        if (today % 9 == 5) Return(begin + today * day + 1000);
+        if (today % 9 == 5) RestartAt(begin + today * day + 1000);
         else SetTime(begin + today * day + 1000);
-        if (today == 0 && ticket == Way::FirstDay) {
+        if (today == 0 && ticket == Scenario::FirstDay) {
             Pass().BuyGoldenTicket();
             Buy(Pay);
             EXPECT_TRUE(Pass().goldenTicketState());
@@ -306,28 +306,28 @@ TEST_P(BattlePassSeasonTest, PaysEverythingOnce) {
     if (coins) Pass().BuyCoins(1000);
     EXPECT_EQ(Pass().currentLevel(), coins ? 31 : 29);
     for (bool gold : {false, true})
-        if (!gold || ticket != Way::None)
-            for (auto& [id, count] : Promised(Pass().currentLevel(), gold)) expected[id] += count;
+        if (!gold || ticket != Scenario::None)
+            for (auto& [id, count] : PromisedRewards(Pass().currentLevel(), gold)) expected[id] += count;
     if (coins) expected[BillReward] += Pass().currentCoins() / 100 * 5;   // one chest for each 100
     bool outfit = expected.erase(401) + expected.erase(402) > 0;
     expected.erase(411), expected.erase(412);
 
     ASSERT_TRUE(BattlePassMainUIController::Open());
-    if (ticket == Way::WhenItHasEnded) BattlePassWindows::OfferTicket();
-    if (ticket == Way::WhenAllIsOver) {
+    if (ticket == Scenario::WhenItHasEnded) BattlePassWindows::OfferTicket();
+    if (ticket == Scenario::WhenAllIsOver) {
         Pass().BuyGoldenTicket();
         Buy(NextStart);
     }
     SetTime(Pass().EndTime() + 1000);
     Play(1);
-    if (ticket == Way::WhenItHasEnded) {
+    if (ticket == Scenario::WhenItHasEnded) {
         Tap("BattlePassPurchaseUI/__Panel/PurchaseButton");
         Buy(Pay);
         EXPECT_TRUE(Pass().goldenTicketState());
     }
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("BattlePass/BattlePassMainUI")) << "rewards can still be claimed";
 
-    if (ticket != Way::WhenAllIsOver) Return(Pass().EndTime() + day);
+    if (ticket != Scenario::WhenAllIsOver) RestartAt(Pass().EndTime() + day);
     ASSERT_EQ(Pass().state(), State::Reward);
     BattlePassMainUIController::Open();
     SetTime(Pass().RewardEndTime() + 1000);
@@ -335,7 +335,7 @@ TEST_P(BattlePassSeasonTest, PaysEverythingOnce) {
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("BattlePass/BattlePassMainUI"));
     EXPECT_TRUE(ClaimAll().Empty());
 
-    Return(Pass().RewardEndTime() + 5 * day);
+    RestartAt(Pass().RewardEndTime() + 5 * day);
     DollConfigManager::InitConfig();                     // as in the game, where both exist from the start
     Orders::Instance();
     Play(1.5f);
@@ -346,13 +346,13 @@ TEST_P(BattlePassSeasonTest, PaysEverythingOnce) {
     EXPECT_FALSE(Pass().goldenTicketState()) << "the next season has a ticket of its own";
 }
 
-INSTANTIATE_TEST_SUITE_P(Ways, BattlePassSeasonTest,
-                         testing::Values(Way{"without ticket", Way::None, false},
-                                         Way{"without ticket, with coins", Way::None, true},
-                                         Way{"ticket on the first day", Way::FirstDay, true},
-                                         Way{"ticket when it has ended", Way::WhenItHasEnded, true},
-                                         Way{"ticket when all is over", Way::WhenAllIsOver, false}),
-                         [](const auto& way) { return std::to_string(way.index); });
+INSTANTIATE_TEST_SUITE_P(Scenarios, BattlePassSeasonTest,
+                         testing::Values(Scenario{"without ticket", Scenario::None, false},
+                                         Scenario{"without ticket, with coins", Scenario::None, true},
+                                         Scenario{"ticket on the first day", Scenario::FirstDay, true},
+                                         Scenario{"ticket when it has ended", Scenario::WhenItHasEnded, true},
+                                         Scenario{"ticket when all is over", Scenario::WhenAllIsOver, false}),
+                         [](const auto& scenario) { return std::to_string(scenario.index); });
 
 // However late the ticket is paid, it brings the presents of the levels reached when it was ordered, even if everything else of that
 // season was paid out long ago.
@@ -365,9 +365,9 @@ TEST_F(BattlePassTest, ALateTicketCountsForItsOwnSeason) {
     Pass().BuyGoldenTicket();
     Play(0.3f);
     EXPECT_FALSE(Scene::Instance().Find("AwaySheet")) << "a ticket is already on its way";
-    Return(Pass().RewardEndTime() + 1000);
+    RestartAt(Pass().RewardEndTime() + 1000);
     EXPECT_FALSE(Pass().TakeLeftovers().Empty());
-    RewardList golden = Promised(4, true);
+    RewardList golden = PromisedRewards(4, true);
     int gems = Gems(), bills = BillModel::Instance().BillNumber();
     Orders::Instance();                                  // as in the game, where it exists from the start
     Play(1.5f);
@@ -419,7 +419,7 @@ TEST_F(BattlePassTest, LeftoversArePaidWithoutANextSeason) {
     ASSERT_EQ(Pass().state(), State::Running);
     Pass().BuyCoins(200);
     for (bool over : {false, true}) {
-        Return(end + (over ? 1000 : -1000));             // the server lists no season
+        RestartAt(end + (over ? 1000 : -1000));          // the server lists no season
         EXPECT_EQ(Pass().state(), State::Closed);
         EXPECT_EQ(Pass().TakeLeftovers().Empty(), !over);
     }
@@ -475,7 +475,7 @@ TEST_F(BattlePassTest, NoticesOpenOnceADay) {
 
 TEST_F(BattlePassTest, TheEndIsAnnouncedOnReturn) {
     Pass().BuyCoins(60);
-    Return(Pass().RewardEndTime() + 5 * day);
+    RestartAt(Pass().RewardEndTime() + 5 * day);
     CheckSteps::Run(CheckPlace::CheckSeasonPrize);
     Play(1);
     Picture("says-leftovers.png");
@@ -492,7 +492,7 @@ TEST_F(BattlePassTest, TheFirstGoldenChestOpensByItself) {
     Pass().storage()->Level = Pass().maxLevel() + 1;
     Pass().storage()->Coins = 250;
     int bills = BillModel::Instance().BillNumber();
-    Return(Pass().EndTime() + 1000);
+    RestartAt(Pass().EndTime() + 1000);
     ASSERT_TRUE(BattlePassMainUIController::Open());
     for (int i = 0; i < 2; ++i) {
         Play(4);

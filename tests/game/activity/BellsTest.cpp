@@ -34,9 +34,11 @@ struct BellsTest : FeastFixture {
         Until([this] { return CanTap(street) || CanTap("CommonGetRewardNew/Button"); });   // or a gift that opens there
         Play(0.8f);
     }
-    static std::string PriceOf(const char* thing) { return fmt::format("CollectionMainUI/Wall/XmasScene/Scene/{}/BuildPoint/BuildPoint", thing); }
+    static std::string PriceButton(const char* thing) {
+        return fmt::format("CollectionMainUI/Wall/XmasScene/Scene/{}/BuildPoint/BuildPoint", thing);
+    }
     void Build(const char* thing, const std::string& picture = {}) {
-        Press(PriceOf(thing));
+        Press(PriceButton(thing));
         Press(build, picture);
         Play(1);
     }
@@ -60,7 +62,7 @@ TEST_F(BellsTest, OrdinaryProgressIsUnaffected) {
     }
     Press(street, "bells-street-tree");
     Begin(1);
-    Gather(4);
+    CollectTokens(4);
     for (bool givesUp : {true, false}) {
         Lose();
         Press("LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
@@ -69,14 +71,14 @@ TEST_F(BellsTest, OrdinaryProgressIsUnaffected) {
         Begin(1);
     }
     EXPECT_EQ(Bells().Tokens(), 4) << "a lost level must bring no bells";
-    Gather(24);
+    CollectTokens(24);
     WinAtOnce();
     EXPECT_EQ(Bells().Tokens(), 28) << "the bells must be booked before any window opens";
     EXPECT_EQ(Bells().GetLevelCompletedCount(), 1);
     Press(next, "bells-won");
     Begin(2);                                        // offered on the street
 
-    Gather(3);                                       // this level is left, after a question
+    CollectTokens(3);                                // this level is left, after a question
     Tap("GameUI/TopGameUI/PauseButton");
     Press("Pause/__Panel/PropGroup/Boost/Boost1");   // the player has none, and can't buy one here
     Press("Pause/__Panel/Ways/ExitButton", "bells-pause");
@@ -85,18 +87,18 @@ TEST_F(BellsTest, OrdinaryProgressIsUnaffected) {
     Until([this] { return CanTap(street); });
     EXPECT_EQ(Bells().Tokens(), 28);
     Build("Stall");
-    Press(PriceOf("Lanterns"));
+    Press(PriceButton("Lanterns"));
     Press(build);
     EXPECT_EQ(Bells().Tokens(), 10);
     Press("CommonGetRewardNew/Button");
-    Press(PriceOf("Sleigh"));
+    Press(PriceButton("Sleigh"));
     Press(build);                                    // too expensive
     Until([this] { return CanTap("CollectionLack/__Panel/CloseButton"); });
     Play(0.6f);
     Pictures("bells-lack");
     Tap("CollectionLack/__Panel/CloseButton");
     Press("CollectionMainUI/__Body/__BuildGroup/CancelButton", "bells-dear");
-    Press(PriceOf("Sleigh"));
+    Press(PriceButton("Sleigh"));
     Input::Instance().Back();                        // closes the offer to build, not the street
     Play(0.5f);
     Tap("CollectionMainUI/CloseButton");

@@ -20,19 +20,19 @@ class CheckChainTest : public BootFixture {
 protected:
     void SetUp() override {
         StartToTitle();
-        for (int i = 0; i < places; ++i) Fill(static_cast<CheckPlace>(i), [] { return false; });
+        for (int i = 0; i < places; ++i) SetStep(static_cast<CheckPlace>(i), [] { return false; });
         SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
         Await(SceneType::Game);
         Play(1);
     }
     // Puts a step at this place, and records each of its turns.
-    void Fill(CheckPlace place, std::function<CheckAnswer()> step) {
+    void SetStep(CheckPlace place, std::function<CheckAnswer()> step) {
         CheckSteps::Replace(place, {[this, place, step] {
             turns.push_back(place);
             return step();
         }});
     }
-    void Return() {
+    void ReturnToLobby() {
         turns.clear();
         ClientMgr::Instance().Checkchain->Check();
         Play(0.1f);
@@ -64,9 +64,9 @@ TEST_F(CheckChainTest, TheLobbyIsFreeHoweverAStepEnds) {
         for (int i = 0; i < places; ++i) {
             SCOPED_TRACE(fmt::format("place {} {}", i, each.what));
             auto place = static_cast<CheckPlace>(i);
-            Fill(place, each.step);
+            SetStep(place, each.step);
             if (each.throws) ExpectLog(testing::HasSubstr("no such row"));
-            Return();
+            ReturnToLobby();
             Play(0.4f);
             if (IsOpen("Common/Set")) {
                 EXPECT_EQ(turns.size(), i + 1u) << "the next step must wait";
@@ -75,7 +75,7 @@ TEST_F(CheckChainTest, TheLobbyIsFreeHoweverAStepEnds) {
             }
             ExpectFreeLobby();
             EXPECT_EQ(turns.size(), static_cast<size_t>(places)) << "each step must have its turn once";
-            Fill(place, [] { return false; });
+            SetStep(place, [] { return false; });
             if (HasFailure()) return;
         }
 }
@@ -95,53 +95,53 @@ TEST_F(CheckChainTest, ANewDayRestartsTheChain) {
 }
 
 TEST_F(CheckChainTest, DueStepsRunOneAfterTheOther) {
-    std::vector<CheckPlace> told;
+    std::vector<CheckPlace> shown;
     for (CheckPlace place : {CheckDailyTask, CheckSpin, CheckSaleBag, CheckStarterPack, CheckDailyBonus})
-        Fill(place, [&told, place] {
-            told.push_back(place);
+        SetStep(place, [&shown, place] {
+            shown.push_back(place);
             return Open("Common/Set");
         });
     for (int visit = 0; visit < 2; ++visit) {
-        Return();
+        ReturnToLobby();
         while (IsOpen("Common/Set")) {
             EXPECT_EQ(UIManager::Instance().OtherUICount(CheckChainModel::LobbyWindows()), 1);
             UIManager::Instance().CloseWindow("Common/Set");
             Play(0.1f);
         }
         ExpectFreeLobby();
-        EXPECT_EQ(std::exchange(told, {}), (std::vector{CheckDailyBonus, CheckStarterPack, CheckSaleBag, CheckSpin, CheckDailyTask}));
+        EXPECT_EQ(std::exchange(shown, {}), (std::vector{CheckDailyBonus, CheckStarterPack, CheckSaleBag, CheckSpin, CheckDailyTask}));
     }
 }
 
 TEST_F(CheckChainTest, StepsThatShareAPlaceAllRun) {
-    std::string told;
-    auto tell = [&told](const char* what) {
-        return [&told, what] {
-            told += what;
+    std::string shown;
+    auto makeStep = [&shown](const char* what) {
+        return [&shown, what] {
+            shown += what;
             return Open("Common/Set");
         };
     };
-    CheckSteps::Replace(CheckSeasonNotice, {tell("harvest "), [] { return false; }, tell("snow ")});
-    Return();
-    for (const char* heard : {"harvest ", "harvest snow "}) {
-        EXPECT_EQ(told, heard);
+    CheckSteps::Replace(CheckSeasonNotice, {makeStep("harvest "), [] { return false; }, makeStep("snow ")});
+    ReturnToLobby();
+    for (const char* expected : {"harvest ", "harvest snow "}) {
+        EXPECT_EQ(shown, expected);
         UIManager::Instance().CloseWindow("Common/Set");
         Play(0.1f);
     }
     ExpectFreeLobby();
-    EXPECT_EQ(told, "harvest snow ");
+    EXPECT_EQ(shown, "harvest snow ");
 }
 
 // As when several sales are due.
 TEST_F(CheckChainTest, AStepWithMoreToShowRunsAgain) {
     int left = 3;
-    Fill(CheckSaleBag, [&left]() -> CheckAnswer {
+    SetStep(CheckSaleBag, [&left]() -> CheckAnswer {
         if (left == 0) return false;
         --left;
         Open("Common/Set");
         return CheckAnswer::More();
     });
-    Return();
+    ReturnToLobby();
     for (int next : {2, 1, 0}) {
         EXPECT_EQ(left, next);
         UIManager::Instance().CloseWindow("Common/Set");
@@ -154,11 +154,11 @@ TEST_F(CheckChainTest, AStepWithMoreToShowRunsAgain) {
 // Such as a present that is still being requested from the server: it comes before the others.
 TEST_F(CheckChainTest, TheNextStepWaitsForAnExpectedWindow) {
     std::shared_ptr<const void> window;
-    Fill(TheFirstCheck, [&window] {
+    SetStep(TheFirstCheck, [&window] {
         window = CheckChainModel::Instance().ExpectWindow();
         return false;
     });
-    Return();
+    ReturnToLobby();
     EXPECT_EQ(turns, std::vector{TheFirstCheck});
     window.reset();                                  // the window doesn't come after all
     Play(0.1f);
@@ -169,45 +169,45 @@ TEST_F(CheckChainTest, TheNextStepWaitsForAnExpectedWindow) {
 // The restaurant's own news comes last.
 TEST_F(CheckChainTest, TheRestaurantsNewsFollowsTheChain) {
     auto& news = UpdateCheckManager::Instance();
-    std::string told;
-    auto tell = [&](UpdateCheckType type, const char* what) {
+    std::string shown;
+    auto addNews = [&](UpdateCheckType type, const char* what) {
         news.Add(type, [&, type, what] {
-            told += what;
+            shown += what;
             news.EndCur(type);
         });
     };
-    Fill(CheckDailyTask, [] { return Open("Common/Set"); });
-    tell(UpdateCheckType::deliver, "van ");
-    tell(UpdateCheckType::reputation, "fame ");
-    Return();
-    EXPECT_EQ(told, "");
+    SetStep(CheckDailyTask, [] { return Open("Common/Set"); });
+    addNews(UpdateCheckType::deliver, "van ");
+    addNews(UpdateCheckType::reputation, "fame ");
+    ReturnToLobby();
+    EXPECT_EQ(shown, "");
     UIManager::Instance().CloseWindow("Common/Set");
     Play(3);
     ExpectFreeLobby();
-    EXPECT_EQ(told, "van fame ");
+    EXPECT_EQ(shown, "van fame ");
 }
 
 TEST_F(CheckChainTest, ReturningToTheLobbyEndsAPause) {
-    Fill(CheckClientMail, [] { return CheckAnswer::After(1, [] { return false; }); });
-    Return();
+    SetStep(CheckClientMail, [] { return CheckAnswer::After(1, [] { return false; }); });
+    ReturnToLobby();
     Open("Common/Set");
     Play(0.5f);
     EXPECT_FALSE(CanTap("Set/__Panel/CloseButton"));
-    Return();
+    ReturnToLobby();
     EXPECT_TRUE(CanTap("Set/__Panel/CloseButton"));
 }
 
 TEST_F(CheckChainTest, TheChainWaitsForOpenWindows) {
     Open("Common/Set");
-    Return();
+    ReturnToLobby();
     EXPECT_TRUE(turns.empty());
     UIManager::Instance().CloseWindow("Common/Set");
     Play(0.1f);
     EXPECT_EQ(turns.size(), static_cast<size_t>(places));
 
     // With two windows open, the chain continues when both are closed.
-    Fill(CheckClientMail, [] { return Open("Common/Set"); });
-    Return();
+    SetStep(CheckClientMail, [] { return Open("Common/Set"); });
+    ReturnToLobby();
     UIManager::Instance().OpenWindow("Common/PrivacyPolicy", UIWindowType::PopupTip);
     UIManager::Instance().CloseWindow("Common/PrivacyPolicy");
     Play(0.1f);
@@ -219,40 +219,40 @@ TEST_F(CheckChainTest, TheChainWaitsForOpenWindows) {
     Play(0.1f);
     EXPECT_EQ(turns.back(), CheckClientMail);
     ClientMgr::Instance().SetInGame(false);
-    Fill(CheckClientMail, [] { return false; });
-    Return();
+    SetStep(CheckClientMail, [] { return false; });
+    ReturnToLobby();
     ExpectFreeLobby();
     EXPECT_EQ(turns.size(), static_cast<size_t>(places));
 }
 
 TEST_F(CheckChainTest, APauseCatchesTapsAndARestartEndsIt) {
     int shown = 0;
-    Fill(CheckDressGuide, [&] { return CheckAnswer::After(0.6f, [&] { return ++shown, false; }); });
-    Return();
+    SetStep(CheckDressGuide, [&] { return CheckAnswer::After(0.6f, [&] { return ++shown, false; }); });
+    ReturnToLobby();
     EXPECT_FALSE(CanTap("MainUI/RightBottomUI/StartButton"));
-    Return();
+    ReturnToLobby();
     Play(1);
     EXPECT_EQ(shown, 1);
     ExpectFreeLobby();
 
-    Fill(CheckDressGuide, [] { return CheckAnswer::Rest(); });
-    Return();
+    SetStep(CheckDressGuide, [] { return CheckAnswer::Rest(); });
+    ReturnToLobby();
     ExpectFreeLobby();
     EXPECT_EQ(turns.back(), CheckDressGuide);
 
     // If a level begins again at once, the lobby's steps are skipped.
     CheckChainModel::Instance().NoCheck21 = true;
-    Return();
+    ReturnToLobby();
     EXPECT_TRUE(turns.empty());
-    Return();
+    ReturnToLobby();
     EXPECT_FALSE(turns.empty());
 }
 
 // Otherwise a guide would lie over the window, and take all its taps.
 TEST_F(CheckChainTest, AWindowOpenedDuringAPauseComesFirst) {
     int shown = 0;
-    Fill(CheckDressGuide, [&] { return CheckAnswer::After(0.6f, [&] { return ++shown, false; }); });
-    Return();
+    SetStep(CheckDressGuide, [&] { return CheckAnswer::After(0.6f, [&] { return ++shown, false; }); });
+    ReturnToLobby();
     Open("Common/Set");
     Play(1);
     EXPECT_EQ(shown, 0);
@@ -266,10 +266,10 @@ TEST_F(CheckChainTest, AWindowOpenedDuringAPauseComesFirst) {
 // For example because its season has ended.
 TEST_F(CheckChainTest, TheChainContinuesWhenAGuidesButtonDisappears) {
     Node& button = *UIManager::Instance().GetUIWindow("Common/MainUI")->Owner().FindBelow("StartButton");
-    Fill(CheckActivityButtonGuide, [&button] {
+    SetStep(CheckActivityButtonGuide, [&button] {
         return WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_HourlyBonus, .target = button, .callback = [] {}});
     });
-    Return();
+    ReturnToLobby();
     EXPECT_EQ(turns.back(), CheckActivityButtonGuide);
     button.SetActive(false);
     Play(0.1f);

@@ -42,7 +42,7 @@ protected:
         return front ? front->WindowName() : "";
     }
     // Accepts rewards and closes photos until the street is visible again, or the lobby after the last photo.
-    void BackToTheStreet() {
+    void BackToTheSeasonWindow() {
         auto there = [] {
             bool shown = UIManager::Instance().GetUIWindow("Common/CommonGetRewardNew");
             return !shown && (Front().empty() || Front() == "Collection/CollectionMainUI");
@@ -66,7 +66,7 @@ protected:
         Tap("CollectionCardUI/__Panel/BuyButton");
         Play(2);
         if (first) Picture("season-photo-mine.png");
-        BackToTheStreet();
+        BackToTheSeasonWindow();
     }
 };
 
@@ -229,7 +229,7 @@ TEST_F(CollectionPlayTest, TheFirstVisitLeadsToTheFirstPhoto) {
     Tap("CollectionCardUI/__Panel/BuyButton");
     Play(2);
     EXPECT_EQ(Harvest().MyCardsCount(), 1);
-    BackToTheStreet();
+    BackToTheSeasonWindow();
     EXPECT_TRUE(WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_ThanksgivingActivityGuide));
     EXPECT_FALSE(WorldGuideManager::Instance().IsRunning());
 }

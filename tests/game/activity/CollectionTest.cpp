@@ -28,11 +28,12 @@ namespace {
 class CollectionTest : public SeasonFixture {
 protected:
     template <class Model>
-    Model& Run(const std::string& season, const std::vector<std::pair<std::string, std::string>>& changes = {}) {
-        Run(season, Model::Instance(), changes);
+    Model& StartSeason(const std::string& season, const std::vector<std::pair<std::string, std::string>>& changes = {}) {
+        StartSeason(season, Model::Instance(), changes);
         return Model::Instance();
     }
-    void Run(const std::string& season, CollectionEvent& model, const std::vector<std::pair<std::string, std::string>>& changes = {}) {
+    void StartSeason(const std::string& season, CollectionEvent& model,
+                     const std::vector<std::pair<std::string, std::string>>& changes = {}) {
         GalleryConfigManager::Instance().InitActivityConfigs();
         GalleryActivityModelManager::Instance().Init();
         Save().MaxLevel = 1011;
@@ -56,7 +57,7 @@ protected:
     }
     static void Give(CollectionEvent& event, int tokens) { event.ChangeTokens(tokens, {ItemChangeReason::Debug}); }
     // Buys all photos that the player can pay for, in the story's order, and opens their gifts. "1 2! 3": photos, each gift a "!"
-    static std::string PlayOn(CollectionEvent& event) {
+    static std::string BuyAffordablePhotos(CollectionEvent& event) {
         std::string story;
         while (const ActivityCardConfig* next = event.GetCardCanBuy()) {
             if (!event.Buy(next->CardID)) return story + "refused";
@@ -67,21 +68,21 @@ protected:
         }
         return story;
     }
-    static std::string Held() {
+    static std::string Balance() {
         return fmt::format("{} gems, {} bills", DiamondModel::Instance().DiamondNumber(), BillModel::Instance().BillNumber());
     }
 };
 
 TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
-    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    auto& harvest = StartSeason<ThanksgivingActivityModel>("collection");
     ASSERT_TRUE(harvest.IsActivityOpened());
     EXPECT_EQ(harvest.Tokens(), 10);
-    EXPECT_EQ(PlayOn(harvest), "1! ");
+    EXPECT_EQ(BuyAffordablePhotos(harvest), "1! ");
     Win(harvest, 49);
     EXPECT_EQ(harvest.Tokens(), 49);
-    EXPECT_EQ(PlayOn(harvest), "2 ");
+    EXPECT_EQ(BuyAffordablePhotos(harvest), "2 ");
     Win(harvest, 1);
-    EXPECT_EQ(PlayOn(harvest), "3! ") << "the gift holds another photo";
+    EXPECT_EQ(BuyAffordablePhotos(harvest), "3! ") << "the gift holds another photo";
     EXPECT_EQ(harvest.MyCardsCount(), 4);
 
     SetTime(noon + 11 * day);                        // guests leave nothing any more, but the player can still spend tokens
@@ -89,9 +90,9 @@ TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
     EXPECT_FALSE(harvest.IsActivityOpened());
     EXPECT_TRUE(harvest.IsActivityInReward());
     Give(harvest, 150);
-    EXPECT_EQ(PlayOn(harvest), "4! 5 6! ");
+    EXPECT_EQ(BuyAffordablePhotos(harvest), "4! 5 6! ");
     EXPECT_EQ(harvest.MyCardsCount(), 8);
-    EXPECT_EQ(Held(), "15 gems, 20 bills");
+    EXPECT_EQ(Balance(), "15 gems, 20 bills");
     EXPECT_FALSE(harvest.IsShown()) << "the season must be over once the player has all photos";
 
     // The season comes again with the same photos, but not for this player.
@@ -106,18 +107,18 @@ TEST_F(CollectionTest, FromTheFirstTokensToTheLastPhoto) {
 // The player already has half of the photos, and has had the gifts for them.
 TEST_F(CollectionTest, AReturningSeasonKeepsOwnedPhotos) {
     for (int card : {1, 2, 3, 7}) GalleryActivityModelManager::Instance().SaveCard(card);
-    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    auto& harvest = StartSeason<ThanksgivingActivityModel>("collection");
     EXPECT_TRUE(harvest.IsActivityOpened());
     EXPECT_FALSE(harvest.HasGifts());
     Give(harvest, 140);
-    EXPECT_EQ(PlayOn(harvest), "4! 5 6! ");
-    EXPECT_EQ(Held(), "15 gems, 15 bills");
+    EXPECT_EQ(BuyAffordablePhotos(harvest), "4! 5 6! ");
+    EXPECT_EQ(Balance(), "15 gems, 15 bills");
 }
 
 // The photo in the gift comes from nowhere else: without it the album would never be complete.
 TEST_F(CollectionTest, AGiftWithAMissingPhotoIsStillGiven) {
     for (int card : {1, 2, 3}) GalleryActivityModelManager::Instance().SaveCard(card);
-    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    auto& harvest = StartSeason<ThanksgivingActivityModel>("collection");
     std::optional<CollectionEvent::Gift> gift = harvest.TakeGift();
     ASSERT_TRUE(gift);
     EXPECT_EQ(gift->photo, 7);
@@ -126,24 +127,24 @@ TEST_F(CollectionTest, AGiftWithAMissingPhotoIsStillGiven) {
 }
 
 TEST_F(CollectionTest, AnUnknownPhotoIsKeptForANewerVersion) {
-    auto& harvest = Run<ThanksgivingActivityModel>("collection", {{"\"RewardCard\":7", "\"RewardCard\":4712"}});
+    auto& harvest = StartSeason<ThanksgivingActivityModel>("collection", {{"\"RewardCard\":7", "\"RewardCard\":4712"}});
     Give(harvest, 60);
-    PlayOn(harvest);
+    BuyAffordablePhotos(harvest);
     EXPECT_TRUE(harvest.IsMine(4712));
 }
 
 // The game may end before the player has seen the gift.
 TEST_F(CollectionTest, GiftsAreGrantedWithThePhotoThatEarnsThem) {
-    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    auto& harvest = StartSeason<ThanksgivingActivityModel>("collection");
     Give(harvest, 290);
     for (int card : {1, 2, 3, 4, 5, 6}) EXPECT_TRUE(harvest.Buy(card));
     EXPECT_EQ(harvest.MyCardsCount(), 8);
-    EXPECT_EQ(Held(), "15 gems, 20 bills");
+    EXPECT_EQ(Balance(), "15 gems, 20 bills");
     EXPECT_TRUE(harvest.HasGifts()) << "the player hasn't seen them yet";
 }
 
 TEST_F(CollectionTest, GemsReplaceMissingTokens) {
-    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    auto& harvest = StartSeason<ThanksgivingActivityModel>("collection");
     const ActivityCardConfig& photo = *harvest.GetCard(4);   // costs 40 tokens, of which the player has 10
     EXPECT_EQ(harvest.GetDiamond(harvest.MissingTokens(photo)), 12);
     EXPECT_FALSE(harvest.Buy(4));
@@ -153,13 +154,13 @@ TEST_F(CollectionTest, GemsReplaceMissingTokens) {
     EXPECT_EQ(harvest.Tokens(), 10);
     DiamondModel::Instance().SetDiamondNumber(12);
     EXPECT_TRUE(harvest.Buy(4, true));
-    EXPECT_EQ(fmt::format("{} {}", harvest.Tokens(), Held()), "0 0 gems, 0 bills");
+    EXPECT_EQ(fmt::format("{} {}", harvest.Tokens(), Balance()), "0 0 gems, 0 bills");
     EXPECT_FALSE(harvest.Buy(7, true)) << "this photo comes only with a gift";
 }
 
 // The season ends while one of its windows is open: only windows with the player's own photos stay open, and nothing can be bought.
 TEST_F(CollectionTest, TheSeasonMayEndUnderAnyOfItsWindows) {
-    auto& picnic = Run<ThanksgivingActivityModel>("picnic");
+    auto& picnic = StartSeason<ThanksgivingActivityModel>("picnic");
     WorldGuideManager::Instance().StopAllGuide();
     ASSERT_TRUE(picnic.Buy(301));
     ASSERT_TRUE(picnic.TakeGift());
@@ -197,7 +198,7 @@ TEST_F(CollectionTest, TheSeasonMayEndUnderAnyOfItsWindows) {
 }
 
 TEST_F(CollectionTest, AnAlbumLeadsToItsSeasonWhileItRuns) {
-    auto& picnic = Run<ThanksgivingActivityModel>("picnic");
+    auto& picnic = StartSeason<ThanksgivingActivityModel>("picnic");
     AlbumController::Open(*picnic.GetGalleryActivityModel());
     Play(0.5f);
     EXPECT_TRUE(CanTap("Album/Bar/SeasonButton"));
@@ -211,7 +212,7 @@ TEST_F(CollectionTest, AnAlbumLeadsToItsSeasonWhileItRuns) {
 }
 
 TEST_F(CollectionTest, TheNoticeSaysWhenItIsTheLastDay) {
-    auto& harvest = Run<ThanksgivingActivityModel>("collection");
+    auto& harvest = StartSeason<ThanksgivingActivityModel>("collection");
     std::set<std::string> words;
     for (double after : {1.0, 2.0, 9.5}) {
         SetTime(noon + static_cast<int64_t>(after * day));
@@ -244,25 +245,25 @@ TEST_F(CollectionTest, TheLastGiftLeadsToItsPhotoOrToTheLobby) {
         UIManager::Instance().CloseAllWindows();
         return name;
     };
-    EXPECT_EQ(lastSeen(Run<ThanksgivingActivityModel>("collection")), "Collection/CollectionCardUI");
-    EXPECT_EQ(lastSeen(Run<XmasSnowActivityModel>("snow")), "");
+    EXPECT_EQ(lastSeen(StartSeason<ThanksgivingActivityModel>("collection")), "Collection/CollectionCardUI");
+    EXPECT_EQ(lastSeen(StartSeason<XmasSnowActivityModel>("snow")), "");
 }
 
 // As from another server, or in an older game: nothing may break, and no gift may be paid twice.
 TEST_F(CollectionTest, UnknownPhotosAndWrongAmountsAreIgnored) {
     ExpectLog(testing::HasSubstr("photo 4711"));
-    auto& harvest = Run<ThanksgivingActivityModel>("collection", {{"\"CardID\":2,", "\"CardID\":4711,"},
-                                                                  {"\"RewardType\":[200]", "\"RewardType\":[200,101]"},
-                                                                  {"\"RewardCard\":7", "\"RewardCard\":4712"}});
+    auto& harvest = StartSeason<ThanksgivingActivityModel>("collection", {{"\"CardID\":2,", "\"CardID\":4711,"},
+                                                                          {"\"RewardType\":[200]", "\"RewardType\":[200,101]"},
+                                                                          {"\"RewardCard\":7", "\"RewardCard\":4712"}});
     EXPECT_TRUE(harvest.IsActivityOpened());
     EXPECT_EQ(harvest.Cards().size(), 7u);
     Give(harvest, 30);
-    EXPECT_EQ(PlayOn(harvest), "1! 3 ");
-    EXPECT_EQ(Held(), "0 gems, 0 bills");
+    EXPECT_EQ(BuyAffordablePhotos(harvest), "1! 3 ");
+    EXPECT_EQ(Balance(), "0 gems, 0 bills");
 }
 
 TEST_F(CollectionTest, TokensCountDoubleInTheLastDaysOfSnow) {
-    auto& snow = Run<XmasSnowActivityModel>("snow");
+    auto& snow = StartSeason<XmasSnowActivityModel>("snow");
     ASSERT_TRUE(snow.IsActivityOpened());
     EXPECT_EQ(snow.resPath(), "ActivityWinter");
     Win(snow, 4);
@@ -285,17 +286,17 @@ TEST_F(CollectionTest, TokensCountDoubleInTheLastDaysOfSnow) {
     Win(snow, 4);
     EXPECT_EQ(snow.Tokens(), 30);
     Give(snow, 232);
-    EXPECT_EQ(PlayOn(snow), "20001! 20002 20003! 20004! 20005 20006! ");
+    EXPECT_EQ(BuyAffordablePhotos(snow), "20001! 20002 20003! 20004! 20005 20006! ");
     EXPECT_FALSE(snow.IsShown());
 }
 
 TEST_F(CollectionTest, SweetsOpenBoxesAndAreKept) {
-    auto& halloween = Run<HalloweenCandyModel>("halloween");
+    auto& halloween = StartSeason<HalloweenCandyModel>("halloween");
     auto openAll = [&] {                             // tries all boxes, the last one first
         std::string story;
         for (int box = 6; box >= HalloweenCandyModel::pumpkin; --box)
             if (halloween.Open(box)) story += std::to_string(box);
-        return fmt::format("{}: {} sweets, {} water, {}", story, halloween.Tokens(), halloween.GetHasWater(), Held());
+        return fmt::format("{}: {} sweets, {} water, {}", story, halloween.Tokens(), halloween.GetHasWater(), Balance());
     };
     ASSERT_TRUE(halloween.IsActivityOpened());
     EXPECT_EQ(openAll(), ": 0 sweets, 0 water, 0 gems, 0 bills");
@@ -305,7 +306,7 @@ TEST_F(CollectionTest, SweetsOpenBoxesAndAreKept) {
     SetTime(noon + 11 * day);
     EXPECT_TRUE(halloween.IsActivityInReward());
     for (int box : {3, 4, 5, 6}) EXPECT_TRUE(halloween.Open(box));
-    EXPECT_EQ(Held(), "20 gems, 23 bills") << "what is in the pumpkin must be booked, too";
+    EXPECT_EQ(Balance(), "20 gems, 23 bills") << "what is in the pumpkin must be booked, too";
     EXPECT_TRUE(halloween.HasButton()) << "the pumpkin is still to be opened";
     EXPECT_EQ(openAll(), "0: 190 sweets, 21 water, 20 gems, 23 bills");
     EXPECT_FALSE(halloween.HasButton()) << "nothing is left to be fetched";
@@ -324,18 +325,18 @@ TEST_F(CollectionTest, SweetsOpenBoxesAndAreKept) {
 
 // A save from the time when the last gift came with the last box: it is not paid again.
 TEST_F(CollectionTest, AnOpenPumpkinStaysOpen) {
-    auto& halloween = Run<HalloweenCandyModel>("halloween");
+    auto& halloween = StartSeason<HalloweenCandyModel>("halloween");
     auto& record = Save().ActivityDataNew.ActivityHalloweenCandy.GetOrAdd(halloween.StorageKey());
     record.CandyCount = 190;
     for (const char* box : {"1", "2", "3", "4", "5", "6"}) record.ClaimedStage.Set(box, true);
     record.ClaimedFinalReward = true;
     EXPECT_EQ(halloween.MyCardsCount(), 6);
     for (int box = HalloweenCandyModel::pumpkin; box <= 6; ++box) EXPECT_FALSE(halloween.Open(box)) << box;
-    EXPECT_EQ(Held(), "0 gems, 0 bills");
+    EXPECT_EQ(Balance(), "0 gems, 0 bills");
 }
 
 TEST_F(CollectionTest, TheFirstVisitToThePumpkinExplainsIt) {
-    auto& halloween = Run<HalloweenCandyModel>("halloween");
+    auto& halloween = StartSeason<HalloweenCandyModel>("halloween");
     for (bool first : {true, false}) {
         ASSERT_TRUE(CollectionMainUIController::Open(halloween, "lobby"));
         Play(6);
@@ -347,7 +348,7 @@ TEST_F(CollectionTest, TheFirstVisitToThePumpkinExplainsIt) {
 }
 
 TEST_F(CollectionTest, ThePumpkinGrowsAndIsOpened) {
-    auto& halloween = Run<HalloweenCandyModel>("halloween");
+    auto& halloween = StartSeason<HalloweenCandyModel>("halloween");
     WorldGuideManager::Instance().StopAllGuide();
     halloween.NoteVisit();
     Give(halloween, 189);
@@ -404,7 +405,7 @@ TEST_F(CollectionTest, ThePumpkinGrowsAndIsOpened) {
 
 // ---- A feast has levels of its own
 
-static void WinOwn(Easter2020ActivityModel& easter, std::initializer_list<int> levels) {
+static void WinFeastLevels(Easter2020ActivityModel& easter, std::initializer_list<int> levels) {
     LevelCollection won;
     won.ActivityType = EActivityType::OPS_EVENT_TYPE_EASTER;
     for (int level : levels) {
@@ -414,7 +415,7 @@ static void WinOwn(Easter2020ActivityModel& easter, std::initializer_list<int> l
 }
 
 TEST_F(CollectionTest, EggsHatchAfterTheirLevels) {
-    auto& easter = Run<Easter2020ActivityModel>("easter");
+    auto& easter = StartSeason<Easter2020ActivityModel>("easter");
     ASSERT_TRUE(easter.IsActivityOpened());
     auto claimed = [&] {                             // tries all eggs
         std::string eggs;
@@ -422,27 +423,27 @@ TEST_F(CollectionTest, EggsHatchAfterTheirLevels) {
             if (easter.ClaimLevelPassBonus(egg)) eggs += std::to_string(egg);
         return fmt::format("{} of {} levels, eggs {}, {} tokens", easter.GetLevelCompletedCount(), easter.GetMaxLevelCount(), eggs, easter.Tokens());
     };
-    WinOwn(easter, {1, 2, 2, 99});
+    WinFeastLevels(easter, {1, 2, 2, 99});
     EXPECT_EQ(claimed(), "2 of 12 levels, eggs , 10 tokens");
     EXPECT_EQ(easter.GetLevel()->ActivityLevelId, 3);
-    WinOwn(easter, {3});
+    WinFeastLevels(easter, {3});
     EXPECT_EQ(claimed(), "3 of 12 levels, eggs 1, 20 tokens");
     SetTime(noon + 5 * day + 1000);                  // from now on tokens count double
-    WinOwn(easter, {4, 5, 6, 7, 8, 9, 10, 11, 12});
+    WinFeastLevels(easter, {4, 5, 6, 7, 8, 9, 10, 11, 12});
     EXPECT_EQ(claimed(), "12 of 12 levels, eggs 234, 210 tokens");
     EXPECT_FALSE(easter.CanPlay());
-    EXPECT_EQ(PlayOn(easter), "22001! 22002! 22003! 22004 22005! ") << "the tokens from the eggs must suffice";
+    EXPECT_EQ(BuyAffordablePhotos(easter), "22001! 22002! 22003! 22004 22005! ") << "the tokens from the eggs must suffice";
     EXPECT_TRUE(easter.IsShown()) << "the coupon can still bring something";
 }
 
 TEST_F(CollectionTest, TokensNeverCountDoubleWithoutAStartTime) {
-    auto& easter = Run<Easter2020ActivityModel>("easter", {{R"("OpenTime":432000)", R"("OpenTime":-1)"}});
+    auto& easter = StartSeason<Easter2020ActivityModel>("easter", {{R"("OpenTime":432000)", R"("OpenTime":-1)"}});
     SetTime(noon + 6 * day);
     EXPECT_EQ(easter.GetMultiplier(), 1);
 }
 
 TEST_F(CollectionTest, TheGoldenCouponAddsAPresentToEachPhoto) {
-    auto& easter = Run<Easter2020ActivityModel>("easter");
+    auto& easter = StartSeason<Easter2020ActivityModel>("easter");
     Order order{.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}, {BillReward, 200}}};
     ASSERT_TRUE(easter.Buy(22001));
     EXPECT_FALSE(easter.ClaimGoldenReward(22001)) << "the coupon isn't paid for";
@@ -451,13 +452,13 @@ TEST_F(CollectionTest, TheGoldenCouponAddsAPresentToEachPhoto) {
     Pictures("easter-coupon-came");
     Tap("Notice/__Panel/OkButton");
     for (int card : {22002, 22001, 22001}) easter.ClaimGoldenReward(card);
-    EXPECT_EQ(Held(), "60 gems, 0 bills");
+    EXPECT_EQ(Balance(), "60 gems, 0 bills");
     Orders::Instance().GiveFree(order);              // a second payment, and one that comes too late, bring all at once
-    EXPECT_EQ(Held(), "220 gems, 200 bills");
+    EXPECT_EQ(Balance(), "220 gems, 200 bills");
     SetTime(noon + 13 * day);
     order.OfferId = "another season";
     Orders::Instance().GiveFree(order);
-    EXPECT_EQ(Held(), "380 gems, 400 bills");
+    EXPECT_EQ(Balance(), "380 gems, 400 bills");
 }
 
 // A whole year: each season comes when the last one is over. A player who collects everything has six complete albums, even when no
@@ -489,7 +490,7 @@ TEST_F(CollectionTest, SevenSeasonsLeaveSixAlbums) {
         EXPECT_EQ(season.ActivityType(), type);
         if (type == EActivityType::OPS_EVENT_TYPE_HALLOWEEN_CANDY) continue;   // it has boxes instead of photos
         Give(season, 400);
-        PlayOn(season);
+        BuyAffordablePhotos(season);
         const GalleryActivityModel* album = season.GetGalleryActivityModel();
         ASSERT_TRUE(album);
         EXPECT_EQ(albums.MyCardsCount(album), static_cast<int>(album->Cards.size()));
@@ -507,7 +508,8 @@ TEST_F(CollectionTest, SevenSeasonsLeaveSixAlbums) {
 
 // The player has earned the eggs, but never came to open them.
 TEST_F(CollectionTest, ReadyEggsArePaidAfterTheFeast) {
-    auto& easter = Run<Easter2020ActivityModel>("easter", {{R"("RewardCount":[75],"RewardCard":-1)", R"("RewardCount":[75],"RewardCard":22003)"}});
+    auto& easter = StartSeason<Easter2020ActivityModel>(
+        "easter", {{R"("RewardCount":[75],"RewardCard":-1)", R"("RewardCount":[75],"RewardCard":22003)"}});
     LevelCollection level;
     for (level.ActivityLevelId = 1; level.ActivityLevelId <= 7; ++level.ActivityLevelId) easter.OnGameWin(level);
     ASSERT_TRUE(easter.ClaimLevelPassBonus(1));
@@ -525,7 +527,7 @@ TEST_F(CollectionTest, ReadyEggsArePaidAfterTheFeast) {
 
 // New tables may come while the game runs; the loading screen then reads all of them again.
 TEST_F(CollectionTest, AFeastsKitchenReloadsItsTables) {
-    auto& easter = Run<Easter2020ActivityModel>("easter");
+    auto& easter = StartSeason<Easter2020ActivityModel>("easter");
     std::shared_ptr<const MapConfigSet> held = easter.Restaurant()->Tables();
     EXPECT_EQ(easter.Restaurant()->Tables(), held);
     ActivityRestaurant::InitConfigs();
@@ -534,7 +536,8 @@ TEST_F(CollectionTest, AFeastsKitchenReloadsItsTables) {
 }
 
 TEST_F(CollectionTest, APhotoWithoutAPresentIsNoPrize) {
-    auto& easter = Run<Easter2020ActivityModel>("easter", {{R"("GoldenTicketRewardType":[101],"GoldenTicketRewardCount":[60])", R"("Desc":"")"}});
+    auto& easter = StartSeason<Easter2020ActivityModel>(
+        "easter", {{R"("GoldenTicketRewardType":[101],"GoldenTicketRewardCount":[60])", R"("Desc":"")"}});
     ASSERT_TRUE(easter.Buy(22001));
     while (easter.TakeGift()) continue;
     Orders::Instance().GiveFree({.ShopItemId = 106, .OfferId = easter.ActivityId()});
@@ -544,12 +547,12 @@ TEST_F(CollectionTest, APhotoWithoutAPresentIsNoPrize) {
 
 // The coupon could no longer be used.
 TEST_F(CollectionTest, ACouponForAnEndedFeastPaysAtOnce) {
-    auto& easter = Run<Easter2020ActivityModel>("easter");
+    auto& easter = StartSeason<Easter2020ActivityModel>("easter");
     Announce("activities/easter", {{R"("subType": "Easter")", R"("subType": "Easter", "ended": true)"}});
     Load();
     ASSERT_FALSE(easter.IsShown());
     Orders::Instance().GiveFree({.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}, {BillReward, 200}}});
-    EXPECT_EQ(Held(), "160 gems, 200 bills");
+    EXPECT_EQ(Balance(), "160 gems, 200 bills");
 }
 
 // The player has paid for the presents, but has collected none of them in time.
@@ -557,11 +560,11 @@ struct CouponAfterTheFeastTest : CollectionTest, testing::WithParamInterface<std
 TEST_P(CouponAfterTheFeastTest, PaysWhatItOwesOnce) {
     auto [fate, days] = GetParam();
     auto visit = [] { CheckSteps::Run(CheckPlace::CheckSeasonPrize); };
-    auto& easter = Run<Easter2020ActivityModel>("easter");
+    auto& easter = StartSeason<Easter2020ActivityModel>("easter");
     ASSERT_TRUE(easter.Buy(22001));
     Orders::Instance().GiveFree({.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}}});
     visit();
-    EXPECT_EQ(Held(), "0 gems, 0 bills") << "the present can still be collected";
+    EXPECT_EQ(Balance(), "0 gems, 0 bills") << "the present can still be collected";
 
     Restart();
     SetUp();
@@ -570,17 +573,17 @@ TEST_P(CouponAfterTheFeastTest, PaysWhatItOwesOnce) {
     if (fate == std::string("unlisted")) std::filesystem::remove(folder + "/seasons/activities/easter.json");
     SetTime(noon + days * day);
     visit();
-    EXPECT_EQ(Held(), "0 gems, 0 bills") << "the server hasn't said yet that the feast is over";
+    EXPECT_EQ(Balance(), "0 gems, 0 bills") << "the server hasn't said yet that the feast is over";
     Load();
     for (int i = 0; i < 2; ++i) visit();
-    EXPECT_EQ(Held(), "60 gems, 0 bills");
+    EXPECT_EQ(Balance(), "60 gems, 0 bills");
 }
 INSTANTIATE_TEST_SUITE_P(Fates, CouponAfterTheFeastTest,
                          testing::Values(std::pair("over", 13), std::pair("ended", 1), std::pair("unlisted", 1), std::pair("next year", 100)));
 
 // An order whose note was lost says only what was bought.
 TEST_F(CollectionTest, ACouponOrderWithoutDetailsCountsForTheCurrentFeast) {
-    auto& easter = Run<Easter2020ActivityModel>("easter");
+    auto& easter = StartSeason<Easter2020ActivityModel>("easter");
     Orders::Instance().GiveFree({.ShopItemId = 106});
     EXPECT_TRUE(easter.HasCoupon());
 }
@@ -604,7 +607,7 @@ TEST_P(EachSeasonTest, CanBePlayed) {
     auto type = ToActivityType(JsonDocument::Parse(*Files::Read("server/seasons/activities/" + season + ".json"))->Root()["type"].Text());
     WorldGuideManager::Instance().StopAllGuide();
     CollectionEvent& event = dynamic_cast<CollectionEvent&>(ActivityRegistry::Find(*type)());
-    Run(season.c_str(), event);
+    StartSeason(season.c_str(), event);
     ASSERT_TRUE(event.IsActivityOpened());
     ASSERT_TRUE(CollectionMainUIController::Open(event, "lobby"));
     Play(1);

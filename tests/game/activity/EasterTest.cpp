@@ -46,13 +46,13 @@ TEST_F(EasterTest, OrdinaryProgressIsUnaffected) {
     Press(street, "easter-street");
     Begin(1);
     const LevelCollection* kitchen = Level();
-    Gather(4);
+    CollectTokens(4);
     Lose();
     Press("LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
     Begin(1);
     EXPECT_EQ(Level(), kitchen) << "the kitchen must not be loaded again";
     EXPECT_EQ(Easter().Tokens(), 10) << "a lost level must bring no tokens";
-    Gather(4);
+    CollectTokens(4);
     WinAtOnce();
     EXPECT_EQ(Easter().Tokens(), 14) << "the tokens must be booked before any window opens";
     EXPECT_EQ(Easter().GetLevelCompletedCount(), 1);
@@ -70,7 +70,7 @@ TEST_F(EasterTest, OrdinaryProgressIsUnaffected) {
     EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_AddComboTime), 0);
 
     Play(1);
-    Gather(3);                                       // this level is left, after a question
+    CollectTokens(3);                                // this level is left, after a question
     Tap("GameUI/TopGameUI/PauseButton");
     Press("Pause/__Panel/Ways/ExitButton", "easter-pause");
     Press("CollectionWarning/__Panel/ExitButton", "easter-warning");
@@ -93,8 +93,8 @@ TEST_F(EasterTest, OrdinaryProgressIsUnaffected) {
 
 // After a defeat the player first comes back to its window; it must be reported only once. Adverts are over before the street opens.
 TEST_F(EasterTest, DecliningTheNextLevelLeadsHome) {
-    int told = 0;
-    Subscription counts = EventDispatcher::Listen([&told](const LevelResultEvent&) { ++told; });
+    int results = 0;
+    Subscription counts = EventDispatcher::Listen([&results](const LevelResultEvent&) { ++results; });
     for (bool wins : {false, true}) {
         AdLogicManager::Instance().ReturnChooseSceneState = true;
         ASSERT_TRUE(ActivityUtils::PlayLevel(EActivityType::OPS_EVENT_TYPE_EASTER, 1));
@@ -106,7 +106,7 @@ TEST_F(EasterTest, DecliningTheNextLevelLeadsHome) {
         Press("FeastStartUI/__Panel/CloseButton");
         if (!wins) Press("LevelFailedUINew/__Panel/CloseButton", "easter-lost");
         GoOnUntil([this] { return CanTap(street); });
-        EXPECT_EQ(std::exchange(told, 0), 1);
+        EXPECT_EQ(std::exchange(results, 0), 1);
         EXPECT_FALSE(AdLogicManager::Instance().ReturnChooseSceneState);
         EXPECT_EQ(Easter().GetLevel()->ActivityLevelId, wins ? 2 : 1);
         UIManager::Instance().CloseAllWindows();

@@ -55,13 +55,13 @@ struct FeastFixture : PlayerFixture {
         result.CurrentScore = 0;
         GameEventDispatcher::Dispatch(GameEndEvent{});
     }
-    void Gather(int tokens) const { Level()->LevelResult->CurrentActivityCount[ToString(feast)] = tokens; }
+    void CollectTokens(int tokens) const { Level()->LevelResult->CurrentActivityCount[ToString(feast)] = tokens; }
     // Wins a level during which the time jumps to so many days after the season's start.
     void WinAfter(int days, int64_t start) {
         ASSERT_TRUE(ActivityUtils::PlayLevel(feast, 1));
         GoOnUntil([] { return Level(); });
         ASSERT_TRUE(Level());
-        Gather(5);
+        CollectTokens(5);
         SetTime(start + days * 24LL * 60 * 60 * 1000);
         Frames(3);
         WinAtOnce();

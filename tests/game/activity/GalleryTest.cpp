@@ -22,11 +22,12 @@ TEST_F(GalleryTest, PhotosAreOwnedOnceAndNewUntilSeen) {
     EXPECT_EQ(snow->Cards.size(), 8u);
     EXPECT_FALSE(albums.FindAlbum(99));
 
-    std::vector<int> told;
-    Subscription news = EventDispatcher::Listen<GalleryGetNewCardEvent>([&](const GalleryGetNewCardEvent& got) { told.push_back(got.CardId); });
+    std::vector<int> newPhotos;
+    Subscription news = EventDispatcher::Listen<GalleryGetNewCardEvent>(
+        [&](const GalleryGetNewCardEvent& got) { newPhotos.push_back(got.CardId); });
     for (int card : {3, 3, 99}) albums.SaveCard(card);   // the last one came with a newer game
     Frames(2);
-    EXPECT_THAT(told, testing::ElementsAre(3, 99));
+    EXPECT_THAT(newPhotos, testing::ElementsAre(3, 99));
     auto state = [&] { return fmt::format("{} {} {}", albums.MyCardsCount(harvest), albums.NewCardsCount(harvest), albums.MyCardsCount(snow)); };
     EXPECT_EQ(state(), "1 1 0");
     EXPECT_TRUE(albums.HasAnyNewCard());

@@ -16,7 +16,7 @@ namespace {
 class HolidaySalesTest : public SeasonFixture {
 protected:
     template <class Model>
-    Model& Run(const std::string& season) {
+    Model& StartSeason(const std::string& season) {
         Save().MaxLevel = 1011;
         Save().StarterPackBuyCount = 1;              // a player who has never paid sees other offers first
         Announce(season);
@@ -34,20 +34,20 @@ protected:
         Tap("AwaySheet/Panel/List/Content/Choice1");
         Play(0.1f);
     }
-    static std::string Held() {
+    static std::string Balance() {
         return fmt::format("{} gems, {} bills", DiamondModel::Instance().DiamondNumber(), BillModel::Instance().BillNumber());
     }
 };
 
 TEST_F(HolidaySalesTest, TheFundPaysOnceADay) {
-    auto& fund = Run<ThanksGivingFundActivityModel>("activities/fund");
+    auto& fund = StartSeason<ThanksGivingFundActivityModel>("activities/fund");
     using enum ThanksGivingFundActivityModel::Stage;
     EXPECT_TRUE(fund.AutoOpenUI());
     EXPECT_FALSE(fund.SignIn());
     fund.Buy();
     Pay();
     ASSERT_EQ(fund.GetStage(0), E_CanClaim);
-    EXPECT_EQ(Held(), "0 gems, 0 bills") << "the fund must pay only day by day";
+    EXPECT_EQ(Balance(), "0 gems, 0 bills") << "the fund must pay only day by day";
     auto stages = [&] {
         std::string all;
         for (int i = 0; i < 7; ++i) all += "b-xoO"[static_cast<int>(fund.GetStage(i))];
@@ -69,7 +69,7 @@ TEST_F(HolidaySalesTest, TheFundPaysOnceADay) {
         EXPECT_EQ(fund.SignIn() != nullptr, due);
         EXPECT_FALSE(fund.SignIn());
         EXPECT_EQ(stages(), each.after);
-        EXPECT_EQ(Held(), each.held);
+        EXPECT_EQ(Balance(), each.held);
     }
     ThanksGivingFundUIController::Open();
     Frames(2);
@@ -80,20 +80,20 @@ TEST_F(HolidaySalesTest, TheFundPaysOnceADay) {
 
 // The second payment, and one that comes too late for all days, bring everything at once.
 TEST_F(HolidaySalesTest, ASecondOrLatePaymentForTheFundPaysAtOnce) {
-    auto& fund = Run<ThanksGivingFundActivityModel>("activities/fund");
+    auto& fund = StartSeason<ThanksGivingFundActivityModel>("activities/fund");
     Order order{.ShopItemId = 441, .OfferId = fund.ActivityId()};
     order.Rewards[101] = 410;
     Orders::Instance().GiveFree(order);
-    EXPECT_EQ(Held(), "0 gems, 0 bills");
+    EXPECT_EQ(Balance(), "0 gems, 0 bills");
     Orders::Instance().GiveFree(order);
-    EXPECT_EQ(Held(), "410 gems, 0 bills");
+    EXPECT_EQ(Balance(), "410 gems, 0 bills");
     order.OfferId = "another season";
     Orders::Instance().GiveFree(order);
-    EXPECT_EQ(Held(), "820 gems, 0 bills");
+    EXPECT_EQ(Balance(), "820 gems, 0 bills");
 }
 
 TEST_F(HolidaySalesTest, AFundEndedEarlyPaysItsRemainingDays) {
-    auto& fund = Run<ThanksGivingFundActivityModel>("activities/fund");
+    auto& fund = StartSeason<ThanksGivingFundActivityModel>("activities/fund");
     fund.Buy();
     Pay();
     EXPECT_TRUE(fund.SignIn());
@@ -102,11 +102,11 @@ TEST_F(HolidaySalesTest, AFundEndedEarlyPaysItsRemainingDays) {
     Load();
     EXPECT_EQ(fund.ClaimRemainingDays().Get(DiamondReward), 310);
     EXPECT_TRUE(fund.ClaimRemainingDays().Empty());
-    EXPECT_EQ(Held(), "410 gems, 120 bills");
+    EXPECT_EQ(Balance(), "410 gems, 120 bills");
 }
 
 TEST_F(HolidaySalesTest, AFundPaidAtTheNextStartStillRuns) {
-    Run<ThanksGivingFundActivityModel>("activities/fund").Buy();
+    StartSeason<ThanksGivingFundActivityModel>("activities/fund").Buy();
     Play(0.1f);
     Tap("AwaySheet/Panel/List/Content/Choice4");     // paid at the next start
     Play(0.2f);
@@ -114,14 +114,14 @@ TEST_F(HolidaySalesTest, AFundPaidAtTheNextStartStillRuns) {
     SeasonFixture::SetUp();
     Orders::Instance();
     Play(1.5f);
-    auto& fund = Run<ThanksGivingFundActivityModel>("activities/fund");
+    auto& fund = StartSeason<ThanksGivingFundActivityModel>("activities/fund");
     Play(1.5f);
-    EXPECT_EQ(Held(), "0 gems, 0 bills");
+    EXPECT_EQ(Balance(), "0 gems, 0 bills");
     EXPECT_TRUE(fund.CanSignIn());
 }
 
 TEST_F(HolidaySalesTest, PacksAreLimitedPerDay) {
-    auto& packs = Run<ThanksGivingPackActivityModel>("activities/packs");
+    auto& packs = StartSeason<ThanksGivingPackActivityModel>("activities/packs");
     UIManager::Instance().OpenWindow("ActivityDayLimitPurchase/ActivityDayLimitPurchaseMainUI", UIWindowType::PopupTip);
     Play(0.5f);
     Pictures("packs");
@@ -130,7 +130,7 @@ TEST_F(HolidaySalesTest, PacksAreLimitedPerDay) {
         packs.Buy(packs.Configs[left == 3 ? 1 : 0]);
         Pay();
     }
-    EXPECT_EQ(Held(), "170 gems, 70 bills");
+    EXPECT_EQ(Balance(), "170 gems, 70 bills");
     packs.Buy(packs.Configs[0]);
     Play(0.1f);
     EXPECT_FALSE(CanTap("AwaySheet/Panel/List/Content/Choice1")) << "all of today's packs are sold";
@@ -139,7 +139,7 @@ TEST_F(HolidaySalesTest, PacksAreLimitedPerDay) {
 }
 
 TEST_F(HolidaySalesTest, TheDiscountLastsADayOrUntilAllIsBought) {
-    auto& sale = Run<BlackFridayActivityModel>("activities/discount");
+    auto& sale = StartSeason<BlackFridayActivityModel>("activities/discount");
     EXPECT_NEAR(static_cast<double>(sale.GetActivityLeftTime()), day, 2000) << "from when the player can first see it";
     SetTime(noon + day / 2);
     ActivityModel::Instance().Forget();
@@ -162,7 +162,7 @@ TEST_F(HolidaySalesTest, TheDiscountLastsADayOrUntilAllIsBought) {
     UIManager::Instance().CloseWindow("Common/TipBox");
     sale.Buy(sale.Configs[0]);
     Pay();
-    EXPECT_EQ(Held(), "100 gems, 40 bills");
+    EXPECT_EQ(Balance(), "100 gems, 40 bills");
     EXPECT_TRUE(sale.IsActivityOpened());
     sale.Buy(sale.Configs[0]);
     Play(0.1f);
@@ -176,14 +176,14 @@ TEST_F(HolidaySalesTest, TheDiscountLastsADayOrUntilAllIsBought) {
 
 // Such an order must count as one of today's packs, and as one of the bags.
 TEST_F(HolidaySalesTest, AnOrderWithoutDetailsBringsWhatIsSoldNow) {
-    auto& packs = Run<ThanksGivingPackActivityModel>("activities/packs");
+    auto& packs = StartSeason<ThanksGivingPackActivityModel>("activities/packs");
     Orders::Instance().GiveFree({.ShopItemId = packs.Configs[1].ProductId});
-    EXPECT_NE(Held(), "0 gems, 0 bills");
+    EXPECT_NE(Balance(), "0 gems, 0 bills");
     EXPECT_EQ(packs.GetLeft(), 2);
-    std::string before = Held();
-    auto& sale = Run<BlackFridayActivityModel>("activities/discount");
+    std::string before = Balance();
+    auto& sale = StartSeason<BlackFridayActivityModel>("activities/discount");
     Orders::Instance().GiveFree({.ShopItemId = sale.Configs[1].ProductId});
-    EXPECT_NE(Held(), before);
+    EXPECT_NE(Balance(), before);
     EXPECT_TRUE(sale.IsBuy(sale.Configs[1].Id));
 }
 

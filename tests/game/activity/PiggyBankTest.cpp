@@ -23,7 +23,7 @@ protected:
         Frames(2);
     }
     static PiggyBankActivityModel& Bank() { return PiggyBankActivityModel::Instance(); }
-    static int In() { return Bank().GetOneData()->DiamondData; }
+    static int DiamondsInBank() { return Bank().GetOneData()->DiamondData; }
     void Buy() {
         Tap("PiggyBankMainUI/__Panel/BottomGroup/BuyButton");
         Play(0.1f);
@@ -39,12 +39,12 @@ TEST_F(PiggyBankTest, LevelsFillTheBanksAndPurchasesOpenThem) {
         ASSERT_EQ(Bank().GetRewardUp(), up);
         EXPECT_EQ(Bank().GetRewardDiamondNumber(), 0);
         while (!Bank().GetIsFull()) {
-            int before = In(), added = Bank().AddRandomDiamondData(1013);
+            int before = DiamondsInBank(), added = Bank().AddRandomDiamondData(1013);
             ASSERT_GT(added, 0);
-            ASSERT_EQ(In(), before + added);
-            EXPECT_EQ(Bank().GetRewardDiamondNumber(), In() < Bank().GetConfig()->RewardDown ? 0 : In());
+            ASSERT_EQ(DiamondsInBank(), before + added);
+            EXPECT_EQ(Bank().GetRewardDiamondNumber(), DiamondsInBank() < Bank().GetConfig()->RewardDown ? 0 : DiamondsInBank());
         }
-        EXPECT_EQ(In(), up);
+        EXPECT_EQ(DiamondsInBank(), up);
         EXPECT_EQ(Bank().AddRandomDiamondData(1013), 0);
         int before = Diamonds();
         PiggyBankMainUIController::Open();
@@ -69,7 +69,7 @@ TEST_F(PiggyBankTest, LevelsFillTheBanksAndPurchasesOpenThem) {
 
 TEST_F(PiggyBankTest, ANewBankGetsItsFirstDiamondsOnce) {
     PiggyBankMainUIController::Open();
-    EXPECT_EQ(In(), 10);
+    EXPECT_EQ(DiamondsInBank(), 10);
     Play(0.5f);
     Pictures("piggy-lead");
     Tap("PiggyBankLead");
@@ -87,7 +87,7 @@ TEST_F(PiggyBankTest, ANewBankGetsItsFirstDiamondsOnce) {
     Tap("PiggyBankMainUI/__Panel/CloseButton");
     Play(0.5f);
     PiggyBankMainUIController::Open();
-    EXPECT_EQ(In(), 10);
+    EXPECT_EQ(DiamondsInBank(), 10);
 }
 
 TEST_F(PiggyBankTest, EachStepIsReported) {
@@ -103,12 +103,12 @@ TEST_F(PiggyBankTest, EachStepIsReported) {
     Play(0.5f);
     Tap("PiggyBankMainUI/__Panel/BottomGroup/CanNotBuyButton");
     Play(2);
-    std::vector<std::string> told = Reported("ops_event");
-    for (std::string& line : told) line = line.substr(line.find("event_action"));
-    EXPECT_THAT(told, testing::ElementsAre(R"(event_action: OPS_EVENT_ACTION_POP_MAIN data1: "1" data2: "0")",
-                                           R"(event_action: OPS_EVENT_ACTION_POP_EVENT_PROMOTION data1: "1")",
-                                           R"(event_action: OPS_EVENT_ACTION_POP_HELP)",
-                                           R"(event_action: OPS_EVENT_ACTION_PLAY data1: "1" data2: "10")"));
+    std::vector<std::string> reports = Reported("ops_event");
+    for (std::string& line : reports) line = line.substr(line.find("event_action"));
+    EXPECT_THAT(reports, testing::ElementsAre(R"(event_action: OPS_EVENT_ACTION_POP_MAIN data1: "1" data2: "0")",
+                                              R"(event_action: OPS_EVENT_ACTION_POP_EVENT_PROMOTION data1: "1")",
+                                              R"(event_action: OPS_EVENT_ACTION_POP_HELP)",
+                                              R"(event_action: OPS_EVENT_ACTION_PLAY data1: "1" data2: "10")"));
 }
 
 // The window of the falling gems comes and goes by itself, so the back key must ignore it.
@@ -124,7 +124,7 @@ TEST_F(PiggyBankTest, ALateOrderPaysWhatWasPromised) {
     Order order{.ShopItemId = Bank().GetConfig()->ShopItemId, .OfferId = Bank().ActivityId() + "/1"};
     order.Rewards[101] = Bank().GetRewardDiamondNumber();
     Bank().AddRandomDiamondData(1014);
-    int grown = In(), before = Diamonds();
+    int grown = DiamondsInBank(), before = Diamonds();
     Orders::Instance().GiveFree(order);
     EXPECT_EQ(Diamonds(), before + grown) << "the bank has grown during the payment";
     EXPECT_EQ(Bank().GetConfig()->Id, "2");

@@ -31,10 +31,10 @@ inline void AnnounceSeason(const std::string& folder, const std::string& season,
 // Loads the seasons and their missing files, as the loading screen does. No time passes, so none of them comes too late.
 inline void LoadSeasons() {
     const_cast<int&>(GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD) = 0;
-    bool& told = ClientMgr::Instance().InitFromServer;
-    told = false;
+    bool& loaded = ClientMgr::Instance().InitFromServer;
+    loaded = false;
     ActivityModel::Instance().RequestActivityInfosFromServer();
-    HttpPeer<>::Await([&] { return told; });
+    HttpPeer<>::Await([&] { return loaded; });
     ActivityModel::Instance().TryPullActivityRes();
 }
 

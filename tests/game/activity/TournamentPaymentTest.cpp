@@ -29,7 +29,7 @@ struct TournamentPaymentTest : SeasonFixture {
         Tournament().Play({}, true);                 // the kitchen doesn't exist here, but the player has agreed to pay
         ASSERT_TRUE(Tournament().Pay(level));
     }
-    static void Choose(const std::string& save) {    // as the player does on the title screen
+    static void ChooseSave(const std::string& save) {   // as the player does on the title screen
         ASSERT_TRUE(StorageManager::Instance().Replace(save, 1));
         EventManager::Instance().Raise(ProfileReplacedEvent{});
     }
@@ -48,14 +48,14 @@ TEST_F(TournamentPaymentTest, GoesBackToTheSaveAndTheTournamentThatPaid) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 7);
     std::string paid = StorageManager::Instance().ToJson();
     for (const std::string& save : {before, paid}) {
-        Choose(save);
+        ChooseSave(save);
         Tournament().GiveBackUnplayed();
         EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12) << (save == paid ? "this one has paid" : "this one has not");
     }
 
     std::string last = Tournament().ActivityId();
     auto begin = [&](int free) {
-        Choose(before);
+        ChooseSave(before);
         Tournament().GetStorageActivityData().FreeGameCount = free;
         Begin();
         return StorageManager::Instance().ToJson();
@@ -65,7 +65,7 @@ TEST_F(TournamentPaymentTest, GoesBackToTheSaveAndTheTournamentThatPaid) {
     Load();
     ASSERT_NE(Tournament().ActivityId(), last);
     for (const std::string& save : {withGems, withFreeGame}) {
-        Choose(save);
+        ChooseSave(save);
         Tournament().GiveBackUnplayed();
         EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12) << "gems must be given back even after the tournament's end";
         EXPECT_EQ(FreeGames(), 1) << "the next tournament must begin with the usual number";
@@ -76,7 +76,7 @@ TEST_F(TournamentPaymentTest, ThePrizeIsNotPaidToAnotherSave) {
     std::string other = StorageManager::Instance().ToJson();
     Tournament().GetStorageActivityData().MaxScoreDetail.Set("0", 700);
     SetTime(noon + day + 60'000);                    // the tournament is over, and its ranking is requested
-    Choose(other);
+    ChooseSave(other);
     for (int answers = 0; answers < 3;) {            // until the score has reached the server, and its answers have come
         bool answered = false;
         RankingModel::Instance().RequestActivityRankingListFromServer(Tournament().ActivityId(), [&](bool) { answered = true; });

@@ -93,7 +93,7 @@ struct TournamentTest : PlayerFixture {
         Pictures("noodle-result");
     }
     // Waits for a window, and taps a button in it.
-    void TapThrough(const std::string& window, const char* button) {
+    void TapIn(const std::string& window, const char* button) {
         Until([this, path = window + "/" + button] { return CanTap(path); });
         Play(0.5f);
         Pictures("noodle-" + window);
@@ -103,8 +103,8 @@ struct TournamentTest : PlayerFixture {
 
 TEST_F(TournamentTest, FromTheInvitationToThePrize) {
     GoHome();
-    TapThrough("EndlessLead", "Lead/Board/OpenButton");
-    TapThrough("EndlessLead", "Lead/Board/OpenButton");
+    TapIn("EndlessLead", "Lead/Board/OpenButton");
+    TapIn("EndlessLead", "Lead/Board/OpenButton");
     Until([this] { return CanTap(home); });
     Play(1);
     Pictures("noodle-home");
@@ -122,7 +122,7 @@ TEST_F(TournamentTest, FromTheInvitationToThePrize) {
         << "the bowls must be booked before they are shown; what guests pay only counts for the ranking";
     Tap(result);
     Wait([this] { return CanTap("EndlessDailyBox/Button"); });
-    TapThrough("EndlessDailyBox", "Button");
+    TapIn("EndlessDailyBox", "Button");
     Wait([this] { return CanTap("RankingList/__Panel/CloseButton"); });
     Play(1);
     Pictures("noodle-ranking");
@@ -146,9 +146,9 @@ TEST_F(TournamentTest, FromTheInvitationToThePrize) {
     int rank = Tournament().GetMyRankNum();
     EXPECT_LE(rank, 3);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), diamonds + 25 - 5 * rank);
-    TapThrough("EndlessLead", "Lead/Board/OpenButton");
-    TapThrough("EndlessAward", "Button");
-    TapThrough("EndlessShare", "__Panel/CloseButton");
+    TapIn("EndlessLead", "Lead/Board/OpenButton");
+    TapIn("EndlessAward", "Button");
+    TapIn("EndlessShare", "__Panel/CloseButton");
     Restart();
     Start();
     Play(3);
@@ -271,24 +271,24 @@ struct FriendsRankingTest : SocialFixture {
         DollConfigManager::Instance().InitConfig();
         AnnounceSeason(folder, "activities/endless", {{"\"wait\": \"14d\"", "\"wait\": 0"}});
         AccountManager::Instance().Clear();
-        ConfigurationController::Instance().UseServer(fair.Address(), "test");
-        fair.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));
+        ConfigurationController::Instance().UseServer(tournamentServer.Address(), "test");
+        tournamentServer.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));
         ASSERT_TRUE(LogIn());
         PlayerSave().MaxLevel = 2010;
         SceneFsm::Instance().ClientInited = true;
         ActivityModel::Instance().RequestActivityInfosFromServer();
         Await([] { return ClientMgr::Instance().InitFromServer; });
-        Move(5);
+        AdvanceDays(5);
     }
-    void Move(int days) {
+    void AdvanceDays(int days) {
         int64_t now = Clock::Instance().UtcNow() + days * 24LL * 3600 * 1000;
-        fair.SetTime(static_cast<uint64_t>(now));
+        tournamentServer.SetTime(static_cast<uint64_t>(now));
         Clock::Instance().SetUtc(now);
-        bool told = false;
-        APIManager::Instance().HeartBeat([&told] { told = true; });
-        Await([&told] { return told; });
+        bool answered = false;
+        APIManager::Instance().HeartBeat([&answered] { answered = true; });
+        Await([&answered] { return answered; });
     }
-    GameServer fair{{.secret = "test", .seasons = folder + "/seasons", .people = people, .accounts = folder + "/social.json"}};
+    GameServer tournamentServer{{.secret = "test", .seasons = folder + "/seasons", .people = people, .accounts = folder + "/social.json"}};
 };
 
 TEST_F(FriendsRankingTest, SignedInPlayersSeeTheirFriends) {
@@ -332,7 +332,7 @@ TEST_F(FriendsRankingTest, TheBestScoreMovesToAnotherAccount) {
     EXPECT_EQ(ranked(), 2000);
     tournament.OpenDailyBoxes();
     uint64_t before = PlayerNumber();
-    fair.Change([](Stores& stores) { stores.Of<Player>().Add().facebookId = "1001"; });
+    tournamentServer.Change([](Stores& stores) { stores.Of<Player>().Add().facebookId = "1001"; });
     SignIn();
     ASSERT_NE(PlayerNumber(), before);
     EXPECT_FALSE(tournament.TakeOpenedBoxes().empty()) << "the player hasn't seen them yet";
@@ -344,7 +344,7 @@ TEST_F(FriendsRankingTest, ThePrizeComesOnceDespiteServerFaults) {
     EndlessActivityModel& tournament = EndlessActivityModel::Instance();
     StorageCookEndlessActivity& record = tournament.GetStorageActivityData();
     record.MaxScoreDetail.Set("3", 2000);            // that score never reached the server
-    Move(4);
+    AdvanceDays(4);
     tournament.UpdateState();
     const Fault faults[] = {{.error = 16},  {.status = 500},
                             {.lost = true}, {.empty = true},
@@ -354,7 +354,7 @@ TEST_F(FriendsRankingTest, ThePrizeComesOnceDespiteServerFaults) {
             SCOPED_TRACE(fmt::format("{}, {}", &fault - faults, request));
             record.IsGetFinalReward = false;
             int before = Diamonds();
-            fair.Fail(request, fault);
+            tournamentServer.Fail(request, fault);
             std::optional<EndlessActivityModel::Prize> prize;
             Await([&] {
                 Frames();                            // a new login waits for a while

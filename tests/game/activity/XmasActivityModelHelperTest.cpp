@@ -30,7 +30,7 @@ protected:
         });
         begin = XmasSnowActivityModel::Instance().StartTime();
     }
-    void OnDay(double number) { SetTime(begin + static_cast<int64_t>(number * day)); }
+    void SetDay(double number) { SetTime(begin + static_cast<int64_t>(number * day)); }
     void FillAlbum() {
         XmasSnowActivityModel::Instance().Tokens();
         Save().ActivityDataNew.ActivityXmas.GetOrAdd(XmasSnowActivityModel::Instance().ActivityId()).ClaimedFinalReward = true;
@@ -49,12 +49,12 @@ TEST_F(XmasActivityModelHelperTest, TheBellsNeedACompleteSnowAlbum) {
     } days[] = {{1, Snow, SnowCompletedButBellNotStart, "2d"}, {3.5, SnowNotCompletedAndBellStart, Bell, "7d 12h"},
                 {11.5, RewardSnow, RewardBell, "1d 12h"}, {13.5, None, None, ""}};
     for (auto& each : days) {
-        OnDay(each.day);
+        SetDay(each.day);
         EXPECT_EQ(XmasActivityModelHelper::CurrentState(), each.before) << each.day;
     }
     FillAlbum();
     for (auto& each : days) {
-        OnDay(each.day);
+        SetDay(each.day);
         XmasSnowActivityModel::Instance().UpdateState();
         XmasBellActivityModel::Instance().UpdateState();
         EXPECT_EQ(XmasActivityModelHelper::CurrentState(), each.full) << each.day;
@@ -66,7 +66,7 @@ TEST_F(XmasActivityModelHelperTest, TheBellsNeedACompleteSnowAlbum) {
 TEST_F(XmasActivityModelHelperTest, TheAlbumLeadsOnlyToAFeastSeenBefore) {
     Begin();
     ClientMgr::Instance().DebugFinishLevel(1011);
-    OnDay(12.5);
+    SetDay(12.5);
     const GalleryActivityModel& album = *XmasSnowActivityModel::Instance().GetGalleryActivityModel();
     for (bool known : {false, true}) {
         if (known) XmasActivityModelHelper::MarkAsSeen();
@@ -80,25 +80,25 @@ TEST_F(XmasActivityModelHelperTest, TheAlbumLeadsOnlyToAFeastSeenBefore) {
 TEST_F(XmasActivityModelHelperTest, EachStateIsAnnouncedOnceADay) {
     Begin();
     ClientMgr::Instance().DebugFinishLevel(1011);
-    OnDay(1);
-    auto tells = [this](const char* window) {
-        bool told = XmasActivityModelHelper::CheckActivityNoticePop();
+    SetDay(1);
+    auto showsNotice = [this](const char* window) {
+        bool shown = XmasActivityModelHelper::CheckActivityNoticePop();
         Frames();
-        EXPECT_EQ(told, UIManager::Instance().GetUIWindow(window) != nullptr);
-        return told;
+        EXPECT_EQ(shown, UIManager::Instance().GetUIWindow(window) != nullptr);
+        return shown;
     };
     constexpr const char* notice = "ActivityBells/XmasNotice";
-    EXPECT_TRUE(tells(notice));
+    EXPECT_TRUE(showsNotice(notice));
     Play(0.6f);
     Pictures("xmas-notice-snow");
     UIManager::Instance().CloseWindow(notice);
-    EXPECT_FALSE(tells(notice));
+    EXPECT_FALSE(showsNotice(notice));
     FillAlbum();
-    EXPECT_TRUE(tells(notice)) << "the complete album is news";
+    EXPECT_TRUE(showsNotice(notice)) << "the complete album is news";
     Play(0.6f);
     Pictures("xmas-notice-wait");
     EXPECT_FALSE(CanTap("XmasNotice/__Panel/PlayButton"));
-    OnDay(4);
+    SetDay(4);
     Play(2);
     EXPECT_TRUE(CanTap("XmasNotice/__Panel/PlayButton")) << "the bells have begun in the meantime";
     Pictures("xmas-notice-bells");
@@ -109,10 +109,10 @@ TEST_F(XmasActivityModelHelperTest, TheButtonReportsWhichHalfItShows) {
     Begin();
     ClientMgr::Instance().DebugFinishLevel(1011);
     FromXml("<row name='List' size='600 200'/>").Add<ActivityButtonListController>();
-    OnDay(1);
+    SetDay(1);
     Play(3);
     FillAlbum();
-    OnDay(4);
+    SetDay(4);
     Play(4);
     EXPECT_THAT(Reported("ops_event"), testing::ElementsAre(testing::ContainsRegex("XMAS_2019_1 is_auto: true .* data1: .lobby"),
                                                             testing::ContainsRegex("XMAS_2019_2 is_auto: true .* data1: .lobby")));
@@ -123,7 +123,7 @@ TEST_F(XmasActivityModelHelperTest, DecorationsNeedEarlierOnes) {
     Begin();
     ClientMgr::Instance().DebugFinishLevel(1011);
     FillAlbum();
-    OnDay(4);
+    SetDay(4);
     auto& bells = XmasBellActivityModel::Instance();
     bells.UpdateState();
     EXPECT_EQ(bells.Tokens(), 10);

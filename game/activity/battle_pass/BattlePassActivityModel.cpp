@@ -39,7 +39,7 @@ static constexpr int coinsPerDiamond = 100;   // for a diamond, beyond the last 
 static auto& Seasons() { return PlayerSave().ActivityDataNew.ActivityBattlePass; }
 
 const BattlePassConfigManager& BattlePassActivityModel::config() { return BattlePassConfigManager::Instance(); }
-std::string BattlePassActivityModel::GetConst(PassConst id, const std::optional<std::string>& otherwise) { return config().GetConst(id, otherwise); }
+std::string BattlePassActivityModel::GetConst(PassConst id, const std::optional<std::string>& fallback) { return config().GetConst(id, fallback); }
 int BattlePassActivityModel::maxLevel() const { return config().activity().MaxLevel; }
 
 // ---- The season

@@ -23,7 +23,7 @@ public:
     BattlePassActivityModel() { activityName = "BattlePass"; }
     bool InitFromServerData(const ActivityRecord& record) override;
     static const BattlePassConfigManager& config();
-    static std::string GetConst(PassConst id, const std::optional<std::string>& otherwise = {});
+    static std::string GetConst(PassConst id, const std::optional<std::string>& fallback = {});
     StorageCookBattlePassActivity* storage() const;          // null until this season was open to the player
 
     // -- Level and coins

@@ -103,9 +103,9 @@ const BattlePassBundlesConfig* BattlePassConfigManager::BundleAt(int location, i
     return FindRow(bundles, [=](const BattlePassBundlesConfig& row) { return row.Location == location && row.IsFor(coins); });
 }
 
-std::string BattlePassConfigManager::GetConst(PassConst id, const std::optional<std::string>& otherwise) const {
+std::string BattlePassConfigManager::GetConst(PassConst id, const std::optional<std::string>& fallback) const {
     const BattlePassConstsConfig* row = FindRow(consts, static_cast<int>(id), &BattlePassConstsConfig::Id);
-    return row ? row->Value : otherwise.value_or(fmt::format("UNKNOW_CONST_{}", static_cast<int>(id)));
+    return row ? row->Value : fallback.value_or(fmt::format("UNKNOW_CONST_{}", static_cast<int>(id)));
 }
 
 float BattlePassConfigManager::GetNumber(PassConst id) const { return ParseNumber<float>(GetConst(id, "")).value_or(0); }

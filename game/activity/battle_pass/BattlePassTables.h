@@ -114,7 +114,7 @@ public:
     const PumpkinElf* pumpkinCfg() const { return pumpkinElfs.empty() ? nullptr : &pumpkinElfs.front(); }
     const BattlePassRewardsConfig* RewardsOf(int level) const;
     const BattlePassBundlesConfig* BundleAt(int location, int coins) const;   // for players who have collected `coins`
-    // Returns `otherwise` if the season has none; without it, a text that says which one is missing.
-    std::string GetConst(PassConst id, const std::optional<std::string>& otherwise = {}) const;
+    // Returns `fallback` if the season has none; without it, a text that says which one is missing.
+    std::string GetConst(PassConst id, const std::optional<std::string>& fallback = {}) const;
     float GetNumber(PassConst id) const;                     // 0 if there is none
 };

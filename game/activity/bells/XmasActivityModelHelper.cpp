@@ -37,7 +37,7 @@ XmasActivityModelHelper::ActivityState XmasActivityModelHelper::CurrentState() {
     return follow && IsSnowCompleted() ? SnowCompletedButBellNotStart : None;
 }
 
-CollectionEvent& XmasActivityModelHelper::Current() {
+CollectionEvent& XmasActivityModelHelper::CurrentHalf() {
     ActivityState state = CurrentState();
     if (state == Bell || state == RewardBell) return BellModel();
     return SnowModel();
@@ -46,7 +46,7 @@ CollectionEvent& XmasActivityModelHelper::Current() {
 std::string XmasActivityModelHelper::GetLeftTimeStr() {
     if (CurrentState() == SnowCompletedButBellNotStart)
         return CommonUtils::FormatLongToTimeStr(BellModel().StartTime() - APIManager::Instance().GetServerTime());
-    return Current().GetStateLastTimeString();
+    return CurrentHalf().GetStateLastTimeString();
 }
 
 // ---- The notice
@@ -66,7 +66,7 @@ public:
         view.BellsVeilTransform->SetActive(!bells);
         view.WordsTextMesh->SetTerm(bells ? "UI_bells_notice" : waits ? "UI_xmas_notice_wait" : "UI_xmas_notice_snow");
         view.PlayButtonTransform->SetActive(!waits);
-        const char* play = CollectionMainUIController::PlayLabel(XmasActivityModelHelper::Current());
+        const char* play = CollectionMainUIController::PlayLabel(XmasActivityModelHelper::CurrentHalf());
         view.PlayButtonTransform->Find("Text")->Get<Label>()->SetTerm(play);
         view.WaitTransform->SetActive(waits);
         CommonUtils::CountDown(*view.TimeLeftText, [] { return BellModel().GetActivityLeftTime(); });
@@ -77,7 +77,7 @@ private:
     void PrivateAwake() override {
         view.PlayButtonButton->OnClick([this] {
             Close();
-            CollectionMainUIController::Play(XmasActivityModelHelper::Current(), "promotion");
+            CollectionMainUIController::Play(XmasActivityModelHelper::CurrentHalf(), "promotion");
         });
         Tween::Every(1, [this] {
             if (XmasActivityModelHelper::CurrentState() != state && !IsClosing()) Show();
@@ -94,7 +94,7 @@ void XmasActivityModelHelper::OpenNotice(bool isAuto) {
         if (SnowModel().IsActivityOpened()) SnowModel().Announce(isAuto, SnowModel().InvitationWords());
         return;
     }
-    Current().Report(OpsEventAction::PopEventPromotion, isAuto);
+    CurrentHalf().Report(OpsEventAction::PopEventPromotion, isAuto);
     UIManager::Instance().OpenWindow<XmasNotice>(BellModel().WindowPath("XmasNotice"), UIWindowType::PopupTip,
                                                  [](XmasNotice& window) { window.Show(); });
 }
@@ -138,7 +138,7 @@ public:
     static bool Shown() { return XmasActivityModelHelper::CurrentState() != None && !XmasActivityModelHelper::NothingHappenedInRewardTime(); }
 
 private:
-    CollectionEvent& Event() const override { return XmasActivityModelHelper::Current(); }
+    CollectionEvent& Event() const override { return XmasActivityModelHelper::CurrentHalf(); }
     std::string TimeLeft() const override { return XmasActivityModelHelper::GetLeftTimeStr(); }
     void Refresh() override {
         CollectionButton::Refresh();

@@ -19,7 +19,7 @@ public:
         RewardBell,
     };
     static ActivityState CurrentState();
-    static CollectionEvent& Current();               // the half whose turn it is
+    static CollectionEvent& CurrentHalf();           // the half whose turn it is
     static bool IsSnowCompleted();
     static std::string GetLeftTimeStr();             // until the next state, or until the bells begin
 

@@ -221,7 +221,7 @@ FeastGoal XmasBellActivityModel::GoalAfter(int won) const {
 // ---- The street is a scene of its own
 
 void XmasBellActivityModel::Visit(const std::string&) { XmasActivityModelHelper::EnterBellActivity(); }
-bool XmasBellActivityModel::IsVisitedFromAlbum() const { return !XmasActivityModelHelper::NothingHappenedInRewardTime(); }
+bool XmasBellActivityModel::CanVisitFromAlbum() const { return !XmasActivityModelHelper::NothingHappenedInRewardTime(); }
 
 void XmasBellActivityModel::Preload() {
     for (const char* atlas : {"/Street", "/Season"}) Atlases::Instance().Load(resPath() + atlas);

@@ -61,7 +61,7 @@ public:
     bool HasScene() const override { return true; }
     std::string LoadingPicture() const override { return resPath() + "/XmasLoading"; }
     void Visit(const std::string& source) override;
-    bool IsVisitedFromAlbum() const override;
+    bool CanVisitFromAlbum() const override;
     void Preload() override;
     void Play() override;
     void OfferNextLevel(const std::function<void()>& declined) override;

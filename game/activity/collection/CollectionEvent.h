@@ -101,7 +101,7 @@ public:
     virtual std::string TimeAtButton() const { return GetStateLastTimeString(); }
     virtual void OnButtonShown() {}
     virtual void Visit(const std::string& source);   // opens its window; `source`: from where, for analytics
-    virtual bool IsVisitedFromAlbum() const { return false; }   // its album has a button to the season while it runs
+    virtual bool CanVisitFromAlbum() const { return false; }   // its album has a button to the season while it runs
     const CollectionKind& Kind() const { return kind; }
     virtual void OpenNotice(bool isAuto);
     void Announce(bool isAuto, const char* words);   // opens its notice with this text (a key)

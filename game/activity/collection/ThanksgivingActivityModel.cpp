@@ -19,7 +19,7 @@ void ThanksgivingActivityModel::AfterLastGift(int photo) {
     if (photo >= 0) CollectionCardUIController::Open(*this, photo, true);
 }
 
-bool ThanksgivingActivityModel::IsVisitedFromAlbum() const {
+bool ThanksgivingActivityModel::CanVisitFromAlbum() const {
     return ActivityType() == EActivityType::OPS_EVENT_TYPE_VALENTINE || ActivityType() == EActivityType::OPS_EVENT_TYPE_SPRINGPICNIC;
 }
 

@@ -7,7 +7,7 @@ class ThanksgivingActivityModel : public CollectionModel<ThanksgivingActivityMod
 public:
     ThanksgivingActivityModel();
     void AfterLastGift(int photo) override;
-    bool IsVisitedFromAlbum() const override;        // Valentine's and the picnic
+    bool CanVisitFromAlbum() const override;         // Valentine's and the picnic
 
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;

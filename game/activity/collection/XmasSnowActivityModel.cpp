@@ -27,7 +27,7 @@ void XmasSnowActivityModel::Visit(const std::string& source) {
 }
 
 void XmasSnowActivityModel::OpenNotice(bool isAuto) { XmasActivityModelHelper::OpenNotice(isAuto); }
-bool XmasSnowActivityModel::IsVisitedFromAlbum() const { return !XmasActivityModelHelper::NothingHappenedInRewardTime(); }
+bool XmasSnowActivityModel::CanVisitFromAlbum() const { return !XmasActivityModelHelper::NothingHappenedInRewardTime(); }
 
 GuideStepEnum XmasSnowActivityModel::LessonStep() const { return GuideStepEnum::E_XmasSnowActivityLevelStartTip; }
 

@@ -11,7 +11,7 @@ public:
     const char* VictoryMusic() const override { return "Audios/BGM/christmas/christmaswin"; }
     void Visit(const std::string& source) override;
     void OpenNotice(bool isAuto) override;
-    bool IsVisitedFromAlbum() const override;
+    bool CanVisitFromAlbum() const override;
     void AfterLastGift(int photo) override;
     GuideStepEnum LessonStep() const override;
     int LessonId(int number) const override { return 40001 + number; }

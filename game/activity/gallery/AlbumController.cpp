@@ -59,7 +59,7 @@ void AlbumController::Show(const GalleryActivityModel& album) {
     view.ShareButtonTransform->SetActive(albums.MyCardsCount(&album) > 0);
     view.ShareButtonButton->OnClick([&album] { album.Preview(); });
     CollectionEvent* season = CollectionEvent::ForAlbum(album);
-    if (season && !season->IsVisitedFromAlbum()) season = nullptr;
+    if (season && !season->CanVisitFromAlbum()) season = nullptr;
     view.InfoButtonButton->OnClick([this] {
         TipBoxController::ShowTipMsg(Text("UI_album_info"), *view.InfoButtonTransform);
     });

@@ -53,7 +53,7 @@ static void ForgetPlayer() {
 
 // These open in the middle of something else: at first their buttons ignore taps.
 static void Tell(SDKEventsHandler& owner, NoticeUIData words) {
-    if (NoticeController* notice = NoticeController::Open(owner, std::move(words))) notice->RestButtons();
+    if (NoticeController* notice = NoticeController::Open(owner, std::move(words))) notice->IgnoreTapsBriefly();
 }
 
 void SDKEventsHandler::Created() {

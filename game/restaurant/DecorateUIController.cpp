@@ -11,8 +11,8 @@ WINDOW(DecorateUIController, DecorateUIController::Path)
 // A Fixed window does not count as covering the restaurant, where the guide points at things.
 DecorateUIController* DecorateUIController::Open() { return UIManager::Instance().OpenWindow<DecorateUIController>(Path, UIWindowType::Fixed); }
 
-Node* DecorateUIController::WayOut() const {
-    return mDecorateCategoryWin ? mDecorateCategoryWin->Owner().FindBelow("CloseButton") : UIWindow::WayOut();
+Node* DecorateUIController::BackKeyButton() const {
+    return mDecorateCategoryWin ? mDecorateCategoryWin->Owner().FindBelow("CloseButton") : UIWindow::BackKeyButton();
 }
 
 void DecorateUIController::PrivateAwake() { view.TopUIView.transform->SetActive(false); }

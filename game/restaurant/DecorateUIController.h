@@ -22,7 +22,7 @@ public:
     void ManualApply(std::function<void(bool)> done);
 
 private:
-    Node* WayOut() const override;
+    Node* BackKeyButton() const override;
     void PrivateAwake() override;
     void OnCloseWindow(bool destroy) override;
 

@@ -43,7 +43,7 @@ void DeliverUIController::Init(int mapId, const std::vector<NeedUpAnim>& items) 
     ScrollView& goods = *view.GoodsScrollRect;
     if (scrolls) Tween::Value(0.0f, 1.0f, time, [&goods](float part) { goods.SetHorizontal(part); }).Delay(from).On(goods);
     auto let = [this](bool go) {
-        for (Button* way : {&*view.OKButtonButton, WayOut()->Get<Button>()}) way->SetInteractable(go);
+        for (Button* way : {&*view.OKButtonButton, BackKeyButton()->Get<Button>()}) way->SetInteractable(go);
     };
     let(false);
     Tween::After(from + time, [let] { let(true); }).On(*this);

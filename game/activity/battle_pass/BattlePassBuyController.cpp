@@ -56,7 +56,7 @@ public:
     void PointAt(const Node& at) { view.PanelTransform->Get<TipBubble>()->PointAt(at); }
 
 private:
-    Node* WayOut() const override { return &*view.PanelTransform; }   // the back key closes it, and buys nothing
+    Node* BackKeyButton() const override { return &*view.PanelTransform; }   // the back key closes it, and buys nothing
     void PrivateAwake() override {
         view.BuyButtonButton->OnClick([this] {
             Close();

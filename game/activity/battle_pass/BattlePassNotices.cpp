@@ -29,7 +29,7 @@ constexpr const char *loginPath = "BattlePass/BattlePassLoginUI", *startPath = "
 // The season's poster; a tap anywhere leads on to the pass.
 class BattlePassLoginUIController : public UIActivityWindow<BattlePassActivityModel, BattlePassLoginUIView> {
 private:
-    Node* WayOut() const override { return &*view.GoButtonTransform; }
+    Node* BackKeyButton() const override { return &*view.GoButtonTransform; }
     void PrivateAwake() override {
         DateTime first = DateTime::After1970(activity().StartTime()), last = DateTime::After1970(activity().EndTime());
         view.TimeText->SetText(Text("UI_pass_days", first.Text("MM"), first.Text("dd"), last.Text("MM"), last.Text("dd")));

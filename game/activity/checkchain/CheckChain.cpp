@@ -49,7 +49,7 @@ void CheckChain::BackButtonCallBack() {
     if (windows.GetUIWindow("Common/GameUI") || ChooseProgressController::IsOpenWindow() || NoticeController::IsLockSystemBack() ||
         WaitingManager::Instance().IsOpening() || WorldGuideManager::Instance().IsRunning())
         return;
-    if (windows.LeaveFront(CheckChainModel::LobbyWindows()) || !LobbyIfOpen() || !CheckChainModel::IsLobbyFree() ||
+    if (windows.GoBack(CheckChainModel::LobbyWindows()) || !LobbyIfOpen() || !CheckChainModel::IsLobbyFree() ||
         CheckChainModel::Instance().checking())
         return;
     if (windows.GetUIWindow("Common/WorldScrollMap")) return LobbyIfOpen()->OnClickDiningBtn();

@@ -106,9 +106,9 @@ void CollectionMainUIController::Created() {
 }
 
 // If the player is about to build something there, the back key cancels that first.
-Node* CollectionMainUIController::WayOut() const {
+Node* CollectionMainUIController::BackKeyButton() const {
     Node* later = Owner().FindBelow("CancelButton");
-    return later && later->ActiveInTree() ? later : CollectionWindow::WayOut();
+    return later && later->ActiveInTree() ? later : CollectionWindow::BackKeyButton();
 }
 
 bool CollectionMainUIController::SellsPhotos() const { return view.CardsScrollRect->Owner().Active(); }

@@ -21,7 +21,7 @@ private:
     void PrivateAwake() override;
     void Created() override;
     bool StaysOpen() const override { return event->IsShown() || event->HasGifts(); }
-    Node* WayOut() const override;
+    Node* BackKeyButton() const override;
     bool SellsPhotos() const;                        // false: what the season sells is shown by its ShowExtras
     bool InFront() const;
     void OnCloseWindow(bool destroy) override;

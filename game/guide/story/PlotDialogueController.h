@@ -19,7 +19,7 @@ private:
         std::string speaker;                         // the person who stands on this side
         Ref<Node> figure;
     };
-    Node* WayOut() const override { return &*view.BlackNextButtonTransform; }   // the back key continues and doesn't skip the scene
+    Node* BackKeyButton() const override { return &*view.BlackNextButtonTransform; }   // the back key continues and doesn't skip the scene
     void PrivateAwake() override;
     void Step() override;
     void OnCloseWindow(bool destroy) override;       // if anything but PlotManager closes it, the scene counts as not seen

@@ -58,7 +58,7 @@ void LevelFailedUINewController::Init(LevelCollection& lost) {
     bool ordinary = level->IsOrdinary();             // an event's kitchen can't be upgraded
     view.RemindTransform->SetActive(ordinary && CommonUtils::GetRecommendCookerId(level->MapId) > 0);
     view.UpgradeButtonTransform->SetActive(ordinary && !level->IsMap99);
-    RestButtons();                                   // a tap just now was meant for the kitchen
+    IgnoreTapsBriefly();                             // a tap just now was meant for the kitchen
 
     if (level->GameUICtr) level->GameUICtr->ResetComboUI();
     CommonUtils::StopMusic();

@@ -21,7 +21,7 @@ protected:
     std::shared_ptr<LevelResult> result;
 
 private:
-    Node* WayOut() const override { return &*view.ContinueButtonTransform; }
+    Node* BackKeyButton() const override { return &*view.ContinueButtonTransform; }
     void PrivateAwake() override;
     Routine Leave();
     void OnCloseWindow(bool destroy) override;

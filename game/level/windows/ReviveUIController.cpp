@@ -80,7 +80,7 @@ void ReviveUIController::Init(LevelCollection& lost, std::optional<int> shownTod
         if (!shownBefore) shownBefore = CountShowing();
         ShowOffer(FindOffer(*shownBefore));
     }
-    RestButtons();                                   // a tap just now was meant for the kitchen
+    IgnoreTapsBriefly();                             // a tap just now was meant for the kitchen
 
     Sound::Instance().PlayEffect("sfx_ui_GameFail_Revive");
     StartGuide();

@@ -36,7 +36,7 @@ AdvertisingBuffController* AdvertisingBuffController::Open(LevelCollection& leve
         auto open = [&level](AdvertisingBuffController& window) {
             window.mapId = level.MapId;
             window.Refresh();
-            window.RestButtons();                    // in case the player is still tapping the button that led here
+            window.IgnoreTapsBriefly();              // in case the player is still tapping the button that led here
         };
         opened = UIManager::Instance().OpenWindow<AdvertisingBuffController>(Path, UIWindowType::Fixed, open);
     }

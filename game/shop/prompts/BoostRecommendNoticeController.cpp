@@ -31,7 +31,7 @@ void BoostRecommendNoticeController::Show(const BoostConfig& boost) {
     view.BuyButtonTransform->SetActive(!held);
     view.UseButtonButton->OnClick([this, &boost] { OnClickOK(boost); });
     view.BuyButtonButton->OnClick([this, &boost] { OnClickOK(boost); });
-    RestButtons();                                   // the player may be about to tap something in the window below
+    IgnoreTapsBriefly();                             // the player may be about to tap something in the window below
 }
 
 void BoostRecommendNoticeController::OnClickOK(const BoostConfig& boost) {

@@ -64,7 +64,7 @@ bool GuildInviteModel::Show() {
                                                               .CancelCallback = [this, guild = gid] { Answer(guild, false); },
                                                               .HasCloseButton = false,
                                                               .IsLockSystemBack = true});
-    if (notice) notice->RestButtons();               // the player may be tapping in the lobby just then
+    if (notice) notice->IgnoreTapsBriefly();         // the player may be tapping in the lobby just then
     return notice;
 }
 

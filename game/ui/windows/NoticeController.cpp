@@ -62,7 +62,7 @@ void NoticeController::Answer(std::function<void()> NoticeUIData::*callback) {
     asked.pop_back();
     if (!asked.empty()) {
         ReloadUi();
-        RestButtons();                               // so that a double tap doesn't answer two questions
+        IgnoreTapsBriefly();                         // so that a double tap doesn't answer two questions
         CommonUtils::TweenOpen(*Panel());
     } else if (question.data.NoTweenClose) {
         CloseWindowWithinUIMgr();

@@ -30,7 +30,7 @@ UIWindow* UIManager::Open(const std::string& path, UIWindowType type, const std:
     // A window in its closing animation has already been answered, so a new one is created.
     if (UIWindow* old = Find(path); old && old->closing) Close(*old, true);
     Ref<UIWindow> window = Find(path);
-    if (!window || window->leaving) window = Create(path, type);
+    if (!window || window->ending) window = Create(path, type);
     if (!window) return nullptr;
     // Active from now on, so that nothing takes the lobby for uncovered while other windows close.
     window->Owner().SetActive(true);
@@ -73,12 +73,12 @@ void UIManager::PutInFront(UIWindow& opened, UIWindowType type) {
 // The window's own part of closing. OnCloseWindow may open and close windows itself.
 void UIManager::End(UIWindow& ended, bool destroy) {
     Ref<UIWindow> window = &ended;
-    window->leaving = true;
+    window->ending = true;
     std::string name = window->mWindowName;
     Guarded(name.c_str(), [&] { window->OnCloseWindow(destroy); });
     if (!window) return;
     if (window->isPlayDefaultCloseAudio && window->mIsOpen) Sound::Instance().PlayEffect("sfx_ui_Common_CloseUI");
-    window->leaving = false;
+    window->ending = false;
     window->HideUI();
     if (destroy || Find(name) != window.Get()) window->Owner().Destroy();   // OnCloseWindow may have opened a new one of this path
     Changed(false);
@@ -90,18 +90,18 @@ bool UIManager::CloseWindow(const std::string& path, bool destroy) {
 }
 
 bool UIManager::Close(UIWindow& closed, bool destroy) {
-    if (closed.leaving) return false;
+    if (closed.ending) return false;
     Ref<UIWindow> window = &closed;
     std::string path = closed.mWindowName;
     End(closed, destroy);
     if (destroy && !Find(path)) mMemoryWindows.Erase(path);
-    if (std::erase(mStackWindows, window) > 0 && !clearing) Uncover();
-    Answer();
+    if (std::erase(mStackWindows, window) > 0 && !clearing) ReloadFront();
+    RunWhenClosed();
     CheckPopup(path);
     return true;
 }
 
-void UIManager::Uncover() {
+void UIManager::ReloadFront() {
     std::erase_if(mStackWindows, [](const Ref<UIWindow>& each) { return !each; });
     if (mStackWindows.empty()) return;
     Ref<UIWindow> front = mStackWindows.back();
@@ -115,12 +115,12 @@ void UIManager::CloseAllWindows() {
         Ref<UIWindow> front = mStackWindows.back();
         if (front && front->m_WindowType == UIWindowType::Fixed) break;
         mStackWindows.pop_back();
-        if (!front || front->leaving) continue;
+        if (!front || front->ending) continue;
         std::string path = front->mWindowName;
         End(*front, true);
         if (!Find(path)) mMemoryWindows.Erase(path);
     }
-    Answer();
+    RunWhenClosed();
     CheckPopup("");
 }
 
@@ -144,7 +144,7 @@ void UIManager::WhenClosed(const std::string& path, Component& owner, std::funct
     }));
 }
 
-void UIManager::Answer() {
+void UIManager::RunWhenClosed() {
     std::vector<Waiting> answers;
     std::erase_if(waiting, [&](Waiting& each) {
         if (each.window && each.window->mIsOpen) return false;
@@ -184,19 +184,19 @@ UIWindow* UIManager::Front(const std::vector<std::string>& except) const {
 }
 
 // The window's close button, or else its only button that does something.
-static Button* WayOutOf(const UIWindow& window) {
-    Node* out = window.WayOut();
+static Button* BackKeyButtonOf(const UIWindow& window) {
+    Node* out = window.BackKeyButton();
     if (out && out->ActiveInTree()) return out->Get<Button>();
     std::vector<Button*> buttons = window.Owner().GetAllBelow<Button>(false);
     std::erase_if(buttons, [](Button* each) { return each->Clicked.Empty(); });
     return buttons.size() == 1 ? buttons.front() : nullptr;
 }
 
-bool UIManager::LeaveFront(const std::vector<std::string>& except) {
+bool UIManager::GoBack(const std::vector<std::string>& except) {
     UIWindow* front = Front(except);
     if (!front) return false;
     if (BubbleGroupController::HideIn(front->Owner())) return true;
-    Button* button = WayOutOf(*front);
+    Button* button = BackKeyButtonOf(*front);
     if (button && button->Interactable()) button->Clicked();
     return true;
 }

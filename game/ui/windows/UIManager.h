@@ -41,7 +41,7 @@ public:
     int OtherUICount(const std::vector<std::string>& paths) const;   // how many others are open
 
     UIWindow* Front(const std::vector<std::string>& except) const;   // the topmost of all other open windows, also Fixed ones; null if none
-    bool LeaveFront(const std::vector<std::string>& except);         // taps that window's close button, if any; false if there is no window
+    bool GoBack(const std::vector<std::string>& except);             // taps that window's close button, if any; false if there is no window
 
     void ShowLoading();                                              // covers everything while the scene changes
     void HideLoading();
@@ -59,7 +59,7 @@ private:
     void PutInFront(UIWindow& window, UIWindowType type);
     bool Close(UIWindow& window, bool destroy);                      // false if it is already closing
     void End(UIWindow& window, bool destroy);
-    void Uncover();
+    void ReloadFront();
     void CheckPopup(const std::string& closed);
 
     struct Waiting {
@@ -67,7 +67,7 @@ private:
         Ref<Component> owner;
         std::function<void()> action;
     };
-    void Answer();
+    void RunWhenClosed();
 
     OrderedMap<std::string, Ref<UIWindow>> mMemoryWindows;
     std::vector<Ref<UIWindow>> mStackWindows;                        // the front one last

@@ -11,15 +11,15 @@
 
 bool UIWindow::Prepare() {
     if (!Bind()) return false;
-    if (Node* close = UIWindow::WayOut())
+    if (Node* close = UIWindow::BackKeyButton())
         if (Button* button = close->Get<Button>()) button->OnClick([this] { Close(); });
     PrivateAwake();
     return true;
 }
 
-Node* UIWindow::WayOut() const { return Owner().FindBelow("CloseButton"); }
+Node* UIWindow::BackKeyButton() const { return Owner().FindBelow("CloseButton"); }
 
-void UIWindow::RestButtons() const {
+void UIWindow::IgnoreTapsBriefly() const {
     for (Button* each : Owner().GetAllBelow<Button>()) each->Rest();
 }
 

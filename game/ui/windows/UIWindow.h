@@ -35,8 +35,8 @@ public:
     // What the close button does: the window pops out and is destroyed. A second call does nothing.
     virtual void Close();
     void CloseWindowWithinUIMgr(bool destroy = true);               // without animation; without `destroy` it is only hidden, for reuse
-    virtual Node* WayOut() const;                                   // the button that the back key taps; null if there is none
-    void RestButtons() const;                                       // ignores taps for half a second, meant for what was there before
+    virtual Node* BackKeyButton() const;                            // the button that the back key taps; null if there is none
+    void IgnoreTapsBriefly() const;                                 // ignores taps for half a second, meant for what was there before
 
 protected:
     virtual void PrivateAwake() {}                                  // called once, before the window first opens; `view` is ready
@@ -61,7 +61,7 @@ private:
 
     std::string mWindowName;
     UIWindowType m_WindowType = UIWindowType::Normal;
-    bool mIsOpen = false, closing = false, leaving = false;
+    bool mIsOpen = false, closing = false, ending = false;
 };
 
 // A window whose nodes are the members of `view`.

@@ -114,7 +114,7 @@ TEST_F(PiggyBankTest, EachStepIsReported) {
 // The window of the falling gems comes and goes by itself, so the back key must ignore it.
 TEST_F(PiggyBankTest, TheBackKeyIgnoresTheFallingGems) {
     ASSERT_TRUE(UIManager::Instance().OpenWindow("PiggyBank/PiggyBankRewardAni", UIWindowType::PopupTip));
-    EXPECT_FALSE(UIManager::Instance().LeaveFront({}));
+    EXPECT_FALSE(UIManager::Instance().GoBack({}));
 }
 
 // However late the payment comes.
@@ -212,7 +212,7 @@ TEST_F(PiggyBankTest, TheDecisionCanBePostponed) {
     int diamonds = Bank().GetRewardDiamondNumber();
     for (int back = 0; back < 3; ++back) {
         ASSERT_TRUE(UIManager::Instance().GetUIWindow("PiggyBank/PiggyBankMainUI"));
-        UIManager::Instance().LeaveFront({});
+        UIManager::Instance().GoBack({});
         Play(0.5f);
     }
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("PiggyBank/PiggyBankMainUI"));

@@ -66,7 +66,7 @@ TEST_F(DecorateUITest, ThePlayerFurnishesEachHall) {
         EXPECT_TRUE(Shown(hall.tried));
         EXPECT_FALSE(Shown(hall.old));
         if (hall.map == 1) Tap(*Hall().Find("Change_Floor/DecorateUIEnterButton"));   // where the button was
-        else UIManager::Instance().LeaveFront({"Common/MainUI"});   // the back key closes the list, not the editor
+        else UIManager::Instance().GoBack({"Common/MainUI"});   // the back key closes the list, not the editor
         Play(0.2f);
         EXPECT_TRUE(Shown(hall.old));
         EXPECT_FALSE(Shown(hall.tried));

@@ -100,7 +100,7 @@ public:
     }
 
 private:
-    Node* WayOut() const override { return &*view.ContinueButtonTransform; }
+    Node* BackKeyButton() const override { return &*view.ContinueButtonTransform; }
     void PrivateAwake() override { Sound::Instance().StopMusic(); }
     void OnCloseWindow(bool) override { CommonUtils::PlayPlaceMusic(); }
 };

@@ -140,7 +140,7 @@ private:
         });
         view.ExitButtonButton->OnClick([this] { Close(); });
     }
-    Node* WayOut() const override { return &*view.ExitButtonTransform; }
+    Node* BackKeyButton() const override { return &*view.ExitButtonTransform; }
     // Combos and the doubled score are added after the window has opened.
     Routine ShowExtras(EndlessActivityModel::Result result) {
         co_await Seconds(0.5f);

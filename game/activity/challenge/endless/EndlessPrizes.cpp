@@ -34,12 +34,12 @@ private:
         view.Button->OnClick([this] { Next(); });
         view.OpenButtonButton->OnClick([this] { Next(); });
     }
-    Node* WayOut() const override { return &*view.OpenButtonTransform; }
+    Node* BackKeyButton() const override { return &*view.OpenButtonTransform; }
     void Next() {
         if (remaining.empty()) return Close();
         view.TalkTextMesh->SetText(remaining.front());
         remaining.erase(remaining.begin());
-        RestButtons();                               // a double tap doesn't skip a sentence
+        IgnoreTapsBriefly();                         // a double tap doesn't skip a sentence
     }
     std::vector<std::string> remaining;
 };

@@ -59,7 +59,7 @@ public:
         Tween::After(0.85f, [&course] { course.SlideBack(); }).On(*this);
         LevelFailedUINewController::ShowTargets(level, view.Target1View, view.Target2View);
         view.ExitButtonButton->OnClick([this] { Close(); });
-        RestButtons();                               // the last tap was meant for the kitchen
+        IgnoreTapsBriefly();                         // the last tap was meant for the kitchen
     }
 };
 WINDOW(NoDieChallengeLevelFailedUIController, "NoDieChallenge/NoDieChallengeLevelFailedUI")
@@ -74,7 +74,7 @@ public:
     }
 
 private:
-    Node* WayOut() const override { return &*view.ContinueButtonTransform; }
+    Node* BackKeyButton() const override { return &*view.ContinueButtonTransform; }
 };
 WINDOW(NoDieChallengeQuitController, "NoDieChallenge/NoDieChallengeQuit")
 WINDOW(RovaSprintOpenBoxUIController, "NoDieChallenge/NoDieChallengeReward_*")

@@ -85,7 +85,7 @@ void WinStreakNewUIController::PrivateAwake() {
     CommonUtils::CountDown(*view.TimeText, [] { return Streak().GetStateLastTime(); });
 }
 
-Node* WinStreakNewUIController::WayOut() const {
+Node* WinStreakNewUIController::BackKeyButton() const {
     for (Node* button : {&*view.BackButtonTransform, &*view.ContinueButtonTransform, &*view.CheersButtonTransform})
         if (button->Active()) return button;
     return nullptr;

@@ -17,7 +17,7 @@ public:
 
 private:
     void PrivateAwake() override;
-    Node* WayOut() const override;                   // the button that changes nothing; none while a won level is counted
+    Node* BackKeyButton() const override;            // the button that changes nothing; none while a won level is counted
     void Show(const char* text, const Node& button, bool won = true);
     void ShowRow(int wins, int boxes);
     void ShowRewards(size_t place);

@@ -52,14 +52,14 @@ class WinStreakDisabledWarningController : public Warning<WinStreakDisabledWarni
     }
     Button& LeaveButton() override { return *view.ExitButtonButton; }
     Button& StayButton() override { return *view.ContinueButtonButton; }
-    Node* WayOut() const override { return &*view.ContinueButtonTransform; }
+    Node* BackKeyButton() const override { return &*view.ContinueButtonTransform; }
 };
 
 class WinStreakEnabledWarningController : public Warning<WinStreakEnabledWarningView> {
     void PrivateAwake() override { WinStreakActivityDescriptionController::ShowBoost(*view.BoostImage); }
     Button& LeaveButton() override { return *view.ExitButtonButton; }
     Button& StayButton() override { return *view.WarningButtonButton; }
-    Node* WayOut() const override { return &*view.WarningButtonTransform; }
+    Node* BackKeyButton() const override { return &*view.WarningButtonTransform; }
 };
 
 constexpr const char *before = "WinStreak/WinStreakDisabledWarning", *active = "WinStreak/WinStreakEnabledWarning";

@@ -7,7 +7,7 @@
 #include "game/config/Text.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/ui/windows/WindowHost.h"
+#include "game/ui/windows/WindowChef.h"
 
 WINDOW(NoticeController, "Common/Notice")
 
@@ -43,7 +43,7 @@ void NoticeController::ReloadUi() {
     constexpr float least = 320, most = 420;
     Vec2 around = Panel()->Size() - view.MessageTransform->Size();
     Panel()->SetHeight(std::clamp(view.MessageText->PreferredHeight(view.MessageTransform->Size().x) + around.y, least, most));
-    if (WindowHost* host = Owner().GetBelow<WindowHost>(false)) host->Stand();
+    if (WindowChef* chef = Owner().GetBelow<WindowChef>(false)) chef->StepOut();
     view.OkWordText->SetText(word(data.OKButtonText, "UI_button_ok"));
     view.CancelWordText->SetText(word(data.CancelButtonText, "UI_button_no"));
     view.CloseButtonTransform->SetActive(data.HasCloseButton);

@@ -7,7 +7,7 @@
 #include "game/ui/windows/AllWindows.h"
 #include "game/ui/windows/BGComment.h"
 #include "game/ui/windows/UIManager.h"
-#include "game/ui/windows/WindowHost.h"
+#include "game/ui/windows/WindowChef.h"
 
 bool UIWindow::Prepare() {
     if (!Bind()) return false;
@@ -76,7 +76,7 @@ void UIWindow::Close() {
     else if (FillsScreen(Owner())) Tween::Fade(all, 0, 0.16f).RealTime().OnComplete(gone).On(*this);
     else return gone();
     if (BGComment* shade = Owner().GetBelow<BGComment>()) shade->Leave();
-    if (WindowHost* host = Owner().GetBelow<WindowHost>(false)) host->Leave();
+    if (WindowChef* chef = Owner().GetBelow<WindowChef>(false)) chef->StepBack();
 }
 
 void UIWindow::CloseWindowWithinUIMgr(bool destroy) { UIManager::Instance().Close(*this, destroy); }

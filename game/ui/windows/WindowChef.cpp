@@ -1,4 +1,4 @@
-#include "game/ui/windows/WindowHost.h"
+#include "game/ui/windows/WindowChef.h"
 
 #include "engine/motion/Figure.h"
 #include "engine/motion/Tween.h"
@@ -6,39 +6,39 @@
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 
-COMPONENT(WindowHost)
+COMPONENT(WindowChef)
 
 static constexpr Vec2 beside{-64, 0}, behind{60, -140};     // from the panel's lower left corner
 
-static Vec2 Place(const Node& host, Vec2 away) {
-    const Node* panel = host.Parent()->Find("__Panel");
-    return panel ? panel->Local() + panel->Rect().low + away : host.Local();
+static Vec2 Place(const Node& chef, Vec2 away) {
+    const Node* panel = chef.Parent()->Find("__Panel");
+    return panel ? panel->Local() + panel->Rect().low + away : chef.Local();
 }
 
 // A tablet has no room for the chef beside a centred window, so the panel moves aside.
-static void MakeRoom(const Node& host) {
+static void MakeRoom(const Node& chef) {
     constexpr float wanted = 226, edge = 40;
-    Node* panel = host.Parent()->Find("__Panel");
+    Node* panel = chef.Parent()->Find("__Panel");
     if (!panel) return;
-    Rect screen = host.Parent()->Rect(), place = panel->Rect();
+    Rect screen = chef.Parent()->Rect(), place = panel->Rect();
     float left = panel->Local().x + place.low.x - screen.low.x, right = screen.high.x - panel->Local().x - place.high.x;
     if (float aside = std::min(wanted - left, right - edge); aside > 0) panel->SetAnchored(panel->Anchored() + Vec2{aside, 0});
 }
 
-void WindowHost::OnEnabled() {
+void WindowChef::OnEnabled() {
     MakeRoom(Owner());
     Figure* figure = Owner().Get<Figure>();
     // The player's outfit is known after the first loading; until then the template's cook is shown.
     ::Role* player = SceneFsm::Instance().ClientInited ? RoleManager::Instance().mainRole() : nullptr;
     Node* shown = player ? player->Figure() : nullptr;
     if (const Figure* own = shown ? shown->GetBelow<Figure>() : nullptr; own && figure) figure->Dress(*own);
-    Stand();
+    StepOut();
 }
 
-void WindowHost::Stand() {
+void WindowChef::StepOut() {
     Tweens::Of(Owner()).Kill();
     Owner().SetLocal(Place(Owner(), behind));
     Tween::Move(Owner(), Place(Owner(), beside), 0.3f).Ease(Ease::OutBack).Delay(0.1f).RealTime();
 }
 
-void WindowHost::Leave() { Tween::Move(Owner(), Place(Owner(), behind), 0.14f).RealTime(); }
+void WindowChef::StepBack() { Tween::Move(Owner(), Place(Owner(), behind), 0.14f).RealTime(); }

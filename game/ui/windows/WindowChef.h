@@ -4,10 +4,10 @@
 
 #include "engine/core/Component.h"
 
-class WindowHost : public Component {
+class WindowChef : public Component {
 public:
-    void Stand();                                    // comes out again, beside the panel's present place
-    void Leave();                                    // goes back behind the panel, as the window closes
+    void StepOut();                                  // comes out again, beside the panel's present place
+    void StepBack();                                 // goes back behind the panel, as the window closes
 
 protected:
     void OnEnabled() override;

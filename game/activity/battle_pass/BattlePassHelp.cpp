@@ -55,8 +55,8 @@ void BattlePassWindows::ShowLevelUp(int from, int to) {
 
 // ---- Chests
 
-static std::vector<TipRewardController::Thing> ThingsIn(int chest) {
-    std::vector<TipRewardController::Thing> things;
+static std::vector<TipRewardController::Entry> ThingsIn(int chest) {
+    std::vector<TipRewardController::Entry> things;
     for (auto& [id, range] : Pass().GetRewardsPair(chest)) {
         std::string least = CommonUtils::GetRewardNumText(id, range.least), most = CommonUtils::GetRewardNumText(id, range.most);
         std::string picture = id < 0 ? Pass().atlasPath() + ":BattlePass_common_currency_random_1" : CommonUtils::GetRewardImage(id);
@@ -65,11 +65,11 @@ static std::vector<TipRewardController::Thing> ThingsIn(int chest) {
     return things;
 }
 
-void BattlePassWindows::ShowChest(int chest, const Node& at) { TipRewardController::ShowThings(ThingsIn(chest), at); }
+void BattlePassWindows::ShowChest(int chest, const Node& at) { TipRewardController::ShowEntries(ThingsIn(chest), at); }
 
 void BattlePassWindows::ShowGoldenChests(const Node& at) {
     const std::vector<int>& chests = Pass().config().activity().GoldenChestID;
-    TipRewardController* tip = chests.empty() ? nullptr : TipRewardController::ShowThings(ThingsIn(chests.front()), at);
+    TipRewardController* tip = chests.empty() ? nullptr : TipRewardController::ShowEntries(ThingsIn(chests.front()), at);
     if (!tip || chests.size() < 2) return;
     auto seconds = [](PassConst id, float usual) {
         float configured = Pass().config().GetNumber(id);

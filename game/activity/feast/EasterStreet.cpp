@@ -55,12 +55,12 @@ void OpenCoupon() {
 // ---- The eggs
 
 void ShowContents(const Easter2020LevelPassBonusConfig& egg, const Node& at) {
-    std::vector<TipRewardController::Thing> things;
+    std::vector<TipRewardController::Entry> things;
     if (egg.RewardTokenCount > 0) things.push_back({Easter().TokenSprite(), std::to_string(egg.RewardTokenCount * Easter().GetMultiplier())});
     for (auto& [reward, count] : CommonUtils::SumOfRewards(egg.RewardType, egg.RewardCount))
         things.push_back({CommonUtils::GetRewardImage(reward), CommonUtils::GetRewardNumText(reward, count)});
     if (std::string photo = Easter().PictureOf(egg.RewardCard); !photo.empty()) things.push_back({photo, "1"});
-    TipRewardController::ShowThings(things, at);
+    TipRewardController::ShowEntries(things, at);
 }
 
 void ReloadStreet() {

@@ -50,7 +50,7 @@ void ItemController::Refresh(int rewardId, int count) {
     if (reward->Type == RewardType::Fragment) ShowPieces(*reward);
 }
 
-void ItemController::Promise(int rewardId, int count) {
+void ItemController::ShowPromised(int rewardId, int count) {
     Refresh(rewardId, 0);
     view.BattlePassTransform->SetActive(false);
     view.AmountText->SetText(CommonUtils::GetRewardNumText(rewardId, count));

@@ -14,7 +14,7 @@ public:
     static ItemController* Make(Node& parent, int rewardId, int count);   // a new last child of `parent`
     // For a reward that the player has already received; pieces: how many they had before.
     void Refresh(int rewardId, int count);
-    void Promise(int rewardId, int count);                  // for a reward the player doesn't have yet; pieces: how many they have now
+    void ShowPromised(int rewardId, int count);             // for a reward the player doesn't have yet; pieces: how many they have now
     void ShowPhoto(const std::string& sprite);              // for the id `photo`, after Make or Refresh
     // For pieces: counts up from the old number to the new one in 0.6 s; if they are complete, only the whole outfit remains shown.
     // Returns false and does nothing for other rewards.

@@ -13,10 +13,10 @@ void TipBubble::Created() { Keep(Input::Instance().Back.Add([this] { End(); }));
 
 void TipBubble::PointAt(const Node& at, Vec2 from) {
     thing = at;
-    below = at.GetAbove<UIWindow>();
-    hasBelow = below.Get() != nullptr;
+    thingWindow = at.GetAbove<UIWindow>();
+    thingInWindow = thingWindow.Get() != nullptr;
     offset = from;
-    pointedIn = Clock::Instance().Frame();
+    pointedFrame = Clock::Instance().Frame();
     LateStep();
 }
 
@@ -41,9 +41,9 @@ void TipBubble::LateStep() {
 }
 
 void TipBubble::Step() {
-    if (hasBelow && !below) return End();
+    if (thingInWindow && !thingWindow) return End();
     const Input& input = Input::Instance();
-    if (!input.WentDown() || pointedIn == Clock::Instance().Frame()) return;
+    if (!input.WentDown() || pointedFrame == Clock::Instance().Frame()) return;
     if (Owner().Rect().Contains(CommonUtils::ScreenToCanvasPos(Owner(), input.Position()))) return;
     End();
 }

@@ -20,8 +20,8 @@ private:
     void LateStep() override;   // follows the thing and the screen's edge
 
     Ref<const Node> thing;
-    Ref<UIWindow> below;        // the window that contains the thing
-    bool hasBelow = false;      // false if the thing is in no window, as in the dining hall
+    Ref<UIWindow> thingWindow;    // the window that contains the thing
+    bool thingInWindow = false;   // false if the thing is in no window, as in the dining hall
     Vec2 offset;
-    int64_t pointedIn = -1;     // the frame of PointAt, whose press may have opened the tip
+    int64_t pointedFrame = -1;    // the frame of PointAt, whose press may have opened the tip
 };

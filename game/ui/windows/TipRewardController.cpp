@@ -12,32 +12,33 @@
 WINDOW(TipRewardController, "Common/TipReward")
 
 TipRewardController* TipRewardController::ShowTipMsg(const RewardList& rewards, const Node& at, bool withPieces) {
-    std::vector<Thing> things;
+    std::vector<Entry> entries;
     for (auto& [id, count] : rewards) {
         const RewardsConfig* reward = GameConfigManager::Instance().GetReward(id);
-        if (withPieces && reward && reward->Type == RewardType::Fragment) things.push_back({.pieces = id, .count = count});
-        else things.push_back({CommonUtils::GetRewardImage(id), CommonUtils::GetRewardNumText(id, count)});
+        if (withPieces && reward && reward->Type == RewardType::Fragment) entries.push_back({.pieces = id, .count = count});
+        else entries.push_back({CommonUtils::GetRewardImage(id), CommonUtils::GetRewardNumText(id, count)});
     }
-    return ShowThings(things, at);
+    return ShowEntries(entries, at);
 }
 
-TipRewardController* TipRewardController::ShowThings(const std::vector<Thing>& things, const Node& at) {
+TipRewardController* TipRewardController::ShowEntries(const std::vector<Entry>& entries, const Node& at) {
     UIManager& windows = UIManager::Instance();
-    if (things.empty()) {
+    if (entries.empty()) {
         windows.CloseWindow("Common/TipReward");
         return nullptr;
     }
     return windows.OpenWindow<TipRewardController>("Common/TipReward", UIWindowType::PopupTip, [&](TipRewardController& tip) {
-        tip.Fill(things);
+        tip.Fill(entries);
         tip.view.PanelTransform->Get<TipBubble>()->PointAt(at);
     });
 }
 
-void TipRewardController::Fill(const std::vector<Thing>& things) {
+void TipRewardController::Fill(const std::vector<Entry>& entries) {
     CommonUtils::DestroyAllChildren(*view.RewardsTransform);
-    for (const Thing& thing : things) {
-        if (thing.pieces == 0) AddReward(thing.picture, thing.amount);
-        else if (ItemController* cell = ItemController::Make(*view.RewardsTransform, thing.pieces, 0)) cell->Promise(thing.pieces, thing.count);
+    for (const Entry& entry : entries) {
+        if (entry.pieces == 0) AddReward(entry.picture, entry.amount);
+        else if (ItemController* cell = ItemController::Make(*view.RewardsTransform, entry.pieces, 0))
+            cell->ShowPromised(entry.pieces, entry.count);
     }
 }
 

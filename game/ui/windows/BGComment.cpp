@@ -11,8 +11,8 @@ namespace {
 
 struct Shades {
     std::vector<BGComment*> open;       // the latest one last
-    float left = 0;                     // the share of a shade that vanished with no other open, for one that opens in the same frame
-    int64_t leftIn = -1;
+    float vanished = 0;                 // the share of a shade that vanished with no other open, for one that opens in the same frame
+    int64_t vanishedFrame = -1;
 };
 
 Shades& All() {
@@ -29,19 +29,19 @@ void BGComment::Show(float part) {
     Owner().Get<Graphic>()->SetAlpha((1 - std::pow(through, part)) / (1 - through));
 }
 
-void BGComment::Cover(bool now) {
+void BGComment::SetCovered(bool now) {
     if (std::exchange(covered, now) == now) return;
     for (Node* each : Owner().Parent()->Children())
         if (each != &Owner()) Tween::Fade(each->GetOrAdd<CanvasGroup>(), now ? 0.0f : 1.0f, 0.16f).RealTime();
 }
 
-void BGComment::Settle() {
+void BGComment::UpdateAll() {
     BGComment* front = nullptr;
     for (BGComment* shade : All().open)
         if (!shade->leaving) front = shade;
     for (BGComment* shade : All().open) {
         shade->fading.Kill();
-        if (!shade->leaving) shade->Cover(shade != front);
+        if (!shade->leaving) shade->SetCovered(shade != front);
         float part = shade == front ? 1 : 0;
         if (shade->share == part) continue;
         shade->fading = Tween::Value(shade->share, part, 0.16f, [shade](float now) { shade->Show(now); }).Ease(Ease::Linear).On(*shade).RealTime();
@@ -51,10 +51,10 @@ void BGComment::Settle() {
 void BGComment::OnEnabled() {
     Shades& shades = All();
     leaving = false;
-    Show(shades.leftIn == Clock::Instance().Frame() ? shades.left : 0);
-    shades.left = 0;
+    Show(shades.vanishedFrame == Clock::Instance().Frame() ? shades.vanished : 0);
+    shades.vanished = 0;
     shades.open.push_back(this);
-    Settle();
+    UpdateAll();
 }
 
 void BGComment::OnDisabled() {
@@ -63,11 +63,11 @@ void BGComment::OnDisabled() {
     fading.Kill();
     auto front = std::find_if(shades.open.rbegin(), shades.open.rend(), [](BGComment* shade) { return !shade->leaving; });
     if (front != shades.open.rend()) (*front)->Show(std::min(1.0f, (*front)->share + share));
-    else shades.left = share, shades.leftIn = Clock::Instance().Frame();
-    Settle();
+    else shades.vanished = share, shades.vanishedFrame = Clock::Instance().Frame();
+    UpdateAll();
 }
 
 void BGComment::Leave() {
     leaving = true;
-    Settle();
+    UpdateAll();
 }

@@ -14,8 +14,8 @@ private:
     void OnEnabled() override;
     void OnDisabled() override;
     void Show(float part);
-    void Cover(bool now);               // fades out the rest of the shade's window, or back in
-    static void Settle();
+    void SetCovered(bool now);          // fades out the rest of the shade's window, or back in
+    static void UpdateAll();
 
     bool leaving = false, covered = false;
     float share = 0;                    // of the darkness, 0 to 1; together all shades make 1

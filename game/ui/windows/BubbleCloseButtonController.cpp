@@ -19,7 +19,7 @@ void BubbleCloseButtonController::Created() {
 
 bool BubbleCloseButtonController::Open(Component& owner, std::function<void()> done, float seconds, bool canClick) {
     BubbleCloseButtonController& shared = Shared();
-    shared.LeaveHidden();
+    shared.EndIfOwnerHidden();
     if (shared.Owner().Active() && shared.owner) {
         Log::Warning("BubbleCloseButtonController已经打开了，无法打开");
         return false;
@@ -37,12 +37,12 @@ void BubbleCloseButtonController::Close() {
 }
 
 // The owner is hidden if its window was closed with the back key; that window can open again.
-void BubbleCloseButtonController::LeaveHidden() {
+void BubbleCloseButtonController::EndIfOwnerHidden() {
     if (owner && !owner->Owner().ActiveInTree()) End();
 }
 
 void BubbleCloseButtonController::Step() {
-    LeaveHidden();
+    EndIfOwnerHidden();
     if (!owner) return Owner().SetActive(false);
     if (Count > 0 && (Count -= Clock::Instance().Delta()) <= 0) End();
 }

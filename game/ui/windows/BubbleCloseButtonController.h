@@ -16,7 +16,7 @@ private:
     static BubbleCloseButtonController& Shared();
     void Created() override;
     void Step() override;
-    void LeaveHidden();
+    void EndIfOwnerHidden();
     void End();
 
     Ref<Component> owner;

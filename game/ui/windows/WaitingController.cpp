@@ -9,21 +9,21 @@ void WaitingController::PrivateAwake() {
     OriginAlpha = view.ShadeImage->Tint().a;
 }
 
-void WaitingController::Leave() {
-    auto leave = std::exchange(left, {});
+void WaitingController::Expire() {
+    auto action = std::exchange(expired, {});
     CloseWindowWithinUIMgr(false);
-    if (leave) leave();
+    if (action) action();
 }
 
-void WaitingController::GoWith(Object& waiting, std::function<void()> whenLeft) {
-    whose = waiting;
-    left = std::move(whenLeft);
+void WaitingController::CloseWith(Object& other, std::function<void()> whenExpired) {
+    owner = other;
+    expired = std::move(whenExpired);
 }
 
 void WaitingController::Wait(float timeOut, float delay) {
     Tick = 0;
-    whose.reset();
-    left = {};
+    owner.reset();
+    expired = {};
     TimeOut = timeOut;
     Delay = delay;
     Show(delay <= 0);
@@ -32,7 +32,7 @@ void WaitingController::Wait(float timeOut, float delay) {
 void WaitingController::Step() {
     float seconds = Clock::Instance().RealDelta();
     Tick += seconds;
-    if (Tick >= TimeOut || (whose && !*whose)) return Leave();
+    if (Tick >= TimeOut || (owner && !*owner)) return Expire();
     Show(Tick >= Delay);
     view.SpinnerTransform->SetRotation(view.SpinnerTransform->Rotation() - 200 * seconds);
 }

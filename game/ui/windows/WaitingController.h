@@ -7,16 +7,16 @@
 class WaitingController : public WindowOf<WaitingView> {
 public:
     void Wait(float timeOut, float delay);
-    void GoWith(Object& waiting, std::function<void()> whenLeft);
+    void CloseWith(Object& other, std::function<void()> whenExpired);
 
 private:
     void PrivateAwake() override;
     void Step() override;
     void Show(bool seen);
-    void Leave();
+    void Expire();
 
     float Tick = 0, TimeOut = 0, Delay = 0;   // seconds of real time, since the game may be paused
     float OriginAlpha = 1;
-    std::optional<Ref<Object>> whose;
-    std::function<void()> left;               // runs if the window closes by itself
+    std::optional<Ref<Object>> owner;
+    std::function<void()> expired;            // runs if the window closes by itself
 };

@@ -9,9 +9,9 @@ void WaitingManager::OpenWindow(float timeOut, float delayTime) {
                                                         [&](WaitingController& window) { window.Wait(timeOut, delayTime); });
 }
 
-void WaitingManager::OpenWindow(float timeOut, float delayTime, Object& whose, std::function<void()> left) {
+void WaitingManager::OpenWindow(float timeOut, float delayTime, Object& owner, std::function<void()> expired) {
     OpenWindow(timeOut, delayTime);
-    if (auto* window = UIManager::Instance().GetUIWindow<WaitingController>("Common/Waiting")) window->GoWith(whose, std::move(left));
+    if (auto* window = UIManager::Instance().GetUIWindow<WaitingController>("Common/Waiting")) window->CloseWith(owner, std::move(expired));
 }
 
 void WaitingManager::CloseWindow() {

@@ -14,13 +14,13 @@ void LoopScrollList::SetMaxPerLine(int cells) {
 
 void LoopScrollList::ReBuild() {
     if (!scroll || !item) return;
-    bool down = arrangement == Vertical;
-    form = {.down = down,
-            .abreast = maxPerLine,
-            .gap = {columnSpace, rowSpace},
-            .padding = {marginLeft, marginBottom, marginRight, marginTop},
-            .across = static_cast<float>(down ? static_cast<int>(horizontalAlign) : static_cast<int>(verticalAlign)) / 2};
-    scroll->SetDirections(!down, down);
+    bool vertical = arrangement == Vertical;
+    layout = {.vertical = vertical,
+              .perLine = maxPerLine,
+              .gap = {columnSpace, rowSpace},
+              .padding = {marginLeft, marginBottom, marginRight, marginTop},
+              .lineAlign = static_cast<float>(vertical ? static_cast<int>(horizontalAlign) : static_cast<int>(verticalAlign)) / 2};
+    scroll->SetDirections(!vertical, vertical);
     SetCount(Count());
     BackTop();
 }

@@ -14,9 +14,9 @@ void ReuseScrollView::Setup(int numberItem, std::string rowTemplate, void (*add)
     if (!scroll) return;
     itemTemplate = std::move(rowTemplate);
     addRow = add;
-    form.down = type == Vertical;
-    form.from = {fromEnd && !form.down ? 1.0f : 0.0f, fromEnd && form.down ? 0.0f : 1.0f};
-    scroll->SetDirections(!form.down, form.down);
+    layout.vertical = type == Vertical;
+    layout.corner = {fromEnd && !layout.vertical ? 1.0f : 0.0f, fromEnd && layout.vertical ? 0.0f : 1.0f};
+    scroll->SetDirections(!layout.vertical, layout.vertical);
     SetCount(numberItem);
 }
 

@@ -11,8 +11,8 @@ void Lengths::Resize(int count, float each) {
     }
 }
 
-bool Lengths::Set(int which, float length) {
-    auto i = static_cast<size_t>(which);
+bool Lengths::Set(int index, float length) {
+    auto i = static_cast<size_t>(index);
     double more = static_cast<double>(length) - lengths[i];
     if (more == 0) return false;
     lengths[i] = length;
@@ -20,15 +20,15 @@ bool Lengths::Set(int which, float length) {
     return true;
 }
 
-float Lengths::Before(int which) const {
+float Lengths::LengthBefore(int index) const {
     double sum = 0;
-    for (auto i = static_cast<size_t>(which); i > 0; i -= i & -i) sum += sums[i];
+    for (auto i = static_cast<size_t>(index); i > 0; i -= i & -i) sum += sums[i];
     return static_cast<float>(sum);
 }
 
-int Lengths::At(float place) const {
+int Lengths::IndexAt(float position) const {
     size_t found = 0;
-    double left = place;
+    double left = position;
     for (size_t step = std::bit_floor(lengths.size()); step > 0; step /= 2) {
         if (found + step > lengths.size() || sums[found + step] > left) continue;
         found += step;

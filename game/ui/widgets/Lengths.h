@@ -8,11 +8,11 @@ class Lengths {
 public:
     int Count() const { return static_cast<int>(lengths.size()); }
     void Resize(int count, float each);        // new ones are `each` long, the others stay
-    float Of(int which) const { return lengths[static_cast<size_t>(which)]; }
-    bool Set(int which, float length);         // false if it had that length already
-    float Before(int which) const;             // total length of those before it
-    float Total() const { return Before(Count()); }
-    int At(float place) const;                 // the first or last one for a position beyond the ends; -1 if there are none
+    float Of(int index) const { return lengths[static_cast<size_t>(index)]; }
+    bool Set(int index, float length);         // false if it had that length already
+    float LengthBefore(int index) const;       // total length of those before it
+    float Total() const { return LengthBefore(Count()); }
+    int IndexAt(float position) const;         // the first or last one for a position beyond the ends; -1 if there are none
 
 private:
     std::vector<float> lengths;

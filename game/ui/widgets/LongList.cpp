@@ -5,8 +5,8 @@
 #include "engine/ui/Controls.h"
 #include "game/ui/UiUtils.h"
 
-static constexpr float around = 20;   // margin of the view in which cells exist, too: for shadows, and what a mask lets stick out
-static constexpr int rounds = 20;     // limit of repetitions until the lengths of new cells have settled
+static constexpr float viewMargin = 20;   // margin of the view in which cells exist, too: for shadows, and what a mask lets stick out
+static constexpr int maxRounds = 20;      // limit of repetitions until the lengths of new cells have settled
 
 // ---- Set-up
 
@@ -17,10 +17,10 @@ void LongList::Created() {
         scroll = nullptr;
         return;
     }
-    if (auto* group = Content().Get<LayoutGroup>()) TakeForm(*group);
+    if (auto* group = Content().Get<LayoutGroup>()) AdoptLayout(*group);
     Keep(scroll->Changed.Add([this](Vec2) {
-        if (Room() != room) return SetCount(count);   // the screen's shape has changed
-        Moved();
+        if (InnerWidth() != innerWidth) return SetCount(count);   // the screen's shape has changed
+        OnScrolled();
         FillView();
     }));
 }
@@ -31,28 +31,28 @@ void LongList::Prepare(ScrollView& scroll) {
 }
 
 // Takes over the settings of the content's layout group and disables it, since it would need all cells to exist.
-void LongList::TakeForm(LayoutGroup& group) {
+void LongList::AdoptLayout(LayoutGroup& group) {
     group.SetEnabled(false);
     grid = dynamic_cast<GridGroup*>(&group);
-    form.down = !dynamic_cast<RowGroup*>(&group);
-    form.gap = group.Spacing();
-    form.padding = group.GetPadding();
-    form.fills = Has(group.Stretch(), form.down ? Axis::Width : Axis::Height);
-    form.across = group.Aligned(form.down ? Axis::Width : Axis::Height, 1);
-    if (grid) form.cell = grid->CellSize();
+    layout.vertical = !dynamic_cast<RowGroup*>(&group);
+    layout.gap = group.Spacing();
+    layout.padding = group.GetPadding();
+    layout.fillsWidth = Has(group.Stretch(), layout.vertical ? Axis::Width : Axis::Height);
+    layout.lineAlign = group.Aligned(layout.vertical ? Axis::Width : Axis::Height, 1);
+    if (grid) layout.cellSize = grid->CellSize();
 }
 
 // Anchors the content where the list begins. Across the list it fills the view, unless its template already stretches it.
-void LongList::Hang() {
+void LongList::AnchorContent() {
     Node& content = Content();
     Vec2 low = content.AnchorLow(), high = content.AnchorHigh(), size = content.SizeDelta(), at = content.Anchored();
-    float edge = Along(form.from), side = Across(low), otherSide = Across(high);
+    float edge = Along(layout.corner), side = Across(low), otherSide = Across(high);
     if (Along(low) == edge && Along(high) == edge && Along(content.Pivot()) == edge && side != otherSide) return;
     bool wide = side != otherSide;
-    content.SetPivot(Both(edge, wide ? Across(content.Pivot()) : 0.5f));
-    content.SetAnchors(Both(edge, 0), Both(edge, 1));
-    content.SetSizeDelta(Both(Along(size), wide ? Across(size) : 0));
-    content.SetAnchored(Both(0, wide ? Across(at) : 0));
+    content.SetPivot(AlongAcross(edge, wide ? Across(content.Pivot()) : 0.5f));
+    content.SetAnchors(AlongAcross(edge, 0), AlongAcross(edge, 1));
+    content.SetSizeDelta(AlongAcross(Along(size), wide ? Across(size) : 0));
+    content.SetAnchored(AlongAcross(0, wide ? Across(at) : 0));
 }
 
 // ---- Lengths and places
@@ -61,66 +61,67 @@ float LongList::ViewLength() const { return Along(scroll->Viewport().Size()); }
 
 float LongList::Scrolled() const {
     float at = Along(Content().Anchored());
-    return Along(form.from) == 1 ? at : -at;
+    return Along(layout.corner) == 1 ? at : -at;
 }
 
-float LongList::Most() const { return std::max(Along(Content().Size()) - ViewLength(), 0.0f); }
+float LongList::MaxScroll() const { return std::max(Along(Content().Size()) - ViewLength(), 0.0f); }
 
-void LongList::ScrollBy(float way) {
-    if (way != 0) scroll->Shift(Both(Along(form.from) == 1 ? way : -way, 0));
+void LongList::ScrollBy(float distance) {
+    if (distance != 0) scroll->Shift(AlongAcross(Along(layout.corner) == 1 ? distance : -distance, 0));
 }
 
-float LongList::Before() const {
-    const Padding& edges = form.padding;
-    if (form.down) return form.from.y == 1 ? edges.top : edges.bottom;
-    return form.from.x == 0 ? edges.left : edges.right;
+float LongList::StartPadding() const {
+    const Padding& edges = layout.padding;
+    if (layout.vertical) return layout.corner.y == 1 ? edges.top : edges.bottom;
+    return layout.corner.x == 0 ? edges.left : edges.right;
 }
 
-float LongList::Room() const {
-    const Padding& edges = form.padding;
-    return Across(Content().Size()) - (form.down ? edges.left + edges.right : edges.top + edges.bottom);
+float LongList::InnerWidth() const {
+    const Padding& edges = layout.padding;
+    return Across(Content().Size()) - (layout.vertical ? edges.left + edges.right : edges.top + edges.bottom);
 }
 
 void LongList::SetLength() {
-    const Padding& edges = form.padding;
-    float length = lines.Total() + (form.down ? edges.top + edges.bottom : edges.left + edges.right);
-    if (lines.Count() > 0) length -= Along(form.gap);
+    const Padding& edges = layout.padding;
+    float length = lines.Total() + (layout.vertical ? edges.top + edges.bottom : edges.left + edges.right);
+    if (lines.Count() > 0) length -= Along(layout.gap);
     Vec2 size = Content().SizeDelta();
-    if (Along(size) != length) Content().SetSizeDelta(Both(length, Across(size)));
+    if (Along(size) != length) Content().SetSizeDelta(AlongAcross(length, Across(size)));
 }
 
 void LongList::Measure() {
     for (auto at = shown.begin(); at != shown.end();) {
-        int line = at->first / form.abreast;
+        int line = at->first / layout.perLine;
         float longest = 1;   // otherwise a cell without size would bring all the others into view
-        for (; at != shown.end() && at->first / form.abreast == line; ++at) longest = std::max(longest, Along(at->second.node->Size()));
-        lines.Set(line, longest + Along(form.gap));
+        for (; at != shown.end() && at->first / layout.perLine == line; ++at) longest = std::max(longest, Along(at->second.node->Size()));
+        lines.Set(line, longest + Along(layout.gap));
     }
 }
 
 void LongList::Place() {
-    const Padding& edges = form.padding;
-    float side = form.down ? (form.from.x == 0 ? edges.left : edges.right) : (form.from.y == 1 ? edges.top : edges.bottom);
-    float gap = Across(form.gap);
+    const Padding& edges = layout.padding;
+    float side = layout.vertical ? (layout.corner.x == 0 ? edges.left : edges.right) : (layout.corner.y == 1 ? edges.top : edges.bottom);
+    float gap = Across(layout.gap);
     // Position of a cell's pivot, from the corner where the list begins.
     auto place = [](float distance, float size, float pivot, float edge) {
         return edge == 0 ? distance + pivot * size : -(distance + (1 - pivot) * size);
     };
     for (auto at = shown.begin(); at != shown.end();) {
-        int line = at->first / form.abreast;
-        auto end = shown.lower_bound((line + 1) * form.abreast);
+        int line = at->first / layout.perLine;
+        auto end = shown.lower_bound((line + 1) * layout.perLine);
         float width = -gap;
         int cells = 0;
         for (auto each = at; each != end; ++each, ++cells) width += Across(each->second.node->Size()) + gap;
-        if (!form.lastAlone) width += static_cast<float>(form.abreast - cells) * (Across(at->second.node->Size()) + gap);
-        float across = side + (room - width) * form.across;
-        float length = lines.Of(line) - Along(form.gap), from = Before() + lines.Before(line);
+        if (!layout.lastAlone) width += static_cast<float>(layout.perLine - cells) * (Across(at->second.node->Size()) + gap);
+        float across = side + (innerWidth - width) * layout.lineAlign;
+        float length = lines.Of(line) - Along(layout.gap), from = StartPadding() + lines.LengthBefore(line);
         for (; at != end; ++at) {
             Node& cell = *at->second.node;
             Vec2 size = cell.Size(), pivot = cell.Pivot();
-            float along = from + (length - Along(size)) * form.within;
-            cell.SetAnchored(Both(place(along, Along(size), Along(pivot), Along(form.from)),
-                                  form.fills ? Across(cell.Anchored()) : place(across, Across(size), Across(pivot), Across(form.from))));
+            float along = from + (length - Along(size)) * layout.cellAlign;
+            cell.SetAnchored(AlongAcross(place(along, Along(size), Along(pivot), Along(layout.corner)),
+                                         layout.fillsWidth ? Across(cell.Anchored())
+                                                           : place(across, Across(size), Across(pivot), Across(layout.corner))));
             across += Across(size) + gap;
         }
     }
@@ -135,7 +136,7 @@ Node* LongList::CopyOf(const Ref<Node>& item) const {
     return &cell;
 }
 
-Node* LongList::Take() {
+Node* LongList::TakeCell() {
     Node* cell = nullptr;
     while (!cell && !spare.empty()) {
         cell = spare.back().Get();
@@ -144,16 +145,16 @@ Node* LongList::Take() {
     if (!cell) cell = MakeCell();
     if (!cell) return nullptr;
     cell->SetActive(true);
-    Vec2 size = cell->Size(), wanted = form.cell == Vec2{} ? size : form.cell;
-    if (form.fills) {
-        cell->SetAnchors(Both(Along(form.from), 0), Both(Along(form.from), 1));
-        const Padding& edges = form.padding;
+    Vec2 size = cell->Size(), wanted = layout.cellSize == Vec2{} ? size : layout.cellSize;
+    if (layout.fillsWidth) {
+        cell->SetAnchors(AlongAcross(Along(layout.corner), 0), AlongAcross(Along(layout.corner), 1));
+        const Padding& edges = layout.padding;
         Vec2 low{edges.left, edges.bottom}, high{edges.right, edges.top};
-        cell->SetSizeDelta(Both(Along(wanted), -Across(low) - Across(high)));
+        cell->SetSizeDelta(AlongAcross(Along(wanted), -Across(low) - Across(high)));
         float pivot = Across(cell->Pivot());
-        cell->SetAnchored(Both(0, Across(low) * (1 - pivot) - Across(high) * pivot));
+        cell->SetAnchored(AlongAcross(0, Across(low) * (1 - pivot) - Across(high) * pivot));
     } else {
-        cell->SetAnchors(form.from, form.from);
+        cell->SetAnchors(layout.corner, layout.corner);
         cell->SetSize(wanted);
     }
     return cell;
@@ -168,7 +169,7 @@ LongList::Cells::iterator LongList::PutAway(Cells::iterator cell) {
 }
 
 // A click that is being handled still reaches all of its handlers.
-void LongList::ForgetTaps(const Node& cell) {
+void LongList::RemoveHandlers(const Node& cell) {
     for (Button* button : cell.GetAllBelow<Button>()) button->Clicked = {};
     for (Toggle* toggle : cell.GetAllBelow<Toggle>()) toggle->Changed = {};
 }
@@ -185,10 +186,10 @@ void LongList::SetCount(int value) {
         return;
     }
     count = std::max(value, 0);
-    Hang();
-    room = Room();
-    int abreast = grid ? grid->Abreast(room) : std::max(form.abreast, 1);
-    if (std::exchange(form.abreast, abreast) != abreast) lines.Resize(0, 0);
+    AnchorContent();
+    innerWidth = InnerWidth();
+    int perLine = grid ? grid->Abreast(innerWidth) : std::max(layout.perLine, 1);
+    if (std::exchange(layout.perLine, perLine) != perLine) lines.Resize(0, 0);
 
     // Cells keep their nodes, so that a press and its release still meet the same one.
     for (auto at = shown.begin(); at != shown.end();) {
@@ -200,14 +201,14 @@ void LongList::SetCount(int value) {
         ++at;
     }
     if (expected == 0 && count > 0) {
-        if (Node* cell = Take()) {
-            expected = std::max(Along(cell->Size()), 1.0f) + Along(form.gap);
+        if (Node* cell = TakeCell()) {
+            expected = std::max(Along(cell->Size()), 1.0f) + Along(layout.gap);
             spare.emplace_back(cell);
         }
     }
-    lines.Resize((count + abreast - 1) / abreast, expected);
+    lines.Resize((count + perLine - 1) / perLine, expected);
     SetLength();
-    if (!scroll->Dragging() && Scrolled() > Most()) ScrollBy(Most() - Scrolled());
+    if (!scroll->Dragging() && Scrolled() > MaxScroll()) ScrollBy(MaxScroll() - Scrolled());
     FillView();
 }
 
@@ -216,7 +217,7 @@ bool LongList::FillView() {
     filling = true;
     // Cells that are shorter than expected leave room for more, so this may take several rounds.
     bool differed = false;
-    for (int round = 0; round < rounds && FillOnce(); ++round) differed = true;
+    for (int round = 0; round < maxRounds && FillOnce(); ++round) differed = true;
     for (const Ref<Node>& cell : spare)
         if (cell) cell->SetActive(false);
     filling = false;
@@ -224,23 +225,23 @@ bool LongList::FillView() {
 }
 
 bool LongList::FillOnce() {
-    float from = Scrolled() - Before();
-    int first = std::max(lines.At(from - around), 0) * form.abreast,
-        end = std::min((lines.At(from + ViewLength() + around) + 1) * form.abreast, count);
+    float from = Scrolled() - StartPadding();
+    int first = std::max(lines.IndexAt(from - viewMargin), 0) * layout.perLine,
+        end = std::min((lines.IndexAt(from + ViewLength() + viewMargin) + 1) * layout.perLine, count);
     int seen = -1;   // the first line that was already in view; it must not move
     for (auto at = shown.begin(); at != shown.end();) {
         if (at->first < first || at->first >= end) {
             at = PutAway(at);
             continue;
         }
-        if (seen < 0 && at->second.filled) seen = at->first / form.abreast;
+        if (seen < 0 && at->second.filled) seen = at->first / layout.perLine;
         ++at;
     }
     bool filled = false, fits = false;
     for (int index = first; index < end; ++index) {
         Cell& cell = shown[index];
         if (cell.filled && cell.node) continue;
-        if (!cell.node) cell.node = Take();
+        if (!cell.node) cell.node = TakeCell();
         if (!cell.node) {   // the reason has been logged
             shown.erase(index);
             count = 0;
@@ -249,19 +250,19 @@ bool LongList::FillOnce() {
         }
         cell.filled = filled = true;
         Guarded("a cell's filling", [&] {
-            ForgetTaps(*cell.node);
+            RemoveHandlers(*cell.node);
             Fill(index, *cell.node);
         });
         auto* part = cell.node->Get<LayoutPart>();
-        fits = fits || (part && Has(part->Fit(), form.down ? Axis::Height : Axis::Width));
+        fits = fits || (part && Has(part->Fit(), layout.vertical ? Axis::Height : Axis::Width));
     }
     if (!filled) return false;
     if (fits) Layout::Now();
-    if (seen < 0) seen = first / form.abreast;
-    float before = lines.Before(seen), total = lines.Total();
+    if (seen < 0) seen = first / layout.perLine;
+    float before = lines.LengthBefore(seen), total = lines.Total();
     Measure();
     SetLength();
-    ScrollBy(lines.Before(seen) - before);
+    ScrollBy(lines.LengthBefore(seen) - before);
     Place();
     return lines.Total() != total;
 }
@@ -271,24 +272,25 @@ bool LongList::FillOnce() {
 void LongList::ScrollTo(float index, float part) {
     if (!scroll || count == 0) return;
     scroll->Stop();
-    float place = index >= static_cast<float>(count) ? static_cast<float>(lines.Count()) : std::max(index, 0.0f) / static_cast<float>(form.abreast);
+    float place = index >= static_cast<float>(count) ? static_cast<float>(lines.Count())
+                                                     : std::max(index, 0.0f) / static_cast<float>(layout.perLine);
     int line = std::min(static_cast<int>(place), lines.Count() - 1);
-    for (int round = 0; round < rounds; ++round) {
-        float to = Before() + lines.Before(line) + (place - static_cast<float>(line)) * lines.Of(line) - part * ViewLength();
-        ScrollBy(std::clamp(to, 0.0f, Most()) - Scrolled());
+    for (int round = 0; round < maxRounds; ++round) {
+        float to = StartPadding() + lines.LengthBefore(line) + (place - static_cast<float>(line)) * lines.Of(line) - part * ViewLength();
+        ScrollBy(std::clamp(to, 0.0f, MaxScroll()) - Scrolled());
         if (!FillView()) break;
     }
 }
 
 float LongList::IndexAt(float part) const {
     if (!scroll || count == 0) return 0;
-    float place = Scrolled() + part * ViewLength() - Before();
-    int line = lines.At(place);
-    float inside = std::clamp((place - lines.Before(line)) / lines.Of(line), 0.0f, 0.999f);
-    return (static_cast<float>(line) + inside) * static_cast<float>(form.abreast);
+    float place = Scrolled() + part * ViewLength() - StartPadding();
+    int line = lines.IndexAt(place);
+    float inside = std::clamp((place - lines.LengthBefore(line)) / lines.Of(line), 0.0f, 0.999f);
+    return (static_cast<float>(line) + inside) * static_cast<float>(layout.perLine);
 }
 
-void LongList::Appear() {
+void LongList::PopInCells() {
     int number = 0;
     for (auto& [index, cell] : shown) {
         cell.node->SetScale(0.00001f);

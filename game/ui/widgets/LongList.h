@@ -35,34 +35,34 @@ public:
 
 protected:
     // The layout of the cells. Call SetCount after changing it.
-    struct Form {
-        bool down = true;                         // a vertical list, else a horizontal one
-        Vec2 from{0, 1};                          // the corner of the first cell: 0 left or bottom, 1 right or top
-        int abreast = 1;                          // cells in a line
+    struct CellLayout {
+        bool vertical = true;                     // a vertical list, else a horizontal one
+        Vec2 corner{0, 1};                        // the corner of the first cell: 0 left or bottom, 1 right or top
+        int perLine = 1;                          // cells in a line
         Vec2 gap;
         Padding padding;
-        float across = 0;                         // alignment of lines that don't fill the list's width: 0 = start, 1 = end
+        float lineAlign = 0;                      // alignment of lines that don't fill the list's width: 0 = start, 1 = end
         bool lastAlone = false;                   // a last line that isn't full is aligned by itself, not like a full one
-        float within = 0;                         // alignment of a cell that is shorter than the longest of its line
-        bool fills = false;                       // the cells are as wide as the list
-        Vec2 cell;                                // size of all cells; 0: each has its own
+        float cellAlign = 0;                      // alignment of a cell that is shorter than the longest of its line
+        bool fillsWidth = false;                  // the cells are as wide as the list
+        Vec2 cellSize;                            // size of all cells; 0: each has its own
     };
-    Form form;
+    CellLayout layout;
 
     virtual Node* MakeCell() = 0;                 // returns a child of the content, or null on failure
     virtual void Fill(int index, Node& cell) = 0;   // its buttons and toggles have lost their handlers
     virtual void Release(int /*index*/, Node& /*cell*/) {}   // the cell no longer shows this index
-    virtual void Moved() {}                       // after scrolling, before new cells are filled
+    virtual void OnScrolled() {}                  // after scrolling, before new cells are filled
 
     void Created() override;
     Node& Content() const { return *scroll->Content(); }
     Node* CopyOf(const Ref<Node>& item) const;    // for MakeCell
-    void Appear();                                // the cells in view pop up one after the other
+    void PopInCells();                            // the cells in view pop up one after the other
 
     float ViewLength() const;                     // the length of the list that is in view
     float Scrolled() const;                       // distance from the list's start to the view's start
-    float Most() const;                           // Scrolled() at the list's end
-    void ScrollBy(float way);                     // without disturbing a drag or its momentum
+    float MaxScroll() const;                      // Scrolled() at the list's end
+    void ScrollBy(float distance);                // without disturbing a drag or its momentum
 
     Ref<ScrollView> scroll;
 
@@ -74,26 +74,26 @@ private:
     using Cells = std::map<int, Cell>;
 
     static void Prepare(ScrollView& scroll);
-    static void ForgetTaps(const Node& cell);
-    void TakeForm(LayoutGroup& group);
-    void Hang();
-    float Before() const;                         // the padding where the list begins
-    float Along(Vec2 size) const { return form.down ? size.y : size.x; }
-    float Across(Vec2 size) const { return form.down ? size.x : size.y; }
-    Vec2 Both(float along, float across) const { return form.down ? Vec2{across, along} : Vec2{along, across}; }
-    float Room() const;                           // width between the paddings at the sides
+    static void RemoveHandlers(const Node& cell);
+    void AdoptLayout(LayoutGroup& group);
+    void AnchorContent();
+    float StartPadding() const;                   // the padding where the list begins
+    float Along(Vec2 size) const { return layout.vertical ? size.y : size.x; }
+    float Across(Vec2 size) const { return layout.vertical ? size.x : size.y; }
+    Vec2 AlongAcross(float along, float across) const { return layout.vertical ? Vec2{across, along} : Vec2{along, across}; }
+    float InnerWidth() const;                     // width between the paddings at the sides
 
     bool FillView();                              // true if cells weren't as long as expected
     bool FillOnce();
     Cells::iterator PutAway(Cells::iterator cell);
-    Node* Take();
+    Node* TakeCell();
     void Measure();
     void Place();
     void SetLength();
 
     int count = 0;
     float expected = 0;                           // length assumed for lines that haven't been in view yet
-    float room = 0;                               // the Room() for which the cells were placed
+    float innerWidth = 0;                         // the InnerWidth() for which the cells were placed
     Lengths lines;                                // each includes the gap behind it
     Cells shown;
     std::vector<Ref<Node>> spare;
@@ -138,6 +138,6 @@ LongList& LongList::Show(ScrollView& scroll, std::integral auto count, std::func
     bool first = rows->Count() == 0;
     rows->filler = std::make_shared<std::function<void(View&, int)>>(std::move(fill));
     rows->SetCount(static_cast<int>(count));
-    if (first) rows->Appear();
+    if (first) rows->PopInCells();
     return *rows;
 }

@@ -50,11 +50,11 @@ protected:
     Node* MakeCell() override { return CopyOf(m_Item); }
     void Fill(int index, Node& cell) override;
     void Release(int index, Node& cell) override;
-    void Moved() override;
+    void OnScrolled() override;
 
 private:
-    void Turned(const PointerEvent& event);          // by the mouse wheel
+    void OnWheel(const PointerEvent& event);
     enum class Pulled { No, Front, Back };
     Pulled pulled = Pulled::No;
-    bool toldFront = false, toldBack = false;        // already called in this drag
+    bool frontReported = false, backReported = false;   // already called in this drag
 };

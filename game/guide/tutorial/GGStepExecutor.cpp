@@ -89,7 +89,7 @@ std::optional<Vec2> GGStepExecutor::Target() const {
 
 // ---- When it is over
 
-bool GGStepExecutor::TapsInHole() const {
+bool GGStepExecutor::EndsWithTap() const {
     return StepInfo.FinishType == GGEventTypeEnum::TouchHole || StepInfo.FinishType == GGEventTypeEnum::TouchBigFoodButton;
 }
 
@@ -114,7 +114,7 @@ bool GGStepExecutor::HoldsBurnt() const {
 
 bool GGStepExecutor::IsFinished() const {
     bool late = StepInfo.DelayEndTime > 0 && Clock::Instance().Time() - StartTimestamp >= StepInfo.DelayEndTime;
-    bool nothingToTap = TapsInHole() && HasLostTarget();
+    bool nothingToTap = EndsWithTap() && HasLostTarget();
     return IsStepFinished || late || nothingToTap || HasFood() || StepInfo.FinishType == GGEventTypeEnum::Immediately;
 }
 

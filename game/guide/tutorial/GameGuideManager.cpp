@@ -63,7 +63,7 @@ bool GameGuideManager::Triggers(const GGGroup& group, const GuideGameEvent& even
     if (group.TriggerType != event.GuideEventType) return false;
     if (event.GuideEventType != LevelFailed) {
         if (mode == GameGuideActionType::Ignore) return false;
-        KnownLessons::Remember();
+        KnownLessons::MarkFinished();
         if (mode == GameGuideActionType::Normal && GameHelper::GetGameGuideState(group.Id)) return false;
     }
     const ::CopyConfig& rules = *LevelCollection->CopyConfig;
@@ -121,41 +121,41 @@ const GGStep* GameGuideManager::CurrentStep() const {
     return running && CurrentStepId < CurrentGuideSteps.size() ? &CurrentGuideSteps[CurrentStepId] : nullptr;
 }
 
-bool GameGuideManager::HoldsPlayer() const {
+bool GameGuideManager::BlocksPlay() const {
     const GGStep* step = CurrentStep();
     return step && !step->FreeClick;
 }
 
 bool GameGuideManager::HasToWait() const {
     const SceneFsmGame* scene = LevelCollection->SceneFsmGame;
-    return !HoldsPlayer() && ((scene && scene->IsPause) || GameUIController::IsCovered());
+    return !BlocksPlay() && ((scene && scene->IsPause) || GameUIController::IsCovered());
 }
 
 void GameGuideManager::RunStep() {
     const GGStep* step = CurrentStep();
     if (!step) return OnGuideEnded();
     GuideStepExecutor = std::make_unique<GGStepExecutor>(*step, *LevelCollection, TriggerEventData);
-    if (step->FinishType == GGEventTypeEnum::TouchBigFoodButton) LendCandy();
+    if (step->FinishType == GGEventTypeEnum::TouchBigFoodButton) GiveCandy();
     widgets.Hide();
-    if (skip) HoldsPlayer() ? skip->Show() : skip->Hide();       // a player who can play on needs the pause button below it
+    if (skip) BlocksPlay() ? skip->Show() : skip->Hide();        // a player who can play on needs the pause button below it
     if (!step->DialogKey.empty()) {
         Vec2 place{static_cast<float>(step->DialogPos[0]), static_cast<float>(step->DialogPos[1])};
         widgets.Say->NpcSay({step->DialogKey, place, step->DialogType, step->DialogContinue, step->DialogButton},
                             [] { EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::ClickNpcBtn}); });
     }
-    Point();
+    PointAtTarget();
     actions.Do(*step, *LevelCollection, TriggerEventData);
 }
 
 // Without a candy, the guide would lead the player to the shop.
-void GameGuideManager::LendCandy() const {
+void GameGuideManager::GiveCandy() const {
     if (GameHelper::GetBoostCount(BoostTypeEnum::E_Candy) > 0) return;
     StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_Candy, 1, {ItemChangeReason::Fte});
     if (LevelCollection->GameUICtr) LevelCollection->GameUICtr->RefreshFoodBoostUI();
 }
 
 // While the target is missing there is nothing to tap, so the whole kitchen can be used until it is back.
-void GameGuideManager::Point() {
+void GameGuideManager::PointAtTarget() {
     const GGStep& step = *CurrentStep();
     bool lost = GuideStepExecutor->HasLostTarget(), masked = step.HasMask && !lost;
     LevelCollection->DeskCtr->AllowClickDesk = step.FreeClick || lost;
@@ -179,7 +179,7 @@ void GameGuideManager::Step() {
     if (!running) return;
     if (!LevelCollection || !LevelCollection->DeskCtr) return Reset();
     if (HasToWait()) return GuideStepExecutor->Wait(Clock::Instance().Delta());
-    if (!GuideStepExecutor->IsFinished()) return Point();
+    if (!GuideStepExecutor->IsFinished()) return PointAtTarget();
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventIngameguideStepFinish, std::to_string(CurrentStep()->StepId));
     ++CurrentStepId;
     RunStep();
@@ -193,7 +193,7 @@ void GameGuideManager::OnTouchMask(GGTouchMaskEnum touch) {
     if (touch == GGTouchMaskEnum::Outside || step->FinishType == GGEventTypeEnum::TouchAny) return;
     DeskController& desk = *LevelCollection->DeskCtr;
     int hole = static_cast<int>(step->HoleBindType);
-    bool boost = GuideStepExecutor->TapsInHole();
+    bool boost = GuideStepExecutor->EndsWithTap();
     Vec2 pixel = Screen::Instance().FromNode(widgets.Mask->Owner(), widgets.Mask->Center());
     if (Vec2 point; desk.ResponseRoot && Screen::Instance().ToNode(*desk.ResponseRoot, pixel, point)) desk.CheckClickEvent(point, true);
     if (boost && LevelCollection && LevelCollection->GameUICtr) LevelCollection->GameUICtr->CheckGuideClickHole(hole);

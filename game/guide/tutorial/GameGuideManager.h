@@ -24,9 +24,9 @@ public:
     ~GameGuideManager() override;
 
     bool IsRunning() const { return running; }
-    bool HoldsPlayer() const;                               // the current step doesn't let the player play on
+    bool BlocksPlay() const;                                // the current step doesn't let the player play on
     // The level's time is stopped, so that nobody loses the level by reading.
-    bool HoldsTime() const { return HoldsPlayer() || (running && CurrentGuideGroup.IsNeedResetTime); }
+    bool StopsLevelTime() const { return BlocksPlay() || (running && CurrentGuideGroup.IsNeedResetTime); }
     // Starts a guide or passes the event to the running one. If none starts, EndAction runs at once, and LevelFailed ends the level.
     void OnGameEvent(const GuideGameEvent& event);
     bool InitNewGuide(int groupId);                         // false when there is no such guide
@@ -56,8 +56,8 @@ private:
     int OnlyFoodAt(int areaId) const;                       // the only food that the running guide allows there; 0 = any
     bool HasToWait() const;                                 // the level is paused or covered by a window, so the step would be hidden
     void RunStep();
-    void LendCandy() const;
-    void Point();                                           // moves the hole and the finger to where the target is now
+    void GiveCandy() const;
+    void PointAtTarget();                                   // moves the hole and the finger to where the target is now
     void OnTouchMask(GGTouchMaskEnum touch);
     void Stop();
 

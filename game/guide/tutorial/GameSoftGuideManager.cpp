@@ -17,7 +17,7 @@
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/GameUIController.h"
 
-static constexpr float hesitates = 3, darkens = 3;   // seconds until the finger shows, and until it gets dark around it
+static constexpr float fingerDelay = 3, darkDelay = 3;   // seconds until the finger shows, and until it gets dark around it
 
 // When the kitchen shows its own finger, which points at money, the hint disappears.
 void GameSoftGuideManager::InitImmediately() {
@@ -46,18 +46,18 @@ void GameSoftGuideManager::Pause() {
 void GameSoftGuideManager::Step() {
     std::shared_ptr<LevelCollection> now = level.lock();
     if (!now || !now->DeskCtr) return;
-    bool taught = GameGuideManager::Instance().IsRunning();   // a guide has a finger and a mask of its own
-    bool over = hint.area && (taught || !hint.guest || !hint.guest->CanProvideFood());
+    bool guideRuns = GameGuideManager::Instance().IsRunning();   // a guide has a finger and a mask of its own
+    bool over = hint.area && (guideRuns || !hint.guest || !hint.guest->CanProvideFood());
     if (over || !Input::Instance().Touches().empty()) return StopShow();
-    if (paused || taught) return;
+    if (paused || guideRuns) return;
     time += Clock::Instance().Delta();
     if (hint.area) {
-        if (time < darkens || hint.dark) return;
+        if (time < darkDelay || hint.dark) return;
         hint.dark = true;
         if (now->GameUICtr) now->GameUICtr->ShowGuideMask(hint.area, hint.guest.Get());
         return;
     }
-    if (!isFirst && time < hesitates) return;
+    if (!isFirst && time < fingerDelay) return;
     time = 0;
     hint = Find();
     if (!hint.area) return;

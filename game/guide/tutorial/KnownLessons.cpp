@@ -7,7 +7,7 @@
 
 using enum GuideStepEnum;
 
-void KnownLessons::Remember() {
+void KnownLessons::MarkFinished() {
     StorageCook& save = PlayerSave();
     bool taught = !save.GuiderStepArray.Empty() || !save.GameGuideData.Empty();   // outside levels, or inside
     if (taught || ClientMgr::Instance().MaxLevel() <= 0) return;

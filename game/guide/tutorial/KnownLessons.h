@@ -4,6 +4,6 @@
 namespace KnownLessons {
 
 // If the save contains no finished guides yet, marks those as finished whose levels the player has already passed.
-void Remember();
+void MarkFinished();
 
 }  // namespace KnownLessons

@@ -20,7 +20,7 @@
 // ---- Finished guides
 
 static bool IsSaved(GuideStepEnum step) {
-    KnownLessons::Remember();
+    KnownLessons::MarkFinished();
     return PlayerSave().GuiderStepArray.Contains(static_cast<int>(step));
 }
 
@@ -74,7 +74,7 @@ bool WorldGuideManager::TryShowGuide(const WorldGuideData& data) {
     running = true;
     TickTime = 0;
     if (Say()) guide.enableClick = false;
-    Point(true);
+    PointAtTarget(true);
     widgets.Mask->SetCircleVisible(guide.hasCircle && guide.showMask);
     GuideEvents::ReportShown(guide.step, guide.subStep);
     return true;
@@ -87,7 +87,7 @@ bool WorldGuideManager::Say() {
     return widgets.Say->NpcSay({text->Tips, place, text->DialogType, text->HasTapInfo, text->HasButton, guide.showAwardTag}, [this] { ForceEnd(); });
 }
 
-void WorldGuideManager::Point(bool first) {
+void WorldGuideManager::PointAtTarget(bool first) {
     constexpr float leastHit = 40, everything = 30'000, worldUnit = 100;
     const Node& screen = widgets.Mask->Owner();
     Rect target = guide.target->MapTo(screen).Around(guide.target->Rect());
@@ -118,7 +118,7 @@ void WorldGuideManager::Step() {
         HideGuide();
         return CheckChainModel::Instance().GoOn();   // the pop-ups have waited for this guide, and perhaps no other window closes
     }
-    Point(false);
+    PointAtTarget(false);
     TickTime += Clock::Instance().Delta();
     if (guide.autoClickTime >= 0 && TickTime >= guide.autoClickTime) ForceEnd();
     else if (TickTime >= guide.maxWaitTime) End(guide.isSave, &WorldGuideData::callbackOutside);

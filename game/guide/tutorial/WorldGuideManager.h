@@ -41,7 +41,7 @@ public:
 
 private:
     void Step() override;
-    void Point(bool first);                     // moves the hole and the finger to where the target is now
+    void PointAtTarget(bool first);             // moves the hole and the finger to where the target is now
     bool Say();                                 // shows the text; true if it has a button of its own
     void OnTouchMask(GGTouchMaskEnum touch);
     void End(bool save, std::function<void()> WorldGuideData::*next);

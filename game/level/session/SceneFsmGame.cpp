@@ -227,7 +227,7 @@ void SceneFsmGame::Update(float seconds) {
     // The level stands still below a window, so that nobody loses guests while reading.
     if (!IsPause && IsStart && covered != GameUIController::IsCovered()) PauseKitchen(covered = !covered);
     if (!IsPause && IsStart && !covered) {
-        if (!GameGuideManager::Instance().HoldsTime()) SceneTotalElapseTime += seconds;
+        if (!GameGuideManager::Instance().StopsLevelTime()) SceneTotalElapseTime += seconds;
         level.DeskCtr->Tick(seconds);
         level.DeskCtr->RoleTick(seconds);
         level.CustomerMgr->Tick(seconds);

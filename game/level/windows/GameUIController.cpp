@@ -56,7 +56,7 @@ bool GameUIController::IsCooking() { return ClientMgr::Instance().IsInGame() && 
 // A guide's lesson covers all windows, but needs a running kitchen.
 bool GameUIController::IsCovered() {
     static const std::vector<std::string> beside{"Common/GameUI", "Common/GameTargetShowUI", "Common/CommonTextUI", "Common/TipBox"};
-    return !GameGuideManager::Instance().HoldsPlayer() && UIManager::Instance().Front(beside);
+    return !GameGuideManager::Instance().BlocksPlay() && UIManager::Instance().Front(beside);
 }
 
 void GameUIController::PrivateAwake() {
@@ -276,7 +276,7 @@ void GameUIController::ResetComboUI() {
 
 // While the goal is shown, or below a window, the level stands still already, and continues by itself.
 void GameUIController::OnClickPauseBtn() {
-    if (LevelCollection->SceneFsmGame->IsPause || IsCovered() || GameGuideManager::Instance().HoldsPlayer() || IsGameEnd) return;
+    if (LevelCollection->SceneFsmGame->IsPause || IsCovered() || GameGuideManager::Instance().BlocksPlay() || IsGameEnd) return;
     ActivityLevelInterface* event = ActivityUtils::LevelsOf(*LevelCollection);
     if (!event || !event->OnClickPause(*LevelCollection)) PauseController::Open(*LevelCollection);
 }

@@ -21,7 +21,7 @@ struct BellsTest : FeastFixture {
 
     void SetUp() override {
         FeastFixture::SetUp();
-        KnownLessons::Remember();
+        KnownLessons::MarkFinished();
         AnnounceSeason(folder, "activities/snow");
         AnnounceSeason(folder, "activities/bells", {{R"("StartDays":3)", R"("StartDays":0)"}});
         LoadSeasons();

@@ -19,7 +19,7 @@ struct EasterTest : FeastFixture {
 
     void SetUp() override {
         FeastFixture::SetUp();
-        KnownLessons::Remember();
+        KnownLessons::MarkFinished();
         AnnounceSeason(folder, "activities/easter");
         LoadSeasons();
         AwaitFiles([] { return Easter().IsActivityOpened(); });

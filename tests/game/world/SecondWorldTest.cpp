@@ -51,7 +51,7 @@ TEST_F(SecondWorldTest, KeysPayForTheBusAndEachWorldHasItsOwnCoins) {
         ClientMgr::Instance().GetStorageCookUpgradeData(map).LevelResults.GetOrAdd(std::to_string(map * 1000 + 10)).Success = true;
     }
     save.FragmentCount = save.TotalFragmentCount = 10;
-    KnownLessons::Remember();
+    KnownLessons::MarkFinished();
     Start();
     const ClientMgr& client = ClientMgr::Instance();
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1011});

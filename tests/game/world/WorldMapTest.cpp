@@ -47,7 +47,7 @@ protected:
         Save().MaxLevel = Save().LastLevel = 1020;
         ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd("1020").Success = true;
         Save().FragmentCount = Save().TotalFragmentCount = keys;
-        KnownLessons::Remember();
+        KnownLessons::MarkFinished();
         GameMain::Start();
         Await(SceneType::Login);
         Device::Instance().network = NetworkKind::Mobile;   // nothing is downloaded by itself

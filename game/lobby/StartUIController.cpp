@@ -60,7 +60,7 @@ void StartUIController::OnBtnPlay() {
     int id = TheLevelStartModel->LevelIdx;
     CloseWindowWithinUIMgr();
     ClientMgr::Instance().EnterGameScene(CommonUtils::GetWorldIdByLevelId(id), id, [chosen = boosts->Chosen()](LevelCollection& level) {
-        PlotManager::Instance().TellFirst(OwnedBy(*level.MapRoot, [&level, chosen] {
+        PlotManager::Instance().StartStoryThen(OwnedBy(*level.MapRoot, [&level, chosen] {
             // Endless energy may have run out on the way.
             if (!EnterGamePreController::Begin(level, chosen, "0")) EnterGamePreController::HasEnergy();
         }));

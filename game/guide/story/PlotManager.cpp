@@ -31,7 +31,7 @@ bool PlotManager::StartNextStory(std::function<void()> done) {
 }
 
 // The dining hall, through which people come in, is created a frame later than the restaurant.
-void PlotManager::TellFirst(std::function<void()> then) {
+void PlotManager::StartStoryThen(std::function<void()> then) {
     Tween::After(0, [this, then = std::move(then)] {
         if (!StartNextStory(then)) then();
     }).On(*this);
@@ -96,7 +96,7 @@ void PlotManager::Say() {
 
 bool PlotManager::IsWalking() const { return actor && actor->isMoving(); }
 
-void PlotManager::Rest(bool sendAway) {
+void PlotManager::StopActing(bool sendAway) {
     NpcFollowManager::Instance().StopFollow();
     MasterComponent* master = MasterComponent::Instance();
     if (step.rolesType == chef && master) master->PlayInHall(step.standbyAnimation, true);
@@ -111,19 +111,19 @@ void PlotManager::OnStepEnd() {
     if (!running) return;
     const PlotDataConfig* next = step.nextPlotId < 0 ? nullptr : FindRow(plot.plotDataConfigs, step.nextPlotId, &PlotDataConfig::plotId);
     if (!next) return StoryEnd();
-    Rest(step.destroyRoles == 1);
+    StopActing(step.destroyRoles == 1);
     BeginStep(*next);
 }
 
 // `ended` is called last, because it may start the next scene.
-void PlotManager::StoryEnd(bool told) {
+void PlotManager::StoryEnd(bool finished) {
     if (!running) return;
-    Rest(false);
+    StopActing(false);
     for (auto& [name, person] : std::exchange(people, {}))
         if (person) Dining::Instance().PlotEnterDining(person.Get());
     running = false;
     actor = nullptr;
-    if (told) SaveStoryToFinished(plot.Id);
+    if (finished) SaveStoryToFinished(plot.Id);
     PlotDialogueController::End();
     std::function<void()> action = std::exchange(ended, nullptr);
     if (action && !UIManager::Instance().IsChangingScene()) action();   // don't start a level while the scene changes

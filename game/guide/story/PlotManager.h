@@ -16,8 +16,8 @@ public:
     bool StartStory(const PlotConfigs& plot, std::function<void()> done = {});
     bool StartStory(int id);
     bool StartNextStory(std::function<void()> done = {});   // the scene before the next level; false if there is none or it was seen
-    void TellFirst(std::function<void()> then);             // the same on entering a restaurant to play; `then` starts the level
-    void StoryEnd(bool told = true);                        // ends the scene; without `told` it was interrupted and will come again
+    void StartStoryThen(std::function<void()> then);        // the same on entering a restaurant to play; `then` starts the level
+    void StoryEnd(bool finished = true);                    // ends the scene; without `finished` it was interrupted and will come again
     void OnStepEnd();                                       // the player has read the line and tapped
     bool IsRunning() const { return running; }
     int GetCurStoryId() const { return running ? plot.Id : -1; }
@@ -32,7 +32,7 @@ public:
 private:
     void BeginStep(const PlotDataConfig& next);
     void Act(const PlotDataConfig& part);
-    void Rest(bool sendAway);                               // the speaker stands by again, or leaves
+    void StopActing(bool sendAway);                         // the speaker stands by again, or leaves
     void Say();
 
     PlotConfigs plot;                                       // copies, because the tables may be reloaded

@@ -28,14 +28,14 @@ bool PlotProgressUIController::Open(int storyDataId, int progress) {
 }
 
 Routine PlotProgressUIController::Show(int progress, int needed, RewardList rewards) {
-    constexpr float filling = 0.7f, rests = 0.5f;
+    constexpr float fillTime = 0.7f, restTime = 0.5f;
     float part = Ratio(progress, needed);
     Run(CommonUtils::DoNumberJump(view.ProgressText, 0, progress, 0.4f, fmt::format("/{}", needed)));
     int sound = Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar", true);
-    Tween::Value(0, part, filling, [this](float filled) { view.FillImage->SetFill(filled); }).On(*this);
-    co_await Seconds(filling);
+    Tween::Value(0, part, fillTime, [this](float filled) { view.FillImage->SetFill(filled); }).On(*this);
+    co_await Seconds(fillTime);
     Sound::Instance().StopEffect(sound);
-    co_await Seconds(rests);
+    co_await Seconds(restTime);
     Close();
     RovaSprintOpenBoxUIController::Open(rewards);
 }

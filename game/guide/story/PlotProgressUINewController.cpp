@@ -15,7 +15,7 @@
 
 WINDOW(PlotProgressUINewController, PlotProgressUINewController::Path)
 
-bool PlotProgressUINewController::HasWay(const LevelCollection& won) {
+bool PlotProgressUINewController::HasProgress(const LevelCollection& won) {
     const ClientMgr& client = ClientMgr::Instance();
     if (client.GetCurrLevelIdInCurMap() != won.LevelId + 1) return false;
     StageRewardModel boxes;
@@ -24,7 +24,7 @@ bool PlotProgressUINewController::HasWay(const LevelCollection& won) {
 }
 
 bool PlotProgressUINewController::Check(LevelCollection& won) {
-    if (!HasWay(won)) return false;
+    if (!HasProgress(won)) return false;
     const LevelResult& result = *won.LevelResult;
     auto show = [&](PlotProgressUINewController& window) {
         window.view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Init(ClientMgr::Instance().CurrMapId(), won.LevelId);
@@ -43,12 +43,12 @@ bool PlotProgressUINewController::Check(LevelCollection& won) {
 void PlotProgressUINewController::OnCloseWindow(bool) { Sound::Instance().StopEffect(_progressSoundId); }
 
 Routine PlotProgressUINewController::CheckAnimation(RewardList opened) {
-    constexpr float grows = 0.7f, rests = 0.3f;
+    constexpr float growTime = 0.7f, restTime = 0.3f;
     _progressSoundId = Sound::Instance().PlayEffect("sfx_ui_Utility_ProcessBar", true);
-    view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Advance(grows);
-    co_await Seconds(grows);
+    view.RovaSprintGroupView.transform->Get<RovaSprintGroupController>()->Advance(growTime);
+    co_await Seconds(growTime);
     Sound::Instance().StopEffect(_progressSoundId);
-    if (opened.Empty()) co_await Seconds(rests);
+    if (opened.Empty()) co_await Seconds(restTime);
     std::function<void()> exit = [this] { Run(Exit()); };
     RovaSprintOpenBoxUIController::Open(opened, OwnedBy(*this, exit));
 }

@@ -38,7 +38,7 @@ void CGVideoManager::OnBtnSkip() {
 // Whatever ends the film only destroys its nodes, so this routine always runs to its end.
 Routine CGVideoManager::Show(Ref<Node> parent, std::function<void()> done) {
     constexpr double patience = 5;                       // seconds to wait for pictures that are still loading
-    constexpr float cut = 0.03f, end = 25, fade = 2, watches = 5;   // `watches`: until the player can skip it
+    constexpr float cut = 0.03f, end = 25, fade = 2, skipDelay = 5;   // `skipDelay`: until the player can skip it
     SceneType scene = SceneFsm::Instance().GetCurrSceneType();
     UICGVideoView view;
     if (view.Make(parent.Get())) {
@@ -55,7 +55,7 @@ Routine CGVideoManager::Show(Ref<Node> parent, std::function<void()> done) {
                 if (Sound::Instance().MusicOn()) view.SfxTransform->SetActive(true);
                 Tween::Fade(*view.DarkImage, 0, cut);
                 Tween::Fade(*view.DarkImage, 1, fade).Delay(end);
-                Tween::After(watches, [skip = &*view.SkipButtonTransform] { skip->SetActive(true); }).On(*view.SkipButtonTransform);
+                Tween::After(skipDelay, [skip = &*view.SkipButtonTransform] { skip->SetActive(true); }).On(*view.SkipButtonTransform);
                 if (auto* subtitles = view.transform->Get<CGSubtitleDisplayer>()) subtitles->Run(subtitles->Begin());
             }
             co_await Until([film, scene] { return !film || !film->Playing() || SceneFsm::Instance().GetCurrSceneType() != scene; });

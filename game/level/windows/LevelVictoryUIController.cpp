@@ -82,7 +82,7 @@ void LevelVictoryUIController::PrivateAwake() {
 
 // The window closes behind the wipe, unless the way to the next box is shown over it first.
 Routine LevelVictoryUIController::Leave() {
-    if (!level->IsOrdinary() || !PlotProgressUINewController::HasWay(*level)) {
+    if (!level->IsOrdinary() || !PlotProgressUINewController::HasProgress(*level)) {
         if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();
         co_await SceneWipe::Closed();
     }

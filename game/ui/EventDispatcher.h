@@ -32,7 +32,7 @@ public:
         return true;
     }
     // Runs `action` once all events raised so far have been delivered.
-    static void Then(std::function<void()> action) { Instance().queue.push_back(std::move(action)); }
+    static void RunAfterEvents(std::function<void()> action) { Instance().queue.push_back(std::move(action)); }
 
 private:
     void Step() override;

@@ -67,7 +67,7 @@ void LevelVictoryModel::SaveResult(LevelCollection& level) {
     ClientMgr& client = ClientMgr::Instance();
     client.IsLastLevelSuccess = client.IsFinishLevelJustNow = true;
     // Runs after tasks and trophies have counted the win, so that all of it is saved together.
-    EventDispatcher::Then([] { StorageManager::Instance().SaveToLocal(); });
+    EventDispatcher::RunAfterEvents([] { StorageManager::Instance().SaveToLocal(); });
 }
 
 // What only ordinary levels bring: keys, extra rewards, a box, and the next level.

@@ -20,6 +20,6 @@ void Remarks::Say() {
     text->Get<Label>()->SetText(Text(std::string(all[next++ % all.size()])));
     bubble->SetActive(true);
     Sound::Instance().PlayEffect("sfx_cow");
-    silence.Kill();
-    silence = Tween::After(3.5f, [bubble] { bubble->SetActive(false); }).On(*bubble);
+    hideTimer.Kill();
+    hideTimer = Tween::After(3.5f, [bubble] { bubble->SetActive(false); }).On(*bubble);
 }

@@ -14,5 +14,5 @@ private:
     void Say();
 
     size_t next = 0;
-    Tween silence;
+    Tween hideTimer;
 };

@@ -120,11 +120,11 @@ void FScrollPage::Step() {
     Follow(speed);
 }
 
-void FScrollPage::Follow(float way) {
+void FScrollPage::Follow(float movement) {
     float last = static_cast<float>(pages.size() - 1) * Distance();
-    if ((way < 0 && at <= 0) || (way > 0 && at >= last)) return;
-    way = std::clamp(way, -fastest, fastest);
-    Place(at + way * (1.1f - SlideCoefficient) * 2 + way * Clock::Instance().RealDelta());
+    if ((movement < 0 && at <= 0) || (movement > 0 && at >= last)) return;
+    movement = std::clamp(movement, -fastest, fastest);
+    Place(at + movement * (1.1f - SlideCoefficient) * 2 + movement * Clock::Instance().RealDelta());
 }
 
 void FScrollPage::Release() {

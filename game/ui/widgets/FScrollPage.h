@@ -59,7 +59,7 @@ private:
 
     float Distance() const;                          // from page to page
     void Place(float to);
-    void Follow(float way);
+    void Follow(float movement);
     void Release();
     Routine Coast();
     void Arrive(int id);

@@ -1,4 +1,4 @@
-#include "game/spare/FurtherFlights.h"
+#include "game/spare/FlyUtils.h"
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Template.h"

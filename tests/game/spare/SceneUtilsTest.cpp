@@ -1,4 +1,4 @@
-#include "game/spare/SceneSteps.h"
+#include "game/spare/SceneUtils.h"
 
 #include "game/economy/DiamondModel.h"
 #include "game/level/kitchen/GameHelper.h"
@@ -10,17 +10,17 @@
 #include "game/world/WorldScrollMapController.h"
 #include "tests/game/level/LevelFixture.h"
 
-struct SceneStepsTest : LevelFixture {};
+struct SceneUtilsTest : LevelFixture {};
 
-TEST_F(SceneStepsTest, WhatNoButtonDoes) {
+TEST_F(SceneUtilsTest, WhatNoButtonDoes) {
     int round = 0;
-    EXPECT_EQ(SceneSteps::GetNextLevelByLevelId(*ClientMgr::Instance().GetWorldModel(1), 1005, round), 1006);
+    EXPECT_EQ(SceneUtils::GetNextLevelByLevelId(*ClientMgr::Instance().GetWorldModel(1), 1005, round), 1006);
     EXPECT_EQ(round, -1) << "the round is known only once the map has shown that level";
-    EXPECT_FALSE(SceneSteps::IsMax(-1, 1));
+    EXPECT_FALSE(SceneUtils::IsMax(-1, 1));
 
     EnterRestaurant(1005);
     StartLevel();
-    EXPECT_GT(SceneSteps::AdjustEntrance(*level->DeskCtr), 0);
+    EXPECT_GT(SceneUtils::AdjustEntrance(*level->DeskCtr), 0);
     Node &kitchen = level->DeskCtr->Owner(), &door = *level->DeskCtr->Entrances[0];
     EXPECT_FLOAT_EQ(door.Local().x, -(kitchen.Size().x + door.Size().x) / 2);
 
@@ -32,7 +32,7 @@ TEST_F(SceneStepsTest, WhatNoButtonDoes) {
     EXPECT_EQ(used, 1) << "the player has no small treats";
 }
 
-TEST_F(SceneStepsTest, ALargeTreatIsSoldWhileTheLevelStandsStill) {
+TEST_F(SceneUtilsTest, ALargeTreatIsSoldWhileTheLevelStandsStill) {
     EnterRestaurant(1005);
     StartLevel();
     PlayerSave().BoostsData.Set("7", 0);
@@ -53,25 +53,25 @@ TEST_F(SceneStepsTest, ALargeTreatIsSoldWhileTheLevelStandsStill) {
     EXPECT_FALSE(Scene().IsPause);
 }
 
-TEST_F(SceneStepsTest, WhatBetterFoodIsGoodForIsToldOnce) {
+TEST_F(SceneUtilsTest, WhatBetterFoodIsGoodForIsToldOnce) {
     ClientMgr::Instance().DebugFinishLevel(1004);
     EnterRestaurant(1005);
     Node& shop = NewUpGradeUIController::Open()->Owner();
     Play(0.6f);
     WorldGuideManager::Instance().Reopen();
-    SceneSteps::StartGuideFoodTag(shop);
+    SceneUtils::StartGuideFoodTag(shop);
     Play(0.6f);
     EXPECT_TRUE(WorldGuideManager::Instance().IsRunning());
     TapAt({30, 300});                                // anywhere
-    SceneSteps::StartGuideFoodTag(shop);
+    SceneUtils::StartGuideFoodTag(shop);
     EXPECT_FALSE(WorldGuideManager::Instance().IsRunning());
 }
 
-TEST_F(SceneStepsTest, TheWorldMapShowsItsEndAndComesBack) {
+TEST_F(SceneUtilsTest, TheWorldMapShowsItsEndAndComesBack) {
     WorldScrollMapController& map = *WorldScrollMapController::Open();
     FromXml("<node name='Land' size='9000 500'/>", &map.Content());
     Play(0.1f);
-    map.Run(SceneSteps::ScrollToEndAndBack(map, 1));
+    map.Run(SceneUtils::ScrollToEndAndBack(map, 1));
     float furthest = 0;
     for (int i = 0; i < 30; ++i) {
         Play(0.1f);

@@ -1,11 +1,11 @@
-#include "game/spare/FurtherFlights.h"
+#include "game/spare/FlyUtils.h"
 
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/content/ContentFixture.h"
 
-struct FurtherFlightsTest : ContentFixture {};
+struct FlyUtilsTest : ContentFixture {};
 
-TEST_F(FurtherFlightsTest, WhatFliesLandsOnceAndGoes) {
+TEST_F(FlyUtilsTest, WhatFliesLandsOnceAndGoes) {
     Node& air = UIRoot::Instance().UIEffect();
     Node& screen = FromXml("<canvas name='Screen'><node name='Plate'/><node name='Table'/></canvas>");
     Node &plate = *screen.Child(0), &table = *screen.Child(1);

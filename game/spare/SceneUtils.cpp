@@ -1,4 +1,4 @@
-#include "game/spare/SceneSteps.h"
+#include "game/spare/SceneUtils.h"
 
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
@@ -21,7 +21,7 @@
 #include "game/world/WorldPartController.h"
 #include "game/world/WorldScrollMapController.h"
 
-float SceneSteps::AdjustEntrance(DeskController& desk) {
+float SceneUtils::AdjustEntrance(DeskController& desk) {
     if (desk.Entrances.size() < 2) return 1;
     Node &left = *desk.Entrances[0], &right = *desk.Entrances[1];
     float width = desk.Owner().Size().x, own = left.Size().x;
@@ -31,7 +31,7 @@ float SceneSteps::AdjustEntrance(DeskController& desk) {
     return ratio;
 }
 
-bool SceneSteps::CheckIfCanUseBoostWhenFailed(const LevelCollection& level) {
+bool SceneUtils::CheckIfCanUseBoostWhenFailed(const LevelCollection& level) {
     const LevelResult& result = *level.LevelResult;
     if (result.TriggeredFailedType != GameFailedTypeEnum::E_None)
         return level.CopyConfig->LevelFailType > 0 && GameHelper::CheckIsBoostUnlock(BoostTypeEnum::E_Resurgence);
@@ -39,12 +39,12 @@ bool SceneSteps::CheckIfCanUseBoostWhenFailed(const LevelCollection& level) {
     return GameHelper::CheckIsBoostUnlock(late ? BoostTypeEnum::E_AddTime : BoostTypeEnum::E_AddCustomer);
 }
 
-bool SceneSteps::IsMax(int upgradeId, int mapId) {
+bool SceneUtils::IsMax(int upgradeId, int mapId) {
     const NewUpgradeShopItemModel* item = NewUpgradeManager::Instance().GetModel(mapId).Find(upgradeId);
     return item && item->Level >= item->MaxLevel;
 }
 
-int SceneSteps::GetNextLevelByLevelId(const WorldModel& world, int levelId, int& roundId) {
+int SceneUtils::GetNextLevelByLevelId(const WorldModel& world, int levelId, int& roundId) {
     roundId = -1;
     const LevelModel* next = world.GetLevelModel(levelId) ? world.GetLevelModel(levelId + 1) : nullptr;
     if (!next) return -1;
@@ -52,24 +52,24 @@ int SceneSteps::GetNextLevelByLevelId(const WorldModel& world, int levelId, int&
     return next->Idx();
 }
 
-void SceneSteps::StartGuideFoodTag(Node& shop) {
+void SceneUtils::StartGuideFoodTag(Node& shop) {
     WorldGuideManager::Instance().TryShowGuide({.step = GuideStepEnum::E_NewUpgradeLevel8, .target = shop, .callback = [] {},
                                                 .tutorialId = 12004, .fullClick = true, .showMask = false, .showArrow = false});
 }
 
-void SceneSteps::OnBtnUpgradeShop(const WorldPartController& part) {
+void SceneUtils::OnBtnUpgradeShop(const WorldPartController& part) {
     const RestaurantModel* restaurant = part.TheRestaurantModel.get();
     if (!restaurant || restaurant->RestauState == RestaurantState::Locked) return;
     if (restaurant->RestauResState != RestaurantResourceState::Downloaded) return;
     SceneFsm::Instance().ChangeScene(EnterUpgradeShopParm{.MapId = part.MapId});
 }
 
-void SceneSteps::OnBtnShare(int mapId) {
+void SceneUtils::OnBtnShare(int mapId) {
     ShareModel::Instance().ShareRestaurant(mapId);
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventUnlockMapShare, std::to_string(mapId));
 }
 
-Routine SceneSteps::ScrollToEndAndBack(WorldScrollMapController& map, float seconds) {
+Routine SceneUtils::ScrollToEndAndBack(WorldScrollMapController& map, float seconds) {
     for (float end : {1.0f, 0.0f}) {
         map.GlideTo(end, seconds);
         co_await Seconds(seconds);

@@ -10,7 +10,7 @@ class WorldModel;
 class WorldPartController;
 class WorldScrollMapController;
 
-namespace SceneSteps {
+namespace SceneUtils {
 
 // Moves the two entrances to just outside the kitchen's present width. Returns that width divided by the old distance between them.
 float AdjustEntrance(DeskController& desk);
@@ -23,4 +23,4 @@ void OnBtnUpgradeShop(const WorldPartController& part);
 void OnBtnShare(int mapId);                                                     // tells friends that the player has opened this restaurant
 Routine ScrollToEndAndBack(WorldScrollMapController& map, float seconds);       // `seconds` for each way; to be run on the map
 
-}  // namespace SceneSteps
+}  // namespace SceneUtils

@@ -36,7 +36,7 @@ protected:
     void SetUp() override {
         SeasonFixture::SetUp();
         Save().MaxLevel = 1010;
-        Announce("activities/battlepass", {{R"("25d")", R"("28d")"}, {R"("3d")", R"("2d")"}, {R"(304,"value":"2")", R"(304,"value":"5")"}});   // a last call of five days
+        Publish("activities/battlepass", {{R"("25d")", R"("28d")"}, {R"("3d")", R"("2d")"}, {R"(304,"value":"2")", R"(304,"value":"5")"}});   // a last call of five days
         Load();
         Frames(2);
         begin = Pass().StartTime();
@@ -408,7 +408,7 @@ TEST_F(BattlePassTest, LevelsPromiseNoCoinsForAFullBar) {
 
 // Unclaimed presents of a season are paid out even if no other season follows, and again if it was extended after its end.
 TEST_F(BattlePassTest, LeftoversArePaidWithoutANextSeason) {
-    Announce("activities/battlepass", {{"\"reward\": \"3d\"", "\"reward\": \"2d\", \"pause\": \"200d\""}});
+    Publish("activities/battlepass", {{"\"reward\": \"3d\"", "\"reward\": \"2d\", \"pause\": \"200d\""}});
     Load();
     Pass().BuyCoins(200);
     SetTime(Pass().RewardEndTime() + 1000);

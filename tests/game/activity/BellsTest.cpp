@@ -22,8 +22,8 @@ struct BellsTest : FeastFixture {
     void SetUp() override {
         FeastFixture::SetUp();
         KnownLessons::MarkFinished();
-        AnnounceSeason(folder, "activities/snow");
-        AnnounceSeason(folder, "activities/bells", {{R"("StartDays":3)", R"("StartDays":0)"}});
+        PublishSeason(folder, "activities/snow");
+        PublishSeason(folder, "activities/bells", {{R"("StartDays":3)", R"("StartDays":0)"}});
         LoadSeasons();
         XmasSnowActivityModel::Instance().Tokens();
         Save().ActivityDataNew.ActivityXmas.GetOrAdd(XmasSnowActivityModel::Instance().ActivityId()).ClaimedFinalReward = true;

@@ -22,7 +22,7 @@ class CollectionPlayTest : public PlayerFixture {
 protected:
     void SetUp() override {
         SetClocks(noon);
-        AnnounceSeason(folder, "activities/collection", {{"[1011]", "[1001]"}});
+        PublishSeason(folder, "activities/collection", {{"[1011]", "[1001]"}});
         KnowTheGame(1003);
     }
     void Begin() {
@@ -178,7 +178,7 @@ struct HalloweenPlayTest : CollectionPlayTest {
         QuietLobby();
         GameMain::Start();
         GoToLobby();
-        AnnounceSeason(folder, "activities/halloween", {{"[1011]", "[1001]"}});
+        PublishSeason(folder, "activities/halloween", {{"[1011]", "[1001]"}});
         LoadSeasons();
         Await([] {
             ActivityModel::Instance().CheckActivityResState();

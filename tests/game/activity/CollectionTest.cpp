@@ -37,7 +37,7 @@ protected:
         GalleryConfigManager::Instance().InitActivityConfigs();
         GalleryActivityModelManager::Instance().Init();
         Save().MaxLevel = 1011;
-        Announce("activities/" + season, changes);
+        Publish("activities/" + season, changes);
         Load();
         Await([&] {   // as a scene does when files have come
             ActivityModel::Instance().CheckActivityResState();
@@ -548,7 +548,7 @@ TEST_F(CollectionTest, APhotoWithoutAPresentIsNoPrize) {
 // The coupon could no longer be used.
 TEST_F(CollectionTest, ACouponForAnEndedFeastPaysAtOnce) {
     auto& easter = StartSeason<Easter2020ActivityModel>("easter");
-    Announce("activities/easter", {{R"("subType": "Easter")", R"("subType": "Easter", "ended": true)"}});
+    Publish("activities/easter", {{R"("subType": "Easter")", R"("subType": "Easter", "ended": true)"}});
     Load();
     ASSERT_FALSE(easter.IsShown());
     Orders::Instance().GiveFree({.ShopItemId = 106, .OfferId = easter.ActivityId(), .Rewards = {{DiamondReward, 160}, {BillReward, 200}}});
@@ -569,7 +569,7 @@ TEST_P(CouponAfterTheFeastTest, PaysWhatItOwesOnce) {
     Restart();
     SetUp();
     GalleryConfigManager::Instance().InitActivityConfigs();
-    if (fate == std::string("ended")) Announce("activities/easter", {{R"("subType": "Easter")", R"("subType": "Easter", "ended": true)"}});
+    if (fate == std::string("ended")) Publish("activities/easter", {{R"("subType": "Easter")", R"("subType": "Easter", "ended": true)"}});
     if (fate == std::string("unlisted")) std::filesystem::remove(folder + "/seasons/activities/easter.json");
     SetTime(noon + days * day);
     visit();

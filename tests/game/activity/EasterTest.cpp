@@ -20,7 +20,7 @@ struct EasterTest : FeastFixture {
     void SetUp() override {
         FeastFixture::SetUp();
         KnownLessons::MarkFinished();
-        AnnounceSeason(folder, "activities/easter");
+        PublishSeason(folder, "activities/easter");
         LoadSeasons();
         AwaitFiles([] { return Easter().IsActivityOpened(); });
     }

@@ -19,7 +19,7 @@ protected:
     Model& StartSeason(const std::string& season) {
         Save().MaxLevel = 1011;
         Save().StarterPackBuyCount = 1;              // a player who has never paid sees other offers first
-        Announce(season);
+        Publish(season);
         Load();
         Model& model = Model::Instance();
         Await([&] {   // as a scene does when files have come
@@ -98,7 +98,7 @@ TEST_F(HolidaySalesTest, AFundEndedEarlyPaysItsRemainingDays) {
     Pay();
     EXPECT_TRUE(fund.SignIn());
     EXPECT_TRUE(fund.ClaimRemainingDays().Empty()) << "the fund still runs";
-    Announce("activities/fund", {{R"("run")", R"("ended": true, "run")"}});
+    Publish("activities/fund", {{R"("run")", R"("ended": true, "run")"}});
     Load();
     EXPECT_EQ(fund.ClaimRemainingDays().Get(DiamondReward), 310);
     EXPECT_TRUE(fund.ClaimRemainingDays().Empty());

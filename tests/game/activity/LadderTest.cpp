@@ -28,7 +28,7 @@ struct LadderTest : SeasonFixture {
         WorldConfigManager::InitConfigs();
         Save().MaxLevel = 3010;
         level.CopyConfig = std::make_shared<CopyConfig>();
-        Announce("activities/ladder", {{"\"wait\"", "\"later\""}});
+        Publish("activities/ladder", {{"\"wait\"", "\"later\""}});
         Load();
         ASSERT_TRUE(Ladder().IsActivityOpened());
     }
@@ -115,7 +115,7 @@ struct LadderJourneyTest : PlayerFixture {
 
     void SetUp() override {
         SetClocks(noon);
-        AnnounceSeason(folder, "activities/ladder", {{"\"wait\"", "\"later\""}, {"\"PlayerMinLevel\":3005", "\"PlayerMinLevel\":1007"}});
+        PublishSeason(folder, "activities/ladder", {{"\"wait\"", "\"later\""}, {"\"PlayerMinLevel\":3005", "\"PlayerMinLevel\":1007"}});
         KnowTheGame(1007);
         Start();
     }

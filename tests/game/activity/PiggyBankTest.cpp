@@ -18,7 +18,7 @@ protected:
     void SetUp() override {
         SeasonFixture::SetUp();
         Save().MaxLevel = 1012;
-        Announce("activities/piggybank");
+        Publish("activities/piggybank");
         Load();
         Frames(2);
     }

@@ -14,8 +14,8 @@
 #include "tests/game/ui/WindowFixture.h"
 
 // Puts a season such as "activities/fund" on the server, with changes in its text. It begins at once.
-inline void AnnounceSeason(const std::string& folder, const std::string& season,
-                           const std::vector<std::pair<std::string, std::string>>& changes = {}) {
+inline void PublishSeason(const std::string& folder, const std::string& season,
+                          const std::vector<std::pair<std::string, std::string>>& changes = {}) {
     std::string text = Files::Read("server/seasons/" + season + ".json").value();
     for (auto& [from, to] : changes) {
         size_t at = text.find(from);
@@ -57,8 +57,8 @@ protected:
         LogIn();
         SetTime(noon);
     }
-    void Announce(const std::string& season, const std::vector<std::pair<std::string, std::string>>& changes = {}) const {
-        AnnounceSeason(folder, season, changes);
+    void Publish(const std::string& season, const std::vector<std::pair<std::string, std::string>>& changes = {}) const {
+        PublishSeason(folder, season, changes);
     }
     void Load() const { LoadSeasons(); }
     static StorageCook& Save() { return PlayerSave(); }

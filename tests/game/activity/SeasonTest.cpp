@@ -14,7 +14,7 @@ protected:
 
 TEST_F(SeasonTest, ASeasonAppearsRunsAndDisappears) {
     SetClocks(noon);
-    AnnounceSeason(folder, "activities/fund", {{"[1,6]", "[]"}, {"[1011,0]", "[]"}});
+    PublishSeason(folder, "activities/fund", {{"[1,6]", "[]"}, {"[1011,0]", "[]"}});
     KnowTheGame(1003);
     QuietLobby();
     GameMain::Start();

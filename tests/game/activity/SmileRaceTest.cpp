@@ -29,7 +29,7 @@ struct SmileRaceTest : SeasonFixture {
 };
 
 TEST_F(SmileRaceTest, EnoughSmilesOpenABox) {
-    Announce("activities/collect", {{"\"wait\"", "\"later\""}});
+    Publish("activities/collect", {{"\"wait\"", "\"later\""}});
     Begin();
     struct {
         int smiles, score, task, towards;
@@ -85,7 +85,7 @@ TEST_F(SmileRaceTest, RivalsCollectByTheClockAndThePrizeIsPaidOnce) {
 }
 
 TEST_F(SmileRaceTest, TheRaceMayEndUnderItsWindow) {
-    Announce("activities/collect", {{"\"wait\"", "\"later\""}});
+    Publish("activities/collect", {{"\"wait\"", "\"later\""}});
     Begin();
     DollConfigManager::InitConfig();                 // for the rivals' portraits
     Race().AddScore(34);
@@ -101,7 +101,7 @@ TEST_F(SmileRaceTest, TheRaceMayEndUnderItsWindow) {
 }
 
 TEST_F(SmileRaceTest, AnUnseenBoxIsShownAfterTheEnd) {
-    Announce("activities/collect", {{"\"wait\"", "\"later\""}});
+    Publish("activities/collect", {{"\"wait\"", "\"later\""}});
     Begin();
     Race().AddScore(34);
     SetTime(Race().EndTime() + 1000);
@@ -110,7 +110,7 @@ TEST_F(SmileRaceTest, AnUnseenBoxIsShownAfterTheEnd) {
 }
 
 TEST_F(SmileRaceTest, SmilesCountIfTheRaceEndsDuringTheLevel) {
-    Announce("activities/collect", {{"\"wait\"", "\"later\""}});
+    Publish("activities/collect", {{"\"wait\"", "\"later\""}});
     Begin();
     LevelCollection level;
     level.LevelId = 1015;
@@ -140,7 +140,7 @@ struct SmileRaceJourneyTest : PlayerFixture {
 
 TEST_F(SmileRaceJourneyTest, FromTheFirstSmileToThePrize) {
     SetClocks(noon);
-    AnnounceSeason(folder, "activities/collect", {{"\"wait\"", "\"later\""}, {"30#90", "3#90"}});
+    PublishSeason(folder, "activities/collect", {{"\"wait\"", "\"later\""}, {"30#90", "3#90"}});
     KnowTheGame(1030);
     QuietLobby();
     Start(true);

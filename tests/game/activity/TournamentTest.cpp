@@ -36,7 +36,7 @@ struct TournamentTest : PlayerFixture {
     static int FreeGames() { return EndlessActivityEnergyModel::Instance().EnergyNumber(); }
 
     void SetUp() override {
-        AnnounceSeason(folder, "activities/endless", {{"\"wait\": \"14d\"", "\"wait\": 0"}});
+        PublishSeason(folder, "activities/endless", {{"\"wait\": \"14d\"", "\"wait\": 0"}});
         KnowTheGame();
         Start();
         ClientMgr::Instance().DebugFinishLevel(2010);
@@ -269,7 +269,7 @@ TEST_F(TournamentTest, AnAverageGameFillsABowl) {
 struct FriendsRankingTest : SocialFixture {
     void SetUp() override {
         DollConfigManager::Instance().InitConfig();
-        AnnounceSeason(folder, "activities/endless", {{"\"wait\": \"14d\"", "\"wait\": 0"}});
+        PublishSeason(folder, "activities/endless", {{"\"wait\": \"14d\"", "\"wait\": 0"}});
         AccountManager::Instance().Clear();
         ConfigurationController::Instance().UseServer(tournamentServer.Address(), "test");
         tournamentServer.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));

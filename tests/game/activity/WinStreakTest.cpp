@@ -40,7 +40,7 @@ struct WinStreakTest : SeasonFixture {
 };
 
 TEST_F(WinStreakTest, OnlyALostLevelEndsTheBoostStreak) {
-    Announce("activities/winstreak", {{"[1]", "[]"}, {"[1010]", "[]"}});
+    Publish("activities/winstreak", {{"[1]", "[]"}, {"[1010]", "[]"}});
     Load();
     const WinStreakActivityModel& streak = WinStreakActivityModel::Instance();
     ASSERT_TRUE(streak.IsActivityOpened());
@@ -156,7 +156,7 @@ TEST_F(WinStreakTest, TheFirstWeeklyStreakBeginsWhenItIsUnlocked) {
 TEST_F(WinStreakTest, OneWarningNamesEverythingThatWouldBeLost) {
     NPCConfigManager::Instance().InitConfigs();
     GalleryConfigManager::Instance().InitActivityConfigs();
-    for (const char* season : {"activities/winstreak", "activities/collect", "activities/collection"}) Announce(season);
+    for (const char* season : {"activities/winstreak", "activities/collect", "activities/collection"}) Publish(season);
     Load();
     for (int i = 0; i < 2; ++i) Play(Won);
     ActivityUtils::PrepareActivity(level);
@@ -190,7 +190,7 @@ struct WinStreakJourneyTest : PlayerFixture {};
 
 TEST_F(WinStreakJourneyTest, BothStreaksFromTheFirstWinToALoss) {
     SetClocks(monday + 5 * day);
-    AnnounceSeason(folder, "activities/winstreak", {{"[1]", "[]"}, {"[1010]", "[]"}, {"[9]", "[1,2,9]"}, {"Amout\":5", "Amout\":2"}});
+    PublishSeason(folder, "activities/winstreak", {{"[1]", "[]"}, {"[1010]", "[]"}, {"[9]", "[1,2,9]"}, {"Amout\":5", "Amout\":2"}});
     KnowTheGame();
     QuietLobby();
     GameMain::Start();

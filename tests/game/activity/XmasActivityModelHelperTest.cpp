@@ -21,7 +21,7 @@ protected:
     void Begin() {
         GalleryConfigManager::Instance().InitActivityConfigs();
         GalleryActivityModelManager::Instance().Init();
-        for (const char* season : {"activities/snow", "activities/bells"}) Announce(season);
+        for (const char* season : {"activities/snow", "activities/bells"}) Publish(season);
         Load();
         Await([] {
             ActivityModel::Instance().CheckActivityResState();

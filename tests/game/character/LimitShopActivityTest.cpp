@@ -13,7 +13,7 @@ TEST_F(LimitShopActivityTest, ThreeItemsADayAreCheaper) {
     Save().RoleData.Gender = 2;
     Save().RoleData.CreatedTime = 1;
     EXPECT_TRUE(Offers().GetPageItems(1, 3).empty());
-    Announce("activities/dress");
+    Publish("activities/dress");
     Load();
     Frames(2);
     auto today = Offers().GetPageItems(1, 3);

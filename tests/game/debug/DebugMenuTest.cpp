@@ -91,7 +91,7 @@ TEST_F(DebugMenuTest, WonLevelsBringTheirKeys) {
 // It needs no download, and has its own record.
 struct DebugSeasonTest : SeasonFixture {};
 TEST_F(DebugSeasonTest, TheNextOneBeginsAtOnce) {
-    Announce("activities/fund");
+    Publish("activities/fund");
     Save().MaxLevel = 1020;
     Save().StarterPackBuyCount = 1;
     Load();
@@ -108,7 +108,7 @@ TEST_F(DebugSeasonTest, TheNextOneBeginsAtOnce) {
 }
 
 TEST_F(DebugSeasonTest, APassGoesBackAsFarAsItIsAsked) {
-    Announce("activities/battlepass");
+    Publish("activities/battlepass");
     Save().MaxLevel = 1010;
     Load();
     Frames(2);
@@ -126,7 +126,7 @@ TEST_F(DebugSeasonTest, APassGoesBackAsFarAsItIsAsked) {
 TEST_F(DebugSeasonTest, TokensCountDoubleFromWhenItIsAskedFor) {
     GalleryConfigManager::Instance().InitActivityConfigs();
     GalleryActivityModelManager::Instance().Init();
-    Announce("activities/easter");
+    Publish("activities/easter");
     Save().MaxLevel = 1040;
     Load();
     Frames(2);

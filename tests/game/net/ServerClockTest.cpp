@@ -36,8 +36,8 @@ public:
     std::string PlayThrough() {
         SetUp();
         Play(2);                                     // so that the save gets written
-        Announce("activities/collect", {{"\"wait\"", "\"later\""}});
-        Announce("activities/piggybank");
+        Publish("activities/collect", {{"\"wait\"", "\"later\""}});
+        Publish("activities/piggybank");
         Begin(noon, 1030);
         DailyTaskModel::Instance().RefreshOneDailyTask(1);
         Save().CurrentActivation = 60;

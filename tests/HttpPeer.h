@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Engine.h"
-#include "tests/Seen.h"
+#include "tests/VisibleCanvases.h"
 
 #include <gtest/gtest.h>
 #include <httplib.h>
@@ -13,7 +13,7 @@
 #include <thread>
 
 // The processor time that the test itself has used. Time limits count by this, so that no test fails because the machine is busy.
-inline std::chrono::nanoseconds Worked() {
+inline std::chrono::nanoseconds CpuTime() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
@@ -45,10 +45,10 @@ public:
 
     // Runs frames until `reached` is true, without advancing the game's time. Real time passes only as the network needs it.
     static void Await(const std::function<bool()>& reached) {
-        auto end = Worked() + std::chrono::minutes(2);
+        auto end = CpuTime() + std::chrono::minutes(2);
         while (!reached()) {
-            if (Worked() > end) {
-                ADD_FAILURE() << "nothing came over the network; open are" << Seen();
+            if (CpuTime() > end) {
+                ADD_FAILURE() << "nothing came over the network; open are" << VisibleCanvases();
                 return;
             }
             Engine::Current().Frame(0);

@@ -56,7 +56,7 @@ struct EveningTest : PlayerFixture {
         Until(there, 60);
         if (!HasFailure()) return;
         Picture("evening-stuck.png");
-        throw std::runtime_error(fmt::format("He waits for {}; open are{}", what, Seen()));
+        throw std::runtime_error(fmt::format("He waits for {}; open are{}", what, VisibleCanvases()));
     }
     void Press(const std::string& button) {
         See(button, [&] { return CanTap(button); });

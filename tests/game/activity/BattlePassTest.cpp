@@ -21,7 +21,7 @@
 #include "game/shop/store/Orders.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/activity/SeasonFixture.h"
-#include "tests/game/guide/Pointed.h"
+#include "tests/game/guide/GuideHole.h"
 
 namespace {
 

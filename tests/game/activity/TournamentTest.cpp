@@ -243,7 +243,7 @@ TEST_F(TournamentTest, AnAverageGameFillsABowl) {
         EndlessActivityEnergyModel::Instance().AddEnergy(1);
         ASSERT_TRUE(Tournament().Play({}, false));
         Wait([] { return Level(); });
-        ASSERT_TRUE(Level()) << seed << Seen();
+        ASSERT_TRUE(Level()) << seed << VisibleCanvases();
         Random::Instance().Seed(static_cast<uint64_t>(seed));
         RobotController player(*Level());
         ApplySkill(player);

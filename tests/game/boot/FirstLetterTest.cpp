@@ -47,7 +47,7 @@ TEST_F(FirstLetterTest, LiesOpenAlsoWhenThePostIsLate) {
         EXPECT_EQ(At("Mail/__Panel/Ribbon/__TitleText").Get<Label>()->Text(), "Hello");
         Tap("Mail/__Panel/Button");
         Play(1);
-        EXPECT_TRUE(CanTap(start)) << Seen();
+        EXPECT_TRUE(CanTap(start)) << VisibleCanvases();
         EXPECT_FALSE(IsOpen("Common/Mail")) << "opened a second time";
     }
 }

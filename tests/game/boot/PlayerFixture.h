@@ -26,8 +26,8 @@
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
-#include "tests/Seen.h"
-#include "tests/game/guide/Pointed.h"
+#include "tests/VisibleCanvases.h"
+#include "tests/game/guide/GuideHole.h"
 #include "tests/game/net/ServerFixture.h"
 
 #include <set>
@@ -180,12 +180,12 @@ protected:
     void GoOnUntil(const std::function<bool()>& reached, bool plays = true) {
         using Real = std::chrono::steady_clock;
         auto last = Real::now();
-        const std::chrono::nanoseconds begun = Worked();
+        const std::chrono::nanoseconds begun = CpuTime();
         for (int frame = 0, idle = 0, look = 0; !reached(); ++frame, idle += Http::Instance().Idle()) {
-            const std::chrono::nanoseconds spent = Worked() - begun;
+            const std::chrono::nanoseconds spent = CpuTime() - begun;
             if (spent > std::chrono::minutes(2)) {
                 Picture("stuck.png");
-                ADD_FAILURE() << "the player can't go on; open:" << Seen() << "; taps: " << testing::PrintToString(lastTaps)
+                ADD_FAILURE() << "the player can't go on; open:" << VisibleCanvases() << "; taps: " << testing::PrintToString(lastTaps)
                               << "; log: " << testing::PrintToString(lastLines);
                 return;
             }
@@ -217,7 +217,7 @@ protected:
         for (double next = begun; greetings && greetings->free < 2.5f && !Level(); FastFrame(pace)) {
             if (clock.RealTime() > begun + 3600 * pace) {
                 Picture("kept.png");
-                ADD_FAILURE() << "the lobby is never free; open:" << Seen();
+                ADD_FAILURE() << "the lobby is never free; open:" << VisibleCanvases();
                 break;
             }
             if (greetings->kept && clock.RealTime() < next) continue;

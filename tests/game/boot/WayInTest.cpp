@@ -134,9 +134,9 @@ TEST_F(WayInTest, WithOneThingBrokenHeStandsInTheKitchenInTheEnd) {
         questions.clear();
         each.breaks();
         WalkIn();
-        EXPECT_TRUE(InKitchen()) << "open windows:" << Seen();
+        EXPECT_TRUE(InKitchen()) << "open windows:" << VisibleCanvases();
         GoToTheMapAndBack();
-        EXPECT_TRUE(InKitchen()) << "open windows:" << Seen();
+        EXPECT_TRUE(InKitchen()) << "open windows:" << VisibleCanvases();
         EXPECT_LE(questions.size(), each.questions) << testing::PrintToString(questions);
         server.ClearFaults();
         silent = false;
@@ -255,7 +255,7 @@ TEST_F(WayInTest, WithASaveFullOfNonsenseHePlaysAllTheSame) {
         GoOnUntil([] { return Level(); });
         WinAtOnce();
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
-        EXPECT_TRUE(InKitchen()) << "open windows:" << Seen();
+        EXPECT_TRUE(InKitchen()) << "open windows:" << VisibleCanvases();
     }
 }
 
@@ -289,7 +289,7 @@ TEST_F(WayInTest, WhoHasPlayedOnElsewhereIsAskedOnlyWhenHeWouldLoseSomething) {
         Play(1);
         if (now.asked) Tap(keep);
         Go();
-        EXPECT_TRUE(InKitchen()) << "open windows:" << Seen();
+        EXPECT_TRUE(InKitchen()) << "open windows:" << VisibleCanvases();
         EXPECT_EQ(Save().MaxLevel, level + now.there);
     }
 }
@@ -314,7 +314,7 @@ TEST_F(WayInTest, WhoPutsTheGameAsideAndPlaysElsewhereGoesOnWithThat) {
     SetClocks(Clock::Instance().UtcNow() + day / 24);
     Engine::Current().Pause(false);
     Await([&] { return save.LastPlayedBeforeReturn == 0 && !ProfileSync::Instance().Busy(); });
-    EXPECT_EQ(Save().MaxLevel, 1007) << "open windows:" << Seen();
+    EXPECT_EQ(Save().MaxLevel, 1007) << "open windows:" << VisibleCanvases();
 }
 
 // The player links an account that already has another save.
@@ -354,7 +354,7 @@ TEST_F(LinkTest, HeIsAskedAtOnceWhichGameHeWants) {
     Picture("connect-choose.png");
     Tap(keep);
     Go();
-    EXPECT_TRUE(InKitchen()) << "open windows:" << Seen();
+    EXPECT_TRUE(InKitchen()) << "open windows:" << VisibleCanvases();
     EXPECT_EQ(Save().MaxLevel, 1010);
 }
 

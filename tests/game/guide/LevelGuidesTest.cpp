@@ -7,7 +7,7 @@
 #include "game/level/roles/MasterComponent.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/EventDispatcher.h"
-#include "tests/game/guide/Pointed.h"
+#include "tests/game/guide/GuideHole.h"
 #include "tests/game/level/LevelFixture.h"
 
 namespace {
@@ -219,7 +219,7 @@ TEST_F(LevelGuidesTest, WhoHesitatesIsShownWhatIsReady) {
     guides.BlockAllGuide();
     EnterRestaurant(1001);
     StartLevel();
-    auto finger = [] { return Pointed().has_value(); };
+    auto finger = [] { return PointedAt().has_value(); };
     auto dark = [] { return UIRoot::Instance().mRoot().GetBelow<GuideMask>(false) != nullptr; };
     Until(finger, 20);                                   // a glass is ready, and a guest wants it
     Play(2.8f);

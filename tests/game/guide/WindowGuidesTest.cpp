@@ -9,7 +9,7 @@
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/windows/UIManager.h"
-#include "tests/game/guide/Pointed.h"
+#include "tests/game/guide/GuideHole.h"
 #include "tests/game/level/LevelFixture.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/UIManager.h"
-#include "tests/game/guide/Pointed.h"
+#include "tests/game/guide/GuideHole.h"
 #include "tests/game/meta/MetaFixture.h"
 
 namespace {

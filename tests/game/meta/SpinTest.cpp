@@ -3,7 +3,7 @@
 #include "game/economy/CoinModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
-#include "tests/game/guide/Pointed.h"
+#include "tests/game/guide/GuideHole.h"
 #include "tests/game/meta/MetaFixture.h"
 
 namespace {

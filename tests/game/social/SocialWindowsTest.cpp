@@ -23,7 +23,7 @@
 #include "game/ui/windows/WaitingManager.h"
 #include "proto/user_complain.pb.h"
 #include "server/Guild.h"
-#include "tests/game/guide/Pointed.h"
+#include "tests/game/guide/GuideHole.h"
 #include "tests/game/services/Reported.h"
 #include "tests/game/social/SocialFixture.h"
 

@@ -11,7 +11,7 @@
 #include "game/world/WorldPartController.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/boot/BootFixture.h"
-#include "tests/game/guide/Pointed.h"
+#include "tests/game/guide/GuideHole.h"
 
 struct LevelDotsTest : BootFixture {
     // Opens the map for a player who has won the first levels and opened their round.

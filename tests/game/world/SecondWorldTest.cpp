@@ -10,7 +10,7 @@
 #include "game/save/StorageCook.h"
 #include "game/world/ClientMgr.h"
 #include "tests/game/QuietLobby.h"
-#include "tests/game/guide/Pointed.h"
+#include "tests/game/guide/GuideHole.h"
 #include "tests/game/net/ServerFixture.h"
 
 class SecondWorldTest : public ServerFixture {

@@ -16,7 +16,7 @@
 #include "game/world/WorldModel.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/activity/SeasonFixture.h"
-#include "tests/game/guide/Pointed.h"
+#include "tests/game/guide/GuideHole.h"
 #include "tests/game/net/ServerFixture.h"
 
 class WorldMapTest : public ServerFixture {

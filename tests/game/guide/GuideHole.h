@@ -16,7 +16,7 @@ inline std::optional<Vec2> GuideHole() {
 }
 
 // The same, or the tip of a hint's finger, which takes no taps.
-inline std::optional<Vec2> Pointed() {
+inline std::optional<Vec2> PointedAt() {
     if (std::optional<Vec2> hole = GuideHole()) return hole;
     Node* screen = Scene::Instance().Find("UIRoot");
     GuideArrow* finger = screen ? screen->GetBelow<GuideArrow>(false) : nullptr;

@@ -17,7 +17,7 @@ bool HoldsCode(const path& folder) {
     });
 }
 
-TEST(DoorsTest, EachFolderHasOneAndItNamesWhatIsThere) {
+TEST(ReadmeTest, EachFolderHasOneThatNamesOnlyExistingFiles) {
     const path root = SourceFolder();
     std::vector<path> folders{root, root / "tests"};   // its folders are the same as those of the code
     for (const char* part : {"engine", "platform", "game", "proto", "server", "tools", "bench"}) {

@@ -4,7 +4,7 @@
 #include "engine/core/Scene.h"
 #include "engine/draw/Canvas.h"
 
-inline std::string Seen() {
+inline std::string VisibleCanvases() {
     std::string names;
     for (Node* root : Scene::Instance().Roots())
         for (Canvas* canvas : root->GetAllBelow<Canvas>(false)) names += " " + canvas->Owner().Path();

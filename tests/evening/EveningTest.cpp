@@ -12,11 +12,11 @@
 #include "game/Main.cpp"
 #undef main
 
-static std::function<void()> hands;
+static std::function<void()> playEvening;
 
 // The program calls this before each frame, to ask what the player has done. The first call plays a whole evening.
 extern "C" int SDL_PollEvent(SDL_Event* event) {
-    if (hands) std::exchange(hands, {})();
+    if (playEvening) std::exchange(playEvening, {})();
     SDL_PumpEvents();
     return SDL_PeepEvents(event, 1, SDL_GETEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT) > 0;
 }
@@ -37,9 +37,9 @@ struct EveningTest : PlayerFixture {
     EveningTest() { pace = 1 / 12.0f; }
 
     // Runs the program from its start to its end, and `evening` in it.
-    void Spend(const std::function<void()>& evening) {
+    void PlayEvening(const std::function<void()>& evening) {
         engine.reset();
-        hands = [&] {
+        playEvening = [&] {
             Node& node = Scene::Instance().Make("RealTime");
             node.KeepAcrossScenes();
             node.Add<RealTime>();
@@ -52,14 +52,14 @@ struct EveningTest : PlayerFixture {
         Fixture::Restart(std::getenv("ORLENTA_DATA"));
         StorageManager::Instance().Init();
     }
-    void See(const std::string& what, const std::function<bool()>& there) {
+    void WaitFor(const std::string& what, const std::function<bool()>& there) {
         Until(there, 60);
         if (!HasFailure()) return;
         Picture("evening-stuck.png");
         throw std::runtime_error(fmt::format("He waits for {}; open are{}", what, VisibleCanvases()));
     }
     void Press(const std::string& button) {
-        See(button, [&] { return CanTap(button); });
+        WaitFor(button, [&] { return CanTap(button); });
         Play(1.1f);                                  // a window's buttons may ignore taps in its first second
         Picture(fmt::format("evening-{:02}.png", taps++));
         Tap(button);
@@ -69,8 +69,8 @@ struct EveningTest : PlayerFixture {
     int taps = 0;                                    // the number of the next picture
 };
 
-TEST_F(EveningTest, TheFirstLevel) {
-    Spend([this] {
+TEST_F(EveningTest, ANewPlayerWinsTheFirstLevel) {
+    PlayEvening([this] {
         GoOnUntil([] { return Level(); });
         PlayAsShown("evening-first");
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
@@ -80,14 +80,14 @@ TEST_F(EveningTest, TheFirstLevel) {
     EXPECT_EQ(Save().MaxLevel, 1022);
 }
 
-TEST_F(EveningTest, EasterAndTheGuild) {
-    Spend([this] {
+TEST_F(EveningTest, AnEasterLevelIsWonAndAGuildJoined) {
+    PlayEvening([this] {
         WorldGuideManager::Instance().StopAllGuide();    // the player knows the game
         GoToLobby();
         Tap(*At("MainUI").FindBelow("CollectionButton"));
         Press("CollectionMainUI/__Body/Foot/PlayButton");
         Press("FeastStartUI/__Panel/Body/PlayButton");
-        See("the kitchen", [] { return Level(); });
+        WaitFor("the kitchen", [] { return Level(); });
         Cook(true, 600, pace);
         Press("FeastWonUI/__Panel/Ways/HomeButton");
         EXPECT_EQ(Easter2020ActivityModel::Instance().GetLevelCompletedCount(), 1);
@@ -95,7 +95,7 @@ TEST_F(EveningTest, EasterAndTheGuild) {
         GoToLobby();
         Press("MainUI/LeftBottomUI/ResidentGroup/UnionButton");
         Press("GuildJoinCreate/ToggleGroup/JoinToggle");
-        See("guilds", [] { return Guilds().FindBelow("AddButton"); });
+        WaitFor("guilds", [] { return Guilds().FindBelow("AddButton"); });
         Tap(*Guilds().FindBelow("AddButton"));
         Press("GuildMainUI/ToggleGroup/ChatToggle");
         Press("GuildMainUI/CloseButton");
@@ -104,8 +104,8 @@ TEST_F(EveningTest, EasterAndTheGuild) {
     EXPECT_TRUE(Save().ActivityDataNew.ActivityEaster2020.begin()->second->LevelResult.Get("1"));
 }
 
-TEST_F(EveningTest, AKitchenThatIsLent) {
-    Spend([this] {
+TEST_F(EveningTest, ALevelIsWonInTheLentKitchen) {
+    PlayEvening([this] {
         WorldGuideManager::Instance().StopAllGuide();
         QuietLobby();                                    // nothing opens by itself
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
@@ -113,12 +113,12 @@ TEST_F(EveningTest, AKitchenThatIsLent) {
         ClientMgr::Instance().EnterCurGameScene();
         Play(3);
         Press("MainUI/LeftUI/ScrollView/Content/RovaButton");
-        See("the hall", [this] { return ClientMgr::Instance().IsMap99 && CanTap("MainUI/RightBottomUI/StartButton"); });
+        WaitFor("the hall", [this] { return ClientMgr::Instance().IsMap99 && CanTap("MainUI/RightBottomUI/StartButton"); });
         GoOnUntil([] { return Level(); });
         Cook(true, 600, pace);
         Press("LevelVictoryUI/__Panel/BottomUI/ContinueButton");
         Press("MainUI/LeftBottomUI/ResidentGroup/ReturnButton");
-        See("his restaurant", [] { return ClientMgr::Instance().CurrMapId() < ClientMgr::MAP_99_ID; });
+        WaitFor("his restaurant", [] { return ClientMgr::Instance().CurrMapId() < ClientMgr::MAP_99_ID; });
     });
     EXPECT_EQ(ClientMgr::Instance().GetHighestWonLevel(ClientMgr::MAP_99_ID) % 1000, 1);
 }

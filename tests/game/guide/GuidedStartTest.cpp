@@ -16,7 +16,7 @@ struct GuidedStartTest : PlayerFixture, testing::WithParamInterface<Beginning> {
 
 }  // namespace
 
-TEST_P(GuidedStartTest, WhoFollowsTheLessonsWinsTheFirstLevels) {
+TEST_P(GuidedStartTest, FollowingTheGuidesWinsTheFirstLevels) {
     Screen::Instance().SetSize(GetParam().width, 750);
     Device::Instance().language = GetParam().language;
     GameMain::Start();
@@ -35,7 +35,7 @@ INSTANTIATE_TEST_SUITE_P(Shapes, GuidedStartTest, testing::Values(Beginning{"pho
 // A save from before there were guides.
 struct EarlierPlayerTest : PlayerFixture {};
 
-TEST_F(EarlierPlayerTest, WhoIsAtLevelFifteenIsNotTaughtTheBeginning) {
+TEST_F(EarlierPlayerTest, APlayerAtLevelFifteenGetsNoBeginnersGuides) {
     GameMain::Start();
     GoOnUntil([] { return Level(); });
     ClientMgr::Instance().DebugFinishLevel(1014);

@@ -58,7 +58,7 @@ struct LevelGuidesTest : LevelFixture {
 // Whichever step is skipped or answered with taps elsewhere, the level can be played to its end.
 struct EveryStepTest : LevelGuidesTest, testing::WithParamInterface<int> {};
 
-TEST_P(EveryStepTest, CanBeLeft) {
+TEST_P(EveryStepTest, LeavesTheLevelPlayable) {
     std::vector<GGStep> steps = GGConfigManager::Instance().Tables().GuideSteps;
     std::ranges::stable_sort(steps, {}, &GGStep::GroupId);
     for (const GGStep& step : steps) {
@@ -90,7 +90,7 @@ TEST_P(EveryStepTest, CanBeLeft) {
 INSTANTIATE_TEST_SUITE_P(Restaurants, EveryStepTest, testing::Values(1, 2, 3, 4));
 
 // If the guide kept this event to itself, nothing would ever open the window that follows.
-TEST_F(LevelGuidesTest, ALostLevelEndsTheLesson) {
+TEST_F(LevelGuidesTest, ALostLevelEndsTheGuide) {
     Begin(2);
     int ended = 0;
     guides.OnGameEvent({.GuideEventType = GGEventTypeEnum::LevelFailed, .ParamId = 1, .EndAction = [&ended] { ++ended; }});
@@ -104,7 +104,7 @@ TEST_F(LevelGuidesTest, ALostLevelEndsTheLesson) {
 }
 
 // If the player didn't own the boost, the tap that the guide asks for would open the shop.
-TEST_F(LevelGuidesTest, TheCandyOfItsLessonIsAPresent) {
+TEST_F(LevelGuidesTest, TheCandyGuideGivesTheCandy) {
     ClientMgr::Instance().DebugFinishLevel(2002);
     PlayerSave().BoostsData.Clear();
     Begin(13);
@@ -119,7 +119,7 @@ TEST_F(LevelGuidesTest, TheCandyOfItsLessonIsAPresent) {
     EXPECT_TRUE(PlayerSave().GameGuideData.Get("13"));
 }
 
-TEST_F(LevelGuidesTest, WhoSkipsTheLessonAboutCandyFindsHisGuestsAsPatientAsBefore) {
+TEST_F(LevelGuidesTest, SkippingTheCandyGuideRestoresTheGuestsPatience) {
     ClientMgr::Instance().DebugFinishLevel(2002);
     Begin(13);
     FollowTo(4);
@@ -130,7 +130,7 @@ TEST_F(LevelGuidesTest, WhoSkipsTheLessonAboutCandyFindsHisGuestsAsPatientAsBefo
 }
 
 // The skip button must not cover the hole, as over an order at the right end of the counter, or over the row of dishes above it.
-TEST_F(LevelGuidesTest, TheWayPastItCoversNothingThatItSpeaksOf) {
+TEST_F(LevelGuidesTest, TheSkipButtonDoesNotCoverTheHole) {
     for (auto [levelId, group, step] : {std::tuple{2007, 12, 4}, {2005, 17, 4}, {1003, 7, 2}, {1001, 1, 3}}) {
         EnterRestaurant(levelId);
         Begin(group);
@@ -151,7 +151,7 @@ TEST_F(LevelGuidesTest, TheWayPastItCoversNothingThatItSpeaksOf) {
 }
 
 // The patty waits to be taken; the waffle and the pizza bake on once the player knows what goes on top of them.
-TEST_F(LevelGuidesTest, NothingBurnsWhileHeReads) {
+TEST_F(LevelGuidesTest, NothingBurnsWhileThePlayerReads) {
     for (auto [group, step] : {std::pair{2, 6}, {11, 5}, {15, 5}}) {
         SCOPED_TRACE(group);
         EnterRestaurant(LevelOf(group));
@@ -169,7 +169,7 @@ TEST_F(LevelGuidesTest, NothingBurnsWhileHeReads) {
     }
 }
 
-TEST_F(LevelGuidesTest, NobodyLosesTimeWhileHeIsTaught) {
+TEST_F(LevelGuidesTest, TheLevelsTimeStandsStillDuringAGuide) {
     Begin(9);
     FollowTo(2);                                     // the player is asked to take the food off the heat
     float before = Scene().SceneTotalElapseTime;
@@ -177,7 +177,7 @@ TEST_F(LevelGuidesTest, NobodyLosesTimeWhileHeIsTaught) {
     EXPECT_EQ(Scene().SceneTotalElapseTime, before);
 }
 
-TEST_F(LevelGuidesTest, NobodyIsLedToThrowAwayWhatIsGood) {
+TEST_F(LevelGuidesTest, TheBurntFoodGuideNeedsAFreeHand) {
     Begin(9);
     guides.Reset();                                  // ends the guide without saving it as done
     MasterComponent& chef = *MasterComponent::Instance();
@@ -195,14 +195,14 @@ TEST_F(LevelGuidesTest, NobodyIsLedToThrowAwayWhatIsGood) {
 }
 
 // The chef already stands at the grill, and has the patty before the guide waits for it.
-TEST_F(LevelGuidesTest, WhatIsInHisHandsIsNotWaitedFor) {
+TEST_F(LevelGuidesTest, AStepIsSkippedIfTheChefAlreadyHasTheFood) {
     Begin(2);
     FollowTo(7);
     Until([this] { return Current()->StepId == 8; }, 1);
 }
 
 // The guide is about a guest who hasn't arrived yet; until then the player can cook.
-TEST_F(LevelGuidesTest, ALessonThatWaitsForItsMomentHoldsNobody) {
+TEST_F(LevelGuidesTest, ThePlayerCanPlayOnWhileAGuideWaits) {
     Begin(12);
     FollowTo(2);
     ASSERT_TRUE(Current() && Current()->FreeClick);
@@ -215,7 +215,7 @@ TEST_F(LevelGuidesTest, ALessonThatWaitsForItsMomentHoldsNobody) {
     Until([] { return GuideHole().has_value(); });
 }
 
-TEST_F(LevelGuidesTest, WhoHesitatesIsShownWhatIsReady) {
+TEST_F(LevelGuidesTest, AHesitantPlayerIsShownWhatIsReady) {
     guides.BlockAllGuide();
     EnterRestaurant(1001);
     StartLevel();

@@ -13,7 +13,7 @@
 
 struct PlotManagerTest : LevelFixture {};
 
-TEST_F(PlotManagerTest, ASceneOfTheStoryIsToldLineByLine) {
+TEST_F(PlotManagerTest, ASceneIsShownLineByLine) {
     EnterRestaurant(1001);
     PlotConfigManager::Instance().InitConfigs();
     PlotManager& story = PlotManager::Instance();
@@ -58,7 +58,7 @@ TEST_F(PlotManagerTest, AGuestWalksInAndStays) {
     EXPECT_EQ(std::ranges::count_if(guests, [](const Ref<DiningNPC>& guest) { return guest && guest->npcName == "stationmaster"; }), 1);
 }
 
-TEST_F(PlotManagerTest, AFullBarBringsItsPresent) {
+TEST_F(PlotManagerTest, AFullBarGivesItsReward) {
     StoryModel::Instance().InitConfigs();
     DiamondModel::Instance().SetDiamondNumber(0);
     EXPECT_FALSE(PlotProgressUIController::Open(99, 1));

@@ -31,7 +31,7 @@ struct WindowGuidesTest : LevelFixture {
 
 }  // namespace
 
-TEST_F(WindowGuidesTest, TheFirstStartWindow) {
+TEST_F(WindowGuidesTest, TheFirstStartWindowIsExplained) {
     PlayerSave().GameGuideData.Set("1", true);       // the guide of the first level is done
     ClientMgr::Instance().DebugFinishLevel(1003);
     EnterRestaurant(1004);
@@ -42,7 +42,7 @@ TEST_F(WindowGuidesTest, TheFirstStartWindow) {
     Until([this] { return Scene().IsStart; });
 }
 
-TEST_F(WindowGuidesTest, WhatIsWantedOrForbiddenIsSaidWhenItFirstComes) {
+TEST_F(WindowGuidesTest, EachGoalIsExplainedWhenItFirstAppears) {
     using enum GuideStepEnum;
     PlayerSave().GuiderStepArray.Add(static_cast<int>(E_BeginLv));
     for (auto [levelId, lesson] : {std::pair{1006, E_Target1}, {1007, E_Target5}, {1009, E_Target2}, {1010, E_TargetAll}}) {
@@ -57,7 +57,7 @@ TEST_F(WindowGuidesTest, WhatIsWantedOrForbiddenIsSaidWhenItFirstComes) {
 }
 
 // The lobby sends the player to the shop until this guide is finished, so it must reach its end even without money.
-TEST_F(WindowGuidesTest, TheFirstBetterGrill) {
+TEST_F(WindowGuidesTest, TheFirstGrillUpgradeIsExplained) {
     PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));
     ClientMgr::Instance().DebugFinishLevel(1005);
     EnterRestaurant(1006);
@@ -74,7 +74,7 @@ TEST_F(WindowGuidesTest, TheFirstBetterGrill) {
 }
 
 // The lobby has opened the shop by itself while the player was about to tap something else.
-TEST_F(WindowGuidesTest, NothingElseIsBoughtBeforeTheLesson) {
+TEST_F(WindowGuidesTest, NothingElseCanBeBoughtBeforeTheGuide) {
     PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));
     ClientMgr::Instance().DebugFinishLevel(1009);
     EnterRestaurant(1010);
@@ -92,7 +92,7 @@ TEST_F(WindowGuidesTest, NothingElseIsBoughtBeforeTheLesson) {
 }
 
 // The new machine is explained before it is bought, and tried out afterwards.
-TEST_F(WindowGuidesTest, TheFirstBetterDrink) {
+TEST_F(WindowGuidesTest, TheFirstDrinkUpgradeIsExplained) {
     using enum GuideStepEnum;
     PlayerSave().GuiderStepArray.Add(static_cast<int>(E_Target1));
     ClientMgr::Instance().DebugFinishLevel(1001);
@@ -110,7 +110,7 @@ TEST_F(WindowGuidesTest, TheFirstBetterDrink) {
 }
 
 // The buttons that this guide points at are in the dining hall, and so are the list's cells.
-TEST_F(WindowGuidesTest, TheFirstNewFloor) {
+TEST_F(WindowGuidesTest, TheFirstNewFloorIsExplained) {
     PlayerSave().GuiderStepArray.Add(static_cast<int>(GuideStepEnum::E_Target1));   // else the save counts as older than the guides
     ClientMgr::Instance().DebugFinishLevel(1012);
     EnterRestaurant(1013);

@@ -38,7 +38,7 @@ struct WorldGuideManagerTest : WindowFixture {
 }  // namespace
 
 // However a guide ends, the screen is free again, and only the right one of the two callbacks has run.
-TEST_F(WorldGuideManagerTest, EveryWayToItsEnd) {
+TEST_F(WorldGuideManagerTest, HoweverAGuideEndsTheScreenIsFreeAgain) {
     using Change = std::function<void(WorldGuideData&)>;
     struct {
         const char* name;
@@ -86,7 +86,7 @@ TEST_F(WorldGuideManagerTest, EveryWayToItsEnd) {
     }
 }
 
-TEST_F(WorldGuideManagerTest, TheHoleIsWhereTheTargetIs) {
+TEST_F(WorldGuideManagerTest, TheHoleFollowsItsTarget) {
     Node& scene = FromXml("<canvas name='Scene'><node name='Spot'/></canvas>");
     Node& spot = *scene.Find("Spot");
     Frames(2);
@@ -112,7 +112,7 @@ TEST_F(WorldGuideManagerTest, TheHoleIsWhereTheTargetIs) {
     }
 }
 
-TEST_F(WorldGuideManagerTest, WhoHasPlayedBeforeIsNotTaughtTheBeginning) {
+TEST_F(WorldGuideManagerTest, AnExperiencedPlayerGetsNoBeginnersGuides) {
     EXPECT_FALSE(guides.IsFinished(GuideStepEnum::E_BeginLv));
     ClientMgr::Instance().DebugFinishLevel(1014);
     for (GuideStepEnum step : {GuideStepEnum::E_BeginLv, GuideStepEnum::E_Target2, GuideStepEnum::E_DoubleProfit})
@@ -122,7 +122,7 @@ TEST_F(WorldGuideManagerTest, WhoHasPlayedBeforeIsNotTaughtTheBeginning) {
 }
 
 // The lobby's pop-ups wait for a guide that is about to come, but not for ever.
-TEST_F(WorldGuideManagerTest, AnAnnouncedGuideIsWaitedFor) {
+TEST_F(WorldGuideManagerTest, AnAnnouncementExpires) {
     guides.Announce(GuideStepEnum::E_HourlyBonus);
     EXPECT_EQ(guides.CurrentStep(), GuideStepEnum::E_HourlyBonus);
     EXPECT_FALSE(guides.TryShowGuide({.step = GuideStepEnum::E_HourlyBonus}));
@@ -133,7 +133,7 @@ TEST_F(WorldGuideManagerTest, AnAnnouncedGuideIsWaitedFor) {
 }
 
 // A present would open under the guide's dark mask, where no tap reaches it.
-TEST_F(WorldGuideManagerTest, APresentWaitsUntilTheLessonIsOver) {
+TEST_F(WorldGuideManagerTest, APresentWaitsUntilTheGuideIsOver) {
     Node& scene = FromXml("<canvas name='Scene'><button name='Play' size='200 90'/></canvas>");
     Frames(2);
     ASSERT_TRUE(guides.TryShowGuide(About(*scene.Find("Play"))));

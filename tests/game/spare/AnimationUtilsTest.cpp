@@ -6,7 +6,7 @@ struct AnimationUtilsTest : Fixture {
     std::string heard;
 };
 
-TEST_F(AnimationUtilsTest, AStateTellsItsEndUnlessAnotherTookItsPlace) {
+TEST_F(AnimationUtilsTest, TheEndOfAStateIsReportedUnlessItWasReplaced) {
     Node& node = FromXml(R"(<animator active="0" states='{"in":{"x":[0,0,0.5,10]},"out":{"x":[0,0,0.5,10]}}'/>)");
     Animator* animator = node.Get<Animator>();
     auto end = [this](Animator& ended) { heard += ended.State() + " "; };

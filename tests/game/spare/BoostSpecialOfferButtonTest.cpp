@@ -6,7 +6,7 @@
 
 struct BoostSpecialOfferButtonTest : LevelFixture {};
 
-TEST_F(BoostSpecialOfferButtonTest, ItOpensTheOfferAsOftenAsHeLikes) {
+TEST_F(BoostSpecialOfferButtonTest, ItOpensTheOfferEachTime) {
     EXPECT_FALSE(BoostSpecialOfferButtonController::Shown());
     ASSERT_TRUE(BoostSpecialOfferModel::Instance().TrySetBoostSpecialOffer(BoostTypeEnum::E_InstantCook));
     EXPECT_TRUE(BoostSpecialOfferButtonController::Shown());

@@ -9,7 +9,7 @@ struct CommonReportsTest : ServerFixture {
     GameServer log{{.secret = "test", .data = folder + "/server"}};
 };
 
-TEST_F(CommonReportsTest, TheServerReadsWhatWasMeant) {
+TEST_F(CommonReportsTest, TheServerUnderstandsTheReports) {
     ConfigurationController::Instance().UseServer(log.Address(), "test");
     Preferences::Instance().SetInt("GDPR", 1);
     StorageManager::Instance().Init();

@@ -5,7 +5,7 @@
 
 struct FlyUtilsTest : ContentFixture {};
 
-TEST_F(FlyUtilsTest, WhatFliesLandsOnceAndGoes) {
+TEST_F(FlyUtilsTest, WhateverFliesLandsOnceAndDisappears) {
     Node& air = UIRoot::Instance().UIEffect();
     Node& screen = FromXml("<canvas name='Screen'><node name='Plate'/><node name='Table'/></canvas>");
     Node &plate = *screen.Child(0), &table = *screen.Child(1);

@@ -15,7 +15,7 @@ struct FurnitureClipTest : Fixture {
 };
 
 // A round green clip with a red box in its left half; over that lies a smaller, invisible clip with a blue strip in it.
-TEST_F(FurnitureClipTest, WhatLiesBelowIsSeenWhereThePictureCovers) {
+TEST_F(FurnitureClipTest, NodesBelowAreSeenOnlyWhereTheImageIsOpaque) {
     Node& clip = *FromXml(R"(<canvas name='Screen'><image name='Clip' size='200 200' round='100' color='#00ff00'><FurnitureClip/>
         <image at='-50 0' size='100 200' color='#ff0000'/>
         <image at='-20 0' size='20 20' color='#ffffff'><FurnitureClip showGraphic='0'/><image at='5 0' size='10 400' color='#0000ff'/></image>

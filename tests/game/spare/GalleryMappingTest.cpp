@@ -13,7 +13,7 @@ struct Card {
     ::GalleryCardType GalleryCardType() const { return static_cast<::GalleryCardType>(kind); }
 };
 
-TEST(GalleryMappingTest, FindsCardsWhereTheyHang) {
+TEST(GalleryMappingTest, FindsTheCardsOfAPage) {
     using enum GalleryType;
     const std::vector<Card> cards = {{1, 1, 0, 7, 2}, {2, 1, 0, 7, 1}, {3, 1, 0, 8, 2}, {4, 2, 0, 7, 4}, {5, 4, 30, 0, 6}, {1, 4, 30, 0, 6}};
     GalleryMapping<Card> gallery;

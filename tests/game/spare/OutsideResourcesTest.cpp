@@ -4,7 +4,7 @@
 
 using OutsideResourcesTest = Fixture;
 
-TEST_F(OutsideResourcesTest, ABundleOfAnotherGameIsFoundByItsPlaceHere) {
+TEST_F(OutsideResourcesTest, ABundleOfAnotherGameIsFoundByItsLocalPath) {
     AllowLog(testing::HasSubstr("is missing"));      // no content has their settings
     auto& rooms = BrindleConfigController::Instance();
     rooms.ResVersionCode = 7;

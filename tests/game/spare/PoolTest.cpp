@@ -15,7 +15,7 @@ struct PoolTest : Fixture {
 
 }  // namespace
 
-TEST_F(PoolTest, CopiesAreLentAgain) {
+TEST_F(PoolTest, ReturnedCopiesAreReused) {
     pools.CreatePool("UI/Cell", 2);
     Node* first = pools.Spawn("UI/Cell", &list, {3, 4});
     Node* second = pools.Spawn("UI/Cell", &list);
@@ -37,7 +37,7 @@ TEST_F(PoolTest, CopiesAreLentAgain) {
     EXPECT_EQ(pools.Spawn("UI/Cell", &list), first);
 }
 
-TEST_F(PoolTest, WhatComesFromNoPoolIsDestroyed) {
+TEST_F(PoolTest, ANodeFromNoPoolIsDestroyed) {
     Ref<Node> node = pools.Spawn("UI/Cell", &list);
     pools.Recycle(node);
     EXPECT_FALSE(node);
@@ -45,7 +45,7 @@ TEST_F(PoolTest, WhatComesFromNoPoolIsDestroyed) {
     EXPECT_EQ(list.ChildCount(), 0);
 }
 
-TEST_F(PoolTest, AnOwnersPoolKeepsSoMany) {
+TEST_F(PoolTest, ASimplePoolKeepsALimitedNumber) {
     SimpleSceneNodePool pool(list);
     pool.SetCapacity("UI/Cell", 1, 2);
     Ref<Node> a = pool.Create("UI/Cell"), b = pool.Create("UI/Cell");
@@ -67,7 +67,7 @@ TEST_F(PoolTest, AnOwnersPoolKeepsSoMany) {
     EXPECT_TRUE(pool.Release(nullptr));
 }
 
-TEST_F(PoolTest, ObjectsAreLentAsTheyWereLeft) {
+TEST_F(PoolTest, ObjectsAreReusedAsTheyWereLeft) {
     ObjectPool<int>& numbers = ObjectPool<int>::Instance();
     for (int number = 1; number <= 5; ++number) numbers.Free(std::make_unique<int>(number));
     ObjectPools::Instance().Shrink();

@@ -12,7 +12,7 @@
 
 struct SceneUtilsTest : LevelFixture {};
 
-TEST_F(SceneUtilsTest, WhatNoButtonDoes) {
+TEST_F(SceneUtilsTest, UnusedKitchenFunctionsWork) {
     int round = 0;
     EXPECT_EQ(SceneUtils::GetNextLevelByLevelId(*ClientMgr::Instance().GetWorldModel(1), 1005, round), 1006);
     EXPECT_EQ(round, -1) << "the round is known only once the map has shown that level";
@@ -32,7 +32,7 @@ TEST_F(SceneUtilsTest, WhatNoButtonDoes) {
     EXPECT_EQ(used, 1) << "the player has no small treats";
 }
 
-TEST_F(SceneUtilsTest, ALargeTreatIsSoldWhileTheLevelStandsStill) {
+TEST_F(SceneUtilsTest, TheLevelIsPausedWhileALargeTreatIsSold) {
     EnterRestaurant(1005);
     StartLevel();
     PlayerSave().BoostsData.Set("7", 0);
@@ -53,7 +53,7 @@ TEST_F(SceneUtilsTest, ALargeTreatIsSoldWhileTheLevelStandsStill) {
     EXPECT_FALSE(Scene().IsPause);
 }
 
-TEST_F(SceneUtilsTest, WhatBetterFoodIsGoodForIsToldOnce) {
+TEST_F(SceneUtilsTest, BetterFoodIsExplainedOnce) {
     ClientMgr::Instance().DebugFinishLevel(1004);
     EnterRestaurant(1005);
     Node& shop = NewUpGradeUIController::Open()->Owner();
@@ -67,7 +67,7 @@ TEST_F(SceneUtilsTest, WhatBetterFoodIsGoodForIsToldOnce) {
     EXPECT_FALSE(WorldGuideManager::Instance().IsRunning());
 }
 
-TEST_F(SceneUtilsTest, TheWorldMapShowsItsEndAndComesBack) {
+TEST_F(SceneUtilsTest, TheWorldMapScrollsToItsEndAndBack) {
     WorldScrollMapController& map = *WorldScrollMapController::Open();
     FromXml("<node name='Land' size='9000 500'/>", &map.Content());
     Play(0.1f);

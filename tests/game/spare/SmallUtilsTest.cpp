@@ -18,7 +18,7 @@ TEST_F(SmallUtilsTest, TextsAndTimes) {
     EXPECT_TRUE(Util::DecodeStructString("").empty());
 }
 
-TEST_F(SmallUtilsTest, OtherWaysToWrite) {
+TEST_F(SmallUtilsTest, TextFormats) {
     EXPECT_EQ(CommonUtils::FirstCharToUpper("soup"), "Soup");
     EXPECT_EQ(Utils::FormatSize(12.5f * 1024) + " " + Utils::FormatSize(3.2f * 1024 * 1024), "12.5K 3.2M");
     EXPECT_EQ(Utils::GetMD5Hash(""), "D41D8CD98F00B204E9800998ECF8427E");
@@ -48,7 +48,7 @@ TEST_F(SmallUtilsTest, AnIntervalRunsFromZeroToOne) {
     EXPECT_EQ(parts, (std::vector<float>{0, 1}));
 }
 
-TEST_F(SmallUtilsTest, Lots) {
+TEST_F(SmallUtilsTest, RandomNumbers) {
     std::vector<int> all = CommonUtils::GenerateRandom(5, -2, 3);
     EXPECT_THAT(all, testing::UnorderedElementsAre(-2, -1, 0, 1, 2));
     EXPECT_TRUE(CommonUtils::GenerateRandom(0, 1, 2).empty());
@@ -60,7 +60,7 @@ TEST_F(SmallUtilsTest, Lots) {
     EXPECT_EQ(Util::Float01MapToInteger(0.5f, 2, 5), 4);
 }
 
-TEST_F(SmallUtilsTest, TheSystemsVersion) {
+TEST_F(SmallUtilsTest, SystemVersions) {
     struct { const char* system; int main, secondary; } cases[] = {
         {"Android OS 10 / API-29 (QKQ1.190910)", 29, 0}, {"Linux 6.12.5-amd64", 6, 12}, {"Linux", 0, 0}, {"", 0, 0}};
     for (auto& each : cases) {
@@ -70,7 +70,7 @@ TEST_F(SmallUtilsTest, TheSystemsVersion) {
     }
 }
 
-TEST_F(SmallUtilsTest, AVideoNeedNotWait) {
+TEST_F(SmallUtilsTest, TheWaitForAVideoCanBeEnded) {
     PlayerSave().AdVideoWatchTime.Set("3", 500);
     for (int place : {3, 4}) CommonUtils::ResetRewardedVideoCD(static_cast<RewardedVideoPositionEnum>(place));
     EXPECT_EQ(PlayerSave().AdVideoWatchTime.Get("3"), 0);

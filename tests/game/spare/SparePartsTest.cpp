@@ -71,7 +71,7 @@ TEST_F(SparePartsTest, NodesThatMayBeGone) {
     EXPECT_EQ(root.ChildCount(), 0);
 }
 
-TEST_F(SparePartsTest, EachFrame) {
+TEST_F(SparePartsTest, FrameCallbacks) {
     int frames = 0;
     float seconds = 0;
     GeneralUpdate::Instance().Register([&] { ++frames; });
@@ -81,7 +81,7 @@ TEST_F(SparePartsTest, EachFrame) {
     EXPECT_FLOAT_EQ(seconds, 0.75f);
 }
 
-TEST_F(SparePartsTest, OneNodeGoesByAnother) {
+TEST_F(SparePartsTest, NodesThatFollowOrAvoidAnother) {
     FromXml(R"(<canvas name="All"><node name="Leader" at="600 0"/>
         <node name="Follower"><PositionFollower reference="Leader"/></node><node name="Shy"><DistanceWatcher reference="Leader"/></node></canvas>)");
     Frames();
@@ -92,7 +92,7 @@ TEST_F(SparePartsTest, OneNodeGoesByAnother) {
     EXPECT_FALSE(At("All/Shy").Active()) << "the leader came too close";
 }
 
-TEST_F(SparePartsTest, ANodeHasABusOfItsOwn) {
+TEST_F(SparePartsTest, ANodeCanHaveItsOwnEventBus) {
     struct Rang { int times; };
     Node &bell = FromXml("<node name='Bell'/>"), &mute = FromXml("<node name='Mute'/>");
     bell.Add<SceneNodeSubject>();
@@ -141,7 +141,7 @@ TEST_F(SparePartsTest, ListsAndMaps) {
     EXPECT_EQ(fmt::format("{} {} {}", dish, price, seat), "soup 7 2");
 }
 
-TEST_F(SparePartsTest, TextsFromElsewhere) {
+TEST_F(SparePartsTest, TextsFromTheNetwork) {
     HttpPeer<> peer;
     peer->Get("/soup", [](const auto&, auto& reply) { reply.set_content("hot", "text/plain"); });
     std::vector<std::string> texts;
@@ -151,7 +151,7 @@ TEST_F(SparePartsTest, TextsFromElsewhere) {
     EXPECT_THAT(texts, testing::UnorderedElementsAre("hot", ""));
 }
 
-TEST_F(SparePartsTest, OneMissingLayoutLeavesTheOthers) {
+TEST_F(SparePartsTest, AMissingLayoutDoesNotAffectTheOthers) {
     PutTexts({{"Configs/MapEditor/map2", R"({"customerEntrances":[{"CoordX":1.5,"CoordY":2}]})"}});
     AllowLog(testing::HasSubstr("Configs/MapEditor/map"));
     auto& layouts = GameEditorConfigManager::Instance();
@@ -162,7 +162,7 @@ TEST_F(SparePartsTest, OneMissingLayoutLeavesTheOthers) {
     EXPECT_EQ(layouts.GameEditorConfigSets[1].CustomerEntrances[0].ToString(), "x:1.5 y:2");
 }
 
-TEST_F(SparePartsTest, WhatCannotFlyHasArrived) {
+TEST_F(SparePartsTest, ARewardThatCannotFlyStillCallsDone) {
     auto& thing = FromXml("<node name='Thing'/>").Add<CommonRewardItemFlyController>();
     bool arrived = false;
     thing.SetData(-5, 1, true, [&] { arrived = true; });
@@ -178,7 +178,7 @@ TEST_F(SparePartsTest, ValuesFromTemplatesAndSettings) {
     EXPECT_EQ(DebugConfigController::Instance()._maxEnergy, 9);
 }
 
-TEST_F(SparePartsTest, NotesForThoseWhoBuild) {
+TEST_F(SparePartsTest, DeveloperLog) {
     EXPECT_THAT(DebugUtil::GetLogString("load {0}", 3), testing::MatchesRegex("..:..:......? load 3"));
     if (DEVELOPMENT) ExpectLog("no soup");
     DebugUtil::Assert(false, "no soup");

@@ -21,7 +21,7 @@ struct TableManagerTest : Fixture {
     }
 };
 
-TEST_F(TableManagerTest, ATableIsReadOrNamedInTheLog) {
+TEST_F(TableManagerTest, AnUnreadableTableIsNamedInTheLog) {
     ExpectLog("There is no table \"Confgs/soup\"");
     TableManager::Instance().InitLocation("Confgs");
     EXPECT_EQ(PriceIn("[]"), -1);

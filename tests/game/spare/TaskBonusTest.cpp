@@ -5,7 +5,7 @@
 
 struct TaskBonusTest : MetaFixture {};
 
-TEST_F(TaskBonusTest, AllTasksOfADayBringSomethingTogetherOnce) {
+TEST_F(TaskBonusTest, CompletingAllTasksOfADayPaysABonusOnce) {
     DailyTaskModel& tasks = DailyTaskModel::Instance();
     tasks.Init();
     tasks.CheckData();

@@ -12,7 +12,7 @@ struct VideoReduceFailTest : MetaFixture {
     std::vector<std::string> got;
 };
 
-TEST_F(VideoReduceFailTest, OnlyTheVideoBringsSomething) {
+TEST_F(VideoReduceFailTest, OnlyTheVideoGivesTimeAndGuests) {
     Offer(0, 0);
     EXPECT_THAT(got, testing::ElementsAre("0 0")) << "nothing to offer";
     Offer(10, 2);

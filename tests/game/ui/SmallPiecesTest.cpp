@@ -19,7 +19,7 @@ namespace {
 
 struct SmallPiecesTest : Fixture {};
 
-TEST_F(SmallPiecesTest, OfManyWindowsOneIsSeenAndDimsTheScene) {
+TEST_F(SmallPiecesTest, OnlyTheFrontWindowIsSeenAndDimsTheScene) {
     Node& screen = FromXml("<canvas name='Screen'/>");
     Node* shades[3];
     for (Node*& shade : shades) {
@@ -80,7 +80,7 @@ TEST_F(SmallPiecesTest, NumbersRollFromWhatIsShown) {
 }
 
 // Two fingers tap two buttons in the same frame: only one tap counts.
-TEST_F(SmallPiecesTest, OneTapInAFrameIsEnough) {
+TEST_F(SmallPiecesTest, OnlyOneTapCountsInAFrame) {
     Node& all = FromXml("<canvas><button name='Soup' at='-200 0' size='90 90'/><button name='Bread' at='200 0' size='90 90'/></canvas>");
     std::string story;
     for (const char* name : {"Soup", "Bread"}) {
@@ -115,7 +115,7 @@ TEST_F(SmallPiecesTest, ASlowDriftIsAMoveToo) {
     EXPECT_EQ(story, "<.>r");
 }
 
-TEST_F(SmallPiecesTest, ACardCanBeSharedAlsoWhenItCannotBeSaved) {
+TEST_F(SmallPiecesTest, ACardCanBeSharedEvenIfItCannotBeSaved) {
     Templates::Instance().Add("UI/Card", "<node name='Card' size='60 80'><image anchor='fill' color='#ff0000'/></node>");
     auto blue = [](Node& card) { card.Child(0)->Get<Image>()->SetTint({0, 0, 1}); };
     std::string file = folder + "/card.jpg", card = UISnapShotModel::SnapShot("UI/Card", file, blue);

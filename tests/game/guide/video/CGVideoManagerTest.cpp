@@ -26,7 +26,7 @@ struct CGVideoManagerTest : WindowFixture {
     int goneOn = 0;
 };
 
-TEST_F(CGVideoManagerTest, TellsItsStoryToTheEnd) {
+TEST_F(CGVideoManagerTest, PlaysToTheEnd) {
     Ref<Track> title = Sound::Instance().PlayMusic("Audios/BGM/bgm_title/bgm_title");
     Start();
     const std::pair<float, const char*> moments[] = {{4, "1"}, {7.1f, "1-2"}, {10, "2"}, {13.5f, "2-3"}, {15.5f, "3"}, {17.1f, "3-4"}, {19, "4"},
@@ -47,7 +47,7 @@ TEST_F(CGVideoManagerTest, TellsItsStoryToTheEnd) {
     EXPECT_FALSE(CGVideoManager::Instance().IsVideoPlaying());
 }
 
-TEST_F(CGVideoManagerTest, GoesOnOnceHoweverItEnds) {
+TEST_F(CGVideoManagerTest, CallsDoneOnceHoweverItEnds) {
     struct Case {
         const char* name;
         std::function<void()> end;

@@ -13,12 +13,12 @@ struct SkeletonAnimationControllerTest : Fixture {
     std::function<void()> count = [this] { ++done; };
 };
 
-TEST_F(SkeletonAnimationControllerTest, SaysWhatItsFigureCannotDo) {
+TEST_F(SkeletonAnimationControllerTest, ReportsAMissingAnimation) {
     EXPECT_TRUE(controller.Play("walk", true));
     EXPECT_FALSE(controller.Play("fly", false));
 }
 
-TEST_F(SkeletonAnimationControllerTest, WhoWalksIsBehindTheOthers) {
+TEST_F(SkeletonAnimationControllerTest, AWalkingFigureIsBehindTheOthers) {
     controller.WalkTo({300, 0}, 100, count);
     Play(1);
     EXPECT_EQ(guest.Index(), 0);

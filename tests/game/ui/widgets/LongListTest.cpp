@@ -71,7 +71,7 @@ void ExpectNoHole(const LongList& list, Node& view) {
 
 }  // namespace
 
-TEST_F(LongListTest, AWindowShowsThousandsOfRowsWithADozen) {
+TEST_F(LongListTest, AListOfThousandsNeedsOnlyADozenRows) {
     auto& window = *UIManager::Instance().OpenWindow<RankingController>("Kit/KitRanking", UIWindowType::Normal);
     Play(1);
     auto seen = [&](int place) { return window.List().CellOf(place)->Find("Text")->Get<Label>()->Text(); };
@@ -159,7 +159,7 @@ TEST_F(LongListTest, ATableKeepsItsPlaceByIndex) {
 }
 
 // Cells above the view turn out twice as long as expected when they scroll into it.
-TEST_F(LongListTest, WhatIsSeenStaysUnderTheFinger) {
+TEST_F(LongListTest, TheListStaysUnderTheFinger) {
     ScrollView& scroll = Scroll();
     ScrollRectTable& table = Table(scroll);
     table.onRender = [](int, Node& cell) { cell.SetHeight(80); };
@@ -179,7 +179,7 @@ TEST_F(LongListTest, WhatIsSeenStaysUnderTheFinger) {
 }
 
 // A reused row must not keep its old handlers: in a chat it may have been a call for help.
-TEST_F(LongListTest, ARowForgetsWhatItDid) {
+TEST_F(LongListTest, AReusedRowLosesItsOldHandlers) {
     ScrollView& scroll = Scroll();
     ScrollRectTable& table = Table(scroll);
     std::string tapped;
@@ -192,7 +192,7 @@ TEST_F(LongListTest, ARowForgetsWhatItDid) {
     EXPECT_EQ(tapped, "1/2 ");
 }
 
-TEST_F(LongListTest, PullingBeyondTheFrontIsToldOnce) {
+TEST_F(LongListTest, PullingBeyondTheFrontIsReportedOnce) {
     ScrollView& scroll = Scroll();
     ScrollRectTable& table = Table(scroll);
     table.m_Elastic = 0.1f;
@@ -213,7 +213,7 @@ TEST_F(LongListTest, PullingBeyondTheFrontIsToldOnce) {
     EXPECT_NEAR(scroll.Content()->Anchored().y, 0, 0.5f);
 }
 
-TEST_F(LongListTest, AGridGrowsAndShrinksWhereItStands) {
+TEST_F(LongListTest, AGridKeepsItsPositionWhenItGrowsOrShrinks) {
     ScrollView& scroll = Scroll("<node name='Content'/>", "320 500");
     auto& list = scroll.Owner().Add<LoopScrollList>();
     list.SetItem(&At("Root/Item"));
@@ -229,7 +229,7 @@ TEST_F(LongListTest, AGridGrowsAndShrinksWhereItStands) {
     ExpectNoHole(list, scroll.Owner());
 }
 
-TEST_F(LongListTest, CellsLieAsTheContentsGroupWouldPlaceThem) {
+TEST_F(LongListTest, CellsLieWhereTheContentsLayoutWouldPutThem) {
     for (const char* group :
          {"<column name='Content' anchor='wide top' pivot='top' spacing='10' padding='3 7' stretch='width' "
           "fit='height'>{}</column>",

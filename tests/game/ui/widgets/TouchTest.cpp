@@ -14,7 +14,7 @@ protected:
     std::map<std::string, int> clicks;
 };
 
-TEST_F(TouchTest, WhatPassesTouchesOnHidesNoButton) {
+TEST_F(TouchTest, UITouchPassHidesNoButton) {
     FromXml(R"(<canvas name="Root">
         <scroll name="List" size="300 300"><node name="Content" size="300 900" anchor="top" pivot="top">
             <button name="Buy" size="100 100" anchor="top" at="0 -150"/></node></scroll>

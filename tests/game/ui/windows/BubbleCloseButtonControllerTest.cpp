@@ -14,7 +14,7 @@ struct BubbleCloseButtonControllerTest : Fixture {
     bool Catches() { return At("UIRoot/CloseCatcher").Active(); }
 };
 
-TEST_F(BubbleCloseButtonControllerTest, ItGoesWithATapOrWithTime) {
+TEST_F(BubbleCloseButtonControllerTest, ItClosesOnATapOrAfterItsTime) {
     struct Case {
         float seconds;
         bool canClick, tap;
@@ -46,7 +46,7 @@ TEST_F(BubbleCloseButtonControllerTest, ItsActionMayOpenItAgain) {
     EXPECT_EQ(closed, 1);
 }
 
-TEST_F(BubbleCloseButtonControllerTest, ItGoesWithWhoeverOpenedIt) {
+TEST_F(BubbleCloseButtonControllerTest, ItClosesWithItsOwner) {
     Open(9999, false);
     owner.Owner().Destroy();
     Frames(2);

@@ -38,7 +38,7 @@ TEST_F(ItemControllerTest, EveryKindOfRewardHasItsAmount) {
     Picture("items.png");
 }
 
-TEST_F(ItemControllerTest, PiecesJoinTheOnesBeforeThem) {
+TEST_F(ItemControllerTest, NewPiecesAreAddedToTheOldOnes) {
     pieces.Set("11", 7);                                   // including the three new ones
     ItemController* cell = ItemController::Make(row, 11, 3);
     EXPECT_EQ(cell->WholeId, 0);

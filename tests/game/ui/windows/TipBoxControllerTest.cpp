@@ -17,7 +17,7 @@ struct TipBoxControllerTest : WindowFixture {
     bool Open(const char* path) { return UIManager::Instance().GetUIWindow(path); }
 };
 
-TEST_F(TipBoxControllerTest, ATipGoesWithThePressBesideItWhichStillCounts) {
+TEST_F(TipBoxControllerTest, APressElsewhereClosesATipAndStillCounts) {
     int asked = 0;
     info.Get<Button>()->OnClick([&] {
         ++asked;

@@ -74,7 +74,7 @@ TEST_F(UIManagerTest, WindowsMakeRoomForOneAnother) {
     EXPECT_FALSE(windows.CloseWindow("B"));
 }
 
-TEST_F(UIManagerTest, AWindowClosesOnceAndAnswersNoTapOnItsWayOut) {
+TEST_F(UIManagerTest, AClosingWindowIgnoresTaps) {
     Open("A");
     Play(0.5f);
     int answers = 0;
@@ -92,7 +92,7 @@ TEST_F(UIManagerTest, AWindowClosesOnceAndAnswersNoTapOnItsWayOut) {
     EXPECT_EQ(answers, 2);
 }
 
-TEST_F(UIManagerTest, NothingOutlivesItsScene) {
+TEST_F(UIManagerTest, NoWindowOutlivesItsScene) {
     Open("A");
     int answers = 0;
     windows.WhenClosed("A", windows, [&] { ++answers; });
@@ -131,7 +131,7 @@ TEST_F(UIManagerTest, AWindowMayOpenItselfAgainWhenItCloses) {   // as the next 
     EXPECT_FALSE(windows.GetUIWindow("B"));
 }
 
-TEST_F(UIManagerTest, WhatCannotBeOpenedLeavesNothingBehind) {
+TEST_F(UIManagerTest, AWindowThatCannotBeOpenedLeavesNothingBehind) {
     ExpectLog(testing::HasSubstr("NobodyCant find UIWindow"));
     ExpectLog("Create ui fail: Common/Nobody");
     Open("A");
@@ -188,7 +188,7 @@ TEST_F(UIManagerTest, AnAnswerMayAskTheNextQuestion) {
     EXPECT_THAT(answers, testing::ElementsAre("Leave?", "No connection", "Really?"));
 }
 
-TEST_F(UIManagerTest, TipsRiseAboveEverythingAndAreUsedAgain) {
+TEST_F(UIManagerTest, NoticesRiseAboveEverythingAndAreReused) {
     for (int i = 0; i < 1200; ++i) Open(i % 2 ? "A" : "B");
     CommonUtils::ShowCommonWarning("UI_button_ok");
     CommonUtils::ShowCommonWarning("UI_button_no");

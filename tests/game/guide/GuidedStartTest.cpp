@@ -6,13 +6,13 @@
 
 namespace {
 
-struct Beginning {
+struct Variant {
     const char* name;
     int width;
     const char* language;
 };
 
-struct GuidedStartTest : PlayerFixture, testing::WithParamInterface<Beginning> {};
+struct GuidedStartTest : PlayerFixture, testing::WithParamInterface<Variant> {};
 
 }  // namespace
 
@@ -29,7 +29,7 @@ TEST_P(GuidedStartTest, FollowingTheGuidesWinsTheFirstLevels) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Shapes, GuidedStartTest, testing::Values(Beginning{"phone", 1334, "en"}, Beginning{"tablet", 1000, "de"}),
+INSTANTIATE_TEST_SUITE_P(Shapes, GuidedStartTest, testing::Values(Variant{"phone", 1334, "en"}, Variant{"tablet", 1000, "de"}),
                          [](const auto& info) { return std::string(info.param.name); });
 
 // A save from before there were guides.

@@ -15,7 +15,7 @@ namespace {
 struct WorldGuideManagerTest : WindowFixture {
     WorldGuideManagerTest() { GameConfigManager::InitConfigs(); }
 
-    WorldGuideData About(Node& target) {
+    WorldGuideData GuideTo(Node& target) {
         WorldGuideData guide;
         guide.step = GuideStepEnum::E_HourlyBonus;
         guide.target = target;
@@ -64,7 +64,7 @@ TEST_F(WorldGuideManagerTest, HoweverAGuideEndsTheScreenIsFreeAgain) {
         SCOPED_TRACE(each.name);
         Node& scene = FromXml("<canvas name='Scene'><button name='Play' size='200 90'/></canvas>");
         Frames(2);
-        WorldGuideData guide = About(*scene.Find("Play"));
+        WorldGuideData guide = GuideTo(*scene.Find("Play"));
         if (each.change) each.change(guide);
         heard.clear();
         ASSERT_TRUE(guides.TryShowGuide(guide));
@@ -100,7 +100,7 @@ TEST_F(WorldGuideManagerTest, TheHoleFollowsItsTarget) {
     for (auto& each : cases) {
         spot.SetLocal({});
         spot.SetSize({10, 10});
-        WorldGuideData guide = About(spot);
+        WorldGuideData guide = GuideTo(spot);
         guide.radiusOffset = each.radiusOffset;
         ASSERT_TRUE(guides.TryShowGuide(guide));
         spot.SetSize(each.size);                     // as in a window that pops in
@@ -136,7 +136,7 @@ TEST_F(WorldGuideManagerTest, AnAnnouncementExpires) {
 TEST_F(WorldGuideManagerTest, APresentWaitsUntilTheGuideIsOver) {
     Node& scene = FromXml("<canvas name='Scene'><button name='Play' size='200 90'/></canvas>");
     Frames(2);
-    ASSERT_TRUE(guides.TryShowGuide(About(*scene.Find("Play"))));
+    ASSERT_TRUE(guides.TryShowGuide(GuideTo(*scene.Find("Play"))));
     std::string present;
     Presents::Show([&] { present = "after " + heard; });
     TapAt(*scene.Find("Play"));                      // the second half of a double tap that has led here: too soon to count

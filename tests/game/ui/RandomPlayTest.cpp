@@ -19,14 +19,14 @@ class RandomPlayTest : public WindowFixture {
 protected:
     RandomPlayTest() { GameConfigManager::InitConfigs(); }
 
-    int Chance(int count) { return static_cast<int>(chance() % static_cast<unsigned>(count)); }
+    int RandomBelow(int count) { return static_cast<int>(chance() % static_cast<unsigned>(count)); }
 
     void OpenSomething() {
-        switch (Chance(8)) {
+        switch (RandomBelow(8)) {
             case 0: return Ask();
             case 1: return TipBoxController::ShowTipMsg("Tap food to serve it.", scene);
             case 2: TipRewardController::ShowTipMsg(CommonUtils::RewardStringToData("201,50#101,3"), scene); return;
-            case 3: return WaitingManager::Instance().OpenWindow(static_cast<float>(1 + Chance(5)), 0.5f);
+            case 3: return WaitingManager::Instance().OpenWindow(static_cast<float>(1 + RandomBelow(5)), 0.5f);
             case 4: return Block();
             case 5: return CommonUtils::ShowCommonTip("UI_button_ok");
             case 6: return WaitingManager::Instance().CloseWindow();
@@ -35,16 +35,16 @@ protected:
     }
     void Block() {
         if (At("UIRoot/CloseCatcher").Active()) return BubbleCloseButtonController::Close();
-        BubbleCloseButtonController::Open(UIRoot::Instance(), [this] { OpenSomething(); }, 0.2f, Chance(2) == 0);
+        BubbleCloseButtonController::Open(UIRoot::Instance(), [this] { OpenSomething(); }, 0.2f, RandomBelow(2) == 0);
     }
     void Ask() {
-        NoticeUIData data{.DescString = "Again?", .OKCallback = [this] { OpenSomething(); }, .HasCancelButton = Chance(2) == 0};
-        data.NoTweenClose = Chance(3) == 0;
-        data.IsHighSortingOrder = Chance(3) == 0;
+        NoticeUIData data{.DescString = "Again?", .OKCallback = [this] { OpenSomething(); }, .HasCancelButton = RandomBelow(2) == 0};
+        data.NoTweenClose = RandomBelow(3) == 0;
+        data.IsHighSortingOrder = RandomBelow(3) == 0;
         NoticeController::Open(windows, std::move(data));
     }
     void Reward() {
-        int count = 1 + Chance(9);
+        int count = 1 + RandomBelow(9);
         CommonUtils::AddReward(101, count, {});
         diamonds += count;
         RewardList got;
@@ -53,18 +53,18 @@ protected:
     }
     void CloseSomething() {
         static constexpr const char* paths[] = {"Common/Notice", "Common/TipBox", "Common/TipReward", "Common/Waiting", "Common/CommonGetRewardNew"};
-        const char* path = paths[Chance(std::size(paths))];
+        const char* path = paths[RandomBelow(std::size(paths))];
         UIWindow* window = windows.GetUIWindow(path);
-        if (window && Chance(2) == 0) window->Close();
-        else if (window) windows.CloseWindow(path, Chance(4) != 0);
+        if (window && RandomBelow(2) == 0) window->Close();
+        else if (window) windows.CloseWindow(path, RandomBelow(4) != 0);
     }
     void TapSomewhere() {
         Vec2 size = Screen::Instance().Size(),
-             at{static_cast<float>(Chance(static_cast<int>(size.x))), static_cast<float>(Chance(static_cast<int>(size.y)))};
+             at{static_cast<float>(RandomBelow(static_cast<int>(size.x))), static_cast<float>(RandomBelow(static_cast<int>(size.y)))};
         // Half of all taps are meant for a button.
         std::vector<Button*> buttons = UIRoot::Instance().Owner().GetAllBelow<Button>(false);
-        if (!buttons.empty() && Chance(2) == 0)
-            at = Screen::Instance().FromNode(buttons[static_cast<size_t>(Chance(static_cast<int>(buttons.size())))]->Owner(), {});
+        if (!buttons.empty() && RandomBelow(2) == 0)
+            at = Screen::Instance().FromNode(buttons[static_cast<size_t>(RandomBelow(static_cast<int>(buttons.size())))]->Owner(), {});
         Input::Instance().Add({Input::Action::Down, 0, at, {}});
         Frames();
         Input::Instance().Add({Input::Action::Up, 0, at, {}});
@@ -86,12 +86,12 @@ protected:
 
 TEST_F(RandomPlayTest, NothingStaysInTheWayAndNothingIsLost) {
     for (int step = 0; step < 10'000 && !HasFailure(); ++step) {
-        int what = Chance(100);
+        int what = RandomBelow(100);
         if (what < 35) OpenSomething();
         else if (what < 60) CloseSomething();
         else if (what < 98) TapSomewhere();
         else ChangeScene();
-        Frames(1, Chance(10) == 0 ? 0.3f : 1 / 60.0f);
+        Frames(1, RandomBelow(10) == 0 ? 0.3f : 1 / 60.0f);
     }
     // From here on windows are only closed, so all rewards must come to their end.
     for (int round = 0; round < 2 * shown && static_cast<int>(ended.size()) < shown; ++round) {

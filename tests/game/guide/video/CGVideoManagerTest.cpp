@@ -14,8 +14,8 @@ namespace {
 
 struct CGVideoManagerTest : WindowFixture {
     void Begin() {
-        CGVideoManager::Instance().PlayVideo(UIRoot::Instance().mRoot(), [this] { ++goneOn; });
-        EXPECT_EQ(goneOn, 0) << "`done` must not run inside PlayVideo";
+        CGVideoManager::Instance().PlayVideo(UIRoot::Instance().mRoot(), [this] { ++doneCalls; });
+        EXPECT_EQ(doneCalls, 0) << "`done` must not run inside PlayVideo";
     }
     Film* Shown() { return UIRoot::Instance().mRoot().GetBelow<Film>(); }
     void Start() {
@@ -23,7 +23,7 @@ struct CGVideoManagerTest : WindowFixture {
         Atlases::Instance().Wait();
         Until([this] { return Shown() && Shown()->Playing(); });
     }
-    int goneOn = 0;
+    int doneCalls = 0;
 };
 
 TEST_F(CGVideoManagerTest, PlaysToTheEnd) {
@@ -39,10 +39,10 @@ TEST_F(CGVideoManagerTest, PlaysToTheEnd) {
     std::weak_ptr<Page> largest;
     Atlases::Instance().Find("CG/Film:band", [&](const SpriteRef& sprite) { largest = sprite->page; });
     EXPECT_FALSE(largest.expired());
-    EXPECT_EQ(goneOn, 0);
+    EXPECT_EQ(doneCalls, 0);
     Play(2);
     EXPECT_TRUE(largest.expired()) << "the film's pictures must not stay in memory";
-    EXPECT_EQ(goneOn, 1);
+    EXPECT_EQ(doneCalls, 1);
     EXPECT_FALSE(Shown());
     EXPECT_FALSE(CGVideoManager::Instance().IsVideoPlaying());
 }
@@ -63,22 +63,22 @@ TEST_F(CGVideoManagerTest, CallsDoneOnceHoweverItEnds) {
     for (const Case& each : cases)
         for (bool atOnce : {true, false}) {
             SCOPED_TRACE(each.name);
-            goneOn = 0;
+            doneCalls = 0;
             atOnce ? Begin() : Start();
             Frames(2);
             each.end();
             Play(1);
-            EXPECT_EQ(goneOn, 1);
+            EXPECT_EQ(doneCalls, 1);
             EXPECT_FALSE(CGVideoManager::Instance().IsVideoPlaying());
         }
     for (const char* missing : {"CG/Intro4", "UI/Common/UICGVideo"}) {
         SCOPED_TRACE(missing);
-        goneOn = 0;
+        doneCalls = 0;
         Templates::Instance().Add(missing, "<broken");
         AllowLog(testing::_);
         Begin();
         Play(1);
-        EXPECT_EQ(goneOn, 1);
+        EXPECT_EQ(doneCalls, 1);
     }
 }
 

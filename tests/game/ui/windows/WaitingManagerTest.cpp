@@ -9,7 +9,7 @@ namespace {
 
 struct WaitingManagerTest : Fixture {
     WaitingManager& waiting = WaitingManager::Instance();
-    bool Seen() {
+    bool SpinnerShown() {
         bool spinner = At("Waiting/__Spinner").Active();
         EXPECT_EQ(At("Waiting/__Shade").Get<Image>()->Tint().a > 0, spinner);
         return spinner;
@@ -20,14 +20,14 @@ TEST_F(WaitingManagerTest, ItBlocksAtOnceIsSeenLaterAndEndsByItself) {
     Node& button = *FromXml("<canvas name='Screen'><button name='Play' size='99 99'/></canvas>").Child(0);
     waiting.OpenWindow(10, 0.5f);
     EXPECT_EQ(&Pointers::Instance().HitsAt(Screen::Instance().FromNode(button, {})).front().graphic->Owner(), &At("Waiting/__Shade"));
-    EXPECT_FALSE(Seen());
+    EXPECT_FALSE(SpinnerShown());
     Play(0.55f);
-    EXPECT_TRUE(Seen());
+    EXPECT_TRUE(SpinnerShown());
     Picture("waiting.png");
     Clock::Instance().SetScale(0);     // the wait must go on while a level is paused
     Play(9);
     waiting.OpenWindow(10, 0.5f);      // the next request starts the wait again
-    EXPECT_FALSE(Seen());
+    EXPECT_FALSE(SpinnerShown());
     Play(9);
     EXPECT_TRUE(waiting.IsOpening());
     Play(1.1f);

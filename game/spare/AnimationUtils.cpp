@@ -13,12 +13,12 @@ bool SwitchOn(Ref<Animation> animation) {
     return animation && animation->Running();
 }
 
-Routine TellEnd(Ref<Animator> animator, std::string state, std::function<void(Animator&)> end) {
+Routine CallAtEnd(Ref<Animator> animator, std::string state, std::function<void(Animator&)> end) {
     while (animator->State() == state && animator->Part() < 1) co_await NextFrame();
     if (animator->State() == state) end(*animator);
 }
 
-Routine TellEnd(Ref<Clip> clip, std::function<void()> end) {
+Routine CallAtEnd(Ref<Clip> clip, std::function<void()> end) {
     while (clip && clip->Playing()) co_await NextFrame();
     if (!clip) co_return;
     bool played = clip->Running();
@@ -31,7 +31,7 @@ Routine TellEnd(Ref<Clip> clip, std::function<void()> end) {
 bool ExtendMethods::Play(Ref<Animator> animator, const std::string& state, float from, std::function<void(Animator&)> end) {
     if (!animator || !animator->Has(state) || !SwitchOn(animator)) return false;
     animator->PlayFrom(state, from);
-    if (end && animator->Running()) animator->Run(TellEnd(animator, state, std::move(end)));
+    if (end && animator->Running()) animator->Run(CallAtEnd(animator, state, std::move(end)));
     return true;
 }
 
@@ -39,6 +39,6 @@ bool ExtendMethods::Play(Ref<Clip> clip, std::function<void()> end) {
     if (!clip || !clip->HasKeys() || !SwitchOn(clip)) return false;
     clip->Play();
     // Not run on the clip itself: its routines end if its node is switched off in the meantime.
-    TimerManager::Instance().Run(TellEnd(clip, std::move(end)));
+    TimerManager::Instance().Run(CallAtEnd(clip, std::move(end)));
     return true;
 }

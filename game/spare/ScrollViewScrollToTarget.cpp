@@ -27,7 +27,7 @@ void ScrollViewScrollToTarget::ScrollTo(int index, float time, int by) {
     if (!At(index)) return;
     target = At(index);
     smoothTime = time;
-    left = time + 0.1f;
+    timeLeft = time + 0.1f;
     offset = by;
     velocity = {};
     Layout::Now();
@@ -43,11 +43,11 @@ void ScrollViewScrollToTarget::Step() {
     auto* scroll = target ? Owner().Get<ScrollView>() : nullptr;
     if (!scroll) return;
     float delta = Clock::Instance().Delta();
-    if (scroll->Dragging() || left < 0) {   // the player has taken over, or the time is up
+    if (scroll->Dragging() || timeLeft < 0) {   // the player has taken over, or the time is up
         target = nullptr;
         return;
     }
-    left -= delta;
+    timeLeft -= delta;
     Node& content = *scroll->Content();
     Vec2 to = CommonUtils::ScrolledToTarget(content, Owner(), *target, offset, !scroll->Horizontal());
     if (delta > 0) content.SetAnchored(Glide(content.Anchored(), to, velocity, smoothTime, delta));

@@ -19,7 +19,7 @@ private:
 
     std::vector<Ref<Node>> cells;
     Ref<Node> target;                                // null while it isn't scrolling
-    float smoothTime = 0.1f, left = 0;
+    float smoothTime = 0.1f, timeLeft = 0;
     int offset = 0;
     Vec2 velocity;
 };

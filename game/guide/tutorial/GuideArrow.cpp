@@ -30,9 +30,9 @@ void GuideArrow::PointTo(Vec2 point, float radius, GuideArrowType type) {
     Owner().SetMirrored(mirrored);
     Owner().SetRotation(finger && point.y - below < screen.low.y ? (mirrored ? -up : up) : 0);
     Owner().SetLocal(finger ? point : point + away * radius);
-    if (sign == wanted && Owner().Active()) return;
+    if (shownSign == wanted && Owner().Active()) return;
     Hide();
-    sign = wanted;
+    shownSign = wanted;
     for (Node* each : Owner().Children()) each->SetActive(each == wanted);
     Owner().SetActive(true);
     wanted->SetLocal(place);
@@ -44,7 +44,7 @@ void GuideArrow::WorldPointTo(Vec2 point, float radius, Vec2 offset, GuideArrowT
 }
 
 void GuideArrow::Hide() {
-    if (sign) Tweens::Of(*sign).Kill();
-    sign = {};
+    if (shownSign) Tweens::Of(*shownSign).Kill();
+    shownSign = {};
     Owner().SetActive(false);
 }

@@ -19,5 +19,5 @@ private:
     void Created() override;
 
     std::vector<Vec2> places;                               // of the finger and the arrows, at rest
-    Ref<Node> sign;                                         // the one that is shown
+    Ref<Node> shownSign;                                    // the one that is shown
 };

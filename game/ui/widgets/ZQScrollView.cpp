@@ -15,11 +15,11 @@ void ZQScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
     double now = Clock::Instance().RealTime();
     if (kind == PointerKind::Down) {
         touched = true;
-        since = now;
+        pressTime = now;
         OnTapScreen();
     } else if (std::exchange(touched, false)) {
         float unit = Screen::Instance().Size().y / Screen::CanvasHeight;
-        bool brushed = event.finger != 0 && now - since < shortest;
+        bool brushed = event.finger != 0 && now - pressTime < shortest;
         if (!brushed && (event.position - event.pressPosition).Length() < farthest * unit) Forward(event.position);
     }
 }

@@ -22,5 +22,5 @@ private:
     void Forward(Vec2 pixel) const;
 
     bool touched = false;
-    double since = 0;
+    double pressTime = 0;
 };

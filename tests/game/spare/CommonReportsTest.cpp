@@ -17,12 +17,12 @@ TEST_F(CommonReportsTest, TheServerUnderstandsTheReports) {
     CommonReports::SendCommonMonetizationAdEvent(MonetizationAdEventType::MonetizationEventInterstitialAdNotDisplay, "lobby",
                                                  MonetizationAdEventReason::MonetizationEventReasonAdMysteryPower);
     CommonReports::SendCommonMonetizationIAPEvent(MonetizationIAPEventType::NotSuccess, "store", MonetizationIAPEventReason::Cancel, "gems_50", "");
-    auto told = [this] { return Files::Read(folder + "/server/events.log").value_or(""); };
+    auto events = [this] { return Files::Read(folder + "/server/events.log").value_or(""); };
     Await([&] {
         Play(8.1f);
-        return told().find("common_monetization_i_a_p_event") != std::string::npos;
+        return events().find("common_monetization_i_a_p_event") != std::string::npos;
     });
-    EXPECT_THAT(told(),
+    EXPECT_THAT(events(),
                 testing::AllOf(
                     testing::HasSubstr("common_ops_event event_id=s1 event_type=Sale Purchase \"lobby\""),
                     testing::ContainsRegex(

@@ -42,9 +42,9 @@ TEST_F(SparePartsTest, Threads) {
     EXPECT_FALSE(thread.IsAlive());
     EXPECT_FALSE(shared.Exist("late"));
 
-    std::promise<int> told;
-    DelayAction::Debounce("a", 1, [&] { told.set_value(1); });
-    EXPECT_EQ(told.get_future().get(), 1);
+    std::promise<int> called;
+    DelayAction::Debounce("a", 1, [&] { called.set_value(1); });
+    EXPECT_EQ(called.get_future().get(), 1);
     int runs = 0;
     for (int i = 0; i < 3; ++i) DelayAction::Throttle("b", 60'000, [&] { ++runs; });
     EXPECT_EQ(runs, 1);

@@ -82,29 +82,29 @@ TEST_F(SmallPiecesTest, NumbersRollFromWhatIsShown) {
 // Two fingers tap two buttons in the same frame: only one tap counts.
 TEST_F(SmallPiecesTest, OnlyOneTapCountsInAFrame) {
     Node& all = FromXml("<canvas><button name='Soup' at='-200 0' size='90 90'/><button name='Bread' at='200 0' size='90 90'/></canvas>");
-    std::string story;
+    std::string record;
     for (const char* name : {"Soup", "Bread"}) {
         Button& button = *all.Find(name)->Get<Button>();
-        CommonUtils::AddClickListener(button, [&story, name] { story += name; });
+        CommonUtils::AddClickListener(button, [&record, name] { record += name; });
     }
     Frames();
     for (Input::Action action : {Input::Action::Down, Input::Action::Up}) {
         for (int finger : {0, 1}) Input::Instance().Add({action, finger, Screen::Instance().FromNode(*all.Child(finger), {}), {}});
         Frames(2);
     }
-    EXPECT_EQ(story, "Soup");
+    EXPECT_EQ(record, "Soup");
     CommonUtils::SetChildrenActive(all, false);
     EXPECT_FALSE(all.Active() || all.Child(0)->Active() || all.Child(1)->Active());
 }
 
 TEST_F(SmallPiecesTest, ASlowDriftIsAMoveToo) {
     Node& node = FromXml("<node/>");
-    std::string story;
+    std::string record;
     auto& events = node.GetOrAdd<BehaviourEvent>();
-    events.OnMoveBegin.Add([&] { story += "<"; }).Forever();
-    events.OnMove.Add([&] { story += "."; }).Forever();
-    events.OnMoveEnd.Add([&] { story += ">"; }).Forever();
-    events.OnResized.Add([&] { story += "r"; }).Forever();
+    events.OnMoveBegin.Add([&] { record += "<"; }).Forever();
+    events.OnMove.Add([&] { record += "."; }).Forever();
+    events.OnMoveEnd.Add([&] { record += ">"; }).Forever();
+    events.OnResized.Add([&] { record += "r"; }).Forever();
     Frames(2);
     for (int i = 1; i <= 3; ++i) {
         node.SetLocal({0.006f * static_cast<float>(i), 0});
@@ -112,7 +112,7 @@ TEST_F(SmallPiecesTest, ASlowDriftIsAMoveToo) {
     }
     Frames(2);
     node.SetSize({10, 10});
-    EXPECT_EQ(story, "<.>r");
+    EXPECT_EQ(record, "<.>r");
 }
 
 TEST_F(SmallPiecesTest, ACardCanBeSharedEvenIfItCannotBeSaved) {

@@ -10,7 +10,7 @@ namespace {
 // A window that writes down what happens to it.
 class PlainWindow : public UIWindow {
 public:
-    static inline std::vector<std::string> story;
+    static inline std::vector<std::string> record;
     static inline std::function<void(PlainWindow&)> onClose;
     static inline std::string broken;   // the path whose window throws
 
@@ -19,11 +19,11 @@ protected:
         if (WindowName() == broken) throw std::runtime_error("made wrongly");
     }
     void OnCloseWindow(bool destroy) override {
-        story.push_back((destroy ? "-" : "hide ") + WindowName());
+        record.push_back((destroy ? "-" : "hide ") + WindowName());
         if (auto then = onClose) then(*this);
     }
     void OnReloadWindow() override {
-        story.push_back("again " + WindowName());
+        record.push_back("again " + WindowName());
         if (WindowName() == broken) throw std::runtime_error("shown wrongly");
     }
 };
@@ -32,7 +32,7 @@ WINDOW(PlainWindow, "A", "B", "C", "D", "E")
 class UIManagerTest : public WindowFixture {
 protected:
     UIManagerTest() {
-        PlainWindow::story.clear();
+        PlainWindow::record.clear();
         PlainWindow::onClose = {};
         PlainWindow::broken = {};
         for (std::string path : {"A", "B", "C", "D", "E"})
@@ -40,10 +40,10 @@ protected:
                 <image name="__Panel" size="300 200" taps="1"><button name="CloseButton" size="60 60"/></image></canvas>)");
     }
     PlainWindow* Open(const std::string& path, UIWindowType type = UIWindowType::Normal) {
-        return windows.OpenWindow<PlainWindow>(path, type, [&](PlainWindow&) { PlainWindow::story.push_back("+" + path); });
+        return windows.OpenWindow<PlainWindow>(path, type, [&](PlainWindow&) { PlainWindow::record.push_back("+" + path); });
     }
     void Expect(const char* steps) {
-        EXPECT_EQ(fmt::format("{}", fmt::join(std::exchange(PlainWindow::story, {}), ", ")), steps);
+        EXPECT_EQ(fmt::format("{}", fmt::join(std::exchange(PlainWindow::record, {}), ", ")), steps);
     }
     UIManager& windows = UIManager::Instance();
 };

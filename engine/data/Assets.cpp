@@ -46,7 +46,7 @@ Assets::Assets() {
     };
 }
 
-bool Assets::Lies(std::string_view path, std::string_view folder) {
+bool Assets::IsDirectlyIn(std::string_view path, std::string_view folder) {
     return path.size() > folder.size() && path.rfind('/') == folder.size() && SameAnyCase(path.substr(0, folder.size()), folder);
 }
 

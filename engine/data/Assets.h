@@ -50,7 +50,7 @@ public:
 
     // A folder's bundle was replaced by a newer one ("ui/map2"): what was made from its assets must be made again.
     Signal<const std::string&> Renewed;
-    static bool Lies(std::string_view path, std::string_view folder);   // directly in it, ignoring case
+    static bool IsDirectlyIn(std::string_view path, std::string_view folder);   // ignoring case
 
 private:
     Source source;
@@ -60,13 +60,13 @@ private:
 
 // Keeps what was made from assets, by their paths, for the run or until their bundle is renewed.
 template <class T>
-class MadeOfAssets {
+class AssetCache {
 public:
-    MadeOfAssets()
+    AssetCache()
         : renewed(Assets::Instance().Renewed.Add([this](const std::string& folder) {
-              std::erase_if(made, [&](auto& each) { return Assets::Lies(each.first, folder); });
+              std::erase_if(made, [&](auto& each) { return Assets::IsDirectlyIn(each.first, folder); });
           })) {}
-    MadeOfAssets(const MadeOfAssets&) = delete;
+    AssetCache(const AssetCache&) = delete;
 
     const T* Find(const std::string& path) const {
         auto found = made.find(path);

@@ -187,7 +187,7 @@ std::shared_ptr<Sprite> Sprite::Of(Pixels pixels, bool smooth) {
 }
 
 SpriteRef Sprite::Load(const std::string& path) {
-    static PerRun<MadeOfAssets<std::weak_ptr<const Sprite>>> known;
+    static PerRun<AssetCache<std::weak_ptr<const Sprite>>> known;
     auto* held = known->Find(path);
     if (SpriteRef sprite = held ? held->lock() : nullptr) return sprite;
     AssetRef asset = Assets::Instance().Find(path, AssetKind::Image);
@@ -273,7 +273,9 @@ static std::shared_ptr<Atlas> ReadPacked(const std::string& name) {
 
 Atlases::Atlases()
     : renewed(Assets::Instance().Renewed.Add([this](const std::string& folder) {
-          std::erase_if(known, [&](auto& each) { return each.second.waiting.empty() && Assets::Lies(PackedPath(each.first), folder); });
+          std::erase_if(known, [&](auto& each) {
+              return each.second.waiting.empty() && Assets::IsDirectlyIn(PackedPath(each.first), folder);
+          });
       })) {}
 
 // "DressUI/DressUI" is the long name of "DressUI".

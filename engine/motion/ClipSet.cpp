@@ -106,7 +106,7 @@ std::shared_ptr<const ClipSet> ClipSet::Read(std::string_view text, std::string*
 }
 
 std::shared_ptr<const ClipSet> ClipSet::Load(const std::string& textOrPath, const Node& user) {
-    static PerRun<MadeOfAssets<std::shared_ptr<const ClipSet>>> known;
+    static PerRun<AssetCache<std::shared_ptr<const ClipSet>>> known;
     if (auto found = known->Find(textOrPath)) return *found;
     bool text = textOrPath.starts_with('{');
     AssetRef asset = text ? nullptr : Assets::Instance().Find(textOrPath, AssetKind::Animator);

@@ -142,7 +142,7 @@ std::shared_ptr<const Skeleton> Skeleton::Read(std::string_view text, std::strin
 }
 
 std::shared_ptr<const Skeleton> Skeleton::Load(const std::string& path) {
-    static PerRun<MadeOfAssets<std::shared_ptr<const Skeleton>>> known;
+    static PerRun<AssetCache<std::shared_ptr<const Skeleton>>> known;
     if (auto found = known->Find(path)) return *found;
     AssetRef asset = Assets::Instance().Find(path, AssetKind::Skeleton);
     std::string problem = "there is none";

@@ -61,5 +61,5 @@ private:
     struct Blueprint;
     std::shared_ptr<const Blueprint> Find(const std::string& path);
     std::shared_ptr<const Blueprint> Read(const std::string& path, std::string_view xml);
-    MadeOfAssets<std::shared_ptr<const Blueprint>> known;
+    AssetCache<std::shared_ptr<const Blueprint>> known;
 };

@@ -22,7 +22,7 @@ static std::optional<sockaddr_un> AddressIn(const std::string& folder) {
 static const sockaddr* AnyAddress(const sockaddr_un& address) { return reinterpret_cast<const sockaddr*>(&address); }
 
 bool DeepLinks::IsValid(std::string_view link) {
-    return link.starts_with("game://") && link.size() <= longest && MendedUtf8(std::string(link)) == link &&
+    return link.starts_with("game://") && link.size() <= longest && RepairedUtf8(std::string(link)) == link &&
            std::ranges::none_of(link, [](unsigned char letter) { return letter <= ' ' || letter == 127; });
 }
 

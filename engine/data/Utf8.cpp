@@ -41,7 +41,7 @@ size_t Utf16Length(std::string_view text) {
     return length;
 }
 
-std::string MendedUtf8(std::string text) {
+std::string RepairedUtf8(std::string text) {
     std::string mended;
     size_t kept = 0;
     for (size_t at = 0; at < text.size();) {

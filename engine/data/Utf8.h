@@ -9,6 +9,6 @@
 char32_t NextCharacter(std::string_view text, size_t& at);
 void AppendCharacter(std::string& text, char32_t character);
 // Replaces each invalid byte with U+FFFD: a message to the server can't be read at all if it contains one.
-std::string MendedUtf8(std::string text);
+std::string RepairedUtf8(std::string text);
 // The length as limits for players' input count it: characters beyond U+FFFF count as two.
 size_t Utf16Length(std::string_view text);

@@ -46,7 +46,7 @@ uint64_t ReadTokenExpire() {
 
 // Whether a request can carry this text as its token. The disk may have damaged it, or a server may have sent nonsense.
 bool IsToken(std::string_view text) {
-    return !text.empty() && text.size() <= 4096 && FitsHeader(text) && MendedUtf8(std::string(text)) == text;
+    return !text.empty() && text.size() <= 4096 && FitsHeader(text) && RepairedUtf8(std::string(text)) == text;
 }
 
 std::string TokenOrNone(const std::string& text) { return IsToken(text) ? text : ""; }

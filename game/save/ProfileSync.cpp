@@ -156,7 +156,7 @@ ProfileSync::BaseSave ProfileSync::Remember(std::string_view json, uint64_t vers
 }
 
 ProfileSync::BaseSave ProfileSync::AddSave(Protocol::Profile& message) {
-    message.set_json(MendedUtf8(StorageManager::Instance().ToJson()));
+    message.set_json(RepairedUtf8(StorageManager::Instance().ToJson()));
     message.set_version(StorageManager::Instance().LocalVersion);
     return Remember(message.json(), message.version());
 }

@@ -62,8 +62,8 @@ void MendTexts(google::protobuf::Message& message) {
                                                : *reflection.MutableMessage(&message, field));
             } else if (field->type() == FieldDescriptor::TYPE_STRING) {
                 if (field->is_repeated())
-                    reflection.SetRepeatedString(&message, field, i, MendedUtf8(reflection.GetRepeatedString(message, field, i)));
-                else reflection.SetString(&message, field, MendedUtf8(reflection.GetString(message, field)));
+                    reflection.SetRepeatedString(&message, field, i, RepairedUtf8(reflection.GetRepeatedString(message, field, i)));
+                else reflection.SetString(&message, field, RepairedUtf8(reflection.GetString(message, field)));
             }
         }
     }

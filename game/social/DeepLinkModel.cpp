@@ -38,7 +38,7 @@ static std::string PresentId(const std::string& id) { return "coupon/" + id; }
 
 static std::string CouponIn(const DeepLinkEvent::Values& values) {
     auto found = std::ranges::find_if(values, [](const auto& value) { return value.first == "couponId"; });
-    return found == values.end() ? "" : MendedUtf8(found->second);   // a link can hold any byte
+    return found == values.end() ? "" : RepairedUtf8(found->second);   // a link can hold any byte
 }
 
 static void UpdateCoupon(const std::string& id, const std::optional<FollowedCoupon>& note) {

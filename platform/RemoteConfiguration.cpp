@@ -48,7 +48,7 @@ private:
             std::string_view beside = value["file"].Text();
             if (!beside.empty() && (beside.find('/') != beside.npos || !IsSafeRelativePath(beside)))
                 return fmt::format("{} is no file's name", beside);
-            read[std::string(key)] = beside.empty() ? value.Words() : Files::Read(folder + std::string(beside)).value_or("");
+            read[std::string(key)] = beside.empty() ? value.AsPlainText() : Files::Read(folder + std::string(beside)).value_or("");
         }
         if (read != values) ++revision;
         values = std::move(read);

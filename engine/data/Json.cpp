@@ -145,7 +145,7 @@ std::string_view Json::Text(std::string_view otherwise) const {
     return {text.data(), text.size()};
 }
 
-std::string Json::Words() const { return IsText() ? std::string(Text()) : value ? Write() : ""; }
+std::string Json::AsPlainText() const { return IsText() ? std::string(Text()) : value ? Write() : ""; }
 
 std::string Json::Write() const {
     if (!value) return "null";

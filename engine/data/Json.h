@@ -37,7 +37,7 @@ public:
     uint64_t Unsigned(uint64_t otherwise = 0) const;
     double Number(double otherwise = 0) const;
     std::string_view Text(std::string_view otherwise = {}) const;
-    std::string Words() const;                        // a text without quotes, anything else as JSON; empty if absent
+    std::string AsPlainText() const;                  // a text without quotes, anything else as JSON; empty if absent
 
     std::string Write() const;                        // compact, members in order
 

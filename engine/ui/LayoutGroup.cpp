@@ -7,7 +7,7 @@
 template <>
 struct ColumnValue<Padding> {
     static bool Read(Padding& out, Json value, ReadContext& context) {
-        std::string text = value.Words();
+        std::string text = value.AsPlainText();
         float n[4];
         int count = 0;
         for (const char *at = text.data(), *end = at + text.size(); at < end && count < 4;) {
@@ -165,13 +165,13 @@ void GridGroup::SetCell(Vec2 size) {
     Changed();
 }
 
-int GridGroup::Abreast(float room) const {
+int GridGroup::CellsPerRow(float room) const {
     return columns > 0 ? columns : std::max(1, static_cast<int>((room + spacing.x + 0.01f) / (cell.x + spacing.x)));
 }
 
 int GridGroup::Across() const {
     int count = std::max(static_cast<int>(cells.size()), 1);
-    return Has(fit, Axis::Width) && columns <= 0 ? count : std::min(count, Abreast(Owner().Size().x - padding.left - padding.right));
+    return Has(fit, Axis::Width) && columns <= 0 ? count : std::min(count, CellsPerRow(Owner().Size().x - padding.left - padding.right));
 }
 
 float GridGroup::Measure(Axis axis) const {

@@ -87,7 +87,7 @@ public:
     ColumnList Columns() const override;
     void SetCell(Vec2 size);
     Vec2 CellSize() const { return cell; }
-    int Abreast(float room) const;               // number of cells in a full row
+    int CellsPerRow(float room) const;           // number of cells in a full row
 
 private:
     int Across() const;                          // number of cells in the first row

@@ -75,7 +75,7 @@ bool NewEventModel::Applies(const NewEvent& news) {
     std::string platform = std::to_string(DeviceHelper::GetPlatform());
     if (Json number = wanted["platform"]; number && std::to_string(number.Int()) != platform) return false;
     Json newest = wanted["maxNativeVersion"][platform];
-    return !newest || Device::Instance().versionCode < ParseNumber<int>(newest.Words()).value_or(0);
+    return !newest || Device::Instance().versionCode < ParseNumber<int>(newest.AsPlainText()).value_or(0);
 }
 
 bool NewEventModel::GetOpenState() const {

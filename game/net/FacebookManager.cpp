@@ -83,8 +83,8 @@ void FacebookManager::CheckGraphAPIError(const std::string& error, const std::st
     std::optional<JsonDocument> document = JsonDocument::Parse(text);
     if (!document) return;
     Json refused = (*document)["error"];
-    if (LowerCase(refused["type"].Words()) != "oauthexception") return;
-    bool lapsed = refused["code"].Words() == "190" && refused["error_subcode"].Words() == "460";
+    if (LowerCase(refused["type"].AsPlainText()) != "oauthexception") return;
+    bool lapsed = refused["code"].AsPlainText() == "190" && refused["error_subcode"].AsPlainText() == "460";
     if (lapsed || !ReauthFacebookAccessTokenCareCode) EventManager::Instance().Raise(ReauthFacebookAccessTokenConfirmEvent{});
 }
 

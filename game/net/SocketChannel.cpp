@@ -18,7 +18,7 @@ constexpr float reconnectInterval = 10;
 std::optional<SocketChannel::Answer> ReadAnswer(const GameSocket::Packet& packet) {
     auto document = JsonDocument::Parse(packet.arguments);
     Json arguments = document ? document->Root() : Json();
-    std::optional<int> code = ParseNumber<int>(arguments[0].Words());
+    std::optional<int> code = ParseNumber<int>(arguments[0].AsPlainText());
     if (!code || (arguments.Size() > 3 && !arguments[3].IsBool())) return {};
     return SocketChannel::Answer{*code, std::string(arguments[1].Text()), {packet.bytes, arguments[3].Bool()}};
 }

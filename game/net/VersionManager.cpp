@@ -316,8 +316,8 @@ void VersionManager::ReadAppVersion(const std::string& config, float waitWhenFor
     auto document = JsonDocument::Parse(config);
     std::optional<JsonDocument> held;
     Json root = document ? document->Root() : Json();
-    int newest = CommonUtils::StringToInt(root["google"].Words());
-    bool force = CommonUtils::Parse<bool>(ObjectIn(root["force"], held)["google"].Words());
+    int newest = CommonUtils::StringToInt(root["google"].AsPlainText());
+    bool force = CommonUtils::Parse<bool>(ObjectIn(root["force"], held)["google"].AsPlainText());
     Log::Info("localVersionCode : {}   remoteVersionCode : {}", Device::Instance().versionCode, newest);
 
     versionStatus = Device::Instance().versionCode >= newest ? AppUpdateResult::Newest

@@ -22,7 +22,7 @@ void AdjustPlugin::TrackEvent(const std::string& name, const std::string& info) 
     if (!document || !document->Root().IsObject()) return Log::Warning("adjust send event invalid json");
     for (size_t i = 0; i < document->Root().Size(); ++i) {
         auto [key, value] = document->Root().At(i);
-        event.Parameters[std::string(key)] = value.Words();
+        event.Parameters[std::string(key)] = value.AsPlainText();
     }
     auto parameter = [&event](const char* key) {
         auto found = event.Parameters.find(key);

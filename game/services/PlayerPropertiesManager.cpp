@@ -127,7 +127,7 @@ void PlayerPropertiesManager::ReadCampaigns(const std::string& json) {
     for (size_t i = 0; groups && i < groups->Root().Size(); ++i) {
         auto [name, value] = groups->Root().At(i);
         if (campaign.find(plain(name)) == campaign.npos) continue;
-        auto group = ParseNumber<int>(value.Words());
+        auto group = ParseNumber<int>(value.AsPlainText());
         if (!group) return Log::Warning("The group of the campaign {} is no number", name);
         if (*group < 1) continue;
         if (m_PlayerType == PlayerPurchaseType::PAID) return;

@@ -188,7 +188,7 @@ void LongList::SetCount(int value) {
     count = std::max(value, 0);
     AnchorContent();
     innerWidth = InnerWidth();
-    int perLine = grid ? grid->Abreast(innerWidth) : std::max(layout.perLine, 1);
+    int perLine = grid ? grid->CellsPerRow(innerWidth) : std::max(layout.perLine, 1);
     if (std::exchange(layout.perLine, perLine) != perLine) lines.Resize(0, 0);
 
     // Cells keep their nodes, so that a press and its release still meet the same one.

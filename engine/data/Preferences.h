@@ -26,7 +26,7 @@ public:
     void DeleteAll();
 
     // For important changes: the next frame writes them, however short ago the last writing was.
-    void Hurry() { nextWriting = 0; }
+    void WriteSoon() { nextWriting = 0; }
 
     // Whether a change is on the disk: call Changes after making it, and pass that number to OnDisk.
     uint64_t Changes() const { return changes; }

@@ -9,7 +9,7 @@ struct Functions : WorkerTask {
     std::function<void(bool)> finished;
     void Execute() override { work(); }
     void OnFinish() override { finished(!exception); }
-    bool HandsBack() const override { return static_cast<bool>(finished); }
+    bool WantsOnFinish() const override { return static_cast<bool>(finished); }
 };
 
 }  // namespace
@@ -43,7 +43,7 @@ void Worker::Work(Line& line) {
             LogHandlerError("worker");
         }
         guard.lock();
-        if (task.HandsBack()) finished.push_back(std::move(line.waiting.front()));
+        if (task.WantsOnFinish()) finished.push_back(std::move(line.waiting.front()));
         line.waiting.pop_front();
         changed.notify_all();
     }

@@ -16,7 +16,7 @@ public:
     virtual ~WorkerTask() = default;
     virtual void Execute() = 0;      // on the worker's thread
     virtual void OnFinish() {}       // on the main thread, in a later frame
-    virtual bool HandsBack() const { return true; }   // false: OnFinish isn't called, and other tasks don't wait for it
+    virtual bool WantsOnFinish() const { return true; }   // false: OnFinish isn't called, and other tasks don't wait for it
     std::exception_ptr exception;    // what Execute threw, if anything; it is also logged
 };
 

@@ -21,7 +21,7 @@ std::string Utils::ReadFromLocal(const std::string& key) {
 Routine Utils::Stored() {
     constexpr double longest = 5;   // seconds
     auto& preferences = Preferences::Instance();
-    preferences.Hurry();
+    preferences.WriteSoon();
     auto over = [change = preferences.Changes(), end = Clock::Instance().RealTime() + longest] {
         return Preferences::Instance().OnDisk(change) || Clock::Instance().RealTime() > end;
     };

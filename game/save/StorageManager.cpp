@@ -125,7 +125,7 @@ void StorageManager::SaveToLocal() {
     if (Preferences::Instance().Has(runOnceKey)) text.insert(text.size() - 1, fmt::format(R"(,"{}":true)", runOnceKey));
     if (!Utils::SaveToLocal(storageKey, text)) return;
     Utils::SaveToLocal(localVersionKey, std::to_string(LocalVersion));
-    Preferences::Instance().Hurry();
+    Preferences::Instance().WriteSoon();
     lastSavedLocalVersion = LocalVersion;
 }
 

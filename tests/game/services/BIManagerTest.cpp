@@ -47,7 +47,7 @@ protected:
     }
     static void AwaitDisk() {
         Preferences& disk = Preferences::Instance();
-        disk.Hurry();
+        disk.WriteSoon();
         Await([&disk, change = disk.Changes()] { return disk.OnDisk(change); });
     }
     // Plays long enough to send that many batches.

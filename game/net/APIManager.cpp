@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
 #include "engine/core/Log.h"
-#include "engine/net/Cable.h"
+#include "engine/net/NetworkLink.h"
 #include "game/core/ConfigurationController.h"
 #include "game/core/DeviceHelper.h"
 #include "game/core/OwnedBy.h"
@@ -69,7 +69,7 @@ static NetworkKind FindNetwork() {
     NetworkKind& network = Device::Instance().network;
     const std::string& server = Settings().APIServerURL();
     bool here = server.empty() || server.starts_with("http://127.0.0.1") || server.starts_with("http://localhost");
-    if (!here && !Secret().empty()) network = Cable::Instance().plugged() ? NetworkKind::Local : NetworkKind::None;
+    if (!here && !Secret().empty()) network = NetworkLink::Instance().isConnected() ? NetworkKind::Local : NetworkKind::None;
     return network;
 }
 

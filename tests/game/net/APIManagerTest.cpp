@@ -2,7 +2,7 @@
 
 #include "engine/data/Ciphers.h"
 #include "engine/data/Gzip.h"
-#include "engine/net/Cable.h"
+#include "engine/net/NetworkLink.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "proto/account.pb.h"
@@ -29,7 +29,7 @@ std::string Raw(const std::string& headers, const std::string& message = "", con
 
 // Without a cable, a server elsewhere must not be waited for; one on this machine needs none.
 TEST_F(APIManagerTest, WithoutACableOnlyALocalServerIsAsked) {
-    Cable::Instance().plugged = [] { return false; };
+    NetworkLink::Instance().isConnected = [] { return false; };
     EXPECT_TRUE(LogIn());
     Play(31);
     EXPECT_TRUE(APIManager::Instance().HasNetwork());

@@ -5,8 +5,8 @@
 #include <functional>
 
 // Whether this machine is connected to any network at present. That doesn't mean that a server can be reached.
-class Cable : public Service<Cable> {
+class NetworkLink : public Service<NetworkLink> {
 public:
-    Cable();
-    std::function<bool()> plugged;                   // tests replace it
+    NetworkLink();
+    std::function<bool()> isConnected;               // tests replace it
 };

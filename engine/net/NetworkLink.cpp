@@ -1,4 +1,4 @@
-#include "engine/net/Cable.h"
+#include "engine/net/NetworkLink.h"
 
 #include <ifaddrs.h>
 #include <net/if.h>
@@ -17,4 +17,4 @@ static bool HasInterface() {
     return found;
 }
 
-Cable::Cable() : plugged(HasInterface) {}
+NetworkLink::NetworkLink() : isConnected(HasInterface) {}

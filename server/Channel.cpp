@@ -44,7 +44,7 @@ void Channel::Take(const EventPacket& packet) {
     if (packet.kind == EventPacket::Connect) {
         entered = IsValidToken(token);
         Send({.kind = entered ? EventPacket::Connect : EventPacket::Refused, .arguments = entered ? R"({"sid":"player"})" : "{}"});
-        return entered ? wire.Trust() : wire.Finish();
+        return entered ? wire.AllowLongMessages() : wire.Finish();
     }
     auto list = packet.kind == EventPacket::Event && packet.id && entered ? JsonDocument::Parse(packet.arguments) : std::nullopt;
     if (!list) return;

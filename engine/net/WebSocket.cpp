@@ -62,7 +62,7 @@ public:
     virtual void Send(std::string message, bool binary) = 0;
     virtual void Close() = 0;
     virtual void Finish() = 0;
-    virtual void Trust() = 0;
+    virtual void AllowLongMessages() = 0;
     void Leave() { user = nullptr; }
 
 protected:
@@ -94,10 +94,10 @@ public:
 
     void Connect(Address address) { Spawn(Connected(this->shared_from_this(), std::move(address))); }
     void Accept() {
-        stream.read_message_max(LargestOfStrangers);
+        stream.read_message_max(LargestShortMessage);
         Spawn(Accepted(this->shared_from_this()));
     }
-    void Trust() override { stream.read_message_max(LargestMessage); }
+    void AllowLongMessages() override { stream.read_message_max(LargestMessage); }
 
     void Send(std::string message, bool binary) override {
         if (!stream.is_open()) return;
@@ -222,8 +222,8 @@ void WebSocket::Send(std::string message, bool binary) {
     if (link) link->Send(std::move(message), binary);
 }
 
-void WebSocket::Trust() {
-    if (link) link->Trust();
+void WebSocket::AllowLongMessages() {
+    if (link) link->AllowLongMessages();
 }
 
 void WebSocket::Finish() {

@@ -15,7 +15,7 @@ public:
     // "https://host:port/path?query"; http only to this machine. The address may contain a token, so it is never logged here.
     void Open(const std::string& address);
     void Accept(int socket);                                // takes over a connected socket. Refuses pages in a browser
-    void Trust();                                           // from now on, the client that was accepted may send long messages
+    void AllowLongMessages();                               // from now on, the client that was accepted may send long messages
     void Send(std::string message, bool binary);            // does nothing unless it is open
     void Close();
     void Finish();                                          // closes once all messages have been sent
@@ -29,7 +29,7 @@ public:
     std::function<void(std::string message, bool binary)> Received;
     std::function<void(const std::string& reason)> Closed;
 
-    static constexpr size_t LargestMessage = 64 << 20, LargestOfStrangers = 64 << 10;
+    static constexpr size_t LargestMessage = 64 << 20, LargestShortMessage = 64 << 10;
 
 private:
     struct Loop;

@@ -8,7 +8,7 @@ static Component* FindBelow(const Node& node, bool (*is)(const Component&)) {
     return nullptr;
 }
 
-Component& OnlyOne::Get(const Kind& kind) {
+Component& SingletonHolder::Get(const Kind& kind) {
     Component*& held = *instance;
     // While the run ends, the old instance is returned even if destroyed.
     if (held && (held->Alive() || Scene::Instance().Ending())) return *held;
@@ -24,6 +24,6 @@ Component& OnlyOne::Get(const Kind& kind) {
     return *held;
 }
 
-void OnlyOne::Forget(const Component& ended) {
+void SingletonHolder::Forget(const Component& ended) {
     if (*instance == &ended) *instance = nullptr;
 }

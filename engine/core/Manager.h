@@ -5,7 +5,7 @@
 #include "engine/core/Scene.h"
 
 // Finds or makes a Manager's only instance. Not a template, so that this is compiled once, not in each file.
-class OnlyOne {
+class SingletonHolder {
 public:
     struct Kind {
         const std::type_info& type;
@@ -25,7 +25,7 @@ class Manager : public Component {
 public:
     // The only T: the one in the scene if a template put it there, else made on first use, on a node that outlives scenes.
     static T& Instance() {
-        static constexpr OnlyOne::Kind kind{typeid(T),
+        static constexpr SingletonHolder::Kind kind{typeid(T),
                                             [](const Component& other) { return dynamic_cast<const T*>(&other) != nullptr; },
                                             []() -> Component* { return new T; },
                                             [](Component& made) { static_cast<Manager&>(made).InitImmediately(); }};
@@ -38,8 +38,8 @@ protected:
     virtual void InitImmediately() {}   // once, right after Instance has made it
 
 private:
-    static OnlyOne& Held() {
-        static constinit OnlyOne held;
+    static SingletonHolder& Held() {
+        static constinit SingletonHolder held;
         return held;
     }
 };

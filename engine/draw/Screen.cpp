@@ -108,7 +108,7 @@ int Screen::Begin(Canvas* canvas, int above) {
     return static_cast<int>(canvases.size()) - 1;
 }
 
-void Screen::Tuck() {
+void Screen::ApplyBehind() {
     for (auto [canvas, graphic] : behind) {
         std::vector<Entry>& entries = canvases[canvas].entries;
         auto placeOf = [&](const Graphic* wanted) { return std::ranges::find(entries, wanted, &Entry::graphic); };
@@ -137,7 +137,7 @@ void Screen::Collect() {
     structure = scene.Structure();
     Clear();
     for (Node* root : scene.Roots()) Walk(*root, -1, -1, -1);
-    Tuck();
+    ApplyBehind();
     order.resize(canvases.size());
     std::iota(order.begin(), order.end(), 0);
     std::stable_sort(order.begin(), order.end(), [this](int a, int b) {
@@ -265,7 +265,7 @@ Pixels Screen::Picture(Node& node, int width, int height) {
     Clear();
     Begin(nullptr, -1);
     Walk(node, 0, -1, -1);
-    Tuck();
+    ApplyBehind();
     order.resize(canvases.size());
     std::iota(order.begin(), order.end(), 0);
     batches->Begin(width, height, Renderer::Get().software);

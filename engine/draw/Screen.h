@@ -77,7 +77,7 @@ private:
     int Begin(Canvas* canvas, int above);           // returns its index; `canvas` is null for a picture of a single node
     void Collect();
     void Walk(Node& node, int canvas, int group, int mask);   // with the indices of what is above it; -1 = none
-    void Tuck();                                    // moves graphics to where SetBehind wants them
+    void ApplyBehind();                             // moves graphics to where SetBehind wants them
     void Refresh(Vec2 target, const Matrix& toPixels);
     void BuildAll(Batches& batches, const Matrix& toPixels);
     bool MakeTarget(int width, int height);

@@ -150,14 +150,14 @@ void Sound::Step() {
     bool focused = Engine::Current().Focused();
     for (auto& track : tracks) {
         track->Advance(seconds, focused || track->kind == Track::Effect);
-        Hear(*track);
+        ApplyToDevice(*track);
     }
     std::erase_if(tracks, [](auto& track) { return track->ended; });
 }
 
 void Sound::Suspend(bool now) {
     suspended = now;
-    for (auto& track : tracks) Hear(*track);
+    for (auto& track : tracks) ApplyToDevice(*track);
 }
 
 Sound::ClipRef Sound::Load(const std::string& path, float pitch) {
@@ -223,7 +223,7 @@ Track* Sound::Start(ClipRef clip, TrackOptions options, Track::Kind kind) {
             if (clip->streamed) track->stream = SoundStream::Open(clip->streamed, DeviceForm(), options.pitch, options.loop);
             if (track->stream) PlayStream(track->channel, *track->stream);
             else Mix_PlayChannel(track->channel, &clip->chunk, options.loop ? -1 : 0);
-            Hear(*track);
+            ApplyToDevice(*track);
         }
     }
     tracks.push_back(std::move(track));
@@ -241,7 +241,7 @@ float Sound::KindVolume(Track::Kind kind) const {
 }
 
 // Passes the track's state on to the device.
-void Sound::Hear(Track& track) {
+void Sound::ApplyToDevice(Track& track) {
     if (track.channel < 0) return;
     if (track.ended) {
         Mix_HaltChannel(track.channel);

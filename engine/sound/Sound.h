@@ -91,7 +91,7 @@ private:
     template <class Action>
     void Each(Track::Kind kind, Action action);
     float KindVolume(Track::Kind kind) const;
-    void Hear(Track& track);
+    void ApplyToDevice(Track& track);
 
     std::vector<std::unique_ptr<Track>> tracks;
     std::unordered_map<std::string, ClipRef> effects;             // decoded once for the run

@@ -78,12 +78,12 @@ std::optional<float> Control::PartAt(const PointerEvent& event, bool vertical) c
 
 // ---- Button
 
-void Button::Rest() { restsUntil = Clock::Instance().RealTime() + Pointers::doubleClick; }
+void Button::IgnoreClicks() { ignoresUntil = Clock::Instance().RealTime() + Pointers::doubleClick; }
 
 void Button::OnPointer(PointerKind kind, PointerEvent& event) {
     if (kind == PointerKind::Click || kind == PointerKind::Submit) {
-        if (!Interactable() || Clock::Instance().RealTime() < restsUntil) return;
-        if (spends && event.strays) return Rest();   // a third quick tap is ignored, too
+        if (!Interactable() || Clock::Instance().RealTime() < ignoresUntil) return;
+        if (spends && event.beganElsewhere) return IgnoreClicks();   // a third quick tap is ignored, too
         Clicked();
     } else if (kind != PointerKind::Down || !Clicked.Empty() || !Down.Empty()) {   // without handlers it is only a picture
         Control::OnPointer(kind, event);

@@ -43,14 +43,14 @@ public:
     // The handler lasts as long as the button.
     void OnClick(std::function<void()> handler) { Clicked.Add(std::move(handler)).Forever(); }
     // Ignores clicks for a moment. For when its offer has changed: the rest of a double click isn't meant for the new one.
-    void Rest();
+    void IgnoreClicks();
 
     bool Handles(PointerKind kind) const override { return kind == PointerKind::Click || kind == PointerKind::Submit || Control::Handles(kind); }
     void OnPointer(PointerKind kind, PointerEvent& event) override;
 
 private:
     bool spends = false;                        // ignores the second half of a double click that began elsewhere
-    double restsUntil = 0;                      // a Clock::RealTime
+    double ignoresUntil = 0;                    // a Clock::RealTime
 };
 
 class ToggleGroup;

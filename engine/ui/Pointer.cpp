@@ -150,7 +150,7 @@ void Pointers::MoveTo(Pointer& pointer, Vec2 position) {
     Send(event.dragged.Get(), PointerKind::Drag, event);
 }
 
-bool Pointers::Strays(Node& clicked, Vec2 position) {
+bool Pointers::BeganElsewhere(Node& clicked, Vec2 position) {
     constexpr float near = 40;
     float unit = Screen::Instance().Size().y / Screen::CanvasHeight;
     double now = Clock::Instance().RealTime();
@@ -171,10 +171,10 @@ void Pointers::Release(Pointer& pointer) {
     Node* clicked = HandlerAt(event.over.Get(), PointerKind::Click);
     if (clicked && pointer.clicks == clicked) {
         LastClick before = last;
-        event.strays = Strays(*clicked, event.position);
+        event.beganElsewhere = BeganElsewhere(*clicked, event.position);
         // Ignores a second tap on something that the first one has just opened under the finger: the player hasn't seen it yet.
         // If the first node is still in its place, nothing was opened.
-        bool brought = event.strays && last.time - before.time < unseen && !StandsAt(before.position, before.node);
+        bool brought = event.beganElsewhere && last.time - before.time < unseen && !StandsAt(before.position, before.node);
         if (brought && !Engine::Current().Covered()) last = before;   // what covers the game stops its clock, and gets every tap
         else Send(clicked, PointerKind::Click, event);
     }

@@ -12,15 +12,15 @@ enum class PointerKind : uint8_t {
 
 struct PointerEvent {
     int finger = 0;
-    Vec2 position;            // pixels, y down
-    Vec2 movement;            // since the last event
+    Vec2 position;                 // pixels, y down
+    Vec2 movement;                 // since the last event
     Vec2 pressPosition;
     Vec2 wheel;
-    Ref<Node> over;           // the node in front at this position
+    Ref<Node> over;                // the node in front at this position
     Ref<Node> pressed;
     Ref<Node> dragged;
     bool dragging = false;
-    bool strays = false;      // for clicks: the second half of a double click that began on something else
+    bool beganElsewhere = false;   // for clicks: the second half of a double click that began on something else
 };
 
 // An interface for components that want pointer events. Each goes to the nearest node, from the hit upwards, that handles its kind:
@@ -67,7 +67,7 @@ private:
         Vec2 position;
         double time = -doubleClick;
     };
-    bool Strays(Node& clicked, Vec2 position);
+    bool BeganElsewhere(Node& clicked, Vec2 position);
     std::vector<Screen::Hit> HitsUnsunk(Vec2 pixel);
     Pointer& Of(int finger);
     void Hover(Pointer& pointer);

@@ -53,7 +53,7 @@ void ChooseProgressController::SetData(const Profile& server) {
     if (uint64_t before = StorageManager::Instance().LastPlayedBeforeReturn; here && before) here->Time = static_cast<double>(before);
     bool both = here && there && std::abs(here->Time - there->Time) >= 1000;
     // The window opens unasked, so the player may be about to tap something else.
-    for (ProgressCardView* card : {&view.LocalView, &view.ServerView}) card->KeepButtonButton->Rest();
+    for (ProgressCardView* card : {&view.LocalView, &view.ServerView}) card->KeepButtonButton->IgnoreClicks();
     Show(view.LocalView, here, both && here->Time > there->Time);
     Show(view.ServerView, there, both && there->Time > here->Time);
     if (here && there && here->MaxLevel != there->MaxLevel) {   // marks the better one, so that a quick tap doesn't lose it

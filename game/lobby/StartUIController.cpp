@@ -50,7 +50,7 @@ void StartUIController::Init(std::shared_ptr<LevelModel> level) {
     TargetModel::ShowAll(TheLevelStartModel->Targets, *view.TargetsTransform, CommonUtils::GetWorldIdByMapId(mapId));
     Keep(EventDispatcher::Listen([this](const ActivityUpdateEvent&) { OnReloadWindow(); }));   // free boosts end with their season
     view.StartButtonButton->OnClick([this] { OnBtnPlay(); });
-    view.StartButtonButton->Rest();                  // it appears where the player has tapped the level's dot
+    view.StartButtonButton->IgnoreClicks();          // it appears where the player has tapped the level's dot
     view.UpgradeButtonButton->OnClick([this] { OnBtnUpgrade(); });
 }
 

@@ -117,7 +117,7 @@ void NewUpGradeUIController::Init() {
     Reveal(first);
     // The lobby may open this window just as the player taps there: such a tap must not buy anything.
     for (Button* pays : {&*view.PurchaseButtonButton, &*view.ImmediatelyFinishButtonView.Button, &*view.ImmediatelyFinish_NoVideo_ButtonView.Button})
-        pays->Rest();
+        pays->IgnoreClicks();
 }
 
 // For pages with more rows than there is room for.
@@ -300,7 +300,7 @@ void NewUpGradeUIController::ShowDelivery() {
     view.LightMaskTransform->SetActive(item->Sending);
     view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(item->Sending ? left : takes));
     // This button appears where the player may be tapping for the next video.
-    if (!videos && view.VideoButtonView.transform->Active()) view.ImmediatelyFinish_NoVideo_ButtonView.Button->Rest();
+    if (!videos && view.VideoButtonView.transform->Active()) view.ImmediatelyFinish_NoVideo_ButtonView.Button->IgnoreClicks();
     view.ImmediatelyFinishButtonView.transform->SetActive(videos);
     view.VideoButtonView.transform->SetActive(videos);
     view.ImmediatelyFinish_NoVideo_ButtonView.transform->SetActive(item->Sending && !videos);
@@ -331,7 +331,7 @@ void NewUpGradeUIController::OnBtnPurchase() {
         item->Finish(0);
         return;
     }
-    if (item->Buy()) return view.PurchaseButtonButton->Rest();   // the next step's price stands in the same place
+    if (item->Buy()) return view.PurchaseButtonButton->IgnoreClicks();   // the next step's price stands in the same place
     const UpgradeConfig& next = *item->StaticDataNext;
     if (DiamondModel::Instance().DiamondNumber() < next.Diamond) return OpenStore();
     ResourceAbsentUIModel& exchange = ResourceAbsentUIModel::Instance();

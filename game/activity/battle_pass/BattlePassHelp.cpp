@@ -22,7 +22,7 @@ class BattlePassMainHelpController : public UIActivityWindow<BattlePassActivityM
 private:
     void PrivateAwake() override {
         view.Button->OnClick([this] { Close(); });
-        view.Button->Rest();                         // no taps while it opens
+        view.Button->IgnoreClicks();                 // no taps while it opens
         Sound::Instance().PlayEffect("sfx_bp_help");
     }
 };

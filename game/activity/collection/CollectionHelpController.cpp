@@ -8,7 +8,7 @@ namespace {
 class CollectionHelpController : public WindowOf<CollectionHelpView> {
     void PrivateAwake() override {
         view.Button->OnClick([this] { Close(); });
-        view.Button->Rest();                         // no taps while it opens
+        view.Button->IgnoreClicks();                 // no taps while it opens
     }
 };
 WINDOW(CollectionHelpController, "Collection/CollectionHelp", "Activity*/CollectionHelp")

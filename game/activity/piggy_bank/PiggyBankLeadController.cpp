@@ -39,5 +39,5 @@ void PiggyBankLeadController::Next() {
     if (remaining.empty()) return Close();
     view.TalkTextMesh->SetTerm(remaining.front());
     remaining.erase(remaining.begin());
-    view.Button->Rest();                             // a double tap doesn't skip a text
+    view.Button->IgnoreClicks();                     // a double tap doesn't skip a text
 }

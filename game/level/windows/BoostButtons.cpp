@@ -83,7 +83,7 @@ void BoostButtons::OnClickBoost2() {
     chef->RefreshHands();
     // So that a double tap doesn't replace the dish in the other hand, or open the shop after the last one.
     bool last = GameHelper::GetBoostCount(BoostTypeEnum::E_MysticalFood) <= MysticalFoodLend;
-    if (chef->CurHandCount == 2 || last) hud->MysticalFoodTS().Get<Button>()->Rest();
+    if (chef->CurHandCount == 2 || last) hud->MysticalFoodTS().Get<Button>()->IgnoreClicks();
 }
 
 // Puts one into the chef's hands. If both are full, one of them drops its food, chosen as for the bin.

@@ -203,7 +203,7 @@ void ReviveUIController::ClickOnVideo() {
     auto instead = [this] {
         ShowAmounts();
         ShowDiamonds(DefaultPrice());
-        view.DiamondPurchaseButtonButton->Rest();    // it appears where the player tapped for the video
+        view.DiamondPurchaseButtonButton->IgnoreClicks();   // it appears where the player tapped for the video
     };
     auto ended = OwnedBy(*this, [this](AdvertEnd end) {
         if (end != AdvertEnd::NeverShown) OnVideoEnded(end == AdvertEnd::Watched);

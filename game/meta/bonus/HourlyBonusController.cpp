@@ -43,7 +43,7 @@ void HourlyBonusController::OnReloadWindow() { ReloadUi(); }
 
 void HourlyBonusController::OnClickUpLevelButton() {
     if (HourlyBonusModel::Instance().UpLevel()) {
-        view.GradeButtonButton->Rest();
+        view.GradeButtonButton->IgnoreClicks();
         Sound::Instance().PlayEffect("sfx_purchase_success");
         return ReloadUi();
     }

@@ -64,7 +64,8 @@ void BuyEnergyController::RefreshButton() {
     bool full = energy.IsEnergyFull();
     view.BuyButtonTransform->SetActive(!full);
     bool video = CanUseEnergy() && AdLogicManager::Instance().ShouldShowRV(position, true);
-    if (view.VideoButtonTransform->Active() != video) view.BuyButtonButton->Rest();   // the buy button moves to where the video button was
+    // The buy button moves to where the video button was.
+    if (view.VideoButtonTransform->Active() != video) view.BuyButtonButton->IgnoreClicks();
     view.VideoButtonTransform->SetActive(video);
     view.GiveButtonTransform->SetActive(FBModel::IsAvailable() && !view.VideoButtonTransform->Active());
     view.NumberText->SetText(energy.IsEnergyUnlimited() ? "∞" : fmt::format("{}/{}", energy.EnergyNumber(), energy.MaxEnergy()));

@@ -46,7 +46,7 @@ void StoreBoostItemNewController::Refresh() {
 
 void StoreBoostItemNewController::OnBuyButtonClick() {
     if (!StoreUIModel::Instance().BuyBoost(*boost, StoreUINewController::Extra())) return;
-    view.BuyButtonButton->Rest();                    // a double tap buys once
+    view.BuyButtonButton->IgnoreClicks();            // a double tap buys once
     PlayPurchase();
 }
 

@@ -20,7 +20,7 @@ bool UIWindow::Prepare() {
 Node* UIWindow::BackKeyButton() const { return Owner().FindBelow("CloseButton"); }
 
 void UIWindow::IgnoreTapsBriefly() const {
-    for (Button* each : Owner().GetAllBelow<Button>()) each->Rest();
+    for (Button* each : Owner().GetAllBelow<Button>()) each->IgnoreClicks();
 }
 
 Node* UIWindow::Panel() const { return Owner().FindBelow("__Panel"); }

@@ -65,7 +65,7 @@ TEST_F(ControlsTest, HalfADoubleClickSpendsNothing) {
     EXPECT_EQ(click(3), Lines{}) << "the player only wanted to close what was above";
     Play(0.6f);
     EXPECT_EQ(click(2), (Lines{"pay", "pay"}));
-    pay.Rest();
+    pay.IgnoreClicks();
     EXPECT_EQ(click(1), Lines{}) << "the player hasn't seen the new price";
     Play(0.6f);
     EXPECT_EQ(click(1), Lines{"pay"});

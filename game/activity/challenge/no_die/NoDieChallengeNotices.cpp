@@ -84,7 +84,7 @@ private:
     void Show() {
         bool full = Cherries().IsEnergyFull(), endless = Cherries().EnergyUnlimitedLeftTime() > 0, wanted = !full && !endless;
         bool video = wanted && AdLogicManager::Instance().ShouldShowRV(position);
-        if (view.VideoButtonTransform->Active() != video) view.btn3ButtonButton->Rest();   // it moves to where the other one was
+        if (view.VideoButtonTransform->Active() != video) view.btn3ButtonButton->IgnoreClicks();   // it moves to where the other one was
         int number = Cherries().EnergyNumber();
         if (std::exchange(cherries, number) != number || view.VideoButtonTransform->Active() != video)
             view.VideoButtonTransform->SetActive(wanted && AdLogicManager::Instance().ShouldShowRV(position, true));

@@ -32,7 +32,7 @@ public:
         view.TimeText->SetText(CommonUtils::FormatTime(seconds, "m:ss"));
         boosts = std::make_unique<BoostChoice>(*this, *model, std::array{&view.Boost1View, &view.Boost2View, &view.Boost3View}, false);
         view.PlayButtonButton->OnClick([this] { Play(); });
-        view.PlayButtonButton->Rest();               // it appears where the player has just tapped the level
+        view.PlayButtonButton->IgnoreClicks();       // it appears where the player has just tapped the level
         Keep(EventDispatcher::Listen([this](const RefreshBoostStoreEvent&) { boosts->Refresh(); }));
     }
 

@@ -33,7 +33,7 @@ void Component::Stop(Ref<Task> task) {
 }
 void Component::StopAll() { Routines::StopAll(*this); }
 
-void Component::Guard(void (Component::*hook)()) {
+void Component::CallHook(void (Component::*hook)()) {
     Guarded(*this, [this, hook] { (this->*hook)(); });
 }
 
@@ -41,22 +41,22 @@ void Component::Settle() {
     // A hook may switch this component or its node again: the outer call sees that and calls the next hook.
     if (settling || !created) return;
     settling = true;
-    while (!dying && Running() != told) {
-        told = !told;
-        if (told) Scene::Instance().Queue(*this);
-        Guard(told ? &Component::OnEnabled : &Component::OnDisabled);
+    while (!dying && Running() != reportedRunning) {
+        reportedRunning = !reportedRunning;
+        if (reportedRunning) Scene::Instance().Queue(*this);
+        CallHook(reportedRunning ? &Component::OnEnabled : &Component::OnDisabled);
     }
     settling = false;
 }
 
 void Component::RunDisabled() {
     if (std::exchange(dying, true)) return;
-    if (std::exchange(told, false)) Guard(&Component::OnDisabled);
+    if (std::exchange(reportedRunning, false)) CallHook(&Component::OnDisabled);
 }
 
 void Component::RunDestroyed() {
     if (std::exchange(destroyed, true)) return;
-    if (created) Guard(&Component::Destroyed);
+    if (created) CallHook(&Component::Destroyed);
 }
 
 void Component::Destroy() {

@@ -68,7 +68,7 @@ protected:
     enum class Role : uint8_t { None, Graphic, Canvas, Group, Mask } role = Role::None;
     bool taps = false;               // a graphic or canvas that takes taps
     // The node was deactivated, not only this component, since OnEnabled last cleared this: animators then start again.
-    bool rested = true;
+    bool nodeWasInactive = true;
 
     // Called in this order. In a template, Created comes after the whole tree has been built.
     virtual void Created() {}        // once, inside the call that made it, also on an inactive node
@@ -98,15 +98,15 @@ private:
     friend class Screen;
     friend class Task;
 
-    void Settle();                   // calls OnEnabled or OnDisabled until `told` equals Running
-    void Guard(void (Component::*hook)());
+    void Settle();                   // calls OnEnabled or OnDisabled until `reportedRunning` equals Running
+    void CallHook(void (Component::*hook)());
     void RunDisabled();
     void RunDestroyed();
 
     // First what is read whenever the tree is walked, for the cache.
     bool enabled = true;
     bool created = false;
-    bool told = false;               // true after OnEnabled, false after OnDisabled
+    bool reportedRunning = false;    // true after OnEnabled, false after OnDisabled
     bool settling = false;
     bool started = false;
     bool queued = false;             // waits for Started

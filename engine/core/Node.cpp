@@ -128,7 +128,7 @@ void Node::SpreadActive(bool above, std::vector<Ref<Component>>& changed) {
     for (Component* component : components) {
         if (!now) {
             component->StopAll();
-            component->rested = true;
+            component->nodeWasInactive = true;
         }
         changed.emplace_back(component);
     }
@@ -212,7 +212,7 @@ void Node::Create(std::span<const Ref<Component>> made) {
     for (const Ref<Component>& component : made) {
         if (!component) continue;
         component->created = true;
-        component->Guard(&Component::Created);
+        component->CallHook(&Component::Created);
     }
     for (const Ref<Component>& component : made)
         if (component) component->node->Alive() ? component->Settle() : component->Destroy();
@@ -221,7 +221,7 @@ void Node::Create(std::span<const Ref<Component>> made) {
 void Node::TellAll(const std::vector<Component*>& all, void (Component::*hook)()) {
     std::vector<Ref<Component>> copy(all.begin(), all.end());
     for (const Ref<Component>& component : copy)
-        if (component && component->created && !component->destroyed) component->Guard(hook);
+        if (component && component->created && !component->destroyed) component->CallHook(hook);
 }
 
 // ---- Copies

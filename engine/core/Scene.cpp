@@ -45,7 +45,7 @@ void Scene::Starts() {
             component->queued = false;
             if (!component->Running()) continue;
             component->started = true;
-            component->Guard(&Component::Started);
+            component->CallHook(&Component::Started);
             if (component->Running()) Queue(*component);
         }
     }
@@ -66,7 +66,7 @@ template <bool late>
 void Scene::Walk(std::vector<Component*>& list) {
     size_t kept = 0, next = 0;
     auto keep = [&](Component* component) {
-        bool stays = component->told && (late ? component->lateSteps : component->steps);
+        bool stays = component->reportedRunning && (late ? component->lateSteps : component->steps);
         (late ? component->inLateSteps : component->inSteps) = stays;
         if (stays) list[kept++] = component;
     };
@@ -75,7 +75,7 @@ void Scene::Walk(std::vector<Component*>& list) {
         try {
             while (next < list.size()) {
                 Component* component = list[next++];
-                if (component->told) late ? component->LateStep() : component->Step();
+                if (component->reportedRunning) late ? component->LateStep() : component->Step();
                 keep(component);
             }
         } catch (...) {

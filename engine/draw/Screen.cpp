@@ -69,7 +69,7 @@ void Screen::Walk(Node& node, int canvas, int group, int mask) {
     if (!node.Active() || !node.Shown()) return;
     // A canvas or group also affects graphics on its own node, in whatever order they are; a mask affects only what is below.
     for (Component* component : node.Components()) {
-        if (!component->told) continue;
+        if (!component->reportedRunning) continue;
         if (component->role == Component::Role::Canvas) {
             auto* own = static_cast<Canvas*>(component);
             if (canvas < 0 && own->override) return;
@@ -81,7 +81,7 @@ void Screen::Walk(Node& node, int canvas, int group, int mask) {
     }
     int inner = mask;
     for (Component* component : node.Components()) {
-        if (!component->told || canvas < 0) continue;
+        if (!component->reportedRunning || canvas < 0) continue;
         if (component->role == Component::Role::Graphic) {
             auto* graphic = static_cast<Graphic*>(component);
             canvases[canvas].entries.push_back({graphic, group, mask, component->taps});

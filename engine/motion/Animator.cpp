@@ -13,7 +13,7 @@ void Animator::Created() {
 
 void Animator::OnEnabled() {
     Join();
-    if (std::exchange(rested, false)) player.Start(Owner(), set, set ? set->Find(start) : nullptr);
+    if (std::exchange(nodeWasInactive, false)) player.Start(Owner(), set, set ? set->Find(start) : nullptr);
 }
 
 void Animator::OnDisabled() {

@@ -66,7 +66,7 @@ void Component::Destroy() {
     if (!Alive()) return;   // a hook has destroyed the whole node
     StopAll();
     subscriptions.clear();
-    End();
+    InvalidateRefs();
     std::erase(node->components, this);
     Scene::Instance().doomedComponents.push_back(this);
     Scene::Instance().StructureChanged();

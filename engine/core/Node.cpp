@@ -295,20 +295,20 @@ void Node::Destroy() {
     }
     Ref<Node> above = parent;
     Unlink();
-    EndLives();
+    InvalidateTree();
     Scene::Instance().doomed.push_back(this);
     if (above && !above->dying) above->Tell(&Component::ChildrenChanged);
 }
 
-void Node::EndLives() {
+void Node::InvalidateTree() {
     dying = true;
     for (Component* component : components) {
         component->StopAll();
         component->subscriptions.clear();
-        component->End();
+        component->InvalidateRefs();
     }
-    for (Node* child : children) child->EndLives();
-    End();
+    for (Node* child : children) child->InvalidateTree();
+    InvalidateRefs();
 }
 
 // ---- Rectangle and placement

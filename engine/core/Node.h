@@ -179,7 +179,7 @@ private:
     static void SettleAll(std::vector<Ref<Component>>& changed);
     void Tell(void (Component::*hook)()) { TellAll(components, hook); }
     static void TellAll(const std::vector<Component*>& all, void (Component::*hook)());
-    void EndLives();
+    void InvalidateTree();
     void Moved();                                   // ToWorld of this node and all below must be computed again
     void SpreadSize(std::vector<Ref<Node>>& changed);
     static void TellResized(const std::vector<Ref<Node>>& changed);

@@ -6,12 +6,12 @@
 
 namespace {
 
-Life* unused = nullptr;
+RefSlot* unused = nullptr;
 
 void MakeMore() {
-    static auto* blocks = new std::vector<std::unique_ptr<Life[]>>;
+    static auto* blocks = new std::vector<std::unique_ptr<RefSlot[]>>;
     constexpr int count = 1024;
-    Life* block = blocks->emplace_back(std::make_unique<Life[]>(count)).get();
+    RefSlot* block = blocks->emplace_back(std::make_unique<RefSlot[]>(count)).get();
     for (int i = 0; i < count; ++i) block[i].next = i + 1 < count ? &block[i + 1] : nullptr;
     unused = block;
 }
@@ -20,17 +20,17 @@ void MakeMore() {
 
 Object::Object() {
     if (!unused) MakeMore();
-    life = unused;
+    refSlot = unused;
     unused = unused->next;
 }
 
 Object::~Object() {
-    End();
-    ++life->generation;
-    life->next = unused;
-    unused = life;
+    InvalidateRefs();
+    ++refSlot->generation;
+    refSlot->next = unused;
+    unused = refSlot;
 }
 
-void Object::End() {
-    if (std::exchange(alive, false)) ++life->generation;
+void Object::InvalidateRefs() {
+    if (std::exchange(alive, false)) ++refSlot->generation;
 }

@@ -6,9 +6,9 @@
 
 // Tells handles whether an object still exists. Slots are reused and never freed: a handle is valid while its generation
 // matches. That grows by one when the object is destroyed, and again when its memory is freed.
-struct Life {
+struct RefSlot {
     uint32_t generation = 1;
-    Life* next = nullptr;
+    RefSlot* next = nullptr;
 };
 
 // Anything that a Ref can point to.
@@ -23,14 +23,14 @@ public:
 
 protected:
     // From now on every Ref to this object reads as null; its memory may be freed later.
-    void End();
+    void InvalidateRefs();
 
 private:
     template <class T>
     friend class Ref;
     template <class T>
     friend class Bound;
-    Life* life;
+    RefSlot* refSlot;
     bool alive = true;
 };
 
@@ -51,8 +51,8 @@ public:
     Ref(T* object) {
         if (!object || !object->Alive()) return;
         target = object;
-        life = static_cast<const Object*>(object)->life;
-        generation = life->generation;
+        slot = static_cast<const Object*>(object)->refSlot;
+        generation = slot->generation;
     }
     Ref(T& object) : Ref(&object) {}
     template <class U>
@@ -62,7 +62,7 @@ public:
         requires std::is_convertible_v<U*, T*>
     Ref(const Bound<U>& other) : Ref(other ? static_cast<T*>(other) : nullptr) {}
 
-    T* Get() const { return life && life->generation == generation ? target : nullptr; }
+    T* Get() const { return slot && slot->generation == generation ? target : nullptr; }
     explicit operator bool() const { return Get() != nullptr; }
     T* operator->() const { return &**this; }
     T& operator*() const {
@@ -75,7 +75,7 @@ public:
 
 private:
     T* target = nullptr;
-    const Life* life = nullptr;
+    const RefSlot* slot = nullptr;
     uint32_t generation = 0;
 };
 
@@ -87,13 +87,13 @@ public:
     Bound() = default;
     Bound(T* object) : target(object) {
         if (!object) return;
-        life = static_cast<const Object*>(object)->life;
-        generation = life->generation - (object->Alive() ? 0 : 1);
+        slot = static_cast<const Object*>(object)->refSlot;
+        generation = slot->generation - (object->Alive() ? 0 : 1);
     }
 
-    explicit operator bool() const { return life && life->generation == generation; }   // false once the target is destroyed
+    explicit operator bool() const { return slot && slot->generation == generation; }   // false once the target is destroyed
     operator T*() const {
-        if (life && life->generation - generation > 1) throw Gone();
+        if (slot && slot->generation - generation > 1) throw Gone();
         return target;
     }
     T* operator->() const { return &**this; }
@@ -105,6 +105,6 @@ public:
 
 private:
     T* target = nullptr;
-    const Life* life = nullptr;
+    const RefSlot* slot = nullptr;
     uint32_t generation = 0;
 };

@@ -94,7 +94,7 @@ void Task::Stop() {
         *link = next;
         break;
     }
-    End();
+    InvalidateRefs();
     Waits::Instance().ended.push_back(this);
 }
 

@@ -104,7 +104,7 @@ void TweenState::Complete() {
 }
 
 void TweenState::Stop() {
-    End();
+    InvalidateRefs();
     for (Part& part : parts) part.tween->Stop();
 }
 

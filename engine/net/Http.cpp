@@ -59,16 +59,16 @@ public:
     virtual bool Advance() = 0;
 
     void Step() {
-        if (!owner) return End();
+        if (!owner) return InvalidateRefs();
         bool ended = false;
         if (!aborted && !Guarded("a part of an HTTP reply", [&] { ended = Advance(); })) {
             reply = {.end = HttpEnd::Failed, .error = "its receiver failed"};
             ended = true;
         }
-        if (!owner) return End();
+        if (!owner) return InvalidateRefs();
         if (aborted) reply = {.end = HttpEnd::Aborted, .error = "aborted"};
         if (!ended && !aborted) return;
-        End();
+        InvalidateRefs();
         if (!handler) return;
         Guarded("the answer to an HTTP request", [this] { handler(std::move(reply)); });
     }

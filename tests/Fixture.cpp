@@ -148,7 +148,7 @@ static std::pair<Vec2, std::string> Reach(Node& node) {
     std::vector<Screen::Hit> hits = Pointers::Instance().HitsAt(pixel);
     Node* front = hits.empty() ? nullptr : &hits.front().graphic->Owner();
     if (!front) return {pixel, "nothing takes taps there"};
-    if (!front->Below(node) && Pointers::HandlerAt(front, PointerKind::Down) != &node) return {pixel, front->Path() + " is in front"};
+    if (!front->IsBelow(node) && Pointers::HandlerAt(front, PointerKind::Down) != &node) return {pixel, front->Path() + " is in front"};
     return {pixel, ""};
 }
 

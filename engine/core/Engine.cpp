@@ -65,11 +65,11 @@ void Engine::Frame(float seconds) {
     Input::Instance().Step();
     Http::Instance().Step();
     Sound::Instance().Step();
-    scene.Steps();
+    scene.RunSteps();
     Routines::Step();
     Tweens::Step();
     Animations::Step();
-    scene.LateSteps();
+    scene.RunLateSteps();
     scene.Clean();
     Layout::Now();
     Screen::Instance().Draw();

@@ -37,7 +37,7 @@ struct Rect {
     constexpr bool Overlaps(const Rect& o) const {
         return low.x < o.high.x && o.low.x < high.x && low.y < o.high.y && o.low.y < high.y;
     }
-    constexpr Rect Cut(const Rect& o) const {
+    constexpr Rect Intersection(const Rect& o) const {
         return {{std::max(low.x, o.low.x), std::max(low.y, o.low.y)}, {std::min(high.x, o.high.x), std::min(high.y, o.high.y)}};
     }
     constexpr void Include(Vec2 p) {
@@ -62,7 +62,7 @@ struct Matrix {
     constexpr Vec2 operator()(Vec2 p) const { return x * p.x + y * p.y + origin; }
     constexpr Vec2 Direction(Vec2 p) const { return x * p.x + y * p.y; }
     // The smallest upright box around `box` once it is mapped.
-    constexpr Rect Around(const Rect& box) const {
+    constexpr Rect MapBounds(const Rect& box) const {
         Rect around{(*this)(box.low), (*this)(box.low)};
         around.Include((*this)(box.high));
         if (x.y == 0 && y.x == 0) return around;

@@ -13,7 +13,7 @@ std::string Node::Path() const { return parent ? parent->Path() + "/" + name : n
 
 // ---- Tree
 
-Node& Node::MakeApart(std::string name) {
+Node& Node::MakeDetached(std::string name) {
     ++Scene::Instance().nodeCount;
     return *new Node(std::move(name));
 }
@@ -39,7 +39,7 @@ void Node::SetIndex(int index) {
     if (parent) parent->Tell(&Component::ChildrenChanged);
 }
 
-bool Node::Below(const Node& other) const {
+bool Node::IsBelow(const Node& other) const {
     for (const Node* at = this; at; at = at->parent)
         if (at == &other) return true;
     return false;
@@ -50,7 +50,7 @@ void Node::Link(Node* newParent) {
     auto& siblings = parent ? parent->children : Scene::Instance().roots;
     siblings.push_back(this);
     std::vector<Ref<Component>> unfinished;
-    SpreadActive(!parent || parent->activeInTree, unfinished);
+    PropagateActive(!parent || parent->activeInTree, unfinished);
     Scene::Instance().StructureChanged();
     Resize();
     if (!parent) return;
@@ -68,13 +68,13 @@ void Node::SetParent(Node* newParent, bool keepWorld) {
     if (newParent == parent || !Alive()) return;
     for (Node* at = this; at; at = at->parent)
         if (at->dying) return;   // a node that is being destroyed with its tree can't leave it any more
-    if (newParent && newParent->Below(*this)) {
+    if (newParent && newParent->IsBelow(*this)) {
         Log::Error("\"{}\" cannot move below itself", Path());
         return;
     }
     if (keepWorld) {   // the look of a press or shake must not become part of its scale
-        SetPressLook(1);
-        SetShakeLook({1, 1});
+        SetPressFactor(1);
+        SetShakeFactor({1, 1});
     }
     Matrix before = ToWorld();
     Ref<Node> old = parent;
@@ -85,8 +85,8 @@ void Node::SetParent(Node* newParent, bool keepWorld) {
     // Flags, sizes and placements are all up to date before the first hook runs.
     std::vector<Ref<Component>> switched;
     std::vector<Ref<Node>> resized;
-    SpreadActive(!parent || parent->activeInTree, switched);
-    SpreadSize(resized);
+    PropagateActive(!parent || parent->activeInTree, switched);
+    PropagateSize(resized);
     if (keepWorld) {
         Matrix above, local = before;
         if (parent && parent->ToWorld().Invert(above)) local = above * before;
@@ -121,7 +121,7 @@ void Node::KeepAcrossScenes() {
 
 // ---- Active
 
-void Node::SpreadActive(bool above, std::vector<Ref<Component>>& changed) {
+void Node::PropagateActive(bool above, std::vector<Ref<Component>>& changed) {
     bool now = above && active;
     if (now == activeInTree) return;
     activeInTree = now;
@@ -132,7 +132,7 @@ void Node::SpreadActive(bool above, std::vector<Ref<Component>>& changed) {
         }
         changed.emplace_back(component);
     }
-    for (Node* child : children) child->SpreadActive(now, changed);
+    for (Node* child : children) child->PropagateActive(now, changed);
 }
 
 void Node::SettleAll(std::vector<Ref<Component>>& changed) {
@@ -145,7 +145,7 @@ void Node::SetActive(bool value) {
     active = value;
     // All flags below change before the first hook runs, so that hooks never see a half-changed tree.
     std::vector<Ref<Component>> changed;
-    SpreadActive(!parent || parent->activeInTree, changed);
+    PropagateActive(!parent || parent->activeInTree, changed);
     Scene::Instance().StructureChanged();
     SettleAll(changed);
     if (parent && parent->watching) parent->Tell(&Component::ChildResized);
@@ -241,7 +241,7 @@ Node& Node::Copy(Node* newParent) const {
 }
 
 Node& Node::CloneTree(CopyMap& copies) const {
-    Node* copy = &MakeApart(name);
+    Node* copy = &MakeDetached(name);
     copies[this] = copy;
     CopyInto(*copy, copies);
     for (Node* child : children) {
@@ -318,24 +318,24 @@ Vec2 Node::AnchorPoint() const {
     return parent->size * (anchorLow + (anchorHigh - anchorLow) * pivot - parent->pivot);
 }
 
-void Node::Moved() {
+void Node::MarkMoved() {
     if (moved) return;   // then all nodes below are marked, too
     moved = true;
-    for (Node* child : children) child->Moved();
+    for (Node* child : children) child->MarkMoved();
 }
 
-void Node::SpreadSize(std::vector<Ref<Node>>& changed) {
+void Node::PropagateSize(std::vector<Ref<Node>>& changed) {
     Vec2 now = (parent ? parent->size * (anchorHigh - anchorLow) : Vec2{}) + sizeDelta;
-    Moved();
+    MarkMoved();
     if (now == size) return;
     size = now;
-    for (Node* child : children) child->SpreadSize(changed);
+    for (Node* child : children) child->PropagateSize(changed);
     if (!components.empty() || (parent && parent->watching)) changed.emplace_back(this);
 }
 
 void Node::Resize() {
     std::vector<Ref<Node>> changed;
-    SpreadSize(changed);
+    PropagateSize(changed);
     TellResized(changed);
 }
 
@@ -355,7 +355,7 @@ void Node::SetAnchors(Vec2 low, Vec2 high) {
 void Node::SetPivot(Vec2 value) {
     if (pivot == value) return;
     pivot = value;
-    Moved();
+    MarkMoved();
 }
 
 void Node::SetSizeDelta(Vec2 value) {
@@ -368,7 +368,7 @@ void Node::SetSize(Vec2 value) { SetSizeDelta(value - (parent ? parent->size * (
 void Node::SetAnchored(Vec2 value) {
     if (anchored == value) return;
     anchored = value;
-    Moved();
+    MarkMoved();
 }
 
 void Node::SetOffsets(Vec2 low, Vec2 high) {
@@ -384,31 +384,31 @@ void Node::SetRotation(float degrees) {
     if (turned < 0) turned += 360;
     if (rotation == turned) return;
     rotation = turned;
-    Moved();
+    MarkMoved();
 }
 
 void Node::SetScale(Vec2 value) {
     if (scale == value) return;
     scale = value;
-    Moved();
+    MarkMoved();
 }
 
 void Node::SetMirrored(bool value) {
     if (mirrored == value) return;
     mirrored = value;
-    Moved();
+    MarkMoved();
 }
 
-void Node::SetPressLook(float factor) {
+void Node::SetPressFactor(float factor) {
     if (press == factor) return;
     press = factor;
-    Moved();
+    MarkMoved();
 }
 
-void Node::SetShakeLook(Vec2 factor) {
+void Node::SetShakeFactor(Vec2 factor) {
     if (shake == factor) return;
     shake = factor;
-    Moved();
+    MarkMoved();
 }
 
 Matrix Node::ToParent() const {

@@ -37,7 +37,7 @@ public:
     void AddChild(Node& child);                     // and puts it at this node's origin, without rotation or scale
     int Index() const;
     void SetIndex(int index);                       // beyond the end: becomes the last child
-    bool Below(const Node& other) const;            // also true for the node itself
+    bool IsBelow(const Node& other) const;          // also true for the node itself
     // Copies this node and all below it; the copy is called name + "(Clone)". Its components get the values of all Columns.
     Node& Copy(Node* parent = nullptr) const;
     // Runs the disabled and destroyed hooks of everything in it; from then on every Ref to it reads as null, and look-ups don't find
@@ -102,7 +102,7 @@ public:
     // `fill` runs before the component's Created hook.
     Component& Add(Component* (*make)(), const std::function<void(Component&)>& fill = {});
     // For templates, which build a tree outside the scene and add it when it is complete.
-    static Node& MakeApart(std::string name);
+    static Node& MakeDetached(std::string name);
     Component& AddUnfinished(Component* (*make)());
     void FinishCreation(Node* parent);
     const std::vector<Component*>& Components() const { return components; }
@@ -140,9 +140,9 @@ public:
     void SetMirrored(bool value);
     // Factors by which a press or a shake changes the drawn size for a moment. They aren't part of the scale, so whatever sets or
     // animates that at the same time, the node ends up with the right one.
-    float PressLook() const { return press; }
-    void SetPressLook(float factor);
-    void SetShakeLook(Vec2 factor);
+    float PressFactor() const { return press; }
+    void SetPressFactor(float factor);
+    void SetShakeFactor(Vec2 factor);
 
     const Matrix& ToWorld() const;                  // computed when read
     Vec2 World() const { return ToWorld().origin; }
@@ -175,13 +175,13 @@ private:
     void Link(Node* newParent);
     static void Create(std::span<const Ref<Component>> made);
     void Unlink();
-    void SpreadActive(bool above, std::vector<Ref<Component>>& changed);
+    void PropagateActive(bool above, std::vector<Ref<Component>>& changed);
     static void SettleAll(std::vector<Ref<Component>>& changed);
     void Tell(void (Component::*hook)()) { TellAll(components, hook); }
     static void TellAll(const std::vector<Component*>& all, void (Component::*hook)());
     void InvalidateTree();
-    void Moved();                                   // ToWorld of this node and all below must be computed again
-    void SpreadSize(std::vector<Ref<Node>>& changed);
+    void MarkMoved();                               // ToWorld of this node and all below must be computed again
+    void PropagateSize(std::vector<Ref<Node>>& changed);
     static void TellResized(const std::vector<Ref<Node>>& changed);
     void Resize();                                  // computes the size from parent and anchors, also for all below
     Vec2 AnchorPoint() const;                       // the point that Anchored is relative to, in the parent's space

@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 
 Node& Scene::Make(std::string name, Node* parent) {
-    Node& node = Node::MakeApart(std::move(name));
+    Node& node = Node::MakeDetached(std::move(name));
     node.Link(parent);
     return node;
 }
@@ -37,7 +37,7 @@ void Scene::Queue(Component& component) {
     if (component.lateSteps && !std::exchange(component.inLateSteps, true)) joiningLate.push_back(&component);
 }
 
-void Scene::Starts() {
+void Scene::RunStarts() {
     while (!starting.empty()) {
         std::vector<Component*> batch = std::exchange(starting, {});
         std::stable_sort(batch.begin(), batch.end(), [](auto* a, auto* b) { return a->serial < b->serial; });
@@ -86,20 +86,20 @@ void Scene::Walk(std::vector<Component*>& list) {
     list.resize(kept);
 }
 
-void Scene::Steps() {
-    Starts();
+void Scene::RunSteps() {
+    RunStarts();
     Join(steps, joiningSteps);
     Walk<false>(steps);
 }
 
-void Scene::LateSteps() {
-    Starts();
+void Scene::RunLateSteps() {
+    RunStarts();
     Join(lateSteps, joiningLate);
     Walk<true>(lateSteps);
 }
 
 void Scene::Clean() {
-    Starts();
+    RunStarts();
     Routines::Clean();   // first: destructors of what routines hold may still use the component
     if (doomed.empty() && doomedComponents.empty()) return;
     for (auto* list : {&starting, &steps, &lateSteps, &joiningSteps, &joiningLate})

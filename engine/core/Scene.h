@@ -26,13 +26,13 @@ public:
     void Load(const std::string& name);
 
     // Changes whenever nodes are added, removed, moved in the tree or switched: what was derived from the tree is then stale.
-    uint32_t Structure() const { return structure; }
+    uint32_t StructureVersion() const { return structure; }
     void StructureChanged() { ++structure; }
 
     // -- For the engine itself
-    void Steps();                                   // calls Started where it is due, then Step
-    void LateSteps();
-    void Starts();                                  // calls Started where it is due
+    void RunSteps();                                // calls Started where it is due, then Step
+    void RunLateSteps();
+    void RunStarts();                               // calls Started where it is due
     void Clean();                                   // frees the memory of what was destroyed
     void TellAll(const std::function<void(Component&)>& hook);   // calls it for all components of active nodes
     void DestroyAll();                              // at the end of the run: all hooks, then all memory

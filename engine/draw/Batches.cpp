@@ -210,7 +210,7 @@ float Batches::Area(Place to) const {
             const Vertex &low = run.vertices[quad], &high = run.vertices[quad + 2];
             Rect box{{low.x, low.y}, {low.x, low.y}};
             box.Include({high.x, high.y});
-            Vec2 seen = box.Cut(run.clip).Size();
+            Vec2 seen = box.Intersection(run.clip).Size();
             area += std::max(seen.x, 0.0f) * std::max(seen.y, 0.0f);
         }
     }

@@ -133,8 +133,8 @@ void Screen::Clear() {
 
 void Screen::Collect() {
     Scene& scene = Scene::Instance();
-    if (structure == scene.Structure()) return;
-    structure = scene.Structure();
+    if (structure == scene.StructureVersion()) return;
+    structure = scene.StructureVersion();
     Clear();
     for (Node* root : scene.Roots()) Walk(*root, -1, -1, -1);
     ApplyBehind();
@@ -155,7 +155,7 @@ void Screen::Refresh(Vec2 target, const Matrix& toPixels) {
     }
     for (MaskEntry& mask : masks) {
         Rect within = mask.above >= 0 ? masks[mask.above].pixels : Rect{{}, target};
-        mask.pixels = (toPixels * mask.mask->Owner().ToWorld()).Around(mask.mask->Area()).Cut(within);
+        mask.pixels = (toPixels * mask.mask->Owner().ToWorld()).MapBounds(mask.mask->Area()).Intersection(within);
     }
 }
 
@@ -171,7 +171,7 @@ void Screen::BuildAll(Batches& out, const Matrix& toPixels) {
                 cutBy = entry.mask;
                 out.SetClip(cutBy >= 0 ? masks[cutBy].pixels : whole);
             }
-            if (!entry.graphic->light && !place.Around(entry.graphic->Bounds()).Overlaps(out.Clip())) continue;
+            if (!entry.graphic->light && !place.MapBounds(entry.graphic->Bounds()).Overlaps(out.Clip())) continue;
             Color color = entry.graphic->Tint();
             color.a *= entry.graphic->pale ? alpha / 2 : alpha;
             entry.graphic->Build(out, place, color);
@@ -261,7 +261,7 @@ Pixels Screen::Picture(Node& node, int width, int height) {
     Vec2 whole{static_cast<float>(width), static_cast<float>(height)};
     Layout::Now();
     // Collects only this node and what is below, as if in a canvas; the next frame collects the whole scene again.
-    structure = Scene::Instance().Structure() - 1;
+    structure = Scene::Instance().StructureVersion() - 1;
     Clear();
     Begin(nullptr, -1);
     Walk(node, 0, -1, -1);
@@ -302,7 +302,7 @@ bool Screen::ToNode(const Node& node, Vec2 pixel, Vec2& local) const {
 }
 
 bool Screen::Sees(const Node& node) const {
-    return (ToPixels() * node.ToWorld()).Around(node.Rect()).Overlaps({{}, size});
+    return (ToPixels() * node.ToWorld()).MapBounds(node.Rect()).Overlaps({{}, size});
 }
 
 std::vector<Screen::Hit> Screen::HitsAt(Vec2 pixel) {

@@ -21,7 +21,7 @@ void Animations::Step() {
     Animations& self = Instance();
     auto still = [&self](Animated* each) {
         auto* component = self.held ? dynamic_cast<Component*>(each) : nullptr;
-        return component && component->Owner().Below(*self.held);
+        return component && component->Owner().IsBelow(*self.held);
     };
     // By index: animations activate and deactivate nodes, which changes the list.
     for (size_t i = 0; i < self.all.size(); ++i) {

@@ -236,7 +236,7 @@ void Figure::Build(Batches& batches, const Matrix& toPixels, Color tint) {
         return page && !page->Ready();
     };
     if (std::ranges::any_of(pieces, awaited)) return;
-    Rect covered = toPixels.Around(extent);
+    Rect covered = toPixels.MapBounds(extent);
     Page* page = nullptr;
     for (const Piece& piece : pieces) {
         const Slot& slot = slots[piece.slot];

@@ -260,12 +260,12 @@ Tween Tween::ShakeScale(Node& node, float seconds, float strength, int swings) {
     struct Shaking : TweenChange {
         Shaking(Node& node, float strength, int swings) : node(node), strength(strength), swings(swings) {}
         ~Shaking() override {
-            if (swinging && node) node->SetShakeLook({1, 1});   // the tween was killed
+            if (swinging && node) node->SetShakeFactor({1, 1});   // the tween was killed
         }
         void Apply(float part) override {
             float swing = strength * (1 - part) * std::sin(part * static_cast<float>(swings) * 2 * std::numbers::pi_v<float>);
             swinging = part < 1;
-            node->SetShakeLook(swinging ? Vec2{1 + swing, 1 - swing} : Vec2{1, 1});
+            node->SetShakeFactor(swinging ? Vec2{1 + swing, 1 - swing} : Vec2{1, 1});
         }
         Ref<Node> node;
         float strength;
@@ -366,7 +366,7 @@ std::vector<Ref<TweenState>> Tweens::Find() const {
         switch (scope) {
         case Scope::Node: return tween.node.Get() == target;
         case Scope::Component: return tween.target.Get() == target;
-        case Scope::Below: return tween.node && tween.node->Below(static_cast<const Node&>(*target));
+        case Scope::Below: return tween.node && tween.node->IsBelow(static_cast<const Node&>(*target));
         default: return true;
         }
     };

@@ -23,7 +23,7 @@ void Control::Created() {
 void Control::OnDisabled() {
     pressed = false;
     Leave();
-    Owner().SetPressLook(1);
+    Owner().SetPressFactor(1);
 }
 
 bool Control::Interactable() const { return interactable && CanvasGroup::InteractableAt(Owner()); }
@@ -43,7 +43,7 @@ void Control::ShowPressed(bool now) {
     if (pressed == now) return;
     pressed = now;
     if (!sinks) return;
-    sunkFrom = Owner().PressLook();
+    sunkFrom = Owner().PressFactor();
     since = 0;
     Join();
 }
@@ -51,7 +51,7 @@ void Control::ShowPressed(bool now) {
 void Control::Animate() {
     since += Clock::Instance().RealDelta();
     float to = pressed ? 0.93f : 1, part = since / (pressed ? 0.06f : 0.22f);
-    Owner().SetPressLook(part < 1 ? std::lerp(sunkFrom, to, Eased(pressed ? Ease::OutQuad : Ease::OutBack, part)) : to);
+    Owner().SetPressFactor(part < 1 ? std::lerp(sunkFrom, to, Eased(pressed ? Ease::OutQuad : Ease::OutBack, part)) : to);
     if (part >= 1) Leave();
 }
 

@@ -326,7 +326,7 @@ void InputField::MarkSelected(Batches& batches, const Matrix& toPixels, float al
 void InputField::Build(Batches& batches, const Matrix& toPixels, Color tint) {
     constexpr float over = 4;   // units that letters and caret may reach beyond the room
     Rect room = Room(), before = batches.Clip();
-    batches.SetClip(before.Cut(toPixels.Around({room.low - Vec2{over, over}, room.high + Vec2{over, over}})));
+    batches.SetClip(before.Intersection(toPixels.MapBounds({room.low - Vec2{over, over}, room.high + Vec2{over, over}})));
     float alpha = color.a > 0 ? tint.a / color.a : 0;
     if (focused) MarkSelected(batches, toPixels, alpha);
     Label::Build(batches, toPixels, tint.WithAlpha(tint.a * (typed.empty() ? 0.5f : 1)));

@@ -302,7 +302,7 @@ void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
     Break(box.Size());
     float pixelSize = shownSize * toPixels.y.Length();
     if (lines.Letters().empty() || pixelSize < 1) return;
-    Rect whole = toPixels.Around(Bounds());
+    Rect whole = toPixels.MapBounds(Bounds());
     if (!whole.Overlaps(batches.Clip())) return;
     Font::Pictures& pictures = Face().At(Sharpness(pixelSize));
     Vec2 at = toPixels(box.low);

@@ -72,7 +72,7 @@ void LayoutGroup::Resized() {
 }
 
 void LayoutGroup::Collect() {
-    uint32_t now = Scene::Instance().Structure();
+    uint32_t now = Scene::Instance().StructureVersion();
     if (structure == now) return;
     structure = now;
     cells.clear();

@@ -56,7 +56,7 @@ private:
     friend class IgnoredByLayout;
     void Collect();
     void FindSizes(Axis axis);
-    uint32_t structure = 0;                      // Scene::Structure when the cells were collected
+    uint32_t structure = 0;                      // Scene::StructureVersion when the cells were collected
     bool arranging = false;
 };
 

@@ -21,12 +21,12 @@ std::vector<Screen::Hit> Pointers::HitsUnsunk(Vec2 pixel) {
     std::vector<std::pair<Node*, float>> sunk;
     for (auto& pointer : pointers) {
         Node* node = pointer->event.pressed.Get();
-        if (!node || node->PressLook() == 1) continue;
-        sunk.emplace_back(node, node->PressLook());
-        node->SetPressLook(1);
+        if (!node || node->PressFactor() == 1) continue;
+        sunk.emplace_back(node, node->PressFactor());
+        node->SetPressFactor(1);
     }
     std::vector<Screen::Hit> hits = Screen::Instance().HitsAt(pixel);
-    for (auto& [node, look] : sunk) node->SetPressLook(look);
+    for (auto& [node, factor] : sunk) node->SetPressFactor(factor);
     return hits;
 }
 

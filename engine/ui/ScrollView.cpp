@@ -80,7 +80,7 @@ void ScrollView::SetDirections(bool across, bool up) {
 
 Rect ScrollView::ContentArea() const {
     if (!content) return {};
-    return content->MapTo(Viewport()).Around(content->Rect());
+    return content->MapTo(Viewport()).MapBounds(content->Rect());
 }
 
 // Content that is stretched to the view's width or height begins at the left or at the top.

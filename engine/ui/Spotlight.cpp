@@ -52,7 +52,7 @@ void Spotlight::Build(Batches& batches, const Matrix& toPixels, Color color) {
              ringColor.a, ringColor.a);
 
     Rect before = batches.Clip();
-    batches.SetClip(before.Cut(toPixels.Around(sheet)));
+    batches.SetClip(before.Intersection(toPixels.MapBounds(sheet)));
     batches.Triangles(nullptr, vertices);
     batches.SetClip(before);
 }

@@ -277,7 +277,7 @@ Node* Templates::Make(const std::string& path, Node* parent) {
         Log::Error("There is no template \"{}\"", path);
         return nullptr;
     }
-    Node& root = Node::MakeApart(blueprint->name);
+    Node& root = Node::MakeDetached(blueprint->name);
     std::vector<std::pair<Component*, const Blueprint::Part*>> made;
     blueprint->Make(root, made);
     // Fields are read when the whole tree has been made, since they may name any node of it.

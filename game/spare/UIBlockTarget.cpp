@@ -38,7 +38,7 @@ bool UIBlockTarget::Takes(Vec2 pixel) {
     Node* first = hits.empty() ? nullptr : &hits.front().graphic->Owner();
     if (!Input::Instance().WentDown()) return !first;
 
-    bool onTarget = first && first->Below(*target);
+    bool onTarget = first && first->IsBelow(*target);
     if (!std::exchange(deciding, true)) Run(CommonUtils::EndOfFrameWork([this, pressed = Ref<Node>(first), onTarget] { Decide(pressed, onTarget); }));
     return onTarget ? !m_onRayCast || m_onRayCast(*first) : !first;
 }

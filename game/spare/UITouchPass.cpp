@@ -15,7 +15,7 @@ bool UITouchPass::Handles(PointerKind kind) const {
 Node* UITouchPass::PassEvent(PointerKind kind, PointerEvent& event) {
     for (const Screen::Hit& hit : Pointers::Instance().HitsAt(event.position)) {
         Node& node = hit.graphic->Owner();
-        if (node.Below(Owner())) continue;
+        if (node.IsBelow(Owner())) continue;
         Node* handler = Pointers::HandlerAt(&node, kind);
         if (!handler || handler->Get<UITouchPass>()) return nullptr;
         Pointers::Send(handler, kind, event);

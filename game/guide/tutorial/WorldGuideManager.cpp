@@ -90,7 +90,7 @@ bool WorldGuideManager::Say() {
 void WorldGuideManager::PointAtTarget(bool first) {
     constexpr float leastHit = 40, everything = 30'000, worldUnit = 100;
     const Node& screen = widgets.Mask->Owner();
-    Rect target = guide.target->MapTo(screen).Around(guide.target->Rect());
+    Rect target = guide.target->MapTo(screen).MapBounds(guide.target->Rect());
     Vec2 center = target.Center() + guide.addpos * worldUnit, half = target.Size() * 0.5f;
     if (!guide.isOval) half.x = half.y = std::max(half.x, half.y);
     float size = std::max(half.x, half.y);

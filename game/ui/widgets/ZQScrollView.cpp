@@ -26,7 +26,7 @@ void ZQScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
 
 void ZQScrollView::Forward(Vec2 pixel) const {
     std::vector<Screen::Hit> hits = Pointers::Instance().HitsAt(pixel);
-    if (hits.empty() || !hits.front().graphic->Owner().Below(Owner())) return;   // a window has opened over it since the press
+    if (hits.empty() || !hits.front().graphic->Owner().IsBelow(Owner())) return;   // a window has opened over it since the press
     std::vector<Ref<ZQEmptyButton>> tapped;
     for (const Screen::Hit& hit : hits)
         if (auto* button = dynamic_cast<ZQEmptyButton*>(hit.graphic)) tapped.emplace_back(button);

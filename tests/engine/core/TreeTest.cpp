@@ -53,7 +53,7 @@ struct Meddler : Component {
         switch (random.Below(0, 18)) {
         case 0: case 1: case 2: node.SetActive(!node.Active()); break;
         case 3: if (one) one->SetEnabled(!one->Enabled()); break;
-        case 4: case 5: if (!place || !place->Below(node)) node.SetParent(place, perhaps()); break;
+        case 4: case 5: if (!place || !place->IsBelow(node)) node.SetParent(place, perhaps()); break;
         case 6: node.SetIndex(random.Below(0, 4)); break;
         case 7: case 8: if (few) Templates::Instance().Make("storm", place); break;
         case 9: node.Make("made").Add<Meddler>(); break;

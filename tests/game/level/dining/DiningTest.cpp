@@ -156,7 +156,7 @@ TEST_F(DiningTest, TheChefsSpeechBubbleStaysOnScreen) {
         Frames(2);
         Node& words = *Hall().diningRoot()->Find("Host/CharacterTipBox");   // where the chef stands between levels
         EXPECT_TRUE(words.ActiveInTree());
-        EXPECT_TRUE(chef.SkeletonFigure->Owner().Below(*words.Parent()));
+        EXPECT_TRUE(chef.SkeletonFigure->Owner().IsBelow(*words.Parent()));
         for (Vec2 corner : {words.Rect().low, words.Rect().high}) EXPECT_LE(screen.FromNode(words, corner).x, width);   // one is mirrored
         Picture(fmt::format("chef-talk-{}.png", width));
     }

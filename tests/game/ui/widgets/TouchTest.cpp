@@ -26,7 +26,7 @@ TEST_F(TouchTest, UITouchPassHidesNoButton) {
     EXPECT_GT(At("Root/List/Content").Anchored().y, 20);
     EXPECT_EQ(clicks["Root/List/Content/Buy"], 1);
     Play(1);
-    EXPECT_EQ(At("Root/List/Content/Buy").PressLook(), 1);
+    EXPECT_EQ(At("Root/List/Content/Buy").PressFactor(), 1);
 
     FromXml("<image name='Shade' size='50 50' taps='1'/>", &At("Root")).SetIndex(1);
     Tap("Root/Leaf");                                         // the shade is between the leaf and the button

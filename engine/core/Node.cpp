@@ -234,7 +234,7 @@ Node& Node::Copy(Node* newParent) const {
         auto* component = dynamic_cast<Component*>(made);
         if (!component) continue;
         for (const Column& column : component->Columns())
-            if (column.type->point) column.type->point(column.In(dynamic_cast<void*>(component)), copies);
+            if (column.type->redirect) column.type->redirect(column.In(dynamic_cast<void*>(component)), copies);
     }
     copy.FinishCreation(newParent);
     return copy;

@@ -20,7 +20,7 @@ inline std::string UpperCase(std::string_view text) {
     return upper;
 }
 
-inline bool SameAnyCase(std::string_view a, std::string_view b) {
+inline bool EqualIgnoringCase(std::string_view a, std::string_view b) {
     return std::ranges::equal(a, b, [](char x, char y) { return LowerCase(x) == LowerCase(y); });
 }
 

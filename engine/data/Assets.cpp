@@ -47,7 +47,7 @@ Assets::Assets() {
 }
 
 bool Assets::IsDirectlyIn(std::string_view path, std::string_view folder) {
-    return path.size() > folder.size() && path.rfind('/') == folder.size() && SameAnyCase(path.substr(0, folder.size()), folder);
+    return path.size() > folder.size() && path.rfind('/') == folder.size() && EqualIgnoringCase(path.substr(0, folder.size()), folder);
 }
 
 AssetRef Assets::FindBuiltIn(const std::string& path, AssetKind kind) const {

@@ -64,7 +64,7 @@ bool ReadWord(int64_t& out, Json value, ReadContext& context, std::span<const st
     return true;
 }
 
-bool ReadTruth(bool& out, Json value, ReadContext& context) {
+bool ReadBool(bool& out, Json value, ReadContext& context) {
     if (value.IsBool()) {
         out = value.Bool();
         return true;
@@ -131,7 +131,8 @@ bool ReadKey(std::string& key, std::string_view name) {
 static std::string FirstUnknown(ColumnList columns, Json record) {
     for (size_t i = 0; i < record.Size(); ++i) {
         std::string_view name = record.At(i).name;
-        if (std::ranges::none_of(columns, [&](const Column& column) { return SameAnyCase(column.name, name); })) return std::string(name);
+        auto named = [name](const Column& column) { return EqualIgnoringCase(column.name, name); };
+        if (std::ranges::none_of(columns, named)) return std::string(name);
     }
     return "";
 }
@@ -140,7 +141,7 @@ bool ReadColumns(ColumnList columns, void* record, Json value, ReadContext& cont
     if (!value.IsObject()) return context.Fail("is no record");
     size_t known = 0;
     for (const Column& column : columns) {
-        Json member = context.lenient ? value.FindAnyCase(column.name) : value[column.name];
+        Json member = context.lenient ? value.FindIgnoringCase(column.name) : value[column.name];
         if (member) ++known;
         if (!member || member.IsNull()) continue;
         if (!column.type->read(column.In(record), member, context)) return context.Fail(column.name);

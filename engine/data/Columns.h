@@ -38,7 +38,7 @@ struct ColumnType {
     void (*write)(const void* member, std::string& out);      // appends JSON
     void (*clear)(void* member);                              // makes it empty, false or 0
     void (*copy)(void* to, const void* from);
-    void (*point)(void* member, const CopyMap& copies);       // Refs only: from the copied tree to its copy
+    void (*redirect)(void* member, const CopyMap& copies);    // Refs only: from the copied tree to its copy
 };
 
 struct Column {
@@ -81,13 +81,13 @@ bool ReadWord(int64_t& out, Json value, ReadContext& context, std::span<const st
 
 bool ReadInteger(int64_t& out, Json value, ReadContext& context, int64_t least, int64_t most);
 bool ReadNumber(double& out, Json value, ReadContext& context);
-bool ReadTruth(bool& out, Json value, ReadContext& context);
+bool ReadBool(bool& out, Json value, ReadContext& context);
 
 template <class T>
     requires std::is_arithmetic_v<T> || std::is_enum_v<T>
 struct ColumnValue<T> {
     static bool Read(T& out, Json value, ReadContext& context) {
-        if constexpr (std::is_same_v<T, bool>) return ReadTruth(out, value, context);
+        if constexpr (std::is_same_v<T, bool>) return ReadBool(out, value, context);
         else if constexpr (std::is_same_v<T, uint64_t>) {
             uint64_t whole = value.Unsigned();
             if (!value.IsNumber() || (whole == 0 && value.Unsigned(1) == 1)) return context.Fail("is no whole number");
@@ -233,7 +233,7 @@ struct ColumnValue<Ref<T>> {
         return static_cast<bool>(out) || context.Fail("names a node without the right component");
     }
     static void Write(const Ref<T>&, std::string& out) { out += "null"; }
-    static void Point(Ref<T>& member, const CopyMap& copies) {
+    static void Redirect(Ref<T>& member, const CopyMap& copies) {
         auto copy = copies.find(member.Get());
         if (copy != copies.end()) member = dynamic_cast<T*>(copy->second);
     }
@@ -255,7 +255,8 @@ struct ColumnTypeOf {
             if constexpr (std::is_copy_assignable_v<T>) *static_cast<T*>(to) = *static_cast<const T*>(from);
         },
         [](void* member, const CopyMap& copies) {
-            if constexpr (requires(T& value) { ColumnValue<T>::Point(value, copies); }) ColumnValue<T>::Point(*static_cast<T*>(member), copies);
+            if constexpr (requires(T& value) { ColumnValue<T>::Redirect(value, copies); })
+                ColumnValue<T>::Redirect(*static_cast<T*>(member), copies);
         }};
 };
 

@@ -97,11 +97,11 @@ Json Json::operator[](std::string_view name) const {
     return Json(In(value)->get_object().if_contains({name.data(), name.size()}));
 }
 
-Json Json::FindAnyCase(std::string_view name) const {
+Json Json::FindIgnoringCase(std::string_view name) const {
     if (Json exact = (*this)[name]) return exact;
     if (IsObject())
         for (auto& member : In(value)->get_object())
-            if (SameAnyCase({member.key().data(), member.key().size()}, name)) return Json(&member.value());
+            if (EqualIgnoringCase({member.key().data(), member.key().size()}, name)) return Json(&member.value());
     return {};
 }
 

@@ -25,7 +25,7 @@ public:
     bool IsObject() const;
 
     Json operator[](std::string_view name) const;     // member of an object
-    Json FindAnyCase(std::string_view name) const;    // the same, without regard to ASCII case
+    Json FindIgnoringCase(std::string_view name) const;   // of ASCII letters
     Json operator[](size_t index) const;              // element of a list, or value of the object's n-th member
     Json operator[](int index) const { return (*this)[static_cast<size_t>(index)]; }
     Json operator[](const char* name) const { return (*this)[std::string_view(name)]; }

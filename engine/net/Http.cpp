@@ -47,7 +47,7 @@ bool FitsHeader(std::string_view text) {
 
 std::optional<std::string_view> HttpReply::Header(std::string_view name) const {
     for (auto& [key, value] : headers)
-        if (SameAnyCase(key, name)) return value;
+        if (EqualIgnoringCase(key, name)) return value;
     return std::nullopt;
 }
 
@@ -176,7 +176,7 @@ private:
         bool typed = false;
         for (auto& [name, value] : request.headers) {
             if (!FitsHeader(name) || !FitsHeader(value)) return false;
-            typed |= SameAnyCase(name, "Content-Type");
+            typed |= EqualIgnoringCase(name, "Content-Type");
             lines = curl_slist_append(lines, (value.empty() ? name + ";" : name + ": " + value).c_str());
         }
         if (!typed) lines = curl_slist_append(lines, "Content-Type:");

@@ -128,7 +128,7 @@ static ColumnList ColumnsOf(ComponentRegistry::Make make) { return std::unique_p
 
 static const Column* FindColumn(ComponentRegistry::Make make, std::string_view name) {
     for (const Column& column : ColumnsOf(make))
-        if (SameAnyCase(column.name, name)) return &column;
+        if (EqualIgnoringCase(column.name, name)) return &column;
     return nullptr;
 }
 
@@ -193,7 +193,7 @@ void Templates::Blueprint::ReadField(std::span<Part> among, std::string_view own
 
 void Templates::Blueprint::ReadPart(const pugi::xml_node& xml, Part& part) {
     for (const pugi::xml_attribute& attribute : xml.attributes()) {
-        if (SameAnyCase(attribute.name(), "enabled")) part.enabled = attribute.as_bool();
+        if (EqualIgnoringCase(attribute.name(), "enabled")) part.enabled = attribute.as_bool();
         else ReadField({&part, 1}, xml.name(), attribute);
     }
 }

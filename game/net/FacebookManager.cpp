@@ -55,13 +55,14 @@ static FacebookManager::Friends ReadFriends(const std::string& text) {
     FacebookManager::Friends friends;
     std::optional<JsonDocument> document = JsonDocument::Parse(text);
     if (!document) return friends;
-    for (Json entry : document->Root().FindAnyCase("data")) {
-        Json picture = entry.FindAnyCase("picture").FindAnyCase("data");
-        friends.push_back({.Id = std::string(entry.FindAnyCase("id").Text()), .Name = std::string(entry.FindAnyCase("name").Text()),
-                           .AvatarUrl = std::string(picture.FindAnyCase("url").Text()),
-                           .Look = std::string(entry.FindAnyCase("look").Text()),
-                           .AvatarHeight = static_cast<int>(picture.FindAnyCase("height").Int()),
-                           .AvatarWidth = static_cast<int>(picture.FindAnyCase("width").Int())});
+    for (Json entry : document->Root().FindIgnoringCase("data")) {
+        Json picture = entry.FindIgnoringCase("picture").FindIgnoringCase("data");
+        friends.push_back({.Id = std::string(entry.FindIgnoringCase("id").Text()),
+                           .Name = std::string(entry.FindIgnoringCase("name").Text()),
+                           .AvatarUrl = std::string(picture.FindIgnoringCase("url").Text()),
+                           .Look = std::string(entry.FindIgnoringCase("look").Text()),
+                           .AvatarHeight = static_cast<int>(picture.FindIgnoringCase("height").Int()),
+                           .AvatarWidth = static_cast<int>(picture.FindIgnoringCase("width").Int())});
     }
     return friends;
 }

@@ -30,13 +30,13 @@ std::string OutsideConfigController::GetDownLoadUrlForInitial(const BaseResFakeI
 }
 
 const BaseResFakeInfo* OutsideConfigController::GetRoomResInfoByABPath(const std::string& bundle) const {
-    return FindRow(FakeVersionInfos, [&](const BaseResFakeInfo& each) { return SameAnyCase(each.LocalABPath, bundle); });
+    return FindRow(FakeVersionInfos, [&](const BaseResFakeInfo& each) { return EqualIgnoringCase(each.LocalABPath, bundle); });
 }
 
 void OutsideConfigController::RefreshMd5(const OrderedMap<std::string, BaseVersionFileItem>& items, bool ios) {
     for (BaseResFakeInfo& bundle : FakeVersionInfos) {
         auto same = [&](const auto& each) {
-            return each.second.versionCode == bundle.VersionCode && SameAnyCase(each.second.targetPath, bundle.TargetPath);
+            return each.second.versionCode == bundle.VersionCode && EqualIgnoringCase(each.second.targetPath, bundle.TargetPath);
         };
         auto found = std::ranges::find_if(items, same);
         if (found != items.end()) (ios ? bundle.Md5Ios : bundle.Md5) = found->second.md5;

@@ -61,7 +61,7 @@ const SetConfig* DollConfigManager::GetSetConfig(int gender, int suitId) const {
 }
 
 const SetConfig* DollConfigManager::GetSetNamed(int gender, std::string_view name) const {
-    return FindRow(SetConfigs, [&](const SetConfig& row) { return row.gender == gender && SameAnyCase(row.setName, name); });
+    return FindRow(SetConfigs, [&](const SetConfig& row) { return row.gender == gender && EqualIgnoringCase(row.setName, name); });
 }
 
 // ---- The shop

@@ -64,7 +64,7 @@ void RoleData::SetSuit(int suitId) {
         const int* own = part->IsBody() ? before.Find(part->type) : nullptr;
         parts[part->type] = own ? *own : part->id;
     }
-    bool first = SameAnyCase(suit->setName, "Normal");   // its face is the default one, so the character keeps its own
+    bool first = EqualIgnoringCase(suit->setName, "Normal");   // its face is the default one, so the character keeps its own
     for (int partId : suit->element) {
         const PartConfig* part = Wardrobe().GetPartConfig(partId);
         if (part && !(first && part->IsBody())) SetPart(partId);

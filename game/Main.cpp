@@ -39,7 +39,7 @@ int main(int count, char** arguments) {
     std::signal(SIGPIPE, SIG_IGN);   // a launcher that reads the output may end before the game
     Engine engine(options);
     if (options.window && !Screen::Instance().HasWindow()) return 1;   // the log says why
-    if (!Files::Claim(Files::DataFolder())) {
+    if (!Files::LockFolder(Files::DataFolder())) {
         if (DeepLinks::HandOver(link)) return 0;
         fmt::print(stderr, "Orlenta is open already.\n");
         return 1;

@@ -49,7 +49,7 @@ public:
     AssetRef FindInstalled(const std::string& path, AssetKind kind);
 
     // A folder's bundle was replaced by a newer one ("ui/map2"): what was made from its assets must be made again.
-    Signal<const std::string&> Renewed;
+    Signal<const std::string&> BundleReplaced;
     static bool IsDirectlyIn(std::string_view path, std::string_view folder);   // ignoring case
 
 private:
@@ -63,7 +63,7 @@ template <class T>
 class AssetCache {
 public:
     AssetCache()
-        : renewed(Assets::Instance().Renewed.Add([this](const std::string& folder) {
+        : bundleReplaced(Assets::Instance().BundleReplaced.Add([this](const std::string& folder) {
               std::erase_if(made, [&](auto& each) { return Assets::IsDirectlyIn(each.first, folder); });
           })) {}
     AssetCache(const AssetCache&) = delete;
@@ -77,5 +77,5 @@ public:
 
 private:
     std::unordered_map<std::string, T> made;
-    Subscription renewed;
+    Subscription bundleReplaced;
 };

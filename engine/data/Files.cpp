@@ -219,7 +219,7 @@ std::string Files::CacheFolder() {
     return PrivateFolder(given.empty() ? UsualFolder("XDG_CACHE_HOME", "/.cache") : given + "/cache");
 }
 
-bool Files::Claim(const std::string& folder) {
+bool Files::LockFolder(const std::string& folder) {
     int lock = ::open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (lock < 0 || ::flock(lock, LOCK_EX | LOCK_NB) == 0) return true;   // never closed: the lock lasts until the program ends
     bool taken = errno == EWOULDBLOCK;                                    // other errors: this disk doesn't support locks

@@ -53,7 +53,7 @@ public:
     static std::string CacheFolder();
     // Locks a folder until this program ends, however that happens. False if another one has locked it, such as a second start
     // of the game: they would overwrite each other's files.
-    static bool Claim(const std::string& folder);
+    static bool LockFolder(const std::string& folder);
     // What was installed with the program: EngineOptions::content, else "content" beside it.
     static std::string ContentFolder();
 

@@ -272,7 +272,7 @@ static std::shared_ptr<Atlas> ReadPacked(const std::string& name) {
 }
 
 Atlases::Atlases()
-    : renewed(Assets::Instance().Renewed.Add([this](const std::string& folder) {
+    : bundleReplaced(Assets::Instance().BundleReplaced.Add([this](const std::string& folder) {
           std::erase_if(known, [&](auto& each) {
               return each.second.waiting.empty() && Assets::IsDirectlyIn(PackedPath(each.first), folder);
           });

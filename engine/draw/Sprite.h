@@ -114,5 +114,5 @@ private:
     void Ask(const std::string& name);
 
     std::unordered_map<std::string, Entry> known;
-    Subscription renewed;
+    Subscription bundleReplaced;
 };

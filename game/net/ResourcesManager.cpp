@@ -72,7 +72,7 @@ std::function<BundleRef()> ResourcesManager::Reader(const std::string& name) con
 void ResourcesManager::Renew(const std::string& name) {
     ++renewals;
     bundles.erase(name);
-    if (name.ends_with(".ab")) Assets::Instance().Renewed(name.substr(0, name.size() - 3));
+    if (name.ends_with(".ab")) Assets::Instance().BundleReplaced(name.substr(0, name.size() - 3));
 }
 
 // ---- In the background

@@ -41,8 +41,8 @@ TEST_F(FilesTest, WritesReadsAndLists) {
 }
 
 TEST_F(FilesTest, AFolderHasOneOwner) {
-    EXPECT_TRUE(Files::Claim(folder));
-    EXPECT_FALSE(Files::Claim(folder));
+    EXPECT_TRUE(Files::LockFolder(folder));
+    EXPECT_FALSE(Files::LockFolder(folder));
 }
 
 TEST_F(FilesTest, AFullDiskKeepsTheOldContent) {

@@ -34,7 +34,7 @@ std::optional<GameServerOptions> ReadOptions(std::span<char*> words) {
 }
 
 // If a game has only just ended, its server may still be writing the last save there.
-bool LockFolder(const std::string& folder) {
+bool Claim(const std::string& folder) {
     for (int tries = 0; tries < 30; ++tries) {
         if (Files::LockFolder(folder)) return true;
         std::this_thread::sleep_for(std::chrono::milliseconds(100));

@@ -21,20 +21,20 @@ void Worker::Add(std::function<void()> work, std::function<void(bool)> finished)
     Add(std::move(task));
 }
 
-void Worker::Take(Line& line, std::shared_ptr<WorkerTask> task) {
+void Worker::Enqueue(Queue& queue, std::shared_ptr<WorkerTask> task) {
     std::lock_guard guard(lock);
     if (stopped) return;
-    line.waiting.push_back(std::move(task));
-    if (!line.thread.joinable()) line.thread = std::thread([this, &line] { Work(line); });
+    queue.waiting.push_back(std::move(task));
+    if (!queue.thread.joinable()) queue.thread = std::thread([this, &queue] { ExecuteTasks(queue); });
     changed.notify_all();
 }
 
-void Worker::Work(Line& line) {
+void Worker::ExecuteTasks(Queue& queue) {
     std::unique_lock guard(lock);
     while (true) {
-        changed.wait(guard, [&] { return stopped || !line.waiting.empty(); });
+        changed.wait(guard, [&] { return stopped || !queue.waiting.empty(); });
         if (stopped) return;
-        WorkerTask& task = *line.waiting.front();
+        WorkerTask& task = *queue.waiting.front();
         guard.unlock();
         try {
             task.Execute();
@@ -43,8 +43,8 @@ void Worker::Work(Line& line) {
             LogHandlerError("worker");
         }
         guard.lock();
-        if (task.WantsOnFinish()) finished.push_back(std::move(line.waiting.front()));
-        line.waiting.pop_front();
+        if (task.WantsOnFinish()) finished.push_back(std::move(queue.waiting.front()));
+        queue.waiting.pop_front();
         changed.notify_all();
     }
 }
@@ -60,16 +60,16 @@ void Worker::Step() {
     Guarded("finished task", [&] { task->OnFinish(); });
 }
 
-void Worker::Finish(const Line& line) {
+void Worker::Finish(const Queue& queue) {
     std::unique_lock guard(lock);
-    changed.wait(guard, [&] { return stopped || line.waiting.empty(); });
+    changed.wait(guard, [&] { return stopped || queue.waiting.empty(); });
 }
 
-void Worker::FinishWriting() { Finish(writes); }
+void Worker::FinishWriting() { Finish(writing); }
 
 void Worker::Finish() {
-    Finish(works);
-    Finish(writes);
+    Finish(general);
+    Finish(writing);
 }
 
 void Worker::Stop() {
@@ -78,8 +78,8 @@ void Worker::Stop() {
         stopped = true;
         changed.notify_all();
     }
-    for (Line* line : {&works, &writes})
-        if (line->thread.joinable()) line->thread.join();
-    for (Line* line : {&works, &writes}) line->waiting.clear();
+    for (Queue* queue : {&general, &writing})
+        if (queue->thread.joinable()) queue->thread.join();
+    for (Queue* queue : {&general, &writing}) queue->waiting.clear();
     finished.clear();
 }

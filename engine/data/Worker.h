@@ -25,11 +25,11 @@ public:
     ~Worker() { Stop(); }
 
     // Tasks are executed one at a time, in the order added. OnFinish follows in the same order, at most one a frame.
-    void Add(std::shared_ptr<WorkerTask> task) { Take(works, std::move(task)); }
+    void Add(std::shared_ptr<WorkerTask> task) { Enqueue(general, std::move(task)); }
     // The same for two functions; the second is told whether the first ended without an exception.
     void Add(std::function<void()> work, std::function<void(bool done)> finished = {});
     // For writing what must not be lost. That may take long, so it has its own thread, and pictures don't wait for it.
-    void AddWriting(std::shared_ptr<WorkerTask> task) { Take(writes, std::move(task)); }
+    void AddWriting(std::shared_ptr<WorkerTask> task) { Enqueue(writing, std::move(task)); }
 
     void Finish();          // waits until all that was added has been executed
     void FinishWriting();   // only for the tasks of AddWriting
@@ -38,17 +38,17 @@ public:
     void Step();            // called once a frame
 
 private:
-    struct Line {
+    struct Queue {
         std::deque<std::shared_ptr<WorkerTask>> waiting;  // the first one is being executed
         std::thread thread;                               // started by the first task
     };
-    void Take(Line& line, std::shared_ptr<WorkerTask> task);
-    void Work(Line& line);
-    void Finish(const Line& line);
+    void Enqueue(Queue& queue, std::shared_ptr<WorkerTask> task);
+    void ExecuteTasks(Queue& queue);
+    void Finish(const Queue& queue);
 
     std::mutex lock;                                      // guards all members below
     std::condition_variable changed;
     std::deque<std::shared_ptr<WorkerTask>> finished;
     bool stopped = false;
-    Line works, writes;
+    Queue general, writing;
 };

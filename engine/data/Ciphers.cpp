@@ -11,13 +11,13 @@ const unsigned char* Raw(std::string_view text) { return reinterpret_cast<const 
 unsigned char* Raw(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 
 std::optional<std::string> Aes(const EVP_CIPHER* cipher, bool encrypt, std::string_view bytes, std::string_view key,
-                               std::string_view vector) {
+                               std::string_view iv) {
     if (key.size() != static_cast<size_t>(EVP_CIPHER_get_key_length(cipher))) return {};
-    if (vector.size() != static_cast<size_t>(EVP_CIPHER_get_iv_length(cipher)) || bytes.size() > INT_MAX - 16) return {};
+    if (iv.size() != static_cast<size_t>(EVP_CIPHER_get_iv_length(cipher)) || bytes.size() > INT_MAX - 16) return {};
     std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
     std::string out(bytes.size() + 16, '\0');
     int length = 0, rest = 0;
-    bool done = EVP_CipherInit_ex(context.get(), cipher, nullptr, Raw(key), Raw(vector), encrypt) &&
+    bool done = EVP_CipherInit_ex(context.get(), cipher, nullptr, Raw(key), Raw(iv), encrypt) &&
                 EVP_CipherUpdate(context.get(), Raw(out), &length, Raw(bytes), static_cast<int>(bytes.size())) &&
                 EVP_CipherFinal_ex(context.get(), Raw(out) + length, &rest);
     if (!done) return {};
@@ -32,11 +32,11 @@ const EVP_CIPHER* CfbFor(std::string_view key) {
 
 }  // namespace
 
-std::optional<std::string> EncryptAes256Cbc(std::string_view bytes, std::string_view key, std::string_view vector) {
-    return Aes(EVP_aes_256_cbc(), true, bytes, key, vector);
+std::optional<std::string> EncryptAes256Cbc(std::string_view bytes, std::string_view key, std::string_view iv) {
+    return Aes(EVP_aes_256_cbc(), true, bytes, key, iv);
 }
-std::optional<std::string> DecryptAes256Cbc(std::string_view bytes, std::string_view key, std::string_view vector) {
-    return Aes(EVP_aes_256_cbc(), false, bytes, key, vector);
+std::optional<std::string> DecryptAes256Cbc(std::string_view bytes, std::string_view key, std::string_view iv) {
+    return Aes(EVP_aes_256_cbc(), false, bytes, key, iv);
 }
 std::optional<std::string> EncryptAes128Ecb(std::string_view bytes, std::string_view key) {
     return Aes(EVP_aes_128_ecb(), true, bytes, key, {});
@@ -45,11 +45,11 @@ std::optional<std::string> DecryptAes128Ecb(std::string_view bytes, std::string_
     return Aes(EVP_aes_128_ecb(), false, bytes, key, {});
 }
 
-std::optional<std::string> EncryptAesCfb(std::string_view bytes, std::string_view key, std::string_view vector) {
-    return Aes(CfbFor(key), true, bytes, key, vector);
+std::optional<std::string> EncryptAesCfb(std::string_view bytes, std::string_view key, std::string_view iv) {
+    return Aes(CfbFor(key), true, bytes, key, iv);
 }
-std::optional<std::string> DecryptAesCfb(std::string_view bytes, std::string_view key, std::string_view vector) {
-    return Aes(CfbFor(key), false, bytes, key, vector);
+std::optional<std::string> DecryptAesCfb(std::string_view bytes, std::string_view key, std::string_view iv) {
+    return Aes(CfbFor(key), false, bytes, key, iv);
 }
 
 std::optional<std::string> ApplyRc4(std::string_view bytes, std::string_view key) {

@@ -37,7 +37,7 @@ int Watched(std::string_view what, const std::string& path) {
 
 // Whether to log the outcome of a change. A full disk is tried again and again, but logged only once for each folder, until
 // writing there succeeds.
-bool IsNews(std::string_view what, const std::string& path, int error) {
+bool ShouldLog(std::string_view what, const std::string& path, int error) {
     static std::mutex lock;
     static auto* full = new std::set<std::string>;
     std::string folder = fs::path(path).parent_path();
@@ -52,7 +52,7 @@ template <class Run>
 FileResult Change(std::string_view what, const std::string& path, Run run) {
     int error = Watched(what, path);
     if (!error && run() < 0) error = errno;
-    if (IsNews(what, path, error)) Log::Error("Cannot {} {}: {}", what, path, std::strerror(error));
+    if (ShouldLog(what, path, error)) Log::Error("Cannot {} {}: {}", what, path, std::strerror(error));
     return {error};
 }
 

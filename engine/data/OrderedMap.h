@@ -17,8 +17,8 @@ public:
     }
 
     V* Find(const K& key) {
-        auto found = places.find(key);
-        return found == places.end() ? nullptr : &entries[found->second].second;
+        auto found = indices.find(key);
+        return found == indices.end() ? nullptr : &entries[found->second].second;
     }
     const V* Find(const K& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
     V Get(const K& key) const {                       // 0, empty or null when there is none
@@ -26,21 +26,21 @@ public:
         return found ? *found : V();
     }
     V& operator[](const K& key) {
-        auto [place, added] = places.try_emplace(key, entries.size());
+        auto [place, added] = indices.try_emplace(key, entries.size());
         if (added) entries.emplace_back(key, V());
         return entries[place->second].second;
     }
     bool Erase(const K& key) {
-        auto found = places.find(key);
-        if (found == places.end()) return false;
+        auto found = indices.find(key);
+        if (found == indices.end()) return false;
         entries.erase(entries.begin() + static_cast<std::ptrdiff_t>(found->second));
-        places.clear();
-        for (size_t i = 0; i < entries.size(); ++i) places[entries[i].first] = i;
+        indices.clear();
+        for (size_t i = 0; i < entries.size(); ++i) indices[entries[i].first] = i;
         return true;
     }
     void Clear() {
         entries.clear();
-        places.clear();
+        indices.clear();
     }
     size_t Size() const { return entries.size(); }
     bool Empty() const { return entries.empty(); }
@@ -53,5 +53,5 @@ public:
 
 private:
     std::vector<Entry> entries;
-    std::unordered_map<K, size_t> places;
+    std::unordered_map<K, size_t> indices;
 };

@@ -9,7 +9,7 @@
 #include <climits>
 
 struct Preferences::Writing : WorkerTask {
-    enum State { Waits, Done, Failed };
+    enum State { Pending, Done, Failed };
 
     Writing(PreferenceFiles& files, PreferenceFiles::Values values, uint64_t change)
         : files(files), values(std::move(values)), change(change) {}
@@ -22,7 +22,7 @@ struct Preferences::Writing : WorkerTask {
     PreferenceFiles::Values values;
     uint64_t change;                    // number of the last one in it
     FileResult result;
-    std::atomic<State> state = Waits;
+    std::atomic<State> state = Pending;
 };
 
 Preferences::Preferences()
@@ -76,7 +76,7 @@ void Preferences::Changed() {
 }
 
 void Preferences::WriteBehind() {
-    if (writing && writing->state != Writing::Waits) {
+    if (writing && writing->state != Writing::Pending) {
         if (writing->state == Writing::Done) written = writing->change;
         else changed = true;
         diskFull = writing->result.DiskFull();

@@ -4,7 +4,7 @@
 
 #include <SDL.h>
 
-static void LayPaper(SDL_Renderer* renderer) {
+static void FillWithPaper(SDL_Renderer* renderer) {
     SDL_SetRenderDrawColor(renderer, 255, 246, 230, 255);
     SDL_RenderFillRect(renderer, nullptr);
 }
@@ -13,7 +13,7 @@ Backdrop::~Backdrop() {
     if (texture) SDL_DestroyTexture(texture);
 }
 
-bool Backdrop::MakeRoom(int wide, int high) {
+bool Backdrop::MakeTexture(int wide, int high) {
     if (texture && wide == width && high == height) return true;
     if (texture) SDL_DestroyTexture(texture);
     texture = SDL_CreateTexture(Renderer::Get().renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, wide, high);
@@ -23,7 +23,7 @@ bool Backdrop::MakeRoom(int wide, int high) {
     return texture;
 }
 
-void Backdrop::Follow(const Batches& before, const Batches& now, int wide, int high) {
+void Backdrop::Update(const Batches& before, const Batches& now, int wide, int high) {
     constexpr int patience = 8;
     Batches::Place same = now.SameUpTo(before), wanted = std::min(painted, same);
     still = std::min(still, same);
@@ -37,14 +37,14 @@ void Backdrop::Follow(const Batches& before, const Batches& now, int wide, int h
     }
     // Copying it costs as much as one picture that fills the screen.
     if (now.Area(wanted) <= static_cast<float>(wide) * static_cast<float>(high)) wanted = {};
-    uint32_t pages = now.Changed(wanted);
+    uint32_t pages = now.LastChange(wanted);
     if (wanted == painted && pages == changed && wide == width && high == height) return;
     painted = {};
-    if (wanted == painted || !MakeRoom(wide, high)) return;
+    if (wanted == painted || !MakeTexture(wide, high)) return;
     SDL_Renderer* renderer = Renderer::Get().renderer;
     SDL_Texture* target = SDL_GetRenderTarget(renderer);
     SDL_SetRenderTarget(renderer, texture);
-    LayPaper(renderer);
+    FillWithPaper(renderer);
     now.Submit(renderer, {}, wanted);
     SDL_SetRenderTarget(renderer, target);
     painted = wanted;
@@ -53,7 +53,7 @@ void Backdrop::Follow(const Batches& before, const Batches& now, int wide, int h
 
 void Backdrop::Paint(const Batches& now) {
     SDL_Renderer* renderer = Renderer::Get().renderer;
-    if (painted == Batches::Place{}) LayPaper(renderer);
+    if (painted == Batches::Place{}) FillWithPaper(renderer);
     else SDL_RenderCopy(renderer, texture, nullptr, nullptr);
     now.Submit(renderer, painted);
 }

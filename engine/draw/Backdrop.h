@@ -13,12 +13,12 @@ public:
     ~Backdrop();
 
     // Compares two successive pictures, and updates the backdrop. Call this before setting the render target, since it uses its own.
-    void Follow(const Batches& before, const Batches& now, int width, int height);
+    void Update(const Batches& before, const Batches& now, int width, int height);
     // Draws the whole new picture into the current target.
     void Paint(const Batches& now);
 
 private:
-    bool MakeRoom(int width, int height);
+    bool MakeTexture(int width, int height);
 
     SDL_Texture* texture = nullptr;
     int width = 0, height = 0;

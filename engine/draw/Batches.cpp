@@ -28,7 +28,7 @@ void Batches::SetClip(Rect pixels) {
     open = nullptr;
 }
 
-void Batches::Cover(Page* page, const Rect& bounds) {
+void Batches::OpenRun(Page* page, const Rect& bounds) {
     open = &RunFor(page, bounds, true);
     covered = bounds;
 }
@@ -174,7 +174,7 @@ void Batches::Wait() {
 
 bool Batches::operator==(const Batches& other) const {
     auto same = [](const Run& a, const Run& b) {
-        return a.Like(b) && a.count == b.count &&
+        return a.Matches(b) && a.count == b.count &&
                (a.count == 0 || std::memcmp(a.vertices.data(), b.vertices.data(), a.count * sizeof(Vertex)) == 0);
     };
     return used == other.used && std::equal(runs.begin(), runs.begin() + used, other.runs.begin(), same);
@@ -183,7 +183,7 @@ bool Batches::operator==(const Batches& other) const {
 Batches::Place Batches::SameUpTo(const Batches& other) const {
     for (int i = 0; i < std::min(used, other.used); ++i) {
         const Run &a = runs[i], &b = other.runs[i];
-        if (!a.Like(b)) return {i, 0};
+        if (!a.Matches(b)) return {i, 0};
         size_t corners = a.quads ? 4 : 3, both = std::min(a.count, b.count), same = 0;
         while (same < both && std::memcmp(&a.vertices[same], &b.vertices[same], corners * sizeof(Vertex)) == 0) same += corners;
         if (same < std::max(a.count, b.count)) return {i, same};
@@ -191,12 +191,12 @@ Batches::Place Batches::SameUpTo(const Batches& other) const {
     return {std::min(used, other.used), 0};
 }
 
-uint32_t Batches::Changed(Place to) const {
+uint32_t Batches::LastChange(Place to) const {
     uint32_t last = 0;
     for (int i = 0; i < used && Place{i, 0} < to; ++i) {
         if (!runs[i].page) continue;
         runs[i].page->Texture();   // it may have been read since, which is a change
-        last = std::max(last, runs[i].page->Changed());
+        last = std::max(last, runs[i].page->LastChange());
     }
     return last;
 }

@@ -31,7 +31,7 @@ public:
     Rect Clip() const { return clip; }
 
     // The next quads of this page will be inside `bounds` (pixels), like the letters of a text: so their run is looked up only once.
-    void Cover(Page* page, const Rect& bounds);
+    void OpenRun(Page* page, const Rect& bounds);
 
     // Corners in pixels: lower left, lower right, upper right, upper left of the picture; `area` as in Sprite. Without a page it has
     // a plain colour.
@@ -54,7 +54,7 @@ public:
     };
     static constexpr Place end{INT_MAX, 0};
     Place SameUpTo(const Batches& other) const;       // everything drawn before this place is the same in both
-    uint32_t Changed(Place to) const;                 // the last change of the pages that are drawn before `to`; see Page::Changes
+    uint32_t LastChange(Place to) const;              // the last change of the pages that are drawn before `to`; see Page::Changes
     float Area(Place to) const;                       // number of pixels drawn before `to`; those drawn twice count twice
 
     void Submit(SDL_Renderer* renderer, Place from = {}, Place to = end) const;
@@ -71,7 +71,7 @@ private:
         size_t count = 0;
         std::vector<Rect> unmarked;                   // bounds that aren't in `lastRun` yet
 
-        bool Like(const Run& other) const { return page == other.page && clip == other.clip && quads == other.quads; }
+        bool Matches(const Run& other) const { return page == other.page && clip == other.clip && quads == other.quads; }
         Vertex* Take(size_t more) {
             if (count + more > vertices.size()) vertices.resize(std::max(vertices.size() * 2, count + more));
             count += more;
@@ -90,7 +90,7 @@ private:
     std::vector<Run> runs;                            // only `used` are of this picture; others keep their memory
     int used = 0;
     Rect clip, covered;
-    Run* open = nullptr;                              // the run for the last Cover
+    Run* open = nullptr;                              // the run for the last OpenRun
     std::vector<int16_t> lastRun;                     // for each cell of the screen, the last run that touched it
     int columns = 0, rows = 0;
     bool wholePixels = false;

@@ -35,7 +35,7 @@ public:
 protected:
     // Each graphic must list this and `taps` in its COLUMNS.
     Color color;
-    bool light = false;        // Build is always called, since it checks by itself what is visible
+    bool alwaysBuilds = false;   // Build is always called, since it checks by itself what is visible
     bool pale = false;
 
 private:

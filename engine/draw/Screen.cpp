@@ -19,8 +19,8 @@ static constexpr float worldUnit = 100;   // canvas units
 Screen::Screen() : batches(std::make_unique<Batches>()), last(std::make_unique<Batches>()), backdrop(std::make_unique<Backdrop>()) {
     const EngineOptions& options = Engine::Current().Options();
     size = {static_cast<float>(options.width), static_cast<float>(options.height)};
-    widthAsked = options.width;
-    heightAsked = options.height;
+    windowWidth = options.width;
+    windowHeight = options.height;
     window = options.window && Renderer::Get().window;
     if (!window) return;
     int width = 0, height = 0;   // the display may have more pixels than asked for, or less room
@@ -32,8 +32,8 @@ Screen::~Screen() {
 }
 
 void Screen::SetSize(int width, int height) {
-    widthAsked = width;
-    heightAsked = height;
+    windowWidth = width;
+    windowHeight = height;
     int highest = std::max(width * 3 / 4, 1);
     auto drawn = [this](int pixels) { return std::max(std::floor(static_cast<float>(pixels) * detail + 0.01f), 1.0f); };
     bar = static_cast<float>(std::max(height - highest, 0) / 2) * detail;
@@ -42,12 +42,12 @@ void Screen::SetSize(int width, int height) {
     if (now == size) return;
     size = now;
     Collect();
-    for (Drawn& drawn : canvases) Fit(*drawn.canvas);
+    for (DrawnCanvas& drawn : canvases) Fit(*drawn.canvas);
 }
 
 void Screen::SetDetail(float part) {
     detail = std::clamp(part, 0.1f, 1.0f);
-    SetSize(widthAsked, heightAsked);
+    SetSize(windowWidth, windowHeight);
 }
 
 void Screen::Fit(Canvas& canvas) {
@@ -95,7 +95,7 @@ void Screen::Walk(Node& node, int canvas, int group, int mask) {
 }
 
 int Screen::Begin(Canvas* canvas, int above) {
-    Drawn& drawn = canvases.emplace_back();
+    DrawnCanvas& drawn = canvases.emplace_back();
     drawn.canvas = canvas;
     if (canvas) {
         drawn.layer = canvas->layer.empty() && above >= 0 ? canvases[above].layer : canvas->LayerIndex();
@@ -121,7 +121,7 @@ void Screen::ApplyBehind() {
 
 void Screen::Clear() {
     // Their memory is reused: allocating it again would take as long as all the rest.
-    for (Drawn& drawn : canvases) {
+    for (DrawnCanvas& drawn : canvases) {
         drawn.entries.clear();
         spare.push_back(std::move(drawn.entries));
     }
@@ -141,7 +141,7 @@ void Screen::Collect() {
     order.resize(canvases.size());
     std::iota(order.begin(), order.end(), 0);
     std::stable_sort(order.begin(), order.end(), [this](int a, int b) {
-        const Drawn &p = canvases[a], &q = canvases[b];
+        const DrawnCanvas &p = canvases[a], &q = canvases[b];
         return p.layer != q.layer ? p.layer < q.layer : p.order < q.order;
     });
 }
@@ -171,7 +171,7 @@ void Screen::BuildAll(Batches& out, const Matrix& toPixels) {
                 cutBy = entry.mask;
                 out.SetClip(cutBy >= 0 ? masks[cutBy].pixels : whole);
             }
-            if (!entry.graphic->light && !place.MapBounds(entry.graphic->Bounds()).Overlaps(out.Clip())) continue;
+            if (!entry.graphic->alwaysBuilds && !place.MapBounds(entry.graphic->Bounds()).Overlaps(out.Clip())) continue;
             Color color = entry.graphic->Tint();
             color.a *= entry.graphic->pale ? alpha / 2 : alpha;
             entry.graphic->Build(out, place, color);
@@ -201,7 +201,7 @@ void Screen::Draw() {
     auto pixels = [this](float drawn) { return static_cast<int>(std::lround(drawn / detail)); };
     SDL_Rect picture{0, pixels(bar), pixels(size.x), pixels(size.y)};
     int width = static_cast<int>(size.x), height = static_cast<int>(size.y);
-    backdrop->Follow(*last, *batches, width, height);
+    backdrop->Update(*last, *batches, width, height);
     bool stretched = detail < 1 && MakeTarget(width, height);
     if (stretched) {
         SDL_SetRenderTarget(device.renderer, target);
@@ -250,7 +250,7 @@ Pixels Screen::Picture() {
     Layout::Now();
     Build(*batches);
     batches->Wait();
-    backdrop->Follow(*last, *batches, width, height);
+    backdrop->Update(*last, *batches, width, height);
     Pixels pixels = Render(width, height, [this] { backdrop->Paint(*batches); });
     std::swap(batches, last);
     stale = true;
@@ -301,7 +301,7 @@ bool Screen::ToNode(const Node& node, Vec2 pixel, Vec2& local) const {
     return true;
 }
 
-bool Screen::Sees(const Node& node) const {
+bool Screen::IsOnScreen(const Node& node) const {
     return (ToPixels() * node.ToWorld()).MapBounds(node.Rect()).Overlaps({{}, size});
 }
 
@@ -311,7 +311,7 @@ std::vector<Screen::Hit> Screen::HitsAt(Vec2 pixel) {
     Refresh(size, toPixels);
     std::vector<Hit> hits;
     for (size_t i = order.size(); i-- > 0;) {
-        Drawn& drawn = canvases[order[i]];
+        DrawnCanvas& drawn = canvases[order[i]];
         if (!drawn.canvas->TakesTaps()) continue;
         for (size_t k = drawn.entries.size(); k-- > 0;) {
             const Entry& entry = drawn.entries[k];

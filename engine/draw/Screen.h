@@ -29,7 +29,7 @@ public:
     // Screen points are pixels with y down, as the mouse reports them.
     Vec2 FromNode(const Node& node, Vec2 local) const;
     bool ToNode(const Node& node, Vec2 pixel, Vec2& local) const;     // false if the node is scaled to nothing
-    bool Sees(const Node& node) const;              // whether its rectangle overlaps the screen
+    bool IsOnScreen(const Node& node) const;        // whether its rectangle overlaps the screen
 
     // All graphics at a point that take taps, from front to back, if masks, groups and canvas let them.
     struct Hit {
@@ -47,7 +47,7 @@ public:
     void Build(Batches& batches);                   // collects all quads of the screen without drawing them
     void Draw();                                    // into the window, if it shows something else
     bool HasWindow() const { return window; }
-    void Uncovered() { stale = true; }              // the window has lost its content
+    void OnExposed() { stale = true; }              // the window has lost its content
     Vec2 FromWindow(Vec2 part) const { return {part.x * size.x, part.y * (size.y + 2 * bar) - bar}; }   // `part`: 0 to 1 in the window
 
 private:
@@ -67,7 +67,7 @@ private:
         int above;
         Rect pixels;
     };
-    struct Drawn {                                  // a canvas with its own place in the drawing order
+    struct DrawnCanvas {                            // a canvas with its own place in the drawing order
         Canvas* canvas = nullptr;
         int layer = 0, order = 0;
         std::vector<Entry> entries;
@@ -87,10 +87,10 @@ private:
     Vec2 size;
     float bar = 0;                                  // pixels above and below the picture
     float detail = 1;
-    int widthAsked = 0, heightAsked = 0;
+    int windowWidth = 0, windowHeight = 0;
     bool window = false, shown = false;
     bool stale = true;                              // the window doesn't show the last picture
-    std::vector<Drawn> canvases;                    // in tree order
+    std::vector<DrawnCanvas> canvases;              // in tree order
     std::vector<std::vector<Entry>> spare;
     std::vector<int> order;                         // indices of `canvases`, back to front
     std::vector<Group> groups;

@@ -36,9 +36,10 @@ public:
     void Wait();                                    // reads it now if necessary, on any thread
     SDL_Texture* Texture();                         // null if it hasn't been read yet
 
-    // Changes() rises whenever any page is made or changed: what was drawn may then be stale. Changed(): its value when this one changed.
+    // Changes() rises whenever any page is made or changed: what was drawn may then be stale. LastChange() is its value when this
+    // page changed.
     static uint32_t Changes();
-    uint32_t Changed() const { return changed; }
+    uint32_t LastChange() const { return changed; }
 
 private:
     struct Late;

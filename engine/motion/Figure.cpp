@@ -240,7 +240,7 @@ void Figure::Build(Batches& batches, const Matrix& toPixels, Color tint) {
     Page* page = nullptr;
     for (const Piece& piece : pieces) {
         const Slot& slot = slots[piece.slot];
-        if (slot.picture->page.get() != page) batches.Cover(page = slot.picture->page.get(), covered);
+        if (slot.picture->page.get() != page) batches.OpenRun(page = slot.picture->page.get(), covered);
         Vec2 corners[4];
         for (int i = 0; i < 4; ++i) corners[i] = toPixels(piece.corners[i]);
         batches.Quad(page, corners, slot.picture->area, slot.tint * tint);

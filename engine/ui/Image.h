@@ -9,7 +9,7 @@ enum class ImageFill { None, Left, Right, Bottom, Top, Radial };   // where the 
 
 class Image : public Graphic {
 public:
-    Image() { light = true; }
+    Image() { alwaysBuilds = true; }
     ColumnList Columns() const override;
 
     // "UICommon:coin"; an empty name shows a box of the plain colour. The picture appears once its atlas has been loaded.

@@ -57,7 +57,7 @@ void Input::Poll() {
                 screen.SetSize(width, height);
                 break;
             }
-            case SDL_WINDOWEVENT_EXPOSED: screen.Uncovered(); break;
+            case SDL_WINDOWEVENT_EXPOSED: screen.OnExposed(); break;
             case SDL_WINDOWEVENT_FOCUS_GAINED: engine.Focus(true); break;
             case SDL_WINDOWEVENT_FOCUS_LOST: engine.Focus(false); break;
             case SDL_WINDOWEVENT_MINIMIZED: engine.Pause(true); break;

@@ -13,7 +13,7 @@ static PerRun<Label::Translator> translate;
 static PerRun<uint32_t> languages{[] { return 1u; }};   // counts changes of the language
 
 Label::Label() {
-    light = true;
+    alwaysBuilds = true;
     color = {0.357f, 0.227f, 0.161f, 1};
 }
 
@@ -353,7 +353,7 @@ void Label::Draw(Batches& batches, const Matrix& toPixels, Font::Pictures& pictu
             if (picture.colored && pass.edge) continue;
             if (picture.page != covered) {
                 covered = picture.page;
-                batches.Cover(picture.page, pass.whole);
+                batches.OpenRun(picture.page, pass.whole);
             }
             if (upright) {
                 float steps = picture.colored ? 1 : static_cast<float>(pictures.steps);

@@ -14,7 +14,7 @@ void UIRenderVisible::Started() {
 
 void UIRenderVisible::Step() {
     forced -= Clock::Instance().Delta();
-    CommonUtils::SetVisible(firstChild, forced > 0 || Screen::Instance().Sees(Owner()));
+    CommonUtils::SetVisible(firstChild, forced > 0 || Screen::Instance().IsOnScreen(Owner()));
 }
 
 void UIRenderVisible::ForceActive() {

@@ -194,9 +194,9 @@ TEST_F(ScreenTest, PointsLeadBothWays) {
     EXPECT_NEAR(back.x, 5, 0.01f);
     At("Root/A").SetScale(0);
     EXPECT_FALSE(screen.ToNode(At("Root/A"), pixel, back));
-    EXPECT_TRUE(screen.Sees(At("Root/A")));
+    EXPECT_TRUE(screen.IsOnScreen(At("Root/A")));
     At("Root/A").SetAnchored({600, 0});
-    EXPECT_FALSE(screen.Sees(At("Root/A")));
+    EXPECT_FALSE(screen.IsOnScreen(At("Root/A")));
 }
 
 TEST_F(ScreenTest, ASpotlightLeavesItsHoleBright) {

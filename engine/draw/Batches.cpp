@@ -168,7 +168,7 @@ void Batches::Wait() {
     std::map<Page*, std::future<void>> reading;   // in parallel, on all cores
     for (int i = 0; i < used; ++i) {
         Page* page = runs[i].page;
-        if (page && !page->Read() && !reading.contains(page)) reading[page] = std::async(std::launch::async, [page] { page->Wait(); });
+        if (page && !page->Loaded() && !reading.contains(page)) reading[page] = std::async(std::launch::async, [page] { page->Wait(); });
     }
 }
 

@@ -47,16 +47,16 @@ static SDL_Surface* Halved(const SDL_Surface& from) {
 }
 
 // Read by the worker, or by the caller of Wait. It is sent to the device as it was read, without a copy.
-struct Page::Late {
+struct Page::Loader {
     std::shared_ptr<const Asset> asset;
     std::string_view file;
     std::once_flag once;
     std::atomic<bool> done = false;
-    bool asked = false;
+    bool requested = false;
     const int shrink = *halved ? 2 : 1;
     SDL_Surface* surface = nullptr;
 
-    ~Late() {
+    ~Loader() {
         if (!surface) return;
         bool large = surface->h * surface->pitch > 1 << 20;
         SDL_FreeSurface(surface);
@@ -82,7 +82,8 @@ struct Page::Late {
 
 Page::Page(Pixels given) : pixels(std::move(given)), width(pixels.width), height(pixels.height), changed(++*changes) {}
 
-Page::Page(std::shared_ptr<const Asset> asset, std::string_view file) : late(std::make_shared<Late>()), width(1), height(1), changed(++*changes) {
+Page::Page(std::shared_ptr<const Asset> asset, std::string_view file)
+    : loader(std::make_shared<Loader>()), width(1), height(1), changed(++*changes) {
     // The first thing in a PNG file is its size.
     auto number = [file](size_t at) {
         int value = 0;
@@ -94,8 +95,8 @@ Page::Page(std::shared_ptr<const Asset> asset, std::string_view file) : late(std
         height = std::clamp(number(20), 1, 4096);
     }
     IMG_Init(IMG_INIT_PNG);   // on this thread, since two threads must not do this at the same time
-    late->asset = std::move(asset);
-    late->file = file;
+    loader->asset = std::move(asset);
+    loader->file = file;
 }
 
 Page::~Page() {
@@ -103,29 +104,29 @@ Page::~Page() {
 }
 
 // Without a window, only Screen::Picture draws, and that waits for the pages that it needs.
-static bool Watched() { return Screen::Instance().HasWindow(); }
+static bool HasWindow() { return Screen::Instance().HasWindow(); }
 
-void Page::Ask() {
-    if (!late || !Watched() || std::exchange(late->asked, true)) return;
+void Page::Request() {
+    if (!loader || !HasWindow() || std::exchange(loader->requested, true)) return;
     // Weak: the task may outlive the page, and would keep the picture in memory.
-    auto read = [late = std::weak_ptr(late)] {
-        if (auto wanted = late.lock()) wanted->Read();
+    auto read = [loader = std::weak_ptr(loader)] {
+        if (auto wanted = loader.lock()) wanted->Read();
         MainLoop::Instance().Post([] { ++*changes; });
     };
     Worker::Instance().Add(read);
 }
 
-bool Page::Awaited() const { return late && late->asked && !late->done; }
+bool Page::Loading() const { return loader && loader->requested && !loader->done; }
 
 bool Page::Ready() {
-    Ask();
-    return !late || late->done || !Watched();
+    Request();
+    return !loader || loader->done || !HasWindow();
 }
 
-bool Page::Read() const { return !late || late->done; }
+bool Page::Loaded() const { return !loader || loader->done; }
 
 void Page::Wait() {
-    if (late) late->Read();
+    if (loader) loader->Read();
 }
 
 void Page::SetSmooth(bool value) {
@@ -135,7 +136,7 @@ void Page::SetSmooth(bool value) {
 }
 
 SDL_Texture* Page::Make(const void* rows, int pitch) {
-    int shrink = late ? late->shrink : 1;
+    int shrink = loader ? loader->shrink : 1;
     SDL_Texture* made = SDL_CreateTexture(Renderer::Get().renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC,
                                           Shrunk(width, shrink), Shrunk(height, shrink));
     if (!made) {
@@ -149,14 +150,14 @@ SDL_Texture* Page::Make(const void* rows, int pitch) {
 }
 
 SDL_Texture* Page::Texture() {
-    Ask();
-    if (late && late->done) {
+    Request();
+    if (loader && loader->done) {
         changed = ++*changes;
-        const SDL_Surface* surface = late->surface;
-        bool fits = surface && surface->w == Shrunk(width, late->shrink) && surface->h == Shrunk(height, late->shrink);
+        const SDL_Surface* surface = loader->surface;
+        bool fits = surface && surface->w == Shrunk(width, loader->shrink) && surface->h == Shrunk(height, loader->shrink);
         if (fits) texture = Make(surface->pixels, surface->pitch);
-        else Log::Error("A page of atlas {} cannot be read", late->asset->name);
-        late = nullptr;
+        else Log::Error("A page of atlas {} cannot be read", loader->asset->name);
+        loader = nullptr;
     } else if (!texture && !pixels.Empty()) {
         Pixels given = std::exchange(pixels, {});
         texture = Make(given.rgba.data(), width * 4);
@@ -166,7 +167,7 @@ SDL_Texture* Page::Texture() {
 
 void Page::Write(int x, int y, const Pixels& part) {
     changed = ++*changes;
-    if (late) Wait(), Texture();
+    if (loader) Wait(), Texture();
     if (texture) {
         SDL_Rect area{x, y, part.width, part.height};
         SDL_UpdateTexture(texture, &area, part.rgba.data(), part.width * 4);
@@ -198,7 +199,7 @@ SpriteRef Sprite::Load(const std::string& path) {
         return nullptr;
     }
     SpriteRef sprite = alone->Sprites().front();
-    sprite->page->Ask();
+    sprite->page->Request();
     known->Keep(path, sprite);
     return sprite;
 }
@@ -293,18 +294,18 @@ static std::string WantedBy(const std::string& what) {
     return "";
 }
 
-static void AskForAll(const Atlas& atlas) {
+static void RequestAll(const Atlas& atlas) {
     for (const SpriteRef& sprite : atlas.Sprites())
-        if (sprite->page) sprite->page->Ask();
+        if (sprite->page) sprite->page->Request();
 }
 
 void Atlases::Load(const std::string& name) {
     Entry& entry = known[ShortName(name)];
-    if (!std::exchange(entry.whole, true) && entry.atlas) AskForAll(*entry.atlas);
-    Ask(ShortName(name));
+    if (!std::exchange(entry.whole, true) && entry.atlas) RequestAll(*entry.atlas);
+    Request(ShortName(name));
 }
 
-void Atlases::Ask(const std::string& name) {
+void Atlases::Request(const std::string& name) {
     if (known[name].atlas) return;
     std::shared_ptr<Atlas> atlas = ReadPacked(name);
     Entry& entry = known[name];
@@ -313,9 +314,9 @@ void Atlases::Ask(const std::string& name) {
 }
 
 bool Atlases::Ready() const {
-    auto awaited = [](const SpriteRef& sprite) { return sprite->page && sprite->page->Awaited(); };
+    auto loading = [](const SpriteRef& sprite) { return sprite->page && sprite->page->Loading(); };
     for (auto& [name, entry] : known)
-        if (entry.atlas && std::ranges::any_of(entry.atlas->Sprites(), awaited)) return false;
+        if (entry.atlas && std::ranges::any_of(entry.atlas->Sprites(), loading)) return false;
     return true;
 }
 
@@ -323,7 +324,7 @@ void Atlases::Wait() {
     for (auto& [name, entry] : known) {
         if (!entry.atlas) continue;
         for (const SpriteRef& sprite : entry.atlas->Sprites())
-            if (sprite->page && sprite->page->Awaited()) sprite->page->Wait();
+            if (sprite->page && sprite->page->Loading()) sprite->page->Wait();
     }
 }
 
@@ -338,7 +339,7 @@ void Atlases::Add(const std::string& name, std::shared_ptr<Atlas> atlas) {
         if (entry.missed.insert("").second) Log::Error("There is no atlas \"{}\"{}", name, WantedBy(name));
         return;
     }
-    if (entry.whole) AskForAll(*entry.atlas);
+    if (entry.whole) RequestAll(*entry.atlas);
     for (auto& answer : std::exchange(entry.waiting, {})) answer();
 }
 
@@ -353,10 +354,10 @@ void Atlases::Find(const std::string& path, std::function<void(SpriteRef)> found
         Entry& entry = known[name];
         SpriteRef sprite = entry.atlas->Find(path.substr(colon + 1));
         if (!sprite && entry.missed.insert(path).second) Log::Error("There is no picture \"{}\"{}", path, WantedBy(path));
-        if (sprite && sprite->page) sprite->page->Ask();
+        if (sprite && sprite->page) sprite->page->Request();
         found(sprite);
     };
     if (known[name].atlas) return answer();
     known[name].waiting.push_back(std::move(answer));
-    Ask(name);
+    Request(name);
 }

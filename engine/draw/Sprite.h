@@ -29,10 +29,10 @@ public:
     int Height() const { return height; }
     void SetSmooth(bool value);                     // false: pixels aren't blended when it is enlarged
     void Write(int x, int y, const Pixels& part);   // changes a part of it
-    void Ask();                                     // has it read, since it will be needed soon
-    bool Awaited() const;                           // asked for, and not read yet
+    void Request();                                 // has it read, since it will be needed soon
+    bool Loading() const;                           // requested, and not read yet
     bool Ready();                                   // whether it can be drawn; if not, has it read
-    bool Read() const;                              // whether nothing is left to read
+    bool Loaded() const;                            // whether nothing is left to read
     void Wait();                                    // reads it now if necessary, on any thread
     SDL_Texture* Texture();                         // null if it hasn't been read yet
 
@@ -42,11 +42,11 @@ public:
     uint32_t LastChange() const { return changed; }
 
 private:
-    struct Late;
+    struct Loader;
     SDL_Texture* Make(const void* rows, int pitch);
 
     Pixels pixels;                                  // until the device has them
-    std::shared_ptr<Late> late;                     // while the worker reads them
+    std::shared_ptr<Loader> loader;                 // while the worker reads them
     int width, height;
     bool smooth = true;
     uint32_t changed = 0;
@@ -96,7 +96,7 @@ public:
     Atlases();
     void Add(const std::string& name, std::shared_ptr<Atlas> atlas);
     void Load(const std::string& name);                // before its first use, with all its pages; does nothing if there is none
-    bool Ready() const;                                // whether all pages that were asked for have been read
+    bool Ready() const;                                // whether all pages that were requested have been read
     void Wait();                                       // until Ready
     void ForgetUnused();                              // those without a sprite in use; they are loaded again when needed
 
@@ -112,7 +112,7 @@ private:
         std::vector<std::function<void()>> waiting;
         std::set<std::string> missed;                 // sprites that it lacks, already logged
     };
-    void Ask(const std::string& name);
+    void Request(const std::string& name);
 
     std::unordered_map<std::string, Entry> known;
     Subscription bundleReplaced;

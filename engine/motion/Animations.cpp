@@ -20,8 +20,8 @@ void Animations::Raise(std::function<void()> event, int64_t notBefore) { events.
 void Animations::Step() {
     Animations& self = Instance();
     auto still = [&self](Animated* each) {
-        auto* component = self.held ? dynamic_cast<Component*>(each) : nullptr;
-        return component && component->Owner().IsBelow(*self.held);
+        auto* component = self.pausedRoot ? dynamic_cast<Component*>(each) : nullptr;
+        return component && component->Owner().IsBelow(*self.pausedRoot);
     };
     // By index: animations activate and deactivate nodes, which changes the list.
     for (size_t i = 0; i < self.all.size(); ++i) {

@@ -28,7 +28,7 @@ public:
     void Raise(std::function<void()> event, int64_t notBefore = 0);
 
     // Stops all that is animated below this node, like a room behind a window, until called with null. Tweens go on.
-    void Hold(Ref<Node> room) { held = room; }
+    void PauseBelow(Ref<Node> room) { pausedRoot = room; }
 
     static void Step();   // called once a frame
 
@@ -40,5 +40,5 @@ private:
     };
     std::vector<Animated*> all;   // null where one has left
     std::vector<Event> events;
-    Ref<Node> held;
+    Ref<Node> pausedRoot;
 };

@@ -61,7 +61,7 @@ const std::string& Animator::State() const {
 }
 
 float Animator::Length() const { return player.Playing() ? player.Playing()->length : 0; }
-float Animator::Part() const { return Length() > 0 ? static_cast<float>(player.Time() / Length()) : 1; }
+float Animator::Progress() const { return Length() > 0 ? static_cast<float>(player.Time() / Length()) : 1; }
 
 float Animator::LengthOf(const std::string& state) const {
     const ClipSet::State* found = set ? set->Find(state) : nullptr;

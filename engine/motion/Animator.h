@@ -21,7 +21,7 @@ public:
 
     const std::string& State() const;                // the current one, even after its end; empty if none
     float Length() const;                            // of the current state
-    float Part() const;                              // progress, 0 to 1; more in later rounds of a loop
+    float Progress() const;                          // progress, 0 to 1; more in later rounds of a loop
     bool Has(const std::string& state) const { return set && set->Find(state); }
     float LengthOf(const std::string& state) const;  // 1 if there is no such state
 

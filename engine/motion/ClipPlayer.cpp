@@ -101,12 +101,12 @@ bool ClipPlayer::Advance(double seconds) {
     double before = time, length = clip->length;
     const ClipSet::State* playing = clip;
     time += seconds;
-    TellEvents(before);
+    RaiseEvents(before);
     Show();
     return playing == clip && (length <= 0 || std::floor(time / length) > std::floor(before / length));
 }
 
-void ClipPlayer::TellEvents(double before) {
+void ClipPlayer::RaiseEvents(double before) {
     for (const auto& [at, event] : clip->events) {
         auto passed = [this, at = at](double now) {   // how often the event has come by then
             return now < at ? 0 : clip->loop && clip->length > 0 ? std::floor((now - at) / clip->length) + 1 : 1;

@@ -29,7 +29,7 @@ private:
         std::string spriteBefore;
     };
     void Show();
-    void TellEvents(double before);
+    void RaiseEvents(double before);
 
     Ref<Node> root;
     std::shared_ptr<const ClipSet> set;              // keeps `clip` in memory

@@ -159,7 +159,7 @@ void Figure::SetSlotTint(std::string_view slot, Color tint) {
     slots[index].tint = tint;
 }
 
-void Figure::Dress(const Figure& as) {
+void Figure::DressLike(const Figure& as) {
     if (bones != as.bones) SetSkeleton(as.bones);
     skeleton = as.skeleton;
     SetSkin(as.skin);   // also gets pictures that haven't been loaded yet
@@ -174,7 +174,7 @@ void Figure::WaitForPictures() {
 
 void Figure::Copied(const Component& source) {
     auto& from = static_cast<const Figure&>(source);
-    Dress(from);
+    DressLike(from);
     for (int i = 0; i < 2; ++i) {
         tracks[i] = from.tracks[i];
         tracks[i].end = {};

@@ -11,7 +11,7 @@ COLUMNS(Particles, sprite, burst, rate, time, life, speed, direction, spread, ar
 
 void Particles::Created() {
     static PerRun<std::minstd_rand> seeds;
-    chance.seed((*seeds)());
+    generator.seed((*seeds)());
     if (!sprite.empty()) SetSprite(sprite);
 }
 
@@ -35,16 +35,17 @@ void Particles::Restart() {
     Emit(burst);
 }
 
-float Particles::Chance(Vec2 range) {
-    return range.x + (range.y - range.x) * static_cast<float>(chance() - chance.min()) / static_cast<float>(chance.max() - chance.min());
+float Particles::RandomIn(Vec2 range) {
+    return range.x +
+           (range.y - range.x) * static_cast<float>(generator() - generator.min()) / static_cast<float>(generator.max() - generator.min());
 }
 
 void Particles::Emit(int count) {
     for (; count > 0; --count) {
-        float angle = (direction + Chance({-spread / 2, spread / 2})) * std::numbers::pi_v<float> / 180;
-        Vec2 at{Chance({-area.x / 2, area.x / 2}), Chance({-area.y / 2, area.y / 2})};
-        Vec2 velocity = Vec2{std::cos(angle), std::sin(angle)} * Chance(speed);
-        all.push_back({at, velocity, Chance(startTurn), Chance(spin), Chance(startScale), 0, std::max(Chance(life), 0.01f)});
+        float angle = (direction + RandomIn({-spread / 2, spread / 2})) * std::numbers::pi_v<float> / 180;
+        Vec2 at{RandomIn({-area.x / 2, area.x / 2}), RandomIn({-area.y / 2, area.y / 2})};
+        Vec2 velocity = Vec2{std::cos(angle), std::sin(angle)} * RandomIn(speed);
+        all.push_back({at, velocity, RandomIn(startTurn), RandomIn(spin), RandomIn(startScale), 0, std::max(RandomIn(life), 0.01f)});
     }
 }
 

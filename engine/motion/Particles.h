@@ -31,7 +31,7 @@ private:
         float turn, spin, size, age, life;
     };
     void Animate() override;
-    float Chance(Vec2 range);
+    float RandomIn(Vec2 range);
 
     std::string sprite;
     int burst = 0;                                   // number of particles at the start
@@ -53,5 +53,5 @@ private:
     Rect extent;
     float age = 0, due = 0;                          // of the stream, in seconds; fraction of the next particle
     bool streams = false;
-    std::minstd_rand chance;                         // not Random: what is shown must not affect the game's random numbers
+    std::minstd_rand generator;                      // not Random: what is shown must not affect the game's random numbers
 };

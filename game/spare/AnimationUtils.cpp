@@ -14,7 +14,7 @@ bool SwitchOn(Ref<Animation> animation) {
 }
 
 Routine CallAtEnd(Ref<Animator> animator, std::string state, std::function<void(Animator&)> end) {
-    while (animator->State() == state && animator->Part() < 1) co_await NextFrame();
+    while (animator->State() == state && animator->Progress() < 1) co_await NextFrame();
     if (animator->State() == state) end(*animator);
 }
 

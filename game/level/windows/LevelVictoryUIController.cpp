@@ -111,7 +111,7 @@ void LevelVictoryUIController::Init(LevelCollection& won) {
 void LevelVictoryUIController::ShowCooks() {
     auto dress = [](Figure& figure, const Figure* as) {
         figure.Owner().SetActive(as);
-        if (as) figure.Dress(*as);
+        if (as) figure.DressLike(*as);
     };
     auto figureOf = [](const RoleComponent* role) { return role ? role->SkeletonFigure.Get() : nullptr; };
     const Figure* beside = figureOf(HelperManager::Instance().Main());

@@ -79,13 +79,13 @@ void PauseController::Init(LevelCollection& paused) {
     view.BoostsTransform->SetScale(four ? 0.95f : 1);
     view.ReplayCostTransform->SetActive(!EnergyModel::Instance().IsEnergyUnlimited());
     GameEventDispatcher::Dispatch(GamePauseEvent{});
-    Animations::Instance().Hold(paused.MapRoot->Owner());   // guests and steam too, so that nothing has to be drawn again
+    Animations::Instance().PauseBelow(paused.MapRoot->Owner());   // guests and steam too, so that nothing has to be drawn again
     chosen = {};
     DrawBoosts();
 }
 
 void PauseController::OnCloseWindow(bool) {
-    Animations::Instance().Hold({});
+    Animations::Instance().PauseBelow({});
     if (!level.expired()) GameEventDispatcher::Dispatch(GameResumeEvent{});
 }
 

@@ -179,7 +179,7 @@ void ScoreFlights::CoinArrived() {
     Sound::Instance().PlayEffect("sfx_coin_FlyCollect");
     ShowScore();
     Animator* icon = hud->FlyGoalTS().Get<Animator>();
-    if (icon && (icon->State().empty() || icon->Part() >= 1)) icon->PlayFrom("GameUIIconGroup_get", 0);
+    if (icon && (icon->State().empty() || icon->Progress() >= 1)) icon->PlayFrom("GameUIIconGroup_get", 0);
 }
 
 // ---- Treats

@@ -31,7 +31,7 @@ void WindowChef::OnEnabled() {
     // The player's outfit is known after the first loading; until then the template's cook is shown.
     ::Role* player = SceneFsm::Instance().ClientInited ? RoleManager::Instance().mainRole() : nullptr;
     Node* shown = player ? player->Figure() : nullptr;
-    if (const Figure* own = shown ? shown->GetBelow<Figure>() : nullptr; own && figure) figure->Dress(*own);
+    if (const Figure* own = shown ? shown->GetBelow<Figure>() : nullptr; own && figure) figure->DressLike(*own);
     StepOut();
 }
 

@@ -28,7 +28,7 @@ TEST_F(AnimatorTest, StatesMoveTheirNodesAndLeaveThemAsTheyWere) {
     Frames(2, 0.1f);
     EXPECT_EQ(icon.Scale().x, 1.5f);
     EXPECT_TRUE(animator.Play("appear"));            // doesn't start it again
-    EXPECT_NEAR(animator.Part(), 0.5f, 1e-4);
+    EXPECT_NEAR(animator.Progress(), 0.5f, 1e-4);
     Frames(3, 0.1f);
     icon.SetScale(3);                                // the state has ended, so this stays
     Frames(1, 0.1f);
@@ -97,7 +97,7 @@ TEST_F(AnimatorTest, GoesOnWhenSwitchedOnAndBeginsAnewWithItsNode) {
     Frames(3, 0.1f);
     animator.SetEnabled(true);
     EXPECT_EQ(animator.State(), "appear");
-    EXPECT_NEAR(animator.Part(), 0.5f, 1e-4);
+    EXPECT_NEAR(animator.Progress(), 0.5f, 1e-4);
     node.SetActive(false);
     node.SetActive(true);
     EXPECT_EQ(animator.State(), "slide");

@@ -116,7 +116,7 @@ static void Dress(Figure& cook, size_t place) {
         if (!info) return;
         RoleManager::Instance().CreateTempRoleAsync(info->dress(), OwnedBy(cook, [&cook, standing, player](Node* role) {
             const Figure* look = role ? role->GetBelow<Figure>() : nullptr;
-            if (look && standing() == player) cook.Dress(*look);
+            if (look && standing() == player) cook.DressLike(*look);
         }));
     }));
 }

@@ -109,7 +109,7 @@ public:
         Set(CURLOPT_NOSIGNAL, 1L);
         // Else a request that ends during the look-up of its server's name would block the frame until that is done.
         Set(CURLOPT_QUICK_EXIT, 1L);
-        // Advance checks the limits by the game's clock, which stands still while the game is paused.
+        // Advance checks the timeouts by the game's clock, which stands still while the game is paused.
         Set(CURLOPT_CONNECTTIMEOUT, 24L * 60 * 60);
         Set(CURLOPT_ERRORBUFFER, problem);
         Set(CURLOPT_PREREQFUNCTION, &Transfer::Connected);
@@ -153,8 +153,8 @@ public:
 
     bool Advance() override {
         if (!part.empty()) request.onPart(reply, std::exchange(part, {}));
-        float limit = connected ? request.limit : request.connectLimit;
-        if (!ended && Clock::Instance().RealTime() - since > limit)
+        float timeout = connected ? request.timeout : request.connectTimeout;
+        if (!ended && Clock::Instance().RealTime() - since > timeout)
             Fail(connected ? HttpEnd::TimeOut : HttpEnd::ConnectTimeOut, "no answer in time");
         if (reply.end != HttpEnd::Finished) reply.status = 0;
         return ended;
@@ -258,7 +258,7 @@ private:
     char problem[CURL_ERROR_SIZE] = "";
     std::string part;                                  // what has arrived since onPart was last called
     int64_t received = 0;
-    double since = Clock::Instance().RealTime();       // when the current time limit began
+    double since = Clock::Instance().RealTime();       // when the current timeout began
     int redirects = 0;
     bool here = false, fromOutside = false;            // the address names this machine; another machine has redirected to it
     bool connected = false, ended = false, tooLarge = false, sentHere = false;

@@ -44,8 +44,8 @@ struct HttpRequest {
     HttpHeaders headers;
     std::string body;                   // only Post sends it
     std::string range;                  // "100-" or "100-250": the bytes wanted, the last one included
-    float connectLimit = 5;             // seconds to connect
-    float limit = 60;                   // seconds from then to the end; neither limit runs while the game is paused
+    float connectTimeout = 5;           // seconds to connect
+    float timeout = 60;                 // seconds from then to the end; neither timeout runs while the game is paused
     int64_t maxSize = 64 << 20;         // bytes; a longer body fails
 
     // If set, gets the body of a 2xx reply instead of HttpReply::body: each frame what has arrived since the last one, and all

@@ -175,7 +175,7 @@ Routine APIManager::SendOverHttp(std::shared_ptr<Request> request) {
     http.headers.emplace_back("x-method", route.method);
     if (body.gzip) http.headers.emplace_back("x-gzip", "1");
     http.body = std::move(body.bytes);
-    http.limit = static_cast<float>(request->timeout);
+    http.timeout = static_cast<float>(request->timeout);
     request->token = account.token;
     Http::Instance().Send(*this, std::move(http), [this, request](HttpReply reply) { HandleReply(*request, std::move(reply)); });
 }

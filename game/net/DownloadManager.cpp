@@ -128,7 +128,7 @@ void DownloadManager::Start(const DownloadRef& download) {
 
     Log::Info("Start Download:{}", info.fileName);
     Report(CommonGameEventType::HeadFileStart, info, "0", std::to_string(info.retry));
-    HttpRequest request{.url = info.url, .method = HttpMethod::Head, .limit = sizeLimit};
+    HttpRequest request{.url = info.url, .method = HttpMethod::Head, .timeout = sizeLimit};
     download->call = Http::Instance().Send(*this, std::move(request), [this, download](HttpReply reply) {
         DownloadInfo& info = *download->info;
         if (download->over) return;   // aborted in the meantime
@@ -148,7 +148,7 @@ void DownloadManager::Start(const DownloadRef& download) {
 void DownloadManager::GetFile(const DownloadRef& download) {
     DownloadInfo& info = *download->info;
     download->fault.clear();
-    HttpRequest request{.url = info.url, .limit = bytesLimit, .maxSize = info.downloadSize};
+    HttpRequest request{.url = info.url, .timeout = bytesLimit, .maxSize = info.downloadSize};
     request.range = fmt::format("{}-{}", info.downloadedSize, info.downloadSize);
     request.onPart = [this, download, begun = false](const HttpReply& reply, std::string_view part) mutable {
         std::string rest = fmt::format("bytes {}-", download->info->downloadedSize);

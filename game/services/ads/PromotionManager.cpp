@@ -83,7 +83,7 @@ bool PromotionManager::TryPopPromotion(bool ignoreCD) {
     }
     if (!chosen || !PromoController::Open(*chosen)) return false;
     save.LastPromotionPopAppName = chosen->appName;
-    if (chosen->imp_url.starts_with("http")) Http::Instance().Send(*this, {.url = chosen->imp_url, .limit = 10}, [](const HttpReply&) {});
+    if (chosen->imp_url.starts_with("http")) Http::Instance().Send(*this, {.url = chosen->imp_url, .timeout = 10}, [](const HttpReply&) {});
     if (!ignoreCD) AddPromotionWatchCount(chosen->appName);
     return true;
 }

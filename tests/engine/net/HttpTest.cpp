@@ -123,7 +123,7 @@ TEST_F(HttpTest, LimitsFollowTheClockOfTheGame) {
     });
     std::optional<HttpReply> outcome;
     auto take = [&](HttpReply reply) { outcome = std::move(reply); };
-    Http::Instance().Send(owner, {.url = peer.Url("/silent"), .limit = 1}, take);
+    Http::Instance().Send(owner, {.url = peer.Url("/silent"), .timeout = 1}, take);
     peer.Await([&] { return asked.load(); });
     Frames(3, 0.3f);
     engine->Pause(true);
@@ -145,7 +145,7 @@ TEST_F(HttpTest, LimitsFollowTheClockOfTheGame) {
     getsockname(silent, reinterpret_cast<sockaddr*>(&address), &size);
     outcome.reset();
     std::string url = fmt::format("https://127.0.0.1:{}/", ntohs(address.sin_port));
-    Http::Instance().Send(owner, {.url = url, .connectLimit = 1}, take);
+    Http::Instance().Send(owner, {.url = url, .connectTimeout = 1}, take);
     Frames(3, 0.3f);
     EXPECT_FALSE(outcome);
     Frames(1, 0.3f);

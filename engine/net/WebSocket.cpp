@@ -66,7 +66,7 @@ public:
     void Leave() { user = nullptr; }
 
 protected:
-    bool Left() const { return !user; }
+    bool HasLeft() const { return !user; }
     void TellOpened(const std::string& target) {
         if (user && user->Opened) Guarded("an opened connection", [&] { user->Opened(target); });
     }
@@ -136,7 +136,7 @@ private:
         auto& wire = beast::get_lowest_layer(self->stream);
         asio::ip::tcp::resolver resolver(self->stream.get_executor());
         auto places = co_await resolver.async_resolve(address.host, address.port, use_awaitable);
-        if (self->Left()) co_return;
+        if (self->HasLeft()) co_return;
         wire.expires_after(patience);
         co_await wire.async_connect(places, use_awaitable);
         if constexpr (std::is_same_v<Stream, Secure>) {

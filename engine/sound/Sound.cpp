@@ -15,12 +15,12 @@ namespace {
 constexpr int rate = 44100, sides = 2, channels = 32;
 constexpr SDL_AudioFormat format = AUDIO_S16SYS;
 
-SDL_AudioSpec DeviceForm() {
-    SDL_AudioSpec form{};
-    form.freq = rate;
-    form.format = format;
-    form.channels = sides;
-    return form;
+SDL_AudioSpec DeviceSpec() {
+    SDL_AudioSpec spec{};
+    spec.freq = rate;
+    spec.format = format;
+    spec.channels = sides;
+    return spec;
 }
 
 // Channels can only play clips. So a silent one plays in a loop, and an effect function fills in the stream's samples.
@@ -169,8 +169,8 @@ Sound::ClipRef Sound::Load(const std::string& path, float pitch) {
     }
     std::string_view file = asset->First();
     auto clip = std::make_shared<Track::Clip>();
-    if (SoundStream::Knows(file)) {
-        auto stream = SoundStream::Open(asset, DeviceForm(), pitch, false);
+    if (SoundStream::CanDecode(file)) {
+        auto stream = SoundStream::Open(asset, DeviceSpec(), pitch, false);
         if (!stream) {
             Log::Warning("The sound {} cannot be read", path);
             return nullptr;
@@ -220,7 +220,7 @@ Track* Sound::Start(ClipRef clip, TrackOptions options, Track::Kind kind) {
         if (free != taken.end()) track->channel = static_cast<int>(free - taken.begin());
         if (track->channel >= 0) {
             Mix_Volume(track->channel, 0);   // else it would begin with the last track's volume
-            if (clip->streamed) track->stream = SoundStream::Open(clip->streamed, DeviceForm(), options.pitch, options.loop);
+            if (clip->streamed) track->stream = SoundStream::Open(clip->streamed, DeviceSpec(), options.pitch, options.loop);
             if (track->stream) PlayStream(track->channel, *track->stream);
             else Mix_PlayChannel(track->channel, &clip->chunk, options.loop ? -1 : 0);
             ApplyToDevice(*track);

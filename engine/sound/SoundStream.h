@@ -9,7 +9,7 @@ struct SDL_AudioSpec;
 
 class SoundStream {
 public:
-    static bool Knows(std::string_view file) { return file.starts_with("OggS"); }
+    static bool CanDecode(std::string_view file) { return file.starts_with("OggS"); }
     // Null if the file can't be read. `device` is the format that Read returns; a higher pitch also means faster.
     static std::shared_ptr<SoundStream> Open(AssetRef asset, const SDL_AudioSpec& device, float pitch, bool loop);
     ~SoundStream();

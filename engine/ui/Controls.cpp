@@ -68,7 +68,7 @@ void Control::OnPointer(PointerKind kind, PointerEvent&) {
     }
 }
 
-std::optional<float> Control::PartAt(const PointerEvent& event, bool vertical) const {
+std::optional<float> Control::FractionAt(const PointerEvent& event, bool vertical) const {
     Vec2 local;
     if (!Screen::Instance().ToNode(Owner(), event.position, local)) return {};
     Rect room = Owner().Rect();
@@ -162,7 +162,7 @@ void Slider::Created() {
     SetQuietly(value);
 }
 
-float Slider::Part() const { return most > least ? (value - least) / (most - least) : 0; }
+float Slider::Fraction() const { return most > least ? (value - least) / (most - least) : 0; }
 
 void Slider::SetQuietly(float wanted) {
     value = std::clamp(whole ? std::round(wanted) : wanted, least, std::max(least, most));
@@ -176,7 +176,7 @@ void Slider::Set(float wanted) {
 }
 
 void Slider::Show() {
-    float part = Part();
+    float part = Fraction();
     auto place = [&](Node& node, float from) {
         Vec2 low = node.AnchorLow(), high = node.AnchorHigh();
         (vertical ? low.y : low.x) = from;
@@ -194,5 +194,5 @@ bool Slider::Handles(PointerKind kind) const {
 void Slider::OnPointer(PointerKind kind, PointerEvent& event) {
     Control::OnPointer(kind, event);
     if ((kind != PointerKind::Down && kind != PointerKind::Drag) || !Interactable()) return;
-    if (auto part = PartAt(event, vertical)) Set(least + (most - least) * std::clamp(*part, 0.0f, 1.0f));
+    if (auto part = FractionAt(event, vertical)) Set(least + (most - least) * std::clamp(*part, 0.0f, 1.0f));
 }

@@ -23,7 +23,7 @@ protected:
     void Created() override;
     void OnDisabled() override;
     // Where the finger is along this node, 0 to 1 or beyond; nullopt if the node is scaled to nothing.
-    std::optional<float> PartAt(const PointerEvent& event, bool vertical) const;
+    std::optional<float> FractionAt(const PointerEvent& event, bool vertical) const;
 
     bool interactable = true, sinks = true;
     Ref<Graphic> target;                        // the graphic that turns pale while locked; by default the node's own
@@ -97,7 +97,7 @@ public:
     float Value() const { return value; }
     void Set(float wanted);                     // clamped; reports only a change
     void SetQuietly(float wanted);
-    float Part() const;                         // 0 to 1 of the way
+    float Fraction() const;                     // 0 to 1 of the way
 
     bool Handles(PointerKind kind) const override;
     void OnPointer(PointerKind kind, PointerEvent& event) override;

@@ -19,34 +19,34 @@ COLUMNS(Image, sprite, color, taps, kind, fill, amount, round, keepAspect, late)
 COLUMNS(Texture, color, taps)
 
 void Image::Created() {
-    if (!late && !settled && !sprite.empty()) SetSprite(sprite);
+    if (!late && !resolved && !sprite.empty()) SetSprite(sprite);
 }
 
 void Image::OnEnabled() {
-    if (std::exchange(late, false) && !settled && !sprite.empty()) SetSprite(sprite);
+    if (std::exchange(late, false) && !resolved && !sprite.empty()) SetSprite(sprite);
 }
 
 void Image::Copied(const Component& source) {
     auto& other = static_cast<const Image&>(source);
     own = other.own;
     shown = other.shown;
-    settled = other.settled;
+    resolved = other.resolved;
     native = other.native;
 }
 
 void Image::SetSprite(std::string path) {
     sprite = std::move(path);
     SetOwn(nullptr);
-    settled = false;
+    resolved = false;
     if (sprite.empty()) return;
     Atlases::Instance().Find(sprite, [self = Ref<Image>(this), name = sprite](SpriteRef found) {
-        if (self && !self->settled && self->sprite == name) self->SetSprite(std::move(found));
+        if (self && !self->resolved && self->sprite == name) self->SetSprite(std::move(found));
     });
 }
 
 void Image::SetSprite(SpriteRef value) {
     SetOwn(std::move(value));
-    settled = true;
+    resolved = true;
     if (native) UseNativeSize();
 }
 

@@ -51,7 +51,7 @@ private:
     bool late = false;                               // loads its atlas when it is first enabled, not when it is made
     std::string sprite;
     SpriteRef own;
-    bool settled = false;                            // `own` has been looked up in the atlas, or set by code
+    bool resolved = false;                           // `own` has been looked up in the atlas, or set by code
     bool native = false;                             // takes the picture's size once that is loaded
 };
 
@@ -62,7 +62,7 @@ public:
     void SetPixels(Pixels pixels);
     void SetPage(std::shared_ptr<Page> value) { page = std::move(value); }
     void SetPart(Rect value) { part = value; }       // 0 to 1; low is the upper left corner
-    const std::shared_ptr<Page>& PageShown() const { return page; }
+    const std::shared_ptr<Page>& ShownPage() const { return page; }
     void Build(Batches& batches, const Matrix& toPixels, Color color) override;
 
 protected:

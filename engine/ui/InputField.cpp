@@ -98,11 +98,11 @@ void InputField::OnKey(Key key) {
         if (Leave()) EndEdit(typed);
         break;
     case Key::Backspace: case Key::Delete:
-        if (!selected) Step(key == Key::Delete ? 1 : -1, true);
+        if (!selected) MoveBy(key == Key::Delete ? 1 : -1, true);
         Insert("");
         break;
-    case Key::Left: selected ? MoveTo(first) : Step(-1); break;
-    case Key::Right: selected ? MoveTo(last) : Step(1); break;
+    case Key::Left: selected ? MoveTo(first) : MoveBy(-1); break;
+    case Key::Right: selected ? MoveTo(last) : MoveBy(1); break;
     case Key::Up: case Key::Down: {
         Vec2 at = Caret();
         float line = HeightOf(2, shownSize) - HeightOf(1, shownSize);
@@ -141,7 +141,7 @@ void InputField::Insert(std::string_view more) {
         char32_t character = NextCharacter(more, at);
         if (character == '\t' || (character == '\n' && !several)) character = ' ';
         bool unseen = (character < ' ' && character != '\n') || character == 0x7F || character == 0xFEFF;
-        if (unseen || (test && !test(character))) continue;
+        if (unseen || (filter && !filter(character))) continue;
         length += character > 0xFFFF ? 2 : 1;
         if (limit > 0 && length > static_cast<size_t>(limit)) break;
         AppendCharacter(before, character);
@@ -175,10 +175,10 @@ void InputField::MoveTo(int character, bool selecting) {
     if (focused) ShowCaret();
 }
 
-void InputField::Step(int way, bool selecting) {
+void InputField::MoveBy(int step, bool selecting) {
     std::vector<Place> places = Places();
-    int to = caret + way, count = Count(typed);
-    while (to > 0 && to < count && places[to].inside) to += way;
+    int to = caret + step, count = Count(typed);
+    while (to > 0 && to < count && places[to].inside) to += step;
     MoveTo(to, selecting);
 }
 
@@ -283,7 +283,7 @@ Rect InputField::Room() const {
 // The room, enlarged if the text needs more.
 Rect InputField::Area() const {
     Rect box = Room();
-    Break(box.Size());
+    BreakLines(box.Size());
     if (several) box.low.y = std::min(box.low.y, box.high.y - HeightOf(lines.Lines().size(), shownSize));
     else box.high.x = std::max(box.high.x, box.low.x + lines.Width() * shownSize);
     return {box.low + shift, box.high + shift};
@@ -307,7 +307,7 @@ void InputField::ShowCaret() {
 
 static constexpr Rect plain{{0, 0}, {1, 1}};
 
-void InputField::MarkSelected(Batches& batches, const Matrix& toPixels, float alpha) const {
+void InputField::DrawSelection(Batches& batches, const Matrix& toPixels, float alpha) const {
     std::vector<Place> places = Places();
     float half = HeightOf(1, shownSize) / 2;
     Color color = selection.WithAlpha(selection.a * alpha);
@@ -328,7 +328,7 @@ void InputField::Build(Batches& batches, const Matrix& toPixels, Color tint) {
     Rect room = Room(), before = batches.Clip();
     batches.SetClip(before.Intersection(toPixels.MapBounds({room.low - Vec2{over, over}, room.high + Vec2{over, over}})));
     float alpha = color.a > 0 ? tint.a / color.a : 0;
-    if (focused) MarkSelected(batches, toPixels, alpha);
+    if (focused) DrawSelection(batches, toPixels, alpha);
     Label::Build(batches, toPixels, tint.WithAlpha(tint.a * (typed.empty() ? 0.5f : 1)));
     if (focused && caret == anchor) {
         float since = static_cast<float>(Clock::Instance().RealTime() - movedAt);

@@ -12,9 +12,9 @@ public:
     ColumnList Columns() const override;
 
     const std::string& Text() const override { return typed; }
-    void SetText(std::string value) override;            // limit and test apply, as for pasted text
+    void SetText(std::string value) override;            // limit and filter apply, as for pasted text
     void SetLimit(int units) { limit = units; }          // counted as in Utf16Length; 0 = none
-    void SetTest(std::function<bool(char32_t)> value) { test = std::move(value); }   // which characters it accepts
+    void SetFilter(std::function<bool(char32_t)> value) { filter = std::move(value); }   // which characters it accepts
 
     void Focus();                                        // what the player types now goes here
     bool Focused() const { return focused; }
@@ -50,12 +50,12 @@ private:
     void Insert(std::string_view more);                  // replaces what is selected
     void Show();
     void MoveTo(int character, bool selecting = false);
-    void Step(int way, bool selecting = false);
+    void MoveBy(int step, bool selecting = false);
     void SelectWord();
     std::string Selected() const;
     Rect Room() const;
     void ShowCaret();
-    void MarkSelected(Batches& batches, const Matrix& toPixels, float alpha) const;
+    void DrawSelection(Batches& batches, const Matrix& toPixels, float alpha) const;
 
     std::string typed, hint;
     int limit = 0;
@@ -63,7 +63,7 @@ private:
     Vec2 padding{16, 8};                                 // between the node's edges and the text
     Color selection{0.969f, 0.718f, 0.192f, 0.45f};
 
-    std::function<bool(char32_t)> test;
+    std::function<bool(char32_t)> filter;
     bool focused = false;
     int caret = 0, anchor = 0;                           // number of characters before them; text between them is selected
     Vec2 shift;                                          // of a text that is larger than the field, to show the caret

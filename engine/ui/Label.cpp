@@ -32,7 +32,7 @@ void Label::OnEnabled() {
 }
 
 void Label::Resized() {
-    if (wrap && Has(fit, Axis::Height) && !Held()) Changed();
+    if (wrap && Has(fit, Axis::Height) && !BeingSized()) Changed();
 }
 
 void Label::Copied(const Component& source) {
@@ -180,7 +180,7 @@ float Label::HeightOf(size_t count, float size) const {
 
 static constexpr float slack = 0.001f;   // what rounding may add to a text that fits exactly
 
-void Label::Break(Vec2 room) const {
+void Label::BreakLines(Vec2 room) const {
     Shape();
     if (broken && (brokenFor == room || (brokenFor.x == room.x && minSize <= 0) || (!wrap && minSize <= 0))) return;
     broken = true;
@@ -228,7 +228,7 @@ float Label::PreferredWidth() {
 }
 
 float Label::PreferredHeight(float width) {
-    Break({width, minSize > 0 ? 0 : Owner().Size().y});
+    BreakLines({width, minSize > 0 ? 0 : Owner().Size().y});
     return HeightOf(lines.Lines().size(), fontSize);
 }
 
@@ -246,7 +246,7 @@ Vec2 Label::LineStart(const Rect& box, size_t index) const {
 
 std::string Label::LinkAt(Vec2 point) const {
     Rect box = Area();
-    Break(box.Size());
+    BreakLines(box.Size());
     if (links.empty()) return {};
     Font& own = Face();
     for (size_t i = 0; i < lines.Lines().size(); ++i) {
@@ -266,7 +266,7 @@ std::string Label::LinkAt(Vec2 point) const {
 
 Rect Label::Bounds() const {
     Rect box = Area();
-    Break(box.Size());
+    BreakLines(box.Size());
     if (lines.Lines().empty()) return box;
     float width = lines.Width() * shownSize, edge = shownSize * 0.3f + outline + 2 * shadow;   // letters reach beyond their lines
     float left = box.low.x + (box.Size().x - width) * static_cast<float>(align) / 2;
@@ -299,7 +299,7 @@ struct Label::Pass {
 
 void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
     Rect box = Area();
-    Break(box.Size());
+    BreakLines(box.Size());
     float pixelSize = shownSize * toPixels.y.Length();
     if (lines.Letters().empty() || pixelSize < 1) return;
     Rect whole = toPixels.MapBounds(Bounds());

@@ -50,7 +50,7 @@ protected:
     float Content(Axis axis) override;
     Font& Face() const;
     virtual Rect Area() const { return Owner().Rect(); }   // the rectangle for the text
-    void Break(Vec2 room) const;                     // breaks the text into lines for that room
+    void BreakLines(Vec2 room) const;                // breaks the text into lines for that room
     float HeightOf(size_t lines, float size) const;
     Vec2 LineStart(const Rect& box, size_t line) const;   // the left end of its baseline
 

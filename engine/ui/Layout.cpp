@@ -26,10 +26,10 @@ void LayoutPart::SetSize(Axis axis, float size) {
     Node& node = Self().Owner();
     if ((axis == Axis::Width ? node.Size().x : node.Size().y) == size) return;
     arranged[static_cast<size_t>(axis)] = arranged[1] = false;   // heights may follow from widths
-    held = true;
+    beingSized = true;
     if (axis == Axis::Width) node.SetWidth(size);
     else node.SetHeight(size);
-    held = false;
+    beingSized = false;
 }
 
 void LayoutPart::ArrangeOnce(Axis axis) {

@@ -44,8 +44,8 @@ protected:
     virtual float Content(Axis axis) = 0;        // its size; the width is final before the height is asked for
     virtual void Arrange(Axis) {}                // places what is inside, by the node's size
 
-    void Changed();                              // has the content measured and arranged again, in this frame
-    bool Held() const { return held; }           // true while the layout sets its size
+    void Changed();                                  // has the content measured and arranged again, in this frame
+    bool BeingSized() const { return beingSized; }   // true while the layout sets its size
 
     Axes fit = Axes::None;
 
@@ -59,7 +59,7 @@ private:
     float wanted[2] = {};
     float measuredAt = 0;                        // the width for which the height was measured
     bool measured[2] = {}, arranged[2] = {};
-    bool waiting = false, held = false;
+    bool waiting = false, beingSized = false;
     uint32_t round = 0;                          // the last Layout::round in which it was visited
 };
 

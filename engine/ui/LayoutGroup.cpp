@@ -45,7 +45,7 @@ static bool Ignored(const Node& node) {
     return mark && mark->Enabled();
 }
 
-void IgnoredByLayout::Tell() {
+void IgnoredByLayout::NotifyGroup() {
     if (!Owner().Parent()) return;
     if (auto* group = Owner().Parent()->Get<LayoutGroup>()) group->Changed();
 }
@@ -68,7 +68,7 @@ void LayoutGroup::ChildResized() {
 }
 
 void LayoutGroup::Resized() {
-    if (!Held()) Changed();
+    if (!BeingSized()) Changed();
 }
 
 void LayoutGroup::Collect() {
@@ -112,7 +112,7 @@ void LayoutGroup::Arrange(Axis axis) {
     arranging = before;
 }
 
-float LayoutGroup::Aligned(Axis axis, float spare) const {
+float LayoutGroup::SpaceBefore(Axis axis, float spare) const {
     return spare * static_cast<float>(axis == Axis::Width ? static_cast<int>(align) : static_cast<int>(valign)) / 2;
 }
 
@@ -144,13 +144,13 @@ void LineGroup::Place(Axis axis, float room) {
     if (axis != along) {
         for (const Cell& cell : cells) {
             float size = fills ? room : Side(cell.size, axis);
-            Put(cell, axis, size, Aligned(axis, room - size));
+            Put(cell, axis, size, SpaceBefore(axis, room - size));
         }
         return;
     }
     float spare = room - Measure(axis);
     float share = fills && spare > 0 && !cells.empty() ? spare / static_cast<float>(cells.size()) : 0;
-    float at = share > 0 ? 0 : Aligned(axis, spare);
+    float at = share > 0 ? 0 : SpaceBefore(axis, spare);
     for (const Cell& cell : cells) {
         float size = Side(cell.size, axis) + share;
         Put(cell, axis, size, at);
@@ -169,20 +169,20 @@ int GridGroup::CellsPerRow(float room) const {
     return columns > 0 ? columns : std::max(1, static_cast<int>((room + spacing.x + 0.01f) / (cell.x + spacing.x)));
 }
 
-int GridGroup::Across() const {
+int GridGroup::CellsInFirstRow() const {
     int count = std::max(static_cast<int>(cells.size()), 1);
     return Has(fit, Axis::Width) && columns <= 0 ? count : std::min(count, CellsPerRow(Owner().Size().x - padding.left - padding.right));
 }
 
 float GridGroup::Measure(Axis axis) const {
     if (cells.empty()) return 0;
-    int across = Across(), count = axis == Axis::Width ? across : (static_cast<int>(cells.size()) + across - 1) / across;
+    int across = CellsInFirstRow(), count = axis == Axis::Width ? across : (static_cast<int>(cells.size()) + across - 1) / across;
     return static_cast<float>(count) * (Side(cell, axis) + Side(spacing, axis)) - Side(spacing, axis);
 }
 
 void GridGroup::Place(Axis axis, float room) {
-    float start = Aligned(axis, room - Measure(axis));
-    int across = Across();
+    float start = SpaceBefore(axis, room - Measure(axis));
+    int across = CellsInFirstRow();
     for (int i = 0; i < static_cast<int>(cells.size()); ++i) {
         int place = axis == Axis::Width ? i % across : i / across;
         Put(cells[i], axis, Side(cell, axis), start + static_cast<float>(place) * (Side(cell, axis) + Side(spacing, axis)));

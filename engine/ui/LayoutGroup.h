@@ -21,7 +21,7 @@ public:
     void SetSpacing(Vec2 value);
     Vec2 Spacing() const { return spacing; }
     Axes Stretch() const { return stretch; }
-    float Aligned(Axis axis, float spare) const; // how much of the spare room lies before the children
+    float SpaceBefore(Axis axis, float spare) const;   // how much of the spare room lies before the children
     // The group that places this node; null if none.
     static LayoutGroup* Of(const Node& node);
 
@@ -90,7 +90,7 @@ public:
     int CellsPerRow(float room) const;           // number of cells in a full row
 
 private:
-    int Across() const;                          // number of cells in the first row
+    int CellsInFirstRow() const;
     float Measure(Axis axis) const override;
     void Place(Axis axis, float room) override;
 
@@ -101,9 +101,9 @@ private:
 // On a child of a group: the group neither moves it nor leaves room for it.
 class IgnoredByLayout : public Component {
 protected:
-    void OnEnabled() override { Tell(); }
-    void OnDisabled() override { Tell(); }
+    void OnEnabled() override { NotifyGroup(); }
+    void OnDisabled() override { NotifyGroup(); }
 
 private:
-    void Tell();
+    void NotifyGroup();
 };

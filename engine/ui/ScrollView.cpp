@@ -48,7 +48,7 @@ bool ScrollBar::Handles(PointerKind kind) const {
 void ScrollBar::OnPointer(PointerKind kind, PointerEvent& event) {
     Control::OnPointer(kind, event);
     if ((kind != PointerKind::Down && kind != PointerKind::Drag) || !Interactable() || part >= 1) return;
-    std::optional<float> at = PartAt(event, vertical);
+    std::optional<float> at = FractionAt(event, vertical);
     if (!at) return;
     if (kind == PointerKind::Down) {
         float from = value * (1 - part);

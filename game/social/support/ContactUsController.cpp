@@ -33,7 +33,7 @@ class ContactUsController : public WindowOf<ContactUsView> {
 
     void PrivateAwake() override {
         view.LetterInputField->SetLimit(MaxInputLength);
-        view.LetterInputField->SetTest([](char32_t letter) { return letter < 0x10000; });
+        view.LetterInputField->SetFilter([](char32_t letter) { return letter < 0x10000; });
         Keep(view.LetterInputField->Changed.Add([this](const std::string& text) {
             ContactUsModel::Instance().Draft = text;
             ShowLength(text);

@@ -38,7 +38,7 @@ void LongList::AdoptLayout(LayoutGroup& group) {
     layout.gap = group.Spacing();
     layout.padding = group.GetPadding();
     layout.fillsWidth = Has(group.Stretch(), layout.vertical ? Axis::Width : Axis::Height);
-    layout.lineAlign = group.Aligned(layout.vertical ? Axis::Width : Axis::Height, 1);
+    layout.lineAlign = group.SpaceBefore(layout.vertical ? Axis::Width : Axis::Height, 1);
     if (grid) layout.cellSize = grid->CellSize();
 }
 

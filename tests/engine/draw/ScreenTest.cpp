@@ -101,7 +101,7 @@ TEST_F(ScreenTest, WhatStandsStillAtTheBackStaysTrue) {
     };
     auto first = thrown(0), second = thrown(1);
     for (int round = 2; round < 30; ++round) EXPECT_TRUE(thrown(round) == (round % 2 ? second : first)) << round;
-    wall.PageShown()->Write(0, 0, black);
+    wall.ShownPage()->Write(0, 0, black);
     EXPECT_EQ(Seen({300, 0}), "#005");
     At("Root/Veil").SetActive(false);
     EXPECT_EQ(Seen({300, 0}), "#000");

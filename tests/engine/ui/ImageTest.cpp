@@ -51,7 +51,7 @@ TEST_F(ImageTest, CopiesShowWhatTheImageShows) {
 
     auto& texture = node.Add<Texture>();
     texture.SetPage(ours->page);
-    EXPECT_EQ(node.Copy().Get<Texture>()->PageShown(), ours->page);
+    EXPECT_EQ(node.Copy().Get<Texture>()->ShownPage(), ours->page);
 }
 
 TEST_F(ImageTest, AFileCanBeShownPixelByPixel) {

@@ -80,7 +80,7 @@ TEST_F(InputFieldTest, LimitAndTestHoldForAllThatComesIn) {
     Push(Key::Left);
     Push(Key::Paste);
     EXPECT_EQ(field.Text(), "ab🍔1c");   // a burger counts as two
-    field.SetTest([](char32_t character) { return character < 0x10000; });
+    field.SetFilter([](char32_t character) { return character < 0x10000; });
     field.SetText("");
     Push(Key::Paste);
     EXPECT_EQ(field.Text(), "1 2");

@@ -78,7 +78,7 @@ std::optional<float> Control::FractionAt(const PointerEvent& event, bool vertica
 
 // ---- Button
 
-void Button::IgnoreClicks() { ignoresUntil = Clock::Instance().RealTime() + Pointers::doubleClick; }
+void Button::IgnoreClicks() { ignoresUntil = Clock::Instance().RealTime() + Pointers::doubleClickTime; }
 
 void Button::OnPointer(PointerKind kind, PointerEvent& event) {
     if (kind == PointerKind::Click || kind == PointerKind::Submit) {

@@ -196,10 +196,10 @@ void Label::BreakLines(Vec2 room) const {
         return lines.Width() * shownSize <= room.x + slack && (room.y <= 0 || height <= room.y + slack);
     };
     breakAt(fontSize);
-    if (minSize <= 0 || minSize >= fontSize || room.x <= 0 || (fits() && !lines.CutWord())) return;
+    if (minSize <= 0 || minSize >= fontSize || room.x <= 0 || (fits() && !lines.HasCutWord())) return;
     // Text gets smaller before a word is cut, unless the word is too long even at the least size.
     breakAt(minSize);
-    bool whole = !lines.CutWord();
+    bool whole = !lines.HasCutWord();
     if (!whole) {
         breakAt(fontSize);
         if (fits()) return;
@@ -207,7 +207,7 @@ void Label::BreakLines(Vec2 room) const {
     float small = minSize, large = fontSize;
     while (large - small > 0.25f) {
         breakAt((small + large) / 2);
-        (fits() && !(whole && lines.CutWord()) ? small : large) = shownSize;
+        (fits() && !(whole && lines.HasCutWord()) ? small : large) = shownSize;
     }
     breakAt(small);
 }

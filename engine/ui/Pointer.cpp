@@ -17,7 +17,7 @@ static bool Takes(TapFilter& filter, Vec2 pixel) {
 }
 
 // Ignores that pressed controls have sunk: else a tap at their very edge would miss them.
-std::vector<Screen::Hit> Pointers::HitsUnsunk(Vec2 pixel) {
+std::vector<Screen::Hit> Pointers::HitsIgnoringPress(Vec2 pixel) {
     std::vector<std::pair<Node*, float>> sunk;
     for (auto& pointer : pointers) {
         Node* node = pointer->event.pressed.Get();
@@ -37,7 +37,7 @@ std::vector<Screen::Hit> Pointers::HitsAt(Vec2 pixel) {
         Screen::Hit hit;
     };
     std::vector<Candidate> candidates;
-    for (const Screen::Hit& hit : HitsUnsunk(pixel)) candidates.push_back({hit.graphic, hit});
+    for (const Screen::Hit& hit : HitsIgnoringPress(pixel)) candidates.push_back({hit.graphic, hit});
     std::vector<Screen::Hit> hits;
     for (const Candidate& candidate : candidates) {
         bool takes = true;
@@ -121,9 +121,9 @@ void Pointers::Press(Pointer& pointer) {
     Hover(pointer);
     Ref<Node> over = event.over;
     Select(HandlerAt(over.Get(), PointerKind::Select));
-    pointer.clicks = HandlerAt(over.Get(), PointerKind::Click);
+    pointer.clickTarget = HandlerAt(over.Get(), PointerKind::Click);
     Node* pressed = SendUp(over.Get(), PointerKind::Down, event);
-    event.pressed = pressed ? Ref<Node>(pressed) : pointer.clicks;
+    event.pressed = pressed ? Ref<Node>(pressed) : pointer.clickTarget;
     event.dragged = HandlerAt(over.Get(), PointerKind::Drag);
     if (event.dragged) Send(event.dragged.Get(), PointerKind::PossibleDrag, event);
 }
@@ -144,7 +144,7 @@ void Pointers::MoveTo(Pointer& pointer, Vec2 position) {
         if (event.dragged != event.pressed) {
             // A list is being dragged, so the button under the finger loses its press.
             Send(event.pressed.Get(), PointerKind::Up, event);
-            event.pressed = pointer.clicks = nullptr;
+            event.pressed = pointer.clickTarget = nullptr;
         }
     }
     Send(event.dragged.Get(), PointerKind::Drag, event);
@@ -155,10 +155,10 @@ bool Pointers::BeganElsewhere(Node& clicked, Vec2 position) {
     float unit = Screen::Instance().Size().y / Screen::CanvasHeight;
     double now = Clock::Instance().RealTime();
     LastClick before = std::exchange(last, {Ref<Node>(&clicked), position, now});
-    return before.node != &clicked && now - before.time < doubleClick && (position - before.position).Length() < near * unit;
+    return before.node != &clicked && now - before.time < doubleClickTime && (position - before.position).Length() < near * unit;
 }
 
-static bool StandsAt(Vec2 pixel, const Ref<Node>& clicked) {
+static bool IsStillAt(Vec2 pixel, const Ref<Node>& clicked) {
     std::vector<Screen::Hit> hits = Screen::Instance().HitsAt(pixel);
     return clicked && !hits.empty() && Pointers::HandlerAt(&hits.front().graphic->Owner(), PointerKind::Click) == clicked;
 }
@@ -169,17 +169,17 @@ void Pointers::Release(Pointer& pointer) {
     Hover(pointer);
     Send(event.pressed.Get(), PointerKind::Up, event);
     Node* clicked = HandlerAt(event.over.Get(), PointerKind::Click);
-    if (clicked && pointer.clicks == clicked) {
+    if (clicked && pointer.clickTarget == clicked) {
         LastClick before = last;
         event.beganElsewhere = BeganElsewhere(*clicked, event.position);
         // Ignores a second tap on something that the first one has just opened under the finger: the player hasn't seen it yet.
         // If the first node is still in its place, nothing was opened.
-        bool brought = event.beganElsewhere && last.time - before.time < unseen && !StandsAt(before.position, before.node);
-        if (brought && !Engine::Current().Covered()) last = before;   // what covers the game stops its clock, and gets every tap
+        bool justOpened = event.beganElsewhere && last.time - before.time < unseen && !IsStillAt(before.position, before.node);
+        if (justOpened && !Engine::Current().Covered()) last = before;   // what covers the game stops its clock, and gets every tap
         else Send(clicked, PointerKind::Click, event);
     }
     if (event.dragging) Send(event.dragged.Get(), PointerKind::EndDrag, event);
-    event.pressed = event.dragged = pointer.clicks = nullptr;
+    event.pressed = event.dragged = pointer.clickTarget = nullptr;
     event.dragging = false;
     if (event.finger == 0) return;
     pointer.present = false;   // a lifted finger is over nothing

@@ -53,22 +53,22 @@ public:
 
     void Step(const std::vector<Input::Event>& events);
 
-    static constexpr double doubleClick = 0.5;                                   // seconds within which a second click belongs to the first
+    static constexpr double doubleClickTime = 0.5;                               // seconds within which a second click belongs to the first
 
 private:
     struct Pointer {
         PointerEvent event;
         std::vector<Ref<Node>> entered;   // from the hit upwards
-        Ref<Node> clicks;                 // the node that would get the click
+        Ref<Node> clickTarget;            // the node that would get the click
         bool down = false, present = true;
     };
     struct LastClick {
         Ref<Node> node;
         Vec2 position;
-        double time = -doubleClick;
+        double time = -doubleClickTime;
     };
     bool BeganElsewhere(Node& clicked, Vec2 position);
-    std::vector<Screen::Hit> HitsUnsunk(Vec2 pixel);
+    std::vector<Screen::Hit> HitsIgnoringPress(Vec2 pixel);
     Pointer& Of(int finger);
     void Hover(Pointer& pointer);
     void Press(Pointer& pointer);

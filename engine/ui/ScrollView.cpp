@@ -84,15 +84,15 @@ Rect ScrollView::ContentArea() const {
 }
 
 // Content that is stretched to the view's width or height begins at the left or at the top.
-Vec2 ScrollView::Rest() const {
+Vec2 ScrollView::RestingPosition() const {
     if (!content) return {0, 1};
     Vec2 low = content->AnchorLow(), high = content->AnchorHigh();
     return {low.x == high.x ? low.x : 0, low.y == high.y ? low.y : 1};
 }
 
-Vec2 ScrollView::Beyond(Vec2 moved) const {
+Vec2 ScrollView::Overscroll(Vec2 moved) const {
     Rect view = Viewport().Rect(), area = ContentArea();
-    Vec2 low = view.low - area.low - moved, high = view.high - area.high - moved, rest = Rest();
+    Vec2 low = view.low - area.low - moved, high = view.high - area.high - moved, rest = RestingPosition();
     auto lack = [](float low, float high, float rest) {
         if (low <= high) return std::lerp(low, high, rest);   // it fits
         return low < 0 ? low : high > 0 ? high : 0;
@@ -102,7 +102,7 @@ Vec2 ScrollView::Beyond(Vec2 moved) const {
 
 Vec2 ScrollView::Position() const {
     Rect view = Viewport().Rect(), area = ContentArea();
-    Vec2 hidden = area.Size() - view.Size(), rest = Rest();
+    Vec2 hidden = area.Size() - view.Size(), rest = RestingPosition();
     return {hidden.x > 0.01f ? (view.low.x - area.low.x) / hidden.x : rest.x, hidden.y > 0.01f ? (view.low.y - area.low.y) / hidden.y : rest.y};
 }
 
@@ -158,7 +158,7 @@ void ScrollView::Drag(PointerEvent& event) {
     Vec2 at;
     if (!dragging || !PointerAt(event, at)) return;
     Vec2 to = contentAtGrab + at - grabbedAt;
-    Vec2 lack = Beyond(to - content->Anchored());
+    Vec2 lack = Overscroll(to - content->Anchored());
     Vec2 view = Viewport().Size();
     // Beyond its ends, the content lags behind the finger, more so the farther it is pulled.
     auto lag = [this](float beyond, float room) {
@@ -184,7 +184,7 @@ void ScrollView::LateStep() {
     if (delta > 0 && dragging) {
         velocity = Lerp(velocity, (at - lastContent) / delta, std::min(1.0f, delta * 10));
     } else if (delta > 0) {
-        Vec2 lack = edge == ScrollEdge::Free ? Vec2{} : Beyond();
+        Vec2 lack = edge == ScrollEdge::Free ? Vec2{} : Overscroll();
         bool atOnce = edge == ScrollEdge::Clamped || Viewport().Size() != lastView.Size();   // resized, not pulled
         auto settle = [&](float position, float beyond, float& speed) {
             if (beyond != 0 && atOnce) speed = 0;

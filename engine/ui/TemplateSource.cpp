@@ -17,7 +17,7 @@ static bool IsNode(const xml_node& node) {   // elements with small letters are 
     return true;
 }
 
-struct TemplateSource::Work {
+struct TemplateSource::Expander {
     TemplateSource& source;
     std::vector<std::string> open = {};   // templates that are being expanded, to find pieces that contain themselves
 
@@ -148,8 +148,8 @@ struct TemplateSource::Work {
 std::optional<std::string> TemplateSource::Expand(const std::string& path) {
     size_t before = problems.size();
     pugi::xml_document document;
-    Work work{*this};
-    work.Load(path, document, "");
+    Expander expander{*this};
+    expander.Load(path, document, "");
     if (problems.size() > before) return {};
     std::ostringstream out;
     document.save(out, "", pugi::format_raw | pugi::format_no_declaration);

@@ -41,7 +41,7 @@ public:
     const std::vector<std::string>& Problems() const { return problems; }
 
 private:
-    struct Work;
+    struct Expander;
     Loader load;
     Pictures pictures;
     bool places;

@@ -23,7 +23,7 @@ public:
     const std::vector<Line>& Lines() const { return lines; }
     const std::vector<Placed>& Letters() const { return placed; }
     float Width() const;         // of the widest line
-    bool CutWord() const { return cut; }   // a word was too long for a line
+    bool HasCutWord() const { return cut; }   // a word was too long for a line
 
 private:
     void Add(Font& font, std::span<const Font::Letter> letters, int character, bool mixed, bool rightToLeft);

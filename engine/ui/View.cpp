@@ -49,7 +49,7 @@ bool View::DropTree() {
     return false;
 }
 
-bool View::Begin(Node& root, bool resetPosition) {
+bool View::BindRoot(Node& root, bool resetPosition) {
     transform = &root;
     if (resetPosition) root.SetLocal({});
     return true;

@@ -43,12 +43,12 @@ protected:
     // Returns false if the node is missing, which is logged: content can be older than the program.
     static bool Find(const Node& from, const char* path, Bound<Node>& node);
     template <class T>
-    static bool Take(Node* node, Bound<T>& member) {
+    static bool Bind(Node* node, Bound<T>& member) {
         T* found = node ? node->Get<T>() : nullptr;
         member = found;
         return found || !node || Lacks(*node, typeid(T));
     }
-    bool Begin(Node& root, bool resetPosition);  // returns true
+    bool BindRoot(Node& root, bool resetPosition);   // returns true
 
 private:
     static bool Lacks(const Node& node, const std::type_info& component);

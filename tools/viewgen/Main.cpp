@@ -234,7 +234,7 @@ private:
                     if (!view.used.insert(member).second) continue;
                     header.includes.insert(std::string(word.header));
                     view.members.push_back("Bound<::" + component + "> " + member + ";");
-                    view.binding.push_back("Take(&root, " + member + ")");
+                    view.binding.push_back("Bind(&root, " + member + ")");
                 }
         for (const xml_node& child : root.children()) Walk(header, view, child, "", covered);
     }
@@ -306,7 +306,7 @@ private:
                 std::string member = stem + WordFor(word, node);
                 header.includes.insert(std::string(word.header));
                 view.members.push_back("Bound<::" + component + "> " + member + suffix + ";");
-                view.binding.push_back("Take(" + transform + ", " + member + suffix + ")");
+                view.binding.push_back("Bind(" + transform + ", " + member + suffix + ")");
                 if (component != "ScrollView") continue;
                 std::string viewport = member + "Viewport" + suffix, inner = member + "Content" + suffix;
                 view.members.push_back("Bound<Node> " + viewport + ", " + inner + ";");
@@ -362,7 +362,8 @@ private:
         text += Rows(view);
         text += "    // False when the template lacks a node; the log names it.\n";
         text += "    [[nodiscard]] bool FindChildren(Node& root, bool resetPosition = true) {\n";
-        text += "        return " + (view.base ? "::" + view.base->name + "::FindChildren" : std::string("Begin")) + "(root, resetPosition)";
+        text += "        return " + (view.base ? "::" + view.base->name + "::FindChildren" : std::string("BindRoot"));
+        text += "(root, resetPosition)";
         for (const std::string& each : view.binding) text += " &&\n               " + each;
         text += ";\n    }\n";
         if (!view.path.empty()) {

@@ -6,13 +6,13 @@
 #include <ctime>
 
 int64_t Clock::UtcNow() const {
-    if (IsSet()) return fixedUtc + std::llround((realTime - fixedAt) * 1000);
+    if (HasFixedUtc()) return fixedUtc + std::llround((realTime - fixedAt) * 1000);
     using namespace std::chrono;
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
 int Clock::UtcOffset(int64_t utc) const {
-    if (IsSet()) return fixedOffset;
+    if (HasFixedUtc()) return fixedOffset;
     std::time_t seconds = static_cast<std::time_t>(utc / 1000);
     std::tm local{};
     localtime_r(&seconds, &local);
@@ -34,7 +34,7 @@ void Clock::Advance(float seconds) {
 }
 
 double Clock::Uptime() const {
-    if (IsSet()) return realTime;
+    if (HasFixedUtc()) return realTime;
     std::timespec now{};
     clock_gettime(CLOCK_BOOTTIME, &now);
     return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;

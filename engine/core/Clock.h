@@ -34,7 +34,7 @@ public:
     void Advance(float seconds);
 
 private:
-    bool IsSet() const { return fixedUtc >= 0; }
+    bool HasFixedUtc() const { return fixedUtc >= 0; }
 
     float delta = 0, realDelta = 0, scale = 1;
     double time = 0, realTime = 0;

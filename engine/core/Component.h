@@ -49,8 +49,8 @@ public:
     //     Run([this, text]() -> Routine { ... });
     template <class Lambda>
         requires std::is_invocable_r_v<Routine, Lambda&>
-    Ref<Task> Run(Lambda makes) {
-        auto kept = std::make_shared<Lambda>(std::move(makes));
+    Ref<Task> Run(Lambda lambda) {
+        auto kept = std::make_shared<Lambda>(std::move(lambda));
         return Routines::Start(*this, (*kept)(), kept);
     }
     // Ends this routine; does nothing if it has ended already. A routine that stops itself runs on to its next wait.

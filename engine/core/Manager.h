@@ -29,17 +29,17 @@ public:
                                             [](const Component& other) { return dynamic_cast<const T*>(&other) != nullptr; },
                                             []() -> Component* { return new T; },
                                             [](Component& made) { static_cast<Manager&>(made).InitImmediately(); }};
-        return static_cast<T&>(Held().Get(kind));
+        return static_cast<T&>(Holder().Get(kind));
     }
 
 protected:
     // One that belongs to a scene may be destroyed with it.
-    ~Manager() override { Held().Forget(*this); }
+    ~Manager() override { Holder().Forget(*this); }
     virtual void InitImmediately() {}   // once, right after Instance has made it
 
 private:
-    static SingletonHolder& Held() {
-        static constinit SingletonHolder held;
-        return held;
+    static SingletonHolder& Holder() {
+        static constinit SingletonHolder holder;
+        return holder;
     }
 };

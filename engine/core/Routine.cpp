@@ -55,7 +55,7 @@ void Routine::await_resume() {
     if (handle && handle.promise().error) std::rethrow_exception(handle.promise().error);
 }
 
-void Routine::promise_type::Back::await_suspend(Handle ended) noexcept {
+void Routine::promise_type::FinalAwaiter::await_suspend(Handle ended) noexcept {
     ended.promise().task->innermost = ended.promise().caller;
 }
 
@@ -103,7 +103,7 @@ Ref<Task> Routines::Start(Component& host, Routine routine, std::shared_ptr<void
         Log::Error("{}: a routine cannot start on the inactive \"{}\"", ClassName(typeid(host)), host.Owner().Path());
         return {};
     }
-    if (!kept && routine.handle.promise().ofLambda) {
+    if (!kept && routine.handle.promise().fromLambda) {
         Log::Error("{}: Run got the routine of a lambda that is gone by its first wait; hand over the lambda itself", ClassName(typeid(host)));
         return {};
     }

@@ -57,14 +57,14 @@ private:
 struct Routine::promise_type {
     promise_type() = default;
     template <class First, class... Rest>
-    explicit promise_type(First&, Rest&...) : ofLambda(IsLambda<First>()) {}
+    explicit promise_type(First&, Rest&...) : fromLambda(IsLambda<First>()) {}
 
     Task* task = nullptr;
     Handle caller;
     std::exception_ptr error;
-    bool ofLambda = false;
+    bool fromLambda = false;
 
-    struct Back {
+    struct FinalAwaiter {
         bool await_ready() noexcept { return false; }
         void await_suspend(Handle ended) noexcept;
         void await_resume() noexcept {}
@@ -72,7 +72,7 @@ struct Routine::promise_type {
 
     Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
     std::suspend_always initial_suspend() { return {}; }
-    Back final_suspend() noexcept { return {}; }
+    FinalAwaiter final_suspend() noexcept { return {}; }
     void return_void() {}
     void unhandled_exception() { error = std::current_exception(); }
 };

@@ -42,14 +42,14 @@ private:
         double start, length;
         bool done = false;
     };
-    enum class Targets { None, Left, Lost };
+    enum class Targets { None, Existing, Lost };
 
     void CheckOwner();
     const std::type_info* Calls() const;
 
     double Length() const { return loops < 0 ? INFINITY : delay + seconds * loops; }
-    Targets Look() const;
-    bool Gone() const { return Look() == Targets::Lost; }
+    Targets TargetState() const;
+    bool LostTarget() const { return TargetState() == Targets::Lost; }
     void Seek(double now);
     void Apply(double part);
     void PlayTo(double now);
@@ -86,14 +86,14 @@ void StopOtherMoves(const TweenState& newest) {
 void TweenState::Advance(double delta) {
     if (!std::exchange(checked, true)) CheckOwner();
     if (paused) return;
-    if (Gone()) return Stop();
+    if (LostTarget()) return Stop();
     time += delta;
     if (time > Length() - tick) return Complete();
     Seek(time);
 }
 
 void TweenState::Complete() {
-    if (loops < 0 || Gone()) return Stop();
+    if (loops < 0 || LostTarget()) return Stop();
     time = Length();
     Seek(time);
     if (!Alive()) return;
@@ -147,7 +147,7 @@ void TweenState::PlayTo(double now) {
         TweenState& tween = *parts[i].tween;
         bool ends = now > parts[i].start + parts[i].length - tick;
         parts[i].done = ends;
-        if (!tween.Alive() || tween.Gone()) continue;
+        if (!tween.Alive() || tween.LostTarget()) continue;
         tween.Seek(ends ? parts[i].length : now - parts[i].start);
         if (!ends || !tween.Alive()) continue;
         auto action = tween.onComplete;   // a copy: it may be replaced while it runs, and is needed again in the next loop
@@ -162,19 +162,19 @@ void TweenState::RewindTo(double now) {
         Part& part = parts[i];
         if (now > 0 && part.start + part.length <= now) continue;
         part.done = false;
-        if (part.tween->begun && part.tween->Alive() && !part.tween->Gone()) part.tween->Seek(std::max(now - part.start, 0.0));
+        if (part.tween->begun && part.tween->Alive() && !part.tween->LostTarget()) part.tween->Seek(std::max(now - part.start, 0.0));
     }
 }
 
 // ---- Targets and parts
 
 // A sequence goes on as long as one of its targets exists.
-TweenState::Targets TweenState::Look() const {
-    if (hasTarget) return target ? Targets::Left : Targets::Lost;
+TweenState::Targets TweenState::TargetState() const {
+    if (hasTarget) return target ? Targets::Existing : Targets::Lost;
     Targets all = Targets::None;
     for (const Part& part : parts) {
-        Targets each = part.tween->Look();
-        if (each == Targets::Left) return each;
+        Targets each = part.tween->TargetState();
+        if (each == Targets::Existing) return each;
         if (each == Targets::Lost) all = each;
     }
     return all;
@@ -182,7 +182,7 @@ TweenState::Targets TweenState::Look() const {
 
 // A tween without a target may call into a window that has closed, so that is logged.
 void TweenState::CheckOwner() {
-    const std::type_info* called = Look() == Targets::None ? Calls() : nullptr;
+    const std::type_info* called = TargetState() == Targets::None ? Calls() : nullptr;
     if (called) Log::Error("a tween calls {} and nobody owns it: end it with .On(*this)", ClassName(*called));
 }
 

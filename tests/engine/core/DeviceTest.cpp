@@ -9,7 +9,7 @@ namespace {
 
 using DeviceTest = Fixture;
 
-TEST_F(DeviceTest, ItsIdStaysAndIsSecret) {
+TEST_F(DeviceTest, TheIdIsPermanentAndPrivate) {
     std::string id = Device::Instance().Id();
     EXPECT_THAT(id, testing::MatchesRegex("[0-9a-f]{32}"));
     struct stat file;

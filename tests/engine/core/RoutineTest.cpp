@@ -55,7 +55,7 @@ protected:
     using Lines = std::vector<std::string>;
 };
 
-TEST_F(RoutineTest, RunsInPartsAndAwaitsOthers) {
+TEST_F(RoutineTest, RunsAcrossFramesAndAwaitsOthers) {
     Ref<Task> task = worker.Run(worker.Outer());
     EXPECT_EQ(Done(), Lines{"first begins"});
     engine.Frame(0.1f);
@@ -67,7 +67,7 @@ TEST_F(RoutineTest, RunsInPartsAndAwaitsOthers) {
     EXPECT_EQ(Routines::Count(), 0);
 }
 
-TEST_F(RoutineTest, TimesAreKeptAndZeroIsTheNextFrame) {
+TEST_F(RoutineTest, WaitsUseScaledTimeAndZeroIsTheNextFrame) {
     Clock::Instance().SetScale(0.5f);
     for (float seconds : {0.1f, 0.0f, 0.05f}) worker.Run(worker.Waits(seconds));
     engine.Frame(0.1f);
@@ -76,7 +76,7 @@ TEST_F(RoutineTest, TimesAreKeptAndZeroIsTheNextFrame) {
     EXPECT_EQ(Done(), Lines{"0.1 s"});
 }
 
-TEST_F(RoutineTest, EndsWithItsHost) {
+TEST_F(RoutineTest, EndsWhenItsNodeIsDeactivated) {
     worker.Run(worker.Inner("a", 1));
     worker.SetEnabled(false);
     engine.Frame(0);
@@ -91,7 +91,7 @@ TEST_F(RoutineTest, EndsWithItsHost) {
     EXPECT_EQ(Done(), (Lines{"still here", "new begins", "new ends"}));
 }
 
-TEST_F(RoutineTest, OneIsStoppedAlsoAfterItsEnd) {
+TEST_F(RoutineTest, StoppingAnEndedRoutineDoesNothing) {
     Ref<Task> stopped = worker.Run(worker.Inner("a", 1)), ended = worker.Run(worker.Inner("b", 1));
     worker.Stop(stopped);
     engine.Frame(0);
@@ -99,7 +99,7 @@ TEST_F(RoutineTest, OneIsStoppedAlsoAfterItsEnd) {
     EXPECT_EQ(Done(), (Lines{"a begins", "b begins", "b ends"}));
 }
 
-TEST_F(RoutineTest, WhatItThrowsReachesTheAwaitingOneOrTheLog) {
+TEST_F(RoutineTest, ExceptionsReachTheCallerOrTheLog) {
     std::vector<std::string> logged;
     auto before = Log::SetListener([&](LogLevel, std::string_view line) { logged.emplace_back(line); });
     worker.Run(worker.Catches());

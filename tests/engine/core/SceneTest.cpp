@@ -40,7 +40,7 @@ protected:
     std::vector<std::string> said;
 };
 
-TEST_F(SceneTest, HooksComeInTheirOrder) {
+TEST_F(SceneTest, HooksAreCalledInOrder) {
     Node& parent = scene.Make("parent");
     Tell(parent, "a");
     Node& child = parent.Make("child");
@@ -58,7 +58,7 @@ TEST_F(SceneTest, HooksComeInTheirOrder) {
     EXPECT_EQ(Said(), Lines{});
 }
 
-TEST_F(SceneTest, DestroyedIsGoneAtOnceButMayGoOn) {
+TEST_F(SceneTest, DestroyedNodesVanishAtOnceButStayInMemory) {
     Node& node = scene.Make("node");
     Node& below = node.Make("below");
     Ref<Node> handle = below;
@@ -76,7 +76,7 @@ TEST_F(SceneTest, DestroyedIsGoneAtOnceButMayGoOn) {
     EXPECT_EQ(scene.NodeCount(), 0);
 }
 
-TEST_F(SceneTest, HooksMayTurnTheTreeOver) {
+TEST_F(SceneTest, HooksMayChangeTheTree) {
     Node& node = scene.Make("node");
     Node& child = node.Make("child");
     // Deactivates its own node from OnEnabled, and activates it again from OnDisabled, once.
@@ -102,7 +102,7 @@ TEST_F(SceneTest, HooksMayTurnTheTreeOver) {
     EXPECT_EQ(scene.NodeCount(), 0);
 }
 
-TEST(PerRunTest, EachEngineStartsWithoutAnything) {
+TEST(PerRunTest, EachEngineStartsWithAFreshValue) {
     static PerRun<int> count{[] { return 5; }};
     {
         Engine engine({.window = false, .sound = false});

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 // Handlers of closed windows must not pile up in signals that are never raised.
-TEST(SignalTest, WhatHasEndedIsLetGoWithoutADelivery) {
+TEST(SignalTest, EndedHandlersAreReleasedWithoutADelivery) {
     Signal<> signal;
     auto held = std::make_shared<int>();
     Subscription stays = signal.Add([held] {});

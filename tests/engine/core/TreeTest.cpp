@@ -98,7 +98,7 @@ int Check(Node& node) {
 
 struct TreeTest : Fixture {};
 
-TEST_F(TreeTest, StaysWholeWhateverHooksDoToIt) {
+TEST_F(TreeTest, StaysConsistentWhateverHooksDo) {
     Templates::Instance().Add("storm", R"(
         <node name="storm" size="9 9">
           <Meddler other="low"/>

@@ -24,7 +24,7 @@ protected:
     }
 };
 
-TEST_F(AssetsTest, BuiltInOnesComeFirstThenBundles) {
+TEST_F(AssetsTest, BuiltInAssetsComeBeforeBundles) {
     BuiltIn("Notice.xml", "built in");
     BuiltIn("Notice.txt", "words");
     BuiltIn("Pictures.spriteatlas", "{}");

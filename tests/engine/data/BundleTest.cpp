@@ -12,7 +12,7 @@ AssetRef Make(std::string name, AssetKind kind, std::vector<std::pair<std::strin
     return std::make_shared<Asset>(Asset{std::move(name), kind, std::move(parts)});
 }
 
-TEST(BundleTest, WritesTheAgreedBytes) {
+TEST(BundleTest, TheFormatDoesNotChange) {
     std::string file = Bundle::Pack("configs_commonconfig.ab", {Make("game", AssetKind::Text, {{"json", "{}"}})});
     EXPECT_EQ(file.size(), 144u);
     EXPECT_EQ(Md5Of(file), "229769f12c781f7e4b63e16cefa73da1");
@@ -40,7 +40,7 @@ TEST(BundleTest, ReadsWhatWasPacked) {
     }
 }
 
-TEST(BundleTest, DamagedFilesAreNone) {
+TEST(BundleTest, DamagedFilesAreRejected) {
     Engine engine{{.window = false}};
     std::vector<AssetRef> assets{Make("game", AssetKind::Text, {{"json", "{}"}})};
     std::string plain = Bundle::Pack("a.ab", assets), foreign = Bundle::Pack("a.ab", assets, "other");

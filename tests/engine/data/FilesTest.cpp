@@ -40,7 +40,7 @@ TEST_F(FilesTest, WritesReadsAndLists) {
     EXPECT_FALSE(Files::Exists(folder + "/b"));
 }
 
-TEST_F(FilesTest, AFolderHasOneOwner) {
+TEST_F(FilesTest, AFolderCanBeLockedOnlyOnce) {
     EXPECT_TRUE(Files::LockFolder(folder));
     EXPECT_FALSE(Files::LockFolder(folder));
 }

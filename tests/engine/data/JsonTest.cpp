@@ -19,7 +19,7 @@ TEST(JsonTest, KeepsOrderAndExactNumbers) {
     EXPECT_EQ(lone->Root().Text(), "a\uFFFDb😀");
 }
 
-TEST(JsonTest, BadTextsSayWhere) {
+TEST(JsonTest, ErrorsNameLineAndColumn) {
     std::string deep(200, '[');
     for (auto [text, where] : std::vector<std::pair<std::string, std::string>>{
              {"{\"a\":1,\n \"b\":}", "line 2, column 6"}, {"", "line 1, column 1"}, {"{} x", "line 1, column 4"}, {deep, "line 1, column 6"}}) {
@@ -70,7 +70,7 @@ TEST(ColumnsTest, SavesAreReadExactly) {
     EXPECT_EQ(outer.Rows.size(), 2u);
 }
 
-TEST(ColumnsTest, FaultsNameTheirPlace) {
+TEST(ColumnsTest, ErrorsNameTheMember) {
     for (auto [text, problem] : std::vector<std::pair<std::string, std::string>>{
              {R"({"rows":[{},{"count":"x"}]})", "Rows[1] Count is no number"},
              {R"({"id":1e30})", "Id is too large"},

@@ -17,7 +17,7 @@ protected:
 
 std::string Long(char letter) { return std::string(10'000, letter); }
 
-TEST_F(PreferencesTest, ValuesOutlastTheRun) {
+TEST_F(PreferencesTest, ValuesAreKeptForTheNextRun) {
     Kept().SetText("text", "a \"b\"\n\xff");
     Kept().SetText("empty", "");
     Kept().SetText("long", Long('x'));
@@ -41,7 +41,7 @@ TEST_F(PreferencesTest, ValuesOutlastTheRun) {
     EXPECT_EQ(Files::List(folder + "/preferences").size(), 1u);
 }
 
-TEST_F(PreferencesTest, FramesWriteWhatSettingDoesNot) {
+TEST_F(PreferencesTest, ChangesAreWrittenByLaterFrames) {
     Kept().SetInt("a", 1);
     EXPECT_FALSE(Files::Exists(index));
     Frames();
@@ -62,7 +62,7 @@ TEST_F(PreferencesTest, FramesWriteWhatSettingDoesNot) {
 }
 
 // Copies the folder before each change: that is what the next run finds if the program ends there.
-TEST_F(PreferencesTest, EveryMomentShowsTheOldStateOrTheNew) {
+TEST_F(PreferencesTest, TheDiskAlwaysHoldsOneWholeState) {
     Kept().SetText("save", Long('a'));
     Kept().SetText("version", "a");
     Kept().SetText("queue", Long('q'));
@@ -97,7 +97,7 @@ TEST_F(PreferencesTest, EveryMomentShowsTheOldStateOrTheNew) {
     EXPECT_EQ(seen, "ab");
 }
 
-TEST_F(PreferencesTest, AFullDiskDelaysOnly) {
+TEST_F(PreferencesTest, AFullDiskOnlyDelaysWriting) {
     Kept().SetText("save", Long('a'));
     ASSERT_TRUE(Kept().Flush());
     Files::SetWatcher([](std::string_view change, const std::string&) { return change == "write" ? ENOSPC : 0; });
@@ -117,7 +117,7 @@ TEST_F(PreferencesTest, AFullDiskDelaysOnly) {
     EXPECT_FALSE(Kept().DiskFull());
 }
 
-TEST_F(PreferencesTest, DamageCostsOnlyWhatItHits) {
+TEST_F(PreferencesTest, OnlyDamagedValuesAreLost) {
     std::string save = folder + "/preferences/" + Md5Of("save" + std::string(1, '\0') + Long('a'));
     struct Case {
         const char* what;

@@ -7,7 +7,7 @@ namespace {
 
 using WorkerTest = Fixture;
 
-TEST_F(WorkerTest, HandsBackOneTaskAFrameInOrder) {
+TEST_F(WorkerTest, FinishesOneTaskAFrameInOrder) {
     std::vector<int> executed;
     std::vector<std::string> finished;
     for (int i = 0; i < 3; ++i) {
@@ -27,7 +27,7 @@ TEST_F(WorkerTest, HandsBackOneTaskAFrameInOrder) {
     EXPECT_EQ(finished, (std::vector<std::string>{"0 true", "1 false", "2 true"}));
 }
 
-TEST_F(WorkerTest, TheEndWaitsForTheTaskInHand) {
+TEST_F(WorkerTest, TheEngineWaitsForTheRunningTask) {
     std::atomic<int> begun = 0, ended = 0;
     std::atomic<bool> quitting = false;
     MainLoop::Instance().Leaving.Add([&] { quitting = true; }).Forever();

@@ -17,7 +17,7 @@ struct FontTest : Fixture {
     }
 };
 
-TEST_F(FontTest, WhatBelongsTogetherIsOnePiece) {
+TEST_F(FontTest, JoinedCharactersAreOneLetter) {
     struct Case {
         const char* text;
         size_t pieces;
@@ -36,12 +36,12 @@ TEST_F(FontTest, WhatBelongsTogetherIsOnePiece) {
     }
 }
 
-TEST_F(FontTest, LettersMoveTogetherWhereTheyCan) {
+TEST_F(FontTest, LettersAreKernedButDigitsAreNot) {
     EXPECT_LT(Width("AV"), Width("A") + Width("V") - 0.05f);
     EXPECT_FLOAT_EQ(Width("1111"), 4 * Width("1"));
 }
 
-TEST_F(FontTest, AMissingFontIsToldOnce) {
+TEST_F(FontTest, AMissingFontIsLoggedOnce) {
     ExpectLog("This machine has no font Nowhere-Bold");
     EXPECT_EQ(Font::Find("Nowhere-Bold"), nullptr);
     EXPECT_EQ(Font::Find("Nowhere-Bold"), nullptr);

@@ -20,7 +20,7 @@ struct ScreenTest : Fixture {
     }
 };
 
-TEST_F(ScreenTest, LayersThenOrdersThenTheTreeDecideWhatLiesAbove) {
+TEST_F(ScreenTest, LayerThenOrderThenTreeDecideWhatIsInFront) {
     FromXml(R"(<canvas name="Root"><image name="Red" size="100 100" color="#ff0000"/><image name="Green" size="100 100" color="#00ff00"/>
                  <canvas name="Inner" order="-5"><image name="Blue" size="100 100" color="#0000ff"/></canvas></canvas>)");
     EXPECT_EQ(Seen({}), "#00f");
@@ -36,7 +36,7 @@ TEST_F(ScreenTest, LayersThenOrdersThenTheTreeDecideWhatLiesAbove) {
     EXPECT_EQ(Seen({}), "#ffe");
 }
 
-TEST_F(ScreenTest, CanvasAndGroupHoldForThePictureOfTheirOwnNode) {
+TEST_F(ScreenTest, CanvasAndGroupAlsoAffectTheirOwnNode) {
     FromXml(R"(<canvas name="Root"><image name="Low" size="100 100" color="#ff0000" taps="1"/><image name="High" size="100 100" color="#00ff00"/></canvas>)");
     Node& low = At("Root/Low");
     auto& own = low.Add<Canvas>();
@@ -51,7 +51,7 @@ TEST_F(ScreenTest, CanvasAndGroupHoldForThePictureOfTheirOwnNode) {
     EXPECT_TRUE(Screen::Instance().HitsAt(Screen::Instance().Size() * 0.5f).empty());
 }
 
-TEST_F(ScreenTest, APictureCanStandBehindAnother) {
+TEST_F(ScreenTest, AGraphicCanBeDrawnBehindAnother) {
     FromXml(R"(<canvas name="Root"><image name="Wall" size="100 100" color="#0000ff"/><node name="Furniture"><image name="Table" size="100 40" color="#00ff00"/></node>
                  <image name="Guest" size="50 100" color="#ff0000"/></canvas>)");
     auto& guest = *At("Root/Guest").Get<Graphic>();
@@ -65,7 +65,7 @@ TEST_F(ScreenTest, APictureCanStandBehindAnother) {
 }
 
 // The window is drawn again only if the quads or pages have changed.
-TEST_F(ScreenTest, AScreenAtRestGivesTheSameQuads) {
+TEST_F(ScreenTest, AnUnchangedScreenGivesTheSameQuads) {
     FromXml(R"(<canvas name="Root"><image name="Coin" sprite="UICommon:icon_coin" size="50 50"/><label name="Text" text="Pause" outline="2" shadow="2"/></canvas>)");
     Frames();
     Batches before, now;
@@ -88,7 +88,7 @@ TEST_F(ScreenTest, AScreenAtRestGivesTheSameQuads) {
 }
 
 // What doesn't change is painted once and then copied; that must look the same.
-TEST_F(ScreenTest, WhatStandsStillAtTheBackStaysTrue) {
+TEST_F(ScreenTest, TheCopiedBackdropLooksTheSame) {
     FromXml(R"(<canvas name="Root"><texture name="Wall" anchor="fill"/><image name="Veil" anchor="fill" color="#0000ff55"/>
                  <image name="Ball" size="100 100" color="#ff000080"/><image name="Sill" at="0 -40" size="900 20" color="#ffffff80"/></canvas>)");
     Pixels green(1, 1), black(1, 1);
@@ -174,7 +174,7 @@ TEST_F(ScreenTest, APictureOfANodeIsTransparentAround) {
     EXPECT_EQ(Pixels::Decode(picture.Png())->rgba, picture.rgba);
 }
 
-TEST_F(ScreenTest, PointsLeadBothWays) {
+TEST_F(ScreenTest, PointsMapToTheScreenAndBack) {
     FromXml(R"(<canvas name="Root"><node name="A" at="100 50" size="10 10" turn="90" scale="2"/></canvas>)");
     Screen& screen = Screen::Instance();
     screen.SetSize(2000, 1500);

@@ -20,7 +20,7 @@ struct AnimatorTest : Fixture {
     }
 };
 
-TEST_F(AnimatorTest, StatesMoveTheirNodesAndLeaveThemAsTheyWere) {
+TEST_F(AnimatorTest, StatesMoveNodesAndPutThemBack) {
     Node &node = Make(), &icon = *node.Find("Icon");
     Animator& animator = *node.Get<Animator>();
     EXPECT_TRUE(animator.Play("appear"));
@@ -48,7 +48,7 @@ TEST_F(AnimatorTest, StatesMoveTheirNodesAndLeaveThemAsTheyWere) {
     EXPECT_EQ(animator.LengthOf("slide"), 0.4f);
 }
 
-TEST_F(AnimatorTest, ItsEndActionRunsOnceWhateverHappens) {
+TEST_F(AnimatorTest, TheEndActionRunsExactlyOnce) {
     struct Case {
         const char* what;
         const char* state;
@@ -88,7 +88,7 @@ TEST_F(AnimatorTest, ItsEndActionRunsOnceWhateverHappens) {
     EXPECT_EQ(calls, 2);
 }
 
-TEST_F(AnimatorTest, GoesOnWhenSwitchedOnAndBeginsAnewWithItsNode) {
+TEST_F(AnimatorTest, ResumesWhenEnabledAndRestartsWithItsNode) {
     Node& node = Make(R"(start="slide")");
     Animator& animator = *node.Get<Animator>();
     EXPECT_EQ(animator.State(), "slide");
@@ -128,7 +128,7 @@ TEST_F(AnimatorTest, EventsReachTheComponentsOfItsNode) {
     EXPECT_EQ(hearer.heard, "tick tick ding ");
 }
 
-TEST_F(AnimatorTest, ASingleClipBeginsAnewWhenSwitchedOn) {
+TEST_F(AnimatorTest, AClipRestartsWithItsNode) {
     Node& node = FromXml(R"(<clip name="C" keys='{"x":[0,10, 0.2,30], "color":[0,"#ff0000", 0.2,"#0000ff"]}'><Image/></clip>)");
     Clip& clip = *node.Get<Clip>();
     EXPECT_EQ(node.Anchored().x, 10);

@@ -36,7 +36,7 @@ struct FigureTest : Fixture {
     }
 };
 
-TEST_F(FigureTest, PicturesFollowTheirBonesAlsoWhenFrozen) {
+TEST_F(FigureTest, PicturesFollowTheirBonesEvenWhenFrozen) {
     Figure& figure = Make();
     figure.SetSpeed(0);
     figure.SetPicture("body", Picture());
@@ -52,7 +52,7 @@ TEST_F(FigureTest, PicturesFollowTheirBonesAlsoWhenFrozen) {
     EXPECT_TRUE(figure.Hit({140, 55}));
 }
 
-TEST_F(FigureTest, TracksLieOverEachOtherAndMix) {
+TEST_F(FigureTest, TheSecondTrackWinsAndPosesMix) {
     Figure& figure = Make();
     figure.SetPicture("hand", Picture());
     figure.Play("walk");
@@ -70,7 +70,7 @@ TEST_F(FigureTest, TracksLieOverEachOtherAndMix) {
     EXPECT_EQ(figure.LengthOf("fly"), 0);
 }
 
-TEST_F(FigureTest, EventsComeAfterTheMoveAndMayPlayTheNext) {
+TEST_F(FigureTest, EventsComeAfterTheMoveAndMayPlayAnimations) {
     Figure& figure = Make();
     std::string heard;
     auto say = [&](const char* what) { return [&heard, what](const FigureEntry& entry) { heard += entry.name + what; }; };
@@ -103,7 +103,7 @@ TEST_F(FigureTest, EventsComeAfterTheMoveAndMayPlayTheNext) {
     EXPECT_EQ(heard, "end ");
 }
 
-TEST_F(FigureTest, CopiesHaveItsLookAndSkinsResetIt) {
+TEST_F(FigureTest, CopiesKeepTheLookAndSkinsResetIt) {
     Figure& figure = Make();
     figure.SetPicture("body", Picture());
     figure.Play("walk", 0, true, 0);

@@ -6,7 +6,7 @@ namespace {
 
 struct ParticlesTest : Fixture {};
 
-TEST_F(ParticlesTest, BurstStreamAndBeginAnew) {
+TEST_F(ParticlesTest, BurstStreamAndRestart) {
     FromXml(R"(<canvas name="C"><particles name="P" burst="10" rate="20" time="0.5" life="0.3" speed="100" direction="0" spread="0" gravity="100"/></canvas>)");
     Node& node = At("C/P");
     Particles& particles = *node.Get<Particles>();

@@ -17,7 +17,7 @@ struct TweenTest : Fixture {
     std::string said;
 };
 
-TEST_F(TweenTest, ReadsItsStartWhenItStartsAndRunsOnHiddenNodes) {
+TEST_F(TweenTest, ReadsItsStartValueAfterTheDelayEvenWhenHidden) {
     node.SetActive(false);
     Tween::Move(node, {10, 0}, 0.4f).Ease(Ease::Linear).Delay(0.2f).OnComplete(Say("done"));
     Frames(1);
@@ -49,7 +49,7 @@ TEST_F(TweenTest, ValuesOfAllKindsEndExactly) {
     EXPECT_EQ(Tweens::All().Count(), 0);
 }
 
-TEST_F(TweenTest, SequencesPlayTheirPartsInOrderAndAgain) {
+TEST_F(TweenTest, SequencesPlayInOrderAndRepeat) {
     Sequence()
         .Append(Tween::Scale(node, 2, 0.2f).OnComplete(Say("a")))
         .Join(Tween::Turn(node, -720 - 90, 0.1f))
@@ -108,7 +108,7 @@ TEST_F(TweenTest, EndsSilentlyWithItsTarget) {
     EXPECT_EQ(Said(), "half");
 }
 
-TEST_F(TweenTest, MayBeKilledAndReplacedInItsOwnCalls) {
+TEST_F(TweenTest, MayBeKilledAndReplacedInItsCallbacks) {
     Tween self, next;
     self = Sequence().Call([&] { self.Kill(); Say("once")(); }).Call(Say("never")).OnComplete(Say("never")).On(node);
     next = Tween::After(0, [&] {
@@ -128,7 +128,7 @@ TEST_F(TweenTest, MayBeKilledAndReplacedInItsOwnCalls) {
     EXPECT_FALSE(stepped.Playing());
 }
 
-TEST_F(TweenTest, ANewMoveTakesThePlaceOfTheOldOne) {
+TEST_F(TweenTest, ANewMoveReplacesTheOldOne) {
     Tween::Move(node, {100, 0}, 1).OnComplete(Say("old"));
     Tween::Scale(node, 2, 1);
     Frames(1);
@@ -141,7 +141,7 @@ TEST_F(TweenTest, ANewMoveTakesThePlaceOfTheOldOne) {
     EXPECT_EQ(Said(), "new");
 }
 
-TEST_F(TweenTest, GroupsAreChosenByTargetOrPlace) {
+TEST_F(TweenTest, TweensAreSelectedByTargetOrSubtree) {
     Node& child = node.Make("child");
     Node& other = Scene::Instance().Make("other");
     Tween::Move(node, {5, 5}, 1).OnComplete(Say("node "));
@@ -160,7 +160,7 @@ TEST_F(TweenTest, GroupsAreChosenByTargetOrPlace) {
     EXPECT_EQ(node.Local(), (Vec2{5, 5}));
 }
 
-TEST_F(TweenTest, WhatAFunctionThrowsEndsOnlyItsTween) {
+TEST_F(TweenTest, AnExceptionEndsOnlyItsTween) {
     ExpectLog("tween: used an object that does not exist any more");
     ExpectLog("tween: broken");
     Ref<Node> gone;
@@ -171,14 +171,14 @@ TEST_F(TweenTest, WhatAFunctionThrowsEndsOnlyItsTween) {
     EXPECT_EQ(Said(), "next");
 }
 
-TEST_F(TweenTest, WhatCallsSomethingHasAnOwner) {
+TEST_F(TweenTest, ATweenWithCallbacksNeedsAnOwner) {
     auto calls = [] {};
     Tween::After(0.2f, calls);
     Sequence().Wait(0.1f).Call(calls);
     Tween::Value(0, 1, 0.1f, [](int) {});
     Sequence().Wait(0.1f);                       // calls nothing
     Sequence().Append(Tween::Move(node, {1, 1}, 0.1f)).Call(calls);
-    for (int i = 0; i < 3; ++i) ExpectLog(testing::HasSubstr("WhatCallsSomethingHasAnOwner"));
+    for (int i = 0; i < 3; ++i) ExpectLog(testing::HasSubstr("ATweenWithCallbacksNeedsAnOwner"));
     Frames(4);
 }
 
@@ -197,7 +197,7 @@ TEST_F(TweenTest, RepeatedCallsEndWithTheirOwner) {
     EXPECT_EQ(Said(), "");
 }
 
-TEST_F(TweenTest, ShakesLeaveNothingOutOfShape) {
+TEST_F(TweenTest, ShakesRestoreTheSize) {
     auto width = [this] { return node.ToWorld().x.Length(); };
     Tween::Scale(node, 2, 0.3f);                 // the node still grows when the coins land
     for (int coin = 0; coin < 3; ++coin) {
@@ -221,7 +221,7 @@ struct Waiter : Component {
     }
 };
 
-TEST_F(TweenTest, RoutinesWaitForTheEndAlsoOfAKilledOne) {
+TEST_F(TweenTest, RoutinesCanWaitForAKilledTween) {
     Clock::Instance().SetScale(0);
     Tween scaled = Tween::Move(node, {1, 1}, 0.1f);
     Tween::Scale(node, 2, 0.1f).RealTime();

@@ -30,7 +30,7 @@ protected:
     }
 };
 
-TEST_F(HttpTest, SendsAndReceivesBytesAsTheyAre) {
+TEST_F(HttpTest, BytesArriveUnchanged) {
     const std::string bytes("\x1f\x8b\0\r\n\xff", 6);
     peer->Post("/echo", [](const Request& request, Response& response) {
         for (auto& [name, value] : request.headers) response.headers.emplace("Got-" + name, value);
@@ -55,7 +55,7 @@ TEST_F(HttpTest, SendsAndReceivesBytesAsTheyAre) {
         EXPECT_FALSE(reply.Header(unwanted)) << unwanted;
 }
 
-TEST_F(HttpTest, EachFaultHasItsOutcome) {
+TEST_F(HttpTest, EachErrorHasItsOutcome) {
     peer->Get("/whole", [](const Request& request, Response& response) {
         response.set_content(request.has_header("x-token") ? "with token" : "0123456789", "text/plain");
     });
@@ -115,7 +115,7 @@ TEST_F(HttpTest, EachFaultHasItsOutcome) {
     }
 }
 
-TEST_F(HttpTest, LimitsFollowTheClockOfTheGame) {
+TEST_F(HttpTest, TimeoutsFollowTheGameClock) {
     std::atomic<bool> asked = false;
     peer->Get("/silent", [&](const Request&, Response&) {
         asked = true;
@@ -154,7 +154,7 @@ TEST_F(HttpTest, LimitsFollowTheClockOfTheGame) {
     close(silent);
 }
 
-TEST_F(HttpTest, StreamsAllThatCameEvenOfABrokenReply) {
+TEST_F(HttpTest, StreamsWhatArrivedOfABrokenReply) {
     const std::string whole(2 << 20, 'w');
     peer->Get("/whole", [&](const Request&, Response& response) { response.set_content(whole, "text/plain"); });
     peer->Get("/cut", [&](const Request&, Response& response) {
@@ -195,7 +195,7 @@ TEST_F(HttpTest, StreamsAllThatCameEvenOfABrokenReply) {
     EXPECT_EQ(calls, 1);
 }
 
-TEST_F(HttpTest, HandlersMayAskAbortCloseAndThrow) {
+TEST_F(HttpTest, HandlersMaySendAbortDestroyAndThrow) {
     peer->Get("/silent", [&](const Request&, Response&) { peer.Hang(); });
     Http& http = Http::Instance();
     Asker& window = Scene::Instance().Make("window").Add<Asker>();
@@ -239,7 +239,7 @@ TEST_F(HttpTest, NothingIsPostedTwice) {
     engine.reset();   // closes the connections, which the server waits for
 }
 
-TEST_F(HttpTest, ServersMustProveWhoTheyAre) {
+TEST_F(HttpTest, UnknownCertificatesAreRejected) {
     std::unique_ptr<EVP_PKEY, void (*)(EVP_PKEY*)> key(EVP_EC_gen("P-256"), EVP_PKEY_free);
     std::unique_ptr<X509, void (*)(X509*)> certificate(X509_new(), X509_free);
     X509_gmtime_adj(X509_getm_notBefore(certificate.get()), 0);

@@ -92,7 +92,7 @@ TEST_F(SoundTest, MusicFadesFromOneTrackToTheNext) {
     EXPECT_FALSE(night);
 }
 
-TEST_F(SoundTest, MusicWaitsWhileItIsOff) {
+TEST_F(SoundTest, MusicIsPausedWhileItIsOff) {
     sound.SetMusicOn(false);
     Ref<Track> day = sound.PlayMusic("BGM/day");
     sound.ResumeMusic();
@@ -137,7 +137,7 @@ std::string Spoilt(std::string file) {
     return file;
 }
 
-TEST_F(SoundTest, SpoiltMusicIsSilentAndKeepsNobodyBusy) {
+TEST_F(SoundTest, DamagedMusicIsSilentAndDoesNotHang) {
     Recording notes(12, true, false);
     std::vector<float> tone(notes.Size());
     for (size_t i = 0; i < tone.size(); ++i) tone[i] = 0.3f * std::sin(static_cast<float>(i) * 0.05f);

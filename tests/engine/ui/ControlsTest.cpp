@@ -77,7 +77,7 @@ TEST_F(ControlsTest, HalfADoubleClickSpendsNothing) {
     EXPECT_EQ(click(1), Lines{"play"}) << "a button that costs nothing should work again at once";
 }
 
-TEST_F(ControlsTest, WhatStandsSideBySideIsTriedQuickly) {
+TEST_F(ControlsTest, QuickTapsOnNeighbouringButtonsAllCount) {
     FromXml(R"(<canvas name="Root"><button name="Red" size="40 48"/><button name="Blue" at="45 0" size="40 48"/></canvas>)");
     for (const char* colour : {"Red", "Blue"}) At("Root").Find(colour)->Get<Button>()->OnClick([this, colour] { heard.push_back(colour); });
     for (float at : {10, 35, 10}) TapAt(Screen::Instance().FromNode(At("Root"), {at, 0}));
@@ -119,7 +119,7 @@ TEST_F(ControlsTest, APressLeavesNoTrace) {
     EXPECT_EQ(Heard(), Lines{"click"});
 }
 
-TEST_F(ControlsTest, ANodeTellsItsEventsToWhoeverAsks) {
+TEST_F(ControlsTest, TriggersReportANodesEvents) {
     FromXml(R"(<canvas name="Root"><image name="A" size="50 50" taps="1"/></canvas>)");
     auto& triggers = At("Root/A").Add<PointerTriggers>();
     for (auto [kind, name] : {std::pair{PointerKind::Down, "down"}, {PointerKind::Up, "up"}})
@@ -155,7 +155,7 @@ TEST_F(ControlsTest, FiltersDecideWhatATapReaches) {
     EXPECT_EQ(Pointers::Instance().HitsAt({5, 5}).size(), 1u);
 }
 
-TEST_F(ControlsTest, QuickTapsAreSeenOneByOne) {
+TEST_F(ControlsTest, QuickTapsAreReportedOneByOne) {
     FromXml(R"(<canvas name="Root"><button name="A" size="80 40"/></canvas>)");
     At("Root/A").Get<Button>()->OnClick([this] { heard.push_back("click"); });
     Input& input = Input::Instance();
@@ -171,7 +171,7 @@ TEST_F(ControlsTest, QuickTapsAreSeenOneByOne) {
     EXPECT_EQ(Heard(), (Lines{"click", "click"}));
 }
 
-TEST_F(ControlsTest, OfAGroupTheOthersReportFirst) {
+TEST_F(ControlsTest, InAGroupTheOthersReportFirst) {
     FromXml(R"(<canvas name="Root"><toggles name="Tabs">
                  <toggle name="A" size="50 50" group="Tabs" on="1" at="-100 0"/>
                  <toggle name="B" size="50 50" group="Tabs" mark="Mark"><node name="Mark"/></toggle>

@@ -65,7 +65,7 @@ TEST_F(ImageTest, AFileCanBeShownPixelByPixel) {
     }
 }
 
-TEST_F(ImageTest, WhatALateAtlasBringsIsWaitedFor) {
+TEST_F(ImageTest, ImagesWaitForALateAtlas) {
     ExpectLog(testing::HasSubstr("There is no atlas \"Late\""));
     Node& native = FromXml("<image sprite='Late:one' size='9 9'/>");
     Node& replaced = FromXml("<image sprite='Late:one' size='9 9'/>");
@@ -79,7 +79,7 @@ TEST_F(ImageTest, WhatALateAtlasBringsIsWaitedFor) {
     EXPECT_EQ(replaced.Get<Image>()->Sprite(), ours);
 }
 
-TEST_F(ImageTest, WhatIsMissingIsNamedOnce) {
+TEST_F(ImageTest, MissingPicturesAreLoggedOnce) {
     ExpectLog("There is no atlas \"UICommn\" for Bar/Coin");
     ExpectLog("There is no picture \"UICommon:con\" for Bar/Gem");
     ExpectLog("\"icon_coin\" names no sprite: write atlas:sprite");

@@ -22,7 +22,7 @@ struct InputFieldTest : Fixture {
     }
 };
 
-TEST_F(InputFieldTest, ThePressOnAnotherControlEndsTheEditFirst) {
+TEST_F(InputFieldTest, PressingAnotherControlEndsTheEditFirst) {
     InputField& field = Make();
     At("Root/Done").Get<Button>()->Down.Add([&] { heard.push_back("pressed with " + field.Text()); }).Forever();
     Type("lost");
@@ -37,7 +37,7 @@ TEST_F(InputFieldTest, ThePressOnAnotherControlEndsTheEditFirst) {
     EXPECT_EQ(Heard(), Lines{"changed Ben"});
 }
 
-TEST_F(InputFieldTest, EnterIsToldAndHidingIsNot) {
+TEST_F(InputFieldTest, EnterIsReportedAndHidingIsNot) {
     InputField& field = Make();
     field.EndEdit.Add([this](const std::string&) { At("Root/Field").SetActive(false); }).Forever();
     field.Focus();
@@ -62,7 +62,7 @@ TEST_F(InputFieldTest, EnterIsToldAndHidingIsNot) {
     EXPECT_EQ(Heard(), Lines{});
 }
 
-TEST_F(InputFieldTest, TheBackKeyEndsTheWritingBeforeAnythingElse) {
+TEST_F(InputFieldTest, TheBackKeyFirstEndsTheEdit) {
     Make().Focus();
     Input::Instance().Back.Add([this] { heard.push_back("back"); }).Forever();
     Type("hi");
@@ -72,7 +72,7 @@ TEST_F(InputFieldTest, TheBackKeyEndsTheWritingBeforeAnythingElse) {
     EXPECT_EQ(Heard(), Lines{"back"});
 }
 
-TEST_F(InputFieldTest, LimitAndTestHoldForAllThatComesIn) {
+TEST_F(InputFieldTest, LimitAndFilterApplyToAllInput) {
     InputField& field = Make(R"(limit="6")");
     field.Focus();
     Type("ab🍔c");

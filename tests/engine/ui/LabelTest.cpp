@@ -41,7 +41,7 @@ TEST_F(LabelTest, LinesEndWhereReadersExpectIt) {
 }
 
 // Each of these words is a single Letter, which Lines shows as its first character.
-TEST_F(LabelTest, TextThatRunsFromRightToLeftIsOrderedAsItIsRead) {
+TEST_F(LabelTest, RightToLeftTextIsInReadingOrder) {
     struct Case {
         const char *text, *seen;
     };
@@ -50,7 +50,7 @@ TEST_F(LabelTest, TextThatRunsFromRightToLeftIsOrderedAsItIsRead) {
         EXPECT_EQ(Lines(each.text, "wwwwwwwwwwwwwwwwwwww"), each.seen) << each.text;
 }
 
-TEST_F(LabelTest, OnlyKnownTagsOfTheGameItselfAreMarkup) {
+TEST_F(LabelTest, OnlyKnownTagsInOurOwnTextsAreMarkup) {
     Label& label = Make("");
     label.SetText("<color=#ff0000>red</color> <3 <b>");
     EXPECT_EQ(label.CharacterCount(), 10);
@@ -81,7 +81,7 @@ TEST_F(LabelTest, TermsFollowTheLanguage) {
     EXPECT_EQ(replaced.Text(), "Go");
 }
 
-TEST_F(LabelTest, LinksAreHitWhereTheyStand) {
+TEST_F(LabelTest, LinksAreHitWhereTheyAreShown) {
     Label& label = Make("size=\"400 40\" align=\"center\" fontsize=\"20\"");
     label.SetText("Read <a href=\"https://a.example\">this</a> or <a href=b>that</a>");
     std::vector<std::string> hit;
@@ -128,7 +128,7 @@ struct Ink {
     }
 };
 
-TEST_F(LabelTest, CapitalsStandInTheMiddleAtEverySize) {
+TEST_F(LabelTest, CapitalsAreCentredAtEverySize) {
     for (float size : {14.0f, 20.0f, 36.0f, 90.0f}) {
         Label& label = Make(fmt::format("size=\"200 100\" align=\"center\" fontsize=\"{}\" text=\"H\"", size));
         for (int scale : {1, 2}) {

@@ -44,7 +44,7 @@ TEST_F(LayoutTest, GroupsPlaceTheirChildren) {
     }
 }
 
-TEST_F(LayoutTest, HeightsFollowFromWrappedTextsInTheSameFrame) {
+TEST_F(LayoutTest, WrappedTextsSetHeightsInTheSameFrame) {
     FromXml(R"(<column name="List" size="200 0" fit="height" stretch="width" spacing="10" pivot="top">
         <row name="Row" fit="height" padding="10" valign="top">
             <image size="40 40"/><label name="Text" size="120 0" fit="height" wrap="1" fontsize="20"/>
@@ -67,7 +67,7 @@ TEST_F(LayoutTest, HeightsFollowFromWrappedTextsInTheSameFrame) {
     EXPECT_FLOAT_EQ(At("List").Size().y, 30);
 }
 
-TEST_F(LayoutTest, SwitchedOffAGroupLeavesEverythingWhereItStands) {
+TEST_F(LayoutTest, ADisabledGroupMovesNothing) {
     FromXml(R"(<row name="Row" size="100 20" fit="width"><node name="A" size="20 20"/><node name="B" size="20 20"/></row>)");
     Layout::Now();
     std::string before = Places("Row");

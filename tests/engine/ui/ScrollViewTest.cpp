@@ -39,7 +39,7 @@ TEST_F(ScrollViewTest, FollowsTheFingerCoastsAndSpringsBack) {
     EXPECT_EQ(clicks, 1);
 }
 
-TEST_F(ScrollViewTest, PositionBarAndReportAgree) {
+TEST_F(ScrollViewTest, PositionScrollBarAndSignalAgree) {
     std::vector<float> heard;
     Subscription listening = List().Changed.Add([&](Vec2 part) { heard.push_back(part.y); });
     List().SetVertical(0.5f);

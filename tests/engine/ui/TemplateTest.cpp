@@ -9,7 +9,7 @@ namespace {
 
 struct TemplateTest : Fixture {};
 
-TEST_F(TemplateTest, FaultsAreNamedAndTheRestIsMade) {
+TEST_F(TemplateTest, FaultsAreLoggedAndTheRestIsMade) {
     for (const char* line : {
              R"(A/B: at="green" cannot be read)",
              R"(A/B: image has no "sparkle", but sprite color taps kind fill amount round keepAspect late)",
@@ -40,7 +40,7 @@ TEST_F(TemplateTest, FaultsAreNamedAndTheRestIsMade) {
     EXPECT_EQ(Templates::Instance().Make("bad"), nullptr);
 }
 
-TEST_F(TemplateTest, AttributesGoToWhatTheKindIsNamedAfter) {
+TEST_F(TemplateTest, AttributesGoToTheLastComponentThatHasThem) {
     Node& node = FromXml(R"(<node name="A"><slider name="Volume" value="1" fill="Bar"><image name="Bar"/></slider>
                             <input name="Name" typed="Mia" color="#ff0000"/></node>)");
     EXPECT_EQ(node.Find("Name")->Get<Image>()->Tint(), Color());

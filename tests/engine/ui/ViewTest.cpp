@@ -8,7 +8,7 @@ namespace {
 
 struct ViewTest : Fixture {};
 
-TEST_F(ViewTest, OfATreeThatLacksSomethingNothingIsLeft) {
+TEST_F(ViewTest, AnIncompleteTreeIsRemoved) {
     PillView pill;
     ASSERT_TRUE(pill.Make());
     EXPECT_EQ(pill.transform->Name(), "Pill");
@@ -40,7 +40,7 @@ TEST_F(ViewTest, AHandlerMayCloseItsWindowAndGoOn) {
     EXPECT_THROW(static_cast<void>(PillView().Make(dialog.transform)), Gone);
 }
 
-TEST_F(ViewTest, NodesAreFoundUnderTheirOldNamesToo) {
+TEST_F(ViewTest, NodesAreAlsoFoundByTheirOldNames) {
     Node& root = FromXml(R"(<node name="A"><node name="__Plain"/><node name="Card1"><FormerName name="**Egg1"/><node name="**In"/></node><node name="Plain"/></node>)");
     EXPECT_EQ(View::NodeAt(root, "**Egg1/In"), root.Find("Card1/**In"));
     EXPECT_EQ(View::NodeAt(root, "Plain"), root.Child(2));

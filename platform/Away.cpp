@@ -27,7 +27,7 @@ void Away::Open() {
     title = *view.TitleText;
     title->SetTerm(sheet.Title);
     view.CloseButtonButton->OnClick([this] { Return(-1); });
-    view.AboutText->SetForeignText(sheet.Text);
+    view.AboutText->SetPlainText(sheet.Text);
     view.AboutTransform->SetActive(!sheet.Text.empty());
     std::optional<Pixels> picture = sheet.Picture.empty() ? std::nullopt : Pixels::Decode(Files::Read(sheet.Picture).value_or(""));
     view.PictureTransform->SetActive(picture.has_value());

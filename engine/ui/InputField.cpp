@@ -158,7 +158,7 @@ void InputField::Insert(std::string_view more) {
 void InputField::Show() {
     if (typed.empty() && !hint.empty()) return SetTerm(hint);
     // In an empty field, a blank puts the caret where a text would begin.
-    SetForeignText(typed.empty() ? " " : typed);
+    SetPlainText(typed.empty() ? " " : typed);
 }
 
 std::string InputField::Selected() const {

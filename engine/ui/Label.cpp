@@ -37,7 +37,7 @@ void Label::Resized() {
 
 void Label::Copied(const Component& source) {
     auto& other = static_cast<const Label&>(source);
-    foreign = other.foreign;
+    literal = other.literal;
     visible = other.visible;
 }
 
@@ -51,22 +51,22 @@ void Label::TextChanged() {
 void Label::SetText(std::string value) {
     term.clear();
     pending = false;
-    if (!std::exchange(foreign, false) && text == value) return;
+    if (!std::exchange(literal, false) && text == value) return;
     text = std::move(value);
     TextChanged();
 }
 
-void Label::SetForeignText(std::string value) {
+void Label::SetPlainText(std::string value) {
     term.clear();
     pending = false;
-    if (std::exchange(foreign, true) && text == value) return;
+    if (std::exchange(literal, true) && text == value) return;
     text = std::move(value);
     TextChanged();
 }
 
 void Label::SetTerm(std::string value) {
     term = std::move(value);
-    foreign = false;
+    literal = false;
     pending = true;
     TextChanged();
 }
@@ -114,7 +114,7 @@ void Label::Shape() const {
     styles.assign(1, {});
     links.clear();
     Font& own = Face();
-    if (markup && !foreign && text.find('<') != text.npos) ReadMarkup(text);
+    if (markup && !literal && text.find('<') != text.npos) ReadMarkup(text);
     else own.Shape(text, letters);
 }
 

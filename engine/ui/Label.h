@@ -17,7 +17,7 @@ public:
     // Replaces the term, if there is one.
     virtual void SetText(std::string value);
     // For what other players wrote: tags have no effect.
-    void SetForeignText(std::string value);
+    void SetPlainText(std::string value);
     virtual const std::string& Text() const;
 
     // A term stands for a text in the player's language, which the game looks up. An unknown term is shown itself.
@@ -86,7 +86,7 @@ private:
     void Draw(Batches& batches, const Matrix& toPixels, Font::Pictures& pictures, const Pass& pass);
 
     mutable Font* face = nullptr;                    // set when it is first needed
-    bool foreign = false;
+    bool literal = false;
     mutable bool pending = false;                    // the term must still be looked up
     mutable bool shaped = false, broken = false;
     uint32_t language = 0;

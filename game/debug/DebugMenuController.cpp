@@ -48,8 +48,8 @@ private:
     std::string Text(const char* field) { return Panel()->Find(field)->Get<InputField>()->Text(); }
     void Add(const char* list, const std::string& title, const std::string& wants, std::function<void()> tapped) {
         Node* button = Templates::Instance().Make("UI/Debug/Cell", Panel()->Find(list)->Find("Content"));
-        button->Find("Text")->Get<Label>()->SetForeignText(title);
-        button->Find("Wants")->Get<Label>()->SetForeignText(wants);
+        button->Find("Text")->Get<Label>()->SetPlainText(title);
+        button->Find("Wants")->Get<Label>()->SetPlainText(wants);
         if (!wants.empty()) button->Find("Text")->SetOffsets({12, 26}, {-12, -6});
         button->Get<Button>()->OnClick(std::move(tapped));
     }

@@ -71,8 +71,8 @@ Routine DebugTools::Measure() {
         since += Clock::Instance().RealDelta();
         ++frames;
         if (since < 0.5f) continue;
-        figures->SetForeignText(Figures());
-        if (player->Owner().Active()) player->SetForeignText(WhoPlays());
+        figures->SetPlainText(Figures());
+        if (player->Owner().Active()) player->SetPlainText(WhoPlays());
         worked = 0;
         since = 0;
         frames = 0;

@@ -17,7 +17,7 @@ class NewEventController : public WindowOf<NewEventView> {
     void PrivateAwake() override {
         const NewEventModel& news = NewEventModel::Instance();
         view.PictureImage->SetSprite(news.GetImage());
-        view.NewsText->SetForeignText(news.GetText());
+        view.NewsText->SetPlainText(news.GetText());
         bool leads = news.IsAboutUpdate();
         if (!leads) view.AgreeWordTextMesh->SetTerm("UI_button_ok");
         view.AgreeButtonButton->OnClick([this, leads] {

@@ -62,7 +62,7 @@ std::string ShareModel::MakeCard(const std::string& name, const std::string& ico
         CardView card;
         if (!card.FindChildren(root)) return;
         card.IconImage->SetSprite(icon);
-        card.WordsText->SetForeignText(words);
+        card.WordsText->SetPlainText(words);
         if (const auto* cook = RoleManager::Instance().mainRole()) card.PlayerRootTransform->AddChild(RoleManager::MakeFigure(cook->Data()));
     });
     if (bytes) *bytes = std::move(made);

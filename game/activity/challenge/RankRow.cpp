@@ -12,7 +12,7 @@ void ShowRank(RankRowView& row, int place, const std::string& name, int64_t scor
     row.Image->SetSprite(own ? "UICommon:card_selected" : "UICommon:card");
     row.MedalImage->SetSprite(place <= 3 ? fmt::format("UICommon:medal_{}", place) : "UICommon/Frame:disc");
     row.PlaceText->SetText(std::to_string(place));
-    row.NameText->SetForeignText(name);
+    row.NameText->SetPlainText(name);
     row.ScoreText->SetText(Utils::FormatNumber(score));
     CommonUtils::DestroyAllChildren(*row.RewardsTransform);
     for (auto& [reward, count] : rewards) {

@@ -100,7 +100,7 @@ void DressUIController::ShowName() {
     const std::string& name = PlayerSave().RoleData.RoleName;
     if (!rack->LastName().empty()) sign.SetTerm(rack->LastName());
     else if (name.empty()) sign.SetTerm("Plot_NPC_Name_Chef");   // the name until the player has chosen one
-    else sign.SetForeignText(name);
+    else sign.SetPlainText(name);
 }
 
 // At each change, since the game may end before the player leaves.

@@ -74,7 +74,7 @@ void PlotDialogueController::ShowSpeaker(Side& side, Node& root, Label& name) {
     if (std::exchange(side.speaker, speaker) != speaker) {
         if (side.figure) side.figure->Destroy();
         const std::string& player = PlayerSave().RoleData.RoleName;
-        if (part.rolesType == Player && !player.empty()) name.SetForeignText(player);
+        if (part.rolesType == Player && !player.empty()) name.SetPlainText(player);
         else name.SetTerm(part.rolesType == Player ? "Plot_NPC_Name_Chef" : part.rolesType == Assistant ? "Plot_NPC_Name_Assistant" : part.rolesName);
         MasterComponent* master = MasterComponent::Instance();
         if (part.rolesType == Player) side.figure = master && master->SkeletonFigure ? &master->SkeletonFigure->Owner().Copy(&root) : nullptr;

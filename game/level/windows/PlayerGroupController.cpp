@@ -104,7 +104,7 @@ void PlayerGroupController::Show(int index) {
     const GuildHelperInfo& shown = pages[static_cast<size_t>(index)].helper;
     current = shown.hid;
     bool member = current != own && current != ask;
-    if (member) view.NameText->SetForeignText(shown.name);
+    if (member) view.NameText->SetPlainText(shown.name);
     else view.NameText->SetText(current == own ? Text("UI_GameStart_Helper") : "");
     view.TipTransform->SetActive(member);
     view.LeftButtonButton->SetInteractable(index > 0);

@@ -102,7 +102,7 @@ void InviteBackgroundController::ShowFriends() {
         const FacebookFriendInfoModel* person = FBModel::Instance().FindFriend(id);
         if (!person) return;
         bool sends = SelectTabType == InviteTab::Send;
-        row.NameText->SetForeignText(person->Name);
+        row.NameText->SetPlainText(person->Name);
         CommonUtils::ShowFriend(*row.HeadGroupView.IconImage, person);
         row.ButtonWordTextMesh->SetTerm(sends ? "UI_Friends_SendOne" : "UI_Friends_AskOne");
         row.ButtonButton->SetInteractable(true);

@@ -79,11 +79,11 @@ void InviteFriend::Pay() {
 
 // `stays`: whether the row still shows this player when the answers arrive.
 static void ShowPlayer(InviteBackgroundItem1View& row, uint64_t player, std::function<bool()> stays) {
-    row.NameText->SetForeignText("");
+    row.NameText->SetPlainText("");
     row.HeadGroupView.IconImage->SetSprite("UICommon:icon_guest");
     auto show = [name = Ref<Label>(*row.NameText), head = Ref<Image>(*row.HeadGroupView.IconImage), stays](PlayerInfoModel::Info info) {
         if (!info || !stays()) return;
-        name->SetForeignText(info->name());
+        name->SetPlainText(info->name());
         if (info->dress().empty()) return;
         RoleManager::Instance().GetTempIconAsync(info->dress(), [head, stays](SpriteRef icon) {
             if (icon && head && stays()) head->SetSprite(std::move(icon));

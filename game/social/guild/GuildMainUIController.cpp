@@ -70,7 +70,7 @@ void GuildMainUIController::Show(std::shared_ptr<Protocol::GuildInfo> guild, int
 
 void GuildMainUIController::ShowGuild() {
     const std::shared_ptr<Protocol::GuildInfo>& guild = GuildModel::Instance().GuildInfo();
-    view.TitleTextText->SetForeignText(guild->base_info().name());
+    view.TitleTextText->SetPlainText(guild->base_info().name());
     members->Init(guild);
     league->Init(guild);
     chat->Init(guild);

@@ -80,7 +80,7 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         if (!mail) return;
         bool read = MailModel::Instance().GetIsReadStateById(id);
         RewardList rewards = MailModel::RewardsOf(*mail);
-        row.NameText->SetForeignText(MailModel::GetSystemMailTitle(*mail));
+        row.NameText->SetPlainText(MailModel::GetSystemMailTitle(*mail));
         std::string note = NoteOf(*mail, read);
         row.NoteText->SetText(note);
         row.NameTransform->SetOffsets({row.NameTransform->OffsetLow().x, note.empty() ? 10.0f : 40.0f}, row.NameTransform->OffsetHigh());
@@ -116,7 +116,7 @@ class FBMailBoxController : public WindowOf<FBMailBoxView> {
         const FBModel::FacebookGift* gift = FBModel::Instance().FBGifts().Find(id);
         const FacebookFriendInfoModel* from = gift ? FBModel::Instance().FindFriend(gift->from) : nullptr;
         if (!from) return;
-        row.NameText->SetForeignText(from->Name);
+        row.NameText->SetPlainText(from->Name);
         row.NoteText->SetTerm(gift->asked ? "UI_mailbox_panel_needhelp_text" : "UI_mailbox_panel_info_text");
         CommonUtils::ShowFriend(*row.HeadGroupView.IconImage, from);
         row.Image->SetSprite(gift->asked ? "UICommon:card" : "UICommon:card_green");

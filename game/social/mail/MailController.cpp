@@ -55,7 +55,7 @@ void MailController::PrivateAwake() {
 void MailController::Show(const std::string& id) {
     MailId = id;
     const std::shared_ptr<const Mail> mail = MailModel::Instance().Find(id);
-    view.TitleTextText->SetForeignText(MailModel::GetSystemMailTitle(*mail));
+    view.TitleTextText->SetPlainText(MailModel::GetSystemMailTitle(*mail));
     view.WordsTransform->GetOrAdd<LinkImageText>().SetText(MailModel::GetSystemMailMessage(*mail));
     view.PageScrollRect->SetVertical(1);
     view.ButtonWordTextMesh->SetTerm(!MailModel::RewardsOf(*mail).Empty() ? "UI_button_collect" : "UI_button_ok");

@@ -35,7 +35,7 @@ public:
     static RewardList RewardsOf(const Mail& mail);
     static bool MayClaim(const Mail& mail);                  // it has rewards, or is an announcement, which comes back until claimed
 
-    // In the player's language, or else in English. They may contain anything, so they are shown with Label::SetForeignText.
+    // In the player's language, or else in English. They may contain anything, so they are shown with Label::SetPlainText.
     static std::string GetSystemMailTitle(const Mail& mail);
     static std::string GetSystemMailMessage(const Mail& mail);   // may have links
 

@@ -85,7 +85,7 @@ class ContactUsController : public WindowOf<ContactUsView> {
         ContactUsItem2View ownRow;
         if (own ? !ownRow.Make(&*view.TalkScrollRectContent) : !row.Make(&*view.TalkScrollRectContent)) return;
         if (own) row = ownRow;
-        if (own) row.WordsText->SetForeignText(message.message());
+        if (own) row.WordsText->SetPlainText(message.message());
         else row.WordsTransform->Add<LinkImageText>().SetText(LinkImageText::MarkLinks(message.message()));
         row.TimeText->SetText(Utils::GetTimeStampDateString(static_cast<double>(message.created_at()), "yyyy-MM-dd HH:mm:ss"));
         row.HeadImageView.IconImage->SetSprite(own ? "UICommon:icon_guest" : "UICommon:icon_letter");
@@ -113,7 +113,7 @@ class ContactUsController : public WindowOf<ContactUsView> {
     void ShowPreview(const std::string& text) {
         Label& words = *view.PreviewWordsText;
         Vec2 margin = view.PreviewTransform->Size() - view.PreviewWordsTransform->Size();
-        words.SetForeignText(text);
+        words.SetPlainText(text);
         view.PreviewTransform->SetHeight(std::min(words.PreferredHeight(view.PreviewWordsTransform->Size().x), 320.0f) + margin.y);
         view.PreviewTransform->SetActive(!text.empty());
     }

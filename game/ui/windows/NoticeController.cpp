@@ -38,7 +38,7 @@ void NoticeController::ReloadUi() {
         canvas.SetOrder(9999);
     }
     auto word = [](const std::string& own, const char* common) { return own.empty() ? Text(common) : own; };
-    view.MessageText->SetForeignText(data.DescString);   // may contain other players' names
+    view.MessageText->SetPlainText(data.DescString);   // may contain other players' names
     // The panel is as high as its text needs.
     constexpr float least = 320, most = 420;
     Vec2 around = Panel()->Size() - view.MessageTransform->Size();

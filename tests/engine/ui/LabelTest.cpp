@@ -54,7 +54,7 @@ TEST_F(LabelTest, OnlyKnownTagsInOurOwnTextsAreMarkup) {
     Label& label = Make("");
     label.SetText("<color=#ff0000>red</color> <3 <b>");
     EXPECT_EQ(label.CharacterCount(), 10);
-    label.SetForeignText("<color=#ff0000>red</color> <3 <b>");
+    label.SetPlainText("<color=#ff0000>red</color> <3 <b>");
     EXPECT_EQ(label.CharacterCount(), 33);
     label.SetText("<color=#ff0000>red</color> <3 <b>");
     EXPECT_EQ(label.CharacterCount(), 10);

@@ -128,7 +128,7 @@ void EndlessMainUIController::ShowRanking() {
         bool known = ranking && place < ranking->Best.size();
         cooks[place]->SetActive(known);
         if (known) Dress(*cooks[place]->Get<Figure>(), place);
-        name->SetForeignText(known ? ranking->Best[place].Name() : "");
+        name->SetPlainText(known ? ranking->Best[place].Name() : "");
         if (place++ == 0) view.Score1Text->SetText(known ? Utils::FormatNumber(ranking->Best.front().Score) : "");
     }
     int rank = Tournament().GetMyRankNum();

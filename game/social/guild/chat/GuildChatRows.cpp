@@ -61,8 +61,8 @@ static Node* ShowWords(const ChatLine& line, bool own, Node& cell) {
     constexpr float most = 420, name = 26;
     GuildChatTextOtherView row;
     if (!MakeSided<GuildChatTextOwnView>(row, own, cell)) return nullptr;
-    row.NameText->SetForeignText(line.name);
-    row.WordsText->SetForeignText(line.content);
+    row.NameText->SetPlainText(line.name);
+    row.WordsText->SetPlainText(line.content);
     float width = std::min(most, row.WordsText->PreferredWidth() + 1), tall = row.WordsText->PreferredHeight(width);
     Vec2 margin = row.BubbleTransform->Size() - row.WordsTransform->Size();
     row.WordsTransform->SetSize({width, tall});
@@ -75,7 +75,7 @@ static Node* ShowWords(const ChatLine& line, bool own, Node& cell) {
 static Node* ShowSticker(const ChatLine& line, bool own, Node& cell) {
     GuildChatEmojiOtherView row;
     if (!MakeSided<GuildChatEmojiOwnView>(row, own, cell)) return nullptr;
-    row.NameText->SetForeignText(line.name);
+    row.NameText->SetPlainText(line.name);
     row.StickerImage->SetSprite(GuildModel::Instance().EmojiSprite(CommonUtils::StringToInt(line.content)));
     ShowSender(row, line.user, own);
     return &*row.transform;
@@ -85,7 +85,7 @@ Node* GuildChatRows::ShowOutfit(const ChatLine& line, Node& cell) const {
     bool own = line.user == myUid;
     GuildChatFlauntOtherView row;
     if (!MakeSided<GuildChatFlauntOwnView>(row, own, cell)) return nullptr;
-    row.NameText->SetForeignText(line.name);
+    row.NameText->SetPlainText(line.name);
     row.LikeCountText->SetText(std::to_string(line.likes.size()));
     row.LikeButtonTransform->SetActive(std::ranges::find(line.likes, myUid) == line.likes.end());
     row.LikeButtonAnimation->Stop();
@@ -100,7 +100,7 @@ static Node* ShowNotice(const ChatLine& line, Node& cell) {
                                            "&key.UI_Guild_ChatMessage_Removed"};
     GuildMainUIChatInformationTipView row;
     if (!Make(row, cell)) return nullptr;
-    row.WordsText->SetForeignText(Text(keys[line.notice], line.content));
+    row.WordsText->SetPlainText(Text(keys[line.notice], line.content));
     return &*row.transform;
 }
 
@@ -123,7 +123,7 @@ float GuildChatRows::ShowHelp(const HelpCall& call, Node& cell) const {
     bool own = call.user == myUid;
     GuildChatRequestAssistantOtherView row;
     if (!MakeSided<GuildChatRequestAssistantOwnView>(row, own, cell)) return 0;
-    row.WordsText->SetForeignText(own ? Text("UI_Guild_MyHelp") : Text("UI_Guild_WantsHelp", call.name));
+    row.WordsText->SetPlainText(own ? Text("UI_Guild_MyHelp") : Text("UI_Guild_WantsHelp", call.name));
     row.ProgressImage->SetFill(Ratio(call.helpers, call.target));
     row.ProgressCountText->SetText(fmt::format("{}/{}", call.helpers, call.target));
     row.HelpButtonTransform->SetActive(!own);

@@ -78,7 +78,7 @@ void GuildJoinCreateController::SetGuildList(std::vector<GuildBaseInfo> guilds) 
     view.NoGuildsTransform->SetActive(GuildList->empty());
     LongList::Show<GuildJoinCellView>(*view.GuildListScrollRect, GuildList->size(), [this](GuildJoinCellView& cell, int place) {
         const GuildBaseInfo& guild = (*GuildList)[static_cast<size_t>(place)];
-        cell.NameText->SetForeignText(guild.name());
+        cell.NameText->SetPlainText(guild.name());
         cell.NoteText->SetText(GuildModel::CountryName(guild.location()));
         cell.CountText->SetText(fmt::format("{}/{}", guild.member_count(), GuildDefine::C_MaxGuildMemberCount));
         cell.TierImage->SetSprite(GuildModel::Instance().LevelSprite(guild.level()));

@@ -114,7 +114,7 @@ void GuildLeagueController::ShowEntry(GuildListCellView& cell, const Protocol::G
     cell.Image->SetSprite(own ? "UICommon:card_selected" : "UICommon:card");
     cell.MedalImage->SetSprite(place < 3 ? fmt::format("UICommon:medal_{}", place + 1) : "UICommon/Frame:disc");
     cell.PlaceText->SetText(std::to_string(place + 1));
-    cell.NameText->SetForeignText(entry.name());
+    cell.NameText->SetPlainText(entry.name());
     cell.ScoreText->SetText(Utils::FormatNumber(entry.contribution()));
     GuildLeagueModel::Instance().SetLeagueTaskIcon(*cell.TaskIconImage);
     GuildHelper::Instance().SetBadgeIcon(*cell.BadgeTransform, entry.badge());

@@ -45,8 +45,8 @@ void GuildInformationUIController::Refresh() {
     const GuildBaseInfo& about = mGuildInfo->base_info();
     const GuildMemberInfo* own = GuildModel::Instance().FindMember(PlayerNumber());
     Myjob = own ? own->base_info().type() : NORMAL;
-    view.TitleTextText->SetForeignText(about.name());
-    view.DescriptionText->SetForeignText(about.desc());
+    view.TitleTextText->SetPlainText(about.name());
+    view.DescriptionText->SetPlainText(about.desc());
     view.TierImage->SetSprite(GuildModel::Instance().LevelSprite(about.level()));
     GuildHelper::Instance().SetBadgeIcon(*view.BadgeTransform, about.badge());
     view.LeagueView.FactText->SetText(Text(GuildModel::Instance().League(about.level()).LevelDec));
@@ -76,7 +76,7 @@ void GuildInformationUIController::ShowMember(MemberListCellView& cell, size_t p
     cell.Image->SetSprite(own ? "UICommon:card_selected" : "UICommon:card");
     cell.RankText->SetText(std::to_string(place + 1));
     GuildHelper::Instance().SetHead(*cell.HeadGroupView.IconImage, member.dress());
-    cell.NameText->SetForeignText(member.name());
+    cell.NameText->SetPlainText(member.name());
     cell.NoteText->SetText(Text(fmt::format("UI_Guild_Post_{}", std::clamp<int>(about.type(), NORMAL, LEADER))));
     cell.HelpedText->SetText(std::to_string(about.help()));
     bool here = own || about.offline() == 0;

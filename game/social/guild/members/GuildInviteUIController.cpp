@@ -90,8 +90,8 @@ void GuildInviteUIController::Refresh(bool fromTop) {
 
 void GuildInviteUIController::ShowPlayer(PlayerListCellView& cell, size_t place) {
     const RecommandPlayerInfo& player = *CurrentPage().players[place];
-    cell.NameText->SetForeignText(player.name());
-    cell.NoteText->SetForeignText(player.fb_name());
+    cell.NameText->SetPlainText(player.name());
+    cell.NoteText->SetPlainText(player.fb_name());
     cell.SmilesText->SetText(Utils::FormatNumber(player.smile()));
     GuildHelper::Instance().SetHead(*cell.HeadGroupView.IconImage, player.dress());
     cell.SelectToggleToggle->SetQuietly(selected.contains(player.uid()));

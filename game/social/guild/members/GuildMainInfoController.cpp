@@ -58,7 +58,7 @@ void GuildMainInfoController::Show(MemberShowCellView& cell, size_t place) {
     for (size_t i = 0; i < std::size(stages); ++i) stages[i].first->SetActive(i == own);
     cell.PlayerTransform->SetAnchored({cell.PlayerTransform->Anchored().x, stages[own].second->Anchored().y});
     GuildHelper::Instance().SetRole(*cell.PlayerTransform, member.dress());
-    cell.NameText->SetForeignText(member.name());
+    cell.NameText->SetPlainText(member.name());
     GuildLeagueModel::Instance().SetLeagueTaskIcon(*cell.TaskIconImage);
     cell.PointsText->SetText(std::to_string(member.base_info().contribution()));
     cell.ExplanationTransform->SetActive(false);

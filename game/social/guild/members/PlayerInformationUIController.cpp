@@ -43,7 +43,7 @@ void PlayerInformationUIController::PrivateAwake() {
 }
 
 void PlayerInformationUIController::Show() {
-    view.TitleTextText->SetForeignText(mInfo->name());
+    view.TitleTextText->SetPlainText(mInfo->name());
     view.ShowLikesText->SetText(Utils::FormatNumber(mInfo->like()));
     GuildHelper::Instance().SetHead(*view.HeadGroupView.IconImage, mInfo->dress());
     GuildHelper::Instance().SetRole(*view.PlayerRootTransform, mInfo->dress());

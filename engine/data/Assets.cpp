@@ -25,7 +25,7 @@ const std::vector<Kind>& Kinds() {   // in the order of AssetKind
 std::string_view AssetKindName(AssetKind kind) { return Kinds()[static_cast<size_t>(kind)].name; }
 std::span<const std::string_view> AssetExtensions(AssetKind kind) { return Kinds()[static_cast<size_t>(kind)].extensions; }
 
-std::optional<AssetKind> AssetKindNamed(std::string_view name) {
+std::optional<AssetKind> AssetKindFromName(std::string_view name) {
     auto found = std::ranges::find(Kinds(), name, &Kind::name);
     if (found == Kinds().end()) return {};
     return static_cast<AssetKind>(found - Kinds().begin());

@@ -16,7 +16,7 @@
 
 enum class AssetKind { Template, Image, Text, Audio, Atlas, Material, Animator, Font, Skeleton };
 std::string_view AssetKindName(AssetKind kind);                    // "template", "image", ... as written in bundles
-std::optional<AssetKind> AssetKindNamed(std::string_view name);
+std::optional<AssetKind> AssetKindFromName(std::string_view name);
 std::span<const std::string_view> AssetExtensions(AssetKind kind);      // of its files, the preferred one first: "png", "jpg", ...
 
 // One asset: its files by extension. An atlas has "json" and its pages "0", "1", ... as PNG.

@@ -92,7 +92,7 @@ BundleRef Bundle::Read(std::string bytes, std::string_view source) {
     bundle->name = (*index)["name"].Text();
     size_t left = contents.size();   // limits all parts together, so a small file never becomes a large one
     for (Json entry : (*index)["assets"]) {
-        std::optional<AssetKind> kind = AssetKindNamed(entry["kind"].Text());
+        std::optional<AssetKind> kind = AssetKindFromName(entry["kind"].Text());
         if (!kind) continue;   // made for a newer version of the game
         auto asset = std::make_shared<Asset>(Asset{std::string(entry["object"].Text()), *kind, {}});
         for (Json part : entry["parts"]) {

@@ -314,7 +314,7 @@ uint16_t Font::MirrorOf(uint16_t glyph) {
 
 // ---- Pictures
 
-Font::Pictures& Font::At(float pixelSize) {
+Font::Pictures& Font::PicturesFor(float pixelSize) {
     uint32_t generation = Library::Instance().pages.Generation();
     if (std::exchange(pagesSeen, generation) != generation) sizes.clear();
     for (auto& size : sizes)

@@ -53,7 +53,7 @@ public:
         int steps;                                   // number of positions that a letter can have within the width of a pixel
         std::vector<Picture> all;                    // by glyph
     };
-    Pictures& At(float pixelSize);
+    Pictures& PicturesFor(float pixelSize);
     const Picture& Get(Pictures& pictures, uint16_t glyph) {
         if (glyph < pictures.all.size() && pictures.all[glyph].made) return pictures.all[glyph];
         return Make(pictures, glyph);

@@ -80,7 +80,7 @@ void Pixels::DivideByAlpha() {
             rgba[part] = static_cast<uint8_t>(std::min(255, rgba[part] * 255 / rgba[i + 3]));
 }
 
-std::optional<Pixels> Pixels::DecodeForeign(std::string_view file) {
+std::optional<Pixels> Pixels::DecodeUntrusted(std::string_view file) {
     Size size = HeaderSize(file);
     if (size.width < 1 || size.height < 1 || size.width > largest || size.height > largest) return {};
     return Decode(file);

@@ -21,7 +21,7 @@ struct Pixels {
     // Reads PNG, JPEG or SVG, at most 4096 pixels each way; nullopt if that fails.
     static std::optional<Pixels> Decode(std::string_view file);
     // The same for pictures from other servers: only PNG and JPEG, and the size in the header is checked before anything is unpacked.
-    static std::optional<Pixels> DecodeForeign(std::string_view file);
+    static std::optional<Pixels> DecodeUntrusted(std::string_view file);
     std::string Png() const;
     std::string Jpeg(int quality = 50) const;
 };

@@ -304,7 +304,7 @@ void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
     if (lines.Letters().empty() || pixelSize < 1) return;
     Rect whole = toPixels.MapBounds(Bounds());
     if (!whole.Overlaps(batches.Clip())) return;
-    Font::Pictures& pictures = Face().At(Sharpness(pixelSize));
+    Font::Pictures& pictures = Face().PicturesFor(Sharpness(pixelSize));
     Vec2 at = toPixels(box.low);
     bool still = seenAt == Vec2{} || seenAt == at;
     seenAt = at;

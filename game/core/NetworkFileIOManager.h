@@ -1,5 +1,5 @@
 // Fetches small files from other servers, mostly pictures, and caches them in memory, and on the disk for a week.
-// Pixels::DecodeForeign reads the pictures.
+// Pixels::DecodeUntrusted reads the pictures.
 #pragma once
 
 #include "engine/core/Manager.h"

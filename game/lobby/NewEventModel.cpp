@@ -91,7 +91,7 @@ void NewEventModel::MarkShown() { LastPopWindowTime = APIManager::Instance().Get
 
 SpriteRef NewEventModel::GetImage() const {
     NetworkFileIOManager::Bytes bytes = Data ? NetworkFileIOManager::Instance().GetFileBytesWithUrl(Data->ImgUrl) : nullptr;
-    std::optional<Pixels> pixels = bytes ? Pixels::DecodeForeign(*bytes) : std::nullopt;
+    std::optional<Pixels> pixels = bytes ? Pixels::DecodeUntrusted(*bytes) : std::nullopt;
     return pixels ? Sprite::Of(std::move(*pixels)) : nullptr;
 }
 

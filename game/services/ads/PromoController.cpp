@@ -21,6 +21,6 @@ void PromoController::Show(const PromotionApp& shown) {
     app = shown;
     view.NameText->SetText(app.appName);
     NetworkFileIOManager::Bytes bytes = NetworkFileIOManager::Instance().GetFileBytesWithUrl(app.iconURL);
-    std::optional<Pixels> picture = bytes ? Pixels::DecodeForeign(*bytes) : std::nullopt;
+    std::optional<Pixels> picture = bytes ? Pixels::DecodeUntrusted(*bytes) : std::nullopt;
     if (picture) view.PictureImage->SetSprite(Sprite::Of(std::move(*picture), false));
 }

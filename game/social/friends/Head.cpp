@@ -19,7 +19,7 @@ public:
         if (!person.AvatarUrl.empty())
             loading = NetworkFileIOManager::Instance().GetFileBytesWithUrl(
                 person.AvatarUrl, [this](bool success, const NetworkFileIOManager::Bytes& bytes, int) {
-                    std::optional<Pixels> pixels = success && bytes ? Pixels::DecodeForeign(*bytes) : std::nullopt;
+                    std::optional<Pixels> pixels = success && bytes ? Pixels::DecodeUntrusted(*bytes) : std::nullopt;
                     if (pixels) Set(Sprite::Of(std::move(*pixels)));
                 });
         else if (!person.Look.empty())

@@ -88,7 +88,7 @@ void MailController::ShowPicture(const Mail& mail) {
     picture = {};
     if (mail.img_url().empty()) return;
     auto show = [this](bool success, const NetworkFileIOManager::Bytes& bytes, int) {
-        std::optional<Pixels> pixels = success && bytes ? Pixels::DecodeForeign(*bytes) : std::nullopt;
+        std::optional<Pixels> pixels = success && bytes ? Pixels::DecodeUntrusted(*bytes) : std::nullopt;
         if (!pixels) return;
         float width = std::min(static_cast<float>(pixels->width), view.PageScrollRectContent->Size().x);
         view.PictureTransform->SetSize({width, width * static_cast<float>(pixels->height) / static_cast<float>(pixels->width)});

@@ -12,7 +12,7 @@ protected:
         for (std::string below : {"/resources/UI/Common", "/streaming/android/ui"}) Files::MakeFolders(folder + below);
         Restart(folder, folder);
     }
-    void BuiltIn(const std::string& file, std::string_view content) {
+    void AddBuiltIn(const std::string& file, std::string_view content) {
         Files::Replace(folder + "/resources/UI/Common/" + file, content);
     }
     static std::string Found(const std::string& path, AssetKind kind) {
@@ -25,11 +25,11 @@ protected:
 };
 
 TEST_F(AssetsTest, BuiltInAssetsComeBeforeBundles) {
-    BuiltIn("Notice.xml", "built in");
-    BuiltIn("Notice.txt", "words");
-    BuiltIn("Pictures.spriteatlas", "{}");
-    BuiltIn("Pictures.0.png", "first");
-    BuiltIn("Pictures.1.png", "second");
+    AddBuiltIn("Notice.xml", "built in");
+    AddBuiltIn("Notice.txt", "words");
+    AddBuiltIn("Pictures.spriteatlas", "{}");
+    AddBuiltIn("Pictures.0.png", "first");
+    AddBuiltIn("Pictures.1.png", "second");
     auto packed = [](std::string name) {
         return std::make_shared<Asset>(Asset{std::move(name), AssetKind::Template, {{"xml", "packed"}}});
     };

@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
-TEST(PixelsTest, ForeignPicturesAreSmallPngOrJpeg) {
+TEST(PixelsTest, UntrustedPicturesMustBeSmallPngOrJpeg) {
     struct Case {
         const char* what;
         std::string file;
-        int width, foreign;   // 0 when it is refused
+        int width, untrusted;   // 0 when it is refused
     };
     const std::string svg = R"(<svg xmlns="http://www.w3.org/2000/svg" width="20" height="10"><rect width="20" height="10"/></svg>)";
     for (const Case& each : {Case{"PNG", Pixels(20, 10).Png(), 20, 20},
@@ -18,6 +18,6 @@ TEST(PixelsTest, ForeignPicturesAreSmallPngOrJpeg) {
                              {"SVG", svg, 20, 0},
                              {"nothing", "", 0, 0}}) {
         EXPECT_EQ(Pixels::Decode(each.file).value_or(Pixels()).width, each.width) << each.what;
-        EXPECT_EQ(Pixels::DecodeForeign(each.file).value_or(Pixels()).width, each.foreign) << each.what;
+        EXPECT_EQ(Pixels::DecodeUntrusted(each.file).value_or(Pixels()).width, each.untrusted) << each.what;
     }
 }

@@ -34,7 +34,7 @@ const std::string& BenchFolder() {
 
 namespace {
 
-class Lines : public benchmark::BenchmarkReporter {
+class LineReporter : public benchmark::BenchmarkReporter {
 public:
     bool within = true;
     bool ReportContext(const Context&) override { return true; }
@@ -75,9 +75,9 @@ bool MeasureMemory() {
 }  // namespace
 
 int main(int count, char** arguments) {
-    Lines lines;
+    LineReporter reporter;
     BenchFolder();   // made here first, so that this process deletes it and not a child
-    if (count < 2) lines.within = MeasureMemory();
-    benchmark::RunSpecifiedBenchmarks(&lines, count > 1 ? arguments[1] : ".*");
-    return lines.within ? 0 : 1;
+    if (count < 2) reporter.within = MeasureMemory();
+    benchmark::RunSpecifiedBenchmarks(&reporter, count > 1 ? arguments[1] : ".*");
+    return reporter.within ? 0 : 1;
 }

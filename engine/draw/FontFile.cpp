@@ -61,62 +61,62 @@ std::unique_ptr<FontFile> FontFile::Open(const std::string& name, const char* sc
     std::string path = FontFolders::Instance().Find(name);
     if (path.empty() || !ready) return nullptr;
     auto file = std::make_unique<FontFile>();
-    file->measures = TTF_OpenFont(path.c_str(), unit);
-    file->drawings = TTF_OpenFont(path.c_str(), 20);
-    if (!file->measures || !file->drawings) return nullptr;
-    for (TTF_Font* font : {file->measures, file->drawings}) {
+    file->measuringFont = TTF_OpenFont(path.c_str(), unit);
+    file->drawingFont = TTF_OpenFont(path.c_str(), 20);
+    if (!file->measuringFont || !file->drawingFont) return nullptr;
+    for (TTF_Font* font : {file->measuringFont, file->drawingFont}) {
         if (script) TTF_SetFontScriptName(font, script);
         if (rightToLeft) TTF_SetFontDirection(font, TTF_DIRECTION_RTL);
     }
-    TTF_SetFontHinting(file->measures, TTF_HINTING_NONE);
-    TTF_SetFontHinting(file->drawings, TTF_HINTING_LIGHT);   // heights on whole pixels, widths as designed
-    file->colored = TTF_FontHeight(file->measures) < unit / 2;
+    TTF_SetFontHinting(file->measuringFont, TTF_HINTING_NONE);
+    TTF_SetFontHinting(file->drawingFont, TTF_HINTING_LIGHT);   // heights on whole pixels, widths as designed
+    file->colored = TTF_FontHeight(file->measuringFont) < unit / 2;
     if (file->colored) return file;
     int top = 0;
-    TTF_GlyphMetrics32(file->measures, 'H', nullptr, nullptr, nullptr, &top, nullptr);
+    TTF_GlyphMetrics32(file->measuringFont, 'H', nullptr, nullptr, nullptr, &top, nullptr);
     if (top > 0) file->capHeight = static_cast<float>(top) / unit;
-    file->lineHeight = static_cast<float>(TTF_FontLineSkip(file->measures)) / unit;
+    file->lineHeight = static_cast<float>(TTF_FontLineSkip(file->measuringFont)) / unit;
     return file;
 }
 
 FontFile::~FontFile() {
-    if (measures) TTF_CloseFont(measures);
-    if (drawings) TTF_CloseFont(drawings);
+    if (measuringFont) TTF_CloseFont(measuringFont);
+    if (drawingFont) TTF_CloseFont(drawingFont);
 }
 
-bool FontFile::Has(char32_t character) const { return measures && TTF_GlyphIsProvided32(measures, character) != 0; }
+bool FontFile::Has(char32_t character) const { return measuringFont && TTF_GlyphIsProvided32(measuringFont, character) != 0; }
 
 float FontFile::Width(const std::string& text) const {
-    if (!measures) return 0;
+    if (!measuringFont) return 0;
     int width = 0, height = 0;
     if (colored) {
-        TTF_SizeUTF8(measures, text.c_str(), &width, &height);
+        TTF_SizeUTF8(measuringFont, text.c_str(), &width, &height);
         return height > 0 ? static_cast<float>(width) / static_cast<float>(height) * coloredHeight : 0;
     }
     int blanks = 0;
-    TTF_SizeUTF8(measures, Padded(text).c_str(), &width, &height);
-    TTF_SizeUTF8(measures, "  ", &blanks, &height);
+    TTF_SizeUTF8(measuringFont, Padded(text).c_str(), &width, &height);
+    TTF_SizeUTF8(measuringFont, "  ", &blanks, &height);
     return static_cast<float>(width - blanks) / unit;
 }
 
 FontFile::Drawing FontFile::Draw(const std::string& text, float pixelSize, int steps) {
-    if (!drawings) return {};
+    if (!drawingFont) return {};
     if (colored) return DrawColored(text, pixelSize);
     if (drawnSize != pixelSize || drawnSteps != steps) {
         // Font sizes must be whole points, so the exact size and the finer columns are set by the resolution.
-        TTF_SetFontSizeDPI(drawings, 1, static_cast<unsigned>(std::lround(72 * pixelSize * static_cast<float>(steps))),
+        TTF_SetFontSizeDPI(drawingFont, 1, static_cast<unsigned>(std::lround(72 * pixelSize * static_cast<float>(steps))),
                            static_cast<unsigned>(std::lround(72 * pixelSize)));
         drawnSize = pixelSize;
         drawnSteps = steps;
     }
-    Surface surface = Render(drawings, Padded(text));
+    Surface surface = Render(drawingFont, Padded(text));
     if (!surface) return {};
 
     int pen = 0, top = 0;
     size_t first = 0;
-    TTF_GlyphMetrics32(drawings, ' ', nullptr, nullptr, nullptr, nullptr, &pen);
-    TTF_GlyphMetrics32(drawings, NextCharacter(text, first), nullptr, nullptr, nullptr, &top, nullptr);
-    int baseline = std::max(TTF_FontAscent(drawings), top);   // high accents push everything down
+    TTF_GlyphMetrics32(drawingFont, ' ', nullptr, nullptr, nullptr, nullptr, &pen);
+    TTF_GlyphMetrics32(drawingFont, NextCharacter(text, first), nullptr, nullptr, nullptr, &top, nullptr);
+    int baseline = std::max(TTF_FontAscent(drawingFont), top);   // high accents push everything down
 
     int left = surface->w, right = 0, upper = surface->h, lower = 0;
     for (int y = 0; y < surface->h; ++y)
@@ -147,7 +147,7 @@ FontFile::Drawing FontFile::Draw(const std::string& text, float pixelSize, int s
 
 // Colour pictures exist in one size only, and are scaled by averaging areas.
 FontFile::Drawing FontFile::DrawColored(const std::string& text, float pixelSize) {
-    Surface surface = Render(drawings, text);
+    Surface surface = Render(drawingFont, text);
     if (!surface || surface->w < 1 || surface->h < 1) return {};
     float high = pixelSize * coloredHeight, wide = high * static_cast<float>(surface->w) / static_cast<float>(surface->h);
     int width = std::max(1, static_cast<int>(std::lround(wide))), height = std::max(1, static_cast<int>(std::lround(high)));

@@ -37,10 +37,10 @@ public:
 private:
     Drawing DrawColored(const std::string& text, float pixelSize);
 
-    _TTF_Font* measures = nullptr;       // at one large size
-    _TTF_Font* drawings = nullptr;       // at the size drawn last
+    _TTF_Font* measuringFont = nullptr;   // at one large size
+    _TTF_Font* drawingFont = nullptr;     // at the size drawn last
     float drawnSize = 0;
     int drawnSteps = 0;
     float capHeight = 0.7f, lineHeight = 1.25f;
-    bool colored = false;                // has colour pictures, all of one size
+    bool colored = false;                 // has colour pictures, all of one size
 };

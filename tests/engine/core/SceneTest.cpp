@@ -7,68 +7,68 @@ namespace {
 
 std::vector<std::string>* lines = nullptr;
 
-struct Teller : Component {
+struct HookRecorder : Component {
     std::string name;
-    std::function<void(Teller&, const std::string&)> also;
-    void Say(const std::string& what) {
+    std::function<void(HookRecorder&, const std::string&)> onHook;
+    void Record(const std::string& what) {
         lines->push_back(name + " " + what);
-        if (also) also(*this, what);
+        if (onHook) onHook(*this, what);
     }
-    void Created() override { Say("created"); }
-    void OnEnabled() override { Say("enabled"); }
-    void Started() override { Say("started"); }
-    void Step() override { Say("step"); }
-    void LateStep() override { Say("late"); }
-    void OnDisabled() override { Say("disabled"); }
-    void Destroyed() override { Say("destroyed"); }
+    void Created() override { Record("created"); }
+    void OnEnabled() override { Record("enabled"); }
+    void Started() override { Record("started"); }
+    void Step() override { Record("step"); }
+    void LateStep() override { Record("late"); }
+    void OnDisabled() override { Record("disabled"); }
+    void Destroyed() override { Record("destroyed"); }
 };
 
 class SceneTest : public testing::Test {
 protected:
-    Teller& Tell(Node& node, std::string name, std::function<void(Teller&, const std::string&)> also = {}) {
-        return static_cast<Teller&>(node.Add([]() -> Component* { return new Teller; }, [&](Component& made) {
-            static_cast<Teller&>(made).name = std::move(name);
-            static_cast<Teller&>(made).also = std::move(also);
+    HookRecorder& AddRecorder(Node& node, std::string name, std::function<void(HookRecorder&, const std::string&)> onHook = {}) {
+        return static_cast<HookRecorder&>(node.Add([]() -> Component* { return new HookRecorder; }, [&](Component& made) {
+            static_cast<HookRecorder&>(made).name = std::move(name);
+            static_cast<HookRecorder&>(made).onHook = std::move(onHook);
         }));
     }
-    std::vector<std::string> Said() { return std::exchange(said, {}); }
+    std::vector<std::string> Recorded() { return std::exchange(recorded, {}); }
     using Lines = std::vector<std::string>;
 
-    void SetUp() override { lines = &said; }
+    void SetUp() override { lines = &recorded; }
     Engine engine{{.window = false}};
     Scene& scene = Scene::Instance();
-    std::vector<std::string> said;
+    std::vector<std::string> recorded;
 };
 
 TEST_F(SceneTest, HooksAreCalledInOrder) {
     Node& parent = scene.Make("parent");
-    Tell(parent, "a");
+    AddRecorder(parent, "a");
     Node& child = parent.Make("child");
     child.SetActive(false);
-    Tell(child, "b");
-    EXPECT_EQ(Said(), (Lines{"a created", "a enabled", "b created"}));
+    AddRecorder(child, "b");
+    EXPECT_EQ(Recorded(), (Lines{"a created", "a enabled", "b created"}));
     engine.Frame(0.1f);
-    EXPECT_EQ(Said(), (Lines{"a started", "a step", "a late"}));
+    EXPECT_EQ(Recorded(), (Lines{"a started", "a step", "a late"}));
     child.SetActive(true);
     engine.Frame(0.1f);
-    EXPECT_EQ(Said(), (Lines{"b enabled", "b started", "a step", "b step", "a late", "b late"}));
+    EXPECT_EQ(Recorded(), (Lines{"b enabled", "b started", "a step", "b step", "a late", "b late"}));
     parent.Destroy();
-    EXPECT_EQ(Said(), (Lines{"a disabled", "b disabled", "a destroyed", "b destroyed"}));
+    EXPECT_EQ(Recorded(), (Lines{"a disabled", "b disabled", "a destroyed", "b destroyed"}));
     engine.Frame(0.1f);
-    EXPECT_EQ(Said(), Lines{});
+    EXPECT_EQ(Recorded(), Lines{});
 }
 
 TEST_F(SceneTest, DestroyedNodesVanishAtOnceButStayInMemory) {
     Node& node = scene.Make("node");
     Node& below = node.Make("below");
     Ref<Node> handle = below;
-    Teller& teller = Tell(node, "a");
-    Ref<Teller> component = teller;
+    HookRecorder& recorder = AddRecorder(node, "a");
+    Ref<HookRecorder> component = recorder;
     node.Destroy();
     EXPECT_FALSE(handle);
     EXPECT_FALSE(component);
     EXPECT_EQ(scene.Find("node"), nullptr);
-    EXPECT_EQ(teller.name, "a");                      // its memory lasts until the end of the frame
+    EXPECT_EQ(recorder.name, "a");                    // its memory lasts until the end of the frame
     Node& late = node.Make("late");                   // destroyed at once, since its parent is
     EXPECT_FALSE(late.Alive());
     EXPECT_THROW(handle->Name(), Gone);
@@ -81,21 +81,21 @@ TEST_F(SceneTest, HooksMayChangeTheTree) {
     Node& child = node.Make("child");
     // Deactivates its own node from OnEnabled, and activates it again from OnDisabled, once.
     int times = 0;
-    Tell(child, "a", [&](Teller& self, const std::string& what) {
+    AddRecorder(child, "a", [&](HookRecorder& self, const std::string& what) {
         if (what == "enabled" && ++times == 1) self.Owner().SetActive(false);
         if (what == "disabled" && times == 1) self.Owner().SetActive(true);
     });
-    EXPECT_EQ(Said(), (Lines{"a created", "a enabled", "a disabled", "a enabled"}));
+    EXPECT_EQ(Recorded(), (Lines{"a created", "a enabled", "a disabled", "a enabled"}));
     // Destroys another node and makes a new one while it is being destroyed itself.
     Node& sibling = node.Make("sibling");
-    Tell(sibling, "b");
-    Tell(node, "c", [&](Teller& self, const std::string& what) {
+    AddRecorder(sibling, "b");
+    AddRecorder(node, "c", [&](HookRecorder& self, const std::string& what) {
         if (what == "disabled") sibling.Destroy();
-        if (what == "destroyed") Tell(self.Owner().Make("new"), "d");
+        if (what == "destroyed") AddRecorder(self.Owner().Make("new"), "d");
     });
-    Said();
+    Recorded();
     node.Destroy();
-    Lines all = Said();
+    Lines all = Recorded();
     for (const char* once : {"a destroyed", "b destroyed", "c destroyed", "d destroyed"})
         EXPECT_EQ(std::count(all.begin(), all.end(), once), 1) << once;
     engine.Frame(0);

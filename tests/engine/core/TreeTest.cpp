@@ -12,21 +12,21 @@ struct Meddler : Component {
     Ref<Meddler> other;
 
     ColumnList Columns() const override;
-    void Hear(const char* what, bool inTurn) {
-        if (!inTurn) faults.push_back(Owner().Name() + " " + what);
+    void OnHook(const char* what, bool inOrder) {
+        if (!inOrder) faults.push_back(Owner().Name() + " " + what);
         Meddle();
     }
-    void Created() override { Hear("created", std::exchange(life, Made) == Born); }
-    void OnEnabled() override { Hear("enabled", life == Made && !std::exchange(on, true) && Running()); }
-    void Started() override { Hear("started", on && !std::exchange(begun, true)); }
-    void Step() override { Hear("step", on && begun && Running()); }
-    void LateStep() override { Hear("late step", on && begun && Running()); }
-    void OnDisabled() override { Hear("disabled", life == Made && std::exchange(on, false)); }
-    void Destroyed() override { Hear("destroyed", std::exchange(life, Ended) == Made && !on); }
-    void ParentChanged() override { Hear("parent changed", life == Made); }
-    void ChildrenChanged() override { Hear("children changed", life == Made); }
-    void Resized() override { Hear("resized", life == Made); }
-    void ChildResized() override { Hear("child resized", life == Made); }
+    void Created() override { OnHook("created", std::exchange(life, Made) == Born); }
+    void OnEnabled() override { OnHook("enabled", life == Made && !std::exchange(on, true) && Running()); }
+    void Started() override { OnHook("started", on && !std::exchange(begun, true)); }
+    void Step() override { OnHook("step", on && begun && Running()); }
+    void LateStep() override { OnHook("late step", on && begun && Running()); }
+    void OnDisabled() override { OnHook("disabled", life == Made && std::exchange(on, false)); }
+    void Destroyed() override { OnHook("destroyed", std::exchange(life, Ended) == Made && !on); }
+    void ParentChanged() override { OnHook("parent changed", life == Made); }
+    void ChildrenChanged() override { OnHook("children changed", life == Made); }
+    void Resized() override { OnHook("resized", life == Made); }
+    void ChildResized() override { OnHook("child resized", life == Made); }
 
     Routine Work() {
         for (int i = 0; i < 5; ++i) {

@@ -112,20 +112,20 @@ TEST_F(AnimatorTest, ResumesWhenEnabledAndRestartsWithItsNode) {
     EXPECT_EQ(animator.State(), "slide");
 }
 
-struct Hearer : Component, ClipListener {
+struct EventRecorder : Component, ClipListener {
     void OnClipEvent(const std::string& event) override { heard += event + " "; }
     std::string heard;
 };
 
 TEST_F(AnimatorTest, EventsReachTheComponentsOfItsNode) {
     Node& node = Make(R"(start="swing")");
-    Hearer& hearer = node.Add<Hearer>();
+    EventRecorder& recorder = node.Add<EventRecorder>();
     Frames(8, 0.101f);
-    EXPECT_EQ(hearer.heard, "tick tick ");
+    EXPECT_EQ(recorder.heard, "tick tick ");
     EXPECT_NEAR(node.Rotation(), 0, 1);
     node.Get<Animator>()->Play("appear");
     Frames(8, 0.101f);
-    EXPECT_EQ(hearer.heard, "tick tick ding ");
+    EXPECT_EQ(recorder.heard, "tick tick ding ");
 }
 
 TEST_F(AnimatorTest, AClipRestartsWithItsNode) {

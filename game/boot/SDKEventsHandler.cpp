@@ -52,7 +52,7 @@ static void ForgetPlayer() {
 }
 
 // These open in the middle of something else: at first their buttons ignore taps.
-static void Tell(SDKEventsHandler& owner, NoticeUIData words) {
+static void OpenNotice(SDKEventsHandler& owner, NoticeUIData words) {
     if (NoticeController* notice = NoticeController::Open(owner, std::move(words))) notice->IgnoreTapsBriefly();
 }
 
@@ -60,12 +60,12 @@ void SDKEventsHandler::Created() {
     auto on = [this](auto react) { Keep(EventManager::Instance().Listen(std::move(react))); };
     on([this](const ProfileConflictEvent& event) { OnProfileConflict(event); });
     on([this](const AccountLoginOtherDeviceEvent&) {
-        LockedNotice({"UI_errmsg_duplicate_login_native", [] { SceneFsm::Instance().BackToLogin(); }});
+        RequireConfirmation({"UI_errmsg_duplicate_login_native", [] { SceneFsm::Instance().BackToLogin(); }});
     });
     on([this](const ReauthFacebookAccessTokenConfirmEvent&) {
-        Tell(*this, {.DescString = Text("UI_facebook_reauth"),
-                     .OKCallback = [] { AccountManager::Instance().ReauthFacebookToken([](bool) {}); },
-                     .HasCancelButton = true});
+        OpenNotice(*this, {.DescString = Text("UI_facebook_reauth"),
+                           .OKCallback = [] { AccountManager::Instance().ReauthFacebookToken([](bool) {}); },
+                           .HasCancelButton = true});
     });
     on([this](const ProfileReplacedEvent& event) { OnProfileReplaced(event); });
     on([](const PlayerChangedEvent&) { ForgetPlayer(); });
@@ -80,52 +80,52 @@ void SDKEventsHandler::Created() {
         BIManager::Instance().SendCommonGameEvent(CommonGameEventType::FirebaseIdUpdated, {event.FirebaseInstanceId});
         ChangeableConfig::Instance().FetchDataAsync(false);
     });
-    on([this](const DiskFullEvent&) { Notice("UI_storagefull_notice_text"); });
+    on([this](const DiskFullEvent&) { NotifyOnce("UI_storagefull_notice_text"); });
     on([](const AssetCheckClearEvent&) { UIRoot::Instance().Owner().Destroy(); });
-    on([this](const ConfirmWindowEvent& event) { Notice(event.message); });
+    on([this](const ConfirmWindowEvent& event) { NotifyOnce(event.message); });
 }
 
 // Each file that doesn't fit on the disk is reported at each attempt, but the player sees one notice. It may open while the game
 // loads, and the next scene's windows must not hide it.
-void SDKEventsHandler::Notice(const std::string& text) {
+void SDKEventsHandler::NotifyOnce(const std::string& text) {
     if (!shown.insert(text).second) return;
-    Tell(*this, {.DescString = Text(text), .IsHighSortingOrder = true});
+    OpenNotice(*this, {.DescString = Text(text), .IsHighSortingOrder = true});
     UIManager::Instance().WhenClosed("Common/Notice", *this, [this] { shown.clear(); });
 }
 
-void SDKEventsHandler::LockedNotice(Locked notice) {
-    locked.push_back(std::move(notice));
-    ShowLocked();
+void SDKEventsHandler::RequireConfirmation(Confirmation notice) {
+    unconfirmed.push_back(std::move(notice));
+    ShowConfirmation();
 }
 
-void SDKEventsHandler::ShowLocked() {
-    Tell(*this, {.DescString = Text(locked.back().key),
-                 .OKCallback =
-                     [this] {
-                         for (Locked& answered : std::exchange(locked, {})) answered.done();
-                     },
-                 .HasCloseButton = false,
-                 .IsLockSystemBack = true,
-                 .IsHighSortingOrder = true});
+void SDKEventsHandler::ShowConfirmation() {
+    OpenNotice(*this, {.DescString = Text(unconfirmed.back().key),
+                       .OKCallback =
+                           [this] {
+                               for (Confirmation& answered : std::exchange(unconfirmed, {})) answered.done();
+                           },
+                       .HasCloseButton = false,
+                       .IsLockSystemBack = true,
+                       .IsHighSortingOrder = true});
 }
 
 // A change of scene closes all windows, also a locked notice; it is opened again here.
 void SDKEventsHandler::Step() {
-    if (!locked.empty() && !UIManager::Instance().GetUIWindow("Common/Notice")) ShowLocked();
+    if (!unconfirmed.empty() && !UIManager::Instance().GetUIWindow("Common/Notice")) ShowConfirmation();
     // Once there is room again, the next full disk is reported, and restaurants are downloaded by themselves again. A save that
     // doesn't fit is reported even if a download that didn't fit was.
     bool full = Preferences::Instance().DiskFull(), reads = full && shown.contains("UI_storagefull_notice_text");
     if (std::exchange(wasFull, full) != full && !reads) VersionManager::Instance().ToldOfFullDisk = false;
-    if (full) TellFullDisk();
+    if (full) WarnOfFullDisk();
 }
 
 // From here on progress can't be saved. The player is told between two levels, when they can make room.
-void SDKEventsHandler::TellFullDisk() {
+void SDKEventsHandler::WarnOfFullDisk() {
     const SceneFsm& scenes = SceneFsm::Instance();
     SceneType scene = scenes.GetCurrSceneType();
     if (scene == SceneType::None || scene == SceneType::Loading || scenes.IsLeaving()) return;
     if (scene != SceneType::Login && !CheckChainModel::IsLobbyFree()) return;
-    if (!std::exchange(VersionManager::Instance().ToldOfFullDisk, true)) Notice("UI_storagefull_notice_text");
+    if (!std::exchange(VersionManager::Instance().ToldOfFullDisk, true)) NotifyOnce("UI_storagefull_notice_text");
 }
 
 // Whether the player can choose a save now: at the title, in the lobby if no other window is open, or in the window that links an
@@ -138,12 +138,12 @@ static bool CanChoose() {
 }
 
 // Whether taking the server's save loses nothing here. If it is less far, the player may have chosen the wrong one on the other device.
-static bool GoesOnFromHere(const Profile& server) {
+static bool CanAdoptServerSave(const Profile& server) {
     std::optional<ChooseProgressData> there = ChooseProgressData::Read(server.Json);
     return !ProfileSync::Instance().HasUnsentProgress() && there && there->MaxLevel >= ClientMgr::Instance().MaxLevel();
 }
 
-// The event is raised again until it is taken, so the conflict can wait for a moment in which the player can choose.
+// The event is raised again until it is handled, so the conflict can wait for a moment in which the player can choose.
 void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
     SceneType scene = SceneFsm::Instance().GetCurrSceneType();
     // At the title a save may just have been replaced: the next loading reads it. The other device may have played on since.
@@ -151,7 +151,7 @@ void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
     if (CGVideoManager::Instance().IsVideoPlaying() || !inited || scene == SceneType::Loading) return;
     bool paid = StorageManager::Instance().GetStorage<StorageCommon>().RevenueCount > 0u;
     if (ClientMgr::Instance().MaxLevel() == 0 && !paid) {   // no progress on this device to lose
-        event.Taken = ProfileSync::Instance().ResolveProfileConflict(event.ServerProfile, true);
+        event.Handled = ProfileSync::Instance().ResolveProfileConflict(event.ServerProfile, true);
         return;
     }
     if (!CanChoose()) {
@@ -159,8 +159,9 @@ void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
         return;
     }
     if (!ProfileSync::Instance().IsConflictFresh()) return;
-    event.Taken = (GoesOnFromHere(event.ServerProfile) && ProfileSync::Instance().ResolveProfileConflict(event.ServerProfile, true)) ||
-                  ChooseProgressController::Open(event.ServerProfile);
+    event.Handled =
+        (CanAdoptServerSave(event.ServerProfile) && ProfileSync::Instance().ResolveProfileConflict(event.ServerProfile, true)) ||
+        ChooseProgressController::Open(event.ServerProfile);
 }
 
 // The player may have played on another device since. Until the server answers, what the game changes by itself isn't progress.
@@ -188,7 +189,7 @@ void SDKEventsHandler::OnProfileReplaced(const ProfileReplacedEvent& event) {
     };
     if (SceneFsm::Instance().GetCurrSceneType() == SceneType::Login) SceneFsm::Instance().ClientInited = false;
     else if (event.clear) again();
-    else LockedNotice({"UI_profile_force_use_server_profile_desc", again});
+    else RequireConfirmation({"UI_profile_force_use_server_profile_desc", again});
 }
 
 void SDKEventsHandler::OnCheckUpdate(const CheckUpdateEvent& event) {
@@ -203,7 +204,7 @@ void SDKEventsHandler::OnCheckUpdate(const CheckUpdateEvent& event) {
 
 void SDKEventsHandler::OnDownloadFile(const DownloadFileEvent& event) {
     if (event.stage == "DiskFullException") {
-        if (!VersionManager::Instance().ToldOfFullDisk) Notice("UI_storagefull_notice_text");
+        if (!VersionManager::Instance().ToldOfFullDisk) NotifyOnce("UI_storagefull_notice_text");
         return;
     }
     std::string bytes = std::to_string(event.bytesDownloaded);

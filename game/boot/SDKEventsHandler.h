@@ -13,7 +13,7 @@ struct ProfileReplacedEvent;
 class SDKEventsHandler : public Component {
 private:
     // A notice to confirm, and what happens then.
-    struct Locked {
+    struct Confirmation {
         const char* key;
         std::function<void()> done;
     };
@@ -22,17 +22,17 @@ private:
     void Step() override;
     void OnPause(bool paused) override;
 
-    void Notice(const std::string& text);
-    void TellFullDisk();
-    void LockedNotice(Locked notice);
-    void ShowLocked();
+    void NotifyOnce(const std::string& text);
+    void WarnOfFullDisk();
+    void RequireConfirmation(Confirmation notice);
+    void ShowConfirmation();
 
     void OnProfileConflict(const ProfileConflictEvent& event);
     void OnProfileReplaced(const ProfileReplacedEvent& event);
     static void OnCheckUpdate(const CheckUpdateEvent& event);
     void OnDownloadFile(const DownloadFileEvent& event);
 
-    std::vector<Locked> locked;               // not confirmed yet; all of them lead to the title, so one confirmation is enough
+    std::vector<Confirmation> unconfirmed;    // not confirmed yet; all of them lead to the title, so one confirmation is enough
     std::set<std::string> shown;              // notices that are open
     bool wasFull = false;                     // no room for the save, in the last frame
 };

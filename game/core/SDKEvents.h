@@ -26,7 +26,7 @@ struct ProfileCreatedEvent {};
 struct ProfileFetchedEvent {};
 struct ProfileConflictEvent {
     ::Profile ServerProfile;
-    mutable bool Taken = false;                     // set by the handler that deals with it; until then the event is raised again
+    mutable bool Handled = false;                   // set by the handler that deals with it; until then the event is raised again
 };
 struct ProfileReplacedEvent {
     bool clear = false;                             // the new save belongs to no player

@@ -247,7 +247,7 @@ void ProfileSync::RaiseConflict() {
     conflictTick = 0;
     conflictTaken = true;
     EventManager::Instance().Raise(event);
-    conflictTaken = event.Taken;
+    conflictTaken = event.Handled;
 }
 
 bool ProfileSync::IsConflictFresh() {

@@ -95,7 +95,7 @@ TEST_F(SDKEventsHandlerTest, ThePlayerChoosesBetweenTwoSaves) {
             other.Json = json;
             ProfileConflictEvent event{other};
             Raise(event);
-            EXPECT_TRUE(event.Taken);
+            EXPECT_TRUE(event.Handled);
             Frames(2);
             Tap("ChooseProgress/__Panel/Saves/Local/KeepButton");
             EXPECT_TRUE(ChooseProgressController::IsOpenWindow()) << "tapped too early to count";
@@ -130,7 +130,7 @@ TEST_F(SDKEventsHandlerTest, HeChoosesWhereHeHasSignedIn) {
         WaitingManager::Instance().OpenWindow();
         ProfileConflictEvent event{{.Json = StorageManager::Instance().ToJson(), .Version = 7}};
         Raise(event);
-        return event.Taken;
+        return event.Handled;
     };
     EXPECT_TRUE(asked({"Common/Set", "Common/ConnectUI"}));
     EXPECT_TRUE(asked({"Common/InviteBackground", "Common/FBLoginFirst"}));
@@ -148,7 +148,7 @@ TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {
     EXPECT_FALSE(SceneFsm::Instance().ClientInited);
     ProfileConflictEvent next{{.Json = StorageManager::Instance().ToJson(), .Version = 7}};
     Raise(next);
-    EXPECT_TRUE(next.Taken) << "the player would have to wait for a minute";
+    EXPECT_TRUE(next.Handled) << "the player would have to wait for a minute";
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
     Await(SceneType::Game);
     EXPECT_TRUE(SceneFsm::Instance().ClientInited);

@@ -297,7 +297,7 @@ TEST_F(AccountManagerTest, AKilledFirstLoginCausesNoConflict) {
     bool asked = false;
     auto play = [&](int level) {
         auto conflicts = EventManager::Instance().Listen<ProfileConflictEvent>(
-            [&](const ProfileConflictEvent& event) { asked = event.Taken = true; });
+            [&](const ProfileConflictEvent& event) { asked = event.Handled = true; });
         PlayerSave().MaxLevel = level;
         Account();
         StorageManager::Instance().SyncForceRemote = true;

@@ -42,7 +42,7 @@ protected:
         Restart(fmt::format("{}/{}{}", folder, device, deviceSet));
         ConfigurationController::Instance().UseServer(server.Address(), "test");
         conflicts = EventManager::Instance().Listen<ProfileConflictEvent>([this](const ProfileConflictEvent& event) {
-            event.Taken = true;
+            event.Handled = true;
             offered = event.ServerProfile;
         });
         LogIn(account);
@@ -320,7 +320,7 @@ TEST_F(ProfileSyncTest, AConflictIsRaisedUntilAWindowShowsIt) {
     std::vector<std::string> heard;
     auto& bus = EventManager::Instance();
     Subscription conflict = bus.Listen<ProfileConflictEvent>([&](const ProfileConflictEvent& event) {
-        event.Taken = ++raised == 2;   // as if a film were playing the first time
+        event.Handled = ++raised == 2;   // as if a film were playing the first time
         offered = event.ServerProfile;
     });
     Subscription replaced = bus.Listen<ProfileReplacedEvent>([&](const ProfileReplacedEvent& event) {
@@ -347,8 +347,8 @@ TEST_F(ProfileSyncTest, TheChoiceShowsTheServersCurrentSave) {
     Play(5);
     bool quiet = false;
     conflicts = EventManager::Instance().Listen<ProfileConflictEvent>([&](const ProfileConflictEvent& event) {
-        event.Taken = quiet && Sync().IsConflictFresh();
-        if (event.Taken) offered = event.ServerProfile;
+        event.Handled = quiet && Sync().IsConflictFresh();
+        if (event.Handled) offered = event.ServerProfile;
     });
     server.SetProfile(1, {9, false, save(3)});
     Sync().GetOrCreateProfile(Sync(), [](bool) {});

@@ -267,7 +267,7 @@ struct OrdersServerTest : ServerFixture {
         SceneFsm::Instance().ClientInited = true;
         Orders::Instance();
         conflicts = EventManager::Instance().Listen<ProfileConflictEvent>([this](const ProfileConflictEvent& event) {
-            event.Taken = true;
+            event.Handled = true;
             offered = event.ServerProfile;
         });
     }

@@ -38,7 +38,7 @@ protected:
         Await([&] { return done; });
         std::optional<Profile> offered;
         Subscription conflict = EventManager::Instance().Listen<ProfileConflictEvent>([&](const ProfileConflictEvent& event) {
-            event.Taken = true;
+            event.Handled = true;
             offered = event.ServerProfile;
         });
         done = false;

@@ -100,7 +100,7 @@ PerRun<Ref<Node>> prepared;
 
 // The player knows that some content can't be downloaded, and plays with what is here. They aren't asked again until they want
 // something that is missing.
-PerRun<bool> goesWithout;
+PerRun<bool> playsWithoutDownload;
 
 // Of the remote configuration that the tables were read with.
 PerRun<int> revision;
@@ -239,7 +239,7 @@ void LoadingController::AskToUpdate() {
 Routine LoadingController::CheckResources() {
     VersionManager& versions = VersionManager::Instance();
     bool here = CanOfflineEnter(target);
-    if (here && *goesWithout) co_return;
+    if (here && *playsWithoutDownload) co_return;
     if (versions.ProtectMode && !here) versions.EndProtect();
     bool offline = Offline();
     auto loaded = std::make_shared<std::optional<bool>>();
@@ -276,12 +276,12 @@ Routine LoadingController::Download(std::vector<DownloadManager::InfoRef> downlo
                          static_cast<float>(done) / static_cast<float>(all) * (RES_DOWNLOAD_OVER - APP_VERSION_CHECK_OVER);
         co_await NextFrame();
     }
-    auto came = [](auto& each) { return each->result == DownloadResult::Success; };
-    auto newTables = [came](auto& each) { return came(each) && each->fileName.starts_with("configs/"); };
+    auto succeeded = [](auto& each) { return each->result == DownloadResult::Success; };
+    auto newTables = [succeeded](auto& each) { return succeeded(each) && each->fileName.starts_with("configs/"); };
     // New windows and kitchens need the new tables. These are read even if another download has failed: the next try won't fetch them
     // again.
     if (std::ranges::any_of(downloads, newTables)) SceneFsm::Instance().ClientInited = false;
-    if (!std::ranges::all_of(downloads, came)) co_await Fail();
+    if (!std::ranges::all_of(downloads, succeeded)) co_await Fail();
 }
 
 // Each group needs the ones before it; within a group the order does not matter.
@@ -385,7 +385,7 @@ void LoadingController::TipNetworkError() {
     NoticeController::Open(*this, {.DescString = Text("UI_download_resources_error"),
                                    .OKCallback =
                                        [this] {
-                                           *goesWithout = false;
+                                           *playsWithoutDownload = false;
                                            VersionManager::Instance().ToldOfFullDisk = false;
                                            SceneFsm::Instance().ChangeScene(target);
                                        },
@@ -400,7 +400,7 @@ void LoadingController::TipNetworkError() {
 
 // On to the target if all of it is here; to the world map if not, or if that was tried before.
 void LoadingController::OfflineBackToWorld() {
-    bool tried = std::exchange(*goesWithout, true);
+    bool tried = std::exchange(*playsWithoutDownload, true);
     if (std::holds_alternative<std::monostate>(target) || (CanOfflineEnter(target) && !tried)) {
         SceneFsm::Instance().ChangeScene(target);
     } else {

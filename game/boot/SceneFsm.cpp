@@ -73,8 +73,8 @@ void SceneFsm::ChangeSoon(Change change) {
 Routine SceneFsm::ChangeLater() {
     co_await Frames(2);
     // The title continues the first loading's picture: no wipe between them.
-    bool goesOn = current == SceneType::None || (previous == SceneType::None && next->type == SceneType::Login);
-    if (SceneWipe* wipe = UIRoot::Instance().Wipe(); wipe && !goesOn) {
+    bool keepsPicture = current == SceneType::None || (previous == SceneType::None && next->type == SceneType::Login);
+    if (SceneWipe* wipe = UIRoot::Instance().Wipe(); wipe && !keepsPicture) {
         wipe->Close();
         co_await SceneWipe::Closed();
     }

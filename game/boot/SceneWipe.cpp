@@ -14,7 +14,7 @@ void SceneWipe::Close() { Close(Input::Instance().Position()); }
 
 void SceneWipe::Close(Vec2 pixel) {
     if (IsClosed()) direction = 1;                   // also when it was about to open
-    else if (direction <= 0) Turn(1, pixel);
+    else if (direction <= 0) StartMoving(1, pixel);
 }
 
 Wait SceneWipe::Closed() {
@@ -23,10 +23,10 @@ Wait SceneWipe::Closed() {
 }
 
 void SceneWipe::Open(Vec2 pixel) {
-    if (part > 0 && direction >= 0) Turn(-1, pixel);
+    if (part > 0 && direction >= 0) StartMoving(-1, pixel);
 }
 
-void SceneWipe::Turn(float way, Vec2 pixel) {
+void SceneWipe::StartMoving(float way, Vec2 pixel) {
     direction = way;
     closedFor = 0;
     if (!Screen::Instance().ToNode(Owner(), pixel, place)) place = {};

@@ -19,7 +19,7 @@ public:
 
 private:
     void Step() override;
-    void Turn(float direction, Vec2 pixel);
+    void StartMoving(float direction, Vec2 pixel);
     void Draw();
 
     float part = 0;                                  // 0 is open, 1 closed

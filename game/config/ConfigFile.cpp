@@ -26,7 +26,7 @@ ConfigFile ConfigFile::BuiltIn(const std::string& path) {
     return ConfigFile(path, Assets::Instance().FindBuiltIn(path, AssetKind::Text));
 }
 
-ConfigFile ConfigFile::Sent(const std::string& name, std::string text) {
+ConfigFile ConfigFile::FromText(const std::string& name, std::string text) {
     ConfigFile file("", AssetRef());
     file.remoteKey = name;
     file.remote = std::move(text);

@@ -17,7 +17,7 @@ template <Tables T>
 class CurrentTables : public T {
 protected:
     // Takes over all tables of the file in one step, or leaves all as they are and returns false.
-    bool Take(const ConfigFile& file) {
+    bool ReplaceTables(const ConfigFile& file) {
         std::unique_ptr<T> fresh = file.Read<T>();
         if (!fresh) return false;
         T& tables = *this;
@@ -38,6 +38,6 @@ public:
 protected:
     static bool Load(const std::string& path, const std::string& remoteKey = {}) {
         ConfigManager& self = Manager<Self>::Instance();
-        return self.Take(ConfigFile(path, remoteKey));
+        return self.ReplaceTables(ConfigFile(path, remoteKey));
     }
 };

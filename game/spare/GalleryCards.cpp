@@ -49,7 +49,7 @@ void GalleryTables::Read(TableReader& file) {
     _rewardConfigMapping.Init(RewardConfigs);
 }
 
-void GalleryCardManager::InitConfigs() { Take(ConfigFile("Configs/GalleryConfig/gallery", "gallery")); }
+void GalleryCardManager::InitConfigs() { ReplaceTables(ConfigFile("Configs/GalleryConfig/gallery", "gallery")); }
 
 std::string GalleryCardManager::GetCardTypeLocalizedName(GalleryCardType t) const {
     return Text(fmt::format("CardType{}", static_cast<int>(t)));

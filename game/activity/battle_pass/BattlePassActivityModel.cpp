@@ -372,7 +372,8 @@ struct EarlierPass : BattlePassTables {
 
 static RewardList PayAll(const std::string& season, StorageCookBattlePassActivity& record) {
     std::string note = Preferences::Instance().GetText(TablesKey(season));
-    auto tables = note.empty() ? nullptr : ConfigFile::Sent("an earlier battle pass", note.substr(note.find(' ') + 1)).Read<EarlierPass>();
+    auto tables =
+        note.empty() ? nullptr : ConfigFile::FromText("an earlier battle pass", note.substr(note.find(' ') + 1)).Read<EarlierPass>();
     const BattlePassTables& rules = tables ? static_cast<const BattlePassTables&>(*tables) : BattlePassConfigManager::Instance();
     if (rules.activities.empty()) return {};             // waits for the next season's tables
     record.Valid = settled;

@@ -4,7 +4,7 @@
 // the sign. Of two rewards, the first is for men, the second for women.
 #pragma once
 
-#include "game/config/activity/SentTables.h"
+#include "game/config/activity/ServerTables.h"
 
 #include <optional>
 
@@ -106,9 +106,9 @@ struct BattlePassTables {
     void ReadWithoutShop(TableReader& file);                 // the same, but the shop need not have what the season sells
 };
 
-class BattlePassConfigManager : public Manager<BattlePassConfigManager>, public SentTables<BattlePassTables> {
+class BattlePassConfigManager : public Manager<BattlePassConfigManager>, public ServerTables<BattlePassTables> {
 public:
-    bool Initialize(const std::string& json) { return Take("the battle pass", json); }
+    bool Initialize(const std::string& json) { return ReplaceTables("the battle pass", json); }
 
     const BattlePassConfig& activity() const;                // empty until the server has announced one
     const PumpkinElf* pumpkinCfg() const { return pumpkinElfs.empty() ? nullptr : &pumpkinElfs.front(); }

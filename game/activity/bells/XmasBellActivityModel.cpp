@@ -54,7 +54,7 @@ struct XmasBellActivityModel::Tables : ChallengeLevels {
 
 // GameHasCard() looks up the decorations when the season's prices are read, so they are read first.
 bool XmasBellActivityModel::TakeConfig(const std::string& json) {
-    std::unique_ptr<const Tables> sent = ConfigFile::Sent("the bells", json).Read<Tables>();
+    std::unique_ptr<const Tables> sent = ConfigFile::FromText("the bells", json).Read<Tables>();
     if (!sent) return false;
     std::swap(bells, sent);
     if (FeastModel::TakeConfig(json)) return true;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/activity/framework/ActivityEntityBaseModel.h"
-#include "game/config/activity/SentTables.h"
+#include "game/config/activity/ServerTables.h"
 
 struct Order;
 
@@ -21,7 +21,8 @@ struct ThanksGivingPackTables {
     void Read(TableReader& file);
 };
 
-class ThanksGivingPackActivityModel : public ActivityEntityBaseModel<ThanksGivingPackActivityModel>, public SentTables<ThanksGivingPackTables> {
+class ThanksGivingPackActivityModel : public ActivityEntityBaseModel<ThanksGivingPackActivityModel>,
+                                      public ServerTables<ThanksGivingPackTables> {
 public:
     ThanksGivingPackActivityModel() { activityName = "ActivityDayLimitPurchase"; }
     int GetLeft() const;                             // packs that the player can still buy today
@@ -30,7 +31,7 @@ public:
     Order OrderOf(const ThanksGivingPackActivityConfig& pack) const;
 
 protected:
-    bool TakeConfig(const std::string& json) override { return Take("the daily packs", json); }
+    bool TakeConfig(const std::string& json) override { return ReplaceTables("the daily packs", json); }
     bool CheckCondition() const override;
 
 private:

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/activity/framework/ActivityEntityBaseModel.h"
-#include "game/config/activity/SentTables.h"
+#include "game/config/activity/ServerTables.h"
 
 struct Order;
 
@@ -21,7 +21,7 @@ struct BlackFridayTables {
     void Read(TableReader& file);
 };
 
-class BlackFridayActivityModel : public ActivityEntityBaseModel<BlackFridayActivityModel>, public SentTables<BlackFridayTables> {
+class BlackFridayActivityModel : public ActivityEntityBaseModel<BlackFridayActivityModel>, public ServerTables<BlackFridayTables> {
 public:
     BlackFridayActivityModel() { activityName = "ActivityLimitTimeDiscount"; }
     bool InitFromServerData(const ActivityRecord& record) override;
@@ -31,7 +31,7 @@ public:
     Order OrderOf(const BlackFridayActivityConfig& bag) const;
 
 protected:
-    bool TakeConfig(const std::string& json) override { return Take("the discount", json); }
+    bool TakeConfig(const std::string& json) override { return ReplaceTables("the discount", json); }
     bool CheckCondition() const override;            // as long as there is a bag left
     void OnActivityStateUpdate(State old) override;
 };

@@ -50,7 +50,7 @@ struct EggTables {
 }  // namespace
 
 bool Easter2020ActivityModel::TakeConfig(const std::string& json) {
-    auto sent = ConfigFile::Sent("Easter's eggs", json).Read<EggTables>();
+    auto sent = ConfigFile::FromText("Easter's eggs", json).Read<EggTables>();
     if (!sent || !FeastModel::TakeConfig(json)) return false;
     eggs = std::move(sent->eggs);
     return true;

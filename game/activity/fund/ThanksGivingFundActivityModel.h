@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/activity/framework/ActivityEntityBaseModel.h"
-#include "game/config/activity/SentTables.h"
+#include "game/config/activity/ServerTables.h"
 #include "game/economy/RewardUtils.h"
 
 struct StorageCookThanksGivingFundActivity;
@@ -27,7 +27,8 @@ struct ThanksGivingFundTables {
     void Read(TableReader& file);
 };
 
-class ThanksGivingFundActivityModel : public ActivityEntityBaseModel<ThanksGivingFundActivityModel>, public SentTables<ThanksGivingFundTables> {
+class ThanksGivingFundActivityModel : public ActivityEntityBaseModel<ThanksGivingFundActivityModel>,
+                                      public ServerTables<ThanksGivingFundTables> {
 public:
     ThanksGivingFundActivityModel() { activityName = "ActivityFund"; }
     static constexpr int DayCount = 7;
@@ -45,7 +46,7 @@ public:
     StorageCookThanksGivingFundActivity* GetStorageActivityData() const;
 
 protected:
-    bool TakeConfig(const std::string& json) override { return Take("the fund", json); }
+    bool TakeConfig(const std::string& json) override { return ReplaceTables("the fund", json); }
     bool CheckCondition() const override;
 
 private:

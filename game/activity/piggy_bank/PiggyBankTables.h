@@ -1,7 +1,7 @@
 // What the server says about the piggy bank: its banks, and which of them a player gets one after the other.
 #pragma once
 
-#include "game/config/activity/SentTables.h"
+#include "game/config/activity/ServerTables.h"
 #include "game/shop/PayerGroup.h"
 
 struct PiggyBankActivityConfig {                     // a bank
@@ -35,9 +35,9 @@ struct PiggyBankTables {
     void Read(TableReader& file);
 };
 
-class PiggyBankActivityConfigManager : public Manager<PiggyBankActivityConfigManager>, public SentTables<PiggyBankTables> {
+class PiggyBankActivityConfigManager : public Manager<PiggyBankActivityConfigManager>, public ServerTables<PiggyBankTables> {
 public:
-    bool InitConfigs(const std::string& configJson) { return Take("the piggy bank", configJson); }
+    bool InitConfigs(const std::string& configJson) { return ReplaceTables("the piggy bank", configJson); }
 
     const UserGroupConfig* GetUserGroupConfig(int known) const { return GroupOfPlayer(groups, known); }
     // The banks of a group, sorted by their ids as texts: the order in which they come.

@@ -2,11 +2,11 @@
 #pragma once
 
 #include "game/config/activity/ActivityConfigManagerInterface.h"
-#include "game/config/activity/SentTables.h"
+#include "game/config/activity/ServerTables.h"
 
-class ActivityConfigManager : public SentTables<HolidayTables>, public ActivityConfigManagerInterface {
+class ActivityConfigManager : public ServerTables<HolidayTables>, public ActivityConfigManagerInterface {
 public:
-    bool InitConfigs(const std::string& configJson) override { return Take("ActivityConfigManager", configJson); }
+    bool InitConfigs(const std::string& configJson) override { return ReplaceTables("ActivityConfigManager", configJson); }
     // Keeps only rows that belong to one row of ActivityConfigs.
     void CheckAndSetAllConfigs(int activityConfigId);
 

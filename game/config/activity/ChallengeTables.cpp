@@ -12,12 +12,12 @@ const OrderedMap<std::string, int>* ChallengeLevels::GetUpgradeConfigByActivityL
         const int* level = each.Find("activityLevelId");
         return level ? std::optional(*level) : std::nullopt;
     });
-    return row ? row : RowInPlace(ActivityUpgradeConfigs, activityLevelId);
+    return row ? row : RowAtPosition(ActivityUpgradeConfigs, activityLevelId);
 }
 
 const TimelineConfig* ChallengeLevels::GetTimeLineConfigByActivityLevelId(int activityLevelId) const {
     const TimelineConfig* row = RowWithId(TimelineConfigs, activityLevelId, [](const TimelineConfig& each) { return each.LevelId; });
-    return row ? row : RowInPlace(TimelineConfigs, activityLevelId);
+    return row ? row : RowAtPosition(TimelineConfigs, activityLevelId);
 }
 
 int ChallengeLevels::GetUpgradeLevel(int upgradeId, int activityLevelId) const {

@@ -19,14 +19,14 @@ struct ChallengeLevels {
 
 // The row at this position, counted from 1; null if there is none.
 template <class Row>
-const Row* RowInPlace(const std::vector<Row>& rows, int place) {
+const Row* RowAtPosition(const std::vector<Row>& rows, int place) {
     return place >= 1 && place <= std::ssize(rows) ? &rows[static_cast<size_t>(place - 1)] : nullptr;
 }
 
 // The row with this id. Looks at that position first.
 template <class Row, class IdOf>
 const Row* RowWithId(const std::vector<Row>& rows, int id, IdOf idOf) {
-    if (const Row* there = RowInPlace(rows, id); there && idOf(*there) == id) return there;
+    if (const Row* there = RowAtPosition(rows, id); there && idOf(*there) == id) return there;
     for (const Row& row : rows)
         if (idOf(row) == id) return &row;
     return nullptr;

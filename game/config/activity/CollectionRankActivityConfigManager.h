@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Manager.h"
-#include "game/config/activity/SentTables.h"
+#include "game/config/activity/ServerTables.h"
 
 #include <array>
 
@@ -43,9 +43,9 @@ struct CollectionRankTables {
 };
 
 class CollectionRankActivityConfigManager : public Manager<CollectionRankActivityConfigManager>,
-                                            public SentTables<CollectionRankTables> {
+                                            public ServerTables<CollectionRankTables> {
 public:
-    bool InitConfigs(const std::string& configJson) { return Take("CollectionRankActivityConfigManager", configJson); }
+    bool InitConfigs(const std::string& configJson) { return ReplaceTables("CollectionRankActivityConfigManager", configJson); }
 
     const CollectionRankActivityConfig* GetCollectionRankConfig() const;   // null, and a logged error, if there is none
 };

@@ -3,7 +3,7 @@
 
 #include "engine/core/Manager.h"
 #include "game/config/activity/ChallengeTables.h"
-#include "game/config/activity/SentTables.h"
+#include "game/config/activity/ServerTables.h"
 
 struct EndlessActivityConfig {
     int PlayerMinLevel = 0;                          // the level that the player must have reached
@@ -44,11 +44,11 @@ struct EndlessTables : ChallengeLevels {
     void Read(TableReader& file);
 };
 
-class EndlessActivityConfigManager : public Manager<EndlessActivityConfigManager>, public SentTables<EndlessTables> {
+class EndlessActivityConfigManager : public Manager<EndlessActivityConfigManager>, public ServerTables<EndlessTables> {
 public:
-    bool InitConfigs(const std::string& configJson) { return Take("EndlessActivityConfigManager", configJson); }
+    bool InitConfigs(const std::string& configJson) { return ReplaceTables("EndlessActivityConfigManager", configJson); }
 
     // The only row; null if there is none.
-    const EndlessActivityConfig* GetEndlessConfig() const { return RowInPlace(EndlessActivityConfigs, 1); }
-    const EndlessLevelConfig* GetEndlessLevelConfig() const { return RowInPlace(EndlessLevelConfigs, 1); }
+    const EndlessActivityConfig* GetEndlessConfig() const { return RowAtPosition(EndlessActivityConfigs, 1); }
+    const EndlessLevelConfig* GetEndlessLevelConfig() const { return RowAtPosition(EndlessLevelConfigs, 1); }
 };

@@ -1,3 +1,3 @@
 #include "game/config/activity/GalleryConfigManager.h"
 
-void GalleryConfigManager::InitActivityConfigs() { Take(ConfigFile("Configs/GalleryActivityConfig/galleryactivity")); }
+void GalleryConfigManager::InitActivityConfigs() { ReplaceTables(ConfigFile("Configs/GalleryActivityConfig/galleryactivity")); }

@@ -3,9 +3,9 @@
 
 #include "engine/core/Manager.h"
 #include "game/config/activity/GalleryTables.h"
-#include "game/config/activity/SentTables.h"
+#include "game/config/activity/ServerTables.h"
 
-class GalleryConfigManager : public Manager<GalleryConfigManager>, public SentTables<GalleryActivityTables> {
+class GalleryConfigManager : public Manager<GalleryConfigManager>, public ServerTables<GalleryActivityTables> {
 public:
     void InitActivityConfigs();
 };

@@ -3,7 +3,7 @@
 
 #include "engine/core/Manager.h"
 #include "game/config/activity/ActivityConfigManagerInterface.h"
-#include "game/config/activity/SentTables.h"
+#include "game/config/activity/ServerTables.h"
 
 struct HalloweenCandyActivityConfig {
     int Id = 0;
@@ -30,10 +30,10 @@ struct HalloweenCandyTables {
 };
 
 class HalloweenCandyActivityConfigManager : public Manager<HalloweenCandyActivityConfigManager>,
-                                            public SentTables<HalloweenCandyTables>,
+                                            public ServerTables<HalloweenCandyTables>,
                                             public ActivityConfigManagerInterface {
 public:
-    bool InitConfigs(const std::string& configJson) override { return Take("HalloweenCandyActivityConfigManager", configJson); }
+    bool InitConfigs(const std::string& configJson) override { return ReplaceTables("HalloweenCandyActivityConfigManager", configJson); }
 
     const HalloweenCandyStageConfig* GetStageConfig(int stageIndex) const;   // counted from 1; null beyond the last
     int GetWaterLimit() const;                       // sum of all stages

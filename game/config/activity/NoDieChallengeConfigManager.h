@@ -3,7 +3,7 @@
 
 #include "engine/core/Manager.h"
 #include "game/config/activity/ChallengeTables.h"
-#include "game/config/activity/SentTables.h"
+#include "game/config/activity/ServerTables.h"
 
 struct NoDieChallengeConfig {
     std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
@@ -41,9 +41,9 @@ struct NoDieChallengeTables : ChallengeLevels {
     void Read(TableReader& file);
 };
 
-class NoDieChallengeConfigManager : public Manager<NoDieChallengeConfigManager>, public SentTables<NoDieChallengeTables> {
+class NoDieChallengeConfigManager : public Manager<NoDieChallengeConfigManager>, public ServerTables<NoDieChallengeTables> {
 public:
-    bool InitConfigs(const std::string& configJson) { return Take("NoDieChallengeConfigManager", configJson); }
+    bool InitConfigs(const std::string& configJson) { return ReplaceTables("NoDieChallengeConfigManager", configJson); }
 
     // Null if there is none.
     const NoDieChallengeMilestoneConfig* GetMilestoneConfigByMilestoneId(int milestoneId) const;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Manager.h"
-#include "game/config/activity/SentTables.h"
+#include "game/config/activity/ServerTables.h"
 
 struct WinStreakConfig {
     int Id = 0;
@@ -17,9 +17,9 @@ struct WinStreakTables {
     void Read(TableReader& file) { file.Table("activityconfig", WinStreakConfigs); }
 };
 
-class WinStreakConfigManager : public Manager<WinStreakConfigManager>, public SentTables<WinStreakTables> {
+class WinStreakConfigManager : public Manager<WinStreakConfigManager>, public ServerTables<WinStreakTables> {
 public:
-    bool InitConfigs(const std::string& configJson) { return Take("WinStreakConfigManager", configJson); }
+    bool InitConfigs(const std::string& configJson) { return ReplaceTables("WinStreakConfigManager", configJson); }
 
     const WinStreakConfig* GetWinStreakConfig() const { return WinStreakConfigs.empty() ? nullptr : &WinStreakConfigs.front(); }
 };

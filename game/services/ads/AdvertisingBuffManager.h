@@ -39,7 +39,7 @@ public:
 
     bool ShouldOpenUI() const;                               // the player has often used the cards: they are always offered
     void ClearInfo();
-    void InitConfigs() { Take(ConfigFile("Configs/CommonConfig/adbuff")); }
+    void InitConfigs() { ReplaceTables(ConfigFile("Configs/CommonConfig/adbuff")); }
 
     // -- The cards. A video for other ones brings one more big card than before, up to three.
     Cards RoundConfigs(int mapId, bool isFirst);

@@ -26,7 +26,7 @@ void RewardAdTables::Read(TableReader& file) {
 
 bool RewardAdConfigManager::InitConfig(const std::string& text) {
     ConfigFile own(packed);
-    if (text.empty()) return Take(own);
+    if (text.empty()) return ReplaceTables(own);
     auto sent = JsonDocument::Parse(text), base = JsonDocument::Parse(own.PackedText());
     if (!sent || !sent->Root().IsObject() || !base) {
         Log::Warning("The server's rules for adverts are not used: they are no tables");
@@ -39,7 +39,7 @@ bool RewardAdConfigManager::InitConfig(const std::string& text) {
         Json theirs = sent->Root()[name];
         joined.Key(name).Raw((theirs && !theirs.IsNull() ? theirs : table).Write());
     }
-    return Take(ConfigFile::Sent("ad/reward_video_group", joined.End().Take()));
+    return ReplaceTables(ConfigFile::FromText("ad/reward_video_group", joined.End().Take()));
 }
 
 const UserClassConfig* RewardAdConfigManager::GetUserClassConfig(int userType) {

@@ -43,7 +43,7 @@ bool ConfigFile::ReadRemote(const Fill& fill) const {
 }
 
 // The built-in text, even if a newer one has been downloaded.
-static std::string FirstText(const std::string& path) {
+static std::string BuiltInText(const std::string& path) {
     Assets installed;                                // its own, because this may be any thread
     AssetRef asset = installed.FindBuiltIn(path, AssetKind::Text);
     if (!asset) asset = installed.FindInstalled(path, AssetKind::Text);
@@ -58,6 +58,6 @@ bool ConfigFile::ReadPacked(const Fill& fill) const {
     else if (!unknown.empty()) Log::Warning("Of the tables \"{}\" not all is read: {}", path, unknown);
     if (fault.empty()) return true;
     // If downloaded tables are faulty, the built-in ones are used.
-    std::string first = FirstText(path);
+    std::string first = BuiltInText(path);
     return !first.empty() && first != PackedText() && Fault(first, fill).empty();
 }

@@ -20,7 +20,7 @@ void GMCommonConfigManager::Request() {
     APIManager::Instance().Send(
         *this, request,
         [this](const SGetConfig& reply) {
-            Take(reply.config().json());
+            Apply(reply.config().json());
             Run(RequestAfter(REQUEST_CD));
         },
         [this](ErrorCode code, const std::string& text, const SGetConfig*) {
@@ -34,7 +34,7 @@ Routine GMCommonConfigManager::RequestAfter(float seconds) {
     Request();
 }
 
-void GMCommonConfigManager::Take(const std::string& json) {
+void GMCommonConfigManager::Apply(const std::string& json) {
     if (json.empty() || json == LastJsonStr) return;
     std::string problem = "it is no object";
     std::optional<JsonDocument> read = JsonDocument::Parse(json, &problem);

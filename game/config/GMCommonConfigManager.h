@@ -20,7 +20,7 @@ public:
     Json GetObject(std::string_view key, Json otherwise) const;   // valid until the server's next answer
 
 private:
-    void Take(const std::string& json);
+    void Apply(const std::string& json);
     Routine RequestAfter(float seconds);
 
     JsonDocument config = *JsonDocument::Parse("{}");

@@ -112,16 +112,16 @@ const ShopConfig* GameConfigManager::GetShopConfig(int id) const {
 const ShopConfig* GameConfigManager::GetRemoveAdConfig() const { return ShopConfigsDic.Get(99); }
 
 // Each row lies at the index of its Id, so unused ids have empty rows: these count as none.
-static const RewardsConfig* IfAny(const RewardsConfig* row) { return row && row->Type != RewardType{} ? row : nullptr; }
+static const RewardsConfig* NullIfEmpty(const RewardsConfig* row) { return row && row->Type != RewardType{} ? row : nullptr; }
 
 const RewardsConfig* GameConfigManager::GetReward(int id) const {
     if (id == 200) id = CommonUtils::GetMaxWorldCoin();
-    return IfAny(FindRow(RewardsConfigs, id, &RewardsConfig::Id));
+    return NullIfEmpty(FindRow(RewardsConfigs, id, &RewardsConfig::Id));
 }
 
 const RewardsConfig* GameConfigManager::GetRewardByName(std::string name) const {
     if (name == "coin") name = CommonUtils::GetMaxWorldCoinName();
-    return IfAny(FindRow(RewardsConfigs, name, &RewardsConfig::Name));
+    return NullIfEmpty(FindRow(RewardsConfigs, name, &RewardsConfig::Name));
 }
 
 const MapConfig* GameConfigManager::GetMapconfig(int mapid) const { return FindRow(MapConfigs, mapid, &MapConfig::Id); }

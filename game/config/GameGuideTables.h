@@ -10,7 +10,7 @@ enum class GuideArrowType;
 struct NumbersInText {                               // "5,7", or a single number
     std::vector<int> values;
     bool Contains(int value) const { return std::find(values.begin(), values.end(), value) != values.end(); }
-    bool AnyOr(int value) const { return values.empty() || Contains(value); }
+    bool Allows(int value) const { return values.empty() || Contains(value); }
 };
 
 template <>

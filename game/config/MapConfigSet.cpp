@@ -24,7 +24,7 @@ static std::vector<CookRegionConfig> Merged(const std::vector<CookRegionConfig>&
 
 // Fills in what the upgrade window shows: the kitchen's real cooking time or price. A row has a value of its own only if it shows
 // something else, such as a whole bowl.
-static void Promise(const MapConfigSet& map, const UpgradeConfig& row, std::string_view what, int& value) {
+static void FillProperty(const MapConfigSet& map, const UpgradeConfig& row, std::string_view what, int& value) {
     size_t level = static_cast<size_t>(std::max(row.Level, 0));
     if (value != 0) return;
     if (what == "upg_price" && !row.FoodIds.empty()) {
@@ -89,8 +89,8 @@ void MapConfigSet::Read(TableReader& file) {
         }
     }
     for (UpgradeConfig& row : UpgradeConfigs) {
-        Promise(*this, row, row.Property1Description, row.Property1Value);
-        Promise(*this, row, row.Property2Description, row.Property2Value);
+        FillProperty(*this, row, row.Property1Description, row.Property1Value);
+        FillProperty(*this, row, row.Property2Description, row.Property2Value);
     }
 }
 

@@ -100,7 +100,7 @@ bool GGStepExecutor::HasFood() const {
     const MasterComponent* chef = MasterComponent::Instance();
     return chef && StepInfo.FinishType == GGEventTypeEnum::GetFood &&
            std::ranges::any_of(chef->GetPlateComponents("Default"), [this](const PlateComponent* hand) {
-               return hand->CurrentFoodId && StepInfo.FinishParm1.AnyOr(hand->CurrentFoodId);
+               return hand->CurrentFoodId && StepInfo.FinishParm1.Allows(hand->CurrentFoodId);
            });
 }
 
@@ -120,7 +120,7 @@ bool GGStepExecutor::IsFinished() const {
 
 void GGStepExecutor::OnGameEvent(GGEventTypeEnum type, int param) {
     using enum GGEventTypeEnum;
-    if (type != StepInfo.FinishType || !StepInfo.FinishParm1.AnyOr(param)) return;
+    if (type != StepInfo.FinishType || !StepInfo.FinishParm1.Allows(param)) return;
     bool tap = type == TouchArea || type == TouchTable;
     if (!tap || IfPassDuration()) IsStepFinished = true;
 }

@@ -82,13 +82,13 @@ bool GameGuideManager::Triggers(const GGGroup& group, const GuideGameEvent& even
             // With both of the chef's hands full, the guide would make the player throw away what he carries.
             const MasterComponent* chef = MasterComponent::Instance();
             return chef && chef->CurHandCount < 2 && rules.LevelFailType != dropped && rules.LevelFailType != burnt &&
-                   rules.LevelFailType != all && group.TriggerValue1.AnyOr(event.ParamId);
+                   rules.LevelFailType != all && group.TriggerValue1.Allows(event.ParamId);
         }
         case LevelFailed:
         case AreaWorkStart:
         case DropFood:
         case GuideFinished:
-        case PopLevelFailedUI: return group.TriggerValue1.AnyOr(event.ParamId);
+        case PopLevelFailedUI: return group.TriggerValue1.Allows(event.ParamId);
         default: return false;
     }
 }

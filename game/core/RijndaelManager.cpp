@@ -16,8 +16,8 @@ std::string Path() { return Files::DataFolder() + "/key"; }
 
 void RijndaelManager::Created() {
     std::string secret = Files::Read(Path()).value_or("");
-    kept = secret.size() == keySize + vectorSize;
-    if (!kept) {
+    stored = secret.size() == keySize + vectorSize;
+    if (!stored) {
         secret.resize(keySize + vectorSize);
         if (getentropy(secret.data(), secret.size()) != 0) Log::Error("the system gives no random key");
         // Keep the old file: perhaps only this run can't read it.
@@ -25,12 +25,12 @@ void RijndaelManager::Created() {
     }
     RijndaelKey = secret.substr(0, keySize);
     RijndaelIV = secret.substr(keySize);
-    KeepKey();
+    StoreKey();
 }
 
-bool RijndaelManager::KeepKey() {
-    if (!kept) kept = bool(Files::Replace(Path(), RijndaelKey + RijndaelIV, {.secret = true, .sync = true}));
-    return kept;
+bool RijndaelManager::StoreKey() {
+    if (!stored) stored = bool(Files::Replace(Path(), RijndaelKey + RijndaelIV, {.secret = true, .sync = true}));
+    return stored;
 }
 
 std::string RijndaelManager::EncryptStringToBytes(std::string_view text) const {

@@ -15,12 +15,12 @@ public:
     std::optional<std::string> DecryptStringFromBytes(std::string_view bytes) const;
 
     // Writes the key to the disk if it isn't there. False if that fails: the next start would have another key.
-    bool KeepKey();
+    bool StoreKey();
 
     std::string RijndaelKey, RijndaelIV;   // 32 and 16 bytes
 
 private:
     void Created() override;
 
-    bool kept = false;
+    bool stored = false;
 };

@@ -7,7 +7,7 @@
 
 bool Utils::SaveToLocal(const std::string& key, std::string_view data) {
     auto& cipher = RijndaelManager::Instance();
-    if (!cipher.KeepKey()) return false;
+    if (!cipher.StoreKey()) return false;
     Preferences::Instance().SetText(key, ToBase64(cipher.EncryptStringToBytes(data)));
     return true;
 }
@@ -18,7 +18,7 @@ std::string Utils::ReadFromLocal(const std::string& key) {
     return data.value_or("");
 }
 
-Routine Utils::Stored() {
+Routine Utils::PreferencesStored() {
     constexpr double longest = 5;   // seconds
     auto& preferences = Preferences::Instance();
     preferences.WriteSoon();

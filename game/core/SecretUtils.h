@@ -11,7 +11,7 @@ namespace Utils {
 // disk is too full even for the key: no later run could read the value.
 bool SaveToLocal(const std::string& key, std::string_view data);
 std::string ReadFromLocal(const std::string& key);
-// co_await Stored() waits until all changed preferences are on the disk, but no longer than 5 seconds.
-Routine Stored();
+// co_await PreferencesStored() waits until all changed preferences are on the disk, but no longer than 5 seconds.
+Routine PreferencesStored();
 
 }  // namespace Utils

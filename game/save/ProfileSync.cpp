@@ -167,7 +167,7 @@ Routine ProfileSync::CreateProfile() {
     SetVersions(acknowledged, sent);
     Report(CommonGameEventType::ProfileCreateStart);
     int number = BeginRequest();
-    co_await Utils::Stored();   // if the game ended before that, it would not recognise its own save later
+    co_await Utils::PreferencesStored();   // if the game ended before that, it would not recognise its own save later
     if (number != request) co_return;
     APIManager::Instance().Send(
         *this, message,
@@ -200,7 +200,7 @@ Routine ProfileSync::UploadProfile() {
     storage.SaveToLocal();
 
     int number = BeginRequest();
-    co_await Utils::Stored();
+    co_await Utils::PreferencesStored();
     if (number != request) co_return;
     APIManager::Instance().Send(
         *this, message,

@@ -275,7 +275,7 @@ Routine BIManager::Upload() {
         batch.changed = true;
     }
     Store();
-    co_await Utils::Stored();
+    co_await Utils::PreferencesStored();
     CSendEvents message = batch.events;
     message.set_sent_at(DeviceHelper::CurrentTimeMillis());
     APIManager::Instance().Send(

@@ -5,4 +5,4 @@
 #include <algorithm>
 
 // A balance after a change, kept between 0 and the highest number that the save can hold.
-inline int Changed(int balance, int change) { return std::max(0, CappedSum(balance, change)); }
+inline int AddClamped(int balance, int change) { return std::max(0, CappedSum(balance, change)); }

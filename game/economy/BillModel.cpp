@@ -21,7 +21,7 @@ bool BillModel::CostBill(int amount, const ItemChangeReasonArgs& reason, bool ra
 }
 
 bool BillModel::Change(int by, const ItemChangeReasonArgs& reason, bool raiseEvent) {
-    SetBillNumber(Changed(BillNumber(), by));
+    SetBillNumber(AddClamped(BillNumber(), by));
     if (raiseEvent) EventDispatcher::Raise(BillChangeEvent{BillNumber(), by});
     ZIRA::Instance().SendItemChangeEvent(Item::Bill, by, BillNumber(), reason);
     return true;

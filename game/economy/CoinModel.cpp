@@ -41,7 +41,7 @@ bool CoinModel::AddCoin(int amount, const ItemChangeReasonArgs& reason, bool rai
 }
 
 bool CoinModel::AddCoinByWorldId(int worldId, int amount, const ItemChangeReasonArgs& reason, bool raiseEvent) {
-    if (amount < 1 || !SetCoinByWorldId(worldId, Changed(CoinNumberByWorldId(worldId), amount), raiseEvent)) return false;
+    if (amount < 1 || !SetCoinByWorldId(worldId, AddClamped(CoinNumberByWorldId(worldId), amount), raiseEvent)) return false;
     Report(worldId, amount, reason);
     return true;
 }

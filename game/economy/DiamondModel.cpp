@@ -29,7 +29,7 @@ bool DiamondModel::CostDiamond(int amount, const ItemChangeReasonArgs& reason, b
 }
 
 bool DiamondModel::Change(int by, const ItemChangeReasonArgs& reason, bool raiseEvent) {
-    SetDiamondNumber(Changed(DiamondNumber(), by));
+    SetDiamondNumber(AddClamped(DiamondNumber(), by));
     if (raiseEvent) EventDispatcher::Raise(DiamondChangeEvent{DiamondNumber(), by});
     ZIRA::Instance().SendItemChangeEvent(Item::Diamond, by, DiamondNumber(), reason);
     return true;

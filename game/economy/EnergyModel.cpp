@@ -56,7 +56,7 @@ bool EnergyModel::SetEnergy(int count) {
 
 bool EnergyModel::AddEnergy(int count, const ItemChangeReasonArgs& reason) {
     if (count < 1) return false;
-    SetEnergy(Changed(EnergyNumber(), count));
+    SetEnergy(AddClamped(EnergyNumber(), count));
     ZIRA::Instance().SendItemChangeEvent(Item::Energy, count, EnergyNumber(), reason);
     return true;
 }

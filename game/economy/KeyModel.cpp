@@ -10,8 +10,8 @@ int KeyModel::TotalKeyCount() const { return PlayerSave().TotalFragmentCount; }
 
 bool KeyModel::AddKey(int amount, const ItemChangeReasonArgs& reason) {
     if (amount < 1) return false;
-    PlayerSave().FragmentCount = Changed(KeyCount(), amount);
-    PlayerSave().TotalFragmentCount = Changed(TotalKeyCount(), amount);
+    PlayerSave().FragmentCount = AddClamped(KeyCount(), amount);
+    PlayerSave().TotalFragmentCount = AddClamped(TotalKeyCount(), amount);
     ZIRA::Instance().SendItemChangeEvent(Item::Key, amount, KeyCount(), reason);
     return true;
 }

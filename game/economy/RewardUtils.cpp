@@ -37,7 +37,7 @@ static int WorldOf(const RewardsConfig& coin) {
 static void AddFragments(const RewardsConfig& pieces, int count, const ItemChangeReasonArgs& reason) {
     auto& owned = PlayerSave().RewardsData;
     std::string key = std::to_string(pieces.Id);
-    int now = Changed(owned.Get(key), count);
+    int now = AddClamped(owned.Get(key), count);
     bool whole = now >= pieces.ConvertQuantity && pieces.ConvertQuantity > 0 && !pieces.ConvertRewards.empty();
     owned.Set(key, whole ? now - pieces.ConvertQuantity : now);
     if (whole) CommonUtils::AddReward(CommonUtils::WholeOf(pieces), 1, reason);

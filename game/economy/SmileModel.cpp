@@ -18,7 +18,7 @@ int64_t SmileModel::GetAllSmileNumber() const {
 
 bool SmileModel::AddSmile(int count) {
     if (count < 1) return false;
-    SetSmileNumber(Changed(SmileNumber(), count));
+    SetSmileNumber(AddClamped(SmileNumber(), count));
     return true;
 }
 

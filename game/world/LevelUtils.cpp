@@ -149,7 +149,7 @@ UpgradeLevelSum GetUpgradeTotalLevelInMap(int mapId) {
     for (auto& [item, level] : saved->UpgradeLevels) {
         const UpgradeConfig* row = level >= 1 ? FindRow(set->UpgradeConfigs, ParseNumber<int>(item).value_or(0), &UpgradeConfig::Id) : nullptr;
         int& kind = row && row->Type == 0 ? sum.food : sum.cooker;
-        if (row) kind = Changed(kind, level);
+        if (row) kind = AddClamped(kind, level);
     }
     return sum;
 }

@@ -34,7 +34,7 @@ int DailyBonusModel::CheckConsecutiveLoginDays() {
     int64_t passed = int64_t{today} - save.LastLoginDay;
     save.LastLoginDay = today;
     if (passed >= 1) {
-        save.ConsecutiveLoginDays = passed == 1 ? Changed(save.ConsecutiveLoginDays, 1) : 1;
+        save.ConsecutiveLoginDays = passed == 1 ? AddClamped(save.ConsecutiveLoginDays, 1) : 1;
         AchievementModel::Instance().CountLoginDay();
     }
     return std::max(1, save.ConsecutiveLoginDays.Get());

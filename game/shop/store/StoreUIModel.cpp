@@ -34,7 +34,7 @@ int StoreUIModel::BoostCount(BoostTypeEnum boost) const { return PlayerSave().Bo
 
 bool StoreUIModel::AddBoost(BoostTypeEnum boost, int count, const ItemChangeReasonArgs& reason) {
     if (count < 1) return false;
-    int now = Changed(BoostCount(boost), count);
+    int now = AddClamped(BoostCount(boost), count);
     PlayerSave().BoostsData.Set(KeyOf(boost), now);
     Report(boost, count, now, reason);
     EventDispatcher::Raise(RefreshBoostStoreEvent{});
@@ -94,7 +94,7 @@ bool StoreUIModel::TakeFreeBoost(const BoostConfig& boost) {
 static void AddTo(auto& counts, BoostTypeEnum boost, int count) {
     int id = static_cast<int>(boost);
     if (count < 1 || id < 1 || id > static_cast<int>(GameConfigManager::Instance().BoostConfigs.size())) return;
-    counts.Set(KeyOf(boost), Changed(counts.Get(KeyOf(boost)), count));
+    counts.Set(KeyOf(boost), AddClamped(counts.Get(KeyOf(boost)), count));
 }
 void StoreUIModel::AddBoostBuyCount(BoostTypeEnum boost, int count) { AddTo(PlayerSave().BoostsBuyData, boost, count); }
 void StoreUIModel::AddBoostsFromIpaData(BoostTypeEnum boost, int count) { AddTo(PlayerSave().BoostsFromIpaData, boost, count); }

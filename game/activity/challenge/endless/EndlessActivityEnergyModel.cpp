@@ -23,7 +23,7 @@ int64_t EndlessActivityEnergyModel::LeftAutoAddEnergyTime() const {
 
 bool EndlessActivityEnergyModel::AddEnergy(int count) {
     if (count < 1 || !Rules()) return false;
-    SetEnergy(Changed(EnergyNumber(), count));
+    SetEnergy(AddClamped(EnergyNumber(), count));
     return true;
 }
 

@@ -13,7 +13,7 @@
 #include "game/ui/windows/UIRoot.h"
 
 // In the corner, where it doesn't cover a panel's title.
-CommonGetRewardTopController* CommonGetRewardTopController::Lay(Node& root) {
+CommonGetRewardTopController* CommonGetRewardTopController::Create(Node& root) {
     TopUIController* bar = root.ActiveInTree() ? TopUIController::Create(root, {}) : nullptr;
     if (!bar) return nullptr;
     bar->BecomeShow();
@@ -32,7 +32,7 @@ CommonGetRewardTopController* CommonGetRewardTopController::Lay(Node& root) {
 
 void CommonGetRewardTopController::Open(const std::vector<RewardFlight>& flights, Node& root, std::function<void()> done) {
     if (root.GetBelow<CommonGetRewardTopController>()) return;
-    CommonGetRewardTopController* show = Lay(root);
+    CommonGetRewardTopController* show = Create(root);
     if (!show) {
         if (done) UIManager::Instance().Run(CommonUtils::DelayFrameWork(1, OwnedBy(root, std::move(done))));
         return;
@@ -44,20 +44,20 @@ void CommonGetRewardTopController::Open(const std::vector<RewardFlight>& flights
 
 void CommonGetRewardTopController::Join(const std::vector<RewardFlight>& flights, std::function<void()> done) {
     Node& air = UIRoot::Instance().UIEffect();
-    auto* standing = air.GetBelow<CommonGetRewardTopController>();
-    if (!standing) return Open(flights, air, std::move(done));
-    for (const RewardFlight& flight : flights) standing->Add(flight);
-    standing->mActions.push_back(std::move(done));
+    auto* existing = air.GetBelow<CommonGetRewardTopController>();
+    if (!existing) return Open(flights, air, std::move(done));
+    for (const RewardFlight& flight : flights) existing->Add(flight);
+    existing->mActions.push_back(std::move(done));
 }
 
-bool CommonGetRewardTopController::ShowsMoneyAboveAll() {
-    auto* standing = UIRoot::Instance().UIEffect().GetBelow<CommonGetRewardTopController>();
-    return standing && standing->money;
+bool CommonGetRewardTopController::ShowsMoneyOnTop() {
+    auto* existing = UIRoot::Instance().UIEffect().GetBelow<CommonGetRewardTopController>();
+    return existing && existing->showsMoney;
 }
 
 // The window below may close and uncover another bar.
 void CommonGetRewardTopController::Step() {
-    TopUIController* below = TopUIController::Highest();
+    TopUIController* below = TopUIController::Topmost();
     Cover(below && below != bar.Get() ? &below->Owner() : nullptr);
 }
 
@@ -71,9 +71,9 @@ void CommonGetRewardTopController::Cover(Node* other) {
 void CommonGetRewardTopController::Add(const RewardFlight& flight) {
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(flight.ID);
     if (!reward) return;
-    coming.push_back(flight);
-    missing[flight.ID] += flight.AddCount;
-    money = money || reward->Type == RewardType::Coin || reward->Type == RewardType::Bill || reward->Type == RewardType::Diamond;
+    queued.push_back(flight);
+    notLanded[flight.ID] += flight.AddCount;
+    showsMoney = showsMoney || reward->Type == RewardType::Coin || reward->Type == RewardType::Bill || reward->Type == RewardType::Diamond;
     if (reward->Type == RewardType::Coin) bar->SetCoin(flight.ID), bar->SetCoinUIActive(true);
     else if (reward->Type == RewardType::Bill) bar->SetBanknoteUIActive(true);
     else if (reward->Type == RewardType::Diamond) bar->SetDiamondUIActive(true);
@@ -89,25 +89,25 @@ Routine CommonGetRewardTopController::Play() {
         leaving.Kill();                                     // the bar may have been leaving when more rewards joined
         Owner().SetLocal(place);
         co_await Seconds(0.2f);
-        std::vector<RewardFlight> flying = std::exchange(coming, {});
+        std::vector<RewardFlight> flying = std::exchange(queued, {});
         for (const RewardFlight& flight : flying) Fly(flight);
         co_await Seconds(0.8f);
         for (const RewardFlight& flight : flying) {
-            missing[flight.ID] -= flight.AddCount;
-            if (flight.Heard) TopUIController::HearGain(GameConfigManager::Instance().GetReward(flight.ID)->Type);
+            notLanded[flight.ID] -= flight.AddCount;
+            if (flight.PlaysSound) TopUIController::PlayGainSound(GameConfigManager::Instance().GetReward(flight.ID)->Type);
         }
         Count(0.5f);
         co_await Seconds(0.8f);
-        if (coming.empty()) {
+        if (queued.empty()) {
             leaving = Tween::Move(Owner(), place + Vec2{0, 100}, 0.5f);
             co_await Seconds(0.5f);
         }
-    } while (!coming.empty());
+    } while (!queued.empty());
     End();
 }
 
 void CommonGetRewardTopController::Count(float seconds) {
-    for (auto& [id, amount] : missing) {
+    for (auto& [id, amount] : notLanded) {
         int now = 0, number = std::max(0, CommonUtils::ItemDifference(id, amount, now));
         int* before = shown.Find(id);
         bar->Count(GameConfigManager::Instance().GetReward(id)->Type, before && seconds > 0 ? *before : number, number, seconds);

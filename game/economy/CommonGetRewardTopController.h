@@ -11,7 +11,7 @@ class TopUIController;
 struct RewardFlight {
     int ID = 0, AddCount = 0;                               // the reward and its amount; the player owns it already
     Vec2 SrcPos;                                            // in world coordinates
-    bool Heard = false;                                     // plays the sound for new gems and banknotes once all have landed
+    bool PlaysSound = false;                                // plays the sound for new gems and banknotes once all have landed
 };
 
 class CommonGetRewardTopController : public Component {
@@ -21,10 +21,10 @@ public:
     static void Open(const std::vector<RewardFlight>& flights, Node& root, std::function<void()> done = {});
     // Above all windows, together with rewards already flying there.
     static void Join(const std::vector<RewardFlight>& flights, std::function<void()> done);
-    static bool ShowsMoneyAboveAll();                       // a window with balances of its own in that corner must hide them
+    static bool ShowsMoneyOnTop();                          // a window with balances of its own in that corner must hide them
 
 private:
-    static CommonGetRewardTopController* Lay(Node& root);   // null if `root` isn't visible
+    static CommonGetRewardTopController* Create(Node& root);   // null if `root` isn't visible
     void Step() override;
     void OnDisabled() override;
     void Cover(Node* other);                                // hides the bar below this one; null: shows it again
@@ -36,8 +36,8 @@ private:
 
     Ref<TopUIController> bar;
     Ref<Node> covered;
-    bool money = false;                                     // whether it shows balances, not just boosts
-    std::vector<RewardFlight> coming;                       // not flying yet
-    RewardList missing, shown;                              // amounts that haven't landed, and the numbers on the bar
+    bool showsMoney = false;                                // whether it shows balances, not just boosts
+    std::vector<RewardFlight> queued;                       // not flying yet
+    RewardList notLanded, shown;                            // amounts that haven't landed, and the numbers on the bar
     std::vector<std::function<void()>> mActions;
 };

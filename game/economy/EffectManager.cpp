@@ -146,12 +146,12 @@ void EffectManager::FlyReward(int rewardId, int count, Vec2 from, float seconds,
         Log::Error("FlyReward {} error ", rewardId);
         return Later(0, std::move(done));
     }
-    TopUIController* bar = TopUIController::Seen();
+    TopUIController* bar = TopUIController::Visible();
     bool abroad = reward->Type == RewardType::Coin && reward->Id != CommonUtils::GetCurWorldCoin();   // the bar lacks other worlds' coins
     if (!bar || abroad) return CommonGetRewardTopController::Join({{reward->Id, count, from, true}}, std::move(done));
-    bar->Await(reward->Type, count);
+    bar->HoldBack(reward->Type, count);
     done = [bar = Ref<TopUIController>(bar), type = reward->Type, count, then = std::move(done)] {
-        if (bar) bar->Await(type, -count);
+        if (bar) bar->HoldBack(type, -count);
         if (then) then();
     };
     TopUIController::ShowBalances();                 // also the bars below: the reward may have been booked without an event

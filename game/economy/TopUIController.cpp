@@ -31,7 +31,7 @@ static PerRun<Ref<TopUIController>> flyRoot;
 
 TopUIController* TopUIController::InsUi() { return flyRoot->Get(); }
 
-TopUIController* TopUIController::Seen() {
+TopUIController* TopUIController::Visible() {
     UIManager& windows = UIManager::Instance();
     if (UIWindow* front = windows.Front(); front && !front->IsClosing()) return front->Owner().GetBelow<TopUIController>(false);
     TopUIController* lobby = InsUi();
@@ -40,7 +40,7 @@ TopUIController* TopUIController::Seen() {
     return lobby && lobby->Running() && (returns || CanvasGroup::InteractableAt(lobby->Owner())) ? lobby : nullptr;
 }
 
-static TopUIController* HighestBut(std::vector<std::string> above) {
+static TopUIController* TopmostExcept(std::vector<std::string> above) {
     while (UIWindow* window = UIManager::Instance().Front(above)) {
         if (auto* bar = window->Owner().GetBelow<TopUIController>(false)) return bar;
         above.push_back(window->WindowName());
@@ -49,9 +49,9 @@ static TopUIController* HighestBut(std::vector<std::string> above) {
 }
 
 // The lobby counts as the lowest, even if it opened last.
-TopUIController* TopUIController::Highest() {
-    TopUIController* bar = HighestBut(CheckChainModel::LobbyWindows());
-    return bar ? bar : HighestBut({});
+TopUIController* TopUIController::Topmost() {
+    TopUIController* bar = TopmostExcept(CheckChainModel::LobbyWindows());
+    return bar ? bar : TopmostExcept({});
 }
 
 TopUIController* TopUIController::Create(Node& parent, const BIIAPExtra& extra, bool isFlyRoot) {
@@ -96,7 +96,7 @@ void TopUIController::Created() {
     }));
     ShowEnergy();
     listening.push_back(UIManager::Instance().Changed.Add([this](bool) {
-        TopUIController* highest = Highest();
+        TopUIController* highest = Topmost();
         Owner().SetShown(!highest || highest == this);
     }));
 }
@@ -135,34 +135,34 @@ void TopUIController::Count(RewardType type, int from, int to, float seconds) {
     Tween::Value(from, to, seconds, show).On(*number).OnComplete([icon = icon] { CommonUtils::DoScale(icon->Owner()); });
 }
 
-void TopUIController::HearGain(RewardType type) {
+void TopUIController::PlayGainSound(RewardType type) {
     bool rings = type == RewardType::Diamond || type == RewardType::Bill;
     if (rings && !SpinController::IsOpen()) Sound::Instance().PlayEffect("sfx_gain_diamond");
 }
 
-void TopUIController::Await(RewardType type, int amount) {
+void TopUIController::HoldBack(RewardType type, int amount) {
     Image* icon = Find(type).icon;
     if (!icon) return;
-    if (amount < 0) HearGain(type);
-    int before = shown[type], now = std::max(0, Balance(type) - (coming[type] += amount));
+    if (amount < 0) PlayGainSound(type);
+    int before = shown[type], now = std::max(0, Balance(type) - (flying[type] += amount));
     Count(type, amount > 0 ? now : std::min(before, now), now, 0.5f);
     if (amount > 0 && !icon->Owner().Parent()->Active()) {
         SetPillActive(type, true);
-        guests.insert(type);
+        shownBriefly.insert(type);
         Layout::Now();                                      // rewards are about to fly to it
-    } else if (coming[type] <= 0 && guests.contains(type)) {
+    } else if (flying[type] <= 0 && shownBriefly.contains(type)) {
         Tween::After(1.5f, [this, type] {
-            if (coming[type] <= 0 && guests.contains(type)) SetPillActive(type, false);
+            if (flying[type] <= 0 && shownBriefly.contains(type)) SetPillActive(type, false);
         }).On(*this);
     }
 }
 
 // Gains are counted up; what was spent disappears at once.
 void TopUIController::ShowChange(RewardType type, int now, int change) {
-    now = std::max(0, now - coming[type]);
+    now = std::max(0, now - flying[type]);
     if (auto known = shown.find(type); change == 0 && known != shown.end() && known->second == now) return;   // may still be counting up
     Count(type, change > 0 ? std::min(shown[type], now) : now, now, 0.6f);
-    if (change > 0) HearGain(type);
+    if (change > 0) PlayGainSound(type);
 }
 
 void TopUIController::BecomeShow() {
@@ -208,7 +208,7 @@ void TopUIController::SetCoinUIActive(bool active) { SetPillActive(RewardType::C
 void TopUIController::SetBanknoteUIActive(bool active) { SetPillActive(RewardType::Bill, active); }
 
 void TopUIController::SetPillActive(RewardType type, bool active) {
-    guests.erase(type);
+    shownBriefly.erase(type);
     Find(type).icon->Owner().Parent()->SetActive(active);
 }
 

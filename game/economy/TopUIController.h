@@ -16,8 +16,8 @@ enum class RewardType;
 class TopUIController : public Component {
 public:
     static TopUIController* InsUi();                        // the lobby's bar, into which rewards fly; null if there is none
-    static TopUIController* Seen();                         // the front window's bar, or the lobby's if no window lies over it
-    static TopUIController* Highest();                      // the topmost bar; those below it are hidden, so that each number is shown once
+    static TopUIController* Visible();                      // the front window's bar, or the lobby's if no window lies over it
+    static TopUIController* Topmost();                      // the topmost bar; those below it are hidden, so that each number is shown once
     // Null when it cannot be made.
     static TopUIController* Create(Node& parent, const BIIAPExtra& extra, bool isFlyRoot = false);
     // `extra`: where the player opens the shop from. `isFlyRoot`: rewards fly into this bar, and into no other.
@@ -31,8 +31,8 @@ public:
     Vec2 CoinPosition() const;                              // in the world, like the next one
     Vec2 IconPosition(RewardType type) const;               // the diamonds' place for types without their own
     // Holds back an amount that is still flying. Call it again with the negative amount when it has landed.
-    void Await(RewardType type, int amount);
-    static void HearGain(RewardType type);                  // of gems and banknotes; not while the wheel is open
+    void HoldBack(RewardType type, int amount);
+    static void PlayGainSound(RewardType type);             // of gems and banknotes; not while the wheel is open
 
     // For a bar that only shows rewards flying in: it can't be tapped, and only shows what Count is given.
     void BecomeShow();
@@ -57,6 +57,6 @@ private:
     BIIAPExtra extra;
     Tween ticking;
     std::vector<Subscription> listening;
-    std::map<RewardType, int> shown, coming;                // the numbers on the bar, or those it counts to; and what is still flying
-    std::set<RewardType> guests;                            // shown only while something lands: the window has switched them off
+    std::map<RewardType, int> shown, flying;                // the numbers on the bar, or those it counts to; and what is still flying
+    std::set<RewardType> shownBriefly;                      // shown only while something lands: the window has switched them off
 };

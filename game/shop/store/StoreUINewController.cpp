@@ -76,7 +76,7 @@ void StoreUINewController::PrivateAwake() {
 }
 
 void StoreUINewController::Step() {
-    view.PurseTransform->SetShown(!CommonGetRewardTopController::ShowsMoneyAboveAll());   // rewards fly into another bar in this corner
+    view.PurseTransform->SetShown(!CommonGetRewardTopController::ShowsMoneyOnTop());   // rewards fly into another bar in this corner
     view.FreeBubbleTransform->SetActive(SpinController::IsFree());
 }
 

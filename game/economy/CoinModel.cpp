@@ -14,7 +14,7 @@ static SavedMap<std::string, StorageCookCoin, Save::Now>& Purses() {
 
 static std::string KeyOf(int worldId) { return "islandId_" + std::to_string(worldId); }
 
-static int Here() { return ClientMgr::Instance().CurrWorldId(); }
+static int CurrentWorld() { return ClientMgr::Instance().CurrWorldId(); }
 
 // Analytics expects the world as a coin change's first text. The reason's texts move up by one; an empty one leaves no gap.
 static void Report(int worldId, int change, const ItemChangeReasonArgs& reason) {
@@ -24,7 +24,7 @@ static void Report(int worldId, int change, const ItemChangeReasonArgs& reason) 
                                           either(reason.data2, reason.data3), reason.data4});
 }
 
-int CoinModel::CoinNumber() const { return CoinNumberByWorldId(Here()); }
+int CoinModel::CoinNumber() const { return CoinNumberByWorldId(CurrentWorld()); }
 
 int CoinModel::CoinNumberByWorldId(int worldId) const {
     if (worldId < 1) return -1;
@@ -37,7 +37,7 @@ int CoinModel::CoinNumberByCoinId(int rewardId) const {
 }
 
 bool CoinModel::AddCoin(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent) {
-    return AddCoinByWorldId(Here(), amount, reason, raiseEvent);
+    return AddCoinByWorldId(CurrentWorld(), amount, reason, raiseEvent);
 }
 
 bool CoinModel::AddCoinByWorldId(int worldId, int amount, const ItemChangeReasonArgs& reason, bool raiseEvent) {
@@ -46,7 +46,7 @@ bool CoinModel::AddCoinByWorldId(int worldId, int amount, const ItemChangeReason
     return true;
 }
 
-bool CoinModel::CostCoin(int amount, const ItemChangeReasonArgs& reason) { return CostCoinByWorldId(Here(), amount, reason); }
+bool CoinModel::CostCoin(int amount, const ItemChangeReasonArgs& reason) { return CostCoinByWorldId(CurrentWorld(), amount, reason); }
 
 bool CoinModel::CostCoinByWorldId(int worldId, int amount, const ItemChangeReasonArgs& reason) {
     int balance = CoinNumberByWorldId(worldId);
@@ -55,7 +55,7 @@ bool CoinModel::CostCoinByWorldId(int worldId, int amount, const ItemChangeReaso
     return true;
 }
 
-bool CoinModel::SetCoin(int amount) { return SetCoinByWorldId(Here(), amount); }
+bool CoinModel::SetCoin(int amount) { return SetCoinByWorldId(CurrentWorld(), amount); }
 
 bool CoinModel::SetCoinByWorldId(int worldId, int amount, bool raiseEvent) {
     if (worldId < 1) return false;
@@ -68,11 +68,11 @@ bool CoinModel::SetCoinByWorldId(int worldId, int amount, bool raiseEvent) {
 }
 
 ECurrencyType CoinModel::GetCurrWorldCoinType(int worldId) const {
-    return (worldId == 0 ? Here() : worldId) == 2 ? ECurrencyType::WORLD2_COIN : ECurrencyType::WORLD1_COIN;
+    return (worldId == 0 ? CurrentWorld() : worldId) == 2 ? ECurrencyType::WORLD2_COIN : ECurrencyType::WORLD1_COIN;
 }
 
 static std::string Picture(int worldId, std::string WorldConfig::*column) {
-    const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId == 0 ? Here() : worldId);
+    const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId == 0 ? CurrentWorld() : worldId);
     return world ? "UICommon:" + world->*column : "";
 }
 

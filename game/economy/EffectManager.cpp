@@ -23,7 +23,7 @@
 
 static constexpr float stagger = 0.03f;   // seconds between two icons
 
-static float Chance(float from, float to) { return Random::Instance().Between(from, to); }
+static float Between(float from, float to) { return Random::Instance().Between(from, to); }
 
 static int IconsFor(int amount) { return amount < 10 ? 2 : std::min(amount / 10 * 4, 20); }
 
@@ -38,9 +38,9 @@ static Tween Curve(Node& node, Vec2 from, Vec2 bend, Vec2 to, float seconds) {
         .On(node);
 }
 
-Vec2 EffectManager::AnyBend(Vec2 from, Vec2 to, float side) {
-    float across = Chance(-side, side);
-    return from + (to - from) * Vec2{across, Chance(0.2f, 0.9f)};
+Vec2 EffectManager::RandomBend(Vec2 from, Vec2 to, float side) {
+    float across = Between(-side, side);
+    return from + (to - from) * Vec2{across, Between(0.2f, 0.9f)};
 }
 
 // Icons fly above all windows. If only the lobby is open, they belong to it, so that a window which opens later covers them.
@@ -82,7 +82,7 @@ void EffectManager::FlySprite(const std::string& sprite, Vec2 from, Vec2 to, flo
         if (!sprite.empty()) image.SetSprite(sprite);
         if (scale != 1) image.UseNativeSize();
         node->SetScale(scale);
-        FlyAway(*node, from, AnyBend(from, to), to, seconds, delay);
+        FlyAway(*node, from, RandomBend(from, to), to, seconds, delay);
     }
     Later(seconds, std::move(done));
 }
@@ -98,7 +98,7 @@ void EffectManager::FlySpriteWithParticle(const std::string& sprite, Vec2 from, 
         if (Node* icon = node->Find("Icon")) icon->Get<Image>()->SetSprite(sprite);
         node->SetScale(scale);
         Tween::Scale(*node, endScale, seconds);
-        FlyAway(*node, from, AnyBend(from, to), to, seconds, delay);
+        FlyAway(*node, from, RandomBend(from, to), to, seconds, delay);
     }
     Later(seconds, std::move(done));
 }
@@ -130,12 +130,13 @@ void EffectManager::FlyDiamonds(Vec2 from, Vec2 to, float seconds, int count, st
     for (int i = 0; i < icons; ++i) {
         Node* diamond = MakeFlying("UI/Effect/DiamondRotation");
         if (!diamond) break;
-        Vec2 bend = AnyBend(from, to, 0.6f);
-        float right = Chance(-0.5f, 0.5f);
-        FlyAway(*diamond, from + Vec2{right, Chance(-0.5f, 0.5f)}, bend, to, seconds, static_cast<float>(i) * stagger).OnComplete([diamond] {
-            Sound::Instance().PlayEffect("sfx_add_diamond");
-            diamond->Destroy();
-        });
+        Vec2 bend = RandomBend(from, to, 0.6f);
+        float right = Between(-0.5f, 0.5f);
+        FlyAway(*diamond, from + Vec2{right, Between(-0.5f, 0.5f)}, bend, to, seconds, static_cast<float>(i) * stagger)
+            .OnComplete([diamond] {
+                Sound::Instance().PlayEffect("sfx_add_diamond");
+                diamond->Destroy();
+            });
     }
     Later(seconds + static_cast<float>(icons) * stagger, std::move(done));
 }
@@ -175,8 +176,9 @@ void EffectManager::FlyBattlePassCoins(Vec2 from, float seconds, int count, Node
     std::string coin = BattlePassActivityModel::Instance().atlasPath() + ":ui_battlePass_icon_currency_01";
     int icons = std::clamp(count, 3, 5);
     for (int i = 0; i < icons; ++i) {
-        float right = Chance(-0.5f, 0.5f);
-        FlySpriteWithParticle(coin, from + Vec2{right, Chance(-0.5f, 0.5f)}, to->World(), seconds, {}, 1, 0.7f, static_cast<float>(i) * 0.04f);
+        float right = Between(-0.5f, 0.5f);
+        FlySpriteWithParticle(coin, from + Vec2{right, Between(-0.5f, 0.5f)}, to->World(), seconds, {}, 1, 0.7f,
+                              static_cast<float>(i) * 0.04f);
     }
     Later(seconds + static_cast<float>(icons) * 0.02f, [count, done = std::move(done)] {
         EventDispatcher::Raise(EventBattlePassCoinsFly{count, 0.3f});
@@ -199,15 +201,15 @@ static Vec2 Spread(int i, int count) {
 static void Burst(const std::string& path, Node& root, Vec2 from, Vec2 to, int count, bool opens) {
     Vec2 way = to - from;
     auto along = [&](float least, float most) {
-        float right = Chance(least, most);
-        return from + way * Vec2{right, Chance(least, most)};
+        float right = Between(least, most);
+        return from + way * Vec2{right, Between(least, most)};
     };
     Vec2 middle = along(0.5f, 0.6f), bend = along(0.85f, 0.9f);
     for (int i = 0; i < count; ++i) {
         Node* node = Templates::Instance().Make(path, &root);
         if (!node) return;
         Vec2 offset = Spread(i, count);
-        Vec2 first = from + offset, second = middle + offset * Chance(0.3f, 0.5f), last = bend + offset * Chance(0.1f, 0.2f);
+        Vec2 first = from + offset, second = middle + offset * Between(0.3f, 0.5f), last = bend + offset * Between(0.1f, 0.2f);
         node->SetWorld(opens ? from : first);
         Sequence flight;
         if (opens) flight.Append(Curve(*node, from, from + offset * 0.5f, first, 0.5f));

@@ -32,7 +32,7 @@ public:
 
     // A place on the curve that leads from `from` to `to` and is drawn towards `bend`.
     static Vec2 Bezier(float part, Vec2 from, Vec2 bend, Vec2 to);
-    static Vec2 AnyBend(Vec2 from, Vec2 to, float side = 0.4f);   // a random `bend`, to one side of the way
+    static Vec2 RandomBend(Vec2 from, Vec2 to, float side = 0.4f);   // a random `bend`, to one side of the way
 
 private:
     struct EndCallback {

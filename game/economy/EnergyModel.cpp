@@ -77,7 +77,7 @@ bool EnergyModel::BuyEnergyWithDiamond() {
 
 void EnergyModel::SetEnergyUnlimitedTime(int64_t time, const ItemChangeReasonArgs& reason) {
     auto& unheard = PlayerSave().UnheardEnergyEnd;
-    if (ServerClock::Instance().HasServerTime()) CountUnheard();
+    if (ServerClock::Instance().HasServerTime()) CorrectUnlimitedEnergy();
     else unheard = std::max(unheard.Get(), GameDay::Now()) + time;
     SetEnergyUnlimitedTimeDirectly(EnergyUnlimitedLeftTime() + time);
     ZIRA::Instance().SendItemChangeEvent(Item::EnergyInfinite, time, EnergyUnlimitedLeftTime(), reason);
@@ -99,8 +99,8 @@ void EnergyModel::SetExtraMaxEnergy(int value) {
 }
 
 void EnergyModel::Step() {
-    if (ServerClock::Instance().HasServerTime()) CountUnheard();
-    CountPlayed();
+    if (ServerClock::Instance().HasServerTime()) CorrectUnlimitedEnergy();
+    CountPlayedTime();
     if (!IsEnergyFull()) AutoAddEnergy();
     if (IsEnergyUnlimitedState == IsEnergyUnlimited()) return;
     IsEnergyUnlimitedState = !IsEnergyUnlimitedState;
@@ -108,7 +108,7 @@ void EnergyModel::Step() {
 }
 
 // Until the server tells the time, the clock goes on from the player's last visit. Its leap must not use up unlimited energy won before.
-void EnergyModel::CountUnheard() {
+void EnergyModel::CorrectUnlimitedEnergy() {
     if (PlayerSave().UnheardEnergyEnd == 0) return;
     int64_t left = PlayerSave().UnheardEnergyEnd + ServerClock::Instance().Leap() - GameDay::Now();
     int64_t given = PlayerSave().UnlimitedEnergyTimeLeftInSeconds * int64_t{1000};   // what was left after the last gift: never more
@@ -118,7 +118,7 @@ void EnergyModel::CountUnheard() {
 
 // Until the server tells the time, the time played counts, too: setting the clock back would prolong unlimited energy for ever. The
 // stored end stays: the clock may be right again soon.
-void EnergyModel::CountPlayed() {
+void EnergyModel::CountPlayedTime() {
     constexpr int minute = 60;                       // the save isn't written more often than this
     auto& given = PlayerSave().UnlimitedEnergyTimeLeftInSeconds;
     played = ServerClock::Instance().HasServerTime() || given <= 0 ? 0 : played + Clock::Instance().RealDelta();
@@ -132,7 +132,8 @@ void EnergyModel::AutoAddEnergy() {
     int64_t since = PlayerSave().LastAddEnergyTime;
     Refill refill = Refill::After(since, RefillPeriod(), Now(), MaxEnergy() - EnergyNumber(), Rules().EnergyRefillAmount);
     // If full, keeps the moment when it became so: the maximum may be raised soon.
-    bool fills = refill.comes > 0 && refill.comes == MaxEnergy() - EnergyNumber();
-    PlayerSave().LastAddEnergyTime = fills ? since + refill.comes * RefillPeriod() / std::max(1, Rules().EnergyRefillAmount) : refill.since;
-    AddEnergy(refill.comes, {ItemChangeReason::TimeEnergy});
+    bool fills = refill.amount > 0 && refill.amount == MaxEnergy() - EnergyNumber();
+    PlayerSave().LastAddEnergyTime =
+        fills ? since + refill.amount * RefillPeriod() / std::max(1, Rules().EnergyRefillAmount) : refill.since;
+    AddEnergy(refill.amount, {ItemChangeReason::TimeEnergy});
 }

@@ -31,8 +31,8 @@ public:
 private:
     void Step() override;
     void AutoAddEnergy();
-    void CountUnheard();
-    void CountPlayed();
+    void CorrectUnlimitedEnergy();
+    void CountPlayedTime();
     void Announce(int change);
 
     int extraMaxEnergy = 0;

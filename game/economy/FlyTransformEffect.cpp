@@ -28,7 +28,7 @@ void FlyTransformEffect::Step() {
 }
 
 Tween FlyTransformEffect::DoBezier(Node& node, Vec2 from, Vec2 to, float seconds, std::function<void()> done) {
-    Vec2 bend = EffectManager::AnyBend(from, to);
+    Vec2 bend = EffectManager::RandomBend(from, to);
     Tween flight = Tween::Value(0.0f, 1.0f, seconds, [&node, from, bend, to](float part) {
         node.SetWorld(EffectManager::Bezier(part, from, bend, to));
     });

@@ -7,6 +7,6 @@ Refill Refill::After(int64_t since, int64_t period, int64_t now, int missing, in
     if (since <= 0 || since > now) since = now;
     int64_t periods = period > 0 ? (now - since) / period : 0;
     if (periods < 1 || missing < 1) return {0, since};
-    int64_t comes = std::min<int64_t>(periods, missing) * atOnce;
-    return comes < missing ? Refill{static_cast<int>(comes), since + periods * period} : Refill{missing, now};
+    int64_t amount = std::min<int64_t>(periods, missing) * atOnce;
+    return amount < missing ? Refill{static_cast<int>(amount), since + periods * period} : Refill{missing, now};
 }

@@ -5,7 +5,7 @@
 #include <cstdint>
 
 struct Refill {
-    int comes = 0;                                   // how many have come back since the last call
+    int amount = 0;                                  // how many have come back since the last call
     int64_t since = 0;                               // when the current wait began
 
     // Time already waited counts towards the next one. `atOnce`: how many come back each time.

@@ -40,7 +40,7 @@ static void AddFragments(const RewardsConfig& pieces, int count, const ItemChang
     int now = AddClamped(owned.Get(key), count);
     bool whole = now >= pieces.ConvertQuantity && pieces.ConvertQuantity > 0 && !pieces.ConvertRewards.empty();
     owned.Set(key, whole ? now - pieces.ConvertQuantity : now);
-    if (whole) CommonUtils::AddReward(CommonUtils::WholeOf(pieces), 1, reason);
+    if (whole) CommonUtils::AddReward(CommonUtils::ConvertedReward(pieces), 1, reason);
 }
 
 void CommonUtils::AddReward(int rewardId, int count, const ItemChangeReasonArgs& reason, bool isIpa, bool raiseEvent) {
@@ -168,7 +168,7 @@ bool CommonUtils::IsDressReward(const RewardsConfig& reward) {
 }
 
 // The first is for male characters, the second for female ones.
-int CommonUtils::WholeOf(const RewardsConfig& pieces) {
+int CommonUtils::ConvertedReward(const RewardsConfig& pieces) {
     const std::vector<int>& made = pieces.ConvertRewards;
     if (made.size() < 2) return made.empty() ? 0 : made[0];
     const Role* player = RoleManager::Instance().mainRole();
@@ -205,7 +205,9 @@ std::string CommonUtils::GetRewardImage(int rewardId) {
 
 std::string CommonUtils::GetCurWorldCoinImage() { return GetRewardImage(GetCurWorldCoin()); }
 
-std::string CommonUtils::WithCoinsOfHere(const std::string& picture) { return picture == "UICommon:icon_coin" ? GetCurWorldCoinImage() : picture; }
+std::string CommonUtils::WithCurrentWorldsCoin(const std::string& picture) {
+    return picture == "UICommon:icon_coin" ? GetCurWorldCoinImage() : picture;
+}
 
 std::string CommonUtils::GetRewardNumText(int rewardId, int count) {
     return RewardsConfig::IsType(rewardId, RewardType::EnergyUnlimited) ? GetInfinityEnergyNumText(count) : Utils::FormatNumber(count);

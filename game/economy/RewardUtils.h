@@ -41,14 +41,14 @@ std::string GetMaxWorldCoinName();
 
 // -- What they are
 bool IsDressReward(const RewardsConfig& reward);     // clothes
-int WholeOf(const RewardsConfig& pieces);            // the reward that enough pieces turn into; 0 = none
+int ConvertedReward(const RewardsConfig& pieces);    // the reward that enough pieces turn into; 0 = none
 Item GetBIItemType(int rewardId);                    // for analytics
 std::string ParseItemDesc(const RewardsConfig* reward);   // its description, or its name if it has none, in the player's language
 
 // -- How they look. Pictures are for Image::SetSprite.
 std::string GetRewardImage(int rewardId);
 std::string GetCurWorldCoinImage();
-std::string WithCoinsOfHere(const std::string& picture);   // replaces "UICommon:icon_coin" by the current world's coin
+std::string WithCurrentWorldsCoin(const std::string& picture);   // replaces "UICommon:icon_coin" by the current world's coin
 std::string GetRewardNumText(int rewardId, int count);   // unlimited energy is a time
 std::string GetInfinityEnergyNumText(int seconds);   // "45s", "1.5m", "2h"
 // Shows "x10", or "x10-x20" if `most` is higher. Clothes are larger and have no number. An id below 0 is a surprise of the pass.

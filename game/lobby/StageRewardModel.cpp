@@ -13,7 +13,7 @@ static bool IsOfOwnedSuit(int rewardId) {
     const RewardsConfig* pieces = tables.GetReward(rewardId);
     Role* player = RoleManager::Instance().mainRole();
     if (!player || !pieces || pieces->Type != RewardType::Fragment) return false;
-    const RewardsConfig* suit = tables.GetReward(CommonUtils::WholeOf(*pieces));
+    const RewardsConfig* suit = tables.GetReward(CommonUtils::ConvertedReward(*pieces));
     return suit && player->Data().OwnsSuit(suit->DressId);
 }
 

@@ -78,7 +78,7 @@ void DailyTaskController::ShowTask(int slot, DailyTaskItemView& row) {
     int progress = std::min(tasks.GetProgress(slot), task->Count);
     bool done = state == DailyTaskState::CLAM, over = state == DailyTaskState::ENDED;
     row.Image->SetSprite(done ? "UICommon:card_green" : over ? "UICommon/Frame:card_done" : "UICommon:card");
-    row.IconImage->SetSprite(CommonUtils::WithCoinsOfHere("UICommon:" + task->TaskIcon));
+    row.IconImage->SetSprite(CommonUtils::WithCurrentWorldsCoin("UICommon:" + task->TaskIcon));
     row.NameText->SetText(Text(task->Name));
     row.NoteText->SetText(Text(task->Desc, task->Count));
     row.ProgressImage->SetFill(progress > 0 ? std::max(0.07f, Ratio(progress, task->Count)) : 0);

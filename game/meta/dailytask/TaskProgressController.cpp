@@ -31,7 +31,7 @@ void TaskProgressController::Next() {
         to = static_cast<float>(std::min(tasks.GetProgress(next), task->Count));
         time = 0;
         view.transform->SetActive(true);
-        view.IconImage->SetSprite(CommonUtils::WithCoinsOfHere("UICommon:" + task->TaskIcon));
+        view.IconImage->SetSprite(CommonUtils::WithCurrentWorldsCoin("UICommon:" + task->TaskIcon));
         view.NameText->SetText(Text(task->Name));
         view.DescText->SetText(Text(task->Desc, task->Count));
     }

@@ -59,7 +59,7 @@ void ItemController::ShowPromised(int rewardId, int count) {
 void ItemController::ShowPhoto(const std::string& sprite) { view.IconImage->SetSprite(sprite); }
 
 void ItemController::ShowPieces(const RewardsConfig& pieces) {
-    int whole = CommonUtils::WholeOf(pieces);
+    int whole = CommonUtils::ConvertedReward(pieces);
     needed = pieces.ConvertQuantity;
     if (whole == 0 || needed <= 0) {
         needed = 0;

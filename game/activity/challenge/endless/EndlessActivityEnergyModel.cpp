@@ -46,5 +46,5 @@ void EndlessActivityEnergyModel::Step() {
     if (EnergyNumber() >= MaxEnergy()) return;
     Refill refill = Refill::After(Data().LastAddFreeTimestamp, Period(), GameDay::Now(), MaxEnergy() - EnergyNumber());
     Data().LastAddFreeTimestamp = refill.since;
-    AddEnergy(refill.comes);
+    AddEnergy(refill.amount);
 }

@@ -20,10 +20,10 @@ int NoDieChallengeEnergyModel::EnergyNumber() {
     if (count == MaxEnergy()) return count;
     Refill refill = Refill::After(known->LastAddEnergyTime, RefillPeriod(), GameDay::Now(), MaxEnergy() - count, Rules().EnergyRefillAmount);
     Ladder().GetStorageActivityData().LastAddEnergyTime = refill.since;
-    if (refill.comes < 1) return count;
-    Set(count + refill.comes);
-    ZIRA::Instance().SendItemChangeEvent(Item::EventEnergy, refill.comes, count + refill.comes, {ItemChangeReason::TimeEnergy});
-    return count + refill.comes;
+    if (refill.amount < 1) return count;
+    Set(count + refill.amount);
+    ZIRA::Instance().SendItemChangeEvent(Item::EventEnergy, refill.amount, count + refill.amount, {ItemChangeReason::TimeEnergy});
+    return count + refill.amount;
 }
 
 int64_t NoDieChallengeEnergyModel::LeftAutoAddEnergyTime() {

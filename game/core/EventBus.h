@@ -11,7 +11,7 @@ class EventBus {
 public:
     template <class Event>
     [[nodiscard]] Subscription Listen(std::function<void(const Event&)> handler) {
-        std::shared_ptr<AnySignal>& signal = Of(typeid(Event));
+        std::shared_ptr<AnySignal>& signal = SignalOf(typeid(Event));
         if (!signal) signal = std::make_shared<Signal<const Event&>>();
         return static_cast<Signal<const Event&>&>(*signal).Add(std::move(handler));
     }
@@ -25,18 +25,18 @@ public:
     // Runs the handlers now, in the order in which they began to listen. Returns false if there are none.
     template <class Event>
     bool Raise(const Event& event) {
-        std::shared_ptr<AnySignal> signal = Heard(typeid(Event));
+        std::shared_ptr<AnySignal> signal = FindSignal(typeid(Event));
         if (signal) static_cast<Signal<const Event&>&>(*signal)(event);
         return signal != nullptr;
     }
 
     // Whether anybody listens.
     template <class Event>
-    bool Heard() const { return Heard(typeid(Event)) != nullptr; }
+    bool HasListeners() const { return FindSignal(typeid(Event)) != nullptr; }
 
 private:
-    std::shared_ptr<AnySignal>& Of(const std::type_info& event);           // null until somebody listens
-    std::shared_ptr<AnySignal> Heard(const std::type_info& event) const;   // null if nobody listens
+    std::shared_ptr<AnySignal>& SignalOf(const std::type_info& event);          // null until somebody listens
+    std::shared_ptr<AnySignal> FindSignal(const std::type_info& event) const;   // null if nobody listens
 
     std::unordered_map<std::type_index, std::shared_ptr<AnySignal>> signals;
 };

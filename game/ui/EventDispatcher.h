@@ -27,7 +27,7 @@ public:
     template <class Event>
     static bool Raise(Event event) {
         EventDispatcher& self = Instance();
-        if (!self.bus.Heard<Event>()) return false;
+        if (!self.bus.HasListeners<Event>()) return false;
         self.queue.push_back([&self, event = std::move(event)] { self.bus.Raise(event); });
         return true;
     }

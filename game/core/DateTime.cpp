@@ -8,7 +8,7 @@ namespace {
 constexpr int64_t dayLength = 86'400'000;
 }
 
-DateTime DateTime::After1970(int64_t milliseconds) {
+DateTime DateTime::FromMilliseconds(int64_t milliseconds) {
     using namespace std::chrono;
     int64_t days = milliseconds / dayLength - (milliseconds % dayLength < 0);
     int rest = static_cast<int>(milliseconds - days * dayLength);
@@ -17,7 +17,7 @@ DateTime DateTime::After1970(int64_t milliseconds) {
             rest / 3'600'000, rest / 60'000 % 60, rest / 1000 % 60, rest % 1000};
 }
 
-int64_t DateTime::Since1970() const {
+int64_t DateTime::ToMilliseconds() const {
     using namespace std::chrono;
     sys_days first = (std::chrono::year{year} / January + months{month - 1}) / 1;
     int64_t days = first.time_since_epoch().count() + day - 1;

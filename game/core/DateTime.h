@@ -10,11 +10,11 @@ struct DateTime {
     int year = 1970, month = 1, day = 1, hour = 0, minute = 0, second = 0, millisecond = 0;
 
     // From and to milliseconds since 1970-01-01 00:00. Parts beyond their range carry over: day 32 is fine.
-    static DateTime After1970(int64_t milliseconds);
-    int64_t Since1970() const;
+    static DateTime FromMilliseconds(int64_t milliseconds);
+    int64_t ToMilliseconds() const;
 
     DateTime Midnight() const { return {year, month, day}; }
-    DateTime AddDays(int days) const { return After1970(Since1970() + days * int64_t{86'400'000}); }
+    DateTime AddDays(int days) const { return FromMilliseconds(ToMilliseconds() + days * int64_t{86'400'000}); }
 
     // "yyyy-MM-dd HH:mm:ss", "m:ss", "HH:mm:ss.fff"; other characters are copied.
     std::string Text(std::string_view pattern) const;

@@ -31,16 +31,16 @@ namespace CommonUtils {
 int64_t GetTimeStamp() { return Clock::Instance().UtcNow(); }
 
 DateTime ConvertToLocalTime(int64_t milliseconds) {
-    return DateTime::After1970(milliseconds + Clock::Instance().UtcOffset(milliseconds) * int64_t{1000});
+    return DateTime::FromMilliseconds(milliseconds + Clock::Instance().UtcOffset(milliseconds) * int64_t{1000});
 }
 
 int64_t ConvertDateTimeToTimeStampWithZone(const DateTime& local) {
-    int64_t wall = local.Since1970();
+    int64_t wall = local.ToMilliseconds();
     // The UTC offset must be that of the moment we look for: the first guess is close enough to find it.
     int64_t guess = wall - Clock::Instance().UtcOffset(wall) * int64_t{1000};
     int64_t found = wall - Clock::Instance().UtcOffset(guess) * int64_t{1000};
     // Where summer time begins at midnight, that day has no midnight: it begins when the clocks change.
-    return ConvertToLocalTime(found).Since1970() == wall ? found : std::max(guess, found);
+    return ConvertToLocalTime(found).ToMilliseconds() == wall ? found : std::max(guess, found);
 }
 
 int64_t GetLocalMidnight(int64_t milliseconds, int days) {
@@ -49,7 +49,7 @@ int64_t GetLocalMidnight(int64_t milliseconds, int days) {
 
 int64_t GetTomorrowTimestamp(DateTimeKind kind) {
     int64_t now = GetTimeStamp();
-    if (kind == DateTimeKind::Utc) return DateTime::After1970(now).Midnight().AddDays(1).Since1970() / 1000;
+    if (kind == DateTimeKind::Utc) return DateTime::FromMilliseconds(now).Midnight().AddDays(1).ToMilliseconds() / 1000;
     return GetLocalMidnight(now, 1) / 1000;
 }
 
@@ -72,7 +72,7 @@ std::string FormatLongToTimeStr(int64_t milliseconds, bool usingFullFormat) {
 }
 
 std::string FormatTime(int64_t seconds, std::string_view pattern) {
-    return DateTime::After1970(std::max<int64_t>(seconds, 0) * 1000).Text(pattern);
+    return DateTime::FromMilliseconds(std::max<int64_t>(seconds, 0) * 1000).Text(pattern);
 }
 
 }  // namespace CommonUtils
@@ -83,15 +83,15 @@ int64_t TotalSeconds() { return std::llrint(static_cast<double>(CommonUtils::Get
 
 int64_t GetDayInterval(int64_t a, int64_t b) { return std::abs(GetDayBySeconds(a) - GetDayBySeconds(b)); }
 
-DateTime Now() { return DateTime::After1970(CommonUtils::GetTimeStamp()); }
+DateTime Now() { return DateTime::FromMilliseconds(CommonUtils::GetTimeStamp()); }
 
-double Countdown(const DateTime& date) { return static_cast<double>(date.Since1970() - CommonUtils::GetTimeStamp()) / 1000; }
+double Countdown(const DateTime& date) { return static_cast<double>(date.ToMilliseconds() - CommonUtils::GetTimeStamp()) / 1000; }
 
 double Countdown(int64_t seconds) { return Countdown(ParseTime(seconds)); }
 
 std::string GetTimeStampDateString(double milliseconds, std::string_view pattern) {
     int64_t offset = Clock::Instance().UtcOffset(CommonUtils::GetTimeStamp()) * int64_t{1000};
-    return DateTime::After1970(static_cast<int64_t>(milliseconds) + offset).Text(pattern);
+    return DateTime::FromMilliseconds(static_cast<int64_t>(milliseconds) + offset).Text(pattern);
 }
 
 std::string GetTimeString(std::string_view format, int64_t seconds) {

@@ -37,7 +37,7 @@ inline int64_t GetDayBySeconds(int64_t seconds) { return seconds / 86'400; }
 int64_t GetDayInterval(int64_t a, int64_t b);
 inline int64_t GetTomorrowTimestamp() { return CommonUtils::GetTomorrowTimestamp(CommonUtils::DateTimeKind::Utc); }
 
-inline DateTime ParseTime(int64_t seconds) { return DateTime::After1970(seconds * 1000); }
+inline DateTime ParseTime(int64_t seconds) { return DateTime::FromMilliseconds(seconds * 1000); }
 DateTime Now();
 // Seconds from now until then; negative if it is past.
 double Countdown(const DateTime& date);

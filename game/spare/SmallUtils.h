@@ -15,8 +15,8 @@ inline std::string ConvertDateNumber(int number) { return (number <= 9 ? "0" : "
 std::string FirstCharToUpper(std::string text);
 
 inline int64_t GetUtcNow() { return GetTimeStamp(); }
-inline DateTime ConvertFromUnixTimestamp(int64_t milliseconds) { return DateTime::After1970(milliseconds); }
-inline int64_t ConvertDateTimeToTimeStamp(const DateTime& date) { return date.Since1970(); }
+inline DateTime ConvertFromUnixTimestamp(int64_t milliseconds) { return DateTime::FromMilliseconds(milliseconds); }
+inline int64_t ConvertDateTimeToTimeStamp(const DateTime& date) { return date.ToMilliseconds(); }
 
 template <class List>
 List RandomSortList(List list) {
@@ -56,8 +56,8 @@ std::string ValidateEx(std::string_view text);       // without emoji
 
 inline int64_t TotalMilliseconds() { return CommonUtils::GetTimeStamp(); }
 inline bool IsSameDay(int64_t a, int64_t b) { return GetDayInterval(a, b) == 0; }   // UTC seconds
-inline DateTime ParseTimeMilliSecond(int64_t milliseconds) { return DateTime::After1970(milliseconds); }
-inline DateTime ParseTimeFromNow(int64_t seconds) { return DateTime::After1970(CommonUtils::GetTimeStamp() + seconds * 1000); }
+inline DateTime ParseTimeMilliSecond(int64_t milliseconds) { return DateTime::FromMilliseconds(milliseconds); }
+inline DateTime ParseTimeFromNow(int64_t seconds) { return DateTime::FromMilliseconds(CommonUtils::GetTimeStamp() + seconds * 1000); }
 inline double PastTime(const DateTime& date) { return -Countdown(date); }
 std::string GetDateString();                         // now, on the player's clock: "04/09/2020 07:05:00"
 

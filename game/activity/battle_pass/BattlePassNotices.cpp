@@ -31,7 +31,7 @@ class BattlePassLoginUIController : public UIActivityWindow<BattlePassActivityMo
 private:
     Node* BackKeyButton() const override { return &*view.GoButtonTransform; }
     void PrivateAwake() override {
-        DateTime first = DateTime::After1970(activity().StartTime()), last = DateTime::After1970(activity().EndTime());
+        DateTime first = DateTime::FromMilliseconds(activity().StartTime()), last = DateTime::FromMilliseconds(activity().EndTime());
         view.TimeText->SetText(Text("UI_pass_days", first.Text("MM"), first.Text("dd"), last.Text("MM"), last.Text("dd")));
         view.Button->OnClick([this] { Go(); });
         view.GoButtonButton->OnClick([this] { Go(); });

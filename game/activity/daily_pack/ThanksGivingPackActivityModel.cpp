@@ -27,7 +27,7 @@ bool ThanksGivingPackActivityModel::CheckCondition() const {
 }
 
 // Days begin at midnight on the player's clock.
-static int DayOf(int64_t time) { return GameDay::Number(CommonUtils::ConvertToLocalTime(time).Since1970()); }
+static int DayOf(int64_t time) { return GameDay::Number(CommonUtils::ConvertToLocalTime(time).ToMilliseconds()); }
 
 int ThanksGivingPackActivityModel::GetDayIndex() const { return DayOf(GameDay::Now()) - DayOf(StartTime()); }
 

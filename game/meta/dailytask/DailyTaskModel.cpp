@@ -87,7 +87,7 @@ bool DailyTaskModel::ShouldShowTaskIcon() const {
 static constexpr int64_t noon = 12 * GameDay::hour;
 
 static int64_t Monday(int64_t time, int weeks) {
-    int64_t day = CommonUtils::ConvertToLocalTime(time).Midnight().Since1970() / GameDay::day;
+    int64_t day = CommonUtils::ConvertToLocalTime(time).Midnight().ToMilliseconds() / GameDay::day;
     return CommonUtils::GetLocalMidnight(time, 7 * weeks - static_cast<int>((day + 3) % 7));   // 1970 began on a Thursday
 }
 

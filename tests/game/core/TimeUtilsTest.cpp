@@ -26,11 +26,11 @@ struct Zone {
 }  // namespace
 
 TEST_F(TimeUtilsTest, Dates) {
-    DateTime date = DateTime::After1970(1'583'020'805'250);
+    DateTime date = DateTime::FromMilliseconds(1'583'020'805'250);
     EXPECT_EQ(date, (DateTime{2020, 3, 1, 0, 0, 5, 250}));
     EXPECT_EQ(date.AddDays(-1).Text("yyyy-MM-dd HH:mm:ss.fff h"), "2020-02-29 00:00:05.250 12");
-    EXPECT_EQ((DateTime{2019, 15, 0}).Since1970(), (DateTime{2020, 2, 29}).Since1970());
-    EXPECT_EQ(DateTime::After1970(-1), (DateTime{1969, 12, 31, 23, 59, 59, 999}));
+    EXPECT_EQ((DateTime{2019, 15, 0}).ToMilliseconds(), (DateTime{2020, 2, 29}).ToMilliseconds());
+    EXPECT_EQ(DateTime::FromMilliseconds(-1), (DateTime{1969, 12, 31, 23, 59, 59, 999}));
 }
 
 TEST(LocalTimeTest, FollowsTheSeasons) {
@@ -39,11 +39,11 @@ TEST(LocalTimeTest, FollowsTheSeasons) {
     for (DateTime local : {DateTime{2020, 1, 15, 12}, DateTime{2020, 7, 15, 12}, DateTime{2020, 3, 29}, DateTime{2020, 3, 29, 4},
                            DateTime{2020, 10, 25}, DateTime{2020, 10, 25, 4}})
         EXPECT_EQ(CommonUtils::ConvertToLocalTime(CommonUtils::ConvertDateTimeToTimeStampWithZone(local)), local);
-    EXPECT_EQ(CommonUtils::ConvertDateTimeToTimeStampWithZone({2020, 7, 15, 12}), (DateTime{2020, 7, 15, 10}).Since1970());
+    EXPECT_EQ(CommonUtils::ConvertDateTimeToTimeStampWithZone({2020, 7, 15, 12}), (DateTime{2020, 7, 15, 10}).ToMilliseconds());
 
     Zone azores("<-01>1<+00>,M3.5.0/0,M10.5.0/1");   // in this zone summer time begins at midnight
     for (DateTime utc : {DateTime{2020, 3, 28, 23}, DateTime{2020, 3, 29, 0, 30}})
-        EXPECT_EQ(CommonUtils::GetLocalMidnight(utc.Since1970(), 1), (DateTime{2020, 3, 29, 1}).Since1970());
+        EXPECT_EQ(CommonUtils::GetLocalMidnight(utc.ToMilliseconds(), 1), (DateTime{2020, 3, 29, 1}).ToMilliseconds());
 }
 
 TEST_F(TimeUtilsTest, FetchedDataGrowsOld) {

@@ -5,17 +5,17 @@
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
 
-static void Ahead(int64_t milliseconds) {
+static void MoveClock(int64_t milliseconds) {
     DebugFlags::Now().TimeAhead += milliseconds;
     DebugMenu::Tell("It is " + TimeSpanExtensions::GetDateTimeString(GameDay::Now() / 1000) + " UTC");
 }
 
 static constexpr int64_t minute = 60'000;
 static const DebugArea clocks("Clock", {
-    {"What time is it?", [] { Ahead(0); }},
-    {"Later", "minutes", [](int minutes) { Ahead(minutes * minute); }},
-    {"Days later", "days", [](int days) { Ahead(days * GameDay::day); }},
-    {"Just before midnight", [] { Ahead(GameDay::NextMidnight(GameDay::Now()) - GameDay::Now() - 10'000); }},
-    {"The real time", [] { Ahead(-DebugFlags::Now().TimeAhead); }},
-    {"Ask the server", [] { APIManager::Instance().HeartBeat([] { Ahead(0); }); }},
+    {"What time is it?", [] { MoveClock(0); }},
+    {"Later", "minutes", [](int minutes) { MoveClock(minutes * minute); }},
+    {"Days later", "days", [](int days) { MoveClock(days * GameDay::day); }},
+    {"Just before midnight", [] { MoveClock(GameDay::NextMidnight(GameDay::Now()) - GameDay::Now() - 10'000); }},
+    {"The real time", [] { MoveClock(-DebugFlags::Now().TimeAhead); }},
+    {"Ask the server", [] { APIManager::Instance().HeartBeat([] { MoveClock(0); }); }},
 });

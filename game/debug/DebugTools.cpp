@@ -72,7 +72,7 @@ Routine DebugTools::Measure() {
         ++frames;
         if (since < 0.5f) continue;
         figures->SetPlainText(Figures());
-        if (player->Owner().Active()) player->SetPlainText(WhoPlays());
+        if (player->Owner().Active()) player->SetPlainText(PlayerDetails());
         worked = 0;
         since = 0;
         frames = 0;
@@ -86,7 +86,7 @@ std::string DebugTools::Figures() const {
     return fmt::format("{:.1f} fps  {:.1f} ms a frame  {:.0f} MB", static_cast<float>(frames) / since, worked * 1000 / frames, megabytes);
 }
 
-std::string DebugTools::WhoPlays() {
+std::string DebugTools::PlayerDetails() {
     static constexpr const char* logins[] = {"logged out", "logging in", "logged in", "its token has expired"};
     const StoreUIModel& store = StoreUIModel::Instance();
     const ChangeableConfig& remote = ChangeableConfig::Instance();

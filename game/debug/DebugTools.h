@@ -18,7 +18,7 @@ private:
     void Step() override;
     Routine Measure();
     std::string Figures() const;
-    static std::string WhoPlays();
+    static std::string PlayerDetails();
 
     Ref<Label> figures, player;
     double began = 0, worked = 0;                    // seconds: when this frame began, and the work since the last figures

@@ -2,7 +2,7 @@
 #include "game/debug/DebugMenu.h"
 #include "platform/Haptics.h"
 
-static void Feel(const std::function<void()>& play) {
+static void TryHaptics(const std::function<void()>& play) {
     if (!Haptics::Instance().Available()) return DebugMenu::Tell("There is no game pad that can shake");
     HapticsManager::Init();
     play();
@@ -10,10 +10,10 @@ static void Feel(const std::function<void()>& play) {
 
 static const DebugArea haptics("Player", [] {
     std::vector<DebugEntry> entries;
-    entries.emplace_back("Shake the pad", "milliseconds", [](int time) { Feel([time] { HapticsManager::Vibrate(time); }); });
+    entries.emplace_back("Shake the pad", "milliseconds", [](int time) { TryHaptics([time] { HapticsManager::Vibrate(time); }); });
     using enum HapticTypes;
     for (auto [name, type] : {std::pair("Selection", Selection), {"Success", Success}, {"Warning", Warning}, {"Failure", Failure},
                               {"Light", Light}, {"Medium", Medium}, {"Heavy", Heavy}})
-        entries.emplace_back(fmt::format("Shake it: {}", name), [type] { Feel([type] { HapticsManager::Play(type); }); });
+        entries.emplace_back(fmt::format("Shake it: {}", name), [type] { TryHaptics([type] { HapticsManager::Play(type); }); });
     return entries;
 });

@@ -38,7 +38,7 @@ static std::vector<BoostTypeEnum> BoostsIn(const std::string& digits) {
 }
 
 // Gives the keys of all levels up to the highest one, less those that the open restaurants have cost.
-static void PayKeys() {
+static void GrantKeys() {
     ClientMgr& client = ClientMgr::Instance();
     int highest = client.MaxLevel(), last = CommonUtils::GetMapIdByLevelId(highest), won = 0, spent = 0;
     for (const MapConfig& map : GameConfigManager::Instance().MapConfigs) {
@@ -56,7 +56,7 @@ static void PayKeys() {
 static void WinUpTo(int level) {
     ClientMgr& client = ClientMgr::Instance();
     client.DebugFinishLevel(level);
-    PayKeys();
+    GrantKeys();
     if (client.WorldController) client.WorldController->Refresh();
     Close();
 }
@@ -70,7 +70,7 @@ static void Play(const std::string& level, const std::string& boosts) {
     client.DebugUnlockLevel(id - 1);
     GameStaticMemberManager::Instance().SecondChanceBoostTime = 0;
     client.DebugUnlockWorld(world);
-    PayKeys();
+    GrantKeys();
     client.EnterWorld(world);
     std::vector<BoostTypeEnum> chosen = BoostsIn(boosts);
     auto begin = [chosen](LevelCollection& entered) {

@@ -40,8 +40,8 @@ static std::vector<ActivityEntity*> All() {
 }
 
 // Access to protected members: nothing else may change them.
-struct Season : ActivityEntity {
-    static ActivityRecord& Of(ActivityEntity& activity) { return activity.*&Season::data; }
+struct SeasonRecord : ActivityEntity {
+    static ActivityRecord& Of(ActivityEntity& activity) { return activity.*&SeasonRecord::data; }
 };
 struct SeasonFiles : ActivityResHotUpdate {
     static void Set(const ActivityRecord& record) {
@@ -55,7 +55,7 @@ static void Change(const std::string& name, const std::function<void(ActivityEnt
     if (name.empty()) return Tell("Wanted: season");   // it would match the first season
     for (ActivityEntity* activity : All()) {
         if (LowerCase(ToString(activity->ActivityType())).find(LowerCase(name)) == std::string::npos) continue;
-        change(*activity, Season::Of(*activity));
+        change(*activity, SeasonRecord::Of(*activity));
         activity->UpdateState();
         EventDispatcher::Raise(ActivityUpdateEvent{});
         return Tell(fmt::format("{}: {}", ToString(activity->ActivityType()), activity->GetStateLastTimeString()));
@@ -75,7 +75,7 @@ static void TellAll() {
 
 // As the server would start the next one: with a new record in the save and an unused id. Also starts a second half that would come
 // later.
-static void BeginAnew(const std::string& name, const std::string& seconds) {
+static void StartNextSeason(const std::string& name, const std::string& seconds) {
     Change(name, [&](ActivityEntity& activity, const ActivityRecord& old) {
         ActivityRecord next = old;
         next.ActivityId = std::to_string(ParseNumber<int>(old.ActivityId).value_or(0) + 10'000);
@@ -85,7 +85,7 @@ static void BeginAnew(const std::string& name, const std::string& seconds) {
         next.ManualEnd = false;
         SeasonFiles::Set(next);
         activity.InitFromServerData(next);
-        Season::Of(activity).StartTime = next.StartTime;
+        SeasonRecord::Of(activity).StartTime = next.StartTime;
     });
 }
 
@@ -158,7 +158,7 @@ struct SeasonTables : CollectionEvent {
 static void CountDoubleIn(const std::string& name, const std::string& seconds) {
     WithSeason(name, [&](CollectionEvent& season) {
         for (const ActivityMultiplierConfig& row : SeasonTables::Multipliers(season) | std::views::take(1))
-            Season::Of(season).StartTime = GameDay::Now() + Seconds(seconds, 0) - row.OpenTime * season.Kind().MultiplierUnit * 1000;
+            SeasonRecord::Of(season).StartTime = GameDay::Now() + Seconds(seconds, 0) - row.OpenTime * season.Kind().MultiplierUnit * 1000;
     });
 }
 
@@ -202,7 +202,7 @@ static void SetLadderEnergy(int count) {
 }
 
 // Seasons, sales and news, even if they were requested a moment ago.
-static void AskAgain() {
+static void RequestAgain() {
     ActivityModel::Instance().Forget();
     ActivityModel::Instance().RequestActivityInfosFromServer();
     for (SaleModel* sales : std::initializer_list<SaleModel*>{&CommonSaleModel::Instance(), &SpecialOfferSaleModel::Instance()})
@@ -215,7 +215,7 @@ static void AskAgain() {
 
 static const DebugArea seasons("Seasons", {
     {"Which are there?", TellAll},
-    {"Begin the next one", "season, seconds", BeginAnew},
+    {"Begin the next one", "season, seconds", StartNextSeason},
     {"Play its level", "season, level", PlayLevel},
     {"A day earlier", "season", [](const std::string& name, const std::string&) {
          Change(name, [](ActivityEntity&, ActivityRecord& record) {
@@ -241,7 +241,7 @@ static const DebugArea seasons("Seasons", {
     {"Tell that its tokens count double", "season", [](const std::string& name, const std::string&) {
          WithSeason(name, [](CollectionEvent& season) { DebugMenu::Close(), season.Announce(false, "UI_collection_notice_double"); });
      }},
-    {"Ask the server again", AskAgain},
+    {"Ask the server again", RequestAgain},
 });
 
 static const DebugArea inSeasons("Seasons", {

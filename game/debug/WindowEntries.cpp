@@ -5,7 +5,7 @@
 #include "game/ui/windows/UIManager.h"
 
 // Whether the window belongs to a season that isn't running.
-static bool Rests(const std::string& path) {
+static bool IsSeasonClosed(const std::string& path) {
     for (int type = 1; *ToString(static_cast<EActivityType>(type)); ++type)
         if (ActivityRegistry::Get season = ActivityRegistry::Find(static_cast<EActivityType>(type)))
             if (path.starts_with(season().resPath() + "/") && !season().IsShown()) return true;
@@ -16,7 +16,7 @@ static const DebugArea windows("Windows", [] {
     std::vector<DebugEntry> entries;
     for (const std::string& path : AllWindows())
         entries.emplace_back(path, [path] {
-            if (Rests(path)) return DebugMenu::Tell("Its season does not run. The page Seasons can begin it.");
+            if (IsSeasonClosed(path)) return DebugMenu::Tell("Its season does not run. The page Seasons can begin it.");
             DebugMenu::Close();
             UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip);
         });

@@ -28,7 +28,7 @@ struct EveningTest : PlayerFixture {
     struct RealTime : Component {
         void LateStep() override {
             double now = Clock::Steady();
-            due = Plays() ? now : std::max(due + Clock::Instance().RealDelta(), now);
+            due = IsLevelRunning() ? now : std::max(due + Clock::Instance().RealDelta(), now);
             std::this_thread::sleep_for(std::chrono::duration<double>(due - now));
         }
         double due = 0;

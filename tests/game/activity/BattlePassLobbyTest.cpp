@@ -20,7 +20,7 @@ TEST_F(BattlePassLobbyTest, WonCoinsFlyToTheButton) {
     PublishSeason(folder, "activities/battlepass",
                   {{"[1010]", "[1003]"},
                    {"\"timeInterval\":3600,\"refreshRange\":[1,2]", "\"timeInterval\":1,\"refreshRange\":[3,3]"}});
-    KnowTheGame(1004);
+    SkipIntroduction(1004);
     Save().GuiderStepArray.Add(61001);
     QuietLobby();
     GameMain::Start();

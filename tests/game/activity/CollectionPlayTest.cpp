@@ -23,7 +23,7 @@ protected:
     void SetUp() override {
         SetClocks(noon);
         PublishSeason(folder, "activities/collection", {{"[1011]", "[1001]"}});
-        KnowTheGame(1003);
+        SkipIntroduction(1003);
     }
     void Begin() {
         WorldGuideManager::Instance().StopAllGuide();
@@ -174,7 +174,7 @@ struct HalloweenPlayTest : CollectionPlayTest {
     // The season's files are fetched in an earlier run, so that none of them comes too late.
     void SetUp() override {
         SetClocks(noon);
-        KnowTheGame(1003);
+        SkipIntroduction(1003);
         QuietLobby();
         GameMain::Start();
         GoToLobby();

@@ -49,7 +49,7 @@ struct EventLevelsTest : PlayerFixture {
         std::string file = folder + "/seasons/activities/brunch.json";
         Files::MakeFolders(file.substr(0, file.rfind('/')));
         Files::Replace(file, R"({"type":"OPS_EVENT_TYPE_GAME_FEATURE","run":604800,"reward":0,"config":{}})");
-        KnowTheGame();
+        SkipIntroduction();
         Start();
         ClientMgr::Instance().DebugFinishLevel(1007);
     }

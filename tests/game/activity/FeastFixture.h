@@ -17,7 +17,7 @@ struct FeastFixture : PlayerFixture {
                                 *home = "FeastWonUI/__Panel/Ways/HomeButton";
 
     void SetUp() override {
-        KnowTheGame();
+        SkipIntroduction();
         ClientMgr::Instance().DebugFinishLevel(1011);
         Start();
     }

@@ -116,7 +116,7 @@ struct LadderJourneyTest : PlayerFixture {
     void SetUp() override {
         SetClocks(noon);
         PublishSeason(folder, "activities/ladder", {{"\"wait\"", "\"later\""}, {"\"PlayerMinLevel\":3005", "\"PlayerMinLevel\":1007"}});
-        KnowTheGame(1007);
+        SkipIntroduction(1007);
         Start();
     }
     void Start() {

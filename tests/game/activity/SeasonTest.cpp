@@ -15,7 +15,7 @@ protected:
 TEST_F(SeasonTest, ASeasonAppearsRunsAndDisappears) {
     SetClocks(noon);
     PublishSeason(folder, "activities/fund", {{"[1,6]", "[]"}, {"[1011,0]", "[]"}});
-    KnowTheGame(1003);
+    SkipIntroduction(1003);
     QuietLobby();
     GameMain::Start();
     GoToLobby();

@@ -141,7 +141,7 @@ struct SmileRaceJourneyTest : PlayerFixture {
 TEST_F(SmileRaceJourneyTest, FromTheFirstSmileToThePrize) {
     SetClocks(noon);
     PublishSeason(folder, "activities/collect", {{"\"wait\"", "\"later\""}, {"30#90", "3#90"}});
-    KnowTheGame(1030);
+    SkipIntroduction(1030);
     QuietLobby();
     Start(true);
     CollectChallengeWindows::Explain();

@@ -37,7 +37,7 @@ struct TournamentTest : PlayerFixture {
 
     void SetUp() override {
         PublishSeason(folder, "activities/endless", {{"\"wait\": \"14d\"", "\"wait\": 0"}});
-        KnowTheGame();
+        SkipIntroduction();
         Start();
         ClientMgr::Instance().DebugFinishLevel(2010);
         Await([this] {

@@ -191,7 +191,7 @@ struct WinStreakJourneyTest : PlayerFixture {};
 TEST_F(WinStreakJourneyTest, BothStreaksFromTheFirstWinToALoss) {
     SetClocks(monday + 5 * day);
     PublishSeason(folder, "activities/winstreak", {{"[1]", "[]"}, {"[1010]", "[]"}, {"[9]", "[1,2,9]"}, {"Amout\":5", "Amout\":2"}});
-    KnowTheGame();
+    SkipIntroduction();
     QuietLobby();
     GameMain::Start();
     const std::string start = "MainUI/RightBottomUI/StartButton", week = "WinStreakNewUI/__Panel/MainGroup/ButtonGroup/";

@@ -38,7 +38,7 @@ struct BoughtGoodsTest : PlayerFixture {
     }
     // The player has won the first five levels, and has a character.
     static void HasPlayed() {
-        KnowTheGame();
+        SkipIntroduction();
         Save().RoleData.Gender = 2;
         for (int level = 1001; level <= 1005; ++level)
             ClientMgr::Instance().GetStorageCookUpgradeData(1).LevelResults.GetOrAdd(std::to_string(level)).Success = true;

@@ -40,7 +40,7 @@ struct FirstDayTest : PlayerFixture {
         Greeted();
     }
     std::vector<std::string> Greeted() {
-        return BeGreeted([this] {
+        return AnswerLobby([this] {
             if (!GuideHole() && InWindow("StoreUINew/CloseButton")) Play(2.5f);   // the shop's guide starts once the shelves are full
             GoOn();
         });

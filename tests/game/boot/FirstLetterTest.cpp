@@ -29,7 +29,7 @@ struct FirstLetterTest : PlayerFixture {
 };
 
 TEST_F(FirstLetterTest, LiesOpenAlsoWhenThePostIsLate) {
-    KnowTheGame(1011);
+    SkipIntroduction(1011);
     Start();
     for (bool late : {false, true}) {
         SCOPED_TRACE(late ? "late" : "in time");

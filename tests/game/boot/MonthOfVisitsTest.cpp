@@ -125,7 +125,7 @@ struct MonthOfVisitsTest : PlayerFixture {
     }
     void Arrive(const char* when) {
         SCOPED_TRACE(when);
-        BeGreeted([this] { TakeCalendar() || TakeTask() || TakeBox() || GoOn(); });
+        AnswerLobby([this] { TakeCalendar() || TakeTask() || TakeBox() || GoOn(); });
         CountTurns();
         CountCake();
         CountWelcome();

@@ -35,18 +35,18 @@
 class PlayerFixture : public ServerFixture {
 protected:
     // Records what appears over the lobby.
-    struct Greetings : Component {
+    struct LobbyWatcher : Component {
         void Step() override {
             UIWindow* window = UIManager::Instance().Front(CheckChainModel::LobbyWindows());
-            bool before = std::exchange(kept, window || GuideHole());
+            bool before = std::exchange(blocked, window || GuideHole());
             std::string what = window ? window->Owner().Name() : "a guide";
             static const std::set<std::string> own = {"CommonGetRewardNew", "GuildJoinCreate", "GuildMainUI",
                                                       "GameTargetShowUI"};   // rewards, or windows that a guide opens
-            if (kept && !before && !own.contains(what)) seen.push_back(what);
-            free = kept ? 0 : free + Clock::Instance().Delta();
+            if (blocked && !before && !own.contains(what)) seen.push_back(what);
+            free = blocked ? 0 : free + Clock::Instance().Delta();
         }
         std::vector<std::string> seen;
-        bool kept = false;
+        bool blocked = false;
         float free = 0;                              // seconds without anything over the lobby
     };
 
@@ -55,13 +55,13 @@ protected:
         // The game's time runs faster than the server's, so requests may time out. Downloads are tried again the next day.
         AllowLog(testing::HasSubstr("HttpTimeoutError"));
         AllowLog(testing::HasSubstr("can not download"));
-        others = Log::SetListener([this](LogLevel level, std::string_view line) {
+        previousListener = Log::SetListener([this](LogLevel level, std::string_view line) {
             lastLines.emplace_back(line);
             if (lastLines.size() > 20) lastLines.pop_front();
-            others(level, line);
+            previousListener(level, line);
         });
     }
-    ~PlayerFixture() override { Log::SetListener(others); }
+    ~PlayerFixture() override { Log::SetListener(previousListener); }
 
     static StorageCook& Save() { return PlayerSave(); }
 
@@ -72,7 +72,7 @@ protected:
         Clock::Instance().SetUtc(utc);
     }
     // A player who has agreed to the privacy policy, has a character and has seen the film.
-    static void KnowTheGame(int maxLevel = 0) {
+    static void SkipIntroduction(int maxLevel = 0) {
         Preferences::Instance().SetInt("GDPR", 1);
         Save().RoleData.CreatedTime = 1;
         Save().PlayCG = true;
@@ -80,7 +80,7 @@ protected:
     }
 
     static constexpr const char *revival = "ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton", *start = "MainUI/RightBottomUI/StartButton";
-    bool Affords(const std::string& button) {
+    bool CanAfford(const std::string& button) {
         return std::stoi(At(button + "/Text").Get<Label>()->Text()) <= DiamondModel::Instance().DiamondNumber();
     }
 
@@ -94,11 +94,11 @@ protected:
     bool GoOn(bool plays = true) {
         if (std::optional<Vec2> hole = GuideHole()) {    // nothing else takes taps now
             TapAt(*hole);
-            return Noted("a guide's hole");
+            return RecordTap("a guide's hole");
         }
         if (CanTap("UIRoot/CloseCatcher/Area")) {        // any tap closes a bubble
             Tap("UIRoot/CloseCatcher/Area");
-            return Noted("a bubble");
+            return RecordTap("a bubble");
         }
         static constexpr const char* ways[] = {
             "Notice/__Panel/OkButton",
@@ -138,26 +138,26 @@ protected:
         };
         for (const char* way : ways) {
             Node* button = InWindow(way);
-            if (!button || (way == revival && !Affords(way)) || (way == start && !plays)) continue;
+            if (!button || (way == revival && !CanAfford(way)) || (way == start && !plays)) continue;
             Tap(*button);
-            return Noted(way);
+            return RecordTap(way);
         }
         for (Node* root : Scene::Instance().Roots())
             for (Button* button : root->GetAllBelow<Button>(false)) {
                 if (button->Owner().Name() != "CloseButton" || !CanTap(button->Owner())) continue;
                 std::string path = button->Owner().Path();
                 Tap(button->Owner());
-                return Noted(path);
+                return RecordTap(path);
             }
         UIWindow* front = UIManager::Instance().Front();
         if (Node* take = front ? front->Owner().Find("Button") : nullptr; take && CanTap(*take)) {   // of an opened box
             Tap(*take);
-            return Noted(front->Owner().Name());
+            return RecordTap(front->Owner().Name());
         }
         // Some windows close with a tap anywhere, or beside them.
         if (!front || (!front->Owner().Get<Button>() && !front->Owner().GetBelow<TipBubble>())) return false;
         TapAt({3, 3});
-        return Noted("a corner");
+        return RecordTap("a corner");
     }
     // If GoOn leads in a circle, or nowhere: taps the front window's least tried button.
     bool TrySomethingElse() {
@@ -169,9 +169,9 @@ protected:
         std::string path = chosen->Owner().Path();
         ++tried[path];
         Tap(chosen->Owner());
-        return Noted(path + ", tried");
+        return RecordTap(path + ", tried");
     }
-    bool Noted(const std::string& tap) {
+    bool RecordTap(const std::string& tap) {
         lastTaps.push_back(tap);
         if (lastTaps.size() > 12) lastTaps.pop_front();
         return true;
@@ -210,22 +210,22 @@ protected:
     }
     // Runs until nothing more opens by itself in the lobby. While a window or a guide is in the way, calls `answer` again and again.
     // Returns what was in the way.
-    std::vector<std::string> BeGreeted(const std::function<void()>& answer) {
-        Ref<Greetings> greetings = UIRoot::Instance().Owner().Add<Greetings>();
+    std::vector<std::string> AnswerLobby(const std::function<void()>& answer) {
+        Ref<LobbyWatcher> watcher = UIRoot::Instance().Owner().Add<LobbyWatcher>();
         const Clock& clock = Clock::Instance();
         const double begun = clock.RealTime(), reaction = 0.33;
-        for (double next = begun; greetings && greetings->free < 2.5f && !Level(); FastFrame(pace)) {
+        for (double next = begun; watcher && watcher->free < 2.5f && !Level(); FastFrame(pace)) {
             if (clock.RealTime() > begun + 3600 * pace) {
-                Picture("kept.png");
+                Picture("blocked.png");
                 ADD_FAILURE() << "the lobby is never free; open:" << VisibleCanvases();
                 break;
             }
-            if (greetings->kept && clock.RealTime() < next) continue;
-            if (greetings->kept) answer();
+            if (watcher->blocked && clock.RealTime() < next) continue;
+            if (watcher->blocked) answer();
             next = clock.RealTime() + reaction;
         }
-        std::vector<std::string> seen = greetings ? greetings->seen : std::vector<std::string>{"the end"};
-        if (greetings) greetings->Destroy();
+        std::vector<std::string> seen = watcher ? watcher->seen : std::vector<std::string>{"the end"};
+        if (watcher) watcher->Destroy();
         return seen;
     }
     // The running level; null if there is none.
@@ -272,7 +272,7 @@ protected:
         Frames();
     }
     // Also true while a guide pauses the level.
-    static bool Plays() {
+    static bool IsLevelRunning() {
         auto* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
         return hud && hud->LevelCollection->SceneFsmGame->IsStart && !hud->LevelCollection->SceneFsmGame->HasEnded();
     }
@@ -283,7 +283,7 @@ protected:
         std::optional<Vec2> seen;
         float since = 0;
         int taps = 0;
-        for (float seconds = 0; Plays() && seconds < 600; seconds += pace) {
+        for (float seconds = 0; IsLevelRunning() && seconds < 600; seconds += pace) {
             Frames(1, pace);
             if (GoldFinger* finger = MoneyFinger()) Imitate(finger);
             if (Level() && !GameGuideManager::Instance().IsRunning()) {
@@ -306,5 +306,5 @@ protected:
 private:
     std::map<std::string, int> tried;                // number of taps, by path
     std::deque<std::string> lastTaps, lastLines;     // of the log, of any level: why the game doesn't go on
-    Log::Listener others;
+    Log::Listener previousListener;
 };

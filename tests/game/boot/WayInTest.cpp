@@ -250,7 +250,7 @@ TEST_F(WayInTest, WithASaveFullOfNonsenseHePlaysAllTheSame) {
         ASSERT_TRUE(StorageManager::Instance().Replace(save.substr(0, his) + WithNumbers(save.substr(his), nonsense), 1));
         Restart();
         WalkIn();
-        BeGreeted([this] { GoOn(); });
+        AnswerLobby([this] { GoOn(); });
         EnergyModel::Instance().SetEnergy(5);
         GoOnUntil([] { return Level(); });
         WinAtOnce();

@@ -34,7 +34,7 @@ struct YearOfVisitsTest : PlayerFixture, testing::WithParamInterface<int> {
         Compare();
     }
     void Arrive() {
-        for (const std::string& what : BeGreeted([this] { GoOn(); })) ++met[what];
+        for (const std::string& what : AnswerLobby([this] { GoOn(); })) ++met[what];
     }
     void WinALevel() {
         GoOnUntil([] { return Level(); });

@@ -48,7 +48,7 @@ TEST_F(DebugMenuTest, LeadsAnywhereAtOnce) {
     Run("A running level", "Win it");
     GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
     WorldGuideManager::Instance().StopAllGuide();    // they would lead the player into the next level
-    BeGreeted([this] { GoOn(); });
+    AnswerLobby([this] { GoOn(); });
     EXPECT_EQ(ClientMgr::Instance().GetCurrLevelIdInCurMap(), 1002);
 
     Tap("DebugTools/Menu");
@@ -75,7 +75,7 @@ TEST_F(DebugMenuTest, LeadsAnywhereAtOnce) {
 
 // The earlier restaurants cost most of these keys; without the rest no other one could ever be opened.
 TEST_F(DebugMenuTest, WonLevelsBringTheirKeys) {
-    KnowTheGame();
+    SkipIntroduction();
     GameMain::Start();
     GoOnUntil([] { return ClientMgr::Instance().GetWorldModel(); });
     auto run = [](const char* title, const char* level) {

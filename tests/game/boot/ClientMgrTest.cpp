@@ -61,7 +61,7 @@ TEST_F(ClientMgrTest, EachWonLevelOpensTheNextOne) {
     EXPECT_EQ(client.LastFightLevelId(), 1001) << "the player must not return to map 99";
 }
 
-TEST_F(ClientMgrTest, TheWayBackFromMap99LeadsToTheRestaurantBefore) {
+TEST_F(ClientMgrTest, LeavingMap99ReturnsToThePreviousRestaurant) {
     for (int map : {2, 99, 99}) client.SetCurrMapId(map);
     EXPECT_EQ(client.HomeMapId(), 2);
     ExpectLog(testing::HasSubstr("There is no world 99"));
@@ -72,7 +72,7 @@ TEST_F(ClientMgrTest, TheWayBackFromMap99LeadsToTheRestaurantBefore) {
 }
 
 // The player only looked at the other world.
-TEST_F(ClientMgrTest, HeComesBackToTheWorldOfHisLevel) {
+TEST_F(ClientMgrTest, LookingAtAnotherWorldDoesNotMoveThePlayer) {
     client.SetCurrMapId(2);
     client.EnterWorld(2);
     client.EnterCurGameScene();
@@ -99,7 +99,7 @@ TEST_F(ClientMgrTest, Map99MovesToAnotherKitchenWhenItsTimeIsOver) {
     EXPECT_EQ(client.GetCurrLevelIdByMapId(99), 299001);
 }
 
-TEST_F(ClientMgrTest, AWeekThatBeganNextYearEndsAllTheSame) {
+TEST_F(ClientMgrTest, AMap99WeekThatBeganInTheFutureStillEnds) {
     ExpectLog(testing::HasSubstr("ConfigurationController: is missing"));
     ServerClock::Instance().SetServerTime(1'700'000'000'000);
     save.Map99BeginTime = 1'730'000'000;
@@ -108,7 +108,7 @@ TEST_F(ClientMgrTest, AWeekThatBeganNextYearEndsAllTheSame) {
     EXPECT_TRUE(client.IsMap99Over());
 }
 
-TEST_F(ClientMgrTest, ForAKitchenThatOnlyANewerGameHasAnotherOneIsLent) {
+TEST_F(ClientMgrTest, AnUnknownMap99KitchenIsReplaced) {
     ExpectLog(testing::HasSubstr("ConfigurationController: is missing"));
     ServerClock::Instance().SetServerTime(1'700'000'000'000);
     save.Map99BeginTime = 1'700'000'000;

@@ -28,7 +28,7 @@ struct FirstLetterTest : PlayerFixture {
     }
 };
 
-TEST_F(FirstLetterTest, LiesOpenAlsoWhenThePostIsLate) {
+TEST_F(FirstLetterTest, OpensEvenIfTheMailArrivesLate) {
     SkipIntroduction(1011);
     Start();
     for (bool late : {false, true}) {

@@ -75,7 +75,7 @@ TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
 }
 
 // The map says that the restaurant can't be downloaded, and lets the player try again.
-TEST_F(JourneyTest, WithoutAServerItLeadsAsFarAsTheMap) {
+TEST_F(JourneyTest, WithoutAServerItLeadsToTheMap) {
     AllowLog(testing::_);                            // requests fail
     ConfigurationController::Instance().UseServer("http://127.0.0.1:1", "test");
     GameMain::Start();
@@ -90,14 +90,14 @@ TEST_F(JourneyTest, WithoutAServerItLeadsAsFarAsTheMap) {
 }
 
 // Otherwise new content would wait for the next loading, and restaurants to download couldn't be entered.
-TEST_F(JourneyTest, WhoHasAServerIsOnlineFromTheFirstLoadingOn) {
+TEST_F(JourneyTest, WithAServerTheFirstLoadingIsOnline) {
     GameMain::Start();
     Frames(3);
     EXPECT_FALSE(VersionManager::Instance().OfflineMode);
 }
 
 // The game runs with its built-in content, and a notice says that the disk is full.
-TEST_F(JourneyTest, AFullDiskAtTheFirstStart) {
+TEST_F(JourneyTest, AFullDiskDoesNotPreventTheFirstStart) {
     AllowLog(testing::_);
     Files::SetWatcher([](std::string_view change, const std::string&) { return change == "write" ? ENOSPC : 0; });
     GameMain::Start();
@@ -112,7 +112,7 @@ TEST_F(JourneyTest, AFullDiskAtTheFirstStart) {
 }
 
 // Both devices have played on. The title waits for the player's choice and must not cover it.
-TEST_F(JourneyTest, WhoPlaysOnTwoDevicesChoosesAtTheTitle) {
+TEST_F(JourneyTest, ConflictingSavesAreOfferedAtTheTitle) {
     GameMain::Start();
     GoOnUntil([] { return Level(); });
     Save().MaxLevel = 1008;
@@ -134,7 +134,7 @@ TEST_F(JourneyTest, WhoPlaysOnTwoDevicesChoosesAtTheTitle) {
 }
 
 // The game ends during the delivery.
-TEST_F(JourneyTest, WhatWasOrderedIsThereTheNextDayAndOnAnotherDevice) {
+TEST_F(JourneyTest, AnOrderedUpgradeIsDeliveredTheNextDayAndUploaded) {
     GameMain::Start();
     GoOnUntil([] { return Level(); });
     QuietLobby();

@@ -184,7 +184,7 @@ struct MonthOfVisitsTest : PlayerFixture {
     std::map<int, int> expected;
 };
 
-TEST_F(MonthOfVisitsTest, EndsWithWhatTheTablesSay) {
+TEST_F(MonthOfVisitsTest, GivesWhatTheTablesSay) {
     SetClocks(Clock::Instance().UtcNow() + day / 2);
     GameMain::Start();
     GoOnUntil([] { return Level(); });

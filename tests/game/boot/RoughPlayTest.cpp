@@ -272,7 +272,7 @@ protected:
     int64_t ahead = 0;                               // error of the clock, in milliseconds
 };
 
-TEST_P(RoughPlayTest, ItAlwaysGoesOnAndNothingIsLost) {
+TEST_P(RoughPlayTest, TheGameAlwaysGoesOnAndNothingIsLost) {
     AllowLog(testing::HasSubstr("request failed"));  // when the connection is lost
     AllowLog(testing::HasSubstr("failed errno"));    // when the server refuses
     AllowLog(testing::HasSubstr("Upload image failed"));

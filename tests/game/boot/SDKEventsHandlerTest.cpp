@@ -29,7 +29,7 @@ struct SDKEventsHandlerTest : BootFixture {
     static bool Asked() { return UIManager::Instance().GetUIWindow("Common/Notice"); }
 };
 
-TEST_F(SDKEventsHandlerTest, WhoIsLoggedInElsewhereGoesBackToTheTitle) {
+TEST_F(SDKEventsHandlerTest, ALoginElsewhereLeadsBackToTheTitle) {
     StartToTitle();
     StorageManager::Instance().LastPlayedBeforeReturn = 5;
     for (bool aside : {true, false}) Engine::Current().Pause(aside);
@@ -50,7 +50,7 @@ TEST_F(SDKEventsHandlerTest, WhoIsLoggedInElsewhereGoesBackToTheTitle) {
     Await(SceneType::Login);
 }
 
-TEST_F(SDKEventsHandlerTest, AFullDiskIsToldOnceHoweverManyFilesFindNoRoom) {
+TEST_F(SDKEventsHandlerTest, AFullDiskIsReportedOnceForManyFiles) {
     StartToTitle();
     for (int time = 0; time < 2; ++time) {
         for (const char* file : {"ui/map2.ab", "ui/map2.ab", "configs/map2config.ab"}) Raise(DownloadFileEvent{file, "DiskFullException"});
@@ -62,7 +62,7 @@ TEST_F(SDKEventsHandlerTest, AFullDiskIsToldOnceHoweverManyFilesFindNoRoom) {
 }
 
 // Otherwise a whole evening would be lost without a warning.
-TEST_F(SDKEventsHandlerTest, WhoseSaveFindsNoRoomReadsItOnceEachTime) {
+TEST_F(SDKEventsHandlerTest, ASaveThatDoesNotFitIsReportedOnceEachTime) {
     AllowLog(testing::HasSubstr("No space left"));
     StartToTitle();
     for (int times = 0; times < 2; ++times) {
@@ -119,7 +119,7 @@ TEST_F(SDKEventsHandlerTest, ThePlayerChoosesBetweenTwoSaves) {
 }
 
 // Over windows that lead to a sign-in, but not in the middle of something else.
-TEST_F(SDKEventsHandlerTest, HeChoosesWhereHeHasSignedIn) {
+TEST_F(SDKEventsHandlerTest, TheChoiceOpensOverSignInWindows) {
     StartToTitle();
     Save().MaxLevel = 1009;
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
@@ -172,13 +172,13 @@ TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {
     Await(SceneType::Login);
 }
 
-TEST_F(SDKEventsHandlerTest, AFreshStartThatComesAtTheTitleHasItsGoods) {
+TEST_F(SDKEventsHandlerTest, AnEmptySaveAdoptedAtTheTitleHasItsStartingGoods) {
     StartToTitle();
     ASSERT_TRUE(ProfileSync::Instance().ResolveProfileConflict({.Json = "{}", .Version = 7, .Force = true}, true));
     EXPECT_GT(EnergyModel::Instance().EnergyNumber(), 0) << "without energy the first level can't be played";
 }
 
-TEST_F(SDKEventsHandlerTest, TheServicesBesideTheGameLearnWhoPlays) {
+TEST_F(SDKEventsHandlerTest, OutsideServicesLearnWhoPlays) {
     Files::Replace(Files::DataFolder() + "/messaging.token", "abc123\n");
     Files::Replace(Files::DataFolder() + "/analytics.log", "");
     StartToTitle();

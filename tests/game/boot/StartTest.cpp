@@ -27,7 +27,7 @@ struct StartTest : BootFixture {
     }
 };
 
-TEST_F(StartTest, APlayerWhoIsKnownWaitsAtTheTitleAndPlaysWithoutAServer) {
+TEST_F(StartTest, AReturningPlayerStartsAtTheTitleWithoutAServer) {
     Start();
     Frames(3);
     Picture("loading-first.png");
@@ -70,7 +70,7 @@ TEST_F(StartTest, NothingIsLoadedWithoutConsent) {
     EXPECT_TRUE(Save().PlayCG) << "the film would be shown again";
 }
 
-TEST_F(StartTest, WhoHasPlayedBeforeThereWereCharactersKeepsHisPlace) {
+TEST_F(StartTest, ASaveFromBeforeCharactersKeepsItsProgress) {
     Preferences::Instance().SetInt("GDPR", 1);
     Save().MaxLevel = Save().LastLevel = 1012;
     Save().UpgradeData.MapUpgradeData.GetOrAdd("1").LevelResults.GetOrAdd("1012").Success = true;
@@ -87,7 +87,7 @@ TEST_F(StartTest, WhoHasPlayedBeforeThereWereCharactersKeepsHisPlace) {
     Picture("first-lobby.png");
 }
 
-TEST_F(StartTest, WhoLeftDuringTheFilmStillBeginsWithTheFirstLevel) {
+TEST_F(StartTest, LeavingDuringTheFilmStillLeadsToTheFirstLevel) {
     StartToFilm();
     Tap("UICGVideo/SkipButton");
     Await(SceneType::Game);
@@ -99,7 +99,7 @@ TEST_F(StartTest, WhoLeftDuringTheFilmStillBeginsWithTheFirstLevel) {
     Await([] { return ClientMgr::Instance().IsInGame(); });
 }
 
-TEST_F(StartTest, WhoIsSentBackDuringTheFilmStaysAtTheTitle) {
+TEST_F(StartTest, APlayerSentBackDuringTheFilmStaysAtTheTitle) {
     StartToFilm();
     SceneFsm::Instance().BackToLogin();              // for example by a login elsewhere
     Await(SceneType::Loading);
@@ -110,7 +110,7 @@ TEST_F(StartTest, WhoIsSentBackDuringTheFilmStaysAtTheTitle) {
 }
 
 // A dialog offers another try, or what can be played without it.
-TEST_F(StartTest, AFailedLoadingHasAWayOn) {
+TEST_F(StartTest, AFailedLoadingOffersAWayOn) {
     StartToTitle();
     auto asked = [] { return UIManager::Instance().GetUIWindow("Common/Notice"); };
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 7001});   // its restaurant was never downloaded
@@ -136,7 +136,7 @@ TEST_F(StartTest, ASaveOfANewerGameCanBePlayed) {
     EXPECT_EQ(ClientMgr::Instance().CurrWorldId(), 1);
 }
 
-TEST_F(StartTest, OfSeveralWishesTheLastOneCounts) {
+TEST_F(StartTest, TheLastRequestedSceneCounts) {
     StartToTitle();
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 1001});
     SceneFsm::Instance().ChangeScene(EnterWorldParm{.WorldId = 1});

@@ -99,7 +99,7 @@ protected:
     bool silent = false;                  // the server never answers
 };
 
-TEST_F(WayInTest, WithOneThingBrokenHeStandsInTheKitchenInTheEnd) {
+TEST_F(WayInTest, ThePlayerGetsInWhateverIsBroken) {
     WalkIn();
     struct Case {
         const char* broken;
@@ -146,7 +146,7 @@ TEST_F(WayInTest, WithOneThingBrokenHeStandsInTheKitchenInTheEnd) {
 }
 
 // Otherwise they would log each other out for ever.
-TEST_F(WayInTest, ReadingThatAnotherDevicePlaysLeavesItAlone) {
+TEST_F(WayInTest, ConfirmingALoginElsewhereDoesNotEndIt) {
     WalkIn();
     server.SetOneSession(true);
     uint64_t other = 0, newest = 0;
@@ -161,7 +161,7 @@ TEST_F(WayInTest, ReadingThatAnotherDevicePlaysLeavesItAlone) {
     EXPECT_EQ(newest, other);
 }
 
-TEST_F(WayInTest, ADamagedRestaurantComesAnewWithoutAWord) {
+TEST_F(WayInTest, ADamagedRestaurantIsDownloadedAgainSilently) {
     WalkIn();
     std::optional<bool> here;
     MapDownloadMgr::Bundles second = MapDownloadMgr::MapBundles(2);
@@ -175,7 +175,7 @@ TEST_F(WayInTest, ADamagedRestaurantComesAnewWithoutAWord) {
     EXPECT_EQ(Where(), SceneType::Game);
 }
 
-TEST_F(WayInTest, WhatComesWhileHePlaysIsTakenOver) {
+TEST_F(WayInTest, NewContentAndRemoteValuesAreAdoptedDuringPlay) {
     Files::Replace(folder + "/remote.json", "{}");
     WalkIn();
     auto energy = [] { return GameConfigManager::Instance().GlobalConfig.MaxUserEnergy; };
@@ -207,7 +207,7 @@ TEST_F(WayInTest, WhatComesWhileHePlaysIsTakenOver) {
 }
 
 // The game's old list names files that the server no longer has.
-TEST_F(WayInTest, NewContentIsPublishedWhileHePlays) {
+TEST_F(WayInTest, AfterNewContentIsPublishedTheSecondDownloadSucceeds) {
     WalkIn();
     std::optional<bool> answer;
     VersionManager::Instance().EndProtect();
@@ -240,7 +240,7 @@ static std::string WithNumbers(const std::string& save, const char* number) {
 }
 
 // With impossible numbers the player may lose goods, but the game must run.
-TEST_F(WayInTest, WithASaveFullOfNonsenseHePlaysAllTheSame) {
+TEST_F(WayInTest, ASaveFullOfNonsenseIsPlayable) {
     WalkIn();
     ClientMgr::Instance().DebugFinishLevel(1014);
     const std::string save = StorageManager::Instance().ToJson();
@@ -260,7 +260,7 @@ TEST_F(WayInTest, WithASaveFullOfNonsenseHePlaysAllTheSame) {
 }
 
 // The session is still valid. Without progress here since, the other device's save is taken without asking.
-TEST_F(WayInTest, WhoHasPlayedOnElsewhereIsAskedOnlyWhenHeWouldLoseSomething) {
+TEST_F(WayInTest, ThePlayerChoosesASaveOnlyIfProgressWouldBeLost) {
     const std::string keep = "ChooseProgress/__Panel/Saves/Server/KeepButton";
     WalkIn();
     ASSERT_TRUE(LogIn());                            // on a busy machine the first login may have timed out
@@ -295,7 +295,7 @@ TEST_F(WayInTest, WhoHasPlayedOnElsewhereIsAskedOnlyWhenHeWouldLoseSomething) {
 }
 
 // Energy that came back here since is no reason to ask which save to keep.
-TEST_F(WayInTest, WhoPutsTheGameAsideAndPlaysElsewhereGoesOnWithThat) {
+TEST_F(WayInTest, ProgressFromAnotherDeviceIsAdoptedAfterAPause) {
     QuietLobby();
     WorldGuideManager::Instance().StopAllGuide();
     WalkIn();
@@ -325,7 +325,7 @@ struct LinkTest : WayInTest {
     }()}};
 };
 
-TEST_F(LinkTest, HeIsAskedAtOnceWhichGameHeWants) {
+TEST_F(LinkTest, LinkingAnAccountWithASaveAsksWhichOneToKeep) {
     ConfigurationController::Instance().UseServer(network.Address(), "test");
     QuietLobby();                                    // the day's present would open first
     WalkIn();
@@ -359,7 +359,7 @@ TEST_F(LinkTest, HeIsAskedAtOnceWhichGameHeWants) {
 }
 
 // On a new device, before making a character or seeing the story.
-TEST_F(LinkTest, WhoHasAKitchenElsewhereNeedNotBeginAnew) {
+TEST_F(LinkTest, SigningInRestoresTheSaveOnANewDevice) {
     ConfigurationController::Instance().UseServer(network.Address(), "test");
     Save().MaxLevel = 1010;
     Save().RoleData.CreatedTime = 1;
@@ -388,7 +388,7 @@ TEST_F(LinkTest, WhoHasAKitchenElsewhereNeedNotBeginAnew) {
     EXPECT_EQ(Save().MaxLevel, 1010);
 }
 
-TEST_F(LinkTest, AnAccountWithoutAKitchenGetsItsFirst) {
+TEST_F(LinkTest, AnAccountWithoutASaveStartsANewGame) {
     ConfigurationController::Instance().UseServer(network.Address(), "test");
     Preferences::Instance().SetInt("GDPR", 1);
     GameMain::Start();

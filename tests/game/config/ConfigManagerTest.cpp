@@ -41,7 +41,7 @@ struct ConfigManagerTest : Fixture {
     static void Pack(const char* text) { PutTexts({{"Configs/soup", text}}); }
 };
 
-TEST_F(ConfigManagerTest, ATextFromAfarTakesThePlaceOfThePackedOneAndRowsStayValid) {
+TEST_F(ConfigManagerTest, ARemoteTextReplacesThePackedOneAndRowsStayValid) {
     ASSERT_TRUE(SoupManager::InitConfigs());
     const SoupManager& soups = SoupManager::Instance();
     EXPECT_EQ(soups.Best.Price, 9);
@@ -54,7 +54,7 @@ TEST_F(ConfigManagerTest, ATextFromAfarTakesThePlaceOfThePackedOneAndRowsStayVal
     EXPECT_EQ(kept->Price, 5);
 }
 
-TEST_F(ConfigManagerTest, ABrokenTextFromAfarLeavesThePackedOne) {
+TEST_F(ConfigManagerTest, ABrokenRemoteTextIsNotUsed) {
     for (auto [text, fault] : std::vector<std::pair<std::string, std::string>>{
              {R"({"soups":[{"Id":1)", "line 1, column 18: incomplete JSON"},
              {R"([1])", "soups is missing"},
@@ -69,7 +69,7 @@ TEST_F(ConfigManagerTest, ABrokenTextFromAfarLeavesThePackedOne) {
     }
 }
 
-TEST_F(ConfigManagerTest, WhatStandsStaysWhenNoTextIsFit) {
+TEST_F(ConfigManagerTest, TheOldTablesStayIfNoTextIsValid) {
     ASSERT_TRUE(SoupManager::InitConfigs());
     ExpectLog("The tables \"Configs/soup\" cannot be read: soups is missing");
     Pack("{}");
@@ -81,7 +81,7 @@ TEST_F(ConfigManagerTest, WhatStandsStaysWhenNoTextIsFit) {
 }
 
 // Otherwise the game couldn't start after such a download.
-TEST_F(ConfigManagerTest, ABrokenDownloadLeavesWhatCameWithTheProgram) {
+TEST_F(ConfigManagerTest, ABrokenDownloadFallsBackToTheBuiltInTables) {
     PutTexts({{"Configs/WorldConfig/world", "{}"}});
     ExpectLog(testing::HasSubstr("\"Configs/WorldConfig/world\" cannot be read"));
     WorldConfigManager::InitConfigs();

@@ -47,7 +47,7 @@ TEST_F(GMCommonConfigManagerTest, SwitchesFollowTheServer) {
     EXPECT_EQ(changes, 2);
 }
 
-TEST_F(GMCommonConfigManagerTest, OnlyTheFirstFailuresAreMadeGoodSoon) {
+TEST_F(GMCommonConfigManagerTest, OnlyTheFirstFailuresAreRetriedSoon) {
     server.Fail("GET /client_config", {.status = 500, .times = Fault::Always});
     config.Init();
     auto asked = [&] { return std::ranges::count(server.TakeRoutes(), "GET /client_config") > 0; };

@@ -53,7 +53,7 @@ TEST_F(GameConfigManagerTest, LevelsBelongToRounds) {
     }
 }
 
-TEST_F(GameConfigManagerTest, RowsHaveWhatFollowsFromThem) {
+TEST_F(GameConfigManagerTest, RowsGetTheirDerivedValues) {
     LoadGameTables({
         {"fortunewheelweight", R"([{"FortuneWheelWeight0":5,"FortuneWheelWeight1":1,"FortuneWheelWeight9":9}])"},
         {"winningstreak", R"([{"reward1WinNum":1,"rewards1ID":[101],"rewards1Num":[2],"reward6WinNum":6}])"},
@@ -104,7 +104,7 @@ TEST_F(GameConfigManagerTest, HostileTablesAreRefused) {
     }
 }
 
-TEST_F(GameConfigManagerTest, AMisspeltColumnIsNamed) {
+TEST_F(GameConfigManagerTest, AMisspeltColumnIsLogged) {
     ExpectLog(testing::HasSubstr("shop has no column Prise"));
     LoadGameTables({{"shop", R"([{"Id":7,"Prise":2}])"}});
     EXPECT_EQ(game.ShopConfigs.size(), 1u);

@@ -11,7 +11,7 @@ struct LocaleConfigManagerTest : ConfigFixture {
     std::string Text(const char* key) { return texts.GetLocalString(key, "en"); }
 };
 
-TEST_F(LocaleConfigManagerTest, TheTextOfAnActivityGoesFirstThenTheGamesThenTheOneThatCameWithIt) {
+TEST_F(LocaleConfigManagerTest, ActivityTextsComeFirstThenTheGamesThenTheBuiltInOnes) {
     texts.LoadBakLocale();
     EXPECT_EQ(Text("UI_tips_text1"), "Wait");
 
@@ -32,7 +32,7 @@ TEST_F(LocaleConfigManagerTest, TheTextOfAnActivityGoesFirstThenTheGamesThenTheO
     EXPECT_EQ(rows[1].GetI18nString("DE"), "Boo");
 }
 
-TEST_F(LocaleConfigManagerTest, TextsReferToOthers) {
+TEST_F(LocaleConfigManagerTest, TextsCanReferToOthers) {
     packed["Configs/LocaleConfig/locale_en"] = R"([{"Key":"name","Value":"Ann"},{"Key":"hello","Value":"Hello %{name}!"},
         {"Key":"twice","Value":"%{hello} %{hello} %{nobody} 5%{"},{"Key":"none","Value":""},{"Key":"a","Value":"A%{b}"}])";
     texts.InitConfigs();
@@ -46,7 +46,7 @@ TEST_F(LocaleConfigManagerTest, TextsReferToOthers) {
     EXPECT_EQ(Text("a"), "AB%{a}");
 }
 
-TEST_F(LocaleConfigManagerTest, UnfitTextsFromAfarChangeNothing) {
+TEST_F(LocaleConfigManagerTest, InvalidRemoteTextsChangeNothing) {
     packed["Configs/LocaleConfig/locale_en"] = R"([{"Key":"name","Value":"Ann"}])";
     struct { const char* text; const char* fault; } cases[] = {
         {R"([])", "it has no texts"}, {R"({"Key":"name"})", "is no list"},

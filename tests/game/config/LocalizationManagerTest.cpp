@@ -13,7 +13,7 @@ struct LocalizationManagerTest : ConfigFixture {
     LocalizationManager& texts = LocalizationManager::Instance();
 };
 
-TEST_F(LocalizationManagerTest, KeysBecomeWords) {
+TEST_F(LocalizationManagerTest, KeysBecomeTexts) {
     packed["Configs/LocaleConfig/locale_en"] = R"([{"Key":"UI_ok","Value":"OK"}, {"Key":"UI_coins","Value":"%s coins in {1}"},
         {"Key":"album","Value":"{GalleryActivityName}: {GalleryActivityName}"}, {"Key":"GalleryActivityName_Easter_2020","Value":"Eggs"}])";
     EXPECT_EQ(GameTextUtils::GetRandomTip(), "");
@@ -33,7 +33,7 @@ TEST_F(LocalizationManagerTest, KeysBecomeWords) {
     EXPECT_EQ(texts.GetLocalizedString("&key.UI_ok"), "UI_ok");
 }
 
-TEST_F(LocalizationManagerTest, TheGameSpeaksALanguageThatItHas) {
+TEST_F(LocalizationManagerTest, AnUnsupportedLanguageBecomesEnglish) {
     auto& common = StorageManager::Instance().GetStorage<StorageCommon>();
     Device::Instance().language = "it-IT";
     texts.MatchLanguage();

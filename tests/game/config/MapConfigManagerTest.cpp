@@ -58,7 +58,7 @@ TEST_F(MapConfigManagerTest, ASetStaysForTwoSecondsAfterItsRestaurantIsLeft) {
     EXPECT_EQ(maps.GetMapConfigSet(1), first);
 }
 
-TEST_F(MapConfigManagerTest, AllWhoWaitAreAnswered) {
+TEST_F(MapConfigManagerTest, EveryWaitingCallbackRuns) {
     Ask(1, "a");
     Ask(1, "b");
     EXPECT_EQ(answers, "");
@@ -94,7 +94,7 @@ TEST_F(MapConfigManagerTest, AllWhoWaitAreAnswered) {
     EXPECT_EQ(Answers(), "b8 ");
 }
 
-TEST_F(MapConfigManagerTest, NewTablesTakeThePlaceOfTheOldOnes) {
+TEST_F(MapConfigManagerTest, NewTablesReplaceTheOldOnes) {
     auto old = maps.GetMapConfigSet(1);
     Hold();
     Ask(2, "a");
@@ -106,7 +106,7 @@ TEST_F(MapConfigManagerTest, NewTablesTakeThePlaceOfTheOldOnes) {
     EXPECT_TRUE(old->GetCopyConfig(7));
 }
 
-TEST_F(MapConfigManagerTest, ThereIsNoHalfASet) {
+TEST_F(MapConfigManagerTest, AnIncompleteSetIsNeverReturned) {
     ExpectLog("The tables \"Configs/Map1Config/mapconfigs\" cannot be read: level is missing");
     packed["Configs/Map1Config/mapconfigs"] = R"({"food":[]})";
     Ask(1, "a");

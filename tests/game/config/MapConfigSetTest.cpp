@@ -33,7 +33,7 @@ TEST_F(MapConfigSetTest, RowsOfOneAreaAreOneStove) {
     EXPECT_FALSE(set->GetAreaConfigs(6)[0]->IsCombinedFoodCook);
 }
 
-TEST_F(MapConfigSetTest, RowsAreFoundByWhatTheyAre) {
+TEST_F(MapConfigSetTest, RowsAreFoundByTheirValues) {
     auto set = Read(R"(,"food":[{"Id":1,"FoodHungPoint":"Bun"},{"Id":2,"Ingredients":[1,3]},{"Id":4,"Ingredients":[]}],
         "upgrade":[{"Id":21,"Level":0,"Cash":5},{"Id":21,"Level":1,"Cash":6}],
         "furnitureconfig":[{"id":8,"categoryName":"lamp","pageid":4},{"id":9,"categoryName":"lamp"},{"id":8,"categoryName":"lamp"}],
@@ -53,7 +53,7 @@ TEST_F(MapConfigSetTest, RowsAreFoundByWhatTheyAre) {
     EXPECT_FALSE(set->diningNavCfg.GetPlayerCfg(0));
 }
 
-TEST_F(MapConfigSetTest, UnfitTablesAreRefused) {
+TEST_F(MapConfigSetTest, InvalidTablesAreRefused) {
     for (auto [text, fault] : std::vector<std::pair<std::string, std::string>>{
              {R"({"level":[{"LevelId":3001},)", "line 1, column 28: incomplete JSON"},
              {R"({"level":[]})", "timeline is missing"},

@@ -8,7 +8,7 @@ namespace {
 
 struct ServerTablesTest : Fixture {};
 
-TEST_F(ServerTablesTest, AnActivityBringsItsTablesAndWords) {
+TEST_F(ServerTablesTest, AnActivityBringsItsTablesAndTexts) {
     auto& ladder = NoDieChallengeConfigManager::Instance();
     ASSERT_TRUE(ladder.InitConfigs(R"({
         "activityconfig": [{"CheckPointStep": 3}], "level": [{"ActivityLevelId": 1}], "timeline": [{"LevelId": 1}],
@@ -31,7 +31,7 @@ TEST_F(ServerTablesTest, AnActivityBringsItsTablesAndWords) {
 }
 
 // The phases of a season share a table, and only those that sell cards need a price.
-TEST_F(ServerTablesTest, NoCardIsGivenAway) {
+TEST_F(ServerTablesTest, CardsForSaleNeedAPrice) {
     ActivityConfigManager season;
     EXPECT_TRUE(season.InitConfigs(R"({"activityconfig": [{"Id": 1}, {"Id": 2, "ExchangeRate": 0.4}], "cardconfig": [{"ActivityConfigId": 2}]})"));
     for (const char* text : {R"({"activityconfig": [{"Id": 1}, {"Id": 2}], "cardconfig": [{"ActivityConfigId": 2}]})",
@@ -41,7 +41,7 @@ TEST_F(ServerTablesTest, NoCardIsGivenAway) {
     }
 }
 
-TEST_F(ServerTablesTest, WhatARowLacksIsItsDefault) {
+TEST_F(ServerTablesTest, MissingValuesKeepTheirDefaults) {
     auto& race = CollectionRankActivityConfigManager::Instance();
     ASSERT_TRUE(race.InitConfigs(R"({"activityconfig": [{"CollectionType": 1}], "robot": [],
                                      "robotbehavior": [{"Id": 1, "Time0": "1,2", "Time23": "5,9"}]})"));

@@ -22,7 +22,7 @@ TEST_F(WorldConfigManagerTest, RestaurantsAreFoundInTheirWorlds) {
     EXPECT_EQ(worlds.GetLastMapID(2), 0);
 }
 
-TEST_F(WorldConfigManagerTest, UnfitWorldsFromAfarChangeNothing) {
+TEST_F(WorldConfigManagerTest, InvalidRemoteWorldsChangeNothing) {
     for (auto [text, fault] : std::vector<std::pair<std::string, std::string>>{
              {R"({"worlds":[{"WorldId":1},{"WorldId":1}],"world1":[]})", "there are two worlds 1"},
              {R"({"worlds":[{"WorldId":1}],"world1":[{"MapId":4},{"MapId":4}]})", "there are two restaurants 4"},

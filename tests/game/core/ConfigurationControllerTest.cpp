@@ -12,7 +12,7 @@ struct ConfigurationControllerTest : Fixture {
     }
 };
 
-TEST_F(ConfigurationControllerTest, OnlyANamedDebugBuildIsOne) {
+TEST_F(ConfigurationControllerTest, ABuildIsAReleaseByDefault) {
     auto& settings = Read(R"({"API_Server_URL_Release":"r","API_Server_URL_Beta":"b","API_Server_Timeout_Beta":20})");
     EXPECT_EQ(settings.APIServerURL(), "r");
     EXPECT_EQ(settings.APIServerTimeout(), 15);

@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(EventBusTest, ReachesThoseWhoListenToThatKind) {
+TEST(EventBusTest, AnEventReachesOnlyItsListeners) {
     EventBus bus;
     std::string heard;
     EXPECT_FALSE(bus.Raise(ProfileResolvedEvent{true}));

@@ -4,7 +4,7 @@
 
 struct FileMemoryCacheManagerTest : Fixture {};
 
-TEST_F(FileMemoryCacheManagerTest, ForgetsWhatWasNotUsedForTheLongest) {
+TEST_F(FileMemoryCacheManagerTest, DropsTheLeastRecentlyUsedFile) {
     auto& cache = FileMemoryCacheManager::Instance();
     constexpr size_t large = FileMemoryCacheManager::maxSingleFileMemoryCacheSize;
     auto bytes = [](size_t size) { return std::make_shared<std::string>(size, 'x'); };

@@ -26,7 +26,7 @@ struct NetworkFileIOManagerTest : Fixture {
 
 }  // namespace
 
-TEST_F(NetworkFileIOManagerTest, ManyWhoAskShareOneDownload) {
+TEST_F(NetworkFileIOManagerTest, RequestsForTheSameFileShareOneDownload) {
     Subscription a = files.GetFileBytesWithUrl(peer.Url("/picture"), Notes("a"));
     Subscription closed = files.GetFileBytesWithUrl(peer.Url("/picture"), Notes("closed"));
     Subscription nested;
@@ -39,7 +39,7 @@ TEST_F(NetworkFileIOManagerTest, ManyWhoAskShareOneDownload) {
     EXPECT_EQ(asked, 1);
 }
 
-TEST_F(NetworkFileIOManagerTest, WithoutACallbackItAnswersWhatIsThere) {
+TEST_F(NetworkFileIOManagerTest, WithoutACallbackItReturnsTheCachedFile) {
     EXPECT_FALSE(files.GetFileBytesWithUrl(peer.Url("/picture")));
     NetworkFileIOManager::Bytes bytes;
     peer.Await([&] { return (bytes = files.GetFileBytesWithUrl(peer.Url("/picture"))) != nullptr; });
@@ -47,7 +47,7 @@ TEST_F(NetworkFileIOManagerTest, WithoutACallbackItAnswersWhatIsThere) {
     EXPECT_EQ(asked, 1);
 }
 
-TEST_F(NetworkFileIOManagerTest, AFailureIsNotKept) {
+TEST_F(NetworkFileIOManagerTest, AFailureIsNotCached) {
     ExpectLog(testing::HasSubstr("was not fetched: status 404"));
     Subscription early = files.GetFileBytesWithUrl(peer.Url("/late"), Notes("early"));
     peer.Await([&] { return !answers.empty(); });

@@ -10,7 +10,7 @@
 
 struct QualityManagerTest : Fixture {};
 
-TEST_F(QualityManagerTest, SparesWeakPhones) {
+TEST_F(QualityManagerTest, WeakPhonesDrawFewerFrames) {
     struct { int frequency, memory; bool weak; } cases[] = {
         {1100, 3000, true}, {1300, 1199, true}, {1250, 1200, false}, {0, 0, false}};
     for (auto& each : cases) {

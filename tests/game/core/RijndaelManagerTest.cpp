@@ -40,7 +40,7 @@ TEST_F(RijndaelManagerTest, EachInstallationHasItsOwnSecretKey) {
     EXPECT_NE(InOneRun([&](auto& cipher) { return cipher.DecryptStringFromBytes(bytes); }), "a save");
 }
 
-TEST_F(RijndaelManagerTest, NothingIsKeptWithAKeyThatIsNot) {
+TEST_F(RijndaelManagerTest, NothingIsStoredUntilTheKeyIsStored) {
     Files::SetWatcher([](std::string_view change, const std::string&) { return change == "write" ? ENOSPC : 0; });
     ExpectLog(testing::HasSubstr("No space left"));
     InOneRun([](auto&) {

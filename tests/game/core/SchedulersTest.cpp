@@ -34,7 +34,7 @@ TEST_F(SchedulersTest, OnlyTheLastOfABurstRuns) {
     EXPECT_EQ(done, "now xc");
 }
 
-TEST_F(SchedulersTest, AnActionMayAskAgain) {
+TEST_F(SchedulersTest, AnActionMayScheduleTheNextOne) {
     auto& delays = DelayActionManager::Instance();
     delays.DebounceInMainThread("advert", 100, [&] {
         done += "failed ";
@@ -44,7 +44,7 @@ TEST_F(SchedulersTest, AnActionMayAskAgain) {
     EXPECT_EQ(done, "failed loaded");
 }
 
-TEST_F(SchedulersTest, AnyThreadMayAsk) {
+TEST_F(SchedulersTest, AnyThreadMaySchedule) {
     auto& delays = DelayActionManager::Instance();
     auto main = std::this_thread::get_id();
     auto note = [&] { done = std::this_thread::get_id() == main ? "here" : "there"; };

@@ -33,7 +33,7 @@ TEST_F(TimeUtilsTest, Dates) {
     EXPECT_EQ(DateTime::FromMilliseconds(-1), (DateTime{1969, 12, 31, 23, 59, 59, 999}));
 }
 
-TEST(LocalTimeTest, FollowsTheSeasons) {
+TEST(LocalTimeTest, FollowsSummerTime) {
     Engine engine{{.window = false, .sound = false}};   // uses the system's clock, which knows time zones
     Zone berlin("CET-1CEST,M3.5.0,M10.5.0/3");
     for (DateTime local : {DateTime{2020, 1, 15, 12}, DateTime{2020, 7, 15, 12}, DateTime{2020, 3, 29}, DateTime{2020, 3, 29, 4},
@@ -46,7 +46,7 @@ TEST(LocalTimeTest, FollowsTheSeasons) {
         EXPECT_EQ(CommonUtils::GetLocalMidnight(utc.ToMilliseconds(), 1), (DateTime{2020, 3, 29, 1}).ToMilliseconds());
 }
 
-TEST_F(TimeUtilsTest, FetchedDataGrowsOld) {
+TEST_F(TimeUtilsTest, FetchedDataExpires) {
     Clock::Instance().SetUtc(1'000'000);
     struct { const char* fetched; bool fresh; } cases[] = {
         {"1000", true}, {"941", true}, {"940", false}, {"1001", false}, {"", false}, {"soon", false}, {"99999999999999999999", false}};
@@ -80,7 +80,7 @@ TEST_F(TimeUtilsTest, DaysAreThoseOfUtc) {
     EXPECT_EQ(Utils::GetTomorrowTimestamp(), 4 * 86'400);
 }
 
-TEST_F(TimeUtilsTest, TheNextLocalMidnightIsAlwaysToCome) {
+TEST_F(TimeUtilsTest, TheNextLocalMidnightIsInTheFuture) {
     for (int ahead : {-10, 0, 10})
         for (int64_t hours : {1, 12, 23}) {
             Clock::Instance().SetUtc(10 * day + hours * hour, ahead * 3600);

@@ -67,7 +67,7 @@ TEST_F(CommonGetRewardControllerTest, ShowsPageAfterPageAndLetsTheLastOneFly) {
     EXPECT_EQ(Shown(), "b");
 }
 
-TEST_F(CommonGetRewardControllerTest, NothingKeepsTheNextOneFromComing) {
+TEST_F(CommonGetRewardControllerTest, ARequestWithoutAWindowDoesNotBlockTheNextOne) {
     Templates& templates = Templates::Instance();
     Open("a", {});
     Open("b", List({{801, 5}}));            // pass coins without a pass
@@ -86,7 +86,7 @@ TEST_F(CommonGetRewardControllerTest, NothingKeepsTheNextOneFromComing) {
     EXPECT_EQ(ended, "abcd") << "although the window can't open";
 }
 
-TEST_F(CommonGetRewardControllerTest, AfterAChangeOfSceneTheNextOneWaitsForTheNewOne) {
+TEST_F(CommonGetRewardControllerTest, TheNextRequestWaitsForTheNewScene) {
     Open("a", List({{101, 20}}));
     Open("b", List({{101, 20}}));
     Open("c", List({{101, 20}}));
@@ -108,7 +108,7 @@ TEST_F(CommonGetRewardControllerTest, AfterAChangeOfSceneTheNextOneWaitsForTheNe
     EXPECT_EQ(Shown(), "c");
 }
 
-TEST_F(CommonGetRewardControllerTest, WhateverHappensEachOneIsAnsweredInItsTurn) {
+TEST_F(CommonGetRewardControllerTest, EveryRequestEndsOnceAndInOrder) {
     Random& random = Random::Instance();
     std::vector<int> asked, answered;
     for (int step = 0; step < 2000; ++step) {
@@ -138,7 +138,7 @@ TEST_F(CommonGetRewardControllerTest, WhateverHappensEachOneIsAnsweredInItsTurn)
     EXPECT_EQ(answered, asked);
 }
 
-TEST_F(CommonGetRewardControllerTest, TheBarAlwaysAnswersOnce) {
+TEST_F(CommonGetRewardControllerTest, TheBarCallsBackExactlyOnce) {
     Node& panel = FromXml("<canvas name='Screen'><node name='Panel'/></canvas>");
     int answers = 0;
     auto fly = [&](std::vector<RewardFlight> flights) { CommonGetRewardTopController::Open(flights, panel, [&] { ++answers; }); };
@@ -166,7 +166,7 @@ TEST_F(CommonGetRewardControllerTest, TheBarAlwaysAnswersOnce) {
     EXPECT_EQ(bar->IconPosition(RewardType::Energy), energy.Find("Icon")->World());
 }
 
-TEST_F(CommonGetRewardControllerTest, WhoIsAboutToLeaveSeesItWhereHeArrives) {
+TEST_F(CommonGetRewardControllerTest, NothingIsShownWhileTheSceneChanges) {
     SceneFsm::Instance().BackToLogin();
     Open("a", List({{101, 20}}));
     Frames(1);

@@ -22,7 +22,7 @@ struct EffectManagerTest : ContentFixture {
 
 }  // namespace
 
-TEST_F(EffectManagerTest, LargerAmountsFlyInMorePieces) {
+TEST_F(EffectManagerTest, LargerAmountsFlyAsMoreIcons) {
     for (auto [amount, icons] : {std::pair{9, 2}, {10, 4}, {25, 8}, {49, 16}, {1000, 20}}) {
         effects.FlyCoins({}, {1, 1}, 0.5f, amount, land);
         EXPECT_EQ(air.ChildCount(), icons) << amount;
@@ -34,7 +34,7 @@ TEST_F(EffectManagerTest, LargerAmountsFlyInMorePieces) {
     EXPECT_EQ(landed, 5);
 }
 
-TEST_F(EffectManagerTest, WhatCannotFlyAnswersAllTheSame) {
+TEST_F(EffectManagerTest, CallbacksRunEvenIfNothingCanFly) {
     ExpectLog("FlyReward 9999 error ");
     ExpectLog("FlyReward 9999 error ");
     EXPECT_FALSE(effects.FlyOther(9999, {}, {}, 1, 3, land));
@@ -47,7 +47,7 @@ TEST_F(EffectManagerTest, WhatCannotFlyAnswersAllTheSame) {
 }
 
 // The window covers the lobby's bar and has none itself.
-TEST_F(EffectManagerTest, WhatIsClaimedFliesIntoABarThatCanBeSeen) {
+TEST_F(EffectManagerTest, ClaimedRewardsFlyIntoAVisibleBar) {
     NoticeController::Open(effects, {.DescString = "For you!"});
     Play(0.4f);
     DiamondModel::Instance().SetDiamondNumber(50);
@@ -73,7 +73,7 @@ TEST_F(EffectManagerTest, WhatIsClaimedFliesIntoABarThatCanBeSeen) {
 }
 
 // Even if a slow frame lets the bar leave a little longer.
-TEST_F(EffectManagerTest, WhatComesAsTheBarLeavesBringsItBack) {
+TEST_F(EffectManagerTest, ANewRewardBringsALeavingBarBack) {
     NoticeController::Open(effects, {.DescString = "For you!"});
     Play(0.4f);
     effects.FlyReward(101, 20, {}, 1, land);
@@ -88,7 +88,7 @@ TEST_F(EffectManagerTest, WhatComesAsTheBarLeavesBringsItBack) {
 }
 
 // Coins were booked without an event, and fly into the front window's bar, which doesn't normally show coins.
-TEST_F(EffectManagerTest, AllBarsKnowWhatHasFlown) {
+TEST_F(EffectManagerTest, AllBarsShowTheNewBalance) {
     TopUIController& lobby = *TopUIController::Create(UIRoot::Instance().mRoot(), {}, true);
     UIWindow& window = *UIManager::Instance().OpenWindow("Common/BuyEnergy", UIWindowType::PopupTip);
     Play(0.4f);
@@ -139,7 +139,7 @@ TEST_F(EffectManagerTest, ABurstSpreadsAndGathers) {
     EXPECT_EQ(screen.ChildCount(), 1);
 }
 
-TEST_F(EffectManagerTest, AFlightOfSeveralLegs) {
+TEST_F(EffectManagerTest, AFlightCanHaveSeveralLegs) {
     Node& screen = FromXml("<canvas name='Screen'><node name='Coin'/></canvas>");
     Node& coin = *screen.Child(0);
     auto& flight = coin.Add<FlyTransformEffect>();

@@ -56,7 +56,7 @@ TEST_F(EnergyModelTest, ComesBackUpToAMaximumThatIsRaisedLater) {
     }
 }
 
-TEST_F(EnergyModelTest, IsSpentBoughtAndForATimeUnlimited) {
+TEST_F(EnergyModelTest, CanBeSpentBoughtAndUnlimitedForATime) {
     save.Energy = 5;
     EXPECT_TRUE(energy.CostEnergy(1, {}));
     EXPECT_EQ(energy.LeftAutoAddEnergyTime(), 10 * minute) << "the wait begins when the first energy is spent";
@@ -74,7 +74,7 @@ TEST_F(EnergyModelTest, IsSpentBoughtAndForATimeUnlimited) {
 }
 
 // Without a server's time, an hour must last exactly an hour of play.
-TEST_F(EnergyModelTest, AClockThatGoesBackNeitherProlongsNorEndsWhatIsUnlimited) {
+TEST_F(EnergyModelTest, SettingTheClockBackDoesNotChangeUnlimitedEnergy) {
     int64_t now = Clock::Instance().UtcNow();
     energy.SetEnergyUnlimitedTime(60 * minute, {});
     auto play = [&](int64_t from, int minutes) {
@@ -134,7 +134,7 @@ TEST_F(EnergyServerTest, ComesBackOverNightWithoutAServer) {
 }
 
 // Until the server tells the time, the clock is a day behind.
-TEST_F(EnergyServerTest, AnHourThatIsWonBeforeTheServerIsHeardIsAnHour) {
+TEST_F(EnergyServerTest, AnHourWonBeforeTheServerAnswersLastsAnHour) {
     ASSERT_TRUE(LogIn());
     Await([] { return APIManager::Instance().KnowsServerTime(); });
     energy.SetEnergyUnlimitedTime(120 * minute, {});

@@ -74,7 +74,7 @@ TEST_F(RewardUtilsTest, GivesAndTakesWhatTheRowSays) {
     EXPECT_EQ(coins.CoinNumberByWorldId(1), 55);
 }
 
-TEST_F(RewardUtilsTest, PiecesBecomeAWholeOnceForEachTimeThatSomeCome) {
+TEST_F(RewardUtilsTest, PiecesAreConvertedOnceForEachReward) {
     CommonUtils::AddReward(5, 25, {});
     EXPECT_EQ(cook.RewardsData.Get("5"), 15);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 1) << "the second one without a male character";

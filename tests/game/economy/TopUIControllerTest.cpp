@@ -36,7 +36,7 @@ TEST_F(TopUIControllerTest, FollowsTheBalances) {
     EXPECT_EQ(Number(bar, "TopDiamondUI"), "30") << "what was spent must disappear at once";
 }
 
-TEST_F(TopUIControllerTest, RewardsFlyIntoOneOfThem) {
+TEST_F(TopUIControllerTest, RewardsFlyIntoOneBarOnly) {
     EXPECT_FALSE(TopUIController::InsUi());
     TopUIController* lobby = TopUIController::Create(screen, {}, true);
     TopUIController* other = TopUIController::Create(screen, {});

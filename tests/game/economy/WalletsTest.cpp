@@ -18,7 +18,7 @@ struct WalletsTest : Fixture {
 
 }  // namespace
 
-TEST_F(WalletsTest, EachWorldHasItsOwnCoinsAndTellsOfEachChange) {
+TEST_F(WalletsTest, EachWorldHasItsOwnCoinsAndReportsEachChange) {
     std::vector<std::string> told;
     Subscription listening = EventDispatcher::Listen<CoinChangedEvent>([&](const CoinChangedEvent& now) {
         told.push_back(fmt::format("{}: {} {:+}{}", now.WorldId, now.CurrentNumber, now.ChangedNumber, now.DisEvent ? "" : " later"));
@@ -57,7 +57,7 @@ TEST_F(WalletsTest, DiamondsOfAnOldSaveAreTakenOverOnce) {
     EXPECT_FALSE(diamonds.CostDiamond(1, {}));
 }
 
-TEST_F(WalletsTest, BillsAreShownOnlyWhenTheyShall) {
+TEST_F(WalletsTest, BillChangesAreRaisedOnlyIfAsked) {
     int shown = 0;
     Subscription listening = EventDispatcher::Listen<BillChangeEvent>([&](const BillChangeEvent& now) { shown += now.ChangedNumber; });
     BillModel& bills = BillModel::Instance();

@@ -90,7 +90,7 @@ TEST_F(DebugMenuTest, WonLevelsBringTheirKeys) {
 
 // It needs no download, and has its own record.
 struct DebugSeasonTest : SeasonFixture {};
-TEST_F(DebugSeasonTest, TheNextOneBeginsAtOnce) {
+TEST_F(DebugSeasonTest, TheNextSeasonBeginsAtOnce) {
     Publish("activities/fund");
     Save().MaxLevel = 1020;
     Save().StarterPackBuyCount = 1;
@@ -107,7 +107,7 @@ TEST_F(DebugSeasonTest, TheNextOneBeginsAtOnce) {
     EXPECT_TRUE(fund.IsActivityOpened());
 }
 
-TEST_F(DebugSeasonTest, APassGoesBackAsFarAsItIsAsked) {
+TEST_F(DebugSeasonTest, PassCoinsCanBeTakenBack) {
     Publish("activities/battlepass");
     Save().MaxLevel = 1010;
     Load();
@@ -123,7 +123,7 @@ TEST_F(DebugSeasonTest, APassGoesBackAsFarAsItIsAsked) {
     EXPECT_FALSE(pass.goldenTicketState());
 }
 
-TEST_F(DebugSeasonTest, TokensCountDoubleFromWhenItIsAskedFor) {
+TEST_F(DebugSeasonTest, TokensCountDoubleFromTheGivenTime) {
     GalleryConfigManager::Instance().InitActivityConfigs();
     GalleryActivityModelManager::Instance().Init();
     Publish("activities/easter");
@@ -149,7 +149,7 @@ struct DebugRobotTest : LevelFixture {
         return taps;
     }
 };
-TEST_F(DebugRobotTest, TheAutomaticPlayerTakesTheTimeThatIsAskedFor) {
+TEST_F(DebugRobotTest, TheAutomaticPlayerKeepsTheGivenDelays) {
     EnterRestaurant(1005);
     StartLevel();
     auto ask = [](const char* action, const char* think) {

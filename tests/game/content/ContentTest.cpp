@@ -58,7 +58,7 @@ TEST_F(ContentTest, EveryTemplateCanBeMadeAndSeen) {
 }
 
 // A missing sound stays silent, and a sound that nothing names is never heard. "{}" in a name is any word: "sfx_guest_{}_Order".
-TEST_F(ContentTest, EverySoundThatIsNamedExistsAndEachIsNamed) {
+TEST_F(ContentTest, EverySoundExistsAndIsUsed) {
     std::map<std::string, bool> sounds;              // whether something names it
     for (const FileEntry& file : Files::ListTree(Files::ContentFolder())) {
         std::string name = std::filesystem::path(file.name).stem();

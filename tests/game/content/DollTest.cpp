@@ -6,7 +6,7 @@ namespace {
 struct DollTest : Fixture {};
 
 // The skeleton has several eyes and mouths for different moods. Every action must show exactly one of each.
-TEST_F(DollTest, EverybodyHasOneFaceInWhateverHeDoes) {
+TEST_F(DollTest, EveryActionShowsOneFace) {
     std::shared_ptr<const Skeleton> doll = Skeleton::Load("Character/doll");
     ASSERT_TRUE(doll);
     for (const Skeleton::Animation& action : doll->animations) {

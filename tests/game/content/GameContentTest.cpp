@@ -43,7 +43,7 @@ protected:
     }
 };
 
-TEST_F(GameContentTest, EveryTextIsThere) {
+TEST_F(GameContentTest, EveryTextExists) {
     Texts(game.ShopConfigs, {&ShopConfig::Name});
     Texts(game.RewardsConfigs, {&RewardsConfig::ItemName, &RewardsConfig::ItemDescription});
     Texts(game.BoostConfigs, {&BoostConfig::Name, &BoostConfig::Desc});
@@ -108,7 +108,7 @@ TEST_F(GameContentTest, FilesWithoutAManagerCanBeRead) {
 }
 
 // A guest without an animation for an action would wait for its end for ever.
-TEST_F(GameContentTest, EveryGuestCanDoAll) {
+TEST_F(GameContentTest, EveryGuestHasAllActions) {
     auto actions = ConfigFile("Configs/NPCConfig/npc").Read<ActionTables>();
     ASSERT_TRUE(actions);
     auto all = testing::IsSupersetOf(
@@ -147,7 +147,7 @@ TEST_F(GameContentTest, EveryRestaurantCanBeReached) {
     }
 }
 
-TEST_F(GameContentTest, WhatIsSoldAndPaidExists) {
+TEST_F(GameContentTest, EverythingSoldOrPaidExists) {
     for (size_t i = 0; i < game.RewardsConfigs.size(); ++i)
         Rule(game.RewardsConfigs[i].Id == static_cast<int>(i), game.RewardsConfigs[i], "a reward stands at the place of its Id");
     for (size_t i = 0; i < game.BoostConfigs.size(); ++i) {

@@ -25,7 +25,7 @@ struct BoughtGoodsTest : PlayerFixture {
     static constexpr int grill = 21, soda = 22, plate = 10, grillArea = 11, sodaArea = 12;   // upgrade items, and their kitchen areas
     static constexpr int picnicTables = 122, cap = 2643, gemsForMoney = 4, endlessDay = 2;
 
-    void ToLobby() {
+    void EnterLobby() {
         QuietLobby();
         WorldGuideManager::Instance().StopAllGuide();
         GameGuideManager::Instance().BlockAllGuide();
@@ -37,7 +37,7 @@ struct BoughtGoodsTest : PlayerFixture {
         Play(1);
     }
     // The player has won the first five levels, and has a character.
-    static void HasPlayed() {
+    static void SaveFiveWonLevels() {
         SkipIntroduction();
         Save().RoleData.Gender = 2;
         for (int level = 1001; level <= 1005; ++level)
@@ -55,8 +55,8 @@ struct BoughtGoodsTest : PlayerFixture {
 };
 
 TEST_F(BoughtGoodsTest, AreThereAndWorkTheNextDay) {
-    HasPlayed();
-    ToLobby();
+    SaveFiveWonLevels();
+    EnterLobby();
     CoinModel::Instance().SetCoin(1000);
     BillModel::Instance().SetBillNumber(35);
     DiamondModel::Instance().SetDiamondNumber(100);
@@ -80,7 +80,7 @@ TEST_F(BoughtGoodsTest, AreThereAndWorkTheNextDay) {
     Play(1);                                         // then the player ends the game
 
     Restart(1);
-    ToLobby();
+    EnterLobby();
     Picture("bought-hall.png");
     EXPECT_TRUE(Hall().FindBelow("Tables_Picnic")->Active());
     EXPECT_TRUE(RoleManager::Instance().mainRole()->Data().Wears(cap));

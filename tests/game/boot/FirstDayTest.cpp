@@ -37,9 +37,9 @@ struct FirstDayTest : PlayerFixture {
         levelId <= 1004 ? PlayAsShown(fmt::format("day-{}", levelId)) : Cook();
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
         ASSERT_EQ(NextLevel(), levelId + 1) << "level lost";
-        Greeted();
+        AnswerLobbyAndGuides();
     }
-    std::vector<std::string> Greeted() {
+    std::vector<std::string> AnswerLobbyAndGuides() {
         return AnswerLobby([this] {
             if (!GuideHole() && InWindow("StoreUINew/CloseButton")) Play(2.5f);   // the shop's guide starts once the shelves are full
             GoOn();
@@ -74,10 +74,10 @@ struct FirstDayTest : PlayerFixture {
         Tap("DressUI/Root/CloseButton");
         Play(0.5f);
     }
-    void ExpectHerOwn() {
-        const RoleData& she = RoleManager::Instance().mainRole()->Data();
-        EXPECT_EQ(she.gender, static_cast<int>(Gender::Female));
-        EXPECT_TRUE(she.Wears(hair));
+    void ExpectHerProgress() {
+        const RoleData& player = RoleManager::Instance().mainRole()->Data();
+        EXPECT_EQ(player.gender, static_cast<int>(Gender::Female));
+        EXPECT_TRUE(player.Wears(hair));
         EXPECT_TRUE(Hall().FindBelow("Tables_Picnic")->Active());
         EXPECT_EQ(NewUpgradeManager::Instance().GetLevel(21, 1), 1) << "level of the grill";
         EXPECT_EQ(Save().SpinData.Id.Size(), 1u) << "turns of the fortune wheel";
@@ -99,15 +99,15 @@ TEST_F(FirstDayTest, IsRememberedTheNextMorning) {
         if (levelId == 1010) Furnish();
         if (levelId == 1011) Dress();
     }
-    ExpectHerOwn();
+    ExpectHerProgress();
     Picture("day-evening.png");
 
     Restart(1);
     server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow()));
     GameMain::Start();
     GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
-    EXPECT_THAT(Greeted(), testing::Contains("DailyBonusUI"));
-    ExpectHerOwn();
+    EXPECT_THAT(AnswerLobbyAndGuides(), testing::Contains("DailyBonusUI"));
+    ExpectHerProgress();
     Picture("day-morning.png");
 }
 

@@ -52,7 +52,7 @@ std::set<int> WonLevels() {
 }
 
 // Records what the player owns whenever the save changes, and since when the disk must have it.
-class Books : public Component {
+class Ledger : public Component {
 public:
     struct Entry {
         uint64_t version;                            // of the save
@@ -99,13 +99,13 @@ protected:
     }
     ~RoughPlayTest() override { Files::SetWatcher({}); }
 
-    int Chance(int count) { return static_cast<int>(chance() % static_cast<unsigned>(count)); }
-    bool OneOf(int count) { return Chance(count) == 0; }
+    int RandomBelow(int count) { return static_cast<int>(random() % static_cast<unsigned>(count)); }
+    bool OneIn(int count) { return RandomBelow(count) == 0; }
 
     // -- What the player does
     Vec2 Anywhere() {
         Vec2 size = Screen::Instance().Size();
-        return {static_cast<float>(Chance(static_cast<int>(size.x))), static_cast<float>(Chance(static_cast<int>(size.y)))};
+        return {static_cast<float>(RandomBelow(static_cast<int>(size.x))), static_cast<float>(RandomBelow(static_cast<int>(size.y)))};
     }
     // From some random buttons, the one that was tapped least.
     Vec2 SomeButton() {
@@ -114,7 +114,7 @@ protected:
             for (Button* button : root->GetAllBelow<Button>(false)) buttons.push_back(button);
         Node* chosen = nullptr;
         for (int look = 0; !buttons.empty() && look < 12; ++look) {
-            Node& node = buttons[static_cast<size_t>(Chance(static_cast<int>(buttons.size())))]->Owner();
+            Node& node = buttons[static_cast<size_t>(RandomBelow(static_cast<int>(buttons.size())))]->Owner();
             if ((!chosen || tapped[node.Path()] < tapped[chosen->Path()]) && CanTap(node)) chosen = &node;
         }
         if (!chosen) return Anywhere();
@@ -122,10 +122,10 @@ protected:
         return Screen::Instance().FromNode(*chosen, chosen->Rect().Center());
     }
     void TapSomething() {
-        Vec2 at = OneOf(4) ? Anywhere() : SomeButton();
+        Vec2 at = OneIn(4) ? Anywhere() : SomeButton();
         Input::Instance().Add({Input::Action::Down, 0, at, {}});
         Pass(1);
-        if (OneOf(5)) {
+        if (OneIn(5)) {
             Input::Instance().Add({Input::Action::Move, 0, Anywhere(), {}});
             Pass(1);
         }
@@ -139,11 +139,11 @@ protected:
                                 {.held = true},
                                 {.empty = true},
                                 {.status = 500},
-                                {.error = 1 + Chance(60)},
-                                {.cut = static_cast<size_t>(Chance(300))},
+                                {.error = 1 + RandomBelow(60)},
+                                {.cut = static_cast<size_t>(RandomBelow(300))},
                                 {.instead = "HTTP/1.1 200 OK\r\n\r\n<html>Welcome to our hotel!</html>"}};
-        Fault fault = faults[Chance(std::size(faults))];
-        fault.times = 1 + Chance(4);
+        Fault fault = faults[RandomBelow(std::size(faults))];
+        fault.times = 1 + RandomBelow(4);
         server.Fail("", fault);
     }
     // Reconnects, unless the server itself is down.
@@ -153,34 +153,34 @@ protected:
     }
     void TurnTheScreen() {
         static constexpr int widths[] = {1334, 1000, 1625, 750, 500, 2400};
-        Screen::Instance().SetSize(widths[Chance(std::size(widths))], 750);
+        Screen::Instance().SetSize(widths[RandomBelow(std::size(widths))], 750);
     }
-    void SetHisClock() {
+    void ChangeDeviceClock() {
         int64_t right = Clock::Instance().UtcNow() - ahead;
-        ahead = OneOf(2) ? 0 : (Chance(400) - 200) * int64_t{3'600'000};
+        ahead = OneIn(2) ? 0 : (RandomBelow(400) - 200) * int64_t{3'600'000};
         Clock::Instance().SetUtc(right + ahead);
     }
     void DoSomething() {
-        int what = Chance(1000);
+        int what = RandomBelow(1000);
         if (what < 700) TapSomething();
         else if (what < 800) Input::Instance().AddKey(Key::Escape);
         else if (what < 845) LoseTheConnection();
         else if (what < 864) Connect();
         else if (what < 865) {
-            back = seconds + static_cast<float>(60 + Chance(240));
+            back = seconds + static_cast<float>(60 + RandomBelow(240));
             Connect();
         } else if (what < 900) {
             Engine::Current().Pause(true);
             Engine::Current().Pause(false);
         } else if (what < 910) SceneFsm::Instance().BackToLogin();
         else if (what < 918) TurnTheScreen();
-        else if (what < 920) SetHisClock();
-        else if (what < 922) ComeBack(OneOf(3));
-        else if (Level()) Cook(true, static_cast<float>(Chance(40)));
-        Pass(1 + Chance(20));
+        else if (what < 920) ChangeDeviceClock();
+        else if (what < 922) RestartGame(OneIn(3));
+        else if (Level()) Cook(true, static_cast<float>(RandomBelow(40)));
+        Pass(1 + RandomBelow(20));
     }
     // Otherwise there would be nothing to lose.
-    void CookInPeace() {
+    void CookUndisturbed() {
         back = 0;
         Connect();
         Pass(1);
@@ -188,7 +188,7 @@ protected:
         Pass(60);
     }
     // If a download is needed first, this tries again until the server is back.
-    void ComeToALevel() {
+    void ReachLevel() {
         GoOnUntil([this] {
             if (back > 0 && (back -= 0.1f) <= seconds) {     // the time may have come during a level
                 back = 0;
@@ -206,25 +206,25 @@ protected:
     // -- Ending and starting
     void Start() {
         GameMain::Start();
-        Node& node = Scene::Instance().Make("Books");
+        Node& node = Scene::Instance().Make("Ledger");
         node.KeepAcrossScenes();
-        books = node.Add<Books>();
+        ledger = node.Add<Ledger>();
     }
-    // Restarts the game. If not `orderly`, it is killed: from some moment on nothing reaches the disk or the server.
-    void ComeBack(bool orderly) {
-        std::atomic<int> left = orderly ? INT_MAX : Chance(6);
+    // Restarts the game. If not `cleanly`, it is killed: from some moment on nothing reaches the disk or the server.
+    void RestartGame(bool cleanly) {
+        std::atomic<int> left = cleanly ? INT_MAX : RandomBelow(6);
         Files::SetWatcher([&](std::string_view, const std::string&) {
             if (left-- > 0) return 0;
             server.ClearFaults();
             server.Fail("", {.status = 503, .times = Fault::Always});
             return EROFS;
         });
-        for (int tap = 0; !orderly && tap < 40 && left >= 0; ++tap) TapSomething();
-        std::deque<Books::Entry> known = books->entries;
-        if (orderly) known.erase(known.begin(), known.end() - 1);
+        for (int tap = 0; !cleanly && tap < 40 && left >= 0; ++tap) TapSomething();
+        std::deque<Ledger::Entry> known = ledger->entries;
+        if (cleanly) known.erase(known.begin(), known.end() - 1);
         else left = 0;
         Clock::Instance().SetUtc(Clock::Instance().UtcNow() - std::exchange(ahead, 0));
-        Restart(Chance(2));
+        Restart(RandomBelow(2));
         Files::SetWatcher({});
         Connect();
         Compare(known);
@@ -232,7 +232,7 @@ protected:
         Start();
     }
     // The save may have been written in the middle of a frame, between two entries.
-    static void Compare(const std::deque<Books::Entry>& known) {
+    static void Compare(const std::deque<Ledger::Entry>& known) {
         StorageManager::Instance().Init();
         uint64_t version = StorageManager::Instance().LocalVersion;
         EXPECT_GE(version, known.front().version) << "a written save is gone";
@@ -243,7 +243,7 @@ protected:
                 if (now[name] != before[name] && now[name] != next[name]) ADD_FAILURE() << name << ": " << before[name] << ", then " << now[name];
     }
     // As if the player had played for weeks.
-    void ComeFar(int level) {
+    void SkipToLevel(int level) {
         ClientMgr::Instance().DebugUnlockLevel(level);
         ClientMgr::Instance().SetLastFightLevelId(level);
         KeyModel::Instance().AddKey(keys = 10, {});
@@ -251,22 +251,22 @@ protected:
         CoinModel::Instance().SetCoin(30'000);
         DiamondModel::Instance().SetDiamondNumber(5'000);
         Pass(1);
-        ComeBack(true);
+        RestartGame(true);
     }
 
     // -- What the player owns while playing
     void Check() {
-        EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), books->coins);
+        EXPECT_EQ(CoinModel::Instance().CoinNumberByWorldId(1), ledger->coins);
         int won = keys;
         for (int id : WonLevels())                   // levels after the last designed one give no keys
             if (auto level = CommonUtils::GetLevelCfgByLevelId(id); level && !wonBefore.contains(id)) won += level->UnlockFragment;
         EXPECT_EQ(KeyModel::Instance().TotalKeyCount(), won);
     }
 
-    std::minstd_rand chance{static_cast<unsigned>(GetParam())};
+    std::minstd_rand random{static_cast<unsigned>(GetParam())};
     std::map<std::string, int> tapped;               // taps, by the button's path
-    Ref<Books> books;
-    std::set<int> wonBefore;                         // levels won without keys, by ComeFar
+    Ref<Ledger> ledger;
+    std::set<int> wonBefore;                         // levels won without keys, by SkipToLevel
     int keys = 0;                                    // given instead
     float seconds = 0, back = 0;                     // game time; when the server is back
     int64_t ahead = 0;                               // error of the clock, in milliseconds
@@ -284,20 +284,20 @@ TEST_P(RoughPlayTest, TheGameAlwaysGoesOnAndNothingIsLost) {
     Start();
     GoOnUntil([] { return Level(); });
     static constexpr int come[] = {0, 1012, 2003, 1007, 3002};
-    if (int level = come[GetParam() % std::size(come)]) ComeFar(level);
+    if (int level = come[GetParam() % std::size(come)]) SkipToLevel(level);
     size_t won = WonLevels().size();
     for (float next = 60; seconds < 1800 && !HasFailure(); next += 60) {
         server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow() - ahead));
         while (seconds < next) DoSomething();
         if (EnergyModel::Instance().EnergyNumber() < 2) EnergyModel::Instance().SetEnergy(5);   // as after a pause
-        ComeToALevel();
+        ReachLevel();
         Check();
-        if (static_cast<int>(next) % 300 == 0) CookInPeace();
+        if (static_cast<int>(next) % 300 == 0) CookUndisturbed();
         if (static_cast<int>(next) % 600 == 120) Cook(false);   // loses the level
     }
     EXPECT_GT(WonLevels().size(), won);
     back = 0;
-    ComeBack(true);                                  // the server now tells again which seasons run
+    RestartGame(true);                               // the server now tells again which seasons run
     GoOnUntil([] { return Level(); });
     StorageManager::Instance().SyncForceRemote = true;   // the shop forgets an order once the server has the goods
     GoOnUntil([] { return Purchases::Instance().Orders().empty(); });

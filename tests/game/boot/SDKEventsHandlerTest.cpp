@@ -26,7 +26,7 @@ struct SDKEventsHandlerTest : BootFixture {
     static void Raise(const Event& event) {
         EventManager::Instance().Raise(event);
     }
-    static bool Asked() { return UIManager::Instance().GetUIWindow("Common/Notice"); }
+    static bool IsNoticeOpen() { return UIManager::Instance().GetUIWindow("Common/Notice"); }
 };
 
 TEST_F(SDKEventsHandlerTest, ALoginElsewhereLeadsBackToTheTitle) {
@@ -57,7 +57,7 @@ TEST_F(SDKEventsHandlerTest, AFullDiskIsReportedOnceForManyFiles) {
         Play(0.5f);
         Tap("Notice/__Panel/OkButton");
         Play(0.5f);
-        EXPECT_FALSE(Asked());
+        EXPECT_FALSE(IsNoticeOpen());
     }
 }
 
@@ -73,11 +73,11 @@ TEST_F(SDKEventsHandlerTest, ASaveThatDoesNotFitIsReportedOnceEachTime) {
             Worker::Instance().Finish();
             return Preferences::Instance().DiskFull() == full;
         };
-        Until([&] { return written(true) && Asked(); });
+        Until([&] { return written(true) && IsNoticeOpen(); });
         Play(0.5f);
         Tap("Notice/__Panel/OkButton");
         Play(3);
-        EXPECT_FALSE(Asked());
+        EXPECT_FALSE(IsNoticeOpen());
         Files::SetWatcher({});                       // the player has made room
         Until([&] { return written(false); });
     }
@@ -144,7 +144,7 @@ TEST_F(SDKEventsHandlerTest, AnAdoptedSaveIsReadFromTheBeginning) {
     Save().MusicClose = true;
     StorageManager::Instance().GetStorage<StorageCommon>().Locale = "de";
     Raise(ProfileReplacedEvent{});
-    EXPECT_FALSE(Asked()) << "the title needs no notice";
+    EXPECT_FALSE(IsNoticeOpen()) << "the title needs no notice";
     EXPECT_FALSE(SceneFsm::Instance().ClientInited);
     ProfileConflictEvent next{{.Json = StorageManager::Instance().ToJson(), .Version = 7}};
     Raise(next);

@@ -23,20 +23,22 @@ protected:
         std::filesystem::copy(Files::ContentFolder() + "/server", folder + "/served", std::filesystem::copy_options::recursive);
     }
 
-    static SceneType Where() { return SceneFsm::Instance().GetCurrSceneType(); }
-    static bool InKitchen() { return Where() == SceneType::Game; }
+    static SceneType CurrentScene() { return SceneFsm::Instance().GetCurrSceneType(); }
+    static bool InKitchen() { return CurrentScene() == SceneType::Game; }
 
     // A player who has won a few levels looks at each screen for 12 seconds, and goes on without what can't be loaded.
-    void WalkIn() {
+    void StartAndEnterKitchen() {
         Preferences::Instance().SetInt("GDPR", 1);
         Save().RoleData.CreatedTime = 1;
         Save().MaxLevel = std::max<int>(Save().MaxLevel, 1003);
         GameMain::Start();
-        Go();
+        EnterKitchen();
     }
-    void Go() {
+    void EnterKitchen() {
         for (int step = 0; step < 15; ++step) {
-            Until([this] { return CanTap("Notice/__Panel/OkButton") || (Where() != SceneType::Loading && Where() != SceneType::None); });
+            Until([this] {
+                return CanTap("Notice/__Panel/OkButton") || (CurrentScene() != SceneType::Loading && CurrentScene() != SceneType::None);
+            });
             Play(12);
             if (CanTap("Notice/__Panel/OkButton")) {
                 questions.push_back(At("Notice/__Panel/Text").Get<Label>()->Text());
@@ -47,7 +49,7 @@ protected:
                 return;
             } else if (CanTap("Login/PlayButton")) {
                 Tap("Login/PlayButton");
-            } else if (Where() == SceneType::World) {
+            } else if (CurrentScene() == SceneType::World) {
                 ClientMgr::Instance().EnterCurGameScene();
             }
             Play(0.5f);
@@ -55,8 +57,8 @@ protected:
     }
     void GoToTheMapAndBack() {
         ClientMgr::Instance().BeforeEnterWorld({});
-        Until([this] { return Where() == SceneType::World || CanTap("Notice/__Panel/OkButton"); });
-        Go();
+        Until([this] { return CurrentScene() == SceneType::World || CanTap("Notice/__Panel/OkButton"); });
+        EnterKitchen();
     }
     // Waits for the server in real time; if it is silent, the game runs fast.
     void Until(const std::function<bool()>& reached) {
@@ -64,7 +66,7 @@ protected:
         for (int frame = 0; frame < 60 * 60 && !reached(); ++frame) Frames();
     }
 
-    static void Spoil(const std::string& bundle) {
+    static void Damage(const std::string& bundle) {
         std::string file = FilePathTools::GetBundleLoadPath(bundle), bytes = Files::Read(file).value();
         bytes[bytes.size() / 2] ^= 0x15;
         Files::Replace(file, bytes);
@@ -100,7 +102,7 @@ protected:
 };
 
 TEST_F(WayInTest, ThePlayerGetsInWhateverIsBroken) {
-    WalkIn();
+    StartAndEnterKitchen();
     struct Case {
         const char* broken;
         std::function<void()> breaks;
@@ -108,9 +110,9 @@ TEST_F(WayInTest, ThePlayerGetsInWhateverIsBroken) {
     };
     for (const Case& each : std::vector<Case>{
              {"nothing", [] {}, 0},
-             {"a byte of the tables", [] { Spoil("configs/commonconfig.ab"); }, 0},
-             {"a byte of the guests", [] { Spoil("configs/npcconfig.ab"); }, 0},
-             {"a byte of the panels", [] { Spoil("spriteatlas/uicommon.ab"); }, 0},
+             {"a byte of the tables", [] { Damage("configs/commonconfig.ab"); }, 0},
+             {"a byte of the guests", [] { Damage("configs/npcconfig.ab"); }, 0},
+             {"a byte of the panels", [] { Damage("spriteatlas/uicommon.ab"); }, 0},
              {"the list of what is here", [] { Files::Replace(FilePathTools::GetBundleLoadPath("Version.txt"), "{"); }, 0},
              {"the server", [this] { server.Fail("", {.lost = true, .times = Fault::Always}); }, 1},
              {"a server that says nothing", [this] { server.Fail("", {.held = silent = true, .times = Fault::Always}); }, 1},
@@ -133,7 +135,7 @@ TEST_F(WayInTest, ThePlayerGetsInWhateverIsBroken) {
         Restart();
         questions.clear();
         each.breaks();
-        WalkIn();
+        StartAndEnterKitchen();
         EXPECT_TRUE(InKitchen()) << "open windows:" << VisibleCanvases();
         GoToTheMapAndBack();
         EXPECT_TRUE(InKitchen()) << "open windows:" << VisibleCanvases();
@@ -147,7 +149,7 @@ TEST_F(WayInTest, ThePlayerGetsInWhateverIsBroken) {
 
 // Otherwise they would log each other out for ever.
 TEST_F(WayInTest, ConfirmingALoginElsewhereDoesNotEndIt) {
-    WalkIn();
+    StartAndEnterKitchen();
     server.SetOneSession(true);
     uint64_t other = 0, newest = 0;
     server.Change([&](Stores& stores) { other = ++stores.Of<Player>().Find(1)->logins; });
@@ -162,22 +164,22 @@ TEST_F(WayInTest, ConfirmingALoginElsewhereDoesNotEndIt) {
 }
 
 TEST_F(WayInTest, ADamagedRestaurantIsDownloadedAgainSilently) {
-    WalkIn();
+    StartAndEnterKitchen();
     std::optional<bool> here;
     MapDownloadMgr::Bundles second = MapDownloadMgr::MapBundles(2);
     MapDownloadMgr::Instance().Download("2", second, {}, [&](bool success) { here = success; });
     Await([&] { return here.has_value(); });
     ASSERT_TRUE(MapDownloadMgr::AreDownloaded(second));
-    Spoil("ui/map2.ab");
-    Spoil("spriteatlas/map2atlas.ab");
+    Damage("ui/map2.ab");
+    Damage("spriteatlas/map2atlas.ab");
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = 2001});
-    Await([this] { return Where() == SceneType::Game || CanTap("Notice/__Panel/OkButton"); });
-    EXPECT_EQ(Where(), SceneType::Game);
+    Await([this] { return CurrentScene() == SceneType::Game || CanTap("Notice/__Panel/OkButton"); });
+    EXPECT_EQ(CurrentScene(), SceneType::Game);
 }
 
 TEST_F(WayInTest, NewContentAndRemoteValuesAreAdoptedDuringPlay) {
     Files::Replace(folder + "/remote.json", "{}");
-    WalkIn();
+    StartAndEnterKitchen();
     auto energy = [] { return GameConfigManager::Instance().GlobalConfig.MaxUserEnergy; };
     auto rows = [] { return GameConfigManager::Instance().ShopConfigs.data(); };
     auto before = rows();
@@ -208,7 +210,7 @@ TEST_F(WayInTest, NewContentAndRemoteValuesAreAdoptedDuringPlay) {
 
 // The game's old list names files that the server no longer has.
 TEST_F(WayInTest, AfterNewContentIsPublishedTheSecondDownloadSucceeds) {
-    WalkIn();
+    StartAndEnterKitchen();
     std::optional<bool> answer;
     VersionManager::Instance().EndProtect();
     VersionManager::Instance().LoadVersionFile([&](bool reached) { answer = reached; });
@@ -241,15 +243,15 @@ static std::string WithNumbers(const std::string& save, const char* number) {
 
 // With impossible numbers the player may lose goods, but the game must run.
 TEST_F(WayInTest, ASaveFullOfNonsenseIsPlayable) {
-    WalkIn();
+    StartAndEnterKitchen();
     ClientMgr::Instance().DebugFinishLevel(1014);
     const std::string save = StorageManager::Instance().ToJson();
-    const size_t his = save.find("\"StorageCook\"");  // before that comes the player's identity
+    const size_t progress = save.find("\"StorageCook\"");  // before that comes the player's identity
     for (const char* nonsense : {"2147483647", "2147483646", "0"}) {
         SCOPED_TRACE(nonsense);
-        ASSERT_TRUE(StorageManager::Instance().Replace(save.substr(0, his) + WithNumbers(save.substr(his), nonsense), 1));
+        ASSERT_TRUE(StorageManager::Instance().Replace(save.substr(0, progress) + WithNumbers(save.substr(progress), nonsense), 1));
         Restart();
-        WalkIn();
+        StartAndEnterKitchen();
         AnswerLobby([this] { GoOn(); });
         EnergyModel::Instance().SetEnergy(5);
         GoOnUntil([] { return Level(); });
@@ -262,7 +264,7 @@ TEST_F(WayInTest, ASaveFullOfNonsenseIsPlayable) {
 // The session is still valid. Without progress here since, the other device's save is taken without asking.
 TEST_F(WayInTest, ThePlayerChoosesASaveOnlyIfProgressWouldBeLost) {
     const std::string keep = "ChooseProgress/__Panel/Saves/Server/KeepButton";
-    WalkIn();
+    StartAndEnterKitchen();
     ASSERT_TRUE(LogIn());                            // on a busy machine the first login may have timed out
     struct {
         int here, there;                             // levels ahead of the save that both had
@@ -288,7 +290,7 @@ TEST_F(WayInTest, ThePlayerChoosesASaveOnlyIfProgressWouldBeLost) {
         EXPECT_EQ(CanTap(keep), now.asked) << now.here << " " << now.there;
         Play(1);
         if (now.asked) Tap(keep);
-        Go();
+        EnterKitchen();
         EXPECT_TRUE(InKitchen()) << "open windows:" << VisibleCanvases();
         EXPECT_EQ(Save().MaxLevel, level + now.there);
     }
@@ -298,7 +300,7 @@ TEST_F(WayInTest, ThePlayerChoosesASaveOnlyIfProgressWouldBeLost) {
 TEST_F(WayInTest, ProgressFromAnotherDeviceIsAdoptedAfterAPause) {
     QuietLobby();
     WorldGuideManager::Instance().StopAllGuide();
-    WalkIn();
+    StartAndEnterKitchen();
     ASSERT_TRUE(LogIn());
     GoToLobby();
     EnergyModel::Instance().SetEnergy(2);
@@ -328,7 +330,7 @@ struct LinkTest : WayInTest {
 TEST_F(LinkTest, LinkingAnAccountWithASaveAsksWhichOneToKeep) {
     ConfigurationController::Instance().UseServer(network.Address(), "test");
     QuietLobby();                                    // the day's present would open first
-    WalkIn();
+    StartAndEnterKitchen();
     ASSERT_TRUE(LogIn());
     Save().PlotData.Id.AddRange({1, 2});             // without the story
     UIManager::Instance().CloseWindow("Common/PlotDialogue");
@@ -353,7 +355,7 @@ TEST_F(LinkTest, LinkingAnAccountWithASaveAsksWhichOneToKeep) {
     Play(1);
     Picture("connect-choose.png");
     Tap(keep);
-    Go();
+    EnterKitchen();
     EXPECT_TRUE(InKitchen()) << "open windows:" << VisibleCanvases();
     EXPECT_EQ(Save().MaxLevel, 1010);
 }

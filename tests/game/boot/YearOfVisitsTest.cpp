@@ -27,14 +27,14 @@ struct YearOfVisitsTest : PlayerFixture, testing::WithParamInterface<int> {
     void Compare() {
         for (auto& [name, count] : std::exchange(goods, Owned())) EXPECT_GE(goods[name], count) << name;
     }
-    void ComeBack(int days) {
+    void StartAfterDays(int days) {
         Restart(days);
         GameMain::Start();
         GoOnUntil([] { return UIManager::Instance().GetUIWindow("Common/MainUI"); });
         Compare();
     }
     void Arrive() {
-        for (const std::string& what : AnswerLobby([this] { GoOn(); })) ++met[what];
+        for (const std::string& what : AnswerLobby([this] { GoOn(); })) ++windowsSeen[what];
     }
     void WinALevel() {
         GoOnUntil([] { return Level(); });
@@ -44,7 +44,7 @@ struct YearOfVisitsTest : PlayerFixture, testing::WithParamInterface<int> {
     }
 
     std::map<std::string, int> goods;
-    std::map<std::string, int> met;                  // number of times, by window
+    std::map<std::string, int> windowsSeen;          // number of times, by window
 };
 
 TEST_P(YearOfVisitsTest, BringsSomethingOftenAndTakesNothing) {
@@ -52,16 +52,16 @@ TEST_P(YearOfVisitsTest, BringsSomethingOftenAndTakesNothing) {
     GameMain::Start();
     GoOnUntil([] { return Level(); });
     ClientMgr::Instance().DebugFinishLevel(1030);
-    if (GetParam() > 0) ComeBack(GetParam() * quarter);      // after an absence
+    if (GetParam() > 0) StartAfterDays(GetParam() * quarter);   // after an absence
     for (int day = 1; day <= quarter && !HasFailure(); ++day) {
         SCOPED_TRACE(fmt::format("day {} of quarter {}", day, GetParam()));
-        ComeBack(1);
+        StartAfterDays(1);
         Arrive();
         if (day % 7 == 0) WinALevel();
         Compare();
     }
     // What must be downloaded first takes real time, and may come too late for these fast days.
-    for (const char* what : {"DailyBonusUI", "BattlePassMainUI"}) EXPECT_TRUE(met.contains(what)) << what;
+    for (const char* what : {"DailyBonusUI", "BattlePassMainUI"}) EXPECT_TRUE(windowsSeen.contains(what)) << what;
     EXPECT_LT(Preferences::Instance().GetText("StorageData").size(), 100'000u);
 }
 

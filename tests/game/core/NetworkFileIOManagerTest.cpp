@@ -17,7 +17,7 @@ struct NetworkFileIOManagerTest : Fixture {
             response.set_content("pixels", "image/png");
         });
     }
-    NetworkFileIOManager::Callback Notes(std::string name) {
+    NetworkFileIOManager::Callback RecordAs(std::string name) {
         return [this, name](bool success, const NetworkFileIOManager::Bytes& bytes, int status) {
             answers.push_back(fmt::format("{} {} {} {}", name, success, *bytes, status));
         };
@@ -27,11 +27,11 @@ struct NetworkFileIOManagerTest : Fixture {
 }  // namespace
 
 TEST_F(NetworkFileIOManagerTest, RequestsForTheSameFileShareOneDownload) {
-    Subscription a = files.GetFileBytesWithUrl(peer.Url("/picture"), Notes("a"));
-    Subscription closed = files.GetFileBytesWithUrl(peer.Url("/picture"), Notes("closed"));
+    Subscription a = files.GetFileBytesWithUrl(peer.Url("/picture"), RecordAs("a"));
+    Subscription closed = files.GetFileBytesWithUrl(peer.Url("/picture"), RecordAs("closed"));
     Subscription nested;
     Subscription b = files.GetFileBytesWithUrl(peer.Url("/picture"), [&](bool, auto&, int) {
-        nested = files.GetFileBytesWithUrl(peer.Url("/picture"), Notes("again"));
+        nested = files.GetFileBytesWithUrl(peer.Url("/picture"), RecordAs("again"));
     });
     closed.End();
     peer.Await([&] { return answers.size() == 2; });
@@ -49,16 +49,16 @@ TEST_F(NetworkFileIOManagerTest, WithoutACallbackItReturnsTheCachedFile) {
 
 TEST_F(NetworkFileIOManagerTest, AFailureIsNotCached) {
     ExpectLog(testing::HasSubstr("was not fetched: status 404"));
-    Subscription early = files.GetFileBytesWithUrl(peer.Url("/late"), Notes("early"));
+    Subscription early = files.GetFileBytesWithUrl(peer.Url("/late"), RecordAs("early"));
     peer.Await([&] { return !answers.empty(); });
 
     ExpectLog(testing::HasSubstr("was not fetched: status 404"));
-    Subscription later = files.GetFileBytesWithUrl(peer.Url("/late"), Notes("later"));
+    Subscription later = files.GetFileBytesWithUrl(peer.Url("/late"), RecordAs("later"));
     EXPECT_EQ(answers.size(), 1u);
     peer.Await([&] { return answers.size() == 2; });
 
     ExpectLog(testing::HasSubstr("was not fetched: status 0"));
-    Subscription nowhere = files.GetFileBytesWithUrl("", Notes("nowhere"));
+    Subscription nowhere = files.GetFileBytesWithUrl("", RecordAs("nowhere"));
     peer.Await([&] { return answers.size() == 3; });
     EXPECT_EQ(answers, (std::vector<std::string>{"early false  404", "later false  404", "nowhere false  0"}));
 }

@@ -12,7 +12,7 @@ struct Host : Component {};
 struct SchedulersTest : Fixture {
     Host& host = Scene::Instance().Make("Host").Add<Host>();
     std::string done;
-    std::function<void()> Says(std::string word) {
+    std::function<void()> Append(std::string word) {
         return [this, word] { done += word; };
     }
 };
@@ -22,12 +22,12 @@ struct SchedulersTest : Fixture {
 TEST_F(SchedulersTest, OnlyTheLastOfABurstRuns) {
     auto& delays = DelayActionManager::Instance();
     for (const char* word : {"a", "b", "c"}) {
-        delays.DebounceInMainThread("key", 1000, Says(word));
+        delays.DebounceInMainThread("key", 1000, Append(word));
         Play(0.3f);
     }
-    delays.DebounceInMainThread("other", 100, Says("x"));
-    delays.DebounceInMainThread("", 100, Says("no"));
-    delays.DebounceInMainThread("key", 0, Says("now "));
+    delays.DebounceInMainThread("other", 100, Append("x"));
+    delays.DebounceInMainThread("", 100, Append("no"));
+    delays.DebounceInMainThread("key", 0, Append("now "));
     Play(0.6f);
     EXPECT_EQ(done, "now x");
     Play(0.2f);
@@ -38,7 +38,7 @@ TEST_F(SchedulersTest, AnActionMayScheduleTheNextOne) {
     auto& delays = DelayActionManager::Instance();
     delays.DebounceInMainThread("advert", 100, [&] {
         done += "failed ";
-        delays.DebounceInMainThread("advert", 100, Says("loaded"));
+        delays.DebounceInMainThread("advert", 100, Append("loaded"));
     });
     Play(0.3f);
     EXPECT_EQ(done, "failed loaded");
@@ -54,11 +54,11 @@ TEST_F(SchedulersTest, AnyThreadMaySchedule) {
 }
 
 TEST_F(SchedulersTest, DelayedWork) {
-    host.Run(CommonUtils::DelayFrameWork(0, Says("0 ")));
+    host.Run(CommonUtils::DelayFrameWork(0, Append("0 ")));
     EXPECT_EQ(done, "0 ");
-    host.Run(CommonUtils::DelayFrameWork(2, Says("2 ")));
-    host.Run(CommonUtils::DelayWork(0.5f, Says("half ")));
-    host.Run(CommonUtils::EndOfFrameWork(Says("end ")));
+    host.Run(CommonUtils::DelayFrameWork(2, Append("2 ")));
+    host.Run(CommonUtils::DelayWork(0.5f, Append("half ")));
+    host.Run(CommonUtils::EndOfFrameWork(Append("end ")));
     host.Run(CommonUtils::DelayWork(0.1f, {}));
     Frames(1);
     EXPECT_EQ(done, "0 end ");

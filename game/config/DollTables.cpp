@@ -21,7 +21,7 @@ void DollTables::Read(TableReader& file) {
     file.Index("bodyslotconfig and dressconfig", PartConfigs, &PartConfig::id, parts);
     file.Table("correspondconfig", CorrespondConfigs);
     for (CorrespondConfig& cell : CorrespondConfigs) cell.image = LowerCase(cell.image);
-    file.Index("correspondconfig", CorrespondConfigs, &CorrespondConfig::id, cells);
+    file.Index("correspondconfig", CorrespondConfigs, &CorrespondConfig::id, placements);
     file.Table("colourconfig", ColourConfigs);
     file.Table("shopsetupconfig", ShopSetupConfigs);
     file.Unique("shopsetupconfig", ShopSetupConfigs, &ShopSetupConfig::pageId);

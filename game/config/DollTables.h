@@ -103,6 +103,6 @@ struct DollTables {
 
 protected:
     OrderedMap<int, const PartConfig*> parts;
-    OrderedMap<int, const CorrespondConfig*> cells;
+    OrderedMap<int, const CorrespondConfig*> placements;
     OrderedMap<int, const DressShopConfig*> goods;
 };

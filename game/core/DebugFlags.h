@@ -12,11 +12,11 @@ struct DebugFlags {
     int64_t TimeAhead = 0;                           // milliseconds added to the server's time
 
 #if DEVELOPMENT
-    static DebugFlags& Now() {
+    static DebugFlags& Current() {
         static PerRun<DebugFlags> flags;
         return *flags;
     }
 #else
-    static constexpr DebugFlags Now() { return {}; }
+    static constexpr DebugFlags Current() { return {}; }
 #endif
 };

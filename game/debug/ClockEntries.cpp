@@ -6,7 +6,7 @@
 #include "game/net/GameDay.h"
 
 static void MoveClock(int64_t milliseconds) {
-    DebugFlags::Now().TimeAhead += milliseconds;
+    DebugFlags::Current().TimeAhead += milliseconds;
     DebugMenu::Tell("It is " + TimeSpanExtensions::GetDateTimeString(GameDay::Now() / 1000) + " UTC");
 }
 
@@ -16,6 +16,6 @@ static const DebugArea clocks("Clock", {
     {"Later", "minutes", [](int minutes) { MoveClock(minutes * minute); }},
     {"Days later", "days", [](int days) { MoveClock(days * GameDay::day); }},
     {"Just before midnight", [] { MoveClock(GameDay::NextMidnight(GameDay::Now()) - GameDay::Now() - 10'000); }},
-    {"The real time", [] { MoveClock(-DebugFlags::Now().TimeAhead); }},
+    {"The real time", [] { MoveClock(-DebugFlags::Current().TimeAhead); }},
     {"Ask the server", [] { APIManager::Instance().HeartBeat([] { MoveClock(0); }); }},
 });

@@ -95,7 +95,7 @@ static void Upgrade(const std::string& level, const std::string& which) {
 
 // An empty field changes nothing.
 static void SetRobotDelays(const std::string& action, const std::string& think) {
-    DebugFlags& flags = DebugFlags::Now();
+    DebugFlags& flags = DebugFlags::Current();
     for (auto [text, delay] : {std::pair(&action, &flags.ActionDelay), {&think, &flags.ThinkDelay}}) {
         std::optional<float> seconds = text->empty() ? *delay : ParseNumber<float>(*text);
         if (!seconds) return Tell("Wanted: seconds, seconds");

@@ -92,7 +92,7 @@ static const DebugArea player("Player", {
     {"Taken over by another device", [] { Close(), EventManager::TriggerInMainThread(AccountLoginOtherDeviceEvent{}); }},
     {"The storage is full", [] { EventManager::TriggerInMainThread(DiskFullEvent{}); }},
     {"Wait for a moment", [] { Close(), WaitingManager::Instance().OpenWindow(10, 5); }},
-    {"All buttons of the lobby", [] { Close(), DebugFlags::Now().AllFeatures = true, ClientMgr::Instance().BeforeEnterWorld({}); }},
+    {"All buttons of the lobby", [] { Close(), DebugFlags::Current().AllFeatures = true, ClientMgr::Instance().BeforeEnterWorld({}); }},
     {"Country", "us", [](const std::string& code, const std::string&) { StorageManager::Instance().GetStorage<StorageCommon>().Country = code; }},
     {"Variant of the tables", "name", [](const std::string& name, const std::string&) {
          Close(), GameConfigManager::SetConfigScheme(name), SceneFsm::Instance().BackToLogin();

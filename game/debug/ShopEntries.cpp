@@ -45,7 +45,7 @@ static void TellFailedOrder() {
 
 static const DebugArea shop("Shop", {
     {"Machines cost nothing", [] {
-         bool on = DebugFlags::Now().FreeUpgrades = !DebugFlags::Now().FreeUpgrades;
+         bool on = DebugFlags::Current().FreeUpgrades = !DebugFlags::Current().FreeUpgrades;
          Tell(on ? "A tap on a machine of the upgrade shop raises it by one level" : "Machines have their price again");
      }},
     {"Forget the sales", ForgetSales},

@@ -13,7 +13,7 @@ int64_t ServerClock::ToSave() const {
 
 int64_t ServerClock::Now() const {
     int64_t known = ToSave();
-    return (known ? known : Clock::Instance().UtcNow()) + DebugFlags::Now().TimeAhead;
+    return (known ? known : Clock::Instance().UtcNow()) + DebugFlags::Current().TimeAhead;
 }
 
 int64_t ServerClock::Guess() const { return HasServerTime() || !silent ? Now() : std::max(Now(), Clock::Instance().UtcNow()); }
@@ -22,7 +22,7 @@ static bool IsTime(uint64_t sent) { return sent > 0 && sent <= 253'402'300'799'9
 
 bool ServerClock::SetServerTime(uint64_t now) {
     if (!IsTime(now)) return false;                  // the next answer may be valid
-    if (!HasServerTime()) leap = static_cast<int64_t>(now) + DebugFlags::Now().TimeAhead - Now();
+    if (!HasServerTime()) leap = static_cast<int64_t>(now) + DebugFlags::Current().TimeAhead - Now();
     serverTime = static_cast<int64_t>(now);
     serverTimeAt = Clock::Instance().Uptime();
     return true;

@@ -296,7 +296,7 @@ const FurnitureConfig* DecorateUIModel::Gift() const {
 }
 
 bool DecorateUIModel::ShowGuild() const {
-    bool now = DebugFlags::Now().AllFeatures || (CommonUtils::IsOpenFrom(1013) && !CommonUtils::IsOpenAfter(1013));
+    bool now = DebugFlags::Current().AllFeatures || (CommonUtils::IsOpenFrom(1013) && !CommonUtils::IsOpenAfter(1013));
     return now && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Decorate_Flow) && Gift();
 }
 

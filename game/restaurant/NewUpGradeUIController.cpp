@@ -326,7 +326,7 @@ static void OpenStore() { StoreUIModel::Instance().OpenStore(UIWindowType::Popup
 void NewUpGradeUIController::OnBtnPurchase() {
     NewUpgradeShopItemModel* item = Selected();
     if (!item || !item->IsForSale()) return;
-    if (DebugFlags::Now().FreeUpgrades) {
+    if (DebugFlags::Current().FreeUpgrades) {
         item->OnPaid();
         item->Finish(0);
         return;

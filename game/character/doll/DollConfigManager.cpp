@@ -6,7 +6,7 @@
 
 const PartConfig* DollConfigManager::GetPartConfig(int partId) const { return parts.Get(partId); }
 
-const CorrespondConfig* DollConfigManager::GetCorrespondConfig(int id) const { return cells.Get(id); }
+const CorrespondConfig* DollConfigManager::GetCorrespondConfig(int id) const { return placements.Get(id); }
 
 std::vector<const PartConfig*> DollConfigManager::GetSuit(int gender, std::string_view set) const {
     return AllRows(PartConfigs, [&](const PartConfig& row) { return row.gender == gender && !set.empty() && row.set == set; });

@@ -30,7 +30,7 @@ void DressUIModel::OpenShop() {
 }
 
 bool DressUIModel::ShowGuild() const {
-    bool now = DebugFlags::Now().AllFeatures || (CommonUtils::IsOpenFrom(1019) && !CommonUtils::IsOpenAfter(1019));
+    bool now = DebugFlags::Current().AllFeatures || (CommonUtils::IsOpenFrom(1019) && !CommonUtils::IsOpenAfter(1019));
     return RoleManager::Instance().mainRole() && now && !WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_Open_Dress);
 }
 

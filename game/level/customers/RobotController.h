@@ -21,8 +21,8 @@ public:
     void Tick(float seconds);
 
     bool Running = false;
-    float ThinkDelay = DebugFlags::Now().ThinkDelay;     // seconds between two looks at the kitchen
-    float ActionDelay = DebugFlags::Now().ActionDelay;   // minimum seconds between two taps
+    float ThinkDelay = DebugFlags::Current().ThinkDelay;     // seconds between two looks at the kitchen
+    float ActionDelay = DebugFlags::Current().ActionDelay;   // minimum seconds between two taps
     float MissShare = 0, WrongTapShare = 0;          // shares of taps that hit nothing, and that hit a wrong place
     float ForgottenShare = 0;                        // share of dishes that the robot forgets while a forgetful guest does
     float LateNoticeShare = 0;                       // share of finished dishes that it notices only after 3 to 9 seconds

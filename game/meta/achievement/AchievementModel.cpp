@@ -39,7 +39,8 @@ void AchievementModel::RefreshAllEventListener() {
 }
 
 bool AchievementModel::ShouldShowAchievementIcon() const {
-    bool unlocked = DebugFlags::Now().AllFeatures || CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.AchievementUnlockLevel);
+    bool unlocked =
+        DebugFlags::Current().AllFeatures || CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.AchievementUnlockLevel);
     return unlocked && !ClientMgr::Instance().IsInTheWorld();
 }
 

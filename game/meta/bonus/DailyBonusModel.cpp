@@ -23,7 +23,7 @@ static int Today() { return GameDay::Number(GameDay::Guess(PlayerSave().LastLogi
 CHECK_STEP(CheckDailyBonus) { return DailyBonusModel::Instance().CheckDailyBonus(); }
 
 bool DailyBonusModel::ShouldShowDailyBonusIcon() const {
-    return DebugFlags::Now().AllFeatures || CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.DailyBonusUnlockLevel);
+    return DebugFlags::Current().AllFeatures || CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.DailyBonusUnlockLevel);
 }
 
 int DailyBonusModel::CheckConsecutiveLoginDays() {

@@ -22,7 +22,7 @@ static int64_t Interval(const HourlyBonusConfig* row) { return row ? row->Refres
 
 bool HourlyBonusModel::ShouldShowHourlyBonusIcon() const {
     const BoostConfig* boost = StoreUIModel::Instance().GetBoostConfigByBoostId(treat);
-    return boost && (DebugFlags::Now().AllFeatures || CommonUtils::IsOpenFrom(boost->UnlockLevel));
+    return boost && (DebugFlags::Current().AllFeatures || CommonUtils::IsOpenFrom(boost->UnlockLevel));
 }
 
 // ---- Its level

@@ -78,7 +78,8 @@ void DailyTaskModel::Step() {
 }
 
 bool DailyTaskModel::ShouldShowTaskIcon() const {
-    bool unlocked = DebugFlags::Now().AllFeatures || CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.DailyTaskUnlockLevel);
+    bool unlocked =
+        DebugFlags::Current().AllFeatures || CommonUtils::IsOpenFrom(GameConfigManager::Instance().GlobalConfig.DailyTaskUnlockLevel);
     return unlocked && !ClientMgr::Instance().IsInTheWorld();
 }
 

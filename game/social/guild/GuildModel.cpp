@@ -25,7 +25,7 @@ void GuildModel::InitConfigs() {
     if (auto fresh = ConfigFile("Configs/CommonConfig/guild").Read<::GuildConfigs>()) tables = std::move(fresh);
 }
 
-bool GuildModel::ShouldShowGuildIcon() const { return DebugFlags::Now().AllFeatures || CommonUtils::IsOpenAfter(1022); }
+bool GuildModel::ShouldShowGuildIcon() const { return DebugFlags::Current().AllFeatures || CommonUtils::IsOpenAfter(1022); }
 
 // ---- The player's guild
 

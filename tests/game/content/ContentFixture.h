@@ -19,7 +19,7 @@ protected:
     }
 
     template <Record Row>
-    static void Rule(bool holds, const Row& row, std::string_view rule) {
+    static void CheckRule(bool holds, const Row& row, std::string_view rule) {
         if (holds) return;
         std::string text;
         WriteRecord(row, text);

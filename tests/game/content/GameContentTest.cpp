@@ -24,56 +24,56 @@ protected:
     }
     // Each of these members has a text key, or several separated by "&".
     template <class Rows, class Row = std::ranges::range_value_t<Rows>>
-    static void Texts(const Rows& rows, std::initializer_list<std::string Row::*> members) {
+    static void CheckTexts(const Rows& rows, std::initializer_list<std::string Row::*> members) {
         for (const Row& row : rows)
             for (auto member : members)
                 for (std::string_view key : Split(row.*member, '&'))
-                    Rule(key.empty() || HasText(key), row, fmt::format("there is no text \"{}\"", key));
+                    CheckRule(key.empty() || HasText(key), row, fmt::format("there is no text \"{}\"", key));
     }
 
     template <Record Row>
-    void Reward(const Row& row, int id) const {
+    void CheckReward(const Row& row, int id) const {
         const RewardsConfig* reward = game.GetReward(id);
-        Rule(reward && reward->Type != RewardType{}, row, fmt::format("there is no reward {}", id));
+        CheckRule(reward && reward->Type != RewardType{}, row, fmt::format("there is no reward {}", id));
     }
     template <Record Row>
-    void Rewards(const Row& row, const std::vector<int>& ids, size_t counts) const {
-        Rule(ids.size() == counts, row, "each reward needs its number");
-        for (int id : ids) Reward(row, id);
+    void CheckRewards(const Row& row, const std::vector<int>& ids, size_t counts) const {
+        CheckRule(ids.size() == counts, row, "each reward needs its number");
+        for (int id : ids) CheckReward(row, id);
     }
 };
 
 TEST_F(GameContentTest, EveryTextExists) {
-    Texts(game.ShopConfigs, {&ShopConfig::Name});
-    Texts(game.RewardsConfigs, {&RewardsConfig::ItemName, &RewardsConfig::ItemDescription});
-    Texts(game.BoostConfigs, {&BoostConfig::Name, &BoostConfig::Desc});
-    Texts(game.MapConfigs, {&MapConfig::MapName});
-    Texts(game.GoaldataConfigs, {&GoaldataConfig::Description, &GoaldataConfig::DescriptionShort});
-    Texts(game.MasterRoleTalkConfigs, {&ProtagonistTalkConfig::TalkTxt});
-    Texts(game.npcAttrCfgs, {&NPCAttrConfig::NPCTalk});
-    Texts(game.TutorialConfigs, {&TutorialConfig::Tips});
-    Texts(game.TaskConfigs, {&TaskConfig::Name, &TaskConfig::Desc});
-    Texts(game.AchievementConfigs, {&AchievementConfig::Title, &AchievementConfig::Desc});
-    Texts(game.BoostSpecialOfferConfigs, {&BoostSpecialOfferConfig::Name});
-    Texts(game.CountryConfigs, {&CountryConfig::Country});
-    for (const auto& [id, mail] : game.ClientMailConfigs) Texts(std::vector{mail}, {&ClientMailConfig::Desc});
-    for (const auto& [id, call] : game.NotificationConfigs) Texts(std::vector{call}, {&NotificationConfig::Text});
+    CheckTexts(game.ShopConfigs, {&ShopConfig::Name});
+    CheckTexts(game.RewardsConfigs, {&RewardsConfig::ItemName, &RewardsConfig::ItemDescription});
+    CheckTexts(game.BoostConfigs, {&BoostConfig::Name, &BoostConfig::Desc});
+    CheckTexts(game.MapConfigs, {&MapConfig::MapName});
+    CheckTexts(game.GoaldataConfigs, {&GoaldataConfig::Description, &GoaldataConfig::DescriptionShort});
+    CheckTexts(game.MasterRoleTalkConfigs, {&ProtagonistTalkConfig::TalkTxt});
+    CheckTexts(game.npcAttrCfgs, {&NPCAttrConfig::NPCTalk});
+    CheckTexts(game.TutorialConfigs, {&TutorialConfig::Tips});
+    CheckTexts(game.TaskConfigs, {&TaskConfig::Name, &TaskConfig::Desc});
+    CheckTexts(game.AchievementConfigs, {&AchievementConfig::Title, &AchievementConfig::Desc});
+    CheckTexts(game.BoostSpecialOfferConfigs, {&BoostSpecialOfferConfig::Name});
+    CheckTexts(game.CountryConfigs, {&CountryConfig::Country});
+    for (const auto& [id, mail] : game.ClientMailConfigs) CheckTexts(std::vector{mail}, {&ClientMailConfig::Desc});
+    for (const auto& [id, call] : game.NotificationConfigs) CheckTexts(std::vector{call}, {&NotificationConfig::Text});
     GalleryConfigManager& gallery = GalleryConfigManager::Instance();
     gallery.InitActivityConfigs();
-    Texts(gallery.ActivityConfigs, {&GalleryActivityConfig::Title});
-    Texts(gallery.ActivityCardConfigs, {&GalleryActivityCardConfig::CardName});
-    Texts(WorldConfigManager::Instance().WorldConfigs, {&WorldConfig::WorldName});
+    CheckTexts(gallery.ActivityConfigs, {&GalleryActivityConfig::Title});
+    CheckTexts(gallery.ActivityCardConfigs, {&GalleryActivityCardConfig::CardName});
+    CheckTexts(WorldConfigManager::Instance().WorldConfigs, {&WorldConfig::WorldName});
     for (const MapConfig& restaurant : Restaurants()) {
         auto map = MapConfigManager::Instance().GetMapConfigSet(restaurant.Id);
         ASSERT_TRUE(map);
-        Texts(map->FoodConfigs, {&FoodConfig::Name, &FoodConfig::Description});
-        Texts(map->UpgradeConfigs,
-              {&UpgradeConfig::Name, &UpgradeConfig::Property1Description, &UpgradeConfig::Property2Description});
+        CheckTexts(map->FoodConfigs, {&FoodConfig::Name, &FoodConfig::Description});
+        CheckTexts(map->UpgradeConfigs,
+                   {&UpgradeConfig::Name, &UpgradeConfig::Property1Description, &UpgradeConfig::Property2Description});
     }
 
     auto story = ConfigFile("Configs/CommonConfig/Plot").Read<PlotTables>();
     ASSERT_TRUE(story);
-    Texts(story->Configs, {&PlotDataConfig::outputText});
+    CheckTexts(story->Configs, {&PlotDataConfig::outputText});
     auto guides = JsonDocument::Parse(ConfigFile("Configs/GuideConfig/gameguide").PackedText());
     ASSERT_TRUE(guides);
     for (Json step : (*guides)["step"]) {
@@ -120,7 +120,7 @@ TEST_F(GameContentTest, EveryGuestHasAllActions) {
         for (const MapConfig& restaurant : Restaurants()) {
             auto people = game.GetNPCAttrConfigs(restaurant.WorldId, restaurant.Id);
             const NPCAttrConfig* const* look = people.Find(name);
-            Rule(look && (*look)->NPCZoom > 0, restaurant, name + " cannot be seen here");
+            CheckRule(look && (*look)->NPCZoom > 0, restaurant, name + " cannot be seen here");
         }
     }
 }
@@ -128,48 +128,48 @@ TEST_F(GameContentTest, EveryGuestHasAllActions) {
 // A restaurant costs as many keys as the levels of the one before it give.
 TEST_F(GameContentTest, EveryRestaurantCanBeReached) {
     for (const MapConfig& restaurant : Restaurants()) {
-        Rule(WorldConfigManager::Instance().GetWorldMapConfig(restaurant.Id), restaurant, "no world has this restaurant");
+        CheckRule(WorldConfigManager::Instance().GetWorldMapConfig(restaurant.Id), restaurant, "no world has this restaurant");
         auto map = MapConfigManager::Instance().GetMapConfigSet(restaurant.Id);
         ASSERT_TRUE(map);
         int keys = 0;
         for (int number = 1; number <= restaurant.FixedLevel + 50; ++number) {   // the last fifty serve all later levels
             int id = restaurant.Id * 1000 + number;
             const CopyConfig* level = map->GetCopyConfig(id);
-            Rule(level, restaurant, fmt::format("there is no level {}", id));
+            CheckRule(level, restaurant, fmt::format("there is no level {}", id));
             if (!level) continue;
             keys += level->UnlockFragment;
-            Rule(game.GetRoundIdFromLevelId(id), *level, "no round has this level");
-            Rule(number <= restaurant.LevelCount || !level->UnlockFragment, *level, "this level would pay keys again and again");
-            Rule(game.GetGoaldataConfig(0, level->LevelPassType), *level, "its goal has no name");
-            Rule(!level->LevelFailType || game.GetGoaldataConfig(1, level->LevelFailType), *level, "what loses it has no name");
+            CheckRule(game.GetRoundIdFromLevelId(id), *level, "no round has this level");
+            CheckRule(number <= restaurant.LevelCount || !level->UnlockFragment, *level, "this level would pay keys again and again");
+            CheckRule(game.GetGoaldataConfig(0, level->LevelPassType), *level, "its goal has no name");
+            CheckRule(!level->LevelFailType || game.GetGoaldataConfig(1, level->LevelFailType), *level, "what loses it has no name");
         }
-        Rule(keys == restaurant.LevelCount, restaurant, fmt::format("its levels pay {} keys", keys));
+        CheckRule(keys == restaurant.LevelCount, restaurant, fmt::format("its levels pay {} keys", keys));
     }
 }
 
 TEST_F(GameContentTest, EverythingSoldOrPaidExists) {
     for (size_t i = 0; i < game.RewardsConfigs.size(); ++i)
-        Rule(game.RewardsConfigs[i].Id == static_cast<int>(i), game.RewardsConfigs[i], "a reward stands at the place of its Id");
+        CheckRule(game.RewardsConfigs[i].Id == static_cast<int>(i), game.RewardsConfigs[i], "a reward stands at the place of its Id");
     for (size_t i = 0; i < game.BoostConfigs.size(); ++i) {
         const BoostConfig& boost = game.BoostConfigs[i];
-        Rule(boost.Id == static_cast<int>(i) + 1, boost, "boosts are numbered from 1");
-        Rule(game.GetUtilityIdbyRewardId(static_cast<int>(boost.BoostId)), boost, "who runs out of it cannot buy one");
+        CheckRule(boost.Id == static_cast<int>(i) + 1, boost, "boosts are numbered from 1");
+        CheckRule(game.GetUtilityIdbyRewardId(static_cast<int>(boost.BoostId)), boost, "who runs out of it cannot buy one");
     }
     for (const UtilityItemStore& item : game.utilityItemStore) {
-        Reward(item, item.purchaseID);
-        Reward(item, item.price1ID);
-        if (item.price2ID) Reward(item, item.price2ID);
+        CheckReward(item, item.purchaseID);
+        CheckReward(item, item.price1ID);
+        if (item.price2ID) CheckReward(item, item.price2ID);
     }
-    for (const UtilityExchange& row : game.utilityExchange) Rewards(row, {row.costItemID, row.exchangeItemID}, 2);
+    for (const UtilityExchange& row : game.utilityExchange) CheckRewards(row, {row.costItemID, row.exchangeItemID}, 2);
     for (const BundleConfig& bag : game.BundleConfigs) {
-        Rule(game.GetShopConfig(bag.ShopItemId), bag, "the shop does not have it");
-        Rewards(bag, bag.BundleItemList, bag.BundleItemCountList.size());
+        CheckRule(game.GetShopConfig(bag.ShopItemId), bag, "the shop does not have it");
+        CheckRewards(bag, bag.BundleItemList, bag.BundleItemCountList.size());
     }
     for (const SpecialOfferConfig& offer : game.SpecialOfferConfigs) {
-        Rule(game.GetShopConfig(offer.ShopItemId), offer, "the shop does not have it");
-        Rewards(offer, offer.RewardItemList, offer.RewardItemCountList.size());
+        CheckRule(game.GetShopConfig(offer.ShopItemId), offer, "the shop does not have it");
+        CheckRewards(offer, offer.RewardItemList, offer.RewardItemCountList.size());
     }
-    for (const auto& [id, mail] : game.ClientMailConfigs) Rewards(mail, mail.rewardId.value(), mail.rewardNumber.value().size());
+    for (const auto& [id, mail] : game.ClientMailConfigs) CheckRewards(mail, mail.rewardId.value(), mail.rewardNumber.value().size());
     EXPECT_TRUE(game.GetShopConfig(game.GlobalConfig.InfinityEnergyShopID));
 }
 

@@ -131,18 +131,18 @@ TEST_F(RestaurantContentTest, EveryOrderCanBeServed) {
     ForEachRestaurant([](const WorldMapConfig&, const MapConfigSet& map) {
         for (const CopyConfig& level : map.CopyConfigs) {
             const TimelineConfig* guests = map.GetTimeLineConfigByLvId(level.LevelId);
-            Rule(guests && !guests->Infos.empty(), level, "the level has no guests");
+            CheckRule(guests && !guests->Infos.empty(), level, "the level has no guests");
             if (!guests) continue;
             Kitchen kitchen(map, level.LevelId);
             std::set<int> orders;
             for (const TimelineCustomerInfo& guest : guests->Infos) {
-                Rule(!guest.Foods.empty() && guest.Foods.size() <= 3, guest, "guests order one to three dishes");
+                CheckRule(!guest.Foods.empty() && guest.Foods.size() <= 3, guest, "guests order one to three dishes");
                 orders.insert(guest.Foods.begin(), guest.Foods.end());
             }
             for (int id : orders) {
                 const FoodConfig* dish = map.GetFoodConfigByFoodId(id);
-                Rule(dish, level, fmt::format("there is no dish {}", id));
-                if (dish) Rule(kitchen.CanServe(*dish), *dish, fmt::format("cannot be served in level {}", level.LevelId));
+                CheckRule(dish, level, fmt::format("there is no dish {}", id));
+                if (dish) CheckRule(kitchen.CanServe(*dish), *dish, fmt::format("cannot be served in level {}", level.LevelId));
             }
         }
     });
@@ -152,25 +152,25 @@ TEST_F(RestaurantContentTest, FoodsCanBeOrderedCarriedAndThrownAway) {
     ForEachRestaurant([](const WorldMapConfig&, const MapConfigSet& map) {
         Kitchen kitchen(map, map.CopyConfigs.empty() ? 0 : map.CopyConfigs.back().LevelId);
         for (const FoodConfig& food : map.FoodConfigs) {
-            Rule(food.FormulaId || food.Price.size() == 4, food, "a food has a price for each upgrade, or a formula");
+            CheckRule(food.FormulaId || food.Price.size() == 4, food, "a food has a price for each upgrade, or a formula");
             if (!food.Servable || !Is(food, 'f')) continue;
-            Rule(!food.Ingredients || food.Ingredients->size() > 1, food, "a dish with one ingredient cannot be ordered");
+            CheckRule(!food.Ingredients || food.Ingredients->size() > 1, food, "a dish with one ingredient cannot be ordered");
             const FormulaConfig* formula = map.GetFormulaConfigById(food.FormulaId);
-            Rule(!food.Ingredients || (formula && std::ranges::is_permutation(formula->Ingredients, *food.Ingredients)), food,
-                 "a dish needs a formula with all its parts");
+            CheckRule(!food.Ingredients || (formula && std::ranges::is_permutation(formula->Ingredients, *food.Ingredients)), food,
+                      "a dish needs a formula with all its parts");
             for (int part : PartsOf(food)) {
                 const FoodConfig* shown = map.GetFoodConfigByFoodId(part);
-                Rule(shown && shown->GroupId > 0, food, "each part needs a group, or the next try has no guests");
-                Rule(shown && shown->OrderPrefab == food.OrderPrefab, food, "a dish and its parts have one order picture");
+                CheckRule(shown && shown->GroupId > 0, food, "each part needs a group, or the next try has no guests");
+                CheckRule(shown && shown->OrderPrefab == food.OrderPrefab, food, "a dish and its parts have one order picture");
             }
         }
         for (const CookRegionConfig& stove : map.CookRegionConfigs) {
-            Rule(stove.PhaseTime1.size() == 4 && std::ranges::min(stove.PhaseTime1) > 0, stove, "a time for each upgrade");
-            Rule(stove.AutoStart == 1, stove, "a stove that doesn't start by itself never does");
+            CheckRule(stove.PhaseTime1.size() == 4 && std::ranges::min(stove.PhaseTime1) > 0, stove, "a time for each upgrade");
+            CheckRule(stove.AutoStart == 1, stove, "a stove that doesn't start by itself never does");
             for (int id : stove.PhaseFormulaId2_List)
                 if (id > 0) {
                     const FormulaConfig* formula = map.GetFormulaConfigById(id);
-                    Rule(formula && kitchen.Put(0, formula->OutPut), stove, "what is burnt cannot be carried to the bin");
+                    CheckRule(formula && kitchen.Put(0, formula->OutPut), stove, "what is burnt cannot be carried to the bin");
                 }
         }
     });
@@ -189,13 +189,13 @@ TEST_F(RestaurantContentTest, EveryUpgradeImprovesSomething) {
         };
         for (const UpgradeConfig& upgrade : map.UpgradeConfigs) {
             const UpgradeConfig* before = map.GetUpConfigs(upgrade.Id, upgrade.Level - 1);
-            Rule(!before || brings(*before) != brings(upgrade), upgrade, "it brings nothing");
+            CheckRule(!before || brings(*before) != brings(upgrade), upgrade, "it brings nothing");
             for (int id : upgrade.AreaIds) {
                 auto has = [id](const auto& places) { return std::ranges::any_of(places, [id](auto& place) { return place.AreaId == id; }); };
-                Rule(has(map.CookRegionConfigs) || has(map.FoodRegionConfigs) || has(map.PlateRegionConfigs), upgrade,
-                     fmt::format("there is no area {}", id));
+                CheckRule(has(map.CookRegionConfigs) || has(map.FoodRegionConfigs) || has(map.PlateRegionConfigs), upgrade,
+                          fmt::format("there is no area {}", id));
             }
-            for (int id : upgrade.FoodIds) Rule(map.GetFoodConfigByFoodId(id), upgrade, fmt::format("there is no food {}", id));
+            for (int id : upgrade.FoodIds) CheckRule(map.GetFoodConfigByFoodId(id), upgrade, fmt::format("there is no food {}", id));
         }
     });
 }
@@ -232,17 +232,17 @@ TEST_F(RestaurantContentTest, EveryLevelCanBeWon) {
                 done = std::max(done, cook);
                 alone += move * static_cast<float>(2 * guest.Foods.size());
                 if (level.TimeOut && done > static_cast<float>(level.TimeOut)) break;
-                Rule(done - arrival + alone < static_cast<float>(patience), level,
-                     fmt::format("guest {} leaves before he can be served", i + 1));
+                CheckRule(done - arrival + alone < static_cast<float>(patience), level,
+                          fmt::format("guest {} leaves before he can be served", i + 1));
                 ++served;
                 coins += paid;
             }
             const int most[] = {coins, served, served * 5};
             ASSERT_TRUE(level.LevelPassType >= 0 && level.LevelPassType <= 2) << level.LevelId;
             int reachable = most[level.LevelPassType];
-            Rule(level.LevelPassValue > 0 && level.LevelPassValue <= reachable, level,
-                 fmt::format("the goal is out of reach: {} at most", reachable));
-            Rule(level.FailValue > 0 && (level.LevelFailType != 5 || level.FailValue <= served), level, "lost from the start");
+            CheckRule(level.LevelPassValue > 0 && level.LevelPassValue <= reachable, level,
+                      fmt::format("the goal is out of reach: {} at most", reachable));
+            CheckRule(level.FailValue > 0 && (level.LevelFailType != 5 || level.FailValue <= served), level, "lost from the start");
         }
     });
 }
@@ -254,23 +254,23 @@ TEST_F(RestaurantContentTest, GuestsFindTheirWayThroughTheHall) {
         int door = hall.npcmoveconfig[0].moveSet.at(0);
         std::set<int> passed;
         for (const NPCMoveConfig& path : hall.npcmoveconfig) {
-            Rule(path.ID > 0 && path.moveSet.size() > 1 && path.moveSet[0] == door, path, "each path begins at the door");
-            for (int point : path.moveSet) Rule(hall.GetHungCfg(point), path, fmt::format("there is no point {}", point));
+            CheckRule(path.ID > 0 && path.moveSet.size() > 1 && path.moveSet[0] == door, path, "each path begins at the door");
+            for (int point : path.moveSet) CheckRule(hall.GetHungCfg(point), path, fmt::format("there is no point {}", point));
             passed.insert(path.moveSet.begin(), path.moveSet.end());
         }
         for (const NPCmoveHungConfig& point : hall.npcmovehungconfig) {
-            Rule(passed.contains(point.ID), point, "no path leads here");
-            Rule(hall.GetHungCfgByName(point.hungName) == &point, point, "two points have one name");
+            CheckRule(passed.contains(point.ID), point, "no path leads here");
+            CheckRule(hall.GetHungCfgByName(point.hungName) == &point, point, "two points have one name");
             for (int first : point.AnimationId) {
                 const NPCplayerConfig* action = hall.GetPlayerCfg(first);
-                Rule(first < 0 || action, point, fmt::format("there is no action {}", first));
+                CheckRule(first < 0 || action, point, fmt::format("there is no action {}", first));
                 int at = point.ID;
                 for (size_t steps = 0; action; action = hall.GetPlayerCfg(action->nextAnimationId)) {
-                    Rule(action->startPosition == at, *action, fmt::format("the guest stands at point {}", at));
+                    CheckRule(action->startPosition == at, *action, fmt::format("the guest stands at point {}", at));
                     at = action->overPosition;
-                    if (++steps > hall.npcplayerconfig.size()) return Rule(false, *action, "the actions go round in a circle");
+                    if (++steps > hall.npcplayerconfig.size()) return CheckRule(false, *action, "the actions go round in a circle");
                 }
-                Rule(at == point.ID, point, "who is moved by an action must come back");
+                CheckRule(at == point.ID, point, "who is moved by an action must come back");
             }
         }
     });

@@ -26,16 +26,16 @@ protected:
     }
     // With all keys for the second restaurant the lobby has a button to the map.
     void GoToMap() {
-        GoOnUntil([this] { return CanTap(world); });
-        Tap(world);
+        GoOnUntil([this] { return CanTap(worldButton); });
+        Tap(worldButton);
         Device::Instance().network = NetworkKind::Mobile;   // no automatic downloads
-        GoOnUntil([this] { return CanTap(house); });
-        Tap(house);
+        GoOnUntil([this] { return CanTap(restaurantButton); });
+        Tap(restaurantButton);
         Play(0.5f);
     }
 
-    const std::string world = "MainUI/LeftBottomUI/ResidentGroup/WorldButton", house = "WorldScrollMap/MapLevel/Content/Map2Part/RenderNode",
-                      side = "NewRestaurant/__Panel/Side/";
+    const std::string worldButton = "MainUI/LeftBottomUI/ResidentGroup/WorldButton",
+                      restaurantButton = "WorldScrollMap/MapLevel/Content/Map2Part/RenderNode", sidePanel = "NewRestaurant/__Panel/Side/";
 };
 
 TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
@@ -51,13 +51,13 @@ TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
 
     GoToMap();
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 10);
-    Tap(side + "DownloadButton");
-    Await([this] { return CanTap(side + "EnterButton"); });
+    Tap(sidePanel + "DownloadButton");
+    Await([this] { return CanTap(sidePanel + "EnterButton"); });
     Play(0.3f);                                      // it replaces DownloadButton
-    Tap(side + "EnterButton");
+    Tap(sidePanel + "EnterButton");
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 0);
-    GoOnUntil([this] { return CanTap(house); });
-    Tap(house);
+    GoOnUntil([this] { return CanTap(restaurantButton); });
+    Tap(restaurantButton);
     Win(2001);
 
     GoOnUntil([] { return Level(); });
@@ -82,9 +82,9 @@ TEST_F(JourneyTest, WithoutAServerItLeadsToTheMap) {
     for (int levelId = 1001; levelId <= 1010 && !HasFailure(); ++levelId) Win(levelId);
     GoToMap();
     for (int attempt = 0; attempt < 2; ++attempt) {
-        Tap(side + "DownloadButton");
-        Await([this] { return At(side + "Failure").Active(); });
-        EXPECT_TRUE(CanTap(side + "DownloadButton"));
+        Tap(sidePanel + "DownloadButton");
+        Await([this] { return At(sidePanel + "Failure").Active(); });
+        EXPECT_TRUE(CanTap(sidePanel + "DownloadButton"));
     }
     EXPECT_EQ(KeyModel::Instance().KeyCount(), 10) << "paid for a missing restaurant";
 }

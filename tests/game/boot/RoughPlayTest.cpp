@@ -149,16 +149,16 @@ protected:
     // Reconnects, unless the server itself is down.
     void Connect() {
         server.ClearFaults();
-        if (seconds < back) server.Fail("", {.lost = true, .times = Fault::Always});
+        if (seconds < serverBackAt) server.Fail("", {.lost = true, .times = Fault::Always});
     }
     void TurnTheScreen() {
         static constexpr int widths[] = {1334, 1000, 1625, 750, 500, 2400};
         Screen::Instance().SetSize(widths[RandomBelow(std::size(widths))], 750);
     }
     void ChangeDeviceClock() {
-        int64_t right = Clock::Instance().UtcNow() - ahead;
-        ahead = OneIn(2) ? 0 : (RandomBelow(400) - 200) * int64_t{3'600'000};
-        Clock::Instance().SetUtc(right + ahead);
+        int64_t right = Clock::Instance().UtcNow() - clockError;
+        clockError = OneIn(2) ? 0 : (RandomBelow(400) - 200) * int64_t{3'600'000};
+        Clock::Instance().SetUtc(right + clockError);
     }
     void DoSomething() {
         int what = RandomBelow(1000);
@@ -167,7 +167,7 @@ protected:
         else if (what < 845) LoseTheConnection();
         else if (what < 864) Connect();
         else if (what < 865) {
-            back = seconds + static_cast<float>(60 + RandomBelow(240));
+            serverBackAt = seconds + static_cast<float>(60 + RandomBelow(240));
             Connect();
         } else if (what < 900) {
             Engine::Current().Pause(true);
@@ -181,7 +181,7 @@ protected:
     }
     // Otherwise there would be nothing to lose.
     void CookUndisturbed() {
-        back = 0;
+        serverBackAt = 0;
         Connect();
         Pass(1);
         Cook();
@@ -190,8 +190,8 @@ protected:
     // If a download is needed first, this tries again until the server is back.
     void ReachLevel() {
         GoOnUntil([this] {
-            if (back > 0 && (back -= 0.1f) <= seconds) {     // the time may have come during a level
-                back = 0;
+            if (serverBackAt > 0 && (serverBackAt -= 0.1f) <= seconds) {   // the time may have come during a level
+                serverBackAt = 0;
                 Connect();
             }
             return Level();
@@ -223,7 +223,7 @@ protected:
         std::deque<Ledger::Entry> known = ledger->entries;
         if (cleanly) known.erase(known.begin(), known.end() - 1);
         else left = 0;
-        Clock::Instance().SetUtc(Clock::Instance().UtcNow() - std::exchange(ahead, 0));
+        Clock::Instance().SetUtc(Clock::Instance().UtcNow() - std::exchange(clockError, 0));
         Restart(RandomBelow(2));
         Files::SetWatcher({});
         Connect();
@@ -268,8 +268,8 @@ protected:
     Ref<Ledger> ledger;
     std::set<int> wonBefore;                         // levels won without keys, by SkipToLevel
     int keys = 0;                                    // given instead
-    float seconds = 0, back = 0;                     // game time; when the server is back
-    int64_t ahead = 0;                               // error of the clock, in milliseconds
+    float seconds = 0, serverBackAt = 0;             // game time; when the server is back
+    int64_t clockError = 0;                          // error of the clock, in milliseconds
 };
 
 TEST_P(RoughPlayTest, TheGameAlwaysGoesOnAndNothingIsLost) {
@@ -287,7 +287,7 @@ TEST_P(RoughPlayTest, TheGameAlwaysGoesOnAndNothingIsLost) {
     if (int level = come[GetParam() % std::size(come)]) SkipToLevel(level);
     size_t won = WonLevels().size();
     for (float next = 60; seconds < 1800 && !HasFailure(); next += 60) {
-        server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow() - ahead));
+        server.SetTime(static_cast<uint64_t>(Clock::Instance().UtcNow() - clockError));
         while (seconds < next) DoSomething();
         if (EnergyModel::Instance().EnergyNumber() < 2) EnergyModel::Instance().SetEnergy(5);   // as after a pause
         ReachLevel();
@@ -296,7 +296,7 @@ TEST_P(RoughPlayTest, TheGameAlwaysGoesOnAndNothingIsLost) {
         if (static_cast<int>(next) % 600 == 120) Cook(false);   // loses the level
     }
     EXPECT_GT(WonLevels().size(), won);
-    back = 0;
+    serverBackAt = 0;
     RestartGame(true);                               // the server now tells again which seasons run
     GoOnUntil([] { return Level(); });
     StorageManager::Instance().SyncForceRemote = true;   // the shop forgets an order once the server has the goods

@@ -71,7 +71,7 @@ void CommonGetRewardTopController::Cover(Node* other) {
 void CommonGetRewardTopController::Add(const RewardFlight& flight) {
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(flight.ID);
     if (!reward) return;
-    queued.push_back(flight);
+    waiting.push_back(flight);
     notLanded[flight.ID] += flight.AddCount;
     showsMoney = showsMoney || reward->Type == RewardType::Coin || reward->Type == RewardType::Bill || reward->Type == RewardType::Diamond;
     if (reward->Type == RewardType::Coin) bar->SetCoin(flight.ID), bar->SetCoinUIActive(true);
@@ -89,7 +89,7 @@ Routine CommonGetRewardTopController::Play() {
         leaving.Kill();                                     // the bar may have been leaving when more rewards joined
         Owner().SetLocal(place);
         co_await Seconds(0.2f);
-        std::vector<RewardFlight> flying = std::exchange(queued, {});
+        std::vector<RewardFlight> flying = std::exchange(waiting, {});
         for (const RewardFlight& flight : flying) Fly(flight);
         co_await Seconds(0.8f);
         for (const RewardFlight& flight : flying) {
@@ -98,11 +98,11 @@ Routine CommonGetRewardTopController::Play() {
         }
         Count(0.5f);
         co_await Seconds(0.8f);
-        if (queued.empty()) {
+        if (waiting.empty()) {
             leaving = Tween::Move(Owner(), place + Vec2{0, 100}, 0.5f);
             co_await Seconds(0.5f);
         }
-    } while (!queued.empty());
+    } while (!waiting.empty());
     End();
 }
 

@@ -37,7 +37,7 @@ private:
     Ref<TopUIController> bar;
     Ref<Node> covered;
     bool showsMoney = false;                                // whether it shows balances, not just boosts
-    std::vector<RewardFlight> queued;                       // not flying yet
+    std::vector<RewardFlight> waiting;                      // not flying yet
     RewardList notLanded, shown;                            // amounts that haven't landed, and the numbers on the bar
     std::vector<std::function<void()>> mActions;
 };

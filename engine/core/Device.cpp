@@ -43,7 +43,7 @@ const std::string& Device::Id() {
     if (id.size() == 32 && id.find_first_not_of("0123456789abcdef") == id.npos) return id;
     if (Files::Exists(path)) Files::PutAside(path);
     char bits[16];
-    if (getentropy(bits, sizeof bits) != 0) throw std::runtime_error("the system gives no random bits");
+    if (getentropy(bits, sizeof bits) != 0) throw std::runtime_error("cannot get random bits from the system");
     id = ToHex({bits, sizeof bits});
     Files::Replace(path, id, {.secret = true, .sync = true});
     return id;
@@ -63,7 +63,7 @@ void Device::SetClipboard(const std::string& text) {
 bool Device::OpenPage(const std::string& url) {
     bool page = url.starts_with("https://") || url.starts_with("http://");
     if (!page || url.size() > 2048 || std::ranges::any_of(url, [](unsigned char letter) { return letter <= ' ' || letter == 127; })) {
-        Log::Warning("Not a web page, so not opened");
+        Log::Warning("Link not opened: it is not a web address");
         return false;
     }
     return !browser || browser(url);

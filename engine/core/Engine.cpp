@@ -25,7 +25,7 @@ Engine* running = nullptr;
 }
 
 Engine::Engine(EngineOptions given) : options(std::move(given)) {
-    if (running) throw std::logic_error("one engine at a time");
+    if (running) throw std::logic_error("an engine is already running");
     running = this;
     // Returns the memory of the largest pictures to the system when it is freed; by default, glibc would soon keep it. What SDL's own
     // renderer needs for a wall wider than the screen is below the limit: allocating it again each frame costs too much.

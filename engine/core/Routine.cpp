@@ -100,11 +100,11 @@ void Task::Stop() {
 
 Ref<Task> Routines::Start(Component& host, Routine routine, std::shared_ptr<void> kept) {
     if (!host.Alive() || !host.Owner().ActiveInTree()) {
-        Log::Error("{}: a routine cannot start on the inactive \"{}\"", ClassName(typeid(host)), host.Owner().Path());
+        Log::Error("{}: a routine cannot start on the inactive node \"{}\"", ClassName(typeid(host)), host.Owner().Path());
         return {};
     }
     if (!kept && routine.handle.promise().fromLambda) {
-        Log::Error("{}: Run got the routine of a lambda that is gone by its first wait; hand over the lambda itself", ClassName(typeid(host)));
+        Log::Error("{}: Run got the result of a lambda, which is gone at the first wait: pass the lambda itself", ClassName(typeid(host)));
         return {};
     }
     auto* task = new Task;

@@ -71,18 +71,18 @@ BundleRef Bundle::Read(std::string bytes, std::string_view source) {
         Log::Error("Bundle {}: {}", source, what);
         return nullptr;
     };
-    if (bytes.size() < headSize || !bytes.starts_with(mark)) return fail("is no bundle");
+    if (bytes.size() < headSize || !bytes.starts_with(mark)) return fail("it is not a bundle");
     std::string_view seal = std::string_view(bytes).substr(headSize - sealSize, sealSize), payload = std::string_view(bytes).substr(headSize);
     std::optional<std::string> plain;
     std::string key;
     if (NumberAt(bytes, mark.size()) & enciphered) {
         key = Sha256Bytes(*secretOfRun);
         plain = DecryptAes256Cbc(payload, key, seal);
-        if (!plain) return fail("was enciphered with another secret");
+        if (!plain) return fail("it was encrypted with another secret");
         payload = *plain;
     }
-    if (SealOf(key, payload) != seal) return fail("is damaged");
-    if (payload.size() < 4 || payload.size() - 4 < NumberAt(payload, 0)) return fail("is cut off");
+    if (SealOf(key, payload) != seal) return fail("it is damaged");
+    if (payload.size() < 4 || payload.size() - 4 < NumberAt(payload, 0)) return fail("it is truncated");
     std::string_view contents = payload.substr(4 + NumberAt(payload, 0));
     std::string problem;
     auto index = JsonDocument::Parse(payload.substr(4, NumberAt(payload, 0)), &problem);
@@ -97,7 +97,7 @@ BundleRef Bundle::Read(std::string bytes, std::string_view source) {
         auto asset = std::make_shared<Asset>(Asset{std::string(entry["object"].Text()), *kind, {}});
         for (Json part : entry["parts"]) {
             uint64_t offset = part[1].Unsigned(), size = part[2].Unsigned();
-            if (offset > contents.size() || size > std::min(left, contents.size() - offset)) return fail("is cut off");
+            if (offset > contents.size() || size > std::min(left, contents.size() - offset)) return fail("it is truncated");
             left -= size;
             asset->parts.emplace_back(part[0].Text(), contents.substr(offset, size));
         }

@@ -25,7 +25,7 @@ static bool FromText(double& number, std::string_view text) {
 
 bool ReadNumber(double& out, Json value, ReadContext& context) {
     if (value.IsNumber()) {
-        if (!FitsFloat(value.Number())) return context.Fail("is too large");
+        if (!FitsFloat(value.Number())) return context.Fail("is out of range");
         out = value.Number();
         return true;
     }
@@ -34,21 +34,21 @@ bool ReadNumber(double& out, Json value, ReadContext& context) {
         out = value.Bool();
         return true;
     }
-    return context.Fail("is no number");
+    return context.Fail("is not a number");
 }
 
 bool ReadInteger(int64_t& out, Json value, ReadContext& context, int64_t least, int64_t most) {
     int64_t whole = 0;
     if (value.IsNumber()) {
         whole = value.Int();
-        if (whole == 0 && value.Int(1) == 1) return context.Fail("is too large");
+        if (whole == 0 && value.Int(1) == 1) return context.Fail("is out of range");
     } else {
         double number = 0;
         if (!ReadNumber(number, value, context)) return false;
-        if (std::abs(number) > 9e15) return context.Fail("is too large");
+        if (std::abs(number) > 9e15) return context.Fail("is out of range");
         whole = static_cast<int64_t>(number);
     }
-    if (whole < least || whole > most) return context.Fail("is too large");
+    if (whole < least || whole > most) return context.Fail("is out of range");
     out = whole;
     return true;
 }
@@ -57,7 +57,7 @@ bool ReadWord(int64_t& out, Json value, ReadContext& context, std::span<const st
     auto found = std::find(words.begin(), words.end(), value.Text());
     if (!value.IsText() || found == words.end()) {
         if (ReadInteger(out, value, context, INT32_MIN, INT32_MAX)) return true;
-        if (!words.empty()) context.problem = fmt::format("is none of: {}", fmt::join(words, " "));
+        if (!words.empty()) context.problem = fmt::format("is not one of: {}", fmt::join(words, " "));
         return false;
     }
     out = found - words.begin();
@@ -84,7 +84,7 @@ bool ColumnValue<std::string>::Read(std::string& out, Json value, ReadContext& c
     if (value.IsText()) out = value.Text();
     else if (context.lenient && (value.IsNumber() || value.IsBool())) out = value.Write();
     else if (context.lenient && value.IsNull()) out.clear();
-    else return context.Fail("is no text");
+    else return context.Fail("is not text");
     return true;
 }
 
@@ -93,7 +93,7 @@ bool ColumnValue<Vec2>::Read(Vec2& out, Json value, ReadContext& context) {
     if (value.IsList() && value.Size() == 2) {
         if (!ReadNumber(x, value[0], context) || !ReadNumber(y, value[1], context)) return false;
     } else if (size_t blank = value.Text().find(' '); blank != std::string_view::npos) {
-        if (!FromText(x, value.Text().substr(0, blank)) || !FromText(y, value.Text().substr(blank))) return context.Fail("is no pair of numbers");
+        if (!FromText(x, value.Text().substr(0, blank)) || !FromText(y, value.Text().substr(blank))) return context.Fail("is not a pair of numbers");
     } else {
         if (!ReadNumber(x, value, context)) return false;
         y = x;
@@ -113,7 +113,7 @@ void ColumnValue<Vec2>::Write(const Vec2& member, std::string& out) {
 bool ColumnValue<Color>::Read(Color& out, Json value, ReadContext& context) {
     Color none{-1, 0, 0, 0};
     Color read = Color::FromHex(value.Text(), none);
-    if (read == none) return context.Fail("is no colour");
+    if (read == none) return context.Fail("is not a colour like #ff8800");
     out = read;
     return true;
 }
@@ -138,7 +138,7 @@ static std::string FirstUnknown(ColumnList columns, Json record) {
 }
 
 bool ReadColumns(ColumnList columns, void* record, Json value, ReadContext& context) {
-    if (!value.IsObject()) return context.Fail("is no record");
+    if (!value.IsObject()) return context.Fail("is not an object");
     size_t known = 0;
     for (const Column& column : columns) {
         Json member = context.lenient ? value.FindIgnoringCase(column.name) : value[column.name];

@@ -90,7 +90,7 @@ struct ColumnValue<T> {
         if constexpr (std::is_same_v<T, bool>) return ReadBool(out, value, context);
         else if constexpr (std::is_same_v<T, uint64_t>) {
             uint64_t whole = value.Unsigned();
-            if (!value.IsNumber() || (whole == 0 && value.Unsigned(1) == 1)) return context.Fail("is no whole number");
+            if (!value.IsNumber() || (whole == 0 && value.Unsigned(1) == 1)) return context.Fail("is not a whole number of 0 or more");
             out = whole;
             return true;
         } else if constexpr (std::is_floating_point_v<T>) {
@@ -162,7 +162,7 @@ struct ColumnValue<std::optional<T>> {
 template <class T>
 struct ColumnValue<std::vector<T>> {
     static bool Read(std::vector<T>& out, Json value, ReadContext& context) {
-        if (!value.IsList()) return context.Fail("is no list");
+        if (!value.IsList()) return context.Fail("is not a list");
         std::vector<T> read;
         for (size_t i = 0; i < value.Size(); ++i) {
             T each{};
@@ -195,12 +195,12 @@ bool ReadKey(K& key, std::string_view name) {
 template <class K, class V>
 struct ColumnValue<OrderedMap<K, V>> {
     static bool Read(OrderedMap<K, V>& out, Json value, ReadContext& context) {
-        if (!value.IsObject()) return context.Fail("is no map");
+        if (!value.IsObject()) return context.Fail("is not an object");
         OrderedMap<K, V> read;
         for (size_t i = 0; i < value.Size(); ++i) {
             auto [name, each] = value.At(i);
             K key{};
-            if (!ReadKey(key, name)) return context.Fail("has a bad key");
+            if (!ReadKey(key, name)) return context.Fail("has an invalid key");
             V made{};
             if (!ColumnValue<V>::Read(made, each, context)) return context.Fail(name);
             read[key] = std::move(made);
@@ -228,7 +228,7 @@ template <class T>
 struct ColumnValue<Ref<T>> {
     static bool Read(Ref<T>& out, Json value, ReadContext& context) {
         Object* found = context.find && value.IsText() ? context.find(value.Text()) : nullptr;
-        if (!found) return context.Fail("names no node of this template");
+        if (!found) return context.Fail("is not a node of this template");
         out = Cast(found);
         return static_cast<bool>(out) || context.Fail("names a node without the right component");
     }

@@ -61,7 +61,7 @@ PreferenceFiles::Values PreferenceFiles::Read() {
     Values values;
     if (!Files::Exists(folder) || ReadIndex(values)) return values;
     // All short values are dropped, even readable ones: they may not belong to these long texts.
-    Log::Error("The preferences are damaged, only long texts are left");
+    Log::Error("The preferences are damaged: only long texts could be recovered");
     rescued.emplace();
     values.clear();
     std::vector<FileEntry> left = Files::List(folder);
@@ -81,7 +81,7 @@ bool PreferenceFiles::ReadIndex(Values& values) {
         else if (value.IsText()) values[key].text = std::make_shared<Text>(Text{std::string(value.Text()), {}});
         else if (file.empty() || !Files::Exists(folder + "/" + file)) return false;
         else if (!ReadText(file, values)) {
-            Log::Error("The preference {} is damaged, and put aside in {}", key, folder);
+            Log::Error("The preference {} is damaged: its file was put aside in {}", key, folder);
             Files::PutAside(folder + "/" + file);   // someone may still be able to recover a part of it
         }
     }

@@ -17,7 +17,7 @@ int Canvas::LayerIndex() const { return static_cast<int>(std::find(std::begin(la
 
 void Canvas::SetLayer(const std::string& value) {
     if (!value.empty() && std::find(std::begin(layers), std::end(layers), value) == std::end(layers)) {
-        Log::Error("{}: there is no layer \"{}\", but {}", Owner().Path(), value, fmt::join(layers, " "));
+        Log::Error("{}: layer=\"{}\" is not one of: {}", Owner().Path(), value, fmt::join(layers, " "));
         return;
     }
     layer = value;

@@ -47,7 +47,7 @@ static Renderer OpenOffscreen() {
         SDL_Window* window = SDL_CreateWindow("", 0, 0, 64, 64, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
         if (window) made.renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
     }
-    if (!made.renderer) Log::Warning("No OpenGL without a display ({}): drawing with the plain renderer", SDL_GetError());
+    if (!made.renderer) Log::Warning("No OpenGL without a display ({}): drawing with the software renderer", SDL_GetError());
     return made;
 }
 

@@ -140,7 +140,7 @@ SDL_Texture* Page::Make(const void* rows, int pitch) {
     SDL_Texture* made = SDL_CreateTexture(Renderer::Get().renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC,
                                           Shrunk(width, shrink), Shrunk(height, shrink));
     if (!made) {
-        Log::Error("A page of {} x {} does not fit the graphics device: {}", width, height, SDL_GetError());
+        Log::Error("Cannot make a texture of {} x {} pixels: {}", width, height, SDL_GetError());
         return nullptr;
     }
     SDL_SetTextureBlendMode(made, SDL_BLENDMODE_BLEND);
@@ -192,7 +192,7 @@ SpriteRef Sprite::Load(const std::string& path) {
     auto* held = known->Find(path);
     if (SpriteRef sprite = held ? held->lock() : nullptr) return sprite;
     AssetRef asset = Assets::Instance().Find(path, AssetKind::Image);
-    std::string problem = "there is none";
+    std::string problem = "there is no such picture";
     auto alone = asset ? Atlas::Read(asset->Part("json"), {std::make_shared<Page>(asset, asset->Part("png"))}, &problem) : nullptr;
     if (!alone || alone->Sprites().empty()) {
         Log::Error("Picture {}: {}", path, problem);
@@ -346,7 +346,7 @@ void Atlases::Add(const std::string& name, std::shared_ptr<Atlas> atlas) {
 void Atlases::Find(const std::string& path, std::function<void(SpriteRef)> found) {
     size_t colon = path.find(':');
     if (colon == path.npos) {
-        if (!path.empty()) Log::Error("\"{}\" names no sprite: write atlas:sprite", path);
+        if (!path.empty()) Log::Error("\"{}\" is not a sprite: write atlas:sprite", path);
         return found(nullptr);
     }
     std::string name = ShortName(path.substr(0, colon));

@@ -73,7 +73,7 @@ void ClipPlayer::Start(Node& node, std::shared_ptr<const ClipSet> from, const Cl
     for (const ClipSet::Track& track : clip->tracks) {
         Node* found = node.Find(track.path);
         if (!found) {
-            Log::Error("{}: \"{}\" moves \"{}\", which is missing", node.Path(), clip->name, track.path);
+            Log::Error("{}: animation \"{}\" moves \"{}\", which is missing", node.Path(), clip->name, track.path);
             continue;
         }
         Image* image = track.property == ClipSet::Sprite ? found->Get<Image>() : nullptr;

@@ -29,15 +29,15 @@ public:
         skeleton = &into;
         for (Json bone : json["bones"]) {
             int parent = IndexOf(into.bones, bone[1].Text());
-            if (parent < 0 && bone.Size() > 1) return Fail("bone \"{}\" comes before its parent", bone[0].Text());
+            if (parent < 0 && bone.Size() > 1) return Fail("the parent of bone \"{}\" is missing or comes after it", bone[0].Text());
             into.bones.push_back({std::string(bone[0].Text()), parent, {Number(bone[2]), Number(bone[3])}, Number(bone[4])});
         }
         for (Json slot : json["slots"]) {
             int bone = IndexOf(into.bones, slot[1].Text());
-            if (bone < 0) return Fail("slot \"{}\" has no bone", slot[0].Text());
+            if (bone < 0) return Fail("slot \"{}\" names an unknown bone", slot[0].Text());
             into.slots.push_back({std::string(slot[0].Text()), bone});
         }
-        if (into.bones.empty() || into.slots.size() > 64) return Fail("it needs a bone, and at most 64 slots");
+        if (into.bones.empty() || into.slots.size() > 64) return Fail("a skeleton needs at least one bone, and at most 64 slots");
         Json skins = json["skins"], animations = json["animations"];
         for (size_t i = 0; i < skins.Size(); ++i)
             if (!ReadSkin(skins.At(i).name, skins.At(i).value)) return false;
@@ -62,7 +62,7 @@ private:
         Skeleton::Skin skin{std::string(name), std::vector<Skeleton::Place>(skeleton->slots.size())};
         for (Json part : places["plus"]) {
             const Skeleton::Skin* other = skeleton->FindSkin(part.Text());
-            if (!other) return Fail("skin \"{}\" is built on \"{}\", which is no earlier one", name, part.Text());
+            if (!other) return Fail("skin \"{}\" is built on \"{}\", which is missing or comes after it", name, part.Text());
             for (size_t i = 0; i < skin.places.size(); ++i)
                 if (other->fills >> i & 1) skin.places[i] = other->places[i];
             skin.fills |= other->fills;
@@ -100,7 +100,7 @@ private:
                 }
                 into.slots &= key == "only" ? named : ~named;
             } else if (!AddTrack(into, key, value, length)) {
-                return Fail("animation \"{}\" cannot move \"{}\"", name, key);
+                return Fail("animation \"{}\" has an invalid key: \"{}\"", name, key);
             }
         }
         into.length = std::max(into.length, length);
@@ -145,7 +145,7 @@ std::shared_ptr<const Skeleton> Skeleton::Load(const std::string& path) {
     static PerRun<AssetCache<std::shared_ptr<const Skeleton>>> known;
     if (auto found = known->Find(path)) return *found;
     AssetRef asset = Assets::Instance().Find(path, AssetKind::Skeleton);
-    std::string problem = "there is none";
+    std::string problem = "there is no such skeleton";
     auto skeleton = asset ? Read(asset->First(), &problem) : nullptr;
     if (!skeleton) {
         Log::Error("Skeleton {}: {}", path, problem);

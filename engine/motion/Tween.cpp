@@ -183,7 +183,7 @@ TweenState::Targets TweenState::TargetState() const {
 // A tween without a target may call into a window that has closed, so that is logged.
 void TweenState::CheckOwner() {
     const std::type_info* called = TargetState() == Targets::None ? Calls() : nullptr;
-    if (called) Log::Error("a tween calls {} and nobody owns it: end it with .On(*this)", ClassName(*called));
+    if (called) Log::Error("a tween that calls {} has no owner: end it with .On(*this)", ClassName(*called));
 }
 
 // The type of the first function that it calls; null if there is none.
@@ -197,7 +197,7 @@ const std::type_info* TweenState::Calls() const {
 
 void TweenState::Append(std::unique_ptr<TweenState> tween, bool beside) {
     if (tween->loops < 0) {
-        Log::Error("a tween without end cannot be part of a sequence");
+        Log::Error("an endless tween cannot be part of a sequence");
         tween->loops = 1;
     }
     tween->moves = false;

@@ -62,7 +62,7 @@ public:
         if (!owner) return InvalidateRefs();
         bool ended = false;
         if (!aborted && !Guarded("a part of an HTTP reply", [&] { ended = Advance(); })) {
-            reply = {.end = HttpEnd::Failed, .error = "its receiver failed"};
+            reply = {.end = HttpEnd::Failed, .error = "its handler threw an exception"};
             ended = true;
         }
         if (!owner) return InvalidateRefs();
@@ -144,8 +144,8 @@ public:
             reply.status = Status();
             ended = true;
         } else {
-            Fail(HttpEnd::Failed, tooLarge   ? fmt::format("more than {} bytes", request.maxSize)
-                                  : sentHere ? "sent on from outside to this machine"
+            Fail(HttpEnd::Failed, tooLarge   ? fmt::format("the reply has more than {} bytes", request.maxSize)
+                                  : sentHere ? "redirected from outside to this machine"
                                   : *problem ? problem
                                              : curl_easy_strerror(result));
         }
@@ -202,7 +202,7 @@ private:
         if (!target || request.method == HttpMethod::Post || redirects++ == maxRedirects) return false;
         std::string next = target;
         if (IsSecure(request.url) && !IsSecure(next)) {
-            Fail(HttpEnd::Failed, "sent on from https to another scheme");
+            Fail(HttpEnd::Failed, "redirected from https to another scheme");
             return true;
         }
         reply = {};

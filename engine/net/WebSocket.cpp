@@ -68,16 +68,16 @@ public:
 protected:
     bool HasLeft() const { return !user; }
     void TellOpened(const std::string& target) {
-        if (user && user->Opened) Guarded("an opened connection", [&] { user->Opened(target); });
+        if (user && user->Opened) Guarded("the handler of an opened websocket", [&] { user->Opened(target); });
     }
     void TellReceived(std::string message, bool binary) {
-        if (user && user->Received) Guarded("a message", [&] { user->Received(std::move(message), binary); });
+        if (user && user->Received) Guarded("the handler of a websocket message", [&] { user->Received(std::move(message), binary); });
     }
     void TellClosed(const std::string& reason) {
         WebSocket* told = std::exchange(user, nullptr);
         if (!told) return;
         std::shared_ptr<Link> kept = std::exchange(told->link, nullptr);
-        if (told->Closed) Guarded("a closed connection", [&] { told->Closed(reason); });
+        if (told->Closed) Guarded("the handler of a closed websocket", [&] { told->Closed(reason); });
     }
 
 private:

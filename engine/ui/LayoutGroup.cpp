@@ -16,13 +16,13 @@ struct ColumnValue<Padding> {
                 continue;
             }
             auto [next, error] = std::from_chars(at, end, n[count++]);
-            if (error != std::errc()) return context.Fail("is no padding");
+            if (error != std::errc()) return context.Fail("is not 1, 2 or 4 numbers");
             at = next;
         }
         if (count == 1) out = {n[0], n[0], n[0], n[0]};
         else if (count == 2) out = {n[0], n[1], n[0], n[1]};
         else if (count == 4) out = {n[0], n[1], n[2], n[3]};
-        else return context.Fail("is no padding");
+        else return context.Fail("is not 1, 2 or 4 numbers");
         return true;
     }
     static void Write(const Padding& member, std::string& out) {

@@ -146,7 +146,7 @@ static JsonDocument AsText(std::string_view value) {
 
 void Templates::Blueprint::AddPart(const char* component) {
     if (ComponentRegistry::Make make = ComponentRegistry::Find(component)) parts.push_back({make, true, {}});
-    else Fault("no source file says COMPONENT({})", component);
+    else Fault("unknown component {0}: no source file says COMPONENT({0})", component);
 }
 
 bool Templates::Blueprint::ReadOwn(std::string_view attribute, std::string_view value) {
@@ -188,7 +188,7 @@ void Templates::Blueprint::ReadField(std::span<Part> among, std::string_view own
     std::string fields;
     for (const Part& part : among)
         for (const Column& column : ColumnsOf(part.make)) fields += fmt::format(" {}", column.name);
-    Fault("{} has no \"{}\", but{}", owner, attribute.name(), fields.empty() ? " nothing of its own" : fields);
+    Fault("unknown attribute \"{1}\": {0} has{2}", owner, attribute.name(), fields.empty() ? " none of its own" : fields);
 }
 
 void Templates::Blueprint::ReadPart(const pugi::xml_node& xml, Part& part) {
@@ -203,7 +203,7 @@ void Templates::Blueprint::Read(const pugi::xml_node& xml, const std::string& ab
     name = xml.attribute("name").value();
     place = above + (name.empty() ? xml.name() : name);
     auto* components = Templates::ComponentsOf(xml.name());
-    if (!components) Fault("there is no kind of node \"{}\"", xml.name());
+    if (!components) Fault("unknown kind of node \"{}\"", xml.name());
     else
         for (const char* component : *components) AddPart(component);
 

@@ -31,7 +31,7 @@ struct TemplateSource::Expander {
 
     // Appends the template `path` to `parent` and returns its root; an empty node if there was a problem.
     xml_node Load(const std::string& path, xml_node parent, const std::string& asked) {
-        if (std::find(open.begin(), open.end(), path) != open.end()) return Fail(asked + path + " is a piece of itself");
+        if (std::find(open.begin(), open.end(), path) != open.end()) return Fail(asked + path + " refers to itself");
         std::optional<File> file = source.load(path);
         if (!file) return Fail(asked + "there is no template " + path);
         pugi::xml_document document;

@@ -58,11 +58,11 @@ bool View::BindRoot(Node& root, bool resetPosition) {
 bool View::Find(const Node& from, const char* path, Bound<Node>& node) {
     Node* found = NodeAt(from, path);
     node = found;
-    if (!found) Log::Error("{} lacks its node {}", from.Path(), path);
+    if (!found) Log::Error("{}: node {} is missing", from.Path(), path);
     return found;
 }
 
 bool View::Lacks(const Node& node, const std::type_info& component) {
-    Log::Error("{} lacks its {}", node.Path(), ClassName(component));
+    Log::Error("{}: component {} is missing", node.Path(), ClassName(component));
     return false;
 }

@@ -67,7 +67,7 @@ TEST_F(PackTest, FaultsNameFileAndLine) {
              {{{"Export/A/x.sounds.json", "{\"a\":{\"step\":1,\"parts\":[{\"play\":\"bell\",\"notes\":\"C4 H4\"}]}}"}},
               "Export/A/x.sounds.json:1: sound \"a\": \"H4\" is no note"},
              {{{"Export/A/x.figure.json", "{\"bones\":[[\"hip\"]],\n\"slots\":[[\"leg\",\"hpi\"]]}"}},
-              "Export/A/x.figure.json:1: slot \"leg\" has no bone"},
+              "Export/A/x.figure.json:1: slot \"leg\" names an unknown bone"},
              {{{"Export/A/x.figure.json", "{\n\"bones\":}"}}, "Export/A/x.figure.json:2: column 9: syntax error"},
              {{{"Export/A/x.animator.json", R"({"appear":{"Panel.scael":[0,1]}})"}},
               "Export/A/x.animator.json:1: \"appear\" has an invalid key: \"Panel.scael\""},

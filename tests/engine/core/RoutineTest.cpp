@@ -115,9 +115,9 @@ TEST_F(RoutineTest, ExceptionsReachTheCallerOrTheLog) {
     Log::SetListener(before);
     EXPECT_EQ(Done(), Lines{"broken"});
     EXPECT_EQ(logged, (Lines{"routine: broken",
-                             "(anonymous namespace)::Worker: Run got the routine of a lambda that is gone by its first wait; "
-                             "hand over the lambda itself",
-                             "(anonymous namespace)::Worker: a routine cannot start on the inactive \"host\""}));
+                             "(anonymous namespace)::Worker: Run got the result of a lambda, which is gone at the first wait: "
+                             "pass the lambda itself",
+                             "(anonymous namespace)::Worker: a routine cannot start on the inactive node \"host\""}));
 }
 
 }  // namespace

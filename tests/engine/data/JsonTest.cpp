@@ -72,13 +72,13 @@ TEST(ColumnsTest, SavesAreReadExactly) {
 
 TEST(ColumnsTest, ErrorsNameTheMember) {
     for (auto [text, problem] : std::vector<std::pair<std::string, std::string>>{
-             {R"({"rows":[{},{"count":"x"}]})", "Rows[1] Count is no number"},
-             {R"({"id":1e30})", "Id is too large"},
-             {R"({"speed":1e39})", "Speed is too large"},
-             {R"({"names":{"4294967297":"b"}})", "Names has a bad key"},
-             {R"({"place":"1 1e39"})", "Place is no pair of numbers"},
-             {R"({"tint":"green"})", "Tint is no colour"},
-             {R"([])", "is no record"}}) {
+             {R"({"rows":[{},{"count":"x"}]})", "Rows[1] Count is not a number"},
+             {R"({"id":1e30})", "Id is out of range"},
+             {R"({"speed":1e39})", "Speed is out of range"},
+             {R"({"names":{"4294967297":"b"}})", "Names has an invalid key"},
+             {R"({"place":"1 1e39"})", "Place is not a pair of numbers"},
+             {R"({"tint":"green"})", "Tint is not a colour like #ff8800"},
+             {R"([])", "is not an object"}}) {
         Outer outer;
         ReadContext context;
         EXPECT_FALSE(ReadRecord(outer, JsonDocument::Parse(text)->Root(), context));

@@ -147,7 +147,7 @@ TEST_F(AnimatorTest, FaultsAreLogged) {
     FromXml(R"(<animator name="A" states='{"a":{"Icon.colour":[0,1]}}'/>)");
     ExpectLog("B wants UI/Missing: there is no such animation");
     FromXml(R"(<animator name="B" states="UI/Missing"/>)");
-    ExpectLog("C: \"a\" moves \"Gone\", which is missing");
+    ExpectLog("C: animation \"a\" moves \"Gone\", which is missing");
     FromXml(R"(<animator name="C" start="a" states='{"a":{"Gone.x":[0,1], "x":[0,7]}}'/>)");
     EXPECT_EQ(At("C").Anchored().x, 7);
 }

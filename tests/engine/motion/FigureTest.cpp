@@ -122,10 +122,10 @@ TEST_F(FigureTest, CopiesKeepTheLookAndSkinsResetIt) {
 
 TEST_F(FigureTest, BrokenSkeletonsSayWhatIsWrong) {
     const std::pair<const char*, const char*> cases[] = {
-        {R"({"bones":[["a","b"]]})", "bone \"a\" comes before its parent"},
-        {R"({"bones":[["a"]],"slots":[["s","b"]]})", "slot \"s\" has no bone"},
+        {R"({"bones":[["a","b"]]})", "the parent of bone \"a\" is missing or comes after it"},
+        {R"({"bones":[["a"]],"slots":[["s","b"]]})", "slot \"s\" names an unknown bone"},
         {R"({"bones":[["a"]],"skins":{"k":{"s":[]}}})", "skin \"k\" fills the unknown slot \"s\""},
-        {R"({"bones":[["a"]],"animations":{"x":{"a.z":[0,1]}}})", "animation \"x\" cannot move \"a.z\""},
+        {R"({"bones":[["a"]],"animations":{"x":{"a.z":[0,1]}}})", "animation \"x\" has an invalid key: \"a.z\""},
         {R"({"bones":[["a"]],"animations":{"x":{"plus":["x"]}}})", "animation \"x\" is built on \"x\", which is missing or built on itself"},
     };
     for (auto& [json, expected] : cases) {

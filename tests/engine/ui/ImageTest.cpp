@@ -82,7 +82,7 @@ TEST_F(ImageTest, ImagesWaitForALateAtlas) {
 TEST_F(ImageTest, MissingPicturesAreLoggedOnce) {
     ExpectLog("There is no atlas \"UICommn\" for Bar/Coin");
     ExpectLog("There is no picture \"UICommon:con\" for Bar/Gem");
-    ExpectLog("\"icon_coin\" names no sprite: write atlas:sprite");
+    ExpectLog("\"icon_coin\" is not a sprite: write atlas:sprite");
     for (int i = 0; i < 2; ++i) FromXml("<node name='Bar'><image name='Coin' sprite='UICommn:icon_coin'/><image name='Gem' sprite='UICommon:con'/></node>");
     FromXml("<image sprite='icon_coin'/>");
 }

@@ -12,16 +12,16 @@ struct TemplateTest : Fixture {};
 TEST_F(TemplateTest, FaultsAreLoggedAndTheRestIsMade) {
     for (const char* line : {
              R"(A/B: at="green" cannot be read)",
-             R"(A/B: image has no "sparkle", but sprite color taps kind fill amount round keepAspect late)",
-             R"(A/B: color="blue" is no colour)",
-             R"(A/C: there is no kind of node "picture")",
-             R"(A/node: no source file says COMPONENT(Nothing))",
-             R"(A/Row: align="centre" is none of: left center right)",
+             R"(A/B: unknown attribute "sparkle": image has sprite color taps kind fill amount round keepAspect late)",
+             R"(A/B: color="blue" is not a colour like #ff8800)",
+             R"(A/C: unknown kind of node "picture")",
+             R"(A/node: unknown component Nothing: no source file says COMPONENT(Nothing))",
+             R"(A/Row: align="centre" is not one of: left center right)",
              R"(A/List: verticalBar="Row" names a node without the right component)",
-             R"(A/List: viewport="Gone" names no node of this template)",
+             R"(A/List: viewport="Gone" is not a node of this template)",
          })
         ExpectLog(fmt::format("Template test: {}", line));
-    ExpectLog("A/Window: there is no layer \"Window\", but Scene Windows Flying Guides Overlays Sheets");
+    ExpectLog("A/Window: layer=\"Window\" is not one of: Scene Windows Flying Guides Overlays Sheets");
     Node& node = FromXml(R"(<node name="A">
         <image name="B" at="green" sparkle="1" color="blue" turn="90"/>
         <picture name="C" turn="45" sprite="UICommon:coin"/>
@@ -83,7 +83,7 @@ TEST_F(TemplateTest, PiecesAreSetChangedAndRenamed) {
     EXPECT_FALSE(source.Expand("Ring"));
     EXPECT_THAT(source.Problems(), testing::ElementsAre("Bad.xml:2: there is no node Gone", "Bad.xml:2: there is no template None",
                                                         "Bad.xml:2: there is no atlas May",
-                                                        "Ring.xml:1: Ring is a piece of itself"));
+                                                        "Ring.xml:1: Ring refers to itself"));
 }
 
 }  // namespace

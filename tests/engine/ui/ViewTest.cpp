@@ -15,7 +15,7 @@ TEST_F(ViewTest, AnIncompleteTreeIsRemoved) {
     pill.transform->Destroy();
 
     Templates::Instance().Add(PillView::AssetPath4Template, "<node name='Old'/>");
-    ExpectLog("Old lacks its Image");
+    ExpectLog("Old: component Image is missing");
     EXPECT_FALSE(pill.Make());
     EXPECT_EQ(Scene::Instance().Find("Old"), nullptr);
 }

@@ -58,7 +58,7 @@ TEST_F(ConfigManagerTest, ABrokenRemoteTextIsNotUsed) {
     for (auto [text, fault] : std::vector<std::pair<std::string, std::string>>{
              {R"({"soups":[{"Id":1)", "line 1, column 18: incomplete JSON"},
              {R"([1])", "soups is missing"},
-             {R"({"soups":[{"Id":1},{"Id":"x"}],"best":[{"Price":7}]})", "soups[1] Id is no number"},
+             {R"({"soups":[{"Id":1},{"Id":"x"}],"best":[{"Price":7}]})", "soups[1] Id is not a number"},
              {R"({"soups":[{"Id":1},{"Id":1}],"best":[{"Price":7}]})", "soups has 1 twice"},
              {R"({"soups":[],"best":[]})", "best is missing"},
              {R"({"soups":[],"best":[{}]})", "the best soup has no price"}}) {

@@ -83,7 +83,7 @@ TEST_F(GameConfigManagerTest, HostileTablesAreRefused) {
     std::string& remote = RemoteValues::Use()["game"];
     for (auto [table, rows, fault] : std::vector<std::array<std::string, 3>>{
              {"shop", R"([{"Id":1},{"Id":1}])", "shop has 1 twice"},
-             {"newchef", "null", "newchef is no list"},
+             {"newchef", "null", "newchef is not a list"},
              {"rewards", R"([{"Id":1,"ConvertRewards":[2,3]},{"Id":3,"ConvertRewards":[1]}])", " is made of itself"},
              {"rounds", R"([{"Id":4,"LevelRegion":"[1010,1001]"}])", "rounds: 4 has no levels"},
              {"boosts", R"([{"Id":4,"BuyCount":0}])", "boosts: 4 has no BuyCount"},

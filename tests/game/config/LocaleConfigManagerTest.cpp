@@ -49,7 +49,7 @@ TEST_F(LocaleConfigManagerTest, TextsCanReferToOthers) {
 TEST_F(LocaleConfigManagerTest, InvalidRemoteTextsChangeNothing) {
     packed["Configs/LocaleConfig/locale_en"] = R"([{"Key":"name","Value":"Ann"}])";
     struct { const char* text; const char* fault; } cases[] = {
-        {R"([])", "it has no texts"}, {R"({"Key":"name"})", "is no list"},
+        {R"([])", "it has no texts"}, {R"({"Key":"name"})", "is not a list"},
         {R"([{"Key":"name","Value":"%{surname}"},{"Key":"surname","Value":"%{name}"}])", "refers to itself"}};
     for (auto& each : cases) {
         ExpectLog(testing::AllOf(testing::StartsWith("The text \"locale_en\" from afar is not used: "), testing::HasSubstr(each.fault)));

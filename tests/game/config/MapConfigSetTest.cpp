@@ -60,7 +60,7 @@ TEST_F(MapConfigSetTest, InvalidTablesAreRefused) {
              {R"({"level":[{"LevelId":3001}],"timeline":[]})", "there is nothing to play"},
              {R"({"level":[{"LevelId":3001},{"LevelId":3001}],"timeline":[{}]})", "level has 3001 twice"},
              {R"({"level":[{"LevelId":3001,"LevelFailType":2}],"timeline":[{}]})", "level 3001 has no FailValue"},
-             {R"({"level":[{}],"timeline":[{}],"food":{}})", "food is no list"},
+             {R"({"level":[{}],"timeline":[{}],"food":{}})", "food is not a list"},
              {R"({"level":[{}],"timeline":[{}],"food":[{"Id":1,"Ingredients":[2]},{"Id":2,"Ingredients":[1,3]}]})", "is made of itself"},
              // The stoves would start each other for ever.
              {R"({"level":[{}],"timeline":[{}],"cookareaconfigs":[{"AreaId":1,"TriggerCooker":2},{"AreaId":2,"TriggerCooker":1}]})", "is made of itself"}}) {

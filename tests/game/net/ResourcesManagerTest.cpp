@@ -54,7 +54,7 @@ TEST_F(ResourcesManagerTest, ADownloadReplacesOldContentInTheSameRun) {
 
 TEST_F(ResourcesManagerTest, ADamagedBundleIsDownloadedAgain) {
     Put("ui/common.ab", "damaged");
-    ExpectLog(HasSubstr("is no bundle"));
+    ExpectLog(HasSubstr("is not a bundle"));
     EXPECT_TRUE(Templates::Instance().Has("UI/Common/Notice")) << "the one that came with the game must be used";
     EXPECT_FALSE(FilePathTools::IsFileExists("ui/common.ab"));
 }

@@ -81,7 +81,7 @@ TEST_F(SavedTest, UnreadableMembersAreSkipped) {
     cook.ConfigScheme = "b";
     EXPECT_EQ(Read(cook, R"({"energy":"much","coin":{"islandId_1":{"_vc0":0,"_vc1":8},"islandId_2":5},"configScheme":null,"unknown":1,
                              "spinData":{"id":[1,"x",3]},"rewardsData":{"z":1,"b":{},"a":2},"maxLevel":3e99,"lastLevel":1004})"),
-              "energy is no number");
+              "energy is not a number");
     EXPECT_EQ(cook.Energy, 0);
     EXPECT_EQ(cook.MaxLevel, 0);
     EXPECT_EQ(cook.LastLevel, 1004);

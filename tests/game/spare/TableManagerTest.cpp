@@ -29,7 +29,7 @@ TEST_F(TableManagerTest, AnUnreadableTableIsNamedInTheLog) {
     TableManager::Instance().InitLocation("Configs");
     EXPECT_EQ(PriceIn(R"([{"id":1,"price":5},{"id":2,"price":"7"}])"), 7);
     EXPECT_EQ(PriceIn(R"({"v":[{"id":2,"price":8}]})"), 8);
-    ExpectLog("The rows of SoupTable cannot be read: [1] Price is no number");
+    ExpectLog("The rows of SoupTable cannot be read: [1] Price is not a number");
     EXPECT_EQ(PriceIn(R"([{"id":1,"price":5},{"id":2,"price":"seven"}])"), -1);
     ExpectLog("The rows of SoupTable cannot be read: line 2, column 1: syntax error");
     EXPECT_EQ(PriceIn("[{\"id\":2}\n{}]"), -1);

@@ -128,7 +128,7 @@ std::unique_ptr<Adverts> Adverts::Desktop() {
     if (std::optional<std::string> text = Files::Read(Files::DataFolder() + "/adverts.json")) {
         auto document = JsonDocument::Parse(*text);
         ReadContext context;
-        if (!document || !ReadRecord(settings, document->Root(), context)) Log::Warning("adverts.json cannot be read {}", context.problem);
+        if (!document || !ReadRecord(settings, document->Root(), context)) Log::Warning("adverts.json cannot be read: {}", context.problem);
     }
     return std::make_unique<DesktopAdverts>(settings);
 }

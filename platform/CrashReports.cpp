@@ -30,11 +30,11 @@ void Write(int file, const char* text) {
 
 const char* NameOf(int signal) {
     switch (signal) {
-        case SIGSEGV: return "it used memory that is not its own";
-        case SIGBUS: return "it used memory that is not there";
-        case SIGFPE: return "it divided by nothing";
-        case SIGILL: return "it came to something that is no instruction";
-        default: return "it gave up";
+        case SIGSEGV: return "segmentation fault (SIGSEGV)";
+        case SIGBUS: return "bus error (SIGBUS)";
+        case SIGFPE: return "arithmetic error, such as a division by 0 (SIGFPE)";
+        case SIGILL: return "illegal instruction (SIGILL)";
+        default: return "aborted (SIGABRT)";
     }
 }
 
@@ -57,7 +57,7 @@ void CrashReports::Begin(const std::string& folder, const std::string& version) 
     std::string last = folder + "/crash.log", fresh = folder + "/crash.new";
     std::error_code none;
     std::filesystem::rename(fresh, last, none);
-    if (!none) Log::Warning("The last run failed: {}", last);
+    if (!none) Log::Warning("The last run crashed: see {}", last);
 
     Keep(report.path, fresh);
     Keep(report.version, version);

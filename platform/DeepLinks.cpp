@@ -28,7 +28,7 @@ bool DeepLinks::IsValid(std::string_view link) {
 
 void DeepLinks::Open(const std::string& link) {
     if (IsValid(link)) waiting.push_back(link);
-    else Log::Warning("Not a link into the game, so not opened");
+    else Log::Warning("Link not opened: it is not a link into the game");
 }
 
 DeepLinks::~DeepLinks() {

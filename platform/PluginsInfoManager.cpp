@@ -12,7 +12,7 @@ PluginsInfoManager::PluginsInfoManager() {
     const char* key = std::getenv("ORLENTA_PLUGINS_KEY");
     std::optional<std::string> bytes = FromBase64(*text), plain = key && bytes ? DecryptAes128Ecb(*bytes, key) : std::nullopt;
     if (plain) config = JsonDocument::Parse(*plain);
-    if (!config) Log::Warning("PluginsConfig.txt cannot be read: each service goes by its own file");
+    if (!config) Log::Warning("PluginsConfig.txt cannot be read with ORLENTA_PLUGINS_KEY: each service uses its own file");
 }
 
 bool PluginsInfoManager::UsePlugin(const std::string& name) const { return GetPluginConfig(name).IsObject(); }

@@ -47,7 +47,7 @@ private:
             auto [key, value] = file->Root().At(i);
             std::string_view beside = value["file"].Text();
             if (!beside.empty() && (beside.find('/') != beside.npos || !IsSafeRelativePath(beside)))
-                return fmt::format("{} is no file's name", beside);
+                return fmt::format("{} is not a file name", beside);
             read[std::string(key)] = beside.empty() ? value.AsPlainText() : Files::Read(folder + std::string(beside)).value_or("");
         }
         if (read != values) ++revision;

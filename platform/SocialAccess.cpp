@@ -133,6 +133,6 @@ std::unique_ptr<SocialAccess> SocialAccess::Desktop() {
     std::vector<Account> accounts;
     ReadContext context;
     if (!document || !ColumnValue<std::vector<Account>>::Read(accounts, document->Root(), context))
-        Log::Warning("social.json is no list of accounts {}", context.problem);
+        Log::Warning("social.json is not a list of accounts: {}", context.problem);
     return std::make_unique<FileNetwork>(std::move(accounts));
 }

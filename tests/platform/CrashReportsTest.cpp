@@ -17,7 +17,7 @@ TEST_F(CrashReportsTest, TheNextStartFindsTheReport) {
     EXPECT_EXIT(fail(), testing::KilledBySignal(SIGABRT), "");
     auto again = [this] {
         CrashReports::Begin(folder, "1.2.3");
-        std::_Exit(Files::Read(folder + "/crash.log").value_or("").starts_with("Orlenta 1.2.3, player 77: it gave up\n") ? 0 : 1);
+        std::_Exit(Files::Read(folder + "/crash.log").value_or("").starts_with("Orlenta 1.2.3, player 77: aborted (SIGABRT)\n") ? 0 : 1);
     };
     EXPECT_EXIT(again(), testing::ExitedWithCode(0), "");
 }

@@ -34,7 +34,7 @@ TEST_F(ChangeableConfigTest, RemoteValuesReplaceTheDefaults) {
     EXPECT_TRUE(RemoteConfiguration::Instance().IsTrue("open"));
 
     Write("remote.json", R"({"game":{"file":"../secret"}})");
-    ExpectLog(testing::HasSubstr("../secret is no file's name"));
+    ExpectLog(testing::HasSubstr("../secret is not a file name"));
     EXPECT_TRUE(Fetch());
     EXPECT_FALSE(config.HasNewRemoteData);
     EXPECT_EQ(config.GetRemoteStringValue("game"), "from afar");

@@ -126,7 +126,7 @@ TEST_F(PresentsTest, ACouponPaysOnce) {
     DeepLinkPlugin::Instance();
     follow();
     EXPECT_EQ(Diamonds(), before + 2);
-    ExpectLog(HasSubstr("Not a link into the game"));
+    ExpectLog(HasSubstr("it is not a link into the game"));
     DeepLinks::Instance().Open("file:///etc/passwd");
     DeepLinks::Instance().Open("game://open?route=coupon&couponId=none");
     Frames(2);

@@ -148,7 +148,7 @@ public:
             setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
         });
         if (this->options.secret.empty()) {
-            Log::Error("The server has no secret");
+            Log::Error("The server has no secret: pass --secret FILE or set ORLENTA_SERVER_SECRET");
             return;
         }
         port = this->options.port;
@@ -376,7 +376,7 @@ int GameServer::Port() const { return listener->port; }
 std::string GameServer::Address() const { return fmt::format("http://127.0.0.1:{}", listener->port); }
 
 void GameServer::Fail(std::string route, Fault fault) {
-    if (!route.empty() && !RouteExists(route)) return Log::Error("There is no route {} that could fail", route);
+    if (!route.empty() && !RouteExists(route)) return Log::Error("Unknown route {}", route);
     std::lock_guard lock(listener->guard);
     listener->faults.emplace_back(std::move(route), std::move(fault));
 }
@@ -402,7 +402,7 @@ std::vector<std::string> GameServer::TakeRoutes() {
 void GameServer::SetAnswer(const google::protobuf::Message& reply) {
     const std::string& name = reply.GetDescriptor()->name();
     const APIEntry* route = name.starts_with('S') ? FindRoute("C" + name.substr(1)) : nullptr;
-    if (!route) return Log::Error("There is no route that {} could answer", name);
+    if (!route) return Log::Error("No route has the reply {}", name);
     std::lock_guard lock(listener->guard);
     listener->rules.fixedReplies[route] = reply.SerializeAsString();
 }

@@ -49,7 +49,7 @@ int main(int count, char** words) {
     if (!options) {
         std::fputs("orlenta-server --port N --data DIR --content DIR [--secret FILE] [--accounts FILE] [--seasons DIR] "
                    "[--people DIR] [--developers yes]\n"
-                   "The secret that the game shares is in the file, or in ORLENTA_SERVER_SECRET.\n", stderr);
+                   "The secret shared with the game is read from --secret FILE or from ORLENTA_SERVER_SECRET.\n", stderr);
         return 2;
     }
     for (const std::string& folder : {options->content, options->seasons, options->people})
@@ -61,7 +61,7 @@ int main(int count, char** words) {
     if (!options->data.empty()) {
         Files::MakeFolders(options->data);
         if (!Claim(options->data)) {
-            Log::Error("Another server keeps its players in {}", options->data);
+            Log::Error("Another server already uses {}", options->data);
             return 1;
         }
     }

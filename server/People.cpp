@@ -34,7 +34,7 @@ Table Tables::Read(const std::string& path) {
         Log::Error("{}: {}{}", path, problem, context.problem);
         return {};
     }
-    if (!context.unknown.empty()) Log::Warning("{}: nobody knows {}", path, context.unknown);
+    if (!context.unknown.empty()) Log::Warning("{}: unknown key {}", path, context.unknown);
     return table;
 }
 

@@ -167,6 +167,6 @@ std::vector<RunningSeason> FindSeasons(Visit& visit, const std::string& kind) {
 
 bool ReadConfig(const RunningSeason& season, google::protobuf::Message& sent) {
     bool read = ReadMessageJson(season.file["config"].Write(), sent);
-    if (!read) Log::Error("{}.json: its \"config\" is no object {{ }}", season.name);
+    if (!read) Log::Error("{}.json: \"config\" must be an object {{ }}", season.name);
     return read;
 }

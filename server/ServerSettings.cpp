@@ -17,6 +17,6 @@ std::vector<SocialAccount> ReadAccounts(const std::string& path) {
     auto document = JsonDocument::Parse(Files::Read(path).value_or(""));
     ReadContext context;
     if (!document || !ColumnValue<std::vector<SocialAccount>>::Read(accounts, document->Root(), context))
-        Log::Error("{} is no list of accounts {}", path, context.problem);
+        Log::Error("{} is not a list of accounts: {}", path, context.problem);
     return accounts;
 }

@@ -20,7 +20,7 @@ void StoreFiles::Load() {
         last = id;   // even if it can't be read: its file stays until somebody repairs it
         auto text = Files::Read(Path(id));
         if (text && Read(id, *text)) written[id] = *text;
-        else Log::Error("{} cannot be read; it stays as it is, and nobody else gets its number", Path(id));
+        else Log::Error("{} cannot be read: the file stays as it is, and its number is not used again", Path(id));
     }
     dirty.clear();
 }

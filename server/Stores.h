@@ -25,7 +25,7 @@
 template <std::derived_from<google::protobuf::Message> T>
 struct ColumnValue<T> {
     static bool Read(T& out, Json value, ReadContext& context) {
-        return ReadMessageJson(value.Write(), out) || context.Fail("is no message");
+        return ReadMessageJson(value.Write(), out) || context.Fail("is not an object");
     }
     static void Write(const T& member, std::string& out) { out += WriteMessageJson(member); }
 };

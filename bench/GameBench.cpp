@@ -120,7 +120,7 @@ struct Noon : Restaurant {
         const SceneFsmGame& scene = *level->SceneFsmGame;
         int served = level->LevelResult->ServeCustomerCount;
         if (!scene.IsStart || scene.IsPause || served == 0)
-            fmt::print("the next figure means nothing: runs {}, stands still {}, served {}\n", scene.IsStart, scene.IsPause,
+            fmt::print("ignore the next figure: started {}, paused {}, guests served {}\n", scene.IsStart, scene.IsPause,
                        served);
     }
 };
@@ -135,7 +135,7 @@ struct Lobby : Restaurant {
         Worker::Instance().Finish();   // until all its pictures are loaded
     }
     void CheckThatItRuns() const {
-        if (!UIManager::Instance().GetUIWindow("Common/MainUI")->IsOpen()) fmt::print("the next figure means nothing: the lobby is closed\n");
+        if (!UIManager::Instance().GetUIWindow("Common/MainUI")->IsOpen()) fmt::print("ignore the next figure: the lobby is closed\n");
     }
 };
 
@@ -152,7 +152,7 @@ struct DressShop : Restaurant {
         }
     }
     void CheckThatItRuns() const {
-        if (!UIManager::Instance().GetUIWindow("DressUI/DressUI")) fmt::print("the next figure means nothing: the shop is closed\n");
+        if (!UIManager::Instance().GetUIWindow("DressUI/DressUI")) fmt::print("ignore the next figure: the shop is closed\n");
     }
 };
 
@@ -196,7 +196,7 @@ const Bench still("a screen on which nothing moves, one frame", 0.5, [](benchmar
     for (auto _ : state) {
         noon.Play(1);
         Screen::Instance().Build(now);
-        if (!(now == before)) return state.SkipWithError("it is drawn anew");
+        if (!(now == before)) return state.SkipWithError("it was drawn again");
     }
 });
 

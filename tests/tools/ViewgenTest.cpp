@@ -69,7 +69,7 @@ TEST(ViewgenTest, TemplatesThatDoNotFitTheirViewAreFaults) {
              {{{"A/Window", "<node name='Window'><button name='A'/>\n<button name='A'/></node>"}}, "Window.xml:2: there are two nodes A"},
              {{{"A/Window", window}, {"A/Window_IPAD", "<node name='Window'/>"}}, "Window_IPAD.xml:1: WindowView needs the node A"},
              {{{"A/Window", window}, {"A/Window_IPAD", "<use piece='UI/A/Window'><button name='B'/></use>"}},
-              "Window_IPAD.xml:1: WindowView does not know its node B"},
+              "Window_IPAD.xml:1: WindowView is made from a template without the node B"},
              {{{"A/Window", window}, {"A/Small", "<use piece='UI/A/Window'><remove node='A'/></use>"}}, "Small.xml:1: WindowView needs the node A"},
              {{{"A/Window", window}, {"A/Two", "<node name='Two'>\n<use piece='UI/A/Window'><remove node='A'/></use></node>"}},
               "Two.xml:2: WindowView needs the node A"}}) {

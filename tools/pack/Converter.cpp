@@ -34,7 +34,7 @@ std::string Rows(const Members& texts, Faults& faults) {
     JsonWriter writer;
     writer.List();
     for (const Member& text : texts) {
-        if (!text.value.IsText()) faults.Add(text.place, fmt::format("\"{}\" is no text", text.name));
+        if (!text.value.IsText()) faults.Add(text.place, fmt::format("\"{}\" is not text", text.name));
         writer.Object().Key("Key").Value(text.name).Key("Value").Value(text.value.Text()).End();
     }
     return writer.End().Take();
@@ -60,7 +60,7 @@ std::vector<AssetRef> Converter::Convert(const std::string& path) {
     if (kind == "xml") parts = ReadTemplate(path);
     else if (kind == "json") parts = ReadJson(path);
     else if (kind == "txt") parts = Parts{{"txt", Files::Read(root + "/" + path).value_or("")}};
-    else faults.Add({path}, "files of this kind are unknown");
+    else faults.Add({path}, "unknown kind of file");
     if (!parts) return {};
     return {Make(name, kind == "xml" ? AssetKind::Template : AssetKind::Text, std::move(*parts))};
 }

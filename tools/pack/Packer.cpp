@@ -93,7 +93,7 @@ void Packer::PackFolder(const std::string& folder) {
         bundle.bytes = Bundle::Pack(name, std::move(assets));
         bundle.md5 = Md5Of(bundle.bytes);
         if (auto [other, added] = bundles.try_emplace(key, std::move(bundle)); !added)
-            faults.Add({folder}, fmt::format("Export/{} is the same bundle", other->second.folder));
+            faults.Add({folder}, fmt::format("has the same name as Export/{}, apart from upper and lower case", other->second.folder));
     }
     for (const std::string& each : below) PackFolder(each);
 }

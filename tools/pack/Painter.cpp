@@ -79,14 +79,14 @@ struct Painter::Job {
 
     Color ColorOf(Json json) {
         auto color = ReadColor(json);
-        if (!color) Fail(fmt::format("{} is no colour", json.Write()));
+        if (!color) Fail(fmt::format("{} is not a colour like #ff8800", json.Write()));
         return color.value_or(Color());
     }
 
     Vec2 PairOf(Json json) {
         if (json.IsNumber()) return {static_cast<float>(json.Number()), static_cast<float>(json.Number())};
         if (json.Size() != 2 || !json[0].IsNumber() || !json[1].IsNumber())
-            Fail(fmt::format("{} should be two numbers", json.Write()));
+            Fail(fmt::format("{} is not a pair of numbers", json.Write()));
         return {static_cast<float>(json[0].Number()), static_cast<float>(json[1].Number())};
     }
 
@@ -95,15 +95,15 @@ struct Painter::Job {
                                                      "room",  "at",  "tint",    "tone",   "paint", "shadow", "slice", "pivot"};
         for (size_t i = 0; i < json.Size(); ++i)
             if (std::string_view name = json.At(i).name; std::ranges::find(known, name) == std::end(known))
-                Fail(fmt::format("recipes have no \"{}\"", name));
+                Fail(fmt::format("unknown key \"{}\"", name));
     }
 
     std::optional<Layer> Draw(Json json, int depth) {
-        if (depth > 8) return Fail("is made of itself");
-        if (!json.IsObject()) return Fail("a recipe is an object { }");
+        if (depth > 8) return Fail("refers to itself");
+        if (!json.IsObject()) return Fail("must be an object { }");
         CheckNames(json);
         Vec2 size = json["size"] ? PairOf(json["size"]) : Vec2();
-        if (size.x < 0 || size.y < 0 || size.x > 1000 || size.y > 1000) Fail("sizes are from 0 to 1000 units");
+        if (size.x < 0 || size.y < 0 || size.x > 1000 || size.y > 1000) Fail("\"size\" must be from 0 to 1000 units");
         if (failed) return {};
         int width = ToPixels(size.x), height = ToPixels(size.y);
         if (!json["picture"] && (width < 1 || height < 1)) return Fail("needs a \"size\"");
@@ -208,7 +208,7 @@ struct Painter::Job {
     }
 
     void AddShadow(Layer& layer, Json json) {
-        if (json.Size() != 3) return void(Fail("a shadow is [units down, units soft, colour]"));
+        if (json.Size() != 3) return void(Fail("\"shadow\" must be [units down, units soft, colour]"));
         int down = ToPixels(json[0].Number()), reach = ToPixels(json[1].Number());
         Color color = ColorOf(json[2]);
         if (reach < 0 || reach > 200 || std::abs(down) > 200) return void(Fail("its shadow reaches too far"));
@@ -223,7 +223,7 @@ struct Painter::Job {
     std::array<float, 4> EdgesOf(Json slice) {
         if (!slice) return {};
         std::array<float, 4> edges{};
-        if (!slice.IsNumber() && slice.Size() != 4) Fail("\"slice\" is one number or [left,bottom,right,top]");
+        if (!slice.IsNumber() && slice.Size() != 4) Fail("\"slice\" must be one number or [left,bottom,right,top]");
         for (size_t i = 0; i < 4; ++i) edges[i] = static_cast<float>(slice.IsNumber() ? slice.Number() : slice[i].Number());
         return edges;
     }

@@ -43,7 +43,7 @@ Release::Release(const std::string& source, Faults& faults) : place{"packet.json
     versionCode = std::to_string(value("versionCode").Int());
     auto safe = [](char c) { return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || c == '_'; };
     if (version.empty() || !std::ranges::all_of(version, safe)) faults.Add(place, "\"version\" may only contain letters, digits and _");
-    if (versionCode == "0") faults.Add(place, "\"versionCode\" is a number above 0");
+    if (versionCode == "0") faults.Add(place, "\"versionCode\" must be a number above 0");
     for (Json json : value("groups")) {
         Group group{std::string(json["name"].Text()), json["whole"].Bool(), json["seasons"].Bool(), Texts(json["bundles"]), Texts(json["each"])};
         if (Json list = json["installed"]) {
@@ -80,7 +80,7 @@ void Release::Sort(PackedBundles& bundles, Faults& faults) {
                                                   group.name, missing, number));
     }
     for (const auto& [key, bundle] : bundles)
-        if (!sorted.contains(key)) faults.Add(place, fmt::format("no group takes Export/{}", bundle.folder));
+        if (!sorted.contains(key)) faults.Add(place, fmt::format("Export/{} is in no group", bundle.folder));
 
     std::string digests;
     for (const auto& [key, bundle] : bundles) digests += key + ":" + bundle.md5 + "\n";

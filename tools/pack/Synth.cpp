@@ -20,7 +20,7 @@ struct Part {
 std::string FindMisspelt(Json json, std::initializer_list<std::string_view> known) {
     for (size_t i = 0; json.IsObject() && i < json.Size(); ++i)
         if (std::string_view name = json.At(i).name; std::ranges::find(known, name) == known.end())
-            return fmt::format("notations have no \"{}\"", name);
+            return fmt::format("unknown key \"{}\"", name);
     return {};
 }
 
@@ -29,7 +29,7 @@ std::string ReadPart(Json json, const Timing& timing, std::vector<Part>& parts) 
     std::string unknown = FindMisspelt(json, {"play", "notes", "bars", "volume", "slide", "place"});
     if (!unknown.empty()) return unknown;
     const Instrument* instrument = Instrument::Find(json["play"].Text());
-    if (!instrument) return fmt::format("there is no instrument {}", json["play"].Write());
+    if (!instrument) return fmt::format("unknown instrument {}", json["play"].Write());
     std::map<std::string, std::string, std::less<>> bars;
     for (size_t i = 0; i < json["bars"].Size(); ++i) bars[std::string(json["bars"].At(i).name)] = json["bars"].At(i).value.Text();
     Part part{instrument, Score(timing, std::move(bars), static_cast<uint32_t>(parts.size() + 1)), json["volume"].Number(1),
@@ -37,7 +37,7 @@ std::string ReadPart(Json json, const Timing& timing, std::vector<Part>& parts) 
     Json notes = json["notes"];
     if (notes.IsText()) part.score.Add(notes.Text());
     for (Json text : notes) part.score.Add(text.Text());
-    if (!part.score.wrongWord.empty()) return fmt::format("\"{}\" is no note", part.score.wrongWord);
+    if (!part.score.wrongWord.empty()) return fmt::format("\"{}\" is not a note", part.score.wrongWord);
     parts.push_back(std::move(part));
     return {};
 }
@@ -52,11 +52,11 @@ std::optional<PlayedSound> Play(const Member& sound, Faults& faults) {
     if (!unknown.empty()) return fail(unknown);
     Timing timing{json["step"].Number(), json["swing"].Number(0.5), json["loose"].Number()};
     double volume = json["volume"].Number(0.5), loudness = json["loudness"].Number(), roomTime = json["room"][0].Number();
-    if (timing.step < 0.01 || timing.step > 10) return fail("\"step\" is the length of a note in seconds");
-    if (timing.swing < 0.3 || timing.swing > 0.7) return fail("\"swing\" is about a half");
-    if (volume <= 0 || volume > 1) return fail("\"volume\" is above 0 and up to 1");
-    if (loudness > 0 || loudness < -70) return fail("\"loudness\" is below 0, in LUFS");
-    if (roomTime < 0 || roomTime > 10) return fail("a room answers for up to ten seconds");
+    if (timing.step < 0.01 || timing.step > 10) return fail("\"step\", the length of a note, must be from 0.01 to 10 seconds");
+    if (timing.swing < 0.3 || timing.swing > 0.7) return fail("\"swing\" must be from 0.3 to 0.7");
+    if (volume <= 0 || volume > 1) return fail("\"volume\" must be above 0 and at most 1");
+    if (loudness > 0 || loudness < -70) return fail("\"loudness\" must be from -70 to 0 LUFS");
+    if (roomTime < 0 || roomTime > 10) return fail("\"room\" must echo for 0 to 10 seconds");
 
     std::vector<Part> parts;
     for (Json each : json["parts"])
@@ -93,7 +93,7 @@ std::vector<PlayedSound> PlaySounds(const Members& sounds, Faults& faults) {
         if (!sound.value.IsText()) continue;
         auto other = byName.find(sound.value.Text());
         if (other != byName.end()) played.push_back({sound.name, other->second.ending, other->second.file});
-        else faults.Add(sound.place, fmt::format("sound \"{}\": there is no notation of {}", sound.name, sound.value.Write()));
+        else faults.Add(sound.place, fmt::format("sound \"{}\": there is no sound {}", sound.name, sound.value.Write()));
     }
     return played;
 }

@@ -173,7 +173,7 @@ private:
         Header ignored;
         ViewClass more{.name = names[other], .base = ViewOf(other)};
         Fill(ignored, more, root);
-        for (const BoundNode& node : more.bound) Problem(path, more.name + " does not know its node " + node.path);
+        for (const BoundNode& node : more.bound) Problem(path, more.name + " is made from a template without the node " + node.path);
     }
 
     void Write(const std::string& name, const Header& file) {
@@ -254,7 +254,7 @@ private:
             std::vector<std::string> components = ComponentsOf(node);
             for (const std::string& component : each.components)
                 if (std::find(components.begin(), components.end(), component) == components.end())
-                    Problem(node, fmt::format("{} needs its {}", view.name, component));
+                    Problem(node, fmt::format("{} needs the component {} here", view.name, component));
             covered[node.hash_value()].insert(each.stem);
             if (each.view) Cover(*each.view, node, covered);
         }

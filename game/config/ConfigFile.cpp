@@ -37,8 +37,8 @@ bool ConfigFile::ReadRemote(const Fill& fill) const {
     if (remote.empty() && !path.empty()) return false;
     std::string unknown;
     std::string fault = Fault(remote, fill, &unknown);
-    if (!fault.empty()) Log::Warning("The text \"{}\" from afar is not used: {}", remoteKey, fault);
-    else if (!unknown.empty()) Log::Info("Of the text \"{}\" from afar not all is read: {}", remoteKey, unknown);
+    if (!fault.empty()) Log::Warning("The remote config \"{}\" is not used: {}", remoteKey, fault);
+    else if (!unknown.empty()) Log::Info("Part of the remote config \"{}\" is ignored: {}", remoteKey, unknown);
     return fault.empty();
 }
 
@@ -55,7 +55,7 @@ bool ConfigFile::ReadPacked(const Fill& fill) const {
     std::string unknown;
     std::string fault = PackedText().empty() ? "it is missing or empty" : Fault(PackedText(), fill, &unknown);
     if (!fault.empty()) Log::Error("The tables \"{}\" cannot be read: {}", path, fault);
-    else if (!unknown.empty()) Log::Warning("Of the tables \"{}\" not all is read: {}", path, unknown);
+    else if (!unknown.empty()) Log::Warning("Part of the tables \"{}\" is ignored: {}", path, unknown);
     if (fault.empty()) return true;
     // If downloaded tables are faulty, the built-in ones are used.
     std::string first = BuiltInText(path);

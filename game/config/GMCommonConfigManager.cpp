@@ -36,7 +36,7 @@ Routine GMCommonConfigManager::RequestAfter(float seconds) {
 
 void GMCommonConfigManager::Apply(const std::string& json) {
     if (json.empty() || json == LastJsonStr) return;
-    std::string problem = "it is no object";
+    std::string problem = "it is not a JSON object";
     std::optional<JsonDocument> read = JsonDocument::Parse(json, &problem);
     if (!read || !read->Root().IsObject()) return Log::Warning("The server's configuration is not used: {}", problem);
     config = std::move(*read);

@@ -12,9 +12,9 @@
 void GameTables::Read(TableReader& file) {
     file.FirstRow("global", GlobalConfig);
     if (GlobalConfig.EnergyRefillTime < 1) file.Fail("global has no EnergyRefillTime");
-    if (GlobalConfig.GameOutNPC > 100) file.Fail("global has more GameOutNPC than a dining hall can hold");
+    if (GlobalConfig.GameOutNPC > 100) file.Fail("global has a GameOutNPC above 100");
     const std::vector<int>& wheel = GlobalConfig.FortuneWheelPriceFactor;
-    if (!wheel.empty() && (std::ranges::min(wheel) < 0 || std::ranges::max(wheel) == 0)) file.Fail("global has no price for the wheel");
+    if (!wheel.empty() && (std::ranges::min(wheel) < 0 || std::ranges::max(wheel) == 0)) file.Fail("invalid FortuneWheelPriceFactor");
 
     file.Table("rewards", RewardsConfigs);
     CheckParts(file, "reward", RewardsConfigs, &RewardsConfig::Id, [](const RewardsConfig& row) { return row.ConvertRewards; });
@@ -26,7 +26,7 @@ void GameTables::Read(TableReader& file) {
         if (row.price1ID < 1 || row.price1Num < 1 || row.price2Num < 0) file.Fail(fmt::format("utilityitemstore: {} has no price", row.id));
     file.Table("utilityexchange", utilityExchange);
     for (const UtilityExchange& row : utilityExchange) {
-        if (row.factor1 <= 0 || row.factor2 < 0 || row.factor3 < row.factor2) file.Fail(fmt::format("utilityexchange: {} has no price", row.exchangeItemID));
+        if (row.factor1 <= 0 || row.factor2 < 0 || row.factor3 < row.factor2) file.Fail(fmt::format("utilityexchange: {} has invalid factors", row.exchangeItemID));
         utilityExchangeMap[row.exchangeItemID] = &row;
     }
     std::vector<ClientMailConfig> mails;
@@ -49,7 +49,7 @@ void GameTables::Read(TableReader& file) {
     }
 
     file.Table("mapconfig", MapConfigs);
-    if (MapConfigs.empty()) file.Fail("mapconfig has no restaurant");
+    if (MapConfigs.empty()) file.Fail("mapconfig is empty");
     file.Table("rounds", RoundConfigs);
     RoundRegions.Init(RoundConfigs);
     for (auto [round, range] : RoundRegions.regions)
@@ -100,7 +100,7 @@ void GameConfigManager::InitConfigs() {
     if (self.NotificationConfigs.Empty()) self.NotificationConfigs = std::move(notifications);   // new tables may leave them out
     AssetRef words = Assets::Instance().Find("Configs/CommonConfig/blacklistword", AssetKind::Text);
     if (words) MaskWord::Instance().SetWords(words->First());
-    else Log::Error("There are no banned words");
+    else Log::Error("Configs/CommonConfig/blacklistword is missing: no words are banned");
 }
 
 const ShopConfig* GameConfigManager::GetShopConfig(int id) const {

@@ -20,7 +20,7 @@ bool ColumnValue<NumbersInText>::Read(NumbersInText& out, Json value, ReadContex
     } else if (!value.Text().empty()) {
         for (std::string_view part : Split(value.Text(), ',')) {
             std::optional<int> number = ParseNumber<int>(part);
-            if (!number) return context.Fail("is no list of numbers");
+            if (!number) return context.Fail("is not a list of numbers");
             read.push_back(*number);
         }
     }
@@ -36,10 +36,10 @@ void ColumnValue<NumbersInText>::Write(const NumbersInText& member, std::string&
 static const char* WhatIsWrong(const GGStep& step) {
     using enum GGEventTypeEnum;
     if (step.FinishType == TouchSmallFoodButton) return "ends with a button that does not exist";
-    if (step.FinishType == None && step.DelayEndTime <= 0) return "has no end";
-    if (step.HasMask && step.FreeClick) return "lets the kitchen get each tap twice";
-    if (!step.DialogKey.empty() && step.DialogPos.size() < 2) return "does not say where its words stand";
-    if (step.HoleMarginPos && step.HoleMarginPos->size() < 2) return "does not say where its hole is";
+    if (step.FinishType == None && step.DelayEndTime <= 0) return "never ends, as it has neither a FinishType nor a DelayEndTime";
+    if (step.HasMask && step.FreeClick) return "has both HasMask and FreeClick, so the kitchen would get each tap twice";
+    if (!step.DialogKey.empty() && step.DialogPos.size() < 2) return "has a DialogKey, but no x and y in DialogPos";
+    if (step.HoleMarginPos && step.HoleMarginPos->size() < 2) return "has no x and y in HoleMarginPos";
     return nullptr;
 }
 

@@ -27,7 +27,7 @@ MapConfigManager::Set MapConfigManager::GetMapConfigSet(int mapId) {
     if (Set set = TryGetMapConfigSet(mapId)) return set;
     double start = Clock::Steady();
     Set set;
-    if (!WorldConfigManager::Instance().GetWorldMapConfig(mapId)) Log::Error("No world has the restaurant {}", mapId);
+    if (!WorldConfigManager::Instance().GetWorldMapConfig(mapId)) Log::Error("No world has restaurant {}", mapId);
     else set = MapConfigSet::FileOf(mapId).Read<MapConfigSet>();
     Log::Info("The tables of restaurant {} took {:.1f} ms", mapId, (Clock::Steady() - start) * 1000);
     Finish(mapId, set);

@@ -63,7 +63,7 @@ void MapConfigSet::Read(TableReader& file) {
     file.TableIfAny("npcmoveconfig", diningNavCfg.npcmoveconfig);
 
     bool onlyHall = FoodConfigs.empty() && !diningNavCfg.npcmoveconfig.empty();   // its kitchen is borrowed, and comes with the levels
-    if (!onlyHall && (CopyConfigs.empty() || TimelineConfigs.empty())) file.Fail("there is nothing to play");
+    if (!onlyHall && (CopyConfigs.empty() || TimelineConfigs.empty())) file.Fail("level or timeline is empty");
     file.Unique("level", CopyConfigs, &CopyConfig::LevelId);
     file.Unique("timeline", TimelineConfigs, &TimelineConfig::LevelId);
     file.Unique("food", FoodConfigs, &FoodConfig::Id);

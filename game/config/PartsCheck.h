@@ -13,5 +13,5 @@ void CheckParts(TableReader& file, std::string_view name, const std::vector<T>& 
         return std::ranges::none_of(partsOf(*entry.second), [&](const Key& part) { return left.contains(part); });
     };
     while (std::erase_if(left, ready)) {}
-    if (!left.empty()) file.Fail(fmt::format("{} {} is made of itself", name, left.begin()->first));
+    if (!left.empty()) file.Fail(fmt::format("{} {} refers to itself", name, left.begin()->first));
 }

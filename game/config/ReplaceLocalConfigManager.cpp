@@ -17,7 +17,7 @@ void ReplaceLocalConfigManager::AddedI18nConfigs(std::span<const AddedI18nConfig
         for (const std::string& locale : LocalizationManager::Instance().supportedLocale) {
             const std::string& text = row.GetI18nString(locale);
             if (!text.empty()) localeConfigs[locale][row.Key] = text;
-            else if (row.En.empty()) Log::Warning("An activity's text \"{}\" has no words in \"{}\"", row.Key, locale);
+            else if (row.En.empty()) Log::Warning("An activity's text \"{}\" is missing in \"{}\"", row.Key, locale);
         }
     }
 }

@@ -18,13 +18,13 @@ void WorldTables::Read(TableReader& file) {
     file.Table("worlds", WorldConfigs);
     std::unordered_set<int> worlds, maps;
     for (WorldConfig& world : WorldConfigs) {
-        if (!worlds.insert(world.WorldId).second) file.Fail(fmt::format("there are two worlds {}", world.WorldId));
+        if (!worlds.insert(world.WorldId).second) file.Fail(fmt::format("two worlds have the WorldId {}", world.WorldId));
         file.Table(fmt::format("world{}", world.WorldId), world.MapConfigs);
         for (const WorldMapConfig& map : world.MapConfigs) {
-            if (!maps.insert(map.MapId).second) file.Fail(fmt::format("there are two restaurants {}", map.MapId));
+            if (!maps.insert(map.MapId).second) file.Fail(fmt::format("two restaurants have the MapId {}", map.MapId));
             if (map.CoinGemExchangeRate < 1 || map.AccelerateFactor < 1)
-                file.Fail(fmt::format("restaurant {} divides prices by 0", map.MapId));
-            if (std::abs(int64_t{map.BasicTips}) > 1'000'000) file.Fail(fmt::format("restaurant {} has BasicTips beyond all purses", map.MapId));
+                file.Fail(fmt::format("restaurant {} needs CoinGemExchangeRate and AccelerateFactor above 0", map.MapId));
+            if (std::abs(int64_t{map.BasicTips}) > 1'000'000) file.Fail(fmt::format("restaurant {} has BasicTips beyond 1000000", map.MapId));
         }
     }
 }

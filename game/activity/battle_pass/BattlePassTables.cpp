@@ -22,15 +22,15 @@ COLUMNS(PumpkinElf, Id, TimeInterval, RefreshRange, PumpkinCeiling, MaxNum, Rewa
 // Rewards are ids of the game's rewards or, below 0 and without the sign, of `boxes`.
 template <class Box>
 static void CheckRewards(TableReader& file, const std::string& where, const std::vector<int>& rewards, const std::vector<Box>& boxes) {
-    if (rewards.empty()) file.Fail(where + " brings nothing");
+    if (rewards.empty()) file.Fail(where + " has no rewards");
     for (int id : rewards)
         if (id < 0 ? !FindRow(boxes, -id, &Box::Id) : !GameConfigManager::Instance().GetReward(id))
-            file.Fail(fmt::format("{} brings {}, which is nothing", where, id));
+            file.Fail(fmt::format("{} has the unknown reward {}", where, id));
 }
 
 static void CheckTrack(TableReader& file, const BattlePassTables& season) {
     int last = season.activities.front().MaxLevel;
-    if (last < 1 || last > 500) return file.Fail("has no last level");
+    if (last < 1 || last > 500) return file.Fail("MaxLevel must be from 1 to 500");
     for (int level = 0; level <= last; ++level) {
         std::string where = fmt::format("level {}", level);
         const BattlePassRewardsConfig* row = FindRow(season.rewards, level, &BattlePassRewardsConfig::Level);
@@ -42,24 +42,24 @@ static void CheckTrack(TableReader& file, const BattlePassTables& season) {
     const auto& costs = season.levelUpCoins;
     if (costs.empty() || costs.front().Level > 1 || costs.back().Level != last + 1 || costs.back().Coins < 100 ||
         FindRow(costs, [](const BattlePassLevelUpCoinsConfig& row) { return row.Coins < 1; }))
-        file.Fail("levelupcoins must go from level 1 to the one after the last, which costs 100 or more");
+        file.Fail("levelupcoins must go from level 1 to MaxLevel + 1, with Coins above 0, and 100 or more for the last");
 }
 
 static void CheckBundles(TableReader& file, const BattlePassTables& season) {
     const GameConfigManager& shop = GameConfigManager::Instance();
-    if (!shop.GetShopConfig(season.activities.front().GoldenTicketShopItem)) file.Fail("the ticket is no item of the shop");
+    if (!shop.GetShopConfig(season.activities.front().GoldenTicketShopItem)) file.Fail("unknown shop item in GoldenTicketShopItem");
     std::set<std::pair<int, std::vector<int>>> sold;         // no two alike, so that an order shows what it brings
     for (const BattlePassBundlesConfig& bundle : season.bundles)
         if (!shop.GetShopConfig(bundle.ShopItemId) || bundle.RewardCoins < 1 || bundle.CoinRange.size() != 2 ||
             !sold.emplace(bundle.ShopItemId, bundle.CoinRange).second)
-            file.Fail(fmt::format("bundle {} cannot be sold", bundle.Id));
+            file.Fail(fmt::format("bundle {} has an invalid or repeated ShopItemId, RewardCoins or CoinRange", bundle.Id));
 }
 
 static void CheckPumpkins(TableReader& file, const BattlePassTables& season) {
     for (const PumpkinElf& row : season.pumpkinElfs)
         if (row.TimeInterval < 1 || row.RefreshRange.size() != 2 || row.RewardId.empty() || row.RewardNum.size() != row.RewardId.size() ||
             row.RewardWeight.size() != row.RewardId.size())
-            file.Fail(fmt::format("pumpkinelf {} cannot bring anything", row.Id));
+            file.Fail(fmt::format("pumpkinelf {} needs TimeInterval, RefreshRange, and RewardNum and RewardWeight per RewardId", row.Id));
 }
 
 void BattlePassTables::Read(TableReader& file) {
@@ -79,7 +79,7 @@ void BattlePassTables::ReadWithoutShop(TableReader& file) {
     file.TableIfAny("pumpkinelf", pumpkinElfs);
     std::ranges::stable_sort(levelUpCoins, {}, &BattlePassLevelUpCoinsConfig::Level);
     std::ranges::stable_sort(rewards, {}, &BattlePassRewardsConfig::Level);
-    if (activities.empty()) return file.Fail("activityconfig has no season");
+    if (activities.empty()) return file.Fail("activityconfig is empty");
     CheckTrack(file, *this);
     for (const BattlePassChestsConfig& chest : chests) CheckRewards(file, fmt::format("chest {}", chest.Id), chest.Rewards, random);
     for (const BattlePassRandomConfig& group : random)

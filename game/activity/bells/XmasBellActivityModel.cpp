@@ -48,7 +48,7 @@ struct XmasBellActivityModel::Tables : ChallengeLevels {
         file.Unique("level", Levels, &ActivityLevelConfig::ActivityLevelId);
         file.TableIfAny("milestones", Milestones);
         ReadLevels(file);
-        if (Decorations.empty()) file.Fail("has nothing to decorate with");
+        if (Decorations.empty()) file.Fail("decorations is empty");
     }
 };
 

@@ -74,7 +74,7 @@ void XmasSceneController::BindDecoration(const XmasDecorationConfig& row) {
     element.BuildGroup = place ? place->Find("BuildGroup") : nullptr;
     element.BuildPoint = place ? place->Find("BuildPoint") : nullptr;
     if (!element.BuildGroup || !element.BuildPoint || !element.Price.Make(element.BuildPoint.Get())) {
-        Log::Error("The street has no place for decoration {}, {}", row.DecorID, row.ImageName);
+        Log::Error("Decoration {} has no place in the street: node {} is missing or incomplete", row.DecorID, row.ImageName);
         return;
     }
     element.Guest = view.XmasSceneScrollRectContent->Find("Guests/" + row.ImageName);

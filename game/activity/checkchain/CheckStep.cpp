@@ -42,7 +42,7 @@ CheckSteps::Entry::Entry(CheckPlace place, Step step) {
     steps.push_back(std::move(step));
     using enum CheckPlace;
     if (steps.size() == 1 || place == TheFirstCheck || place == CheckSeasonPrize || place == CheckSeasonNotice) return;
-    fmt::print(stderr, "Two features fill place {} of the lobby's chain\n", static_cast<int>(place));
+    fmt::print(stderr, "Two features are registered for place {} of the lobby's chain\n", static_cast<int>(place));
     std::abort();
 }
 

@@ -14,11 +14,11 @@ COLUMNS(ThanksGivingPackActivityConfig, OpenType, OpenTypeParam, PurchaseLimit, 
 
 void ThanksGivingPackTables::Read(TableReader& file) {
     file.Table("activityconfig", Configs);
-    if (Configs.empty()) file.Fail("has no pack");
+    if (Configs.empty()) file.Fail("activityconfig is empty");
     for (const ThanksGivingPackActivityConfig& pack : Configs) {
-        if (!GameConfigManager::Instance().GetShopConfig(pack.ProductId)) file.Fail(fmt::format("{} is no item of the shop", pack.ProductId));
+        if (!GameConfigManager::Instance().GetShopConfig(pack.ProductId)) file.Fail(fmt::format("unknown shop item {}", pack.ProductId));
         if (!CommonUtils::AreRewards(pack.Reward, pack.RewardCount))
-            file.Fail(fmt::format("pack {} has not one amount for each reward that there is", pack.ProductId));
+            file.Fail(fmt::format("pack {} needs known rewards, each with a count above 0", pack.ProductId));
     }
 }
 

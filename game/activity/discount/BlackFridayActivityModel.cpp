@@ -16,12 +16,12 @@ COLUMNS(BlackFridayActivityConfig, Id, OpenType, OpenTypeParam, ProductId, Disco
 void BlackFridayTables::Read(TableReader& file) {
     file.Table("activityconfig", Configs);
     file.Unique("activityconfig", Configs, &BlackFridayActivityConfig::Id);
-    if (Configs.empty()) file.Fail("has no bag");
+    if (Configs.empty()) file.Fail("activityconfig is empty");
     for (const BlackFridayActivityConfig& bag : Configs) {
-        if (!GameConfigManager::Instance().GetShopConfig(bag.ProductId)) file.Fail(fmt::format("{} is no item of the shop", bag.ProductId));
+        if (!GameConfigManager::Instance().GetShopConfig(bag.ProductId)) file.Fail(fmt::format("unknown shop item {}", bag.ProductId));
         bool special = !bag.SpeciallyReward || GameConfigManager::Instance().GetReward(bag.SpeciallyReward);
         if (!special || !CommonUtils::AreRewards(bag.Reward, bag.RewardCount))
-            file.Fail(fmt::format("bag {} has not one amount for each reward that there is", bag.Id));
+            file.Fail(fmt::format("bag {} needs known rewards, each with a count above 0", bag.Id));
     }
 }
 

@@ -37,13 +37,13 @@ struct EggTables {
         season.Read(file);
         file.TableIfAny("levelpassbonus", eggs);
         std::ranges::sort(eggs, {}, &Easter2020LevelPassBonusConfig::Id);
-        if (season.Cards.empty() || season.Stages.empty() || eggs.empty()) return file.Fail("lacks photos, gifts or eggs");
+        if (season.Cards.empty() || season.Stages.empty() || eggs.empty()) return file.Fail("cardconfig, stage or levelpassbonus is empty");
         for (size_t i = 0; i < eggs.size(); ++i)
-            if (eggs[i].Id != static_cast<int>(i) + 1) return file.Fail("does not count its eggs from 1 on");
+            if (eggs[i].Id != static_cast<int>(i) + 1) return file.Fail("the Ids in levelpassbonus must be 1, 2, 3 and so on");
         // The names become part of a path.
         auto isWord = [](unsigned char letter) { return std::isalnum(letter) || letter == '_'; };
         for (const ActivityNPCList& guest : season._npcNames)
-            if (!std::ranges::all_of(guest.NpcNameList, isWord)) return file.Fail("has a guest whose name is no name");
+            if (!std::ranges::all_of(guest.NpcNameList, isWord)) return file.Fail("names in npclist may only have letters, digits and _");
     }
 };
 

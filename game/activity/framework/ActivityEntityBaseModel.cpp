@@ -91,7 +91,7 @@ static std::map<EActivityType, ActivityRegistry::Get>& Models() {
 ActivityRegistry::Entry::Entry(std::initializer_list<EActivityType> types, Get get) {
     for (EActivityType type : types) {
         if (Models().emplace(type, get).second) continue;
-        fmt::print(stderr, "Two models take {}\n", ToString(type));
+        fmt::print(stderr, "Two models are registered for {}\n", ToString(type));
         std::abort();
     }
 }

@@ -66,7 +66,7 @@ void ActivityModel::RequestList() {
             for (const ResActivity& sent : reply.activities()) {
                 std::optional<EActivityType> type = ToActivityType(sent.activity_type());
                 if (type) records.push_back(Read(sent, *type));
-                else Log::Error("Activity {} is of no known type: {}", sent.activity_id(), sent.activity_type());
+                else Log::Error("Activity {} has an unknown type: {}", sent.activity_id(), sent.activity_type());
             }
             ParseActivityServerData(records);
             m_ActivityDataFetchedTime = std::to_string(Utils::TotalSeconds());
@@ -96,7 +96,7 @@ void ActivityModel::ParseActivityServerData(const std::vector<ActivityRecord>& r
         const ActivityRecord* other = &record;
         if (!chosen || SeasonOrder(record) < SeasonOrder(*chosen)) std::swap(chosen, other);
         if (other && SeasonOrder(*other).first == 0)
-            Log::Info("Season {} waits for season {}, which has its class", other->ActivityId, chosen->ActivityId);
+            Log::Info("Season {} waits for season {} of the same model", other->ActivityId, chosen->ActivityId);
     }
     for (auto& [model, chosen] : chosenRecords) {
         const ActivityRecord& record = *chosen;

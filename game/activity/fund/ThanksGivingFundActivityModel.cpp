@@ -17,12 +17,12 @@ COLUMNS(ThanksGivingFundRewardConfig, Day, Reward, RewardCount)
 void ThanksGivingFundTables::Read(TableReader& file) {
     file.Table("activityconfig", activities);
     file.Table("rewards", rewards);
-    if (activities.empty()) file.Fail("says nothing of the fund");
+    if (activities.empty()) file.Fail("activityconfig is empty");
     for (int day = 1; day <= ThanksGivingFundActivityModel::DayCount; ++day)
         if (rewards.size() != ThanksGivingFundActivityModel::DayCount || rewards[static_cast<size_t>(day - 1)].Day != day)
-            return file.Fail("has not one reward for each day");
+            return file.Fail("rewards must have one row for each day, in order");
     for (const ThanksGivingFundRewardConfig& day : rewards)
-        if (!CommonUtils::AreRewards({day.Reward}, {day.RewardCount})) return file.Fail(fmt::format("day {} brings nothing", day.Day));
+        if (!CommonUtils::AreRewards({day.Reward}, {day.RewardCount})) return file.Fail(fmt::format("day {} has no valid reward", day.Day));
 }
 
 // Players who have paid keep their days, even if newer shop tables no longer sell the fund.

@@ -15,13 +15,13 @@ void PiggyBankTables::Read(TableReader& file) {
     file.TableIfAny("piggylist", links);
     file.TableIfAny("usergroup", groups);
     file.Unique("activityconfig", banks, &PiggyBankActivityConfig::Id);
-    if (banks.empty()) file.Fail("activityconfig has no bank");
+    if (banks.empty()) file.Fail("activityconfig is empty");
     for (const PiggyBankActivityConfig& bank : banks) {
         const std::vector<int>& drop = bank.RandomDropDiamond;
-        if (!GameConfigManager::Instance().GetShopConfig(bank.ShopItemId)) file.Fail(fmt::format("bank {} is no item of the shop", bank.Id));
-        if (drop.size() != 2 || drop[0] < 0 || drop[0] >= drop[1]) file.Fail(fmt::format("bank {} is never filled", bank.Id));
+        if (!GameConfigManager::Instance().GetShopConfig(bank.ShopItemId)) file.Fail(fmt::format("unknown shop item of bank {}", bank.Id));
+        if (drop.size() != 2 || drop[0] < 0 || drop[0] >= drop[1]) file.Fail(fmt::format("invalid RandomDropDiamond of bank {}", bank.Id));
         if (bank.RewardBegin < 0 || bank.RewardDown < 1 || bank.RewardDown >= bank.RewardUp)
-            file.Fail(fmt::format("bank {} can never be opened", bank.Id));
+            file.Fail(fmt::format("bank {} needs RewardBegin >= 0 and 0 < RewardDown < RewardUp", bank.Id));
     }
 }
 

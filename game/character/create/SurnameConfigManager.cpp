@@ -11,7 +11,7 @@ void RoleNamesConfig::Read(TableReader& file) {
     file.Table("surname", surname);
     file.Table("girlname", girlname);
     file.Table("boyname", boyname);
-    if (surname.empty() || girlname.empty() || boyname.empty()) file.Fail("there are no names to draw from");
+    if (surname.empty() || girlname.empty() || boyname.empty()) file.Fail("surname, girlname or boyname is empty");
 }
 
 static std::string AnyOf(const std::vector<NameConfig>& names) {

@@ -42,7 +42,7 @@ Look Compose(const RoleData& role, const Skeleton& bones) {
     for (const PartConfig* part : Wardrobe().GetDefaultSuit(role.gender)) normal[part->type] = part;
     for (auto& [type, id] : role.parts) {
         if (const PartConfig* part = Wardrobe().GetPartConfig(id)) worn[type] = part;
-        else Log::Warning("Nobody knows part {}, which a character wears", id);
+        else Log::Warning("A character wears the unknown part {}", id);
     }
     Look look;
     for (const auto* parts : {&worn, &normal})

@@ -42,7 +42,7 @@ Node& RoleManager::MakeFigure(const RoleData& role, bool atOnce) {
 
 RoleData RoleManager::Read(const std::string& dress) {
     if (auto read = RoleData::Read(dress)) return *read;
-    Log::Warning("This describes no character: {}", dress.substr(0, 80));
+    Log::Warning("Not a character: {}", dress.substr(0, 80));
     return RoleData::New(mainRole() ? player.gender() : Gender::Female);
 }
 

@@ -22,7 +22,7 @@ void CollectionRankTables::Read(TableReader& file) {
     file.Table("activityconfig", CollectionRankActivityConfigs);
     for (CollectionRankActivityConfig& row : CollectionRankActivityConfigs) {
         std::optional<float> ratio = ParseNumber<float>(row.CollectionParam);
-        if (!ratio) file.Fail(fmt::format("CollectionParam \"{}\" is no number", row.CollectionParam));
+        if (!ratio) file.Fail(fmt::format("CollectionParam \"{}\" is not a number", row.CollectionParam));
         row.CollectionSmileRatio = ratio.value_or(0);
     }
     file.Table("robot", CollectionRankRobotConfigs);

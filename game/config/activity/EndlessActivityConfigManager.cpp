@@ -13,7 +13,7 @@ void EndlessTables::Read(TableReader& file) {
     file.Table("level", EndlessLevelConfigs);
     ReadLevels(file);
     for (const EndlessActivityConfig& row : EndlessActivityConfigs)
-        if (std::min({row.FreetimeMax, row.ResetCD, row.BuyDiamond}) < 1) file.Fail("FreetimeMax, ResetCD and BuyDiamond begin at 1");
+        if (std::min({row.FreetimeMax, row.ResetCD, row.BuyDiamond}) < 1) file.Fail("FreetimeMax, ResetCD and BuyDiamond must be above 0");
 }
 
 std::string EndlessActivityConfig::GetRankReward(int rankNum) const {

@@ -46,7 +46,7 @@ void HolidayTables::Read(TableReader& file) {
     file.TableIfAny("multiplierconfig", Multipliers);
     for (const ActivityConfig& row : ActivityConfigs) {
         auto isIts = [&](const ActivityCardConfig& card) { return ActivityConfigs.size() == 1 || card.ActivityConfigId == row.Id; };
-        if (row.ExchangeRate <= 0 && std::ranges::any_of(Cards, isIts)) file.Fail(fmt::format("activityconfig {} gives its cards away", row.Id));
+        if (row.ExchangeRate <= 0 && std::ranges::any_of(Cards, isIts)) file.Fail(fmt::format("activityconfig {} has no ExchangeRate", row.Id));
     }
 }
 

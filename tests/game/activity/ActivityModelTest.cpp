@@ -140,7 +140,7 @@ TEST_F(ActivityModelTest, ReturningToTheLobbyFetchesNewActivities) {
 TEST_F(ActivityModelTest, ABadRecordDoesNotAffectTheOthers) {
     SetListLifetime(0);
     for (const char* bad : {"throws", "bad"}) {
-        ExpectLog(testing::HasSubstr("no known type: OPS_EVENT_TYPE_MOON"));
+        ExpectLog(testing::HasSubstr("unknown type: OPS_EVENT_TYPE_MOON"));
         if (bad == std::string("throws")) ExpectLog(testing::HasSubstr("a shop item is missing"));
         SGetResActivities reply;
         Add(reply, "0", "OPS_EVENT_TYPE_MOON");

@@ -276,7 +276,7 @@ TEST_P(RoughPlayTest, TheGameAlwaysGoesOnAndNothingIsLost) {
     AllowLog(testing::HasSubstr("request failed"));  // when the connection is lost
     AllowLog(testing::HasSubstr("failed errno"));    // when the server refuses
     AllowLog(testing::HasSubstr("Upload image failed"));
-    AllowLog(testing::HasSubstr("did not come"));
+    AllowLog(testing::HasSubstr("No ranking"));
     AllowLog(testing::HasSubstr("a file was not fetched"));
     AllowLog(testing::HasSubstr("cannot be read"));
     AllowLog(testing::HasSubstr("The server made no profile"));

@@ -19,7 +19,7 @@ struct DollManagerTest : ContentFixture {
 };
 
 TEST_F(DollManagerTest, UnknownPartsLeaveNobodyBald) {
-    AllowLog(testing::AnyOf(testing::HasSubstr("Nobody knows part"), testing::HasSubstr("no character")));
+    AllowLog(testing::AnyOf(testing::HasSubstr("unknown part"), testing::HasSubstr("Not a character")));
     RoleData her = RoleData::New(Gender::Female);
     const Rect whole = Dressed(her).Bounds();
     ASSERT_GT(whole.high.y, 330);

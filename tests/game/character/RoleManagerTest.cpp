@@ -17,7 +17,7 @@ struct RoleManagerTest : ContentFixture {
 };
 
 TEST_F(RoleManagerTest, EveryFriendGetsTheirOwnFigure) {
-    AllowLog(testing::HasSubstr("describes no character"));
+    AllowLog(testing::HasSubstr("Not a character"));
     std::vector<Ref<Node>> made;
     auto take = [&](Node* figure) {
         guild.AddChild(*figure);

@@ -62,7 +62,7 @@ TEST_F(ConfigManagerTest, ABrokenRemoteTextIsNotUsed) {
              {R"({"soups":[{"Id":1},{"Id":1}],"best":[{"Price":7}]})", "soups has 1 twice"},
              {R"({"soups":[],"best":[]})", "best is missing"},
              {R"({"soups":[],"best":[{}]})", "the best soup has no price"}}) {
-        ExpectLog("The text \"soup\" from afar is not used: " + fault);
+        ExpectLog("The remote config \"soup\" is not used: " + fault);
         remote = text;
         EXPECT_TRUE(SoupManager::InitConfigs());
         EXPECT_EQ(SoupManager::Instance().Soups.size(), 2u) << text;

@@ -84,21 +84,21 @@ TEST_F(GameConfigManagerTest, HostileTablesAreRefused) {
     for (auto [table, rows, fault] : std::vector<std::array<std::string, 3>>{
              {"shop", R"([{"Id":1},{"Id":1}])", "shop has 1 twice"},
              {"newchef", "null", "newchef is not a list"},
-             {"rewards", R"([{"Id":1,"ConvertRewards":[2,3]},{"Id":3,"ConvertRewards":[1]}])", " is made of itself"},
+             {"rewards", R"([{"Id":1,"ConvertRewards":[2,3]},{"Id":3,"ConvertRewards":[1]}])", " refers to itself"},
              {"rounds", R"([{"Id":4,"LevelRegion":"[1010,1001]"}])", "rounds: 4 has no levels"},
              {"boosts", R"([{"Id":4,"BuyCount":0}])", "boosts: 4 has no BuyCount"},
-             {"utilityexchange", R"([{"exchangeItemID":201,"factor1":0}])", "utilityexchange: 201 has no price"},
-             {"utilityexchange", R"([{"exchangeItemID":201,"factor1":1,"factor2":500,"factor3":50}])", "utilityexchange: 201 has no price"},
+             {"utilityexchange", R"([{"exchangeItemID":201,"factor1":0}])", "utilityexchange: 201 has invalid factors"},
+             {"utilityexchange", R"([{"exchangeItemID":201,"factor1":1,"factor2":500,"factor3":50}])", "utilityexchange: 201 has invalid factors"},
              {"utilityitemstore", R"([{"id":1007,"purchaseID":7,"price1ID":101}])", "utilityitemstore: 1007 has no price"},
-             {"mapconfig", "[]", "mapconfig has no restaurant"},
+             {"mapconfig", "[]", "mapconfig is empty"},
              {"global", "[]", "global is missing"},
              {"global", R"([{"EnergyRefillTime":0}])", "global has no EnergyRefillTime"},
-             {"global", R"([{"EnergyRefillTime":600,"GameOutNPC":2147483647}])", "global has more GameOutNPC than a dining hall can hold"},
-             {"global", R"([{"EnergyRefillTime":600,"FortuneWheelPriceFactor":[0,0,0]}])", "global has no price for the wheel"},
+             {"global", R"([{"EnergyRefillTime":600,"GameOutNPC":2147483647}])", "global has a GameOutNPC above 100"},
+             {"global", R"([{"EnergyRefillTime":600,"FortuneWheelPriceFactor":[0,0,0]}])", "invalid FortuneWheelPriceFactor"},
              {"countryrfmconfig", "[]", "countryrfmconfig is empty"},
              {"pushnotification", R"([{"Id":1},{"Id":1}])", "pushnotification has 1 twice"}}) {
         remote = GameText({{table, rows}});
-        ExpectLog(testing::AllOf(testing::StartsWith("The text \"game\" from afar is not used: "), testing::EndsWith(fault)));
+        ExpectLog(testing::AllOf(testing::StartsWith("The remote config \"game\" is not used: "), testing::EndsWith(fault)));
         LoadGameTables({{"shop", R"([{"Id":7}])"}});
         EXPECT_EQ(game.ShopConfigs.size(), 1u);
     }

@@ -23,7 +23,7 @@ TEST_F(LocaleConfigManagerTest, ActivityTextsComeFirstThenTheGamesThenTheBuiltIn
     EXPECT_EQ(Text("UI_tips_text2"), "Wait more");
     EXPECT_EQ(texts.GetLocalString("UI_ok", "de"), "OK") << "English is better than nothing";
 
-    ExpectLog("An activity's text \"UI_no\" has no words in \"en\"");
+    ExpectLog("An activity's text \"UI_no\" is missing in \"en\"");
     AddedI18nConfig rows[] = {{"UI_ok", "One"}, {"UI_ok", "Boo", "Buh"}, {.Key = "UI_no", .De = "Nein"}};
     ReplaceLocalConfigManager::Instance().AddedI18nConfigs(rows);
     EXPECT_EQ(Text("UI_ok"), "Boo");
@@ -52,7 +52,7 @@ TEST_F(LocaleConfigManagerTest, InvalidRemoteTextsChangeNothing) {
         {R"([])", "it has no texts"}, {R"({"Key":"name"})", "is not a list"},
         {R"([{"Key":"name","Value":"%{surname}"},{"Key":"surname","Value":"%{name}"}])", "refers to itself"}};
     for (auto& each : cases) {
-        ExpectLog(testing::AllOf(testing::StartsWith("The text \"locale_en\" from afar is not used: "), testing::HasSubstr(each.fault)));
+        ExpectLog(testing::AllOf(testing::StartsWith("The remote config \"locale_en\" is not used: "), testing::HasSubstr(each.fault)));
         remote["locale_en"] = each.text;
         LocaleConfigManager::Instance().InitConfigs();
         EXPECT_EQ(LocaleConfigManager::Instance().GetLocalString("name", "en"), "Ann") << each.text;

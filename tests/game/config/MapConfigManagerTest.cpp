@@ -118,7 +118,7 @@ TEST_F(MapConfigManagerTest, AnIncompleteSetIsNeverReturned) {
     Ask(4, "a");
     EXPECT_EQ(Answers(), "a0 ");
 
-    ExpectLog("No world has the restaurant 3");
+    ExpectLog("No world has restaurant 3");
     EXPECT_FALSE(maps.GetMapConfigSet(3));
     Ask(3, "a");
     EXPECT_EQ(Answers(), "a9 ");

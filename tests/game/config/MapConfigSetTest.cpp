@@ -57,14 +57,14 @@ TEST_F(MapConfigSetTest, InvalidTablesAreRefused) {
     for (auto [text, fault] : std::vector<std::pair<std::string, std::string>>{
              {R"({"level":[{"LevelId":3001},)", "line 1, column 28: incomplete JSON"},
              {R"({"level":[]})", "timeline is missing"},
-             {R"({"level":[{"LevelId":3001}],"timeline":[]})", "there is nothing to play"},
+             {R"({"level":[{"LevelId":3001}],"timeline":[]})", "level or timeline is empty"},
              {R"({"level":[{"LevelId":3001},{"LevelId":3001}],"timeline":[{}]})", "level has 3001 twice"},
              {R"({"level":[{"LevelId":3001,"LevelFailType":2}],"timeline":[{}]})", "level 3001 has no FailValue"},
              {R"({"level":[{}],"timeline":[{}],"food":{}})", "food is not a list"},
-             {R"({"level":[{}],"timeline":[{}],"food":[{"Id":1,"Ingredients":[2]},{"Id":2,"Ingredients":[1,3]}]})", "is made of itself"},
+             {R"({"level":[{}],"timeline":[{}],"food":[{"Id":1,"Ingredients":[2]},{"Id":2,"Ingredients":[1,3]}]})", "refers to itself"},
              // The stoves would start each other for ever.
-             {R"({"level":[{}],"timeline":[{}],"cookareaconfigs":[{"AreaId":1,"TriggerCooker":2},{"AreaId":2,"TriggerCooker":1}]})", "is made of itself"}}) {
-        ExpectLog(testing::AllOf(testing::StartsWith("The text \"map3configs\" from afar is not used: "), testing::HasSubstr(fault)));
+             {R"({"level":[{}],"timeline":[{}],"cookareaconfigs":[{"AreaId":1,"TriggerCooker":2},{"AreaId":2,"TriggerCooker":1}]})", "refers to itself"}}) {
+        ExpectLog(testing::AllOf(testing::StartsWith("The remote config \"map3configs\" is not used: "), testing::HasSubstr(fault)));
         remote["map3configs"] = text;
         auto set = Read("");
         ASSERT_TRUE(set) << text;

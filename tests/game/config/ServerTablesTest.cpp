@@ -36,7 +36,7 @@ TEST_F(ServerTablesTest, CardsForSaleNeedAPrice) {
     EXPECT_TRUE(season.InitConfigs(R"({"activityconfig": [{"Id": 1}, {"Id": 2, "ExchangeRate": 0.4}], "cardconfig": [{"ActivityConfigId": 2}]})"));
     for (const char* text : {R"({"activityconfig": [{"Id": 1}, {"Id": 2}], "cardconfig": [{"ActivityConfigId": 2}]})",
                              R"({"activityconfig": [{"Id": 2, "ExchangeRate": -1}], "cardconfig": [{}]})"}) {
-        ExpectLog(testing::HasSubstr("activityconfig 2 gives its cards away"));
+        ExpectLog(testing::HasSubstr("activityconfig 2 has no ExchangeRate"));
         EXPECT_FALSE(season.InitConfigs(text));
     }
 }

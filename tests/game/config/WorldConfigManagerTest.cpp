@@ -24,11 +24,11 @@ TEST_F(WorldConfigManagerTest, RestaurantsAreFoundInTheirWorlds) {
 
 TEST_F(WorldConfigManagerTest, InvalidRemoteWorldsChangeNothing) {
     for (auto [text, fault] : std::vector<std::pair<std::string, std::string>>{
-             {R"({"worlds":[{"WorldId":1},{"WorldId":1}],"world1":[]})", "there are two worlds 1"},
-             {R"({"worlds":[{"WorldId":1}],"world1":[{"MapId":4},{"MapId":4}]})", "there are two restaurants 4"},
+             {R"({"worlds":[{"WorldId":1},{"WorldId":1}],"world1":[]})", "two worlds have the WorldId 1"},
+             {R"({"worlds":[{"WorldId":1}],"world1":[{"MapId":4},{"MapId":4}]})", "two restaurants have the MapId 4"},
              {R"({"worlds":[{"WorldId":1}]})", "world1 is missing"},
-             {R"({"worlds":[{"WorldId":1}],"world1":[{"MapId":4,"AccelerateFactor":0}]})", "restaurant 4 divides prices by 0"}}) {
-        ExpectLog("The text \"world\" from afar is not used: " + fault);
+             {R"({"worlds":[{"WorldId":1}],"world1":[{"MapId":4,"AccelerateFactor":0}]})", "restaurant 4 needs CoinGemExchangeRate and AccelerateFactor above 0"}}) {
+        ExpectLog("The remote config \"world\" is not used: " + fault);
         remote["world"] = text;
         WorldConfigManager::InitConfigs();
         EXPECT_EQ(WorldConfigManager::Instance().GetLastMapID(3), 5) << text;

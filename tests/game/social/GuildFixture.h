@@ -14,7 +14,7 @@ protected:
         GuildModel::Instance().InitConfigs();
         DollConfigManager::Instance().InitConfig();
         ClientMgr::Instance().DebugFinishLevel(1022);
-        AllowLog(testing::HasSubstr("This describes no character"));   // the player hasn't created a character
+        AllowLog(testing::HasSubstr("Not a character"));   // the player hasn't created a character
     }
     static uint64_t Me() { return PlayerNumber(); }
 

@@ -56,7 +56,7 @@ void RankingModel::RequestActivityRankingListFromServer(const std::string& activ
             if (done) done(true);
         },
         [done](ErrorCode code, const std::string& text, const Protocol::SListLeaderboard*) {
-            Log::Warning("The ranking did not come: {} {}", ToString(code), text);
+            Log::Warning("No ranking: {} {}", ToString(code), text);
             if (done) done(false);
         });
 }
@@ -71,7 +71,7 @@ void RankingModel::RequestFriends(const std::string& activityId, std::function<v
             done(&friends);
         },
         [done](ErrorCode code, const std::string& text, const Protocol::SListLeaderboardFriends*) {
-            Log::Warning("The friends' ranking did not come: {} {}", ToString(code), text);
+            Log::Warning("No ranking of friends: {} {}", ToString(code), text);
             done(nullptr);
         });
 }
@@ -87,7 +87,7 @@ void RankingModel::CommitRankScore(const std::string& activityId, int score, Ans
             if (done) done(true);
         },
         [done](ErrorCode code, const std::string& text, const Protocol::SUpdateLeaderboard*) {
-            Log::Warning("A score did not reach the ranking: {} {}", ToString(code), text);
+            Log::Warning("A score was not sent to the ranking: {} {}", ToString(code), text);
             if (done) done(false);
         });
 }

@@ -19,7 +19,7 @@ void RijndaelManager::Created() {
     stored = secret.size() == keySize + vectorSize;
     if (!stored) {
         secret.resize(keySize + vectorSize);
-        if (getentropy(secret.data(), secret.size()) != 0) Log::Error("the system gives no random key");
+        if (getentropy(secret.data(), secret.size()) != 0) Log::Error("cannot get a random key from the system");
         // Keep the old file: perhaps only this run can't read it.
         if (Files::Exists(Path())) Files::PutAside(Path());
     }

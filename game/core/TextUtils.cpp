@@ -46,7 +46,7 @@ void GetStartAndEndValue(std::string_view text, int& start, int& end) {
     std::string plain(text);
     std::erase_if(plain, [](char c) { return c == '[' || c == ']'; });
     std::vector<int> values = StringToIntList(plain);
-    if (values.size() < 2) Log::Error("\"{}\" is no range", text);
+    if (values.size() < 2) Log::Error("\"{}\" is not a range", text);
     start = values.size() < 2 ? 0 : values[0];
     end = values.size() < 2 ? 0 : values[1];
 }

@@ -14,14 +14,14 @@ DebugEntry::DebugEntry(std::string title, std::function<void()> action)
 DebugEntry::DebugEntry(std::string title, std::string asked, std::function<void(int)> action)
     : title(std::move(title)), wants(asked), run([asked, action = std::move(action)](const std::string& first, const std::string&) {
           if (std::optional<int> number = ParseNumber<int>(first)) action(*number);
-          else DebugMenu::Tell("Wanted: " + asked);
+          else DebugMenu::Tell("Fill in: " + asked);
       }) {}
 
 DebugEntry::DebugEntry(std::string title, std::string asked, std::function<void(int, int)> action)
     : title(std::move(title)), wants(asked), run([asked, action = std::move(action)](const std::string& first, const std::string& second) {
           std::optional<int> one = ParseNumber<int>(first), two = ParseNumber<int>(second);
           if (one && two) action(*one, *two);
-          else DebugMenu::Tell("Wanted: " + asked);
+          else DebugMenu::Tell("Fill in: " + asked);
       }) {}
 
 DebugEntry::DebugEntry(std::string title, std::string asked, Action action)

@@ -13,7 +13,7 @@ static const DebugArea guides("Guides", {
     {"Forget the lobby's lessons", [] { PlayerSave().GuiderStepArray.Clear(), Tell("OK"); }},
     {"Forget all lessons", [] { PlayerSave().GuiderStepArray.Clear(), PlayerSave().GameGuideData.Clear(), Tell("OK"); }},
     {"In levels", "0 once, 1 again and again, 2 none", [](int mode) {
-         if (mode < 0 || mode > 2) return Tell("There is no such way");
+         if (mode < 0 || mode > 2) return Tell("This must be 0, 1 or 2");
          GameGuideManager::Instance().SetGameGuideActionType(static_cast<GameGuideActionType>(mode));
      }},
     {"Forget the story", [] { PlayerSave().PlotData.Id.Clear(), Tell("OK"); }},

@@ -98,7 +98,7 @@ static void SetRobotDelays(const std::string& action, const std::string& think) 
     DebugFlags& flags = DebugFlags::Current();
     for (auto [text, delay] : {std::pair(&action, &flags.ActionDelay), {&think, &flags.ThinkDelay}}) {
         std::optional<float> seconds = text->empty() ? *delay : ParseNumber<float>(*text);
-        if (!seconds) return Tell("Wanted: seconds, seconds");
+        if (!seconds) return Tell("Fill in: seconds, seconds");
         *delay = *seconds;
     }
     Tell(fmt::format("The next automatic player taps every {} s and thinks every {} s", flags.ActionDelay, flags.ThinkDelay));
@@ -124,7 +124,7 @@ static LevelCollection* Level() {
     auto* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
     LevelCollection* level = hud ? hud->LevelCollection : nullptr;
     bool runs = level && level->SceneFsmGame && level->SceneFsmGame->IsStart && !level->SceneFsmGame->HasEnded();
-    if (!runs) Tell("No level runs");
+    if (!runs) Tell("No level is running");
     return runs ? level : nullptr;
 }
 static void End(bool won) {
@@ -151,7 +151,7 @@ static const DebugArea running("A running level", {
     {"Speed", "times, 0.5", [](const std::string& times, const std::string&) {
          float by = ParseNumber<float>(times).value_or(0);
          if (by > 0) Speed(by);
-         else Tell("Wanted: times, 0.5");
+         else Tell("Fill in: times, 0.5");
      }},
     {"Faster", [] { Speed(SpeedNow() + 1); }},
     {"Slower", [] { Speed(SpeedNow() > 1 ? SpeedNow() - 1 : SpeedNow()); }},

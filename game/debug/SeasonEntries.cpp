@@ -52,7 +52,7 @@ struct SeasonFiles : ActivityResHotUpdate {
 };
 
 static void Change(const std::string& name, const std::function<void(ActivityEntity&, ActivityRecord&)>& change) {
-    if (name.empty()) return Tell("Wanted: season");   // it would match the first season
+    if (name.empty()) return Tell("Fill in: season");   // it would match the first season
     for (ActivityEntity* activity : All()) {
         if (LowerCase(ToString(activity->ActivityType())).find(LowerCase(name)) == std::string::npos) continue;
         change(*activity, SeasonRecord::Of(*activity));
@@ -60,7 +60,7 @@ static void Change(const std::string& name, const std::function<void(ActivityEnt
         EventDispatcher::Raise(ActivityUpdateEvent{});
         return Tell(fmt::format("{}: {}", ToString(activity->ActivityType()), activity->GetStateLastTimeString()));
     }
-    Tell("The server has told of no such season");
+    Tell("The server has sent no such season");
 }
 static int64_t Seconds(const std::string& text, int otherwise) { return int64_t{ParseNumber<int>(text).value_or(otherwise)} * 1000; }
 
@@ -131,7 +131,7 @@ static void BuyAll(const std::string& name, const std::string&) {
 
 // For seasons with levels of their own: earlier levels count as won.
 static void PlayLevel(const std::string& name, const std::string& which) {
-    if (name.empty()) return Tell("Wanted: season");
+    if (name.empty()) return Tell("Fill in: season");
     for (ActivityEntity* activity : All()) {
         bool named = LowerCase(ToString(activity->ActivityType())).find(LowerCase(name)) != std::string::npos;
         if (!named || !ActivityUtils::LevelsOf(activity->ActivityType())) continue;
@@ -177,7 +177,7 @@ static void AddPassCoins(int count) {
 // Buying it again shows the golden presents' animation again.
 static void TakeTicketBack() {
     StorageCookBattlePassActivity* record = Pass().storage();
-    if (!record) return Tell("No pass runs");
+    if (!record) return Tell("No battle pass is running");
     record->GoldenTicketState = 0;
     record->ClaimedGoldenRewards.Clear();
     EnergyModel::Instance().SetExtraMaxEnergy(0);
@@ -187,7 +187,7 @@ static void TakeTicketBack() {
 
 static void ForgetPassClaims() {
     StorageCookBattlePassActivity* record = Pass().storage();
-    if (!record) return Tell("No pass runs");
+    if (!record) return Tell("No battle pass is running");
     record->ClaimedRewards.Clear();
     record->ClaimedGoldenRewards.Clear();
     record->Levels.Clear();

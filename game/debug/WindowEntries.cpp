@@ -16,7 +16,7 @@ static const DebugArea windows("Windows", [] {
     std::vector<DebugEntry> entries;
     for (const std::string& path : AllWindows())
         entries.emplace_back(path, [path] {
-            if (IsSeasonClosed(path)) return DebugMenu::Tell("Its season does not run. The page Seasons can begin it.");
+            if (IsSeasonClosed(path)) return DebugMenu::Tell("Its season is not running. Start it on the page Seasons.");
             DebugMenu::Close();
             UIManager::Instance().OpenWindow(path, UIWindowType::PopupTip);
         });

@@ -225,7 +225,7 @@ static void Burst(const std::string& path, Node& root, Vec2 from, Vec2 to, int c
 void EffectManager::FlyCoin(Node& root, Vec2 from, Vec2 to) {
     int worldId = ClientMgr::Instance().CurrWorldId();
     const WorldConfig* world = WorldConfigManager::Instance().GetWorldConfig(worldId);
-    if (!world) return Log::Error("World {} has no coins that fly", worldId);
+    if (!world) return Log::Error("There is no world {}", worldId);
     Burst("UI/Effect/" + world->FlyCoinEffect, root, from, to, 5, true);
 }
 

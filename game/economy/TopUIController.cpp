@@ -64,7 +64,7 @@ TopUIController* TopUIController::Create(Node& parent, const BIIAPExtra& extra, 
 void TopUIController::SetData(const BIIAPExtra& from, bool isFlyRoot) {
     extra = from;
     if (!isFlyRoot) return;
-    if (InsUi() && InsUi() != this) return Log::Error("Rewards fly into {} already", InsUi()->Owner().Path());
+    if (InsUi() && InsUi() != this) return Log::Error("Rewards already fly into {}", InsUi()->Owner().Path());
     *flyRoot = this;
 }
 

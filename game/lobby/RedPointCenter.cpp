@@ -5,7 +5,7 @@
 
 void RedPointCenter::Set(const std::string& key, int value) {
     auto below = [&key](auto& leaf) { return leaf.first.starts_with(key + "."); };
-    if (std::ranges::any_of(RedPointCfgs, below)) return Log::Error("No red dot can be set at \"{}\": it shows those of its leaves", key);
+    if (std::ranges::any_of(RedPointCfgs, below)) return Log::Error("Cannot set the red dot \"{}\": it is the sum of those below it", key);
     if (std::exchange(RedPointCfgs[key], value) != value) EventDispatcher::Raise(RedPointEvent{key});
 }
 

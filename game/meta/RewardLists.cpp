@@ -16,7 +16,7 @@ std::optional<RewardList> ReadRewards(std::string_view ids, std::string_view cou
         if (good) rewards[id] = CappedSum(rewards[id], count);
     }
     if (good) return rewards;
-    Log::Error("Rewards \"{}\", \"{}\" cannot be read", ids, counts);
+    Log::Error("Rewards \"{}\" with the counts \"{}\" cannot be read", ids, counts);
     return std::nullopt;
 }
 

@@ -34,7 +34,7 @@ const google::protobuf::Message* ReplyTypeOf(const google::protobuf::Descriptor&
     return google::protobuf::MessageFactory::generated_factory()->GetPrototype(reply ? reply : &request);
 }
 
-constexpr const char* anotherPlayer = "another player has come";
+constexpr const char* anotherPlayer = "the player has changed";
 
 // A player who had no id yet is still the same after getting one.
 bool IsAnotherPlayer(uint64_t player) { return player != 0 && player != PlayerNumber(); }
@@ -153,7 +153,7 @@ void APIManager::RefuseAfterPlayerChange(uint64_t player, Request& request) {
 
 Routine APIManager::SendOverHttp(std::shared_ptr<Request> request) {
     const APIEntry& route = *request->route;
-    if (Secret().empty()) co_return Fail(*request, ErrorCode::NetworkError, "no secret");
+    if (Secret().empty()) co_return Fail(*request, ErrorCode::NetworkError, "no secret: ORLENTA_SERVER_SECRET is not set");
     if (!HasNetwork()) co_return Fail(*request, ErrorCode::NetworkError, "no network");
 
     auto& account = AccountManager::Instance();

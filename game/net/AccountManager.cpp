@@ -169,7 +169,7 @@ void AccountManager::SendLogin(CLogin& request, Callback callback) {
         *this, request,
         [this](const SLogin& reply) {
             if (reply.player_id() && IsToken(reply.token())) OnLoginSuccess(reply);
-            else OnLoginFailure(ErrorCode::UnknownError, "a login without a player or a usable token");
+            else OnLoginFailure(ErrorCode::UnknownError, "the reply has no player or no usable token");
         },
         [this](ErrorCode code, const std::string& text, const SLogin*) { OnLoginFailure(code, text); });
 }
@@ -253,7 +253,7 @@ void AccountManager::SignIn(Link link, std::function<void(const UserInfo*)> done
         bool complete = user && error.err == kErrorSuccess;
         if (complete && link == Link::Facebook) complete = !user->userToken.empty();
         if (complete && link == Link::Apple) complete = !user->appleIdentityToken.empty() && !user->appleAuthorizationCode.empty();
-        if (!complete) Log::Info("no sign-in: {} {}", error.err, error.errmsg);
+        if (!complete) Log::Info("sign-in failed: {} {}", error.err, error.errmsg);
         done(complete ? &*user : nullptr);
     };
     if (link == Link::Facebook) FacebookManager::Instance().Login(answer);

@@ -80,7 +80,7 @@ DownloadManager::InfoRef DownloadManager::Add(DownloadInfo info, Done done) {
     if (IsSafeRelativePath(download->info->fileName)) {
         pendingDownloads.push_back(download);
     } else {
-        Log::Warning("A download was refused: its name is no place in the download folder");
+        Log::Warning("A download was refused: its name is not a path in the download folder");
         End(download, DownloadResult::Failed);
     }
     return download->info;
@@ -165,7 +165,7 @@ void DownloadManager::GetFile(const DownloadRef& download) {
         if (download->over) return;   // aborted in the meantime
         if (!download->fault.empty()) return Retry(download, DownloadResult::Failed);
         if (reply.Ok()) return Finish(download);
-        Log::Info("{} broke off: status {} {}", info.fileName, reply.status, reply.error);
+        Log::Info("The download of {} broke off: status {} {}", info.fileName, reply.status, reply.error);
         if (reply.end != HttpEnd::Finished) {
             Report(CommonGameEventType::DownloadFileFailure, info, "0", "rep=null");
             return Retry(download, DownloadResult::ServerUnreachable);

@@ -21,7 +21,7 @@ std::optional<VersionInfo> VersionInfo::Read(std::string_view text) {
         for (const std::string& key : unsafe) {
             std::string quoted;
             AppendJson(quoted, key);
-            Log::Warning("The version file lists a bundle that cannot be: {}", quoted);
+            Log::Warning("The version file has a bundle with an invalid name: {}", quoted);
             group.AssetBundles.Erase(key);
         }
     }
@@ -35,7 +35,7 @@ std::string VersionInfo::Write() const {
 }
 
 void VersionInfo::Add(const std::string& group, VersionItemInfo item) {
-    if (ResGroups.Find(group)) Log::Error("The version file has two groups {}", group);
+    if (ResGroups.Find(group)) Log::Error("The version file has the group {} twice", group);
     else ResGroups[group] = std::move(item);
 }
 

@@ -31,7 +31,7 @@ std::string DownloadedFile() { return FilePathTools::GetBundleLoadPath("Version.
 VersionInfo BuiltIn() {
     AssetRef text = Assets::Instance().FindBuiltIn("versionfile/Version", AssetKind::Text);
     std::optional<VersionInfo> info = text ? VersionInfo::Read(text->First()) : std::nullopt;
-    if (!info) Log::Error("The game came without a version file");
+    if (!info) Log::Error("versionfile/Version is missing or cannot be read");
     return info.value_or(VersionInfo());
 }
 
@@ -73,7 +73,7 @@ void VersionManager::LoadRemoteVersionFile() {
             lastDownloadRemoteVersionTime = Clock::Instance().Time();
             StorageManager::Instance().GetStorage<StorageCommon>().ResVersion = remoteVersionFile->Version;
         } else {
-            Log::Info("No version file came from the server: status {} {}", reply.status, reply.error);
+            Log::Info("No version file from the server: status {} {}", reply.status, reply.error);
             remoteVersionFile = BuiltIn();
         }
         std::exchange(loading, {})(read.has_value());
@@ -90,7 +90,7 @@ VersionManager::FileDict VersionManager::GetUpdateFilesDict(const std::string& g
     const VersionItemInfo* local = localVersionFile.GetVersionItemInfo(group);
     const VersionItemInfo* remote = remoteVersionFile ? remoteVersionFile->GetVersionItemInfo(group) : nullptr;
     if (!remote) {
-        if (!local || !remoteVersionFile) Log::Error("No version file knows the group {}", group);
+        if (!local || !remoteVersionFile) Log::Error("No version file has the group {}", group);
         return wanted;
     }
     // The local file decides whether a group is kept up to date as a whole; for new groups, the server's file does.
@@ -110,7 +110,7 @@ std::vector<std::string> VersionManager::GetUpdateFiles(const std::string& group
 }
 
 void VersionManager::RefreshRemoteToLocal(const std::vector<std::string>& bundles) {
-    if (!remoteVersionFile) return Log::Info("There is no version file of the server");
+    if (!remoteVersionFile) return Log::Info("The server's version file is not loaded");
     for (auto& [name, remote] : remoteVersionFile->ResGroups) {
         for (auto& [key, bundle] : remote.AssetBundles) {
             if (std::ranges::find(bundles, key) == bundles.end()) continue;

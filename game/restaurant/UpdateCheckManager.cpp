@@ -35,5 +35,5 @@ void UpdateCheckManager::Step() {
     if (running || waiting.empty() || !CanCheck()) return;
     running = true;
     UpdateCheckData news = waiting.front();  // a copy: it may end its turn at once
-    if (!Guarded("what the restaurant has to tell", news.action)) EndCur(news.type);
+    if (!Guarded("an update in the restaurant", news.action)) EndCur(news.type);
 }

@@ -183,7 +183,7 @@ Routine ProfileSync::CreateProfile() {
         [this, number](ErrorCode code, const std::string& text, const Protocol::SCreateProfile*) {
             if (!EndRequest(number)) return;
             Report(CommonGameEventType::ProfileCreateFailure, {ToString(code), text});
-            Log::Warning("The server made no profile: {} {}", ToString(code), text);
+            Log::Warning("The profile was not created: {} {}", ToString(code), text);
             waiting(false);
         });
 }

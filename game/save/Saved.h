@@ -342,7 +342,7 @@ struct ColumnValue<SavedList<T, When>> {
     using List = SavedList<T, When>;
 
     static bool Read(List& out, Json value, ReadContext& context) {
-        if (!value.IsList()) return context.Fail("is no list");
+        if (!value.IsList()) return context.Fail("is not a list");
         bool good = true;
         for (size_t i = 0; i < value.Size(); ++i) {
             // An unreadable item still takes up its place, since some lists are matched with others by index.
@@ -377,13 +377,13 @@ struct ColumnValue<SavedMap<K, V, When>> {
     using Map = SavedMap<K, V, When>;
 
     static bool Read(Map& out, Json value, ReadContext& context) {
-        if (!value.IsObject()) return context.Fail("is no map");
+        if (!value.IsObject()) return context.Fail("is not an object");
         bool good = true;
         for (size_t i = 0; i < value.Size(); ++i) {
             auto [name, member] = value.At(i);
             good &= ReadPart(context, name, [&] {
                 K key{};
-                if (!ReadKey(key, name)) return context.Fail("is no key");
+                if (!ReadKey(key, name)) return context.Fail("is not a valid key");
                 if constexpr (SaveRecord<V>) return ReadSave(out.Make(key), member, context);
                 else {
                     V item{};

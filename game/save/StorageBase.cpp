@@ -29,7 +29,7 @@ static std::string UnknownMembersIn(Json value, ColumnList columns) {
 }
 
 bool ReadSave(StorageBase& record, Json value, ReadContext& context) {
-    if (!value.IsObject()) return context.Fail("is no record");
+    if (!value.IsObject()) return context.Fail("is not an object");
     bool good = true;
     size_t known = 0;
     std::string name;

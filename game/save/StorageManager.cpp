@@ -87,7 +87,7 @@ void StorageManager::ReadFromLocal() {
     auto& preferences = Preferences::Instance();
     auto& profile = ProfileSync::Instance();
     auto document = JsonDocument::Parse(Utils::ReadFromLocal(storageKey));
-    std::string problem = "it is no save";
+    std::string problem = "it is not a JSON object";
     bool readable = document && document->Root().IsObject();
     if (readable) WithoutCounting([&] { ReadRecords(document->Root(), Records::All, *common, *cook, problem); });
     ServerClock::Instance().ContinueFrom(common->ServerTime);
@@ -151,10 +151,10 @@ bool StorageManager::Replace(std::string_view json, uint64_t version) {
     auto document = JsonDocument::Parse(json, &problem);
     StorageCommon trialCommon;
     auto trialCook = std::make_unique<StorageCook>();
-    if (document && !document->Root().IsObject()) problem = "it is no save";
+    if (document && !document->Root().IsObject()) problem = "it is not a JSON object";
     else if (document) ReadRecords(document->Root(), Records::MayLack, trialCommon, *trialCook, problem);
     if (!document || !problem.empty()) {
-        Log::Error("Another save cannot take the place of this one: {}", problem);
+        Log::Error("Another save cannot replace this one: {}", problem);
         return false;
     }
     common->Clear();

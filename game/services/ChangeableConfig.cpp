@@ -46,7 +46,7 @@ bool ChangeableConfig::FetchDataAsync(bool fetchImmediately, std::function<void(
         return false;
     }
     remote.Fetch(DEVELOPMENT || fetchImmediately ? 0 : halfADay, [self = Ref(this), finished = std::move(finished)](const std::string& fault) {
-        if (!fault.empty()) Log::Warning("The remote configuration stays as it was: {}", fault);
+        if (!fault.empty()) Log::Warning("The remote configuration was not updated: {}", fault);
         else if (self) self->OnFetchSuccess();
         if (finished) finished();
     });

@@ -72,7 +72,7 @@ void PlayerPropertiesManager::Sync(std::function<void(bool)> done) {
             answer(true);
         },
         [this, answer](ErrorCode, const std::string& text, const SGetPersonas*) {
-            Log::Info("The player's properties stay as they are: {}", text);
+            Log::Info("The player's properties were not updated: {}", text);
             syncLock = false;
             answer(false);
         });
@@ -112,7 +112,7 @@ void PlayerPropertiesManager::FetchMarketingOverrides() {
     APIManager::Instance().Send(
         *this, request,
         [this](const SGetConfig& reply) { ReadCampaigns(reply.config().json()); },
-        [](ErrorCode, const std::string& text, const SGetConfig*) { Log::Info("No groups of campaigns came: {}", text); });
+        [](ErrorCode, const std::string& text, const SGetConfig*) { Log::Info("No campaign groups: {}", text); });
 }
 
 // {"summer sale": "2"} is group 2 for all campaigns whose names contain these words, regardless of case and spaces.
@@ -128,7 +128,7 @@ void PlayerPropertiesManager::ReadCampaigns(const std::string& json) {
         auto [name, value] = groups->Root().At(i);
         if (campaign.find(plain(name)) == campaign.npos) continue;
         auto group = ParseNumber<int>(value.AsPlainText());
-        if (!group) return Log::Warning("The group of the campaign {} is no number", name);
+        if (!group) return Log::Warning("The group of campaign {} is not a number", name);
         if (*group < 1) continue;
         if (m_PlayerType == PlayerPurchaseType::PAID) return;
         m_PlayerType = static_cast<PlayerPurchaseType>(*group);

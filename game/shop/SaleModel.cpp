@@ -54,7 +54,7 @@ void SaleModel::SetSales(const std::vector<SaleBundle>& bundles, int64_t sentAt)
             if (IsUsable(sale))
                 sales.push_back(std::make_shared<const SaleConfig>(std::move(sale)));
             else
-                Log::Warning("The sale {} names what there is not", bundle.id);
+                Log::Warning("The sale {} has an unknown product or invalid rewards", bundle.id);
         }
     }
     CheckActivityResState();

@@ -45,7 +45,7 @@ bool Presents::IsKnown(const std::string& name) { return MailModel::Instance().P
 
 void Presents::AddTo(RewardList& rewards, const std::string& name, uint32_t count) {
     int reward = MailModel::Instance().ParseRewardId(name);
-    if (reward < 0 || count > INT_MAX) return Log::Warning("A present of {} {} is not known here", count, name);
+    if (reward < 0 || count > INT_MAX) return Log::Warning("Unknown present: {} {}", count, name);
     rewards[reward] = CappedSum(rewards[reward], static_cast<int>(count));
 }
 

@@ -17,7 +17,7 @@ std::optional<std::string> AESUtils::AESEncrypt(std::string_view bytes) {
     size_t padding = blockSize - text.size() % blockSize;
     text.append(padding, static_cast<char>(padding));
     auto result = EncryptAesCfb(text, ConfigurationController::Instance().AesKey, {vector, blockSize});
-    if (!result) Log::Error("AESUtils: the key has not 16, 24 or 32 bytes");
+    if (!result) Log::Error("AESUtils: the key must have 16, 24 or 32 bytes");
     return result;
 }
 
@@ -27,7 +27,7 @@ std::optional<std::string> AESUtils::AESDecrypt(std::string_view bytes) {
         text = DecryptAesCfb(bytes.substr(blockSize), ConfigurationController::Instance().AesKey, bytes.substr(0, blockSize));
     size_t padding = text ? static_cast<unsigned char>(text->back()) : 0;
     if (padding < 1 || padding > blockSize) {
-        Log::Error("AESUtils: {} bytes cannot be deciphered", bytes.size());
+        Log::Error("AESUtils: {} bytes cannot be decrypted", bytes.size());
         return std::nullopt;
     }
     return text->substr(0, text->size() - padding);

@@ -23,7 +23,7 @@ std::shared_ptr<RestaurantModel> RestaurantModel::Make(const WorldMapConfig& con
     const MapConfig* map = GameConfigManager::Instance().GetMapconfig(config.MapId);
     MapConfigManager::Set tables = map ? MapConfigManager::Instance().GetMapConfigSet(config.MapId) : nullptr;
     if (!tables) {
-        Log::Error("The tables of restaurant {} are not complete", config.MapId);
+        Log::Error("Restaurant {} has no tables, or no row in mapconfig", config.MapId);
         return nullptr;
     }
     std::shared_ptr<RestaurantModel> model(new RestaurantModel(config));
@@ -59,7 +59,7 @@ void RestaurantModel::Refresh() {
     }
     bool next = !order.Empty() && id - 1 == order[order.Size() - 1];
     RestauState = order.Contains(id) ? RestaurantState::Unlocked : next ? RestaurantState::NextLocked : RestaurantState::Locked;
-    if (order.Empty()) Log::Error("Restaurant {} stays locked: the save has none that is open", id);
+    if (order.Empty()) Log::Error("Restaurant {} stays locked: the save has no open restaurant", id);
 }
 
 bool RestaurantModel::IsResDownloaded(int mapId) { return MapDownloadMgr::AreDownloaded(MapDownloadMgr::MapBundles(mapId)); }

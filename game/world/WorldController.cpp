@@ -116,7 +116,7 @@ Routine WorldController::KeyFly() {
         return level && level->TheLevelModel && level->TheLevelModel->LevelState == LevelState::KeyBox;
     });
     if (!from || box == LevelControllers.end()) {
-        Log::Error("No key can fly from level {}", won);
+        Log::Error("No key can fly from level {}: the map lacks that level or a key box", won);
         co_return;
     }
     const Node& to = (*box)->Owner();

@@ -15,7 +15,7 @@ WorldProgress::WorldProgress(const WorldConfig& world)
         if (!played) continue;
         for (auto& [level, result] : played->LevelResults) {
             auto id = ParseNumber<int>(level);
-            if (!id) Log::Error("The save has a level {}", level);
+            if (!id) Log::Error("The save has an invalid level: {}", level);
             int star = CommonUtils::GetSubLevelFromLevelId(id.value_or(0));
             if (result->Success && star >= 1 && star <= 3) ++amounts[static_cast<size_t>(star - 1)];
         }

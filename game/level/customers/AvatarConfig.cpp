@@ -13,7 +13,7 @@ void AvatarConfig::Init() {
     if (GameConfigManager::Instance().GlobalConfig.GameVersion != 2) Names.insert(Names.end(), {"blackboy", "sportguy", "japangirl"});
     std::erase_if(Names, [](const std::string& name) {
         if (NPCConfigManager::Instance().NPCActionConfigsMap.Find(name)) return false;
-        Log::Error("the guest {} can do nothing, so he does not come", name);
+        Log::Error("guest {} is left out: Configs/NPCConfig/npc has no actions for it", name);
         return true;
     });
     RandomNames.clear();
@@ -35,7 +35,7 @@ std::string AvatarConfig::RandomGetName(const std::vector<std::string>& blackLis
         RandomNames.pop_back();
         if (IsCollectionAvatarName(activity, name) || std::find(blackList.begin(), blackList.end(), name) == blackList.end()) return name;
     }
-    Log::Error("no guest may come here, so {} does", name);
+    Log::Error("all guests are blocked here, so {} comes anyway", name);
     return name;
 }
 

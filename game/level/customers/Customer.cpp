@@ -45,7 +45,7 @@ std::shared_ptr<Customer> Customer::Make(LevelCollection& level, int index, Time
                                [&](int food) { return level.MapConfigSet->GetFoodConfigByFoodId(food); });
     if (kind && kind->PatientSteps.size() >= 3 && kind->DecPatienceSpeed.size() >= 3 && canHave)
         return std::make_shared<Customer>(level, index, std::move(order), *kind);
-    Log::Error("guest {} of level {} cannot come: {}", index, level.LevelId, canHave ? "there is no such kind" : "nothing that he orders exists");
+    Log::Error("guest {} of level {} cannot come: {}", index, level.LevelId, canHave ? "unknown or incomplete CustomerType" : "unknown food");
     return nullptr;
 }
 
@@ -154,7 +154,7 @@ bool Customer::InitAvatarAndOrder() {
     if (number >= 1 && number <= tables && entrance && OrderController)
         Avatar = Avatar::Make(AvatarName, *seat, *entrance, CustomerTypeConfig->CustomerWalkSpeed);
     if (!Avatar) {
-        Log::Error("the guest {} has no figure, or {} no table, entrance or bubble", AvatarName, seat->Name());
+        Log::Error("guest {} has no figure, or {} has no table, entrance or bubble", AvatarName, seat->Name());
         desk.ResetSeatByName(seat->Name());
         State = CustomerStateEnum::E_Exit;
         return false;
@@ -164,7 +164,7 @@ bool Customer::InitAvatarAndOrder() {
     TableComponent->Customer = this;
     if (const NPCAttrConfig* const* looks = level.NPCAttrConfigs.Find(ActivityUtils::GetOriginalAvatarName(AvatarName)))
         Avatar->Figure().SetScale((*looks)->NPCZoom);
-    else Log::Error("nothing says how large {} is", AvatarName);
+    else Log::Error("npcattrconfig has no row for guest {}", AvatarName);
     desk.TopSeats();
     OrderController->Owner().SetLocal({0, Avatar->Figure().Size().y * Avatar->Figure().Scale().y});   // above the guest's head
     OrderController->Init(TimelineInfo, level, *this, entrance->Local().x > seat->Local().x);

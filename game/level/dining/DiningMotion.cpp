@@ -155,7 +155,7 @@ void DiningMotion::BeginAction(int actionId) {
     mUsePlayer.clear();
     for (const NPCplayerConfig* next = mPath.tables->GetPlayerCfg(actionId); next; next = mPath.tables->GetPlayerCfg(next->nextAnimationId)) {
         if (std::ranges::find(mUsePlayer, next) != mUsePlayer.end()) {
-            Log::Error("the actions of a dining hall go in a circle at {}", next->ID);
+            Log::Error("action {} of a dining hall refers to itself", next->ID);
             break;
         }
         mUsePlayer.push_back(next);
@@ -170,7 +170,7 @@ void DiningMotion::Act() {
     const NPCplayerConfig& action = *mUsePlayer.back();
     mUsePlayer.pop_back();
     if (action.startPosition != waypointId) {
-        Log::Error("action {} of a dining hall begins at point {}, not {}", action.ID, action.startPosition, waypointId);
+        Log::Error("action {} of a dining hall begins at point {}, but the guest is at {}", action.ID, action.startPosition, waypointId);
         return Act();
     }
     if (!mNPC.HasAnimation(action.animation)) {

@@ -13,14 +13,14 @@ bool DiningPath::Init(std::shared_ptr<const DiningNavConfig> tables, const Node*
     mDinNavCfg = std::move(tables);
     const Node* places = diningRoot ? diningRoot->Find("NPCMoveSeat") : nullptr;
     if (!mDinNavCfg || !places) {
-        Log::Error("the dining hall has no waypoints");
+        Log::Error("the dining hall has no waypoints: its tables or its node NPCMoveSeat are missing");
         return false;
     }
     for (Node* place : places->Children()) {
         const NPCmoveHungConfig* row = mDinNavCfg->GetHungCfgByName(place->Name());
         Node* layer = place->Child(0) ? diningRoot->Find(place->Child(0)->Name()) : nullptr;
         if (row && layer) mWayPoints.push_back({row, place, layer});
-        else Log::Error("the waypoint {} has no {}", place->Name(), row ? "layer" : "row");
+        else Log::Error("the waypoint {} has no {}", place->Name(), row ? "layer" : "row in npcmovehungconfig");
     }
     for (const NPCMoveConfig& row : mDinNavCfg->npcmoveconfig) {
         NPCPath path{.pathId = row.ID, .cfg = &row, .points = Resolve(row.moveSet, row.ID), .playPlot = {}, .tables = mDinNavCfg};
@@ -36,7 +36,7 @@ std::vector<DiningPath::Point> DiningPath::Resolve(const std::vector<int>& point
     std::vector<Point> points;
     for (int id : pointIds) {
         if (const Point* point = FindPoint(id)) points.push_back(*point);
-        else Log::Error("path {} of the dining hall leads to point {}, which isn't there", pathId, id);
+        else Log::Error("path {} of the dining hall leads to point {}, which is missing", pathId, id);
     }
     return points;
 }
@@ -134,7 +134,7 @@ std::optional<DiningPath::NPCPath> DiningPath::GetPathByMinDistance(Vec2 positio
         if (path && (!taken || takenOnes == maxTryCount)) break;
     }
     if (!path) {
-        Log::Error("no path of the dining hall leads past any point near {:.0f} {:.0f}", position.x, position.y);
+        Log::Error("no path of the dining hall passes near {:.0f} {:.0f}", position.x, position.y);
         return std::nullopt;
     }
     if (takenOnes > 0) {

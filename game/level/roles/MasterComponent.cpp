@@ -249,7 +249,7 @@ void MasterComponent::StartTalk(const std::string& term) const {
     Node* bubble = host ? host->Find("CharacterTipBox") : nullptr;
     Node* text = bubble ? bubble->Find("Image/Text") : nullptr;
     Label* label = text ? text->Get<Label>() : nullptr;
-    if (!label) return Log::Error("{} has no bubble to talk in", Owner().Path());
+    if (!label) return Log::Error("{} cannot talk: CharacterTipBox/Image/Text is missing", Owner().Path());
     label->SetTerm(term);
     OpenBubble(*bubble);
 }

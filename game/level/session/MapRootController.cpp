@@ -64,7 +64,7 @@ static constexpr float visibleHallWidth = 1100;   // how much of the dining hall
 void MapRootController::Created() {
     Node* scroll = Owner().Find("Scroll View");
     ScrollRect = scroll ? scroll->Get<ScrollView>() : nullptr;
-    if (!ScrollRect) throw std::runtime_error("the restaurant has no view");
+    if (!ScrollRect) throw std::runtime_error("the restaurant has no scroll view");
 }
 
 void MapRootController::SetChild(Node& restaurant) {

@@ -29,7 +29,7 @@ bool RewardAdConfigManager::InitConfig(const std::string& text) {
     if (text.empty()) return ReplaceTables(own);
     auto sent = JsonDocument::Parse(text), base = JsonDocument::Parse(own.PackedText());
     if (!sent || !sent->Root().IsObject() || !base) {
-        Log::Warning("The server's rules for adverts are not used: they are no tables");
+        Log::Warning("The server's rules for adverts are not used: they are not a JSON object");
         return false;
     }
     JsonWriter joined;

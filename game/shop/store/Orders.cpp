@@ -43,7 +43,7 @@ static std::map<ShopProductType, GoodsRule>& GoodsRules() {
 
 Orders::Goods::Goods(ShopProductType type, HandOver handOver, bool ofSeason) {
     if (GoodsRules().emplace(type, GoodsRule{handOver, ofSeason}).second) return;
-    fmt::print(stderr, "Two rules hand over goods of type {}\n", static_cast<int>(type));
+    fmt::print(stderr, "Two rules are registered for goods of type {}\n", static_cast<int>(type));
     std::abort();
 }
 

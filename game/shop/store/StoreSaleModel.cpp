@@ -98,14 +98,14 @@ void StoreSaleModel::SetSales(std::vector<Sale> announced) {
 
 // Null if the wheel is valid.
 static const char* FaultOf(const std::vector<StoreSaleBuyGetSpinSpinConfig>& wheel) {
-    if (wheel.size() > 20) return "its wheel";
+    if (wheel.size() > 20) return "its wheel has more than 20 prizes";
     int weight = 0;
     for (const StoreSaleBuyGetSpinSpinConfig& field : wheel) {
         if (!GameConfigManager::Instance().GetReward(field.Type) || field.Value < 1 || field.Weight < 0 || field.Weight > 1'000'000)
-            return "a prize of its wheel";
+            return "its wheel has an invalid prize";
         weight += field.Weight;
     }
-    return weight < 1 ? "its wheel" : nullptr;
+    return weight < 1 ? "its wheel has no prize with a Weight" : nullptr;
 }
 
 // Checks everything that is used later, so that no other code has to.
@@ -140,17 +140,17 @@ StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::strin
     sale->EndTime = TimeFromServer(sent.end_time());
 
     bool multiplies = sale->StoreSaleType == StoreSaleGemType::HandselMultiples;
-    if (!sells(sale->ShopItemId, ShopProductType::Diamonds)) return fails("it is for no pack of gems");
+    if (!sells(sale->ShopItemId, ShopProductType::Diamonds)) return fails("its product is not a pack of gems");
     if (sale->StoreSaleData1 < 1 || sale->StoreSaleData1 > 100 || (!multiplies && (sale->StoreSaleData2 < 1 || sale->StoreSaleData2 > 100)))
-        return fails("its numbers");
+        return fails("its shop_sale_data must be from 1 to 100");
     if (sale->StoreSaleType == StoreSaleGemType::SecondDiscount && !sells(sale->StoreSaleData3, ShopProductType::SaleDiamonds))
-        return fails("what it sells cheaper");
+        return fails("its discounted product is not in the shop");
     if (sale->StoreSaleType != StoreSaleGemType::BuyGetSpin) return sale;
 
     auto config = JsonDocument::Parse(sent.config());
     ReadContext context;
     if (!config || !ColumnValue<std::vector<StoreSaleBuyGetSpinSpinConfig>>::Read(sale->SpinConfig, config->Root()["spin"], context))
-        return fails("its wheel");
+        return fails("its wheel cannot be read");
     if (const char* why = FaultOf(sale->SpinConfig)) return fails(why);
     std::ranges::sort(sale->SpinConfig, {}, &StoreSaleBuyGetSpinSpinConfig::Id);
     return sale;

@@ -56,7 +56,7 @@ void GuildAssistantModel::UseHelperToServer(std::function<void()> done) {
             if (done) done();
         },
         [done](ErrorCode code, const std::string& text, const Protocol::SUseGuildHelper*) {
-            Log::Info("The guild does not hear who has helped: {} {}", ToString(code), text);
+            Log::Info("The guild was not told which helpers were used: {} {}", ToString(code), text);
             if (done) done();
         });
 }

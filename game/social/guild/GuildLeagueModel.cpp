@@ -55,7 +55,7 @@ void GuildLeagueModel::GetBaseInfo(std::function<void(Info)> done) {
             else done(mBaseInfo);
         },
         [done](ErrorCode code, const std::string& text, const SGetLeagueInfo*) {
-            Log::Info("The league does not answer: {} {}", ToString(code), text);
+            Log::Info("No guild league: {} {}", ToString(code), text);
             if (done) done(nullptr);
         });
 }
@@ -68,7 +68,7 @@ void GuildLeagueModel::JoinLeague(std::function<void(Info)> done) {
             done(mBaseInfo);
         },
         [done](ErrorCode code, const std::string& text, const SApplyToJoinLeague*) {
-            Log::Info("The guild cannot take part: {} {}", ToString(code), text);
+            Log::Info("The guild has not joined the league: {} {}", ToString(code), text);
             done(nullptr);
         });
 }
@@ -255,7 +255,7 @@ void GuildLeagueModel::SendNextReport() {
     APIManager::Instance().Send(
         *this, request, [finish](const SCommitGuildTask&) { finish(); },
         [this, finish](ErrorCode code, const std::string&, const SCommitGuildTask*) {
-            Log::Info("The guild does not hear of the level: {}", ToString(code));
+            Log::Info("The guild was not told of a level: {}", ToString(code));
             constexpr ErrorCode forGood[] = {ErrorCode::GuildNoGuildError, ErrorCode::GuildInvalidTaskTypeError,
                                              ErrorCode::GuildInvalidTaskValueError};
             if (std::ranges::find(forGood, code) != std::end(forGood)) return finish();

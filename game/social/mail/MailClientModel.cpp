@@ -14,7 +14,7 @@
 static const ClientMailConfig* ValidMail(int id) {
     const ClientMailConfig* mail = GameConfigManager::Instance().ClientMailConfigs.Find(id);
     if (!mail || (mail->rewardId && mail->rewardNumber && mail->rewardId->size() == mail->rewardNumber->size())) return mail;
-    Log::Error("Letter {} does not say how many of each present", id);
+    Log::Error("Letter {} needs one rewardNumber for each rewardId", id);
     return nullptr;
 }
 
@@ -25,7 +25,7 @@ void MailClientModel::Send(int mailId) {
 static void Give(const ClientMailConfig& mail) {
     RewardList rewards = CommonUtils::SumOfRewards(*mail.rewardId, *mail.rewardNumber);
     for (auto& [id, count] : rewards)
-        Guarded("a letter", [&, id = id, count = count] { CommonUtils::AddReward(id, count, {ItemChangeReason::Iap}); });
+        Guarded("a reward of a letter", [&, id = id, count = count] { CommonUtils::AddReward(id, count, {ItemChangeReason::Iap}); });
     CommonGetRewardController::Open(rewards, {}, Text(mail.Desc));
 }
 

@@ -92,7 +92,7 @@ void MailModel::ClaimMail(const std::string& id) {
         *this, request,
         [this, id, failed](const SClaimMail& reply) {
             std::shared_ptr<const Mail> claimed = claiming.Get(id);
-            if (claimed && reply.mail_id() != id) return failed(ErrorCode::UnknownError, "about another letter", nullptr);
+            if (claimed && reply.mail_id() != id) return failed(ErrorCode::UnknownError, "the reply is about another letter", nullptr);
             claiming.Erase(id);
             if (claimed) Pay(id, *claimed);
         },

@@ -249,7 +249,7 @@ bool LongList::FillOnce() {
             return false;
         }
         cell.filled = filled = true;
-        Guarded("a cell's filling", [&] {
+        Guarded("filling a cell", [&] {
             RemoveHandlers(*cell.node);
             Fill(index, *cell.node);
         });

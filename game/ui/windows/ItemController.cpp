@@ -23,7 +23,7 @@ ItemController* ItemController::Make(Node& parent, int rewardId, int count) {
 }
 
 void ItemController::Created() {
-    if (!view.FindChildren(Owner(), false)) Log::Error("{} is no cell for rewards", Owner().Path());
+    if (!view.FindChildren(Owner(), false)) Log::Error("{} is not a reward cell", Owner().Path());
 }
 
 void ItemController::Refresh(int rewardId, int count) {

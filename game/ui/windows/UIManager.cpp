@@ -41,7 +41,7 @@ UIWindow* UIManager::Open(const std::string& path, UIWindowType type, const std:
     bool opened = false;
     Guarded(path.c_str(), [&] {
         opened = open(*window);
-        if (!opened) Log::Error("{} is opened as something else than {}", path, ClassName(typeid(*window.Get())));
+        if (!opened) Log::Error("{} was opened as something other than {}", path, ClassName(typeid(*window.Get())));
     });
     if (!opened) {
         CloseWindow(path);
@@ -107,7 +107,7 @@ void UIManager::ReloadFront() {
     Ref<UIWindow> front = mStackWindows.back();
     if (front->closing) return;
     front->ShowUI();
-    Guarded("what lay below a window", [front] { front->OnReloadWindow(); });
+    Guarded("the window below a closed one", [front] { front->OnReloadWindow(); });
 }
 
 void UIManager::CloseAllWindows() {
@@ -152,7 +152,7 @@ void UIManager::RunWhenClosed() {
         return true;
     });
     for (Waiting& each : answers)
-        if (each.owner) Guarded("what follows a window", each.action);
+        if (each.owner) Guarded("an action after a window has closed", each.action);
 }
 
 bool UIManager::OnlyThisUI(const std::vector<std::string>& paths) const {

@@ -15,7 +15,7 @@ COLUMNS(UISoundParm, Sound, Name)
 
 void UIRoot::Created() {
     Sound::Instance().SetEffectFolder("Export/Audios/Sound");
-    if (!view.Make(&Owner())) Log::Error("There is nothing to show windows in");
+    if (!view.Make(&Owner())) Log::Error("UIRoot cannot be made: no window can open");
 }
 
 Node* UIRoot::MakeTree(const std::string& path) {

@@ -89,7 +89,7 @@ static std::unordered_map<std::string, WindowRegistry::Make>& Registered() {
 WindowRegistry::Entry::Entry(std::initializer_list<const char*> paths, Make make) {
     for (const char* path : paths) {
         if (Registered().emplace(path, make).second) continue;
-        fmt::print(stderr, "Two controllers serve {}\n", path);
+        fmt::print(stderr, "Two controllers are registered for {}\n", path);
         std::abort();
     }
 }

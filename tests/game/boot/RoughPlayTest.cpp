@@ -279,7 +279,7 @@ TEST_P(RoughPlayTest, TheGameAlwaysGoesOnAndNothingIsLost) {
     AllowLog(testing::HasSubstr("No ranking"));
     AllowLog(testing::HasSubstr("a file was not fetched"));
     AllowLog(testing::HasSubstr("cannot be read"));
-    AllowLog(testing::HasSubstr("The server made no profile"));
+    AllowLog(testing::HasSubstr("The profile was not created"));
     AllowLog(testing::HasSubstr("Read-only file system"));   // when the game is killed
     Start();
     GoOnUntil([] { return Level(); });

@@ -17,7 +17,7 @@ TEST_F(TextUtilsTest, ReadsNumbers) {
     int start = 5, end = 5;
     GetStartAndEndValue("[3,12]", start, end);
     EXPECT_EQ(std::pair(start, end), std::pair(3, 12));
-    ExpectLog("\"3\" is no range");
+    ExpectLog("\"3\" is not a range");
     GetStartAndEndValue("3", start, end);
     EXPECT_EQ(std::pair(start, end), std::pair(0, 0));
 }

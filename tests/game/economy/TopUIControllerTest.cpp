@@ -41,7 +41,7 @@ TEST_F(TopUIControllerTest, RewardsFlyIntoOneBarOnly) {
     TopUIController* lobby = TopUIController::Create(screen, {}, true);
     TopUIController* other = TopUIController::Create(screen, {});
     EXPECT_EQ(TopUIController::InsUi(), lobby);
-    ExpectLog(testing::HasSubstr("TopUI already"));
+    ExpectLog(testing::HasSubstr("already fly into"));
     other->SetData({}, true);
     EXPECT_EQ(TopUIController::InsUi(), lobby);
     lobby->Owner().Destroy();

@@ -209,6 +209,6 @@ TEST_F(MainUIControllerTest, ABranchShowsTheDotsOfItsLeaves) {
         Frames(2);
         EXPECT_EQ(badge.Active(), shown) << key;
     }
-    ExpectLog(testing::HasSubstr("No red dot"));
+    ExpectLog(testing::HasSubstr("Cannot set the red dot"));
     dots.Set("mailbox", 1);
 }

@@ -87,7 +87,7 @@ TEST_F(APIManagerTest, SomeRequestsAreNeverSent) {
     EXPECT_EQ((Ask<CGetConfig, SGetConfig>()), "NetworkError: no network");
 
     ConfigurationController::Instance().UseServer(server.Address(), "");
-    EXPECT_EQ((Ask<CGetConfig, SGetConfig>()), "NetworkError: no secret");
+    EXPECT_EQ((Ask<CGetConfig, SGetConfig>()), "NetworkError: no secret: ORLENTA_SERVER_SECRET is not set");
     EXPECT_THAT(server.TakeRoutes(), ElementsAre());
 }
 
@@ -125,7 +125,7 @@ TEST_F(APIManagerTest, AnAnswerIsForThePlayerWhoAsked) {
     auto& account = AccountManager::Instance();
     auto& player = StorageManager::Instance().GetStorage<StorageCommon>().PlayerId;
     uint64_t me = player;
-    const testing::Matcher<std::string> refused = StartsWith("TokenExpireError: another player has come {");
+    const testing::Matcher<std::string> refused = StartsWith("TokenExpireError: the player has changed {");
     const testing::Matcher<std::string> answered = HasSubstr("ShopBaseConfigs");
     struct Case {
         const char* what;

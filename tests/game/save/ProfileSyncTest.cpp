@@ -142,7 +142,7 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   return Fetch();
               }, "yes 8 7"},
              {"the first upload's answer was lost", [&] {
-                  ExpectLog(testing::HasSubstr("made no profile"));
+                  ExpectLog(testing::HasSubstr("The profile was not created"));
                   server.Fail("POST /api/profile", {.lost = true});
                   Start("phone", "carl");
                   Fetch(); Play(6); Upload();
@@ -201,7 +201,7 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   return answer;
               }, "no 6 0"},
              {"a server's save that is damaged", [&] {
-                  ExpectLog(testing::HasSubstr("Another save cannot take the place of this one"));
+                  ExpectLog(testing::HasSubstr("Another save cannot replace this one"));
                   server.SetProfile(1, {99, false, R"({"StorageCommon":{},"StorageCook":{"maxLevel":9,"coin":[]}})"});
                   std::string answer = Fetch();
                   EXPECT_FALSE(Choose(true));

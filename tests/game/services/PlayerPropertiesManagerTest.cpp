@@ -44,7 +44,7 @@ TEST_F(PlayerPropertiesManagerTest, PlayersAreGroupedByHowLikelyTheyAreToBuy) {
         SCOPED_TRACE(each.who);
         Files::Replace(folder + "/remote.json", each.remote);
         Restart();
-        AllowLog(testing::HasSubstr("is no number"));
+        AllowLog(testing::HasSubstr("is not a number"));
         StorageCommon& common = Common();
         common.RevenueUSDCents = 0;
         common.AdsPredictUserGroup = 0;

@@ -113,7 +113,7 @@ TEST_F(SparePartsTest, Ciphers) {
     std::string secret = AESUtils::AESEncrypt("soup").value();
     EXPECT_NE(secret, AESUtils::AESEncrypt("soup"));
     EXPECT_EQ(AESUtils::AESDecrypt(secret), "soup");
-    ExpectLog("AESUtils: 4 bytes cannot be deciphered");
+    ExpectLog("AESUtils: 4 bytes cannot be decrypted");
     EXPECT_FALSE(AESUtils::AESDecrypt("soup"));
 }
 

@@ -45,7 +45,7 @@ TEST_F(CustomerManagerTest, ARetriedLevelKeepsAllItsGuests) {
     }
     ExpectLog(testing::HasSubstr("has 4 guests, not 9"));
     guests.AddMoreCustomer(9, true);
-    ExpectLog(testing::HasSubstr("nothing that he orders exists"));
+    ExpectLog(testing::HasSubstr("unknown food"));
     EXPECT_FALSE(Customer::Make(level, 0, {.NewFoods = {999}}));
 }
 
@@ -58,7 +58,7 @@ TEST_F(CustomerManagerTest, EveryFigureAppearsBeforeAnyRepeats) {
     EXPECT_EQ(drawn.size(), 15u);
     std::vector<std::string> others(avatars.Names.begin() + 1, avatars.Names.end());
     for (int i = 0; i < 20; ++i) EXPECT_EQ(avatars.RandomGetName(others, level, i), avatars.Names[0]);
-    ExpectLog(testing::HasSubstr("no guest may come here"));
+    ExpectLog(testing::HasSubstr("all guests are blocked here"));
     EXPECT_FALSE(avatars.RandomGetName(avatars.Names, level, 0).empty());
 
     Node& room = FromXml("<canvas name='Room'><image name='Wall' anchor='fill' color='#ffe6bf'/></canvas>");

@@ -203,7 +203,7 @@ TEST_F(DiningTest, CircularActionsEndAfterOneRound) {
     path.curIdx = 1;
     Ref<DiningNPC> guest = Hall().CreateNPC("geek");
     guest->Start(path, true);
-    ExpectLog(HasSubstr("in a circle"));
+    ExpectLog(HasSubstr("refers to itself"));
     PassTime(20);
     EXPECT_FALSE(guest);                             // the guest has left
 }

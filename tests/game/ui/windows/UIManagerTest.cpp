@@ -151,7 +151,7 @@ TEST_F(UIManagerTest, AWindowThatCannotBeOpenedLeavesNothingBehind) {
     EXPECT_EQ(UIRoot::Instance().mRoot().ChildCount(), 1);
 
     PlainWindow::broken = "A";
-    ExpectLog("what lay below a window: shown wrongly");
+    ExpectLog("the window below a closed one: shown wrongly");
     Open("B", UIWindowType::PopupTip);
     int answers = 0;
     windows.WhenClosed("B", windows, [&] { ++answers; });

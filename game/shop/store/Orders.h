@@ -6,8 +6,8 @@
 // once, even if the offer is gone. Goods that do more than give rewards register a rule in their own source file:
 //
 //     GOODS(Revive) {                                 // ShopProductType::Revive
-// not now: the order is kept and tried again each second
-// books the rewards and shows them
+//         if (!Find(order.OfferId)) return false;     // not now: the order is kept and tried again each second
+//         Orders::Instance().Give(order);             // books the rewards and shows them
 //         return true;
 //     }
 //

@@ -230,7 +230,7 @@ TEST_F(SocialWindowsTest, SupportAnswersAMessage) {
     Await([&] { return messages() == 2; });
     Play(0.5f);
     Pictures("support");
-    EXPECT_THAT(talk.MessageList->messages(1).message(), HasSubstr("nobody reads along"));
+    EXPECT_THAT(talk.MessageList->messages(1).message(), HasSubstr("nobody is reading along"));
     EXPECT_FALSE(talk.NeedCheckContactUs);
 
     At("ContactUs/__Panel/Button/InputField").Get<InputField>()->SetText("And the fridge");

@@ -116,8 +116,12 @@ static uint64_t FindFirstStart(Visit& visit, const std::vector<SeasonFile>& file
 static Season& FindCurrentRun(Visit& visit, const std::vector<SeasonFile>& files, const SeasonFile& file, const std::string& text) {
     Store<Season>& seasons = visit.stores.Of<Season>();
     Season* season = FindLastRun(visit, file.name);
-    for (const Season& each : seasons)                       // an earlier one still runs if the clock was behind when the last was added
-        if (each.name == file.name && each.begin <= visit.now && visit.now < each.begin + file.Length()) season = seasons.Find(each.id);
+    // An earlier one still runs if the clock was far behind when the last was added. If it began before the last was over, the clock was
+    // ahead instead: nobody continues that run in the middle.
+    const uint64_t over = season ? season->begin + file.Length() : 0;
+    for (const Season& each : seasons)
+        if (each.name == file.name && over < each.begin && each.begin <= visit.now && visit.now < each.begin + file.Length())
+            season = seasons.Find(each.id);
     bool startsNow = season && visit.now < season->begin && !file.Waits();   // its "wait" has been removed from the file
     bool late = season && season->begin > visit.now + std::max(file.Length(), file.wait);   // planned while the clock was ahead
     if (season && !startsNow && !late && visit.now < season->begin + file.Length()) return *season;

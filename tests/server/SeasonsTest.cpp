@@ -126,6 +126,13 @@ TEST_F(SeasonsTest, AClockThatWasAheadDelaysNoSeason) {
     for (uint64_t now : {9050, 1050, 1150, 1250, 1350}) EXPECT_EQ(Find(now).size(), 1u) << now;
 }
 
+// Weeks later the time of that evening comes: the league, for one, would end within hours.
+TEST_F(SeasonsTest, ARunFromAClockThatWasAheadIsNotContinued) {
+    Write("now.json", R"({"run":100})");
+    for (uint64_t now : {1000, 1350, 1050, 1100, 1200, 1300}) Find(now);
+    EXPECT_EQ(Find(1400).at(0).start, 1'400'000u);
+}
+
 // A season is added to an old server: all pauses get longer by its days, and its "wait" is as long as the old cycle.
 TEST_F(SeasonsTest, AnAddedSeasonOverlapsNoOther) {
     auto year = [this](int seasons) {

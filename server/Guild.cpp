@@ -243,7 +243,10 @@ static void CorrectFutureTimes(uint64_t now, Guild& guild) {
     for (GuildMember& member : guild.members)                // a member who joined in the future would get no rewards until then
         for (uint64_t* time : {&member.since, &member.read}) *time = std::min(*time, now);
     uint64_t latest = now;                                   // new lines would be dated after the last of these
-    for (auto line = guild.lines.rbegin(); line != guild.lines.rend(); ++line) line->id = std::min(line->id, latest--);
+    for (auto line = guild.lines.rbegin(); line != guild.lines.rend(); ++line) {
+        line->id = std::min(line->id, latest--);
+        line->changed = std::min(line->changed, now);        // otherwise it would be sent again with each answer until then
+    }
     guild.seen = guild.still = now;
 }
 

@@ -62,7 +62,7 @@ static RewardList ContentsOf(const ShopConfig& row) {
     return bag ? CommonUtils::SumOfRewards(bag->BundleItemList, bag->BundleItemCountList) : RewardList();
 }
 
-// Whether the tables know everything in the order: it may have been sold with older tables.
+// Whether the tables know everything in the order: it may have been sold with newer ones.
 static bool IsKnown(const Order& order) {
     auto known = [](const auto& reward) { return GameConfigManager::Instance().GetReward(reward.first) != nullptr; };
     return std::ranges::all_of(order.Rewards, known) && (!order.Rewards.Empty() || GoodsRules().contains(order.ProductType));

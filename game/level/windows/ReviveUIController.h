@@ -19,7 +19,6 @@ public:
     // Null: no chance is offered, the level is lost.
     static ReviveUIController* Open(LevelCollection& level) { return Open(level, {}); }
     void Close() override;                                       // the player gives up
-    BoostTypeEnum OfferedBoost() const { return boost; }
 
 private:
     // As the tables number them.

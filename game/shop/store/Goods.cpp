@@ -1,6 +1,5 @@
 // Goods of the shop that do more than bring rewards.
 #include "game/level/session/GameEventDispatcher.h"
-#include "game/level/windows/ReviveUIController.h"
 #include "game/services/GameBIManager.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
@@ -12,14 +11,12 @@ GOODS(UnlimitedEnergy) {
     return true;
 }
 
-// Another chance in a lost level. If the player has given up that level since, or has lost a later one that this chance doesn't save,
-// the chance is kept for the next time.
+// Another chance in a lost level. If the player has given up that level since, the chance is kept for the next time.
 static bool Revive(const Order& order, BoostTypeEnum boost) {
     LevelInfo& counts = GameBIManager::Instance().LevelInfo;
     bool chance = boost == BoostTypeEnum::E_GetMoreChance;
     ++(chance ? counts.boostRespawnDollar : counts.boostMoreTimeDollar);
-    const auto* lost = UIManager::Instance().GetUIWindow<ReviveUIController>("Common/ReviveUI");
-    if (!lost || lost->OfferedBoost() != boost)
+    if (!UIManager::Instance().GetUIWindow("Common/ReviveUI"))
         StoreUIModel::Instance().AddBoost(boost, 1, {ItemChangeReason::Iap, order.Extra.productId, order.Extra.transactionId});
     else if (chance)
         GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});

@@ -6,7 +6,6 @@
 #include "game/config/GameConfigManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
-#include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 
 static constexpr const char* path = "Common/PropPurchaseUI";
@@ -31,25 +30,21 @@ void PropPurchaseUIController::SetData(const UtilityItemStore& sold, const BIIAP
     item = &sold;
     extra = from;
     const RewardsConfig* reward = GameConfigManager::Instance().GetReward(item->purchaseID);
-    const StoreUIModel& store = StoreUIModel::Instance();
-    bool free = reward && reward->Type == RewardType::Boost && store.IsBoostFreeBuy(reward->BoostId);
-    freePack = free ? store.GetBoostConfigByBoostId(reward->BoostId) : nullptr;
     if (reward) view.TitleTextText->SetTerm(reward->ItemName);
     view.DescribeText->SetText(CommonUtils::ParseItemDesc(reward));
     view.IconImage->SetSprite(CommonUtils::GetRewardImage(item->purchaseID));
-    view.CountText->SetText(fmt::format("X{}", freePack ? freePack->BuyCount : item->purchaseNum));
+    view.CountText->SetText(fmt::format("X{}", item->purchaseNum));
     auto price = [](Image& icon, Label& number, int id, int count) {
         icon.Owner().SetActive(id > 0);
         number.Owner().SetActive(id > 0);
         icon.SetSprite(CommonUtils::GetRewardImage(id));
         number.SetText(std::to_string(count));
     };
-    price(*view.Price1Image, *view.Cost1Text, item->price1ID, freePack ? 0 : item->price1Num);
-    price(*view.Price2Image, *view.Cost2Text, freePack ? 0 : item->price2ID, item->price2Num);
+    price(*view.Price1Image, *view.Cost1Text, item->price1ID, item->price1Num);
+    price(*view.Price2Image, *view.Cost2Text, item->price2ID, item->price2Num);
 }
 
 void PropPurchaseUIController::OnClick() {
-    if (freePack) return StoreUIModel::Instance().TakeFreeBoost(*freePack) ? Close() : SetData(*item, extra);
     PropPurchaseUIModel::Instance().Buy(*item, [window = Ref<PropPurchaseUIController>(this)](bool paid) {
         if (paid && window) window->Close();
     });

@@ -5,7 +5,6 @@
 #include "game/ui/windows/UIWindow.h"
 #include "views/PropPurchaseUIView.h"
 
-struct BoostConfig;
 struct UtilityItemStore;
 
 class PropPurchaseUIController : public WindowOf<PropPurchaseUIView> {
@@ -19,6 +18,5 @@ private:
     void OnClick();
 
     const UtilityItemStore* item = nullptr;
-    const BoostConfig* freePack = nullptr;           // the boost's first pack, given instead while it is free; else null
     BIIAPExtra extra;                                // for analytics, if the player goes on to the shop
 };

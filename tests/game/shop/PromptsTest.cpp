@@ -119,12 +119,6 @@ TEST_F(PromptsTest, ABoostCanBeBoughtWhereItRanOut) {
     EXPECT_EQ(boosts(), 2);
     EXPECT_EQ(Held(), "0 gems, 0 coins, 0 bills");
     EXPECT_FALSE(UIManager::Instance().GetUIWindow("Common/PropPurchaseUI"));
-    PlayerSave().MaxLevel = 1003;                    // from here on the first pack is free
-    PropPurchaseUIModel::Instance().OpenPropPurchase(1001);
-    Play(0.5f);
-    Tap("PropPurchaseUI/__Panel/BuyButton");
-    Play(0.5f);
-    EXPECT_EQ(boosts(), 5);
 }
 
 TEST_F(PromptsTest, TheShopKnowsWhereGemsWereMissing) {

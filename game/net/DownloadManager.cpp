@@ -186,7 +186,10 @@ void DownloadManager::Write(Download& download, std::string_view part) {
         VersionManager::Instance().ToldOfFullDisk |= written.DiskFull();
         Report(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), download.fault);
         download.call->Abort();
-        if (written.DiskFull()) Files::Delete(download.tempPath);   // leaves the remaining space to the player's save
+        if (written.DiskFull()) {
+            Files::Delete(download.tempPath);        // leaves the remaining space to the player's save
+            info.retry = 0;                          // another attempt would download it all again, and fill the disk again
+        }
         return;
     }
     info.downloadedSize += static_cast<int64_t>(part.size());

@@ -45,7 +45,7 @@ ReviveUIController* ReviveUIController::Open(LevelCollection& level, std::option
 
 void ReviveUIController::PrivateAwake() {
     view.UseButtonButton->OnClick([this] { ClickOnUse(); });
-    view.FreeButtonButton->OnClick([this] { TakeFree(); });
+    view.FreeButtonButton->OnClick([this] { OnReviveAccept(false); });
     view.DiamondPurchaseButtonButton->OnClick([this] { ClickOnDiamondBuy(); });
     view.MoneyPurchaseButtonButton->OnClick([this] { ClickOnMoneyBuy(); });
     view.VideoButtonButton->OnClick([this] { ClickOnVideo(); });
@@ -249,7 +249,6 @@ void ReviveUIController::StartGuide() {
     guide.radiusScale = 1.5f;                        // to the corners
     guide.showArrow = false;
     guide.fullClick = true;
-    guide.isSave = false;                            // the player hasn't taken the chance yet
     guide.callback = OwnedBy(*this, [this] { OpenFreeBtn(); });
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
@@ -262,13 +261,8 @@ void ReviveUIController::OpenFreeBtn() {
     guide.tutorialId = withChance ? 13004 : 13002;
     guide.target = *view.FreeButtonTransform;
     guide.fullClick = true;
-    guide.callback = OwnedBy(*this, [this] { TakeFree(); });
+    guide.callback = OwnedBy(*this, [this] { OnReviveAccept(false); });
     WorldGuideManager::Instance().TryShowGuide(guide);
-}
-
-void ReviveUIController::TakeFree() {
-    WorldGuideManager::Instance().SaveStep(withChance ? GuideStepEnum::E_ReviveWithChance : GuideStepEnum::E_ReviveWithTime);
-    OnReviveAccept(false);
 }
 
 // ---- For analytics

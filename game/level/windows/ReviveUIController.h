@@ -49,7 +49,6 @@ private:
     void OnVideoEnded(bool watched);
     void StartGuide();                               // the first one of each kind is free
     void OpenFreeBtn();
-    void TakeFree();
 
     std::string LevelText() const;
     std::string PositionName() const;

@@ -29,7 +29,7 @@ struct GameServerOptions {
     bool keepRequests = true;
 };
 
-// A request as it arrived, decrypted and unpacked.
+// A request that has arrived, decrypted and unpacked.
 struct ServerRequest {
     std::string route;                            // "PUT /api/profile", "HEAD /android/ui/map2.ab"
     std::string message;

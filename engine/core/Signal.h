@@ -24,7 +24,7 @@ class Subscription {
 public:
     struct Entry {
         bool listed = true;   // still registered
-        bool alive = true;    // its owner still exists
+        bool alive = true;    // if false, even a delivery that is under way skips it
     };
 
     Subscription() = default;

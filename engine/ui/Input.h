@@ -27,7 +27,7 @@ public:
     const std::vector<Touch>& Touches() const { return touches; }
     bool KeyWentDown(Key key) const;
 
-    // The back key; calls all handlers in the order added. Keep(Input::Instance().Back.Add([this] { Close(); }));
+    // The back key, unless the player is writing in a field. Keep(Input::Instance().Back.Add([this] { Close(); }));
     Signal<> Back;
     // Typed text and keys, for input fields.
     Signal<const std::string&> Typed;

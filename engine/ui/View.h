@@ -17,7 +17,8 @@
 //     the root                       Canvas, Image ...: only its type; and transform
 //
 // Other types: Toggle, ToggleGroup, Slider, ScrollBar, InputField, Texture, Animator, Animation, Figure, Particles, CanvasGroup.
-// If several nodes have the same name, their members end in "_" and a number that stays the same while the node stays in its place.
+// If several nodes have the same name, only the first one's members are named like this. Those of the others also end in "_" and eight hex
+// digits, which stay the same while the node stays in its place.
 //
 // If a template builds on another, its view derives from the other's: a controller for the base works with both, and also finds
 // renamed nodes. Templates of one name share a header; their views have the folder's name in front (XmasEggView), except for a

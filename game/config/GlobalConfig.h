@@ -29,7 +29,7 @@ struct GlobalConfig {
     std::string SpeciallyNPCCustomer;                // names separated by "&"
     float GameoutNPCTalkBgTime = 0, GameinProtagonistTalkTime = 0;   // how long speech bubbles show: theirs, the cook's
     float GameinProtagonistTalkSelectTime = 0;       // pause until the cook speaks again
-    std::string NormalBodyAndDress;                  // what the player's figure wears at the start
+    std::string NormalBodyAndDress;                  // the PartConfig::set that everybody has from the start
     std::string MaleChangeClothesAction, MaleChangeFaceAction, FemaleChangeClothesAction, FemaleChangeFaceAction;
 
     // ---- The fortune wheel

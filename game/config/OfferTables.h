@@ -1,4 +1,4 @@
-// Fixed offers, and tables for classifying players by what they spend. The server's sales are not here.
+// Fixed offers, limits for classifying players by what they spend, and the countries of guilds. The server's sales are not here.
 #pragma once
 
 #include "game/config/ItemTables.h"

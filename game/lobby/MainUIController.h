@@ -35,7 +35,7 @@ public:
     void RefreshWorldButton();
     void RefreshStarterPackBtn();
     void RefreshRewardVideoBtn();
-    static void RefreshContactUsRedPoint();                 // asks whether support has answered; once per visit
+    static void RefreshContactUsRedPoint();                 // asks whether support has answered, and marks the way to its reply
     void FreshFree();                                       // marks the wheel if it turns for free today; the videos offer nothing then
     void UpdateHead(SpriteRef head);
     void HideFor(float seconds);                            // hides the lobby, so that what happens behind it can be seen

@@ -51,8 +51,9 @@ public:
     bool GoOnline();                                    // called when the player needs the server; returns false if there is no network
     bool OfflineMode = false, ProtectMode = false;
 
-    // Whether there is a newer version of the program. Calls back once: when the server answers, but at the latest after the wait that its
-    // last answer has set, with what is known by then. If the player must update, `nextWaitTimeWhenForce` is the next wait, in seconds.
+    // Whether there is a newer version of the program. Calls back once, with what is known by then: when the server answers, but at the
+    // latest after the wait that its last answer has set. Within the call, if the server was asked less than a day ago, or while offline. If
+    // the player must update, `nextWaitTimeWhenForce` is the next wait, in seconds.
     void CheckAppVersion(std::function<void(AppUpdateResult)> done, float nextWaitTimeWhenForce = 0);
     bool IsAppInReview() const { return false; }        // only matters on phones of another maker
     int GetIOSVersionCodeOnline() const { return -1; }

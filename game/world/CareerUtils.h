@@ -1,5 +1,6 @@
-// Whether a feature is open, which its table ties to a level. Players leave the first restaurant after ten levels, so for a level of that
-// one, only the number of won levels counts, in all restaurants together. A level of a later restaurant must be reached itself.
+// Tables name the level that opens a feature; these functions say whether the player has come that far. Players leave the first restaurant
+// after ten levels, so for a level of that one, only the number of won levels counts, in all restaurants together. A level of a later
+// restaurant must be reached itself.
 #pragma once
 
 namespace CommonUtils {

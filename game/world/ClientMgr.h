@@ -67,7 +67,8 @@ public:
     bool IsNewHere() const { return currMapId > 1 && currMapId < MAP_99_ID && GetHighestWonLevel(currMapId) == 0; }
     bool IsUnlock(int mapId) const;
     const RestaurantModel* RestaurantToOpen();        // the next one, if the player has the keys for it; else null
-    bool HasNewRestaurant();                          // whether there is one, or the newest open one has no won level yet
+    // Whether there is one, or the player is elsewhere and has won no level yet in the newest open one.
+    bool HasNewRestaurant();
     StorageCookUpgradeData& GetStorageCookUpgradeData(int mapId);   // created if missing
 
     // -- Steps forward

@@ -32,7 +32,7 @@ static void Add(BundleResActivity& sent, const RunningSeason& season) {
     for (const std::string& resource : season.resources) sent.add_resource_path(resource);
 }
 
-// Its "config" is a ShopSaleConfig: see proto/shop.proto.
+// The "config" of a gem sale is a ShopSaleConfig: see proto/shop.proto.
 ANSWER(GetShopConfig) {
     for (const RunningSeason& season : FindSeasons(visit, "gems")) {
         ShopSaleConfig sent;
@@ -56,7 +56,7 @@ ANSWER(GetNewResBundles) {
     return SUCCESS;
 }
 
-// Their "config" is an Announcement: see proto/others.proto.
+// The "config" of news is an Announcement: see proto/others.proto.
 ANSWER(ListAnnouncements) {
     for (const RunningSeason& season : FindSeasons(visit, "news")) {
         Announcement sent;

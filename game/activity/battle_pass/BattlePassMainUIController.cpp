@@ -294,7 +294,7 @@ Routine BattlePassMainUIController::UnlockGold() {
     ExplainBundles();
 }
 
-// If levels were gained while the player was away, bar and badge move together with the track, otherwise ShowCoins has moved them already.
+// For levels that were gained before this window opened, bar and badge move together with the track. For others ShowCoins has moved them.
 Routine BattlePassMainUIController::LevelUp() {
     activity().ForgetLevelupCache();
     const BattlePassConfigManager& season = activity().config();

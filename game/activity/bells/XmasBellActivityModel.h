@@ -74,7 +74,7 @@ protected:
     CollectionRecord FindRecord(bool& isNew) const override;
     SavedMap<std::string, bool>& WonLevels() const override;
     SavedMap<int, int>& LevelTries() const override;
-    size_t PhaseRow() const override { return 1; }   // the first one is that of the snow
+    size_t PhaseRow() const override { return 1; }   // row 0 is for the days of snow
     bool TakeConfig(const std::string& json) override;
     bool GameHasCard(int cardId) const override;
     bool CheckCondition() const override;

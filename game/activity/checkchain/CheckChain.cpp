@@ -42,8 +42,8 @@ void CheckChain::Refresh() {
     if (ContactUsModel::Instance().NeedCheckContactUs) lobby->RefreshContactUsRedPoint();
 }
 
-// The back key does what the front window's own way out does, also after a level; from the open map it leads to the restaurant, and from
-// there out of the game.
+// The back key does what the front window's own way out does, also after a level. From the open map it leads to the restaurant; there it
+// asks whether to end the game.
 void CheckChain::BackButtonCallBack() {
     UIManager& windows = UIManager::Instance();
     if (windows.GetUIWindow("Common/GameUI") || ChooseProgressController::IsOpenWindow() || NoticeController::IsLockSystemBack() ||

@@ -12,10 +12,11 @@ class GGStepExecutor;
 class GuideSkip;
 class LevelCollection;
 
+// Which guides come. Those that explain why a level is lost always do.
 enum class GameGuideActionType {
-    Normal,                                                 // each guide comes only once
-    Unlimit,                                                // guides come each time
-    Ignore,                                                 // only those that explain why a level is lost
+    Normal,                                                 // each one once
+    Unlimit,                                                // each one every time
+    Ignore,                                                 // none
 };
 
 class GameGuideManager : public Manager<GameGuideManager> {

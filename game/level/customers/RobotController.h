@@ -47,7 +47,7 @@ private:
 
     BaseComponent* MistakenPlace() const;            // a random place, tapped by mistake
     void Look();                                     // reads the orders and the chef's hands
-    bool Knows(const ::Customer& guest, int index) const;   // whether the robot knows what was ordered there
+    bool Knows(const ::Customer& guest, int index) const;   // guests may hide a dish: whether it is shown, or remembered
     bool Wanted(int foodId) const;                   // as it is, or as a part of a dish
     const std::vector<int>& Parts(const FoodConfig& food) const;
     bool Contains(int foodId, int part) const;

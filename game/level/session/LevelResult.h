@@ -47,7 +47,7 @@ public:
     // -- What ended it
     GlobalLimitType TriggeredEndType = GlobalLimitType::None;
     GameFailedTypeEnum TriggeredFailedType = GameFailedTypeEnum::E_None;
-    int TriggeredFailedID = 0;                       // the food or area that broke a limit
+    int TriggeredFailedID = 0;                       // the kitchen area whose food broke a limit
     Customer* TriggeredFailedCustomer = nullptr;     // or the guest
 
     // -- What it pays

@@ -129,7 +129,7 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     PlayMapMusic();
     Listen();
     boosts = std::make_unique<LevelBoosts>(level);
-    if (!level.IsOrdinary()) return;                 // an event's level begins at once and doesn't end in the hall, so nobody sees it
+    if (!level.IsOrdinary()) return;                 // an event's level begins and ends in the kitchen: nobody sees the hall
     PrepareHall();
     MasterTalkManager::Instance().StartTalk();
 }

@@ -25,7 +25,7 @@ public:
 
     std::shared_ptr<LevelCollection> lvCollection;
     bool IsStart = false, IsPause = false;           // a level runs; it stands still
-    bool IsStory = false;                            // between levels: the chef and the helpers keep moving
+    bool IsStory = false;                            // the way back from a level to the lobby: the chef and the helpers still move
     bool WaitsForRevive = false;                     // lost, but another chance may still be taken; if false, revive events are ignored
     bool EnergyPaid = false;                         // for this try; a win gives it back
     bool HasEnded() const { return ended; }          // won, lost or left, and no further chance taken

@@ -196,7 +196,7 @@ void ReviveUIController::ClickOnMoneyBuy() {
     StoreUIModel::Instance().Purchase(product->Id, Extra());
 }
 
-// If a video doesn't come within two seconds, or never, another offer takes its place.
+// If there is no video, or it doesn't begin within two seconds, another offer takes its place.
 void ReviveUIController::ClickOnVideo() {
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventRewardVideoTap, PositionName());
     ShowButton(*view.VideoLoadingButtonTransform);

@@ -54,7 +54,7 @@ void DailyTaskController::OnCloseWindow(bool) {
     CheckChain::SetButtonsActive();
 }
 
-// Whether a video can replace a task now: not right after the last video.
+// Whether a video can replace a task now. It can't right after another video, so this changes while the window is open.
 bool DailyTaskController::CanReplaceForVideo() {
     return AdLogicManager::Instance().ShouldShowRV(RewardedVideoPositionEnum::E_RefreshDailyTask);
 }

@@ -88,8 +88,9 @@ TEST_F(DebugMenuTest, WonLevelsBringTheirKeys) {
     EXPECT_EQ(run("Win all levels up to", "3012"), std::pair(10, 30));
 }
 
-// It needs no download, and has its own record.
 struct DebugSeasonTest : SeasonFixture {};
+
+// The next season of a kind has the same bundles, so nothing is downloaded again; its record is its own.
 TEST_F(DebugSeasonTest, TheNextSeasonBeginsAtOnce) {
     Publish("activities/fund");
     Save().MaxLevel = 1020;

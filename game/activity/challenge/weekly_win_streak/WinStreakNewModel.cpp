@@ -38,7 +38,7 @@ const WinStreakNewConfig* WinStreakNewModel::GetConfig() const {
     return usable ? &rows[0] : nullptr;
 }
 
-// None until the server's time is known. Players who have had a period before stay in, however far they have come.
+// None until the server's time is known. The level that opens the streak only matters for a player's first period.
 std::optional<WinStreakNewModel::Period> WinStreakNewModel::CurrentPeriod() const {
     if (!GetConfig() || !APIManager::Instance().KnowsServerTime() || (Records().Empty() && !IsUnlocked())) return {};
     int64_t now = ServerTime();

@@ -14,7 +14,7 @@ public:
     // `trigger` is the event that started the guide.
     void Do(const GGStep& step, LevelCollection& level, const GuideGameEvent& trigger);
     void UndoAll();
-    void Forget() { held.clear(); }                  // the kitchen no longer exists
+    void Forget() { held.clear(); }                  // when the kitchen no longer exists
 
 private:
     using Held = std::pair<GGStepActionTypeEnum, int>;   // and the area's id, or 0

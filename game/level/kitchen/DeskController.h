@@ -32,7 +32,7 @@ public:
     void CollectAllGold();                           // when the level is over
     void TearDown();                                 // when the player leaves the restaurant
     void ResetBurntCookComponentByBoost();
-    void SwitchToSuperCookHalfway();                 // a boost was switched on in the middle of the level
+    void SwitchToSuperCookHalfway();                 // when that boost is switched on in the middle of the level
     void SwitchToInstantCookHalfway();
 
     // -- Seats. One stays taken until its guest has left and the money has been collected.
@@ -58,7 +58,7 @@ public:
     bool HasRoomOnPlates(int foodId) const;
 
     // -- What can lose the level
-    void CountDrop(int foodId, int areaId, bool breaksLimit);        // food was thrown away
+    void CountDrop(int foodId, int areaId, bool breaksLimit);        // when food was thrown away
     void BreakLimit(GameFailedTypeEnum limit, int foodId, int areaId);
 
     // -- Taps. Each place reacts within the node of its name below "ResponseArea", or within that node's child for its upgrade level.

@@ -16,8 +16,8 @@ public:
 
     void UseHappyCandy();                            // call this and the next one once the boost has been paid for
     void UseSkates();
-    void ReturnMysticalFood();                       // a lent one has left the chef's hands
-    void CheckGuideClickHole(int hole);              // the player tapped a guide's hole over a button; `hole`: its kind
+    void ReturnMysticalFood();                       // when a lent one has left the chef's hands
+    void CheckGuideClickHole(int hole);              // when the player has tapped a guide's hole over a button; `hole`: its kind
 
 private:
     void OnClickBoost1();

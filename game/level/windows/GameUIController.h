@@ -24,7 +24,7 @@ public:
     void Pause();
     void Resume();
     void ResetByGame();                              // when the level restarts
-    void ForceRefresh();                             // time or guests were added during a pause
+    void ForceRefresh();                             // when time or guests were added during a pause
 
     // -- What it shows as it happens
     void OnProvideFood(Customer& customer) { flights->OnProvideFood(customer); }
@@ -41,7 +41,7 @@ public:
     // -- Boosts
     void UseHappyCandy() { boosts->UseHappyCandy(); }
     void UseSkates() { boosts->UseSkates(); }
-    void ReturnMysticalFood() { boosts->ReturnMysticalFood(); }   // a lent one has left the chef's hands
+    void ReturnMysticalFood() { boosts->ReturnMysticalFood(); }   // when a lent one has left the chef's hands
     void RefreshFoodBoostUI() { boosts->RefreshFoodBoostUI(); }
 
     // -- Where its parts are, in the world

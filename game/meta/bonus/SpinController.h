@@ -26,7 +26,7 @@ private:
     void SetButtons(bool on);
     Routine PlayOne(int sector);
     Routine PlayFive(std::vector<int> sectors);
-    void EndTurn();                                  // the turn is over, or the wheel was left
+    void EndTurn();                                  // when the turn is over, or the wheel was left
 
     bool idle = true;                                // it turns slowly
     RewardList won;                                  // of this turn, and not shown yet

@@ -23,13 +23,13 @@ const Bench scrolling("a list of 10,000 rows that scrolls, one frame, not drawn"
         row.ScoreText->SetText(std::to_string(20'000 - place));
     });
     Batches batches;
-    float way = 30;
+    float step = 30;
     auto frame = [&] {
         Node& content = *scroll.Content();
         float at = content.Anchored().y;
-        if (at < 1'000) way = 30;
-        if (at > content.Size().y - 1'000) way = -30;
-        content.SetAnchored({content.Anchored().x, at + way});
+        if (at < 1'000) step = 30;
+        if (at > content.Size().y - 1'000) step = -30;
+        content.SetAnchored({content.Anchored().x, at + step});
         engine.Frame(1 / 60.0f);
         Screen::Instance().Build(batches);
     };

@@ -5,7 +5,8 @@
 #include <optional>
 #include <string>
 
-// With `error` or `status` the server doesn't do what was asked; with all others it does, and only the reply is damaged.
+// With `error` or `status` the server doesn't do what was asked; with all others it does, and only the reply is damaged. On a channel, it
+// doesn't do it with `lost`, `cut` or `instead` either.
 struct Fault {
     static constexpr int Always = INT_MAX;
 

@@ -31,9 +31,9 @@ public:
 
     // -- For the engine itself
     void RunSteps();                                // calls Started where it is due, then Step
-    void RunLateSteps();
+    void RunLateSteps();                            // calls Started where it is due, then LateStep
     void RunStarts();                               // calls Started where it is due
-    void Clean();                                   // frees the memory of what was destroyed
+    void Clean();                                   // the same, then frees the memory of what was destroyed
     void TellAll(const std::function<void(Component&)>& hook);   // calls it for all components of active nodes
     void DestroyAll();                              // at the end of the run: all hooks, then all memory
     bool Ending() const { return ending; }

@@ -59,7 +59,7 @@ private:
 
     std::string typed, hint;
     int limit = 0;
-    bool several = false;                                // lines of text
+    bool several = false;                                // whether the text can have several lines
     Vec2 padding{16, 8};                                 // between the node's edges and the text
     Color selection{0.969f, 0.718f, 0.192f, 0.45f};
 

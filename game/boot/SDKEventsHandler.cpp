@@ -146,7 +146,8 @@ static bool CanAdoptServerSave(const Profile& server) {
 // The event is raised again until it is handled, so the conflict can wait for a moment in which the player can choose.
 void SDKEventsHandler::OnProfileConflict(const ProfileConflictEvent& event) {
     SceneType scene = SceneFsm::Instance().GetCurrSceneType();
-    // At the title a save may just have been replaced: the next loading reads it. The other device may have played on since.
+    // At the title ClientInited is false if a save was just replaced. There can be another conflict even then: the other device may have
+    // played on since.
     bool inited = SceneFsm::Instance().ClientInited || scene == SceneType::Login;
     if (CGVideoManager::Instance().IsVideoPlaying() || !inited || scene == SceneType::Loading) return;
     bool paid = StorageManager::Instance().GetStorage<StorageCommon>().RevenueCount > 0u;

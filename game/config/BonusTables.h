@@ -69,7 +69,7 @@ struct DailyBonusConfig {                            // one of seven days, in th
 struct HourlyBonusConfig {                           // a level of the bonus
     int Id = 0;
     int CostDiamond = 0;                             // price of this level
-    int ProduceCount = 0, RefreshInterval = 0;       // pieces of diamond food, and the hours between them
+    int ProduceCount = 0, RefreshInterval = 0;       // how many treats it brings, and after how many hours again
     ColumnList Columns() const;
 };
 

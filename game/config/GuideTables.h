@@ -6,10 +6,10 @@
 struct TutorialConfig {
     int Id = 0;
     std::string Tips;                                // text key
-    std::vector<int> Pos;                            // x and y on the canvas; empty: in the middle
+    std::vector<int> Pos;                            // canvas units from the middle of the screen, x and y; empty: the middle
     int DialogType = 0;
     bool HasTapInfo = false;                         // shows the hint to tap
-    bool HasButton = false;                          // the player taps this button, not what the guide points at
+    bool HasButton = false;                          // shows an OK button: the player taps that, not what the guide points at
     ColumnList Columns() const;
 };
 

@@ -73,8 +73,8 @@ struct FoodConfig {
     std::optional<std::vector<int>> Ingredients; // the foods in it
     std::vector<int> Price;                      // by upgrade level
     std::string Audio;                           // not used
-    std::string FoodHungPoint;                   // the node that shows it as a part of a dish
-    std::string OrderPrefab, OrderHungPoint;     // its picture in an order, and the part's node there
+    std::string FoodHungPoint;                   // the nodes that show it as a part of a dish, separated by ","
+    std::string OrderPrefab, OrderHungPoint;     // its picture in an order, and the part's nodes there
     std::string MutexHungPoint;                  // a node that is shown only without it
     int FoodType = 0;                            // for guild tasks: 6 drinks, 7 snacks
     int GroupId = 0;                             // foods of one group can replace each other in orders; below 1 = no group

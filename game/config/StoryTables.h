@@ -25,7 +25,7 @@ struct PlotDataConfig {                              // one step of a scene
 
 struct PlotConfigs {                                 // a scene
     int Id = 0;
-    std::vector<PlotDataConfig> plotDataConfigs;     // begins with the first
+    std::vector<PlotDataConfig> plotDataConfigs;     // its steps; it begins with the first
     int reward_ID = 0;                               // not used
 };
 

@@ -74,7 +74,7 @@ static void Play(const std::string& level, const std::string& boosts) {
     client.EnterWorld(world);
     std::vector<BoostTypeEnum> chosen = BoostsIn(boosts);
     auto begin = [chosen](LevelCollection& entered) {
-        if (!chosen.empty()) EnterGamePreController::Begin(entered, chosen, "0");   // its window would ask for boosts
+        if (!chosen.empty()) EnterGamePreController::Begin(entered, chosen, "0");   // not by the level's window: it would ask for boosts
     };
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = id, .Callback = begin});
 }

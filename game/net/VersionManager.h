@@ -39,9 +39,9 @@ public:
     bool IsNeedPatchVersionAfterOverLayInstall() const;
     Routine PatchVersionAfterOverLayInstall();          // needed if another build, or none, was installed before
     Routine CheckInInitialPacketExport(bool force = false);   // copies the bundles that came with the game to the download folder
-    bool DownloadsMatchBuild() const { return downloadsMatchBuild; }   // false until the patch: downloads may be those of another build
+    bool DownloadsMatchBuild() const { return downloadsMatchBuild; }   // false while a patch is needed: downloads may be another build's
 
-    bool ToldOfFullDisk = false;                        // the player was told that the disk is full; false again when they retry
+    bool ToldOfFullDisk = false;                        // the player was told that the disk is full; false on a retry or once there is room
 
     // -- Playing without the server
     void StartProtect();                                // the first run uses only what came with the game

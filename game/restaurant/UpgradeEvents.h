@@ -27,7 +27,7 @@ struct RefreshUpgradeShopEvent {
 };
 
 struct NewUpGradeCookerEvent {
-    int Map = 0, ID = 0, Level = 0, Coin = 0, Diamond = 0;  // the player's level now, and the price paid
+    int Map = 0, ID = 0, Level = 0, Coin = 0, Diamond = 0;  // the item's level now, and the price just paid
     bool RealUpgrade = false;                               // false: it was only ordered
 };
 

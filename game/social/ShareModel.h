@@ -23,7 +23,7 @@ class ShareModel : public Manager<ShareModel> {
 public:
     void ShareAchievement(const std::string& name);
     void ShareRestaurant(int mapId);
-    // Invite a friend. They return false, after a message to the player, if there is nothing to send.
+    // Invite a friend. Return false, after a message to the player, if no server has given the player a number yet.
     bool SystemInvite();                                     // through an app that the player chooses
     bool MessengerInvite();                                  // through the messenger, if there is one
 

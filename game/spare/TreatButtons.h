@@ -9,6 +9,6 @@ namespace TreatButtons {
 
 void OnClickSmallFood(GameUIController& hud);
 void OnClickBigFood(GameUIController& hud);
-void FlyBigFoodEffect(std::function<void()> done);   // `done` runs at its end, unless the player has left the level
+void FlyBigFoodEffect(std::function<void()> done);   // `done` runs once: at its end, or when it is cut short
 
 }  // namespace TreatButtons

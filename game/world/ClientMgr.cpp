@@ -287,7 +287,8 @@ void ClientMgr::EnterAfterLogin(bool created) {
 
 void ClientMgr::EnterRestaurant(bool created) {
     int last = CommonUtils::GetMapIdByLevelId(LastFightLevelId());
-    SetCurrMapId(IsRestaurant(last) ? last : std::max(1, GetCurWorldMaxUnlockMap(WorldIdMax())));   // the newest one in this version
+    // A save from a newer version may name a restaurant that this one lacks.
+    SetCurrMapId(IsRestaurant(last) ? last : std::max(1, GetCurWorldMaxUnlockMap(WorldIdMax())));
     if (!created) return EnterCurGameScene();
     EnterCurGameScene([](LevelCollection& level) {
         if (level.MapRoot) level.MapRoot->ScrollTo(1, false);

@@ -39,7 +39,7 @@ public:
     int TakeWonCoins() { return std::exchange(wonCoins, 0); }   // since the last call
     int CalculateLevelUpCount(int coins) const;              // the level that `coins` more would lead to
     int GetRealLevelRewards(int levelId, bool hard) const;   // what winning this level of the game pays now
-    void AddGameLevel(int levelId);                          // the level of the game was won
+    void AddGameLevel(int levelId);                          // when this level of the game was won
 
     struct Standing {
         int level = 1;
@@ -66,7 +66,7 @@ public:
     // -- Beyond the last level, once the season is over
     bool goldenChestState() const;
     int nextGoldenChest() const;
-    RewardList ClaimGoldenChestReward();                     // opens the next chest, for its price
+    RewardList ClaimGoldenChestReward();                     // opens the next chest, for its price or for all coins if there are fewer
     RewardList ClaimCoinBox();                               // turns all coins that are left into diamonds: worth less than chests
     RewardList ClaimExcessCoins();                           // opens a chest, or the box if the season has none
     RewardList TakeLeftovers();                              // grants what earlier seasons still owe
@@ -82,7 +82,7 @@ public:
     int moreGuestReward() const { return goldenTicketActivated() ? GetGoldenTicketReward(Perk::MoreGuests) : 0; }
     int moreTimeReward() const { return goldenTicketActivated() ? GetGoldenTicketReward(Perk::MoreTime) : 0; }
 
-    // -- Buying. Goods come through Orders, however late they are paid; while no season takes them they wait for the next one.
+    // -- Buying. Orders also delivers late payments: coins to the next season if none runs, a ticket to the season it was bought in.
     static void ReportOffer(int shopItem);                   // for analytics: the player sees it
     void BuyGoldenTicket();
     void BuyLevelBundle(const BattlePassBundlesConfig& bundle, std::function<void()> bought = {});   // once it is delivered

@@ -40,7 +40,7 @@ private:
     RewardState StateOf(int level, bool gold) const;         // as far as the player has seen it
     void OnClickReward(int level, bool gold, const Node& cell);
     void ShowTip(PassConst text, const Node& at);
-    bool OpenChest();                                        // beyond the last level; false if none is full
+    bool OpenChest();                                        // beyond the last level; false if there is none to open
 
     // -- What has happened since the player last looked
     Routine ShowNews();

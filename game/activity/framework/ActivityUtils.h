@@ -49,10 +49,11 @@ void OnOrderFinished(LevelResult& result, Customer& customer);
 void OnBoostsTaken(LevelCollection& level);
 void OnLevelBegin(LevelCollection& level);
 void SaveResult(LevelCollection& level);
-// One window warns for all, see LevelPartInterface::WarnBeforeLeaving. OtherLosses is its line about the others (not `asking`), or empty.
+// One window warns for all, see LevelPartInterface::WarnBeforeLeaving. OtherLosses is its line about the others, or empty; `asking` is
+// whose window it is, null for the level's own event.
 bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed);
 bool WarnBeforeGivingUp(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& lose, bool failed);
-std::string OtherLosses(const LevelCollection& level, const LevelPartInterface* asking, bool failed);   // null: the level's own event
+std::string OtherLosses(const LevelCollection& level, const LevelPartInterface* asking, bool failed);
 void ShowLosses(const LevelCollection& level);                // the same as a short tip, if no window has asked
 void OnLevelLost(LevelCollection& level, bool left);
 // Each activity that has a window there shows it, one after the other; then comes `next`.

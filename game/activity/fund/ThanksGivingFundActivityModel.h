@@ -40,9 +40,9 @@ public:
     bool CanSignIn() const { return GetStage(GetDayIndex()) == Stage::E_CanClaim; }
     const ThanksGivingFundRewardConfig* SignIn();    // grants today's; null if there is none
     RewardList ClaimRemainingDays();                 // grants the days that are left if the server has ended the fund early
-    bool AutoOpenUI() const;                         // once a day
+    bool AutoOpenUI() const;                         // whether the window is due to open by itself, as it does once a day
     void Buy();
-    bool BuySuccess(const std::string& activity);    // false: its days cannot be claimed any more
+    bool BuySuccess(const std::string& activity);    // false: it is too late for all its days, or it was bought already
     StorageCookThanksGivingFundActivity* GetStorageActivityData() const;
 
 protected:

@@ -26,7 +26,7 @@ public:
 
     int GiveFreeDiamond();                                   // puts the first diamonds into a new bank, once; returns how many
     int AddRandomDiamondData(int levelId);                   // puts in those of a won level; returns how many, 0 if it is full
-    void RefreshNowPiggyBank();                              // its time is over: starts it again, empty or not
+    void RefreshNowPiggyBank();                              // its time is over: starts it again, with or without what was won
     void CheckActivityEndTimeOut();                          // the activity is over: ends it for the player
     void Purchase();
     std::string OfferId() const;                             // the current bank, as orders name it

@@ -19,7 +19,7 @@ void PlayersCook::Created() {
     };
     // A save from another device may bring other clothes.
     Keep(EventManager::Instance().Listen([again](const ProfileReplacedEvent&) { again(); }));
-    Keep(EventDispatcher::Listen([again](const RoleHeadChangeEvent&) { again(); }));   // the player was given clothes
+    Keep(EventDispatcher::Listen([again](const RoleHeadChangeEvent&) { again(); }));   // the player was given clothes, or has changed them
 }
 
 void PlayersCook::OnEnabled() {

@@ -18,7 +18,7 @@ enum class GGEventTypeEnum {
 
 struct GuideGameEvent {
     GGEventTypeEnum GuideEventType = GGEventTypeEnum::None;
-    int ParamId = 0;                         // id of the level, area or food; for LevelFailed, how the level was lost
+    int ParamId = 0;                         // id of the level, area, food or guide, or the seat; for LevelFailed, how it was lost
     int DropFoodId = 0, DropAreaId = 0, BurnFoodId = 0, BurnAreaId = 0;
     Ref<Customer> LeaveCustomer;             // a guest who has left or got angry
     std::function<void()> EndAction;         // runs when the guide is over, or at once if none starts

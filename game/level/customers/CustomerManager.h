@@ -66,7 +66,7 @@ private:
     void UpdateGuestLists();
     void GiveSmallFood(Customer& customer);
     void TryUseSmallFoodAutomatically();
-    Guests HungryGuests() const;                     // guests who need a treat and don't have one yet
+    Guests HungryGuests() const;                     // guests still waiting for food, except those with a treat
 
     LevelCollection* level = nullptr;
     std::deque<std::shared_ptr<Customer>> CustomerWaitQueue;

@@ -8,8 +8,8 @@ public:
     // `dress`: "0" is the house's own helper, empty is nobody, anything else says how a character is dressed. The hands are drawn a second
     // time, in front of the stoves, below `handRoot`.
     void SetDress(const std::string& dress, Node* handRoot);
-    void AddWorkTask(BaseComponent& place);          // something has started or ended there
-    // Steps out of the chef's way, from one gap between the seats to the next.
+    void AddWorkTask(BaseComponent& place);          // when work has started or ended there
+    // Called each frame: an idle helper keeps at least `seatDistance` away from a chef who stands still.
     void MakeRoom(const RoleComponent& chef, float seatDistance, float seconds);
     bool IsIdle() const override;
     void Pause() override;

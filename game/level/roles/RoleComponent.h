@@ -59,7 +59,7 @@ protected:
     virtual void HandleTask(Task task, bool reached);
     virtual void AdjustHands() {}
     virtual void RefreshHands() {}
-    Node* Model() const;                             // mirrored to face right
+    Node* Model() const;                             // the node that is mirrored while the figure faces right
     Vec2 Position() const { return position; }       // on the path; a helper may stand beside it
     bool FacesRight() const;
 

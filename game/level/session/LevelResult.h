@@ -41,7 +41,7 @@ public:
     GamePassTypeEnum PassType = GamePassTypeEnum::E_Coin;
     int NeedScore = 0, CurrentScore = 0;
     bool CanStillBeWon() const;                      // whether another chance could still win it; otherwise none is offered
-    bool CanBeWonWith(int guests) const;             // whether that many more guests could
+    bool CanBeWonWith(int guests) const;             // the same, if it brings this many more guests
     int MissingSatisfied() const;                    // very satisfied guests still missing, if the level asks for some
 
     // -- What ended it

@@ -46,7 +46,7 @@ private:
     void OnGameFail();
     void SuggestUpgrade();
     void OnGameReset();
-    void PauseKitchen(bool paused);                  // everything in the kitchen
+    void PauseKitchen(bool paused);                  // also the HUD, hints and flying rewards; false: resumes them
 
     std::vector<Subscription> subscriptions;
     std::unique_ptr<LevelBoosts> boosts;

@@ -38,7 +38,7 @@ void ReturnBonusModel::CheckReturnBonus() {
     int64_t login = static_cast<int64_t>(properties.PlayerProperties().last_login_date()), now = GameDay::Now();
     if (login <= 0) return;
     auto& paid = save.LastClaimReturnBonusTime;
-    if (static_cast<int64_t>(paid.Get()) > now) paid = static_cast<uint64_t>(now);   // by a clock that was ahead
+    if (static_cast<int64_t>(paid.Get()) > now) paid = static_cast<uint64_t>(now);   // stored while the clock was ahead
     const ReturnBonusConfig* due = BonusFor(now - std::max(login, static_cast<int64_t>(paid.Get())));
     if (due && due->Id > save.UnClaimedReturnBonusId) save.UnClaimedReturnBonusId = due->Id;
 }

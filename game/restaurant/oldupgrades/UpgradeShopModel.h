@@ -14,9 +14,9 @@ public:
     UpgradeShopItemModel(std::vector<const UpgradeConfig*> steps, int mapId);   // by level, from 0
     void Refresh();                                  // reads the save
     bool IsComplete() const { return Level >= MaxLevel; }
-    bool Upgrade(int coins, int diamonds);           // pays for the next step, which comes at once; false if the player has too little
+    bool Upgrade(int coins, int diamonds);           // pays for the next step, given at once; false if there is none, or too little money
     void SaveLevel(int level);
-    void SaveIntroduced();                           // the player has seen that it can be bought now
+    void SaveIntroduced();                           // when the player has seen that it can be bought now
 
     int ID = 0, Mapid = 0, Level = 0, MaxLevel = 0;
     int CastCoin = 0;                                // price of the next step

@@ -25,7 +25,7 @@ struct AdRewardConfig {                                      // a place that off
 struct BonusConfig {
     int Id = 0;
     std::string Type;                                        // "coin" or "gem"
-    int Min = 0, Max = 0;                                    // as many as Min, but less than Max
+    int Min = 0, Max = 0;                                    // a random amount, at least Min and below Max
     std::string Image;                                       // in "UICommon/UICommon"
     int Average = 0, Difference = 0, LimitId = 0;            // not used
     ColumnList Columns() const;

@@ -10,7 +10,7 @@ public:
     bool IsVIP() const;
     void Buy(std::function<void(bool)> done = {});           // `done` is called once, with true if the player is a VIP now
     void DEBUG_VIP(const std::string& text);                 // empty: no VIP any more
-    bool Deliver();                                          // it was paid for, now or long ago
+    bool Deliver();                                          // gives the status that was paid for, now or long ago; always true
 
 private:
     bool buying = false;                                     // a purchase is under way, and its caller handles the result

@@ -18,7 +18,7 @@ public:
     FBModel();
     ~FBModel() override;
 
-    static bool IsAvailable();                               // whether there is a network to sign in to
+    static bool IsAvailable();                               // whether there is a social network to sign in to
     void RequestFacebookFriendsList();                       // friends, then presents; at most once in ten seconds
     bool HasFriends() const { return !fbFriends.Empty(); }
     const FacebookFriendInfoModel* FindFriend(const std::string& id) const { return fbFriends.Find(id); }

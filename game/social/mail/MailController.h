@@ -11,7 +11,7 @@ class Mail;
 class MailController : public WindowOf<MailView> {
 public:
     static MailController* Open(const std::string& mailId, UIWindowType type);
-    static bool Deliver();                                   // opens the letter that comes by itself; false if there is none
+    static bool Deliver();                                   // opens the letter that comes by itself; false if there is none, or no network
 
 private:
     using Mail = Tessaly::Network::API::Protocol::Mail;

@@ -12,7 +12,7 @@ bool AskToStay(const LevelCollection& level, std::function<void()> goBack, std::
 void ShowResult();                                   // of the game that has just ended; closing it leads home
 
 // -- What there is to win
-void ShowOpenedBowls(const std::vector<int>& boxes, std::function<void()> done);   // the day's bowls, all at once
+void ShowOpenedBowls(const std::vector<int>& boxes, std::function<void()> done);   // the rewards in these daily bowls, all at once
 bool ShowPrize(const EndlessActivityModel::Prize& prize);
 void ShowPrizeInLobby();                             // shows a prize as soon as the lobby is free
 void ShowRanking(bool isAuto);                       // as the server knows it now
@@ -20,6 +20,6 @@ void ShowRanking(bool isAuto);                       // as the server knows it n
 // -- Texts
 void Invite();                                       // into the tournament
 void Explain();
-void LetOldManTalk(std::function<void()> done);   // if the old man has something to say today
+void LetOldManTalk(std::function<void()> done);   // if the old man has something to say today; `done` runs in any case
 
 }  // namespace EndlessWindows

@@ -28,10 +28,10 @@ public:
     };
     std::optional<Win> TakeWin() { return std::exchange(lastWin, {}); }
 
-    // In the lobby. True when a window has opened.
+    // In the lobby. OpenResult and OpenStart open a window once for each period, and return whether they did.
     void CheckState();                                      // starts the first period when the player has come far enough
-    bool OpenResult();                                      // of the period that is over or completed
-    bool OpenStart();                                       // of the period that runs
+    bool OpenResult();                                      // how the last period ended, or that this one is completed
+    bool OpenStart();                                       // announces the current period
 
     void ReportFirstLook();                                 // reports to analytics when the player first looked at it
 

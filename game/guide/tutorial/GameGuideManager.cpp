@@ -19,6 +19,7 @@
 #include "game/level/roles/MasterComponent.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelGoals.h"
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/services/ItemChange.h"
@@ -67,8 +68,7 @@ bool GameGuideManager::Triggers(const GGGroup& group, const GuideGameEvent& even
         if (mode == GameGuideActionType::Normal && GameHelper::GetGameGuideState(group.Id)) return false;
     }
     const ::CopyConfig& rules = *LevelCollection->CopyConfig;
-    constexpr int dropped = 1, burnt = 2, all = 99;         // values of LevelFailType: what loses the level
-    if (group.FailedType >= 1 && rules.LevelFailType != group.FailedType && rules.LevelFailType != all) return false;
+    if (group.FailedType >= 1 && !IsLostBy(rules.LevelFailType, static_cast<GameFailedTypeEnum>(group.FailedType))) return false;
     if (group.PassType > 0 && rules.LevelPassType != group.PassType) return false;
 
     const std::vector<int>& values = group.TriggerValue1.values;
@@ -81,8 +81,8 @@ bool GameGuideManager::Triggers(const GGGroup& group, const GuideGameEvent& even
         case FoodBurn: {
             // With both of the chef's hands full, the guide would make the player throw away what he carries.
             const MasterComponent* chef = MasterComponent::Instance();
-            return chef && chef->CurHandCount < 2 && rules.LevelFailType != dropped && rules.LevelFailType != burnt &&
-                   rules.LevelFailType != all && group.TriggerValue1.Allows(event.ParamId);
+            return chef && chef->CurHandCount < 2 && !IsLostBy(rules.LevelFailType, GameFailedTypeEnum::E_Drop) &&
+                   !IsLostBy(rules.LevelFailType, GameFailedTypeEnum::E_Burnt) && group.TriggerValue1.Allows(event.ParamId);
         }
         case LevelFailed:
         case AreaWorkStart:

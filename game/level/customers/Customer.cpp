@@ -135,7 +135,7 @@ void Customer::Wait(float seconds) {
     Sound::Instance().PlayEffect("sfx_guest_Leave");
     if (Node* sign = MakeEffect(GamePrefabEnum::Leaves)) Tween::After(signTime, [sign] { sign->SetActive(false); }).On(*sign);
     ++level.LevelResult->CustomerLeaveCount;
-    ReportFailure(static_cast<int>(GameFailedTypeEnum::E_Leave), true);
+    ReportFailure(GameFailedTypeEnum::E_Leave, true);
 }
 
 // Returns false if no seat is free, or if the guest can't come at all; the state is then E_Exit.
@@ -307,22 +307,23 @@ void Customer::RefreshPatience() {
     if (stage != PatienceStageEnum::E_Angry) return;
     Sound::Instance().PlayEffect("sfx_guest_Angry");
     ++level.LevelResult->CustomerAngryCount;
-    ReportFailure(static_cast<int>(GameFailedTypeEnum::E_Angry), false);
+    ReportFailure(GameFailedTypeEnum::E_Angry, false);
 }
 
 // If this loses the level, a guide may speak first; the order is closed after that.
-void Customer::ReportFailure(int failType, bool leaves) {
+void Customer::ReportFailure(GameFailedTypeEnum mistake, bool leaves) {
     auto end = [self = Ref<Customer>(*this), leaves] {
         if (!self) return;
         self->OrderController->Hide();
         if (leaves) GameEventDispatcher::Dispatch(OrderHalfDoneEvent{self.Get()});
     };
-    int losesBy = level.CopyConfig->LevelFailType;
-    if (losesBy == failType || losesBy == static_cast<int>(GameFailedTypeEnum::E_All)) {
-        level.LevelResult->TriggeredFailedType = static_cast<GameFailedTypeEnum>(failType);
+    if (IsLostBy(level.CopyConfig->LevelFailType, mistake)) {
+        level.LevelResult->TriggeredFailedType = mistake;
         level.LevelResult->TriggeredFailedCustomer = this;
-        GameGuideManager::Instance().OnGameEvent(
-            {.GuideEventType = GGEventTypeEnum::LevelFailed, .ParamId = failType, .LeaveCustomer = this, .EndAction = end});
+        GameGuideManager::Instance().OnGameEvent({.GuideEventType = GGEventTypeEnum::LevelFailed,
+                                                  .ParamId = static_cast<int>(mistake),
+                                                  .LeaveCustomer = this,
+                                                  .EndAction = end});
     } else if (leaves) {
         end();
     }

@@ -13,6 +13,7 @@ class LevelCollection;
 class Node;
 class OrderFrameController;
 class TableComponent;
+enum class GameFailedTypeEnum;
 enum class GamePrefabEnum;
 struct CustomerTypeConfig;
 
@@ -91,7 +92,7 @@ private:
     void BeginWalkOut();
     void FinishOrder();
     void CheerUpOthers();
-    void ReportFailure(int failType, bool leaves);
+    void ReportFailure(GameFailedTypeEnum mistake, bool leaves);
     void UndoLeaving();
     float GetCurrentPatienceDecSpeed() const;
     Node* MakeEffect(GamePrefabEnum kind) const;     // above the guest's head

@@ -281,8 +281,8 @@ bool CustomerManager::UseBigFood() {
 }
 
 void CustomerManager::ResetPatienceByBoost() {
-    auto losesBy = static_cast<GameFailedTypeEnum>(level->CopyConfig->LevelFailType);
-    if (losesBy != GameFailedTypeEnum::E_Leave && losesBy != GameFailedTypeEnum::E_Angry && losesBy != GameFailedTypeEnum::E_All) return;
+    int failType = level->CopyConfig->LevelFailType;
+    if (!IsLostBy(failType, GameFailedTypeEnum::E_Leave) && !IsLostBy(failType, GameFailedTypeEnum::E_Angry)) return;
     float gap = 0;
     for (const std::shared_ptr<Customer>& customer : CustomerBornList) {
         if (!customer->CanProvideFood() && !customer->IsLeavingHungry()) continue;

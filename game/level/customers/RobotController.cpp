@@ -234,8 +234,7 @@ BaseComponent* RobotController::PutDown() const {
     if (full.size() < hands.size()) return nullptr;
     for (PlateComponent* plate : desk->PlateComponents)
         if (plate->IsUnlock && !plate->CurrentFoodId) return plate;
-    auto losesBy = static_cast<GameFailedTypeEnum>(lvCollection.CopyConfig->LevelFailType);
-    bool mayThrow = losesBy != GameFailedTypeEnum::E_Drop && losesBy != GameFailedTypeEnum::E_All;
+    bool mayThrow = !IsLostBy(lvCollection.CopyConfig->LevelFailType, GameFailedTypeEnum::E_Drop);
     bool useless = std::ranges::none_of(full, [this](const PlateComponent* hand) { return Wanted(hand->CurrentFoodId); });
     return mayThrow && useless ? desk->DustbinComponent : nullptr;
 }

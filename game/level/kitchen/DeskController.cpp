@@ -301,10 +301,12 @@ void DeskController::OnRevive() {
 }
 
 void DeskController::ResetBurntCookComponentByBoost() {
-    int limit = level->CopyConfig->LevelFailType;
-    if (limit != static_cast<int>(GameFailedTypeEnum::E_Burnt) && limit != static_cast<int>(GameFailedTypeEnum::E_All)) return;
+    if (!IsLostBy(level->CopyConfig->LevelFailType, GameFailedTypeEnum::E_Burnt)) return;
     float burning = 0;
-    for (CookComponent* cook : CookComponents) cook->ResetByBoost(std::exchange(burning, burning + 0.05f));
+    for (CookComponent* cook : CookComponents) {
+        cook->ResetByBoost(burning);
+        burning += 0.05f;                            // so that not all of them burn at the same moment
+    }
 }
 
 void DeskController::SwitchToSuperCookHalfway() {
@@ -475,13 +477,17 @@ void DeskController::CountDrop(int foodId, int areaId, bool breaksLimit) {
 }
 
 void DeskController::BreakLimit(GameFailedTypeEnum limit, int foodId, int areaId) {
-    int kind = static_cast<int>(limit);
-    if (level->CopyConfig->LevelFailType != kind && level->CopyConfig->LevelFailType != static_cast<int>(GameFailedTypeEnum::E_All)) return;
+    if (!IsLostBy(level->CopyConfig->LevelFailType, limit)) return;
     level->LevelResult->TriggeredFailedType = limit;
     level->LevelResult->TriggeredFailedID = areaId;
-    GuideGameEvent event{.GuideEventType = GGEventTypeEnum::LevelFailed, .ParamId = kind};
-    (limit == GameFailedTypeEnum::E_Drop ? event.DropFoodId : event.BurnFoodId) = foodId;
-    (limit == GameFailedTypeEnum::E_Drop ? event.DropAreaId : event.BurnAreaId) = areaId;
+    GuideGameEvent event{.GuideEventType = GGEventTypeEnum::LevelFailed, .ParamId = static_cast<int>(limit)};
+    if (limit == GameFailedTypeEnum::E_Drop) {
+        event.DropFoodId = foodId;
+        event.DropAreaId = areaId;
+    } else {
+        event.BurnFoodId = foodId;
+        event.BurnAreaId = areaId;
+    }
     GameGuideManager::Instance().OnGameEvent(event);
 }
 

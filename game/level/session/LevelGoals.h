@@ -13,5 +13,10 @@ enum class GameFailedTypeEnum {
     E_All = 99,          // as a rule: any of them; as a result: the goal was missed
 };
 
+// Whether a level with this LevelFailType is lost by that mistake.
+constexpr bool IsLostBy(int levelFailType, GameFailedTypeEnum mistake) {
+    return levelFailType == static_cast<int>(mistake) || levelFailType == static_cast<int>(GameFailedTypeEnum::E_All);
+}
+
 // What has run out at the end of a level.
 enum class GlobalLimitType { None = -1, PeopleNum, TimeOut };

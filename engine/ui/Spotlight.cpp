@@ -36,8 +36,12 @@ void Spotlight::Build(Batches& batches, const Matrix& toPixels, Color color) {
         vertices.push_back(Batches::Vertex::At(toPixels(point), tint.WithAlpha(alpha)));
     };
     auto band = [&](Vec2 a, Vec2 b, Vec2 outerA, Vec2 outerB, Color tint, float inner, float outer) {
-        corner(a, tint, inner), corner(outerA, tint, outer), corner(outerB, tint, outer);
-        corner(a, tint, inner), corner(outerB, tint, outer), corner(b, tint, inner);
+        corner(a, tint, inner);                      // two triangles
+        corner(outerA, tint, outer);
+        corner(outerB, tint, outer);
+        corner(a, tint, inner);
+        corner(outerB, tint, outer);
+        corner(b, tint, inner);
     };
     // Far enough out to cover the sheet wherever the hole is; its edges clip the rest.
     float far = (sheet.Size().Length() + (center - sheet.Center()).Length()) * 1.5f;

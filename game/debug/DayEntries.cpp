@@ -16,7 +16,10 @@ static const DebugArea days("Days", {
      }},
     {"Forget the wheel", [] {
          auto& wheel = PlayerSave().SpinData;
-         wheel.Id.Clear(), wheel.Time.Clear(), wheel.IsOpenMode.Clear(), Tell("OK");
+         wheel.Id.Clear();
+         wheel.Time.Clear();
+         wheel.IsOpenMode.Clear();
+         Tell("OK");
      }},
     {"An achievement's progress", "how far, which", [](int value, int id) {
          if (!AchievementModel::Instance().Entry(id)) return Tell("There is no such achievement");

@@ -34,19 +34,19 @@ static const DebugArea goods("Goods", {
          BillModel::Instance().ChangeBill(std::max(count, 0) - BillModel::Instance().BillNumber());
          Close();
      }},
-    {"Coins here", "how many", [](int count) { CoinModel::Instance().SetCoin(std::max(count, 0)), Close(); }},
+    {"Coins here", "how many", [](int count) { CoinModel::Instance().SetCoin(std::max(count, 0)); Close(); }},
     {"Coins of a world", "how many, world", [](int count, int world) {
          if (CoinModel::Instance().CoinNumberByWorldId(world) < 0) return Tell("There is no such world");
          CoinModel::Instance().SetCoinByWorldId(world, std::max(count, 0));
          Close();
      }},
-    {"Energy", "how much", [](int count) { EnergyModel::Instance().SetEnergy(count), Close(); }},
+    {"Energy", "how much", [](int count) { EnergyModel::Instance().SetEnergy(count); Close(); }},
     {"Endless energy", "seconds", [](int seconds) {
          EnergyModel::Instance().SetEnergyUnlimitedTimeDirectly(std::max(seconds, 0) * int64_t{1000});
          Close();
      }},
-    {"Keys", "how many", [](int count) { PlayerSave().FragmentCount = PlayerSave().TotalFragmentCount = std::max(count, 0), Tell("OK"); }},
-    {"Smiles here", "how many", [](int count) { SmileModel::Instance().SetSmileNumber(std::max(count, 0)), Close(); }},
+    {"Keys", "how many", [](int count) { PlayerSave().FragmentCount = PlayerSave().TotalFragmentCount = std::max(count, 0); Tell("OK"); }},
+    {"Smiles here", "how many", [](int count) { SmileModel::Instance().SetSmileNumber(std::max(count, 0)); Close(); }},
     {"Any reward", "reward, how many", Reward},
     {"Boosts", "boost, how many", Boost},
     {"Keys that there should be", [] { CommonUtils::RecalculateFragmentCount(); }},

@@ -107,10 +107,10 @@ static void SetRobotDelays(const std::string& action, const std::string& think) 
 static const DebugArea levels("Levels", {
     {"Play a level", "level, boosts 123", Play},
     {"Win all levels up to", "level", WinUpTo},
-    {"To the map", [] { Close(), ClientMgr::Instance().BeforeEnterWorld({}); }},
+    {"To the map", [] { Close(); ClientMgr::Instance().BeforeEnterWorld({}); }},
     {"Machines' level", "level, restaurant/machine", Upgrade},
-    {"The van's kitchen anew", "which", [](int which) { PlayerSave().Map99BeginTime = 0, ClientMgr::Instance().TryRefreshMap99(which), Close(); }},
-    {"Second chances anew", [] { PlayerSave().ReviveData.Clear(), Tell("OK"); }},
+    {"The van's kitchen anew", "which", [](int which) { PlayerSave().Map99BeginTime = 0; ClientMgr::Instance().TryRefreshMap99(which); Close(); }},
+    {"Second chances anew", [] { PlayerSave().ReviveData.Clear(); Tell("OK"); }},
     {"Guests order only", "foods 1001,1002", [](const std::string& foods, const std::string&) {
          GameStaticMemberManager::Instance().DebugFoodId = foods;
          Tell(foods.empty() ? "They order what they like" : "OK");

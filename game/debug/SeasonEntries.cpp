@@ -96,7 +96,7 @@ static void Forget(const std::string& name, const std::string&) {
         if (const GalleryActivityModel* album = season ? season->GetGalleryActivityModel() : nullptr)
             for (const GalleryActivityCardConfig* photo : album->Cards) PlayerSave().Gallery.ActivityCardsDict.Remove(photo->CardId);
         StorageCookActivity& save = PlayerSave().ActivityDataNew;
-        auto forget = [&](auto&... maps) { (maps.Remove(activity.StorageKey()), ...), (maps.Remove(activity.ActivityId()), ...); };
+        auto forget = [&](auto&... maps) { (maps.Remove(activity.StorageKey()), ...); (maps.Remove(activity.ActivityId()), ...); };
         forget(save.ActivityNoDieChallenge, save.ActivityEndless, save.ActivityPiggyBank, save.ActivityWinStreak, save.ActivityCollectionRank,
                save.ActivityHalloweenCandy, save.ActivityThanksGiving, save.ActivityXmas, save.ActivityEaster2020, save.ActivityBattlePass,
                save.ActivityThanksGivingPack, save.ActivityThanksGivingFund, save.ActivityBlackFriday);
@@ -236,10 +236,10 @@ static const DebugArea seasons("Seasons", {
     {"All photos", "season", BuyAll},
     {"Its tokens count double in", "season, seconds", CountDoubleIn},
     {"Tell of it", "season", [](const std::string& name, const std::string&) {
-         WithSeason(name, [](CollectionEvent& season) { DebugMenu::Close(), season.OpenNotice(false); });
+         WithSeason(name, [](CollectionEvent& season) { DebugMenu::Close(); season.OpenNotice(false); });
      }},
     {"Tell that its tokens count double", "season", [](const std::string& name, const std::string&) {
-         WithSeason(name, [](CollectionEvent& season) { DebugMenu::Close(), season.Announce(false, "UI_collection_notice_double"); });
+         WithSeason(name, [](CollectionEvent& season) { DebugMenu::Close(); season.Announce(false, "UI_collection_notice_double"); });
      }},
     {"Ask the server again", RequestAgain},
 });
@@ -260,7 +260,8 @@ static const DebugArea inSeasons("Seasons", {
          for (int kind = 0; kind < 4; ++kind) Preferences::Instance().Delete(BattlePassActivityModel::NoticeKey(kind));
      }},
     {"Forget the pumpkin bag", [] {
-         PlayerSave().BuyBattlePassGift = 0, PlayerSave().PumpkinData.Rewards.Clear();
+         PlayerSave().BuyBattlePassGift = 0;
+         PlayerSave().PumpkinData.Rewards.Clear();
          EventDispatcher::Raise(ActivityUpdateEvent{});
      }},
     {"Gems in the piggy bank", "how many", [](int count) {
@@ -276,11 +277,12 @@ static const DebugArea inSeasons("Seasons", {
          if (StorageCookPiggyBankOneData* bank = PiggyBankActivityModel::Instance().GetOneData()) bank->ClaimRewardData = true;
          EventDispatcher::Raise(ActivityUpdateEvent{});
      }},
-    {"The week's streak anew", [] { PlayerSave().WinStreakNew.Clear(), WinStreakNewModel::Instance().CheckState(); }},
+    {"The week's streak anew", [] { PlayerSave().WinStreakNew.Clear(); WinStreakNewModel::Instance().CheckState(); }},
     {"The ladder's energy", "how much", SetLadderEnergy},
     {"Collected for the race", "how many", [](int count) { CollectionRankActivityModel::Instance().AddScore(count); }},
     {"The tournament's last page", "place", [](int place) {
-         DebugMenu::Close(), EndlessWindows::ShowPrize({.Rank = place, .Rewards = {{DiamondReward, 10}}});
+         DebugMenu::Close();
+         EndlessWindows::ShowPrize({.Rank = place, .Rewards = {{DiamondReward, 10}}});
      }},
     {"A photo", "which", [](int card) { GalleryActivityModelManager::Instance().SaveCard(card); }},
 });

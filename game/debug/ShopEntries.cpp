@@ -57,11 +57,11 @@ static const DebugArea shop("Shop", {
          const_cast<int64_t&>(sale->EndTime) = GameDay::Now() + int64_t{seconds} * 1000;
          EventDispatcher::Raise(StoreSaleUpdateEvent{});
      }},
-    {"Tell of a gem sale", [] { Close(), StoreSaleModel::Instance().TryOpenNoticeDialog(); }},
+    {"Tell of a gem sale", [] { Close(); StoreSaleModel::Instance().TryOpenNoticeDialog(); }},
     {"The Welcome Pack for ever", [] { StarterPackModel::Instance().OpenForever = true; }},
     {"Forget the Welcome Pack", ForgetStarterPack},
     {"Forget the boost offer", ForgetBoostOffer},
-    {"Quick purchase", [] { Close(), PropPurchaseUIModel::Instance().OpenPropPurchase(1004); }},
-    {"Something is missing", [] { Close(), ResourceAbsentUIModel::Instance().OpenResourceAbsent(1001, {}); }},
+    {"Quick purchase", [] { Close(); PropPurchaseUIModel::Instance().OpenPropPurchase(1004); }},
+    {"Something is missing", [] { Close(); ResourceAbsentUIModel::Instance().OpenResourceAbsent(1001, {}); }},
     {"An order that failed", TellFailedOrder},
 });

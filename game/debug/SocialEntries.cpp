@@ -44,22 +44,26 @@ static void OpenCoupon(const std::string& coupon, const std::string&) {
     std::string id = coupon.empty() ? "test" + std::to_string(CommonUtils::GetTimeStamp()) : coupon;
     EventManager::TriggerInMainThread(DeepLinkEvent({{"couponId", id}, {"route", "coupon"}}));
 }
-static void Open(const char* window) { Close(), UIManager::Instance().OpenWindow(window, UIWindowType::PopupTip); }
+static void Open(const char* window) {
+    Close();
+    UIManager::Instance().OpenWindow(window, UIWindowType::PopupTip);
+}
 
 static const DebugArea social("Friends", {
     {"Rate us", [] { Open("Common/RateUs"); }},
     {"Follow us", [] { Open("Common/FBLike"); }},
-    {"Forget paid invitations", [] { PlayerSave().InviteFriendRewards.Clear(), Tell("OK"); }},
+    {"Forget paid invitations", [] { PlayerSave().InviteFriendRewards.Clear(); Tell("OK"); }},
     {"His invitation is fulfilled", FinishInvitation},
-    {"Invite by any way", [] { Close(), ShareModel::Instance().SystemInvite(); }},
-    {"Invite by messenger", [] { Close(), ShareModel::Instance().MessengerInvite(); }},
+    {"Invite by any way", [] { Close(); ShareModel::Instance().SystemInvite(); }},
+    {"Invite by messenger", [] { Close(); ShareModel::Instance().MessengerInvite(); }},
     {"Ask friends to play", [] { FacebookManager::Instance().AppRequest("Come and cook with me!"); }},
     {"Share a page", [] { FacebookManager::Instance().FeedShare("https://example.com", "Test", "Test", ""); }},
-    {"Share an achievement", [] { Close(), ShareModel::Instance().ShareAchievement("A test"); }},
-    {"Share a restaurant", "which", [](int map) { Close(), ShareModel::Instance().ShareRestaurant(map); }},
-    {"Share a rank", "which", [](int rank) { Close(), ShareModel::Instance().EndlessRankShare(rank); }},
+    {"Share an achievement", [] { Close(); ShareModel::Instance().ShareAchievement("A test"); }},
+    {"Share a restaurant", "which", [](int map) { Close(); ShareModel::Instance().ShareRestaurant(map); }},
+    {"Share a rank", "which", [](int rank) { Close(); ShareModel::Instance().EndlessRankShare(rank); }},
     {"Share a score", "score, anything: a record", [](const std::string& score, const std::string& record) {
-         Close(), ShareModel::Instance().EndlessScoreShare(99, std::atoi(score.c_str()), !record.empty());
+         Close();
+         ShareModel::Instance().EndlessScoreShare(99, std::atoi(score.c_str()), !record.empty());
      }},
     {"Guild helpers", AddHelper},
     {"Open a coupon's link", "coupon, or nothing", OpenCoupon},

@@ -17,6 +17,8 @@ bool MapRegion::Contains(float px, float py) const {
 }
 
 void MapRegion::DoOffset(float dx, float dy) {
-    x += dx, x1 += dx;
-    y += dy, y1 += dy;
+    x += dx;
+    x1 += dx;
+    y += dy;
+    y1 += dy;
 }

@@ -180,7 +180,9 @@ TEST_F(PackTest, MusicIsStreamed) {
     ASSERT_TRUE(asset);
     EXPECT_LT(asset->First().size(), 200'000u);
     SDL_AudioSpec device{};
-    device.freq = 22050, device.format = AUDIO_S16SYS, device.channels = 1;
+    device.freq = 22050;
+    device.format = AUDIO_S16SYS;
+    device.channels = 1;
     for (bool loop : {true, false}) {
         auto stream = SoundStream::Open(asset, device, 1, loop);
         ASSERT_TRUE(stream);

@@ -16,7 +16,13 @@ std::string Tone(float seconds) {
     int count = static_cast<int>(seconds * 8000);
     std::string file = "RIFF....WAVEfmt ";
     auto number = [&](uint32_t value, int bytes) { file.append(reinterpret_cast<char*>(&value), bytes); };
-    number(16, 4), number(1, 2), number(1, 2), number(8000, 4), number(16000, 4), number(2, 2), number(16, 2);
+    number(16, 4);      // size of this part
+    number(1, 2);       // uncompressed
+    number(1, 2);       // channels
+    number(8000, 4);    // samples a second
+    number(16000, 4);   // bytes a second
+    number(2, 2);       // bytes for each sample
+    number(16, 2);      // bits for each sample
     file += "data";
     number(count * 2, 4);
     for (int i = 0; i < count; ++i) number(static_cast<uint32_t>(8000 * std::sin(i * 0.35)), 2);

@@ -310,7 +310,7 @@ TEST_P(BattlePassSeasonTest, PaysEverythingOnce) {
             for (auto& [id, count] : PromisedRewards(Pass().currentLevel(), gold)) expected[id] += count;
     if (coins) expected[BillReward] += Pass().currentCoins() / 100 * 5;   // one chest for each 100
     bool outfit = expected.erase(401) + expected.erase(402) > 0;
-    expected.erase(411), expected.erase(412);
+    for (int id : {411, 412}) expected.erase(id);
 
     ASSERT_TRUE(BattlePassMainUIController::Open());
     if (ticket == Scenario::WhenItHasEnded) BattlePassWindows::OfferTicket();

@@ -227,7 +227,11 @@ TEST_F(CheckChainTest, TheChainWaitsForOpenWindows) {
 
 TEST_F(CheckChainTest, APauseCatchesTapsAndARestartEndsIt) {
     int shown = 0;
-    SetStep(CheckDressGuide, [&] { return CheckAnswer::After(0.6f, [&] { return ++shown, false; }); });
+    auto show = [&shown] {
+        ++shown;
+        return false;
+    };
+    SetStep(CheckDressGuide, [show] { return CheckAnswer::After(0.6f, show); });
     ReturnToLobby();
     EXPECT_FALSE(CanTap("MainUI/RightBottomUI/StartButton"));
     ReturnToLobby();
@@ -251,7 +255,11 @@ TEST_F(CheckChainTest, APauseCatchesTapsAndARestartEndsIt) {
 // Otherwise a guide would lie over the window, and take all its taps.
 TEST_F(CheckChainTest, AWindowOpenedDuringAPauseComesFirst) {
     int shown = 0;
-    SetStep(CheckDressGuide, [&] { return CheckAnswer::After(0.6f, [&] { return ++shown, false; }); });
+    auto show = [&shown] {
+        ++shown;
+        return false;
+    };
+    SetStep(CheckDressGuide, [show] { return CheckAnswer::After(0.6f, show); });
     ReturnToLobby();
     Open("Common/Set");
     Play(1);

@@ -64,7 +64,10 @@ struct RandomCookingTest : LevelFixture {
         DeskController& desk = *level->DeskCtr;
         std::vector<BaseComponent*> places{desk.DustbinComponent};
         auto add = [&](const auto& some) { places.insert(places.end(), some.begin(), some.end()); };
-        add(desk.FoodComponents), add(desk.CookComponents), add(desk.PlateComponents), add(desk.TableComponents);
+        add(desk.FoodComponents);
+        add(desk.CookComponents);
+        add(desk.PlateComponents);
+        add(desk.TableComponents);
         BaseComponent& place = *places[static_cast<size_t>(Random::Instance().Below(0, static_cast<int>(places.size())))];
         const std::string& name = place.Owner().Name();
         auto* table = dynamic_cast<TableComponent*>(&place);

@@ -55,7 +55,9 @@ TEST_F(LevelUtilsTest, LevelsRoundsAndWorldsAreLinked) {
     EXPECT_EQ(GetNearestReunlockLevel(3, 3001), -1);
 
     auto& owned = ClientMgr::Instance().GetStorageCookUpgradeData(3).UpgradeLevels;
-    owned.Set("1", 2), owned.Set("2", 3), owned.Set("5", 1);
+    owned.Set("1", 2);
+    owned.Set("2", 3);
+    owned.Set("5", 1);
     EXPECT_EQ(GetUpgradeTotalLevelInMap(3).food, 2);
     EXPECT_EQ(GetUpgradeTotalLevelInMap(3).cooker, 3);
     UpgradeConfig item;

@@ -64,7 +64,10 @@ public:
 protected:
     bool TakeConfig(const std::string& json) override { return CollectionRankActivityConfigManager::Instance().InitConfigs(json); }
     bool CheckCondition() const override;
-    void OnNewSeason() override { openedBoxes.clear(), newSmiles = 0; }
+    void OnNewSeason() override {
+        openedBoxes.clear();
+        newSmiles = 0;
+    }
 
 private:
     const CollectionRankActivityConfig* Rules() const;      // null before the first season

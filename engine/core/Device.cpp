@@ -69,4 +69,7 @@ bool Device::OpenPage(const std::string& url) {
     return !browser || browser(url);
 }
 
-void Device::KeepAwake(bool awake) { awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+void Device::KeepAwake(bool awake) {
+    if (awake) SDL_DisableScreenSaver();
+    else SDL_EnableScreenSaver();
+}

@@ -214,8 +214,11 @@ void Node::Create(std::span<const Ref<Component>> made) {
         component->created = true;
         component->CallHook(&Component::Created);
     }
-    for (const Ref<Component>& component : made)
-        if (component) component->node->Alive() ? component->Settle() : component->Destroy();
+    for (const Ref<Component>& component : made) {
+        if (!component) continue;
+        if (component->node->Alive()) component->Settle();
+        else component->Destroy();
+    }
 }
 
 void Node::TellAll(const std::vector<Component*>& all, void (Component::*hook)()) {

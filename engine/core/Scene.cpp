@@ -75,7 +75,10 @@ void Scene::Walk(std::vector<Component*>& list) {
         try {
             while (next < list.size()) {
                 Component* component = list[next++];
-                if (component->reportedRunning) late ? component->LateStep() : component->Step();
+                if (component->reportedRunning) {
+                    if constexpr (late) component->LateStep();
+                    else component->Step();
+                }
                 keep(component);
             }
         } catch (...) {

@@ -51,7 +51,8 @@ FileResult PreferenceFiles::Write(const Values& values) {
     for (const FileEntry& file : Files::List(folder)) {
         if (used.contains(file.name) || Files::IsPutAside(file.name)) continue;
         bool known = !rescued || rescued->contains(file.name);
-        known ? Files::Delete(folder + "/" + file.name) : Files::PutAside(folder + "/" + file.name);
+        if (known) Files::Delete(folder + "/" + file.name);
+        else Files::PutAside(folder + "/" + file.name);
     }
     rescued.reset();
     return {};

@@ -136,7 +136,8 @@ void Sound::ResumeMusic() {
 
 void Sound::SetMusicOn(bool on) {
     musicOn = on;
-    on ? ResumeMusic() : PauseMusic();
+    if (on) ResumeMusic();
+    else PauseMusic();
 }
 
 Ref<Track> Sound::Play(const std::string& path, TrackOptions options) {
@@ -251,5 +252,6 @@ void Sound::ApplyToDevice(Track& track) {
     bool silent = track.paused || suspended;
     if (silent == track.silent) return;
     track.silent = silent;
-    silent ? Mix_Pause(track.channel) : Mix_Resume(track.channel);
+    if (silent) Mix_Pause(track.channel);
+    else Mix_Resume(track.channel);
 }

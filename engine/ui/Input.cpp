@@ -10,7 +10,8 @@ bool Input::KeyWentDown(Key key) const { return std::find(keysNow.begin(), keysN
 
 void Input::SetTyping(bool on) {
     if (!Screen::Instance().HasWindow()) return;
-    on ? SDL_StartTextInput() : SDL_StopTextInput();
+    if (on) SDL_StartTextInput();
+    else SDL_StopTextInput();
 }
 
 static std::optional<Key> KeyOf(const SDL_Keysym& key) {

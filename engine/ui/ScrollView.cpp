@@ -62,7 +62,11 @@ void ScrollBar::OnPointer(PointerKind kind, PointerEvent& event) {
 void ScrollView::Created() {
     content = Content();
     auto follow = [this](Ref<ScrollBar>& bar, bool across) {
-        if (bar) Keep(bar->Changed.Add([this, across](float part) { across ? SetHorizontal(part) : SetVertical(part); }));
+        if (!bar) return;
+        Keep(bar->Changed.Add([this, across](float part) {
+            if (across) SetHorizontal(part);
+            else SetVertical(part);
+        }));
     };
     follow(horizontalBar, true);
     follow(verticalBar, false);

@@ -429,7 +429,10 @@ void MainUIController::StartGameGuide(bool goesOn) {
     guide.target = *view.StartButtonTransform;
     guide.isSave = false;
     guide.ArrowType = GuideArrowType::LeftArrow;
-    guide.callback = [this, goesOn] { goesOn ? StartGameWithGuide() : OnClickStart(); };
+    guide.callback = [this, goesOn] {
+        if (goesOn) StartGameWithGuide();
+        else OnClickStart();
+    };
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
 

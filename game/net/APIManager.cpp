@@ -144,10 +144,12 @@ void APIManager::RefuseAfterPlayerChange(uint64_t player, Request& request) {
     request.player = player;
     auto refuse = [failed = request.onError, &none = request.replyType] { failed(ErrorCode::TokenExpireError, anotherPlayer, &none); };
     request.onResponse = [player, refuse, take = std::move(request.onResponse)](const Message& reply) {
-        IsAnotherPlayer(player) ? refuse() : take(reply);
+        if (IsAnotherPlayer(player)) refuse();
+        else take(reply);
     };
     request.onError = [player, refuse, failed = std::move(request.onError)](ErrorCode code, const std::string& text, const Message* reply) {
-        IsAnotherPlayer(player) ? refuse() : failed(code, text, reply);
+        if (IsAnotherPlayer(player)) refuse();
+        else failed(code, text, reply);
     };
 }
 

@@ -14,7 +14,10 @@ namespace {
 using Time = std::chrono::steady_clock;
 
 void Invoke(const DelayAction::Action& action, const DelayAction::Invoker& invoker) {
-    Guarded("a delayed action", [&] { invoker ? invoker(action) : action(); });
+    Guarded("a delayed action", [&] {
+        if (invoker) invoker(action);
+        else action();
+    });
 }
 
 // All delayed actions. Their thread ends with the game.

@@ -32,7 +32,10 @@ bool DressShopItem::IsOwnedBy(const RoleData& role) const { return Price() < 1 |
 
 bool DressShopItem::IsWornBy(const RoleData& role) const { return part ? role.Wears(id) : role.WearsSuit(id); }
 
-void DressShopItem::PutOn(RoleData& role) const { part ? role.SetPart(id) : role.SetSuit(id); }
+void DressShopItem::PutOn(RoleData& role) const {
+    if (part) role.SetPart(id);
+    else role.SetSuit(id);
+}
 
 // ---- Pages
 

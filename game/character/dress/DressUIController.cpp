@@ -33,7 +33,8 @@ DressUIController* DressUIController::Open() {
 // The restaurant under the shop needn't be drawn.
 static void ShowRestaurant(bool shown) {
     if (auto* map = Scene::Instance().FindFirst<MapRootController>()) map->Owner().SetShown(shown);
-    shown ? Dining::Instance().Resume() : Dining::Instance().Suspend();
+    if (shown) Dining::Instance().Resume();
+    else Dining::Instance().Suspend();
 }
 
 void DressUIController::PrivateAwake() {

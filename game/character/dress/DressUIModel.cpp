@@ -94,7 +94,8 @@ std::pair<int, int> DressUIModel::ReplaceOwned(int reward, int count) {
 
 void DressUIModel::Buy(const DressShopItem& item, std::function<void()> bought) {
     auto own = [item, bought = std::move(bought)] {
-        item.suit ? OwnSuit(*item.suit) : OwnPart(item.id);
+        if (item.suit) OwnSuit(*item.suit);
+        else OwnPart(item.id);
         bought();
     };
     const ItemChangeReasonArgs reason{ItemChangeReason::ItemChangeDress,

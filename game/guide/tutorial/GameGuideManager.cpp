@@ -137,7 +137,8 @@ void GameGuideManager::RunStep() {
     GuideStepExecutor = std::make_unique<GGStepExecutor>(*step, *LevelCollection, TriggerEventData);
     if (step->FinishType == GGEventTypeEnum::TouchBigFoodButton) GiveCandy();
     widgets.Hide();
-    if (skip) BlocksPlay() ? skip->Show() : skip->Hide();        // a player who can play on needs the pause button below it
+    if (skip && BlocksPlay()) skip->Show();
+    else if (skip) skip->Hide();                                 // a player who can play on needs the pause button below it
     if (!step->DialogKey.empty()) {
         Vec2 place{static_cast<float>(step->DialogPos[0]), static_cast<float>(step->DialogPos[1])};
         widgets.Say->NpcSay({step->DialogKey, place, step->DialogType, step->DialogContinue, step->DialogButton},

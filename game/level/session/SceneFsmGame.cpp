@@ -258,7 +258,10 @@ void SceneFsmGame::Resume() {
 }
 
 void SceneFsmGame::PauseKitchen(bool paused) {
-    auto hold = [paused](auto& part) { paused ? part.Pause() : part.Resume(); };
+    auto hold = [paused](auto& part) {
+        if (paused) part.Pause();
+        else part.Resume();
+    };
     hold(*lvCollection->DeskCtr);
     hold(*lvCollection->CustomerMgr);
     if (lvCollection->GameUICtr) hold(*lvCollection->GameUICtr);

@@ -37,7 +37,8 @@ Subscription SumOfLevels(const AchievementConfig& row, int LevelResultEvent::*co
 Subscription InARow(const AchievementConfig& row, int LevelResultEvent::*fault) {
     return EventDispatcher::Listen<LevelResultEvent>([id = row.Id, fault](const LevelResultEvent& event) {
         bool good = event.IsSuccess && (!fault || event.*fault == 0);
-        good ? Model().Add(id, 1) : Model().Set(id, 0);
+        if (good) Model().Add(id, 1);
+        else Model().Set(id, 0);
     });
 }
 

@@ -70,7 +70,8 @@ void AchievementsGroupController::Show(const AchievementConfig& row, Achievement
     cell.ButtonImage->SetSprite(now.claimable ? "UICommon:button_green" : "UICommon:button_blue");
     cell.ButtonWordText->SetText(Text(now.claimable ? "UI_button_claim_text" : "UI_button_go!_text"));
     cell.ButtonButton->OnClick([this, &row, &cell, claimable = now.claimable] {
-        claimable ? Claim(row.Id, cell.RewardView.IconTransform->World()) : GoTo(row);
+        if (claimable) Claim(row.Id, cell.RewardView.IconTransform->World());
+        else GoTo(row);
     });
 }
 

@@ -124,7 +124,9 @@ void DailyTaskController::GoTo(const TaskConfig& task) {
     if (SceneFsm::Instance().GetCurrSceneType() != SceneType::Game) return;
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDailyTaskPlay, std::to_string(task.Id));
     auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
-    if (lobby) CanBeBought(task.Type) ? lobby->OnClickUpgrade() : lobby->OnClickStart();
+    if (!lobby) return;
+    if (CanBeBought(task.Type)) lobby->OnClickUpgrade();
+    else lobby->OnClickStart();
 }
 
 // ---- The week

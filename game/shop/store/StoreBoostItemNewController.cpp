@@ -51,7 +51,8 @@ void StoreBoostItemNewController::OnBuyButtonClick() {
 }
 
 void StoreBoostItemNewController::OnFreeButtonClick() {
-    StoreUIModel::Instance().TakeFreeBoost(*boost) ? PlayPurchase() : Refresh();
+    if (StoreUIModel::Instance().TakeFreeBoost(*boost)) PlayPurchase();
+    else Refresh();
 }
 
 void StoreBoostItemNewController::PlayPurchase() {

@@ -83,8 +83,10 @@ TEST_F(FilesTest, TheDataFolderIsPrivateAndCanBeMoved) {
     set("ORLENTA_DATA", folder + "/variable");
     EXPECT_EQ(places(""), std::pair(folder + "/variable", folder + "/variable/cache"));
     EXPECT_EQ(places(folder + "/option").first, folder + "/option");
-    for (auto each = before.rbegin(); each != before.rend(); ++each)
-        each->second.empty() ? unsetenv(each->first.c_str()) : setenv(each->first.c_str(), each->second.c_str(), 1);
+    for (auto each = before.rbegin(); each != before.rend(); ++each) {
+        if (each->second.empty()) unsetenv(each->first.c_str());
+        else setenv(each->first.c_str(), each->second.c_str(), 1);
+    }
 }
 
 TEST(SafePathTest, StaysInsideItsFolder) {

@@ -95,10 +95,14 @@ struct MonthOfVisitsTest : PlayerFixture {
             for (size_t& taken = presents[season]; taken < record->ClaimedRewards.Size(); ++taken) {
                 const BattlePassRewardsConfig* row = BattlePassConfigManager::Instance().RewardsOf(record->ClaimedRewards[taken]);
                 int reward = row->FreeReward[0];
-                if (reward > 0) Expect({{reward, row->FreeRewardCount}});
-                else
-                    for (auto& [id, range] : BattlePassActivityModel::Instance().GetRewardsPair(reward))
-                        id > 0 ? Expect({{id, range.least}}) : ExpectSurprise();
+                if (reward > 0) {
+                    Expect({{reward, row->FreeRewardCount}});
+                    continue;
+                }
+                for (auto& [id, range] : BattlePassActivityModel::Instance().GetRewardsPair(reward)) {
+                    if (id > 0) Expect({{id, range.least}});
+                    else ExpectSurprise();
+                }
             }
     }
     // A random boost: the one that nothing else explains.

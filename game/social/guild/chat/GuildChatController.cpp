@@ -389,7 +389,8 @@ void GuildChatController::HelpOther(const HelpCall& help, Ref<Node> row) {
             RefreshMessageTime = Clock::Instance().Time() + fading + 0.1f;   // after that the next call may take this row
             Tween::Fade(*row->Get<CanvasGroup>(), 0, fading);
         }
-        calls ? RefreshHelps(calls->list(), View::Stay) : GetGuildChats(false);
+        if (calls) RefreshHelps(calls->list(), View::Stay);
+        else GetGuildChats(false);
     }));
 }
 

@@ -79,14 +79,16 @@ void GuildEditBadgeUIController::ShowShapes(bool outer) {
         if (!shape.Color.empty()) cell.ColorImage->SetSprite("GuildAtlas:" + shape.Color);
         if (shape.Type) cell.ColorImage->SetTint(color);
         cell.Button->OnClick([this, outer, id] {
-            outer ? BadgeInfo->set_bg_icon(id) : BadgeInfo->set_fr_icon(id);
+            if (outer) BadgeInfo->set_bg_icon(id);
+            else BadgeInfo->set_fr_icon(id);
             Refresh();
         });
     });
 }
 
 void GuildEditBadgeUIController::SelectColor(int id) {
-    EditsFrame() ? BadgeInfo->set_bg_color(static_cast<uint32_t>(id)) : BadgeInfo->set_fr_color(static_cast<uint32_t>(id));
+    if (EditsFrame()) BadgeInfo->set_bg_color(static_cast<uint32_t>(id));
+    else BadgeInfo->set_fr_color(static_cast<uint32_t>(id));
     Refresh();
 }
 

@@ -82,7 +82,11 @@ void GuildMainInfoController::OnClickTopGuild() {
 
 void GuildMainInfoController::OnEnabled() {
     constexpr float openingTime = 0.4f;
-    Tween::After(openingTime, [this] { canManage ? ShowManagerGuide() : ShowMemberGuide(1); }).On(*this);
+    auto show = [this] {
+        if (canManage) ShowManagerGuide();
+        else ShowMemberGuide(1);
+    };
+    Tween::After(openingTime, show).On(*this);
 }
 
 void GuildMainInfoController::ShowManagerGuide() {

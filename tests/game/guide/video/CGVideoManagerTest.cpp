@@ -64,7 +64,8 @@ TEST_F(CGVideoManagerTest, CallsDoneOnceHoweverItEnds) {
         for (bool atOnce : {true, false}) {
             SCOPED_TRACE(each.name);
             doneCalls = 0;
-            atOnce ? Begin() : Start();
+            if (atOnce) Begin();
+            else Start();
             Frames(2);
             each.end();
             Play(1);

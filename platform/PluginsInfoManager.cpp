@@ -10,7 +10,8 @@ PluginsInfoManager::PluginsInfoManager() {
     std::optional<std::string> text = Files::Read(Files::DataFolder() + "/PluginsConfig.txt");
     if (!text) return;
     const char* key = std::getenv("ORLENTA_PLUGINS_KEY");
-    std::optional<std::string> bytes = FromBase64(*text), plain = key && bytes ? DecryptAes128Ecb(*bytes, key) : std::nullopt;
+    std::optional<std::string> bytes = FromBase64(*text);
+    std::optional<std::string> plain = key && bytes ? DecryptAes128Ecb(*bytes, key) : std::nullopt;
     if (plain) config = JsonDocument::Parse(*plain);
     if (!config) Log::Warning("PluginsConfig.txt cannot be read with ORLENTA_PLUGINS_KEY: each service uses its own file");
 }

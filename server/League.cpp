@@ -41,7 +41,8 @@ uint32_t PointsOf(const Visit& visit, const Guild& guild, const League& league) 
 
 std::array<int, 3> LeagueZones(int tier, size_t guilds) {
     int all = static_cast<int>(guilds), few = std::min(3, all / 3);
-    int rise = tier < IMPERIAL ? few : 0, fall = tier > WOOD ? few : 0;
+    int rise = tier < IMPERIAL ? few : 0;
+    int fall = tier > WOOD ? few : 0;
     return {rise, all - rise - fall, fall};
 }
 

@@ -26,7 +26,8 @@ std::string FindSeasonBundle(const std::string& content, std::string_view addres
 
 // Empty if the content doesn't have the bundle.
 static std::string DigestOf(const std::string& content, const std::string& bundle) {
-    std::string path = FindBundle(content, bundle + ".ab"), bytes = path.empty() ? "" : Files::Read(path).value_or("");
+    std::string path = FindBundle(content, bundle + ".ab");
+    std::string bytes = path.empty() ? "" : Files::Read(path).value_or("");
     if (bytes.empty()) Log::Warning("A season needs {}, which the content does not have", bundle);
     return bytes.empty() ? "" : Md5Of(bytes);
 }

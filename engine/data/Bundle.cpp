@@ -53,7 +53,8 @@ std::string Bundle::Pack(std::string_view name, std::vector<AssetRef> assets, st
     payload += contents;
     std::string out(mark);
     AppendSize(out, secret.empty() ? 0 : enciphered);
-    std::string key = secret.empty() ? "" : Sha256Bytes(secret), seal = SealOf(key, payload);
+    std::string key = secret.empty() ? "" : Sha256Bytes(secret);
+    std::string seal = SealOf(key, payload);
     return out + seal + (secret.empty() ? payload : EncryptAes256Cbc(payload, key, seal).value());
 }
 

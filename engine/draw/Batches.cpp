@@ -184,7 +184,9 @@ Batches::Place Batches::SameUpTo(const Batches& other) const {
     for (int i = 0; i < std::min(used, other.used); ++i) {
         const Run &a = runs[i], &b = other.runs[i];
         if (!a.Matches(b)) return {i, 0};
-        size_t corners = a.quads ? 4 : 3, both = std::min(a.count, b.count), same = 0;
+        size_t corners = a.quads ? 4 : 3;
+        size_t both = std::min(a.count, b.count);
+        size_t same = 0;
         while (same < both && std::memcmp(&a.vertices[same], &b.vertices[same], corners * sizeof(Vertex)) == 0) same += corners;
         if (same < std::max(a.count, b.count)) return {i, same};
     }
@@ -222,7 +224,8 @@ void Batches::Submit(SDL_Renderer* renderer, Place from, Place to) const {
     for (int i = from.run; i < used && i <= to.run; ++i) {
         const Run& run = runs[i];
         SDL_Texture* texture = run.page ? run.page->Texture() : nullptr;
-        size_t first = i == from.run ? from.vertex : 0, last = i == to.run ? to.vertex : run.count;
+        size_t first = i == from.run ? from.vertex : 0;
+        size_t last = i == to.run ? to.vertex : run.count;
         if (first >= last || (run.page && !texture)) continue;
         const Vertex* vertices = &run.vertices[first];
         int count = static_cast<int>(last - first), corners = count;

@@ -38,7 +38,8 @@ float KeyOrFlag(Json value) { return value.IsBool() ? value.Bool() : static_cast
 
 bool ReadKeys(ClipSet::State& state, std::string_view key, Json keys) {
     size_t dot = key.rfind('.');
-    std::string_view path = dot == key.npos ? "" : key.substr(0, dot), name = dot == key.npos ? key : key.substr(dot + 1);
+    std::string_view path = dot == key.npos ? "" : key.substr(0, dot);
+    std::string_view name = dot == key.npos ? key : key.substr(dot + 1);
     auto kind = std::find_if(kinds.begin(), kinds.end(), [name](const Kind& each) { return each.name == name; });
     if (kind == kinds.end()) return false;
     size_t step = static_cast<size_t>(kind->numbers) + 1;

@@ -220,7 +220,8 @@ void Figure::Pose() const {
         const SpriteRef& picture = slots[i].picture;
         if (!picture || !(shown >> i & 1)) continue;
         const Matrix& place = places[bones->slots[i].bone];
-        Vec2 low = (worn ? worn->places[i].at : Vec2{}) - picture->size * picture->pivot, high = low + picture->size;
+        Vec2 low = (worn ? worn->places[i].at : Vec2{}) - picture->size * picture->pivot;
+        Vec2 high = low + picture->size;
         Piece piece{static_cast<int>(i), {place(low), place({high.x, low.y}), place(high), place({low.x, high.y})}};
         if (pieces.empty()) extent = {piece.corners[0], piece.corners[0]};
         for (Vec2 corner : piece.corners) extent.Include(corner);

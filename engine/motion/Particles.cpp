@@ -60,7 +60,8 @@ void Particles::Animate() {
     }
     for (Particle& each : all) each.age += delta;
     std::erase_if(all, [](const Particle& each) { return each.age >= each.life; });
-    float slower = std::max(0.0f, 1 - drag * delta), half = picture ? picture->size.Length() / 2 : 0;
+    float slower = std::max(0.0f, 1 - drag * delta);
+    float half = picture ? picture->size.Length() / 2 : 0;
     extent = all.empty() ? Rect{} : Rect{all[0].at, all[0].at};
     for (Particle& each : all) {
         each.speed = each.speed * slower + Vec2{0, -gravity * delta};

@@ -201,7 +201,8 @@ void TweenState::Append(std::unique_ptr<TweenState> tween, bool beside) {
         tween->loops = 1;
     }
     tween->moves = false;
-    double start = beside && !parts.empty() ? parts.back().start : seconds, length = tween->Length();
+    double start = beside && !parts.empty() ? parts.back().start : seconds;
+    double length = tween->Length();
     seconds = std::max(seconds, start + length);
     parts.push_back({std::move(tween), start, length});
 }

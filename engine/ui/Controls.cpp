@@ -50,7 +50,8 @@ void Control::ShowPressed(bool now) {
 
 void Control::Animate() {
     since += Clock::Instance().RealDelta();
-    float to = pressed ? 0.93f : 1, part = since / (pressed ? 0.06f : 0.22f);
+    float to = pressed ? 0.93f : 1;
+    float part = since / (pressed ? 0.06f : 0.22f);
     Owner().SetPressFactor(part < 1 ? std::lerp(sunkFrom, to, Eased(pressed ? Ease::OutQuad : Ease::OutBack, part)) : to);
     if (part >= 1) Leave();
 }

@@ -204,7 +204,8 @@ std::vector<InputField::Place> InputField::Places() const {
         const TextLines::Line& line = lines.Lines()[i];
         for (int k = line.begin; k < line.end; ++k) {
             const TextLines::Placed& letter = lines.Letters()[k];
-            float end = k + 1 < line.end ? lines.Letters()[k + 1].x : line.width, start = LineStart(box, i).x;
+            float end = k + 1 < line.end ? lines.Letters()[k + 1].x : line.width;
+            float start = LineStart(box, i).x;
             places[letter.character] = {start + letter.x * shownSize, start + end * shownSize, static_cast<int>(i)};
             seen[letter.character] = &letter;
         }

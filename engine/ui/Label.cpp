@@ -133,7 +133,8 @@ void Label::ReadMarkup(std::string_view rest) const {
     std::vector<Color> colors;
     uint16_t number = 0;
     while (!rest.empty()) {
-        size_t open = rest.find('<'), close = open == rest.npos ? rest.npos : rest.find('>', open);
+        size_t open = rest.find('<');
+        size_t close = open == rest.npos ? rest.npos : rest.find('>', open);
         if (close == rest.npos) {
             own.Shape(rest, letters, number);
             return;

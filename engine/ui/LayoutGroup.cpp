@@ -176,7 +176,8 @@ int GridGroup::CellsInFirstRow() const {
 
 float GridGroup::Measure(Axis axis) const {
     if (cells.empty()) return 0;
-    int across = CellsInFirstRow(), count = axis == Axis::Width ? across : (static_cast<int>(cells.size()) + across - 1) / across;
+    int across = CellsInFirstRow();
+    int count = axis == Axis::Width ? across : (static_cast<int>(cells.size()) + across - 1) / across;
     return static_cast<float>(count) * (Side(cell, axis) + Side(spacing, axis)) - Side(spacing, axis);
 }
 

@@ -105,7 +105,8 @@ void TextLines::FindOrder(LetterSpan line, bool rightToLeft) {
         }
         int end = i;
         while (end < count && levels[end] == open) ++end;
-        bool before = i > 0 ? context[i - 1] : rightToLeft, after = end < count ? context[end] : rightToLeft;
+        bool before = i > 0 ? context[i - 1] : rightToLeft;
+        bool after = end < count ? context[end] : rightToLeft;
         uint8_t level = before == after ? (before ? uint8_t{1} : left) : static_cast<uint8_t>(rightToLeft);
         // "3.50" and "10:30" are one number.
         bool inside = end == i + 1 && i > 0 && end < count && !(line[i].traits & Font::Blank);

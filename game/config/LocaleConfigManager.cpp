@@ -27,7 +27,8 @@ public:
         std::string_view rest = *text;
         open.push_back(key);
         while (true) {
-            size_t at = rest.find("%{"), end = at == rest.npos ? at : rest.find('}', at + 3);
+            size_t at = rest.find("%{");
+            size_t end = at == rest.npos ? at : rest.find('}', at + 3);
             if (end == rest.npos) break;
             std::string name(rest.substr(at + 2, end - at - 2));
             out += rest.substr(0, at);

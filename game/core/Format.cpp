@@ -57,7 +57,8 @@ std::string Arrange(std::string plain, const Digits& digits) {
     bool negative = plain.starts_with('-') && plain.find_first_of("123456789") != std::string::npos;
     if (plain.starts_with('-')) plain.erase(0, 1);
     size_t point = std::min(plain.find('.'), plain.size());
-    std::string whole = plain.substr(0, point), decimals = point < plain.size() ? plain.substr(point + 1) : "";
+    std::string whole = plain.substr(0, point);
+    std::string decimals = point < plain.size() ? plain.substr(point + 1) : "";
 
     while (static_cast<int>(decimals.size()) < digits.leastDecimals) decimals += '0';
     while (static_cast<int>(decimals.size()) > digits.leastDecimals && decimals.ends_with('0')) decimals.pop_back();

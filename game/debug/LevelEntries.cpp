@@ -82,7 +82,8 @@ static void Play(const std::string& level, const std::string& boosts) {
 // All machines, or the one in "restaurant/machine".
 static void Upgrade(const std::string& level, const std::string& which) {
     std::vector<std::string_view> parts = Split(which, '/');
-    int map = CommonUtils::StringToInt(parts.front()), id = parts.size() == 2 ? CommonUtils::StringToInt(parts[1]) : 0;
+    int map = CommonUtils::StringToInt(parts.front());
+    int id = parts.size() == 2 ? CommonUtils::StringToInt(parts[1]) : 0;
     int to = CommonUtils::StringToInt(level);
     std::shared_ptr<const MapConfigSet> tables = MapConfigManager::Instance().TryGetMapConfigSet(map);
     if (!tables || to < 0) return Tell("There is no such restaurant here");

@@ -19,7 +19,8 @@ WINDOW(ChooseProgressController, ChooseProgressController::Path)
 
 std::optional<ChooseProgressData> ChooseProgressData::Read(std::string_view json) {
     std::optional<JsonDocument> save = JsonDocument::Parse(json);
-    Json game = save ? (*save)["StorageCook"] : Json(), common = save ? (*save)["StorageCommon"] : Json();
+    Json game = save ? (*save)["StorageCook"] : Json();
+    Json common = save ? (*save)["StorageCommon"] : Json();
     if (!game.IsObject() || !common.IsObject()) return {};
     auto whole = [](double amount) { return static_cast<int>(std::clamp<double>(std::nearbyint(amount), 0, INT32_MAX)); };
     auto balance = [](Json parts) { return parts["_vc0"].Number() * 8 + parts["_vc1"].Number(); };
@@ -58,7 +59,8 @@ void ChooseProgressController::SetData(const Profile& server) {
     Show(view.ServerView, there, both && there->Time > here->Time);
     if (here && there && here->MaxLevel != there->MaxLevel) {   // marks the better one, so that a quick tap doesn't lose it
         bool local = here->MaxLevel > there->MaxLevel;
-        ProgressCardView &further = local ? view.LocalView : view.ServerView, &other = local ? view.ServerView : view.LocalView;
+        ProgressCardView& further = local ? view.LocalView : view.ServerView;
+        ProgressCardView& other = local ? view.ServerView : view.LocalView;
         further.transform->Get<Image>()->SetSprite("UICommon:card_selected");
         other.KeepButtonTransform->Get<Image>()->SetSprite("UICommon:button_blue");
     }

@@ -39,7 +39,8 @@ void DeliverUIController::Init(int mapId, const std::vector<NeedUpAnim>& items) 
     }
     // The player cannot close the window before seeing what has come. If it does not all fit, the list scrolls once the van stands still.
     bool scrolls = items.size() > 2;
-    float from = scrolls ? 1.2f : 0.7f, time = scrolls ? 0.09f * static_cast<float>(items.size()) : 0;
+    float from = scrolls ? 1.2f : 0.7f;
+    float time = scrolls ? 0.09f * static_cast<float>(items.size()) : 0;
     ScrollView& goods = *view.GoodsScrollRect;
     if (scrolls) Tween::Value(0.0f, 1.0f, time, [&goods](float part) { goods.SetHorizontal(part); }).Delay(from).On(goods);
     auto let = [this](bool go) {

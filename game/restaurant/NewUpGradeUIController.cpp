@@ -112,7 +112,8 @@ void NewUpGradeUIController::Init() {
     Shop().Refresh();
     AdLogicManager::Instance().ShouldShowRV(video, true);   // tells analytics why, if none is offered
     MakeCells();
-    int best = CommonUtils::GetRecommendCookerId(mapId), first = best ? best : cells.empty() ? 0 : std::ranges::min_element(cells, {}, &Cell::page)->id;
+    int best = CommonUtils::GetRecommendCookerId(mapId);
+    int first = best ? best : cells.empty() ? 0 : std::ranges::min_element(cells, {}, &Cell::page)->id;
     if (first) Select(first);
     Reveal(first);
     // The lobby may open this window just as the player taps there: such a tap must not buy anything.
@@ -316,7 +317,9 @@ void NewUpGradeUIController::ShowDelivery() {
 int NewUpGradeUIController::FinishPrice() const {
     const NewUpgradeShopItemModel* item = Selected();
     const WorldMapConfig* map = WorldConfigManager::Instance().GetWorldMapConfig(mapId);
-    int64_t each = std::max(1, map ? map->AccelerateFactor : 36), seconds = item ? item->LeftTime() / 1000 : 0, hour = 3600;
+    int64_t each = std::max(1, map ? map->AccelerateFactor : 36);
+    int64_t seconds = item ? item->LeftTime() / 1000 : 0;
+    int64_t hour = 3600;
     auto rounded = [](int64_t number, int64_t by) { return (number + by - 1) / by; };
     return static_cast<int>(rounded(std::min(seconds, hour), each) + rounded(std::max<int64_t>(seconds - hour, 0), 2 * each));
 }
@@ -363,7 +366,8 @@ void NewUpGradeUIController::OnBtnVideo() {
         AdLogicManager::Instance().ShouldShowRV(video, true);   // tells analytics why, if there is no other one
         NewUpgradeShopItemModel* item = whole ? NewUpgradeManager::Instance().GetModel(map).Find(id) : nullptr;
         if (!item || !item->Sending) return;
-        int64_t left = item->LeftTime(), saved = left < 15 * 60 * 1000 ? left : left / 2;
+        int64_t left = item->LeftTime();
+        int64_t saved = left < 15 * 60 * 1000 ? left : left / 2;
         item->AddTime(saved);
         MonetizationAdEvent event;
         event.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward;

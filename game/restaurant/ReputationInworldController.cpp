@@ -34,7 +34,8 @@ void ReputationInworldController::Init(int mapId) {
 
 void ReputationInworldController::Refresh() {
     const ReputationModel* model = ReputationManager::Instance().GetModel(MapId);
-    int number = 0, stars = model ? model->Level : 0;
+    int number = 0;
+    int stars = model ? model->Level : 0;
     for (Node* star : {&*view.Star1Transform, &*view.Star2Transform, &*view.Star3Transform, &*view.Star4Transform, &*view.Star5Transform})
         star->SetActive(++number <= stars);
     view.ReputationButtonTransform->SetActive(stars > 0);

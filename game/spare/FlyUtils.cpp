@@ -26,7 +26,8 @@ void AutoFlyDiamonds(const Node& from, int count, const Node* to, std::function<
 void FlyObject(Node& node, Vec2 from, Vec2 to, float seconds, std::function<void()> done, float lingers, Vec2 bend, float aside) {
     Vec2 way = to - from;
     float length = way.Length();
-    Vec2 left = length > 0 ? Vec2{-way.y, way.x} / length : Vec2{}, over = from + way * bend + left * aside;
+    Vec2 left = length > 0 ? Vec2{-way.y, way.x} / length : Vec2{};
+    Vec2 over = from + way * bend + left * aside;
     node.SetWorld(from);
     Tween::Value(0.0f, 1.0f, seconds, [&node, from, over, to](float part) { node.SetWorld(EffectManager::Bezier(part, from, over, to)); })
         .Ease(Ease::Linear)

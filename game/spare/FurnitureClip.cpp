@@ -9,7 +9,10 @@ COLUMNS(FurnitureClip, ShowGraphic)
 // Draws `inside` over `cover`, but only where the cover is opaque.
 static void Merge(Pixels& cover, const Pixels& inside, bool showCover) {
     for (size_t i = 0; i < cover.rgba.size(); i += 4) {
-        int covers = cover.rgba[i + 3], over = inside.rgba[i + 3], under = showCover ? 255 - over : 0, sum = std::max(over + under, 1);
+        int covers = cover.rgba[i + 3];
+        int over = inside.rgba[i + 3];
+        int under = showCover ? 255 - over : 0;
+        int sum = std::max(over + under, 1);
         for (size_t colour = i; colour < i + 3; ++colour)
             cover.rgba[colour] = static_cast<uint8_t>((inside.rgba[colour] * over + cover.rgba[colour] * under) / sum);
         cover.rgba[i + 3] = static_cast<uint8_t>(covers * (over + under) / 255);

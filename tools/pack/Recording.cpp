@@ -180,7 +180,8 @@ void Recording::SetLoudness(double wanted) {
 // ---- The file
 
 std::vector<float> Recording::Samples() const {
-    size_t count = loop ? Size() : HeardUntil(sides, Peak()), last = loop ? 0 : std::min<size_t>(count, 400);
+    size_t count = loop ? Size() : HeardUntil(sides, Peak());
+    size_t last = loop ? 0 : std::min<size_t>(count, 400);
     std::vector<float> samples;
     for (size_t i = 0; i < count; ++i) {
         double fade = i + last < count ? 1 : static_cast<double>(count - 1 - i) / static_cast<double>(std::max<size_t>(last, 1));

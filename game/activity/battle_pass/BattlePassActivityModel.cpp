@@ -204,7 +204,8 @@ static void SelectRandomReward(const BattlePassTables& season, int group, Reward
     int drawn = Random::Instance().Below(0, std::accumulate(row->Weights.begin(), row->Weights.end(), 0));
     size_t chosen = 0;
     for (int sum = row->Weights[0]; sum < drawn; sum += row->Weights[++chosen]) {}
-    int least = row->Count.size() > 1 ? std::max(row->Count[0], 1) : 1, most = row->Count.empty() ? 1 : std::max(row->Count.back(), 1);
+    int least = row->Count.size() > 1 ? std::max(row->Count[0], 1) : 1;
+    int most = row->Count.empty() ? 1 : std::max(row->Count.back(), 1);
     rewards[row->Rewards[chosen]] += Random::Instance().Between(std::min(least, most), std::max(least, most));
 }
 

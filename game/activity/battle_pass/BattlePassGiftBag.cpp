@@ -29,7 +29,9 @@ bool EnableGiftBag() {
 // Chosen by the coins collected in the season. Players with more coins than any bag is meant for get the largest.
 const BattlePassBundlesConfig* GetBundleConfig() {
     bool ticket = Pass().goldenTicketState();
-    int first = ticket ? 17 : 11, last = ticket ? 21 : 16, coins = Pass().totalCoins();
+    int first = ticket ? 17 : 11;
+    int last = ticket ? 21 : 16;
+    int coins = Pass().totalCoins();
     const BattlePassBundlesConfig* largest = nullptr;
     for (int id = first; id <= last; ++id) {
         const BattlePassBundlesConfig* bag = FindRow(Pass().config().bundles, id, &BattlePassBundlesConfig::Id);

@@ -166,7 +166,8 @@ static std::string AlbumKind(const GalleryActivityModel* album, int GalleryActiv
 bool CollectionEvent::Buy(int cardId, bool withDiamonds) {
     const ActivityCardConfig* card = GetCard(cardId);
     if (!card || !IsShown() || !IsForSale(*card)) return false;
-    int missing = MissingTokens(*card), diamonds = missing > 0 ? GetDiamond(missing) : 0;
+    int missing = MissingTokens(*card);
+    int diamonds = missing > 0 ? GetDiamond(missing) : 0;
     if (missing > 0 && !withDiamonds) return false;
     ItemChangeReasonArgs reason{kind.Redeemed, AlbumKind(GetGalleryActivityModel(), &GalleryActivityConfig::CardChipType), std::to_string(cardId)};
     if (diamonds > 0 && !DiamondModel::Instance().CostDiamond(diamonds, reason)) return false;

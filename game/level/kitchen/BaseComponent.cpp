@@ -25,7 +25,8 @@ void BaseComponent::Nod() const {
 }
 
 Node* BaseComponent::Fly(const BaseComponent* from, const Node& picture, int upgrade, std::function<void()> landed) const {
-    Node *start = from ? from->GetAnchorNode() : nullptr, *end = GetAnchorNode();
+    Node* start = from ? from->GetAnchorNode() : nullptr;
+    Node* end = GetAnchorNode();
     if (!start || !end) return nullptr;
     bool shows = start->ChildCount() > 0;
     Node& copy = (shows ? *start : picture).Copy(&Owner());

@@ -101,7 +101,8 @@ Node* FoodHelper::ShowLook(const LevelCollection& level, Node& root, int upgrade
 static bool IsStatic(const Node& node) { return node.Name().find("StaticSprites") != std::string::npos; }
 
 void FoodHelper::ShowStaticSprites(const LevelCollection& level, const PlateRegionConfig* plate, Node& root) {
-    int food = plate ? plate->StaticSpritesBindFood : 0, area = plate ? plate->StaticSpritesBindArea : 0;
+    int food = plate ? plate->StaticSpritesBindFood : 0;
+    int area = plate ? plate->StaticSpritesBindArea : 0;
     for (Node* child : root.Children()) {
         if (!IsStatic(*child)) continue;
         child->SetActive(true);

@@ -126,7 +126,8 @@ bool PlateComponent::OnBtnEvent() {
     if (!Ready() || !chef) return false;
     if (chef->CurHandCount < 2) {
         for (PlateComponent* hand : chef->GetPlateComponents(CurrentFoodId ? "Default" : "Plate")) {
-            PlateComponent &from = CurrentFoodId ? *this : *hand, &to = CurrentFoodId ? *hand : *this;
+            PlateComponent& from = CurrentFoodId ? *this : *hand;
+            PlateComponent& to = CurrentFoodId ? *hand : *this;
             if (!from.CurrentFoodId || !to.AddChildFood(from.CurrentFoodId)) continue;
             from.Reset();
             return true;

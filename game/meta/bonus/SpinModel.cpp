@@ -20,7 +20,8 @@ static int64_t ResetTime() { return Rules().FortuneWheelResetTime * int64_t{1000
 static void Tidy() {
     StorageSpin& turns = History();
     while (turns.IsOpenMode.Size() < turns.Id.Size()) turns.IsOpenMode.Add(true);
-    size_t whole = std::min({turns.Id.Size(), turns.Time.Size(), turns.IsOpenMode.Size()}), old = whole > 500 ? whole - 500 : 0;
+    size_t whole = std::min({turns.Id.Size(), turns.Time.Size(), turns.IsOpenMode.Size()});
+    size_t old = whole > 500 ? whole - 500 : 0;
     auto cut = [&](auto& list) {
         if (list.Size() > whole) list.RemoveRange(whole, list.Size() - whole);
         if (old) list.RemoveRange(0, old);
@@ -94,7 +95,8 @@ int SpinModel::Price(int turns) const {
 const FortuneWheelWeightConfig* SpinModel::Group() const {
     const std::vector<FortuneWheelWeightConfig>& groups = GameConfigManager::Instance().FortuneWheelWeightConfigs;
     const auto& times = History().Time;
-    int type = !times.Empty() && times[0] < LastReset() ? 2 : 1, turns = TodayCount();
+    int type = !times.Empty() && times[0] < LastReset() ? 2 : 1;
+    int turns = TodayCount();
     const FortuneWheelWeightConfig* group = FindRow(groups, type, &FortuneWheelWeightConfig::GroupType);
     for (size_t walked = 0; group && group->TimesToNextGroup > 0 && walked < groups.size(); ++walked) {
         turns -= group->TimesToNextGroup;

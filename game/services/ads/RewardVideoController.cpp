@@ -37,7 +37,8 @@ static void GiveReward(RewardedVideoPositionEnum position) {
     constexpr int coins = 200, gems = DiamondReward;
     const BonusConfig* bonus = BonusOf(position);
     if (!bonus || (bonus->Type != "coin" && bonus->Type != "gem")) return;
-    int count = Random::Instance().Below(bonus->Min, bonus->Max), reward = bonus->Type == "coin" ? coins : gems;
+    int count = Random::Instance().Below(bonus->Min, bonus->Max);
+    int reward = bonus->Type == "coin" ? coins : gems;
     CommonUtils::AddReward(reward, count, {ItemChangeReason::Ads});
     if (reward == gems)
         ZIRA::Instance().SendEvent(MonetizationAdEvent{.monetizationEventType = MonetizationAdEventType::MonetizationEventRewardVideoDidReward,

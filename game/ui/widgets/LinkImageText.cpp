@@ -43,7 +43,9 @@ static bool IsWord(char letter) { return std::isalnum(static_cast<unsigned char>
 
 // Length of the web address that the text begins with: at least two names with a dot between them, then perhaps a path. 0 if none.
 static size_t AddressLength(std::string_view text) {
-    size_t at = text.starts_with("https://") ? 8 : text.starts_with("http://") ? 7 : 0, names = 0, end = 0;
+    size_t at = text.starts_with("https://") ? 8 : text.starts_with("http://") ? 7 : 0;
+    size_t names = 0;
+    size_t end = 0;
     while (at > 0 && at < text.size() && IsWord(text[at])) {
         while (at < text.size() && IsWord(text[at])) ++at;
         ++names;

@@ -145,7 +145,8 @@ Node* LongList::TakeCell() {
     if (!cell) cell = MakeCell();
     if (!cell) return nullptr;
     cell->SetActive(true);
-    Vec2 size = cell->Size(), wanted = layout.cellSize == Vec2{} ? size : layout.cellSize;
+    Vec2 size = cell->Size();
+    Vec2 wanted = layout.cellSize == Vec2{} ? size : layout.cellSize;
     if (layout.fillsWidth) {
         cell->SetAnchors(AlongAcross(Along(layout.corner), 0), AlongAcross(Along(layout.corner), 1));
         const Padding& edges = layout.padding;

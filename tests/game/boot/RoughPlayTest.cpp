@@ -237,7 +237,9 @@ protected:
         uint64_t version = StorageManager::Instance().LocalVersion;
         EXPECT_GE(version, known.front().version) << "a written save is gone";
         auto after = std::ranges::find_if(known, [version](auto& entry) { return entry.version > version; });
-        Goods now = Owned(), before = after == known.begin() ? now : std::prev(after)->goods, next = after == known.end() ? before : after->goods;
+        Goods now = Owned();
+        Goods before = after == known.begin() ? now : std::prev(after)->goods;
+        Goods next = after == known.end() ? before : after->goods;
         for (auto* goods : {&now, &before, &next})
             for (auto& [name, count] : *goods)
                 if (now[name] != before[name] && now[name] != next[name]) ADD_FAILURE() << name << ": " << before[name] << ", then " << now[name];

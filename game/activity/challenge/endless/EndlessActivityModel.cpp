@@ -182,7 +182,8 @@ int EndlessActivityModel::GetMyRankNum() const {
 
 void EndlessActivityModel::CommitLocalBestScore(std::function<void(bool)> done) {
     const RankingModel::Ranking* ranking = RankingModel::Instance().Find(ActivityId());
-    int best = GetHistoryBestScore(), known = std::max(committedScore, ranking && ranking->Me ? ranking->Me->Score : 0);
+    int best = GetHistoryBestScore();
+    int known = std::max(committedScore, ranking && ranking->Me ? ranking->Me->Score : 0);
     if (best <= known) {
         if (done) done(true);
         return;

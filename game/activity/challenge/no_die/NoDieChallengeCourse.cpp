@@ -44,7 +44,8 @@ void Course::JumpOn() {
 }
 
 void Course::SlideBack() {
-    Node *cook = way ? way->Find("Cook") : nullptr, *camp = way ? way->Find("dot1") : nullptr;
+    Node* cook = way ? way->Find("Cook") : nullptr;
+    Node* camp = way ? way->Find("dot1") : nullptr;
     if (!cook || !camp) return;
     Tween::MoveAnchored(*cook, {camp->Anchored().x, cook->Anchored().y}, 0.25f * static_cast<float>(place));
     Sound::Instance().PlayEffect("sfx_nodie_slide");

@@ -169,7 +169,8 @@ bool WinStreakNewModel::ShowAfterVictory(LevelCollection&, const std::function<v
 // ---- In the lobby
 
 bool WinStreakNewModel::OpenResult() {
-    StorageCookWinStreakNew *now = FindRecord() ? Record() : nullptr, *before = PreviousRecord();
+    StorageCookWinStreakNew* now = FindRecord() ? Record() : nullptr;
+    StorageCookWinStreakNew* before = PreviousRecord();
     bool won = now && now->State >= completed && !now->IsOpenResult;
     if (!won && before && !before->IsOpenResult) SendBI(*before);
     if (!won && (!before || before->IsOpenResult)) return false;
@@ -215,7 +216,8 @@ void WinStreakNewModel::SendBI(StorageCookWinStreakNew& record) {
     std::string start = DateOf(begin);
     bool second = record.Level >= half;
     const WinStreakNewConfig* rules = WinStreakNewModel::Instance().GetConfig();
-    int whole = rules ? rules->Items[half - 1].WinCount : 0, wins = record.WinCount;
+    int whole = rules ? rules->Items[half - 1].WinCount : 0;
+    int wins = record.WinCount;
     ZIRA& reports = ZIRA::Instance();
     reports.SendGameEvent(GameEventType::GameEventWinstreakSuccessendtime, start, std::to_string((ServerTime() - begin) / 1000));
     reports.SendGameEvent(GameEventType::GameEventWinstreakMaxwinstreakcount, start, std::to_string(record.ContinuWin));

@@ -116,7 +116,8 @@ void WinStreakNewUIController::ShowRow(int wins, int boxes) {
 }
 
 Routine WinStreakNewUIController::Count(WinStreakNewModel::Win win) {
-    int full = Streak().GetConfig() ? Streak().GetConfig()->Items[static_cast<size_t>(first) + 2].WinCount : 0, now = win.before + 1;
+    int full = Streak().GetConfig() ? Streak().GetConfig()->Items[static_cast<size_t>(first) + 2].WinCount : 0;
+    int now = win.before + 1;
     Run(CommonUtils::DoNumberJump(&*view.WinsText, win.before, now, 0.4f));
     Run(CommonUtils::DoProgressJump(&*view.ProgressbarSlider, Ratio(win.before, full), Ratio(now, full), 0.9f));
     if (win.opened) {

@@ -22,7 +22,8 @@ template <class View>
 class Warning : public WindowOf<View> {
 public:
     void Ask(const LevelCollection& level, std::function<void()> openLast, std::function<void()> leave, bool failed) {
-        std::string id = std::to_string(level.LevelId), kind = Streak().GetActiveBuffs().empty() ? "win_buff" : "lose_buff";
+        std::string id = std::to_string(level.LevelId);
+        std::string kind = Streak().GetActiveBuffs().empty() ? "win_buff" : "lose_buff";
         Streak().Report(OpsEventAction::QuitPopup, id, kind);
         this->view.TipTextMesh->SetText(this->view.TipTextMesh->Text() + ActivityUtils::OtherLosses(level, &Streak(), failed));
         DiscontinueWarningController::LabelButtons(failed, LeaveButton(), StayButton());

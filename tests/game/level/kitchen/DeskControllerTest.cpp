@@ -187,7 +187,8 @@ TEST_F(DeskControllerTest, AnOrderedDishStaysInHand) {
     StartLevel();
     Customer* guest = nullptr;
     Until([&] { return (guest = level->CustomerMgr->NewestCustomer.get()) && guest->CanProvideFood(); }, 30);
-    int wanted = guest->TimelineInfo.NewFoods[0], other = wanted == soda ? burger : soda;
+    int wanted = guest->TimelineInfo.NewFoods[0];
+    int other = wanted == soda ? burger : soda;
     PlateComponent& plate = *level->DeskCtr->PlateComponents[0];
     for (int first : {wanted, other}) {
         plate.Reset();

@@ -30,24 +30,24 @@ static void ForgetOffer() {
 }
 
 static const DebugArea adverts("Adverts", {
-    {"Forget all that he has seen", ForgetAll},
-    {"Forget the videos", [] { AdLogicModel::Instance().Debug_ResetWatchCount(); }},
-    {"How many videos a day", [] {
+    {"Reset all limits", ForgetAll},
+    {"Reset the count of videos", [] { AdLogicModel::Instance().Debug_ResetWatchCount(); }},
+    {"Show the limits of videos", [] {
          auto cap = [](RewardedVideoPositionEnum place) { return AdLogicModel::Instance().GetRewardedVideoWatchCap(place); };
          using enum RewardedVideoPositionEnum;
          Tell(fmt::format("From the icon {}, in the store {}", cap(E_AdDialog), cap(E_CloseStore)));
      }},
-    {"The ladder of videos anew", [] { WatchVideoTaskModel::Instance().ResetTask(); }},
-    {"No waiting on the ladder", [] { WatchVideoTaskModel::Instance().ClearWatchVideoCD(); }},
-    {"All videos of the ladder", [] { WatchVideoTaskModel::Instance().DebugFullTask(); }},
-    {"A video for friends", [] { DebugMenu::Close(); RewardVideoController::Open(true, RewardedVideoPositionEnum::E_AskForEnergy); }},
+    {"Restart the ladder of videos", [] { WatchVideoTaskModel::Instance().ResetTask(); }},
+    {"End the wait on that ladder", [] { WatchVideoTaskModel::Instance().ClearWatchVideoCD(); }},
+    {"Finish that ladder", [] { WatchVideoTaskModel::Instance().DebugFullTask(); }},
+    {"Offer a present for an invitation", [] { DebugMenu::Close(); RewardVideoController::Open(true, RewardedVideoPositionEnum::E_AskForEnergy); }},
     {"The next level's buffs", "101_104", [](const std::string& ids, const std::string&) { AdvertisingBuffManager::Instance().Debug_buffIDs(ids); }},
     {"Forget the buffs", [] { AdvertisingBuffManager::Instance().Debug_Clear(); }},
-    {"One more advert was shown", [] { RemoveAdsModel::Instance().AddPopUpShowAdCount(); RemoveAdsModel::Instance().TryPopBuyRemoveAdsUi(); }},
+    {"Count one more advert", [] { RemoveAdsModel::Instance().AddPopUpShowAdCount(); RemoveAdsModel::Instance().TryPopBuyRemoveAdsUi(); }},
     {"Offer to remove adverts", [] { DebugMenu::Close(); RemoveAdsNoticeController::Open(); }},
     {"Forget that offer", ForgetOffer},
     {"VIP", "days, or nothing", [](const std::string& days, const std::string&) { VIPModel::Instance().DEBUG_VIP(days); }},
-    {"Another game", [] {
+    {"Advertise another game", [] {
          DebugMenu::Close();
          if (!PromotionManager::Instance().TryPopPromotion(true)) PromotionManager::Instance().RequestPromotionConfig();
      }},

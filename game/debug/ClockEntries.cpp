@@ -13,9 +13,9 @@ static void MoveClock(int64_t milliseconds) {
 static constexpr int64_t minute = 60'000;
 static const DebugArea clocks("Clock", {
     {"What time is it?", [] { MoveClock(0); }},
-    {"Later", "minutes", [](int minutes) { MoveClock(minutes * minute); }},
+    {"Minutes later", "minutes", [](int minutes) { MoveClock(minutes * minute); }},
     {"Days later", "days", [](int days) { MoveClock(days * GameDay::day); }},
     {"Just before midnight", [] { MoveClock(GameDay::NextMidnight(GameDay::Now()) - GameDay::Now() - 10'000); }},
-    {"The real time", [] { MoveClock(-DebugFlags::Current().TimeAhead); }},
-    {"Ask the server", [] { APIManager::Instance().HeartBeat([] { MoveClock(0); }); }},
+    {"Back to the real time", [] { MoveClock(-DebugFlags::Current().TimeAhead); }},
+    {"Ask the server for the time", [] { APIManager::Instance().HeartBeat([] { MoveClock(0); }); }},
 });

@@ -8,22 +8,22 @@
 using DebugMenu::Tell;
 
 static const DebugArea days("Days", {
-    {"All tasks are done", [] { DailyTaskModel::Instance().Debug_finishAllDailyTask(); }},
-    {"Other tasks", [] { DailyTaskModel::Instance().Debug_refreshDailyTask(); }},
-    {"He was here yesterday", [] {
+    {"Finish all daily tasks", [] { DailyTaskModel::Instance().Debug_finishAllDailyTask(); }},
+    {"Replace the daily tasks", [] { DailyTaskModel::Instance().Debug_refreshDailyTask(); }},
+    {"The last visit was yesterday", [] {
          DebugMenu::Close();
          PlayerSave().LastLoginDay = PlayerSave().LastClaimDailyBonusDay = GameDay::Number(GameDay::Now()) - 1;
      }},
-    {"Forget the wheel", [] {
+    {"Reset the wheel", [] {
          auto& wheel = PlayerSave().SpinData;
          wheel.Id.Clear();
          wheel.Time.Clear();
          wheel.IsOpenMode.Clear();
          Tell("OK");
      }},
-    {"An achievement's progress", "how far, which", [](int value, int id) {
+    {"Set an achievement's progress", "how far, which", [](int value, int id) {
          if (!AchievementModel::Instance().Entry(id)) return Tell("There is no such achievement");
          AchievementModel::Instance().Debug_ChangerProgressInfo(id, value);
      }},
-    {"Forget the achievements", [] { AchievementModel::Instance().Debug_CleanAchievementData(); }},
+    {"Reset all achievements", [] { AchievementModel::Instance().Debug_CleanAchievementData(); }},
 });

@@ -49,5 +49,5 @@ static const DebugArea goods("Goods", {
     {"Smiles here", "how many", [](int count) { SmileModel::Instance().SetSmileNumber(std::max(count, 0)); Close(); }},
     {"Any reward", "reward, how many", Reward},
     {"Boosts", "boost, how many", Boost},
-    {"Keys that there should be", [] { CommonUtils::RecalculateFragmentCount(); }},
+    {"Recalculate the keys", [] { CommonUtils::RecalculateFragmentCount(); }},
 });

@@ -1,4 +1,4 @@
-// Lessons and the story: shows them again, or never again.
+// Guides and the story: shows them again, or never again.
 #include "game/debug/DebugMenu.h"
 #include "game/guide/story/PlotManager.h"
 #include "game/guide/tutorial/GameGuideManager.h"
@@ -8,15 +8,15 @@
 using DebugMenu::Tell;
 
 static const DebugArea guides("Guides", {
-    {"No lessons any more", [] { GameGuideManager::Instance().BlockAllGuide(); WorldGuideManager::Instance().StopAllGuide(); }},
-    {"Lessons again", [] { GameGuideManager::Instance().Reopen(); WorldGuideManager::Instance().Reopen(); }},
-    {"Forget the lobby's lessons", [] { PlayerSave().GuiderStepArray.Clear(); Tell("OK"); }},
-    {"Forget all lessons", [] { PlayerSave().GuiderStepArray.Clear(); PlayerSave().GameGuideData.Clear(); Tell("OK"); }},
-    {"In levels", "0 once, 1 again and again, 2 none", [](int mode) {
+    {"Stop all guides", [] { GameGuideManager::Instance().BlockAllGuide(); WorldGuideManager::Instance().StopAllGuide(); }},
+    {"Allow guides again", [] { GameGuideManager::Instance().Reopen(); WorldGuideManager::Instance().Reopen(); }},
+    {"Show the lobby's guides again", [] { PlayerSave().GuiderStepArray.Clear(); Tell("OK"); }},
+    {"Show all guides again", [] { PlayerSave().GuiderStepArray.Clear(); PlayerSave().GameGuideData.Clear(); Tell("OK"); }},
+    {"Guides in levels", "0 once, 1 always, 2 never", [](int mode) {
          if (mode < 0 || mode > 2) return Tell("This must be 0, 1 or 2");
          GameGuideManager::Instance().SetGameGuideActionType(static_cast<GameGuideActionType>(mode));
      }},
-    {"Forget the story", [] { PlayerSave().PlotData.Id.Clear(); Tell("OK"); }},
-    {"Tell a scene", "which", [](int scene) { DebugMenu::Close(); PlotManager::Instance().StartStory(scene); }},
-    {"No scenes any more", [] { PlotManager::Instance().DebugSkipAll = true; }},
+    {"Show the story again", [] { PlayerSave().PlotData.Id.Clear(); Tell("OK"); }},
+    {"Play a scene", "which", [](int scene) { DebugMenu::Close(); PlotManager::Instance().StartStory(scene); }},
+    {"Skip all scenes", [] { PlotManager::Instance().DebugSkipAll = true; }},
 });

@@ -108,10 +108,10 @@ static void SetRobotDelays(const std::string& action, const std::string& think) 
 static const DebugArea levels("Levels", {
     {"Play a level", "level, boosts 123", Play},
     {"Win all levels up to", "level", WinUpTo},
-    {"To the map", [] { Close(); ClientMgr::Instance().BeforeEnterWorld({}); }},
-    {"Machines' level", "level, restaurant/machine", Upgrade},
-    {"The van's kitchen anew", "which", [](int which) { PlayerSave().Map99BeginTime = 0; ClientMgr::Instance().TryRefreshMap99(which); Close(); }},
-    {"Second chances anew", [] { PlayerSave().ReviveData.Clear(); Tell("OK"); }},
+    {"Go to the map", [] { Close(); ClientMgr::Instance().BeforeEnterWorld({}); }},
+    {"Set the level of machines", "level, restaurant/machine", Upgrade},
+    {"Change the holiday kitchen", "which", [](int which) { PlayerSave().Map99BeginTime = 0; ClientMgr::Instance().TryRefreshMap99(which); Close(); }},
+    {"Reset second chances", [] { PlayerSave().ReviveData.Clear(); Tell("OK"); }},
     {"Guests order only", "foods 1001,1002", [](const std::string& foods, const std::string&) {
          GameStaticMemberManager::Instance().DebugFoodId = foods;
          Tell(foods.empty() ? "They order what they like" : "OK");
@@ -159,5 +159,5 @@ static const DebugArea running("A running level", {
     {"3 times", [] { Speed(3); }},
     {"5 times", [] { Speed(5); }},
     {"10 times", [] { Speed(10); }},
-    {"As it is", [] { Speed(1); }},
+    {"Normal speed", [] { Speed(1); }},
 });

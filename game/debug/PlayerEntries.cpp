@@ -89,10 +89,10 @@ static void HideParticles() {
 static const DebugArea player("Player", {
     {"Forget everything", ForgetEverything},
     {"Another save on the server", "anything: it wins", Conflict},
-    {"Taken over by another device", [] { Close(); EventManager::TriggerInMainThread(AccountLoginOtherDeviceEvent{}); }},
+    {"Log in on another device", [] { Close(); EventManager::TriggerInMainThread(AccountLoginOtherDeviceEvent{}); }},
     {"The storage is full", [] { EventManager::TriggerInMainThread(DiskFullEvent{}); }},
-    {"Wait for a moment", [] { Close(); WaitingManager::Instance().OpenWindow(10, 5); }},
-    {"All buttons of the lobby", [] { Close(); DebugFlags::Current().AllFeatures = true; ClientMgr::Instance().BeforeEnterWorld({}); }},
+    {"Show the waiting screen", [] { Close(); WaitingManager::Instance().OpenWindow(10, 5); }},
+    {"Show all lobby buttons", [] { Close(); DebugFlags::Current().AllFeatures = true; ClientMgr::Instance().BeforeEnterWorld({}); }},
     {"Country", "us", [](const std::string& code, const std::string&) { StorageManager::Instance().GetStorage<StorageCommon>().Country = code; }},
     {"Variant of the tables", "name", [](const std::string& name, const std::string&) {
          Close();
@@ -100,25 +100,25 @@ static const DebugArea player("Player", {
          SceneFsm::Instance().BackToLogin();
      }},
     {"A notification in 5 seconds", [] { LocalNotifications::Instance().Schedule({.id = 1, .title = "Title", .message = "Message", .seconds = 5}); }},
-    {"A word to analytics", "data, data", [](const std::string& first, const std::string& second) {
+    {"Send a test report", "data, data", [](const std::string& first, const std::string& second) {
          ZIRA::Instance().SendGameEvent(GameEventType::GameEventBindFacebookBind, first, second);
      }},
-    {"Downloaded files", TellDownloads},
-    {"Keys in place of texts", [] { Close(); LocalizationManager::Instance().ForceShowKey(); SceneFsm::Instance().BackToLogin(); }},
+    {"List downloaded files", TellDownloads},
+    {"Show the keys of texts", [] { Close(); LocalizationManager::Instance().ForceShowKey(); SceneFsm::Instance().BackToLogin(); }},
     {"Ask for consent", [] { Close(); PrivacyModel::Instance().TryToShowPrivacy(); }},
-    {"Take his consent back", ForgetConsent},
-    {"Hide the particles here", HideParticles},
+    {"Withdraw consent", ForgetConsent},
+    {"Hide the particles", HideParticles},
     {"Hide these tools", [] { Close(); DebugTools::Hide(); }},
-    {"No log any more", [] { Log::SetEnabled(false); }},
+    {"Turn the log off", [] { Log::SetEnabled(false); }},
 });
 
 static const DebugArea look("Clothes and rooms", {
     {"Make a character", [] { Close(); CreateRoleUIModel::Instance().Open({}); }},
-    {"Dress shop", [] { Close(); DressUIModel::Instance().OpenShop(); }},
+    {"Open the dress shop", [] { Close(); DressUIModel::Instance().OpenShop(); }},
     {"Furnish the first restaurant", [] { Close(); DecorateUIModel::Instance().OpenDecorate(1); }},
-    {"Furniture as it came", [] { PlayerSave().MapFurniture.Clear(); Tell("OK"); }},
-    {"He wears nothing", [] { PlayerSave().RoleData.Parts.Clear(); RoleManager::Instance().mainRole()->Forget(); }},
-    {"He owns no clothes", [] { PlayerSave().RoleData.OwnedParts.Clear(); PlayerSave().RoleData.OwnedSuit.Clear(); }},
-    {"A piece that there is not", [] { PlayerSave().RoleData.Parts.Set(9999, 9999); }},
-    {"Without that piece", [] { PlayerSave().RoleData.Parts.Remove(9999); }},
+    {"Reset the furniture", [] { PlayerSave().MapFurniture.Clear(); Tell("OK"); }},
+    {"Take off all clothes", [] { PlayerSave().RoleData.Parts.Clear(); RoleManager::Instance().mainRole()->Forget(); }},
+    {"Remove all owned clothes", [] { PlayerSave().RoleData.OwnedParts.Clear(); PlayerSave().RoleData.OwnedSuit.Clear(); }},
+    {"Put on an unknown piece", [] { PlayerSave().RoleData.Parts.Set(9999, 9999); }},
+    {"Take that piece off", [] { PlayerSave().RoleData.Parts.Remove(9999); }},
 });

@@ -214,18 +214,18 @@ static void RequestAgain() {
 }
 
 static const DebugArea seasons("Seasons", {
-    {"Which are there?", TellAll},
-    {"Begin the next one", "season, seconds", StartNextSeason},
-    {"Play its level", "season, level", PlayLevel},
-    {"A day earlier", "season", [](const std::string& name, const std::string&) {
+    {"List all seasons", TellAll},
+    {"Begin the next season", "season, seconds", StartNextSeason},
+    {"Play a season's level", "season, level", PlayLevel},
+    {"Move the season back a day", "season", [](const std::string& name, const std::string&) {
          Change(name, [](ActivityEntity&, ActivityRecord& record) {
              for (int64_t* time : {&record.StartTime, &record.EndTime, &record.RewardEndTime}) *time -= GameDay::day;
          });
      }},
-    {"It begins in", "season, seconds", [](const std::string& name, const std::string& seconds) {
+    {"The season begins in", "season, seconds", [](const std::string& name, const std::string& seconds) {
          Change(name, [&](ActivityEntity&, ActivityRecord& record) { record.StartTime = GameDay::Now() + Seconds(seconds, 0); });
      }},
-    {"It ends in", "season, seconds", [](const std::string& name, const std::string& seconds) {
+    {"The season ends in", "season, seconds", [](const std::string& name, const std::string& seconds) {
          Change(name, [&](ActivityEntity&, ActivityRecord& record) { record.EndTime = GameDay::Now() + Seconds(seconds, 0); });
      }},
     {"Its rewards end in", "season, seconds", [](const std::string& name, const std::string& seconds) {
@@ -235,13 +235,13 @@ static const DebugArea seasons("Seasons", {
     {"Tokens", "season, how many", Tokens},
     {"All photos", "season", BuyAll},
     {"Its tokens count double in", "season, seconds", CountDoubleIn},
-    {"Tell of it", "season", [](const std::string& name, const std::string&) {
+    {"Announce the season", "season", [](const std::string& name, const std::string&) {
          WithSeason(name, [](CollectionEvent& season) { DebugMenu::Close(); season.OpenNotice(false); });
      }},
-    {"Tell that its tokens count double", "season", [](const std::string& name, const std::string&) {
+    {"Announce double tokens", "season", [](const std::string& name, const std::string&) {
          WithSeason(name, [](CollectionEvent& season) { DebugMenu::Close(); season.Announce(false, "UI_collection_notice_double"); });
      }},
-    {"Ask the server again", RequestAgain},
+    {"Request all seasons again", RequestAgain},
 });
 
 static const DebugArea inSeasons("Seasons", {
@@ -249,14 +249,14 @@ static const DebugArea inSeasons("Seasons", {
     {"The pass was last seen at", "level, progress", [](const std::string& level, const std::string& progress) {
          Preferences::Instance().SetText("BattlePassAnimationLevelup", level + "," + progress);
      }},
-    {"The pass without its ticket", TakeTicketBack},
-    {"The pass gives and pays anew", ForgetPassClaims},
+    {"Take the pass's ticket back", TakeTicketBack},
+    {"Make pass rewards claimable again", ForgetPassClaims},
     {"The fund was bought a day earlier", [] {
          StorageCookThanksGivingFundActivity* fund = ThanksGivingFundActivityModel::Instance().GetStorageActivityData();
          if (fund) fund->BuyTime = fund->BuyTime - GameDay::day;
          EventDispatcher::Raise(ActivityUpdateEvent{});
      }},
-    {"The pass may tell again", [] {
+    {"Show the pass's notices again", [] {
          for (int kind = 0; kind < 4; ++kind) Preferences::Instance().Delete(BattlePassActivityModel::NoticeKey(kind));
      }},
     {"Forget the pumpkin bag", [] {
@@ -269,7 +269,7 @@ static const DebugArea inSeasons("Seasons", {
          if (bank) bank->DiamondData = std::clamp(count, 0, PiggyBankActivityModel::Instance().GetRewardUp());
          EventDispatcher::Raise(ActivityUpdateEvent{});
      }},
-    {"A won level's gems for the piggy bank", [] {
+    {"Add a level's gems to the piggy bank", [] {
          PiggyBankActivityModel::Instance().AddRandomDiamondData(0);
          EventDispatcher::Raise(ActivityUpdateEvent{});
      }},
@@ -277,12 +277,12 @@ static const DebugArea inSeasons("Seasons", {
          if (StorageCookPiggyBankOneData* bank = PiggyBankActivityModel::Instance().GetOneData()) bank->ClaimRewardData = true;
          EventDispatcher::Raise(ActivityUpdateEvent{});
      }},
-    {"The week's streak anew", [] { PlayerSave().WinStreakNew.Clear(); WinStreakNewModel::Instance().CheckState(); }},
+    {"Reset the weekly streak", [] { PlayerSave().WinStreakNew.Clear(); WinStreakNewModel::Instance().CheckState(); }},
     {"The ladder's energy", "how much", SetLadderEnergy},
-    {"Collected for the race", "how many", [](int count) { CollectionRankActivityModel::Instance().AddScore(count); }},
-    {"The tournament's last page", "place", [](int place) {
+    {"Add to the race's score", "how many", [](int count) { CollectionRankActivityModel::Instance().AddScore(count); }},
+    {"Show the tournament's prize", "place", [](int place) {
          DebugMenu::Close();
          EndlessWindows::ShowPrize({.Rank = place, .Rewards = {{DiamondReward, 10}}});
      }},
-    {"A photo", "which", [](int card) { GalleryActivityModelManager::Instance().SaveCard(card); }},
+    {"Give a photo", "which", [](int card) { GalleryActivityModelManager::Instance().SaveCard(card); }},
 });

@@ -50,18 +50,18 @@ static const DebugArea shop("Shop", {
      }},
     {"Forget the sales", ForgetSales},
     {"Forget the gem sales", ForgetGemSales},
-    {"All coupons are his", [] { StoreSaleModel::Instance().TakeCoupons(); }},
+    {"Get all coupons", [] { StoreSaleModel::Instance().TakeCoupons(); }},
     {"The gem sale ends in", "seconds", [](int seconds) {
          StoreSaleModel::Sale sale = StoreSaleModel::Instance().GetDisplayItem();
          if (!sale) return Tell("There is none");
          const_cast<int64_t&>(sale->EndTime) = GameDay::Now() + int64_t{seconds} * 1000;
          EventDispatcher::Raise(StoreSaleUpdateEvent{});
      }},
-    {"Tell of a gem sale", [] { Close(); StoreSaleModel::Instance().TryOpenNoticeDialog(); }},
-    {"The Welcome Pack for ever", [] { StarterPackModel::Instance().OpenForever = true; }},
+    {"Announce a gem sale", [] { Close(); StoreSaleModel::Instance().TryOpenNoticeDialog(); }},
+    {"Keep the Welcome Pack open", [] { StarterPackModel::Instance().OpenForever = true; }},
     {"Forget the Welcome Pack", ForgetStarterPack},
     {"Forget the boost offer", ForgetBoostOffer},
     {"Quick purchase", [] { Close(); PropPurchaseUIModel::Instance().OpenPropPurchase(1004); }},
     {"Something is missing", [] { Close(); ResourceAbsentUIModel::Instance().OpenResourceAbsent(1001, {}); }},
-    {"An order that failed", TellFailedOrder},
+    {"Show a failed order", TellFailedOrder},
 });

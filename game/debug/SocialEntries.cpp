@@ -24,7 +24,7 @@ static void FinishInvitation() {
     CInviteFinished request;
     request.set_invite_code(StorageManager::Instance().GetStorage<StorageCommon>().InviteCode);
     Server().Send(
-        Server(), request, [](const SInviteFinished&) { Tell("His friend knows it"); },
+        Server(), request, [](const SInviteFinished&) { Tell("The friend has been told"); },
         [](ErrorCode, const std::string& text, const SInviteFinished*) { Tell(text); });
 }
 static void AddHelper() {
@@ -53,8 +53,8 @@ static const DebugArea social("Friends", {
     {"Rate us", [] { Open("Common/RateUs"); }},
     {"Follow us", [] { Open("Common/FBLike"); }},
     {"Forget paid invitations", [] { PlayerSave().InviteFriendRewards.Clear(); Tell("OK"); }},
-    {"His invitation is fulfilled", FinishInvitation},
-    {"Invite by any way", [] { Close(); ShareModel::Instance().SystemInvite(); }},
+    {"Fulfil an invitation", FinishInvitation},
+    {"Invite by any app", [] { Close(); ShareModel::Instance().SystemInvite(); }},
     {"Invite by messenger", [] { Close(); ShareModel::Instance().MessengerInvite(); }},
     {"Ask friends to play", [] { FacebookManager::Instance().AppRequest("Come and cook with me!"); }},
     {"Share a page", [] { FacebookManager::Instance().FeedShare("https://example.com", "Test", "Test", ""); }},
@@ -65,7 +65,7 @@ static const DebugArea social("Friends", {
          Close();
          ShareModel::Instance().EndlessScoreShare(99, std::atoi(score.c_str()), !record.empty());
      }},
-    {"Guild helpers", AddHelper},
+    {"Add a guild helper", AddHelper},
     {"Open a coupon's link", "coupon, or nothing", OpenCoupon},
-    {"A text of the server", "route", AskConfig},
+    {"Show a setting of the server", "route", AskConfig},
 });

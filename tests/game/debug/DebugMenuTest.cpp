@@ -102,7 +102,7 @@ TEST_F(DebugSeasonTest, TheNextSeasonBeginsAtOnce) {
         return fund.IsActivityOpened();
     });
     std::string first = fund.ActivityId();
-    DebugMenu::Search("Begin the next one").front()->run("fund", "");
+    DebugMenu::Search("Begin the next season").front()->run("fund", "");
     Frames(3);
     EXPECT_NE(fund.ActivityId(), first);
     EXPECT_TRUE(fund.IsActivityOpened());
@@ -120,7 +120,7 @@ TEST_F(DebugSeasonTest, PassCoinsCanBeTakenBack) {
     pass.OnBuyGoldenTicket();
     DebugMenu::Search("Pass coins").front()->run("-900", "");
     EXPECT_THAT(std::tuple(pass.totalCoins(), pass.currentLevel(), pass.currentCoins()), std::tuple(100, level, coins));
-    DebugMenu::Search("without its ticket").front()->run("", "");
+    DebugMenu::Search("the pass's ticket back").front()->run("", "");
     EXPECT_FALSE(pass.goldenTicketState());
 }
 

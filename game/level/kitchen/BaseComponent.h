@@ -17,6 +17,7 @@ public:
     virtual Node* GetAnchorNode() const { return nullptr; }          // where food lies on it; null = nowhere
     virtual void RecoverDropFood(int /*foodId*/) {}                  // puts back what was thrown away
     virtual int GetOutputFood(int /*foodId*/) const { return 0; }    // what that food would become here; 0 = it is not taken
+    virtual bool HasFood(int /*foodId*/) const { return false; }     // holds that food, or hands it out
 
     // -- Taps. `doScale`: the place nods, a short scale animation. They return true if something happens.
     virtual bool OnBtnClick(bool doScale);           // sends the chef here

@@ -35,6 +35,7 @@ public:
     Node* GetAnchorNode() const override;
     void RecoverDropFood(int foodId) override;
     int GetOutputFood(int foodId) const override;    // for raw food; 0 = it doesn't take that
+    bool HasFood(int foodId) const override { return Product() == foodId; }
 
     bool OnBtnEvent() override;
     bool OnDoubleClick(bool doScale) override;       // throws away what is burnt

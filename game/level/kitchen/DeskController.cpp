@@ -176,19 +176,41 @@ static const std::vector<DecorationConfig>& Decorations(const LevelCollection& l
     return level.IsMap99 ? level.MapConfigSet->Map99DecorationConfigs : level.MapConfigSet->DecorationConfigs;
 }
 
+// The three conditions of a decoration. DecorationConfig says what the numbers mean.
+static bool FitsLevel(const DecorationConfig& row, const LevelCollection& level) {
+    switch (row.OpenType) {
+        case 0: return true;
+        case 1: return level.CurrentUnlockLevelId >= row.OpenValue;
+        case 2: return level.LevelId >= row.OpenValue;
+        case 3: return level.LevelId < row.OpenValue;
+        default: return false;
+    }
+}
+
+static bool FitsUpgrades(const LevelCollection& level, int bindType, int id) {
+    switch (bindType) {
+        case 1: return FoodHelper::CheckFoodUnlock(level, id);
+        case 2: return !FoodHelper::CheckFoodUnlock(level, id);
+        case 3: return GameHelper::GetAreaLevel(level, id) >= 0;
+        case 4: return GameHelper::GetAreaLevel(level, id) < 0;
+        default: return true;
+    }
+}
+
+static bool FitsBoost(const DecorationConfig& row, const LevelCollection& level) {
+    switch (row.UltraBindType) {
+        case 1: return level.LevelResult->UseSuperCookBoost;
+        case 2: return !level.LevelResult->UseSuperCookBoost;
+        default: return true;
+    }
+}
+
 void DeskController::ShowDecorations() {
     for (const DecorationConfig& row : Decorations(*level)) {
         Node* node = FindHung(row.HungNode);
         if (!node) continue;
-        bool shown = row.OpenType == 0 || (row.OpenType == 1 && level->CurrentUnlockLevelId >= row.OpenValue) ||
-                     (row.OpenType == 2 && level->LevelId >= row.OpenValue) || (row.OpenType == 3 && level->LevelId < row.OpenValue);
-        for (auto [type, value] : {std::pair(row.UnlockBindType1, row.UnlockBindValue1), {row.UnlockBindType2, row.UnlockBindValue2}}) {
-            if (type < 1 || type > 4) continue;
-            bool open = type < 3 ? FoodHelper::CheckFoodUnlock(*level, value) : GameHelper::GetAreaLevel(*level, value) >= 0;
-            shown &= open == (type == 1 || type == 3);
-        }
-        if (row.UltraBindType == 1 || row.UltraBindType == 2) shown &= level->LevelResult->UseSuperCookBoost == (row.UltraBindType == 1);
-        node->SetActive(shown);
+        node->SetActive(FitsLevel(row, *level) && FitsUpgrades(*level, row.UnlockBindType1, row.UnlockBindValue1) &&
+                        FitsUpgrades(*level, row.UnlockBindType2, row.UnlockBindValue2) && FitsBoost(row, *level));
         if (row.UpgradeBindType == 1) FoodHelper::ShowLevel(*node, FoodHelper::GetFoodLevel(*level, row.UpgradeBindValue));
         if (row.UpgradeBindType == 2) FoodHelper::ShowLevel(*node, GameHelper::GetAreaLevel(*level, row.UpgradeBindValue));
     }
@@ -547,11 +569,8 @@ BaseComponent* DeskController::GetAreaById(int areaId) const {
 bool DeskController::HaveArea(int areaId) const { return GetAreaById(areaId); }
 
 bool DeskController::IsAreaHaveFood(int areaId, int foodId) const {
-    BaseComponent* place = GetAreaById(areaId);
-    if (auto* cook = dynamic_cast<CookComponent*>(place)) return cook->Product() == foodId;
-    if (auto* food = dynamic_cast<FoodComponent*>(place)) return food->IsUnlock && food->FoodConfig->Id == foodId;
-    if (auto* plate = dynamic_cast<PlateComponent*>(place)) return plate->IsUnlock && plate->CurrentFoodId == foodId;
-    return false;
+    const BaseComponent* place = GetAreaById(areaId);
+    return place && place->HasFood(foodId);
 }
 
 Vec2 DeskController::GetAreaWorldPosById(int areaId) const {

@@ -41,6 +41,8 @@ void FoodComponent::Show() {
 
 Node* FoodComponent::GetAnchorNode() const { return limited && look ? look->Find("AnchorNode") : nullptr; }
 
+bool FoodComponent::HasFood(int foodId) const { return IsUnlock && FoodConfig->Id == foodId; }
+
 bool FoodComponent::Precheck_OnBtnEvent() const {
     return IsUnlock && full && !flying && level->DeskCtr->Precheck_AddChildFoodToPlate(FoodConfig->Id);
 }

@@ -12,6 +12,7 @@ public:
     void Init(const FoodRegionConfig& row, LevelCollection& level);
     void Reset() override;
     Node* GetAnchorNode() const override;
+    bool HasFood(int foodId) const override;
     bool OnBtnEvent() override;
     bool Precheck_OnBtnClick() const override { return IsUnlock && !flying; }
     bool Precheck_OnBtnEvent() const override;

@@ -19,6 +19,7 @@ public:
     Node* GetAnchorNode() const override;
     void RecoverDropFood(int foodId) override { Put(foodId); }
     int GetOutputFood(int foodId) const override { return Combined(CurrentFoodId, foodId); }
+    bool HasFood(int foodId) const override { return IsUnlock && CurrentFoodId == foodId; }
 
     bool OnBtnEvent() override;
     bool OnDoubleClick(bool doScale) override;

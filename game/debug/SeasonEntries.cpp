@@ -144,7 +144,7 @@ static void PlayLevel(const std::string& name, const std::string& which) {
         win(save.ActivityXmas.Find(activity->ActivityId()));
         win(save.ActivityEaster2020.Find(activity->ActivityId()));
         DebugMenu::Close();
-        if (!ActivityUtils::PlayLevel(activity->ActivityType(), level)) Tell("There is no such level, or he cannot pay for it");
+        if (!ActivityUtils::PlayLevel(activity->ActivityType(), level)) Tell("There is no such level, or the player can't pay for it");
         return;
     }
     Tell("No such season has levels of its own");

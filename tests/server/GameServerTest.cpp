@@ -319,12 +319,12 @@ TEST_F(GameServerTest, WebPagesCannotActForThePlayer) {
     };
     httplib::Client client("127.0.0.1", server->Port());
     for (const Case& each : std::vector<Case>{
-             {"a picture's address", "GET", {{"Sec-Fetch-Site", "cross-site"}}, 200, 0},
-             {"a form elsewhere", "POST", {{"Origin", "http://elsewhere.example"}}, 403, 0},
-             {"nobody knows where from", "POST", {}, 403, 0},
-             {"by another name of this machine", "POST", {{"Host", "elsewhere.example"}, {"Origin", "http://elsewhere.example"}}, 403, 0},
-             {"read by another name", "GET", {{"Host", "elsewhere.example"}}, 403, 0},
-             {"more than a tap", "POST", {{"Origin", "http://" + own}}, 403, 0, 2 << 20},
+             {"a picture on another site", "GET", {{"Sec-Fetch-Site", "cross-site"}}, 200, 0},
+             {"a form on another site", "POST", {{"Origin", "http://elsewhere.example"}}, 403, 0},
+             {"no origin", "POST", {}, 403, 0},
+             {"another host name that leads here", "POST", {{"Host", "elsewhere.example"}, {"Origin", "http://elsewhere.example"}}, 403, 0},
+             {"the same, only reading", "GET", {{"Host", "elsewhere.example"}}, 403, 0},
+             {"a large body", "POST", {{"Origin", "http://" + own}}, 403, 0, 2 << 20},
              {"the page's own button", "POST", {{"Origin", "http://" + own}}, 200, 1},
          }) {
         SCOPED_TRACE(each.what);

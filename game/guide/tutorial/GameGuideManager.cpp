@@ -79,7 +79,7 @@ bool GameGuideManager::Triggers(const GGGroup& group, const GuideGameEvent& even
             return order == 0 ? event.ParamId == values[0] : order == 1 ? event.ParamId > values[0] : order < 0 && event.ParamId < values[0];
         }
         case FoodBurn: {
-            // With both of the chef's hands full, the guide would make the player throw away what he carries.
+            // With both of the chef's hands full, the guide would make the player throw away what the chef carries.
             const MasterComponent* chef = MasterComponent::Instance();
             return chef && chef->CurHandCount < 2 && !IsLostBy(rules.LevelFailType, GameFailedTypeEnum::E_Drop) &&
                    !IsLostBy(rules.LevelFailType, GameFailedTypeEnum::E_Burnt) && group.TriggerValue1.Allows(event.ParamId);

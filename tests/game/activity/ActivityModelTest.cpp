@@ -102,7 +102,7 @@ TEST_F(ActivityModelTest, StateFollowsTimesConditionsAndFiles) {
              {"before", noon, [](ResActivity& sent) { sent.set_start_time(noon + hour / 2); }, State::Closed, false, false},
              {"running", noon, as, State::Running, true, false},
              {"ended early", noon, [](ResActivity& sent) { sent.set_manual_end(true); }, State::Closed, false, false},
-             {"not for him", noon, [&](ResActivity&) { poll.fits = false; }, State::Closed, false, false},
+             {"not for this player", noon, [&](ResActivity&) { poll.fits = false; }, State::Closed, false, false},
              {"a file is missing", noon, [](ResActivity& sent) { sent.add_resource_path("ui_poll_1_00.ab"); }, State::Closed, false, false},
              {"at the very end", noon + hour, as, State::Reward, false, false},
              {"reward", noon + hour + 1, as, State::Reward, false, true},

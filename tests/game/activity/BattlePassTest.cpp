@@ -147,11 +147,11 @@ TEST_F(BattlePassTest, CoinsRaiseLevels) {
     };
     for (const Case& each : std::vector<Case>{
              {"within a level", 1, 0, 20, false, 1, 20},
-             {"over two, and dearer ones", 10, 30, 200, false, 12, 50},
-             {"to the end", 30, 200, 250, false, 31, 240},
-             {"won ones fill the last bar", 31, 80, 50, false, 31, 100},
-             {"and no more", 31, 100, 50, false, 31, 100},
-             {"bought ones are kept", 31, 80, 500, true, 31, 580},
+             {"over two levels of different price", 10, 30, 200, false, 12, 50},
+             {"to the last level", 30, 200, 250, false, 31, 240},
+             {"won coins only fill the last bar", 31, 80, 50, false, 31, 100},
+             {"at a full bar, won coins are lost", 31, 100, 50, false, 31, 100},
+             {"bought coins are kept beyond it", 31, 80, 500, true, 31, 580},
              {"nothing", 3, 10, 0, true, 3, 10},
          }) {
         SCOPED_TRACE(each.what);
@@ -443,20 +443,20 @@ TEST_F(BattlePassTest, NoticesOpenOnceADay) {
     for (const Case& each : std::vector<Case>{
              {"a season begins", 0.1, nothing, CheckBattlePass, "BattlePass/BattlePassLoginUI"},
              {"once a day", 0.2, nothing, CheckBattlePass, nullptr},
-             {"and each day", 0.9, nothing, CheckBattlePass, "BattlePass/BattlePassLoginUI"},
-             {"also on a lucky one", 10.1, nothing, CheckBattlePass, "BattlePass/BattlePassLoginUI"},
-             {"of which he hears next", 10.15, nothing, CheckBattlePass, "BattlePass/BattlePassChaseNotice"},
+             {"again the next day", 0.9, nothing, CheckBattlePass, "BattlePass/BattlePassLoginUI"},
+             {"also on a lucky day", 10.1, nothing, CheckBattlePass, "BattlePass/BattlePassLoginUI"},
+             {"then the notice of the lucky day", 10.15, nothing, CheckBattlePass, "BattlePass/BattlePassChaseNotice"},
              {"once", 10.2, nothing, CheckBattlePass, nullptr},
-             {"too early for the bag", 22, nothing, CheckBattlePassGift, nullptr},
-             {"who has the ticket hears of luck alone", 23.1, buysTicket, CheckBattlePass, "BattlePass/BattlePassChaseNotice"},
+             {"too early to offer the bag", 22, nothing, CheckBattlePassGift, nullptr},
+             {"with the ticket, only lucky days are announced", 23.1, buysTicket, CheckBattlePass, "BattlePass/BattlePassChaseNotice"},
              {"last call", 24, nothing, CheckBattlePassGift, "BattlePass/BattlePassGiftBagUI"},
              {"once a day", 24.1, nothing, CheckBattlePassGift, nullptr},
-             {"no luck, no word", 25.5, nothing, CheckBattlePass, nullptr},
-             {"a bag that he has bought leads to the pass", 26.7, buysBag, CheckBattlePassGift, "BattlePass/BattlePassMainUI"},
-             {"also when nothing waits for him", 27.5, claims, CheckBattlePassGift, "BattlePass/BattlePassMainUI"},
-             {"its rewards can be claimed", 28.5, [] { Pass().BuyCoins(60); }, CheckBattlePass, "BattlePass/BattlePassMainUI"},
+             {"with the ticket, nothing on other days", 25.5, nothing, CheckBattlePass, nullptr},
+             {"a bought bag leads to the pass", 26.7, buysBag, CheckBattlePassGift, "BattlePass/BattlePassMainUI"},
+             {"even if there is nothing to claim", 27.5, claims, CheckBattlePassGift, "BattlePass/BattlePassMainUI"},
+             {"there are rewards to claim", 28.5, [] { Pass().BuyCoins(60); }, CheckBattlePass, "BattlePass/BattlePassMainUI"},
              {"once a day", 28.6, nothing, CheckBattlePass, nullptr},
-             {"and no more when he has them", 29.6, claims, CheckBattlePass, nullptr},
+             {"nothing is left to claim", 29.6, claims, CheckBattlePass, nullptr},
          }) {
         SCOPED_TRACE(each.what);
         SetTime(begin + static_cast<int64_t>(each.days * static_cast<double>(day)));

@@ -47,24 +47,24 @@ TEST_F(APIManagerTest, EachReplyHasOneOutcome) {
         testing::Matcher<std::string> outcome;
     };
     for (const Case& each : std::vector<Case>{
-             {"as it should be", {.times = 0}, json},
-             {"packed", {.instead = Raw(packed, Gzip(message))}, json},
-             {"without a message", {.instead = Raw("x-errno: 0\r\n")}, none},
-             {"below 0", {.instead = Raw("x-errno: -3\r\n", message)}, json},
+             {"a good reply", {.times = 0}, json},
+             {"a compressed reply", {.instead = Raw(packed, Gzip(message))}, json},
+             {"an empty reply", {.instead = Raw("x-errno: 0\r\n")}, none},
+             {"a code below 0 is a success", {.instead = Raw("x-errno: -3\r\n", message)}, json},
              {"a refusal", {.instead = Raw("x-errno: 18\r\nx-errmsg: wait\r\n", message)}, "ServerMaintainingError: wait " + json},
              {"a code without a name", {.instead = Raw("x-errno: 150\r\n")}, "150: Unknow " + none},
              {"no code", {.instead = Raw("", message)}, "UnknownError: Unknow " + json},
-             {"no number", {.instead = Raw("x-errno: 0x\r\n")}, "UnknownError: Unknow " + none},
-             {"too large a number", {.instead = Raw("x-errno: 4294967296\r\n")}, "UnknownError: Unknow " + none},
-             {"a status", {.status = 500}, "HttpError: 500"},
-             {"sent elsewhere", {.instead = Raw("Location: /login\r\n", "", "302 Found")}, "HttpError: 302"},
+             {"a code that is no number", {.instead = Raw("x-errno: 0x\r\n")}, "UnknownError: Unknow " + none},
+             {"a code that is too large", {.instead = Raw("x-errno: 4294967296\r\n")}, "UnknownError: Unknow " + none},
+             {"an HTTP error", {.status = 500}, "HttpError: 500"},
+             {"a redirect", {.instead = Raw("Location: /login\r\n", "", "302 Found")}, "HttpError: 302"},
              {"lost", {.lost = true}, StartsWith("UnknownError: ")},
-             {"cut", {.cut = 3}, StartsWith("UnknownError: ")},
-             {"spoilt", {.spoil = 0}, "UnknownError: the reply to CGetConfig cannot be read"},
-             {"not packed", {.instead = Raw(packed, message)}, HasSubstr("cannot be read")},
-             {"packed, then cut", {.instead = Raw(packed, Gzip(message).substr(0, 12))}, HasSubstr("cannot be read")},
-             {"it would fill the memory", {.instead = Raw(packed, Gzip(large))}, HasSubstr("cannot be read")},
-             {"no HTTP", {.instead = "good morning"}, StartsWith("UnknownError: ")},
+             {"a reply that is cut off", {.cut = 3}, StartsWith("UnknownError: ")},
+             {"a damaged reply", {.spoil = 0}, "UnknownError: the reply to CGetConfig cannot be read"},
+             {"marked as compressed, but isn't", {.instead = Raw(packed, message)}, HasSubstr("cannot be read")},
+             {"compressed, then cut off", {.instead = Raw(packed, Gzip(message).substr(0, 12))}, HasSubstr("cannot be read")},
+             {"expands to more than a reply may have", {.instead = Raw(packed, Gzip(large))}, HasSubstr("cannot be read")},
+             {"something other than HTTP", {.instead = "good morning"}, StartsWith("UnknownError: ")},
          }) {
         SCOPED_TRACE(each.what);
         if (each.fault.times) server.Fail("GET /client_config", each.fault);
@@ -103,7 +103,7 @@ TEST_F(APIManagerTest, RequestsWaitForALogin) {
     };
     for (const Case& each : std::vector<Case>{
              {"logged in", 60, LOGIN, HasSubstr("ShopBaseConfigs")},
-             {"failed", 60, LOGOUT, "TokenExpireError: not login"},
+             {"the login failed", 60, LOGOUT, "TokenExpireError: not login"},
              {"not in time", 1, LOGIN_LOCKING, "HttpTimeoutError: timeout wating for login lock"},
          }) {
         SCOPED_TRACE(each.what);
@@ -134,11 +134,11 @@ TEST_F(APIManagerTest, AnAnswerIsForThePlayerWhoAsked) {
         Fault fault = {.times = 0};
         bool early = false;   // the player changes while the request waits for a login
     };
-    for (const Case& each : std::vector<Case>{{"another one has come", me, me + 1, refused},
-                                              {"the answer is lost: nobody asks again", me, me + 1, refused, {.lost = true}},
-                                              {"he comes before the question has left", me, me + 1, refused, {.times = 0}, true},
-                                              {"he is the same", me, me, answered, {.times = 0}, true},
-                                              {"he has got his number", 0, me, answered, {.times = 0}, true}}) {
+    for (const Case& each : std::vector<Case>{{"another player has logged in", me, me + 1, refused},
+                                              {"the same, and the reply is lost: no retry", me, me + 1, refused, {.lost = true}},
+                                              {"another player logs in before the request is sent", me, me + 1, refused, {.times = 0}, true},
+                                              {"the same player", me, me, answered, {.times = 0}, true},
+                                              {"the player's id has just arrived", 0, me, answered, {.times = 0}, true}}) {
         SCOPED_TRACE(each.what);
         if (each.fault.times) server.Fail("GET /api/shop", each.fault);
         if (each.early) account.loginStatus = LoginStatus::LOGIN_LOCKING;

@@ -82,13 +82,13 @@ TEST_F(AccountManagerTest, TheNextStartResumesOrRenewsTheSession) {
     for (const Case& each : std::vector<Case>{
              {"the next day", 1, {}, {}, false, true},
              {"a month later", 31, {}, {}, true, true},
-             {"no end is known", 31, {}, {"tokenExpire"}, false, true},
-             {"no end can be read", 1, {"tokenExpire"}, {}, true, true},
-             {"no token", 1, {"token"}, {}, true, true},
-             {"too late", 31, {}, {"refreshToken"}, false, false},
-             {"nothing can be read", 1, {"token", "refreshToken"}, {}, false, false},
-             {"no token that was ever sent", 1, {}, {}, true, true, {"token"}},
-             {"neither of them", 31, {}, {}, false, false, {"token", "refreshToken"}},
+             {"the expiry date is missing", 31, {}, {"tokenExpire"}, false, true},
+             {"the expiry date is unreadable", 1, {"tokenExpire"}, {}, true, true},
+             {"the token is unreadable", 1, {"token"}, {}, true, true},
+             {"the refresh token is missing", 31, {}, {"refreshToken"}, false, false},
+             {"both tokens are unreadable", 1, {"token", "refreshToken"}, {}, false, false},
+             {"the token is garbled", 1, {}, {}, true, true, {"token"}},
+             {"both tokens are garbled", 31, {}, {}, false, false, {"token", "refreshToken"}},
          }) {
         SCOPED_TRACE(each.what);
         ASSERT_TRUE(LogIn());

@@ -93,14 +93,14 @@ TEST_F(SocketChannelTest, EachRequestHasOneOutcome) {
         std::string outcome;
     };
     for (const Case& each : std::vector<Case>{
-             {"as it should be", {{R"([0,"",null,false])", body}}, json},
+             {"a good reply", {{R"([0,"",null,false])", body}}, json},
              {"short", {{R"(["0"])", body}}, json},
              {"a refusal", {{R"([50,"later"])", body}}, "ProfileVersionConflictionError: later " + json},
-             {"below 0 is no success here", {{R"([-1,"no"])", ""}}, R"(-1: no {"Profile":null})"},
+             {"a code below 0 is a failure here", {{R"([-1,"no"])", ""}}, R"(-1: no {"Profile":null})"},
              {"twice", {{"[0]", body}, {"[18]", body}}, json},
              {"without a code", {{"[]", body}}, "UnknownError: an answer without a code"},
-             {"no number", {{R"(["0x"])", body}}, "UnknownError: an answer without a code"},
-             {"no truth", {{R"([0,"",null,"yes"])", body}}, "UnknownError: an answer without a code"},
+             {"a code that is no number", {{R"(["0x"])", body}}, "UnknownError: an answer without a code"},
+             {"a flag that is no boolean", {{R"([0,"",null,"yes"])", body}}, "UnknownError: an answer without a code"},
              {"silence", {}, "HttpTimeoutError: websocket timeout"},
          }) {
         SCOPED_TRACE(each.what);

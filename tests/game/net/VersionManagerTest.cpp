@@ -66,12 +66,12 @@ TEST_F(VersionManagerTest, MissingAndOutdatedBundlesAreDownloaded) {
     };
     Put(a, "here");
     for (const Case& each : std::vector<Case>{
-             {"as it is there", Group{false, {{a, "1"}}}, Group{false, {{a, "1"}}}, a, {}},
-             {"with blanks", Group{false, {{a, "1"}}}, Group{false, {{a, " 1\n"}}}, a, {}},
-             {"another one", Group{false, {{a, "a"}}}, Group{false, {{a, "A"}}}, a, {a}},
+             {"the newest one is here", Group{false, {{a, "1"}}}, Group{false, {{a, "1"}}}, a, {}},
+             {"blanks around the digest", Group{false, {{a, "1"}}}, Group{false, {{a, " 1\n"}}}, a, {}},
+             {"the digest differs", Group{false, {{a, "a"}}}, Group{false, {{a, "A"}}}, a, {a}},
              {"its file is gone", Group{false, {{b, "1"}}}, Group{false, {{b, "1"}}}, b, {b}},
              {"nothing was asked for", Group{false, {{a, "1"}}}, Group{false, {{a, "2"}}}, "", {}},
-             {"the server lacks it", Group{false, {{a, "1"}}}, Group{false, {{b, "2"}}}, a, {}},
+             {"the server doesn't have it", Group{false, {{a, "1"}}}, Group{false, {{b, "2"}}}, a, {}},
              {"a whole group", Group{true, {{a, "1"}}}, Group{false, {{a, "1"}, {b, "2"}}}, "", {b}},
              {"a new group", std::nullopt, Group{false, {{a, "1"}, {b, "2"}}}, b, {b}},
              {"a new whole group", std::nullopt, Group{true, {{a, "1"}, {b, "2"}}}, b, {a, b}},

@@ -134,7 +134,7 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   Start("phone");
                   return Fetch();
               }, "yes 7 6"},
-             {"several were", [&] {
+             {"several answers were lost", [&] {
                   server.Fail("PUT /api/profile", {.status = 500});
                   Play(6); Upload();
                   server.Fail("PUT /api/profile", {.lost = true});
@@ -148,7 +148,7 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   Fetch(); Play(6); Upload();
                   return Fetch();
               }, "yes 6 5"},
-             {"another new device was quicker", [&] {
+             {"another new device was faster", [&] {
                   ExpectLog(testing::HasSubstr("ProfileExistsError"));
                   server.Fail("GET /api/profile", {.error = 49});
                   Start("tablet"); Play(7);
@@ -188,7 +188,7 @@ TEST_F(ProfileSyncTest, NoSaveIsLost) {
                   Upload();
                   return before + Fetch();
               }, "6 9, yes 6 6"},
-             {"the same number is no proof", [&] {
+             {"another save with the same version", [&] {
                   server.Fail("PUT /api/profile", {.status = 500});
                   Play(6); Upload();
                   server.SetProfile(1, {Sync().RemoteVersionSYN(), false, R"({"StorageCommon":{},"StorageCook":{"maxLevel":9}})"});

@@ -178,12 +178,12 @@ TEST_F(BIManagerTest, ASessionEndsAfterHalfAnHourAway) {
         int64_t began;                               // expected afterwards
     };
     for (const Case& each : std::vector<Case>{
-             {"the first one", "", start},
-             {"goes on", stored(start - hour, start - 29 * minute), start - hour},
-             {"he was away", stored(start - hour, start - 31 * minute), start},
-             {"long enough", stored(start - 7 * hour, start - minute), start},
+             {"the first start", "", start},
+             {"back after 29 minutes", stored(start - hour, start - 29 * minute), start - hour},
+             {"back after 31 minutes", stored(start - hour, start - 31 * minute), start},
+             {"a session of seven hours", stored(start - 7 * hour, start - minute), start},
              {"the clock was set back", stored(start, start + minute), start},
-             {"broken", "{\"sessionStartTime\":1", start},
+             {"unreadable", "{\"sessionStartTime\":1", start},
          }) {
         SCOPED_TRACE(each.what);
         Restart();

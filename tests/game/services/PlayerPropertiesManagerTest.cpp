@@ -31,15 +31,15 @@ TEST_F(PlayerPropertiesManagerTest, PlayersAreGroupedByHowLikelyTheyAreToBuy) {
         std::string remote = "{}", campaigns = "{}";
     };
     for (const Case& each : std::vector<Case>{
-             {"nobody knows him", [] {}, UNKNOWN},
-             {"as he was told apart before", [] { Common().AdsPredictUserGroup = 3; }, LOW_POSSIBILITY_TO_PAY},
+             {"nothing is known of the player", [] {}, UNKNOWN},
+             {"the group from an earlier run", [] { Common().AdsPredictUserGroup = 3; }, LOW_POSSIBILITY_TO_PAY},
              {"the first flag counts", [] { Common().AdsPredictUserGroup = 4; }, HIGH_POSSIBILITY_TO_PAY,
               R"({"purchase_probability_least_likely":true,"purchase_probability_most_likely":"yes"})"},
-             {"he has paid", [] { Common().RevenueUSDCents = 499; Common().Marketing.Campaign = "Sale"; }, PAID,
+             {"the player has paid", [] { Common().RevenueUSDCents = 499; Common().Marketing.Campaign = "Sale"; }, PAID,
               R"({"purchase_probability_middle":true})", R"({"sale":2})"},
-             {"his campaign has a group", [] { Common().Marketing.Campaign = "The SUMMER  Sale 7"; }, HIGH_POSSIBILITY_TO_PAY,
+             {"the player's campaign has a group", [] { Common().Marketing.Campaign = "The SUMMER  Sale 7"; }, HIGH_POSSIBILITY_TO_PAY,
               R"({"purchase_probability_middle":true})", R"({"winter":"3","summer sale":"0","Summersale":"2","the":4})"},
-             {"its group is no number", [] { Common().Marketing.Campaign = "Sale"; }, UNKNOWN, "{}", R"({"sale":"two","sal":2})"},
+             {"the campaign's group is no number", [] { Common().Marketing.Campaign = "Sale"; }, UNKNOWN, "{}", R"({"sale":"two","sal":2})"},
          }) {
         SCOPED_TRACE(each.who);
         Files::Replace(folder + "/remote.json", each.remote);

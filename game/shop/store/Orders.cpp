@@ -219,8 +219,9 @@ bool Orders::HandOverOnce(const Order& order, bool isPaid) {
     orders.Set(transaction, true);   // set first, so that a rule that throws isn't run again each second
     if (!HandOver(order)) {
         orders.Set(transaction, false);
-        // This may be tried each second for weeks. Setting the flag and taking it back is no change, so nothing needs to be written.
-        if (!waited || saves.LocalVersion != before + 2) return false;
+        // This may be tried each second for weeks. If nothing but the flag was set and taken back, nothing needs to be written.
+        constexpr uint64_t flagChanges = 2;
+        if (!waited || saves.LocalVersion != before + flagChanges) return false;
         saves.LocalVersion = before;
         saves.SyncForce = wasDue;
         return false;

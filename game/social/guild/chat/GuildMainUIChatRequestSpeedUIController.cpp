@@ -62,8 +62,7 @@ void GuildMainUIChatRequestSpeedUIController::OnClickVideo() {
             if (window) window->Refresh();                   // another video may be ready
             return;
         }
-        StorageGuild& save = PlayerSave().Guild;
-        save.AssistantSpeedTime = save.AssistantSpeedTime + gain;
+        PlayerSave().Guild.AssistantSpeedTime += gain;
         if (window) window->Close();
     };
     if (AdLogicManager::Instance().TryShowRewardedVideo(videoPlace, ended)) view.VideoButtonButton->SetInteractable(false);
@@ -72,9 +71,9 @@ void GuildMainUIChatRequestSpeedUIController::OnClickVideo() {
 // The diamonds pay for the end of the wait. So if the call itself fails, it can be made again for free.
 void GuildMainUIChatRequestSpeedUIController::OnClickDiamond() {
     int64_t left = SecondsLeft();
-    if (!DiamondModel::Instance().CostDiamond(DiamondNumber, {ItemChangeReason::Debug})) return;
-    StorageGuild& save = PlayerSave().Guild;
-    save.AssistantSpeedTime = save.AssistantSpeedTime + left;
+    const ItemChangeReasonArgs reason{ItemChangeReason::Debug};   // analytics has no reason of its own for this
+    if (!DiamondModel::Instance().CostDiamond(DiamondNumber, reason)) return;
+    PlayerSave().Guild.AssistantSpeedTime += left;
     auto paid = Callback;
     Close();
     paid();

@@ -15,7 +15,7 @@ target_precompile_headers(tests PRIVATE tests/Precompiled.h)
 target_compile_options(tests PRIVATE -O1)
 
 # Plays the released program as a player would: see .ci/run.
-add_executable(evening EXCLUDE_FROM_ALL tests/evening/EveningTest.cpp tests/Fixture.cpp tests/Main.cpp)
+add_executable(evening EXCLUDE_FROM_ALL tests/evening/EveningTest.cpp tests/game/boot/PlayerFixture.cpp tests/Fixture.cpp tests/Main.cpp)
 add_dependencies(evening content orlenta-server)
 target_link_libraries(evening PRIVATE game engine socket proto server GTest::gtest GTest::gmock)
 target_precompile_headers(evening REUSE_FROM engine)

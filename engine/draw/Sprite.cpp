@@ -167,7 +167,10 @@ SDL_Texture* Page::Texture() {
 
 void Page::Write(int x, int y, const Pixels& part) {
     changed = ++*changes;
-    if (loader) Wait(), Texture();
+    if (loader) {
+        Wait();
+        Texture();
+    }
     if (texture) {
         SDL_Rect area{x, y, part.width, part.height};
         SDL_UpdateTexture(texture, &area, part.rgba.data(), part.width * 4);

@@ -77,10 +77,15 @@ bool Anchor(std::string_view text, Vec2& low, Vec2& high) {
         else if (word == "right") low.x = high.x = 1;
         else if (word == "bottom") low.y = high.y = 0;
         else if (word == "top") low.y = high.y = 1;
-        else if (word == "fill") low = {0, 0}, high = {1, 1};
-        else if (word == "wide") low.x = 0, high.x = 1;
-        else if (word == "tall") low.y = 0, high.y = 1;
-        else if (word != "center" && !word.empty()) return false;
+        else if (word != "fill" && word != "wide" && word != "tall" && word != "center" && !word.empty()) return false;
+        if (word == "fill" || word == "wide") {
+            low.x = 0;
+            high.x = 1;
+        }
+        if (word == "fill" || word == "tall") {
+            low.y = 0;
+            high.y = 1;
+        }
     }
     return true;
 }

@@ -93,9 +93,12 @@ void TextLines::FindOrder(LetterSpan line, bool rightToLeft) {
     std::vector<bool> context(line.size());
     for (int i = 0; i < count; ++i) {
         uint16_t traits = line[i].traits;
-        if (traits & Font::RightToLeft) against = true, levels[i] = 1;
-        else if (traits & Font::LeftToRight) against = false, levels[i] = left;
-        else if (traits & Font::Number) levels[i] = against ? 2 : left;
+        if (traits & (Font::RightToLeft | Font::LeftToRight)) {
+            against = traits & Font::RightToLeft;
+            levels[i] = against ? 1 : left;
+        } else if (traits & Font::Number) {
+            levels[i] = against ? 2 : left;
+        }
         context[i] = against;
     }
     for (int i = 0; i < count;) {

@@ -74,7 +74,8 @@ void CommonGetRewardTopController::Add(const RewardFlight& flight) {
     waiting.push_back(flight);
     notLanded[flight.ID] += flight.AddCount;
     showsMoney = showsMoney || reward->Type == RewardType::Coin || reward->Type == RewardType::Bill || reward->Type == RewardType::Diamond;
-    if (reward->Type == RewardType::Coin) bar->SetCoin(flight.ID), bar->SetCoinUIActive(true);
+    if (reward->Type == RewardType::Coin) bar->SetCoin(flight.ID);
+    if (reward->Type == RewardType::Coin) bar->SetCoinUIActive(true);
     else if (reward->Type == RewardType::Bill) bar->SetBanknoteUIActive(true);
     else if (reward->Type == RewardType::Diamond) bar->SetDiamondUIActive(true);
     else if (reward->Type == RewardType::Energy || reward->Type == RewardType::EnergyUnlimited) bar->SetEnergyUIActive(true);

@@ -22,8 +22,11 @@ static void SwapOwnedSuit(StageRewardConfig& box) {
     std::pair<int&, int&> rewards[] = {{box.Reward1_ID, box.Reward1_Number},
                                        {box.Reward2_ID, box.Reward2_Number},
                                        {box.Reward3_ID, box.Reward3_Number}};
-    for (auto& [id, number] : rewards)
-        if (IsOfOwnedSuit(id)) id = box.ChangeReward1_ID, number = box.ChangeReward1_Number;
+    for (auto& [id, number] : rewards) {
+        if (!IsOfOwnedSuit(id)) continue;
+        id = box.ChangeReward1_ID;
+        number = box.ChangeReward1_Number;
+    }
 }
 
 RewardList StageRewardModel::RewardsOf(const StageRewardConfig& box) {

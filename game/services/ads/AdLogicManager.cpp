@@ -116,7 +116,10 @@ bool AdLogicManager::TryShowRewardedVideo(RewardedVideoPositionEnum position, st
 }
 
 bool AdLogicManager::ShowVideo(RewardedVideoPositionEnum position, std::function<void(AdvertEnd)> ended) {
-    if (!ShouldShowRV(position)) return ShowNoVideoTip(AdLogicModel::Instance().IsRewardedVideoMeetCap(position)), false;
+    if (!ShouldShowRV(position)) {
+        ShowNoVideoTip(AdLogicModel::Instance().IsRewardedVideoMeetCap(position));
+        return false;
+    }
     Report(Type::MonetizationEventRewardVideoDisplay, RewardedVideoPositionToMonetizationAdEventPlacement(position));
     // A video that never appeared does not count.
     return Play(std::to_string(static_cast<int>(position)), [position, ended = std::move(ended)](AdvertEnd end) {
@@ -130,7 +133,10 @@ bool AdLogicManager::PlayVideo(const std::string& place, std::function<void(bool
 }
 
 bool AdLogicManager::Play(const std::string& place, std::function<void(AdvertEnd)> ended) {
-    if (!IsRewardVideoReady()) return ShowNoVideoTip(), false;
+    if (!IsRewardVideoReady()) {
+        ShowNoVideoTip();
+        return false;
+    }
     Show(AdvertKind::Video, place, [ended = std::move(ended)](AdvertEnd end) {
         if (end == AdvertEnd::NeverShown) ShowNoVideoTip();
         ended(end);

@@ -119,7 +119,10 @@ StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::strin
         const ShopConfig* row = tables.ShopConfigsDic.Get(id);
         return row && row->ProductType == type;
     };
-    auto fails = [&](const char* why) { return fault = why, nullptr; };
+    auto fails = [&](const char* why) {
+        fault = why;
+        return nullptr;
+    };
 
     auto sale = std::make_shared<StoreSaleConfigModel>();
     auto type = types.find(sent.shop_sale_type());

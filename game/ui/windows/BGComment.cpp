@@ -62,8 +62,12 @@ void BGComment::OnDisabled() {
     std::erase(shades.open, this);
     fading.Kill();
     auto front = std::find_if(shades.open.rbegin(), shades.open.rend(), [](BGComment* shade) { return !shade->leaving; });
-    if (front != shades.open.rend()) (*front)->Show(std::min(1.0f, (*front)->share + share));
-    else shades.vanished = share, shades.vanishedFrame = Clock::Instance().Frame();
+    if (front != shades.open.rend()) {
+        (*front)->Show(std::min(1.0f, (*front)->share + share));
+    } else {
+        shades.vanished = share;
+        shades.vanishedFrame = Clock::Instance().Frame();
+    }
     UpdateAll();
 }
 

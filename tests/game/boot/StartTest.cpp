@@ -168,7 +168,10 @@ TEST_F(StartTest, TheWipeOpensWhateverHappens) {
     for (int frame = 0; frame < 200 && Scene() != SceneType::Loading; ++frame) Frames(1, 0);   // a clock that stands still
     EXPECT_EQ(Scene(), SceneType::Loading);
     bool seen = false;
-    Await([&] { return seen |= Scene() == SceneType::Loading && open(), Scene() == SceneType::Game; });
+    Await([&] {
+        if (Scene() == SceneType::Loading && open()) seen = true;
+        return Scene() == SceneType::Game;
+    });
     EXPECT_TRUE(seen);
     Await(open);
 

@@ -49,8 +49,12 @@ protected:
     Node* AwaitCall() {
         Node* help = nullptr;
         auto calls = [&] {
-            for (Node* row : Find("GuildMainUI/__Body/ChatGroup/MessageGroup/MessageScrollView/Content")->Children())
-                if (Node* button = row->FindBelow("HelpButton"); button && button->ActiveInTree()) return help = button, true;
+            for (Node* row : Find("GuildMainUI/__Body/ChatGroup/MessageGroup/MessageScrollView/Content")->Children()) {
+                Node* button = row->FindBelow("HelpButton");
+                if (!button || !button->ActiveInTree()) continue;
+                help = button;
+                return true;
+            }
             return false;
         };
         for (int i = 0; i < 24 && !calls(); ++i) PassTime(hour);

@@ -83,7 +83,10 @@ void PlayerInformationUIController::Show() {
     });
     // How many stars the player has, of all that these goals give.
     int have = 0, all = 0;
-    for (const Goal& goal : goals) have += goal.stars, all += goal.all;
+    for (const Goal& goal : goals) {
+        have += goal.stars;
+        all += goal.all;
+    }
     std::string title = Text("UI_Player_Achievements");
     view.AchievementToggleTransform->Find("Text")->Get<Label>()->SetText(all > 0 ? fmt::format("{} {}/{}", title, have, all) : title);
 }

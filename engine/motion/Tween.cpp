@@ -118,7 +118,9 @@ void TweenState::Seek(double now) {
     }
 
     int64_t last = loops < 0 ? INT64_MAX : std::max(loops, 1) - 1;
-    double passes = seconds > 0 ? std::max(now, 0.0) / seconds : now < 0 ? 0 : static_cast<double>(loops < 0 ? pass + 1 : last + 1);
+    double passes = 0;
+    if (seconds > 0) passes = std::max(now, 0.0) / seconds;
+    else if (now >= 0) passes = static_cast<double>(loops < 0 ? pass + 1 : last + 1);
     int64_t wanted = std::min(static_cast<int64_t>(passes), last);
     // A sequence leaves out none of its calls, however long the frame was.
     for (; !parts.empty() && pass < wanted; ++pass) {

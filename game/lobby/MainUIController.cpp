@@ -399,7 +399,10 @@ void MainUIController::UpdateTime() {
     if (settled && !client.IsInGame() && client.Checkchain && std::exchange(today, now) != now) client.Checkchain->Check();
     int next = client.GetCurrLevelIdInCurMap();
     if (OnMap() || next > 1030 || client.CurrMapId() != 1 || covered || client.IsInGame()) return;
-    if (++mOnclickTime < (next < 1011 ? 5.0f : next < 1021 ? 10.0f : 15.0f)) return;
+    float patience = 15;                             // seconds
+    if (next < 1011) patience = 5;
+    else if (next < 1021) patience = 10;
+    if (++mOnclickTime < patience) return;
     mOnclickTime = 0;
     StartGameSoftGuide();
 }

@@ -23,7 +23,9 @@ void SideList::Step() {
 void SideList::Fit() {
     constexpr float little = 20, begun = 50;     // the list grows by `little` before it scrolls; arrows show once `begun` is hidden
     float size = CommonUtils::GetUISizeScale();
-    float room = size < 0.85f ? 605 : size < 0.95f ? 520 : 445;
+    float room = 445;
+    if (size < 0.85f) room = 605;
+    else if (size < 0.95f) room = 520;
     float all = scroll->Content()->Size().y;
     float seen = all > room + little ? room : all;
     float above = (1 - scroll->Position().y) * (all - seen);

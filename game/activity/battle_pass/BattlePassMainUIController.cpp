@@ -108,7 +108,10 @@ void BattlePassMainUIController::Refresh() {
     view.LuckyTransform->SetActive(lucky > 0);
     view.LuckyTimeText->SetText(fmt::format("x{}  {}", activity().luckyDaysRewardRate(), CommonUtils::FormatLongToTimeStr(lucky)));
 
-    PassConst way = chest ? PassConst::ChestOpen : !ticket ? PassConst::ChestNeedsTicket : beyond ? PassConst::ChestNext : PassConst::ChestAfterLast;
+    PassConst way = PassConst::ChestAfterLast;
+    if (chest) way = PassConst::ChestOpen;
+    else if (!ticket) way = PassConst::ChestNeedsTicket;
+    else if (beyond) way = PassConst::ChestNext;
     int number = way == PassConst::ChestNext ? activity().GetLevelUpCoins(activity().currentLevel()) : activity().maxLevel();
     bool waits = way == PassConst::ChestNext && activity().currentCoins() >= number;
     view.LastLevelText->SetText(waits ? Text("UI_pass_moon_full") : Text(activity().GetConst(way), number));

@@ -81,9 +81,11 @@ void ActivityModel::RequestList() {
 // two that run, the one that started first.
 static auto SeasonOrder(const ActivityRecord& season) {
     int64_t now = APIManager::Instance().GetServerTime();
-    bool over = season.ManualEnd || now >= std::max(season.EndTime, season.RewardEndTime);
-    int rank = over ? 3 : now < season.StartTime ? 2 : now >= season.EndTime ? 1 : 0;
-    return std::pair(rank, season.StartTime);
+    enum Rank { Running, PaysRewards, Later, Over } rank = Running;
+    if (season.ManualEnd || now >= std::max(season.EndTime, season.RewardEndTime)) rank = Over;
+    else if (now < season.StartTime) rank = Later;
+    else if (now >= season.EndTime) rank = PaysRewards;
+    return std::pair(static_cast<int>(rank), season.StartTime);
 }
 
 void ActivityModel::ParseActivityServerData(const std::vector<ActivityRecord>& records) {

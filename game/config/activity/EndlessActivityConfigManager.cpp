@@ -24,9 +24,19 @@ std::string EndlessActivityConfig::GetRankReward(int rankNum) const {
 }
 
 std::string EndlessActivityConfig::GetDailyReward(int boxLevelNum) const {
-    return boxLevelNum == 1 ? DailyReward1 : boxLevelNum == 2 ? DailyReward2 : boxLevelNum == 3 ? DailyReward3 : "";
+    switch (boxLevelNum) {
+        case 1: return DailyReward1;
+        case 2: return DailyReward2;
+        case 3: return DailyReward3;
+        default: return {};
+    }
 }
 
 int EndlessActivityConfig::GetDailyRewardScore(int dayNum) const {
-    return dayNum == 1 ? DailyReward1Score : dayNum == 2 ? DailyReward2Score : dayNum == 3 ? DailyReward3Score : 0;
+    switch (dayNum) {
+        case 1: return DailyReward1Score;
+        case 2: return DailyReward2Score;
+        case 3: return DailyReward3Score;
+        default: return 0;
+    }
 }

@@ -75,8 +75,10 @@ bool GameGuideManager::Triggers(const GGGroup& group, const GuideGameEvent& even
     switch (event.GuideEventType) {
         case LevelStart: {
             if (values.empty() || group.TriggerValue2.values.empty()) return false;
-            int order = group.TriggerValue2.values[0];
-            return order == 0 ? event.ParamId == values[0] : order == 1 ? event.ParamId > values[0] : order < 0 && event.ParamId < values[0];
+            int which = group.TriggerValue2.values[0];   // see GGGroup
+            if (which == 0) return event.ParamId == values[0];
+            if (which == 1) return event.ParamId > values[0];
+            return which < 0 && event.ParamId < values[0];
         }
         case FoodBurn: {
             // With both of the chef's hands full, the guide would make the player throw away what the chef carries.

@@ -104,7 +104,8 @@ int AchievementModel::ClaimReward(int id) {
     entry->AnimationPlayed = false;
     if (now.stars > 0) entry->CurrentStar = now.currentStar + 1;
     bool more = now.stars > 0 && entry->CurrentStar < now.stars;   // what goes beyond this star counts towards the next
-    entry->AchievementProgress = more ? entry->AchievementProgress - now.needNum : now.stars > 0 ? now.needNum : 0;
+    if (more) entry->AchievementProgress -= now.needNum;
+    else entry->AchievementProgress = now.stars > 0 ? now.needNum : 0;
     DiamondModel::Instance().AddDiamond(now.diamonds, {ItemChangeReason::Achievement, std::to_string(id), std::to_string(now.progress)}, false);
     StorageManager::Instance().SaveToLocal();
     SetRedPoint();

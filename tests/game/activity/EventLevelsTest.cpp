@@ -42,7 +42,6 @@ LEVEL_ACTIVITY(Brunch)
 struct EventLevelsTest : PlayerFixture {
     EventLevelsTest() { WorldGuideManager::Instance().StopAllGuide(); }
 
-
     static constexpr const char *ok = "Notice/__Panel/OkButton", *start = "MainUI/RightBottomUI/StartButton";
 
     void SetUp() override {

@@ -17,7 +17,8 @@ struct CopyConfig {                              // a level
 
     // How the level is won and lost.
     int LevelPassType = 0, LevelPassValue = 0;   // the kind of goal, and how much is needed
-    int LevelFailType = 0, FailValue = 0;        // a GameFailedTypeEnum, and how many of them end the level; 1 or more
+    int LevelFailType = 0;                       // a GameFailedTypeEnum; the first such mistake loses the level
+    int FailValue = 0;                           // with E_VerySatisfied, the number of guests who must be very satisfied; else 1
     int TimeOut = 0;                             // seconds; 0 = no time limit
     int Hard = 0;                                // above 0 for a hard level
 

@@ -214,7 +214,10 @@ private:
         channel.HandleRequest = [this](const Channel::Request& request) { return Answer(request); };
         {
             std::lock_guard lock(guard);
-            if (ending) return void(httplib::detail::close_socket(socket));
+            if (ending) {
+                httplib::detail::close_socket(socket);
+                return;
+            }
             channels.push_back(&channel);
         }
         channel.Run(socket);

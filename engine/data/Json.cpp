@@ -69,7 +69,7 @@ std::optional<JsonDocument> JsonDocument::Parse(std::string_view text, std::stri
         while (!error && read < text.size() && std::isspace(static_cast<unsigned char>(text[read]))) ++read;
         if (!error && read < text.size()) error = json::error::extra_data;
         if (!error) {
-            new (&tree->value) json::value(parser.release());
+            new (&tree->value) json::value(parser.release());   // in place: an assignment would copy it out of `memory`
             JsonDocument document;
             document.tree = tree;
             return document;

@@ -84,7 +84,10 @@ void ChooseTheWorldItemController::OnBtnBox() {
     int step = wpData->GetCurrStarStep();
     if (step == -1) return;
     RewardList rewards = CommonUtils::RewardStringToData(wpData->Rewards(step));
-    if (!wpData->CanClaimReward()) return void(TipRewardController::ShowTipMsg(rewards, *view.PromptImageTransform));
+    if (!wpData->CanClaimReward()) {
+        TipRewardController::ShowTipMsg(rewards, *view.PromptImageTransform);
+        return;
+    }
     ChooseWorldModel::GetReward(*wpData, step);
     Refresh();
     ChooseTheWorldRewardUIController::Open(step, rewards);
@@ -102,8 +105,10 @@ void ChooseTheWorldItemController::OnBtnSelectCountry() {
         Enter(id);
         return ZIRA::Instance().SendGameEvent(GameEventType::GameEventEnterWorld, std::to_string(id));
     }
-    if (KeyModel::Instance().TotalKeyCount() < CommonUtils::GetBeforeWorldMaxKeyNum(id))
-        return void(NoticeController::Open(*this, {.DescString = Text("UI_worldselect_locked_tip")}));
+    if (KeyModel::Instance().TotalKeyCount() < CommonUtils::GetBeforeWorldMaxKeyNum(id)) {
+        NoticeController::Open(*this, {.DescString = Text("UI_worldselect_locked_tip")});
+        return;
+    }
     // The journey to a new world starts from the world before it.
     ClientMgr::Instance().EndWorldCallBack = [id] {
         if (Ref<WorldController> map = ClientMgr::Instance().WorldController; map && map->ScrollMapController) map->ScrollMapController->JumpTo(1);

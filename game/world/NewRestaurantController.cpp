@@ -121,7 +121,10 @@ void NewRestaurantController::Guide() {
 
 void NewRestaurantController::OnDownloadButton() {
     if (mRestaurantModel->RestauResState != RestaurantResourceState::NeedDownload) return;
-    if (!VersionManager::Instance().GoOnline()) return void(NoticeController::Open(*this, {.DescString = Text("UI_no_internet_tips")}));
+    if (!VersionManager::Instance().GoOnline()) {
+        NoticeController::Open(*this, {.DescString = Text("UI_no_internet_tips")});
+        return;
+    }
     mRestaurantModel->DownloadRes();
     Refresh();
 }

@@ -91,7 +91,10 @@ void UINewWorldController::ShowProgress(float part) {
 std::string UINewWorldController::DownloadTag() const { return fmt::format("world{}", WantWorldId); }
 
 void UINewWorldController::OnBtnDownload() {
-    if (!VersionManager::Instance().GoOnline()) return void(NoticeController::Open(*this, {.DescString = Text("UI_no_internet_tips")}));
+    if (!VersionManager::Instance().GoOnline()) {
+        NoticeController::Open(*this, {.DescString = Text("UI_no_internet_tips")});
+        return;
+    }
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventDownloadWorld, std::to_string(WantWorldId));
     Download();
 }

@@ -123,7 +123,10 @@ void WorldPartController::PlayUnlock() {
 
 void WorldPartController::OnBtnEnter() {
     if (!TheRestaurantModel) return;
-    if (TheRestaurantModel->RestauState != RestaurantState::Unlocked) return void(NewRestaurantController::Open(MapId, false));
+    if (TheRestaurantModel->RestauState != RestaurantState::Unlocked) {
+        NewRestaurantController::Open(MapId, false);
+        return;
+    }
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = ClientMgr::Instance().GetCurrLevelIdByMapId(MapId)});
 }
 

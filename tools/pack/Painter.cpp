@@ -208,10 +208,16 @@ struct Painter::Job {
     }
 
     void AddShadow(Layer& layer, Json json) {
-        if (json.Size() != 3) return void(Fail("\"shadow\" must be [units down, units soft, colour]"));
+        if (json.Size() != 3) {
+            Fail("\"shadow\" must be [units down, units soft, colour]");
+            return;
+        }
         int down = ToPixels(json[0].Number()), reach = ToPixels(json[1].Number());
         Color color = ColorOf(json[2]);
-        if (reach < 0 || reach > 200 || std::abs(down) > 200) return void(Fail("its shadow reaches too far"));
+        if (reach < 0 || reach > 200 || std::abs(down) > 200) {
+            Fail("its shadow reaches too far");
+            return;
+        }
         Pixels shadow = ShadowOf(layer.pixels, reach, color);
         int room = reach + std::abs(down);
         Pixels whole(layer.pixels.width + 2 * room, layer.pixels.height + 2 * room);

@@ -82,7 +82,8 @@ public:
     int moreGuestReward() const { return goldenTicketActivated() ? GetGoldenTicketReward(Perk::MoreGuests) : 0; }
     int moreTimeReward() const { return goldenTicketActivated() ? GetGoldenTicketReward(Perk::MoreTime) : 0; }
 
-    // -- Buying. Orders also delivers late payments: coins to the next season if none runs, a ticket to the season it was bought in.
+    // -- Buying. The first three are in BattlePassOrders.cpp.
+    // Orders also delivers late payments: coins to the next season if none runs, a ticket to the season it was bought in.
     static void ReportOffer(int shopItem);                   // for analytics: the player sees it
     void BuyGoldenTicket();
     void BuyLevelBundle(const BattlePassBundlesConfig& bundle, std::function<void()> bought = {});   // once it is delivered

@@ -70,7 +70,10 @@ class BattlePassBuyIllustrateController : public UIActivityWindow<BattlePassActi
 public:
     void Show(bool one) {
         oneByOne = one;
-        if (!oneByOne) return void(Sound::Instance().PlayEffect("sfx_bp_noticeexpand"));
+        if (!oneByOne) {
+            Sound::Instance().PlayEffect("sfx_bp_noticeexpand");
+            return;
+        }
         for (Node* line : lines) line->SetActive(false);
         Run(ShowAll());
     }

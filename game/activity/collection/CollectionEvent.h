@@ -5,6 +5,9 @@
 // The kinds differ in the names of their tables and save records:
 //
 //     class ThanksgivingActivityModel : public CollectionModel<ThanksgivingActivityModel> {
+//
+// CollectionInLevels.cpp has what it shows in levels, CollectionNotice.cpp its notices, prizes and visits, CollectionButton.cpp the lobby's
+// button and its tutorial, CollectionMainUIController.cpp Visit and Play; CollectionEvent.cpp has the rest.
 #pragma once
 
 #include "game/activity/framework/ActivityModelInterface.h"

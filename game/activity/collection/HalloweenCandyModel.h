@@ -17,7 +17,7 @@ public:
     bool CheckNotice() override { return false; }    // its button is enough
     std::string Title() const override { return "UI_halloween_title"; }
     int MyCardsCount() const override;               // number of open boxes
-    void ShowExtras(Node& window) override;
+    void ShowExtras(Node& window) override;          // HalloweenStreet.cpp has this and ShowLesson
     bool ShowLesson(Node& window) override;
     const char* AvatarSound() const override { return "sfx_pumpkinguy_show"; }
 

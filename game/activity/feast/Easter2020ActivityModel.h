@@ -39,7 +39,7 @@ public:
     const char* TokenSound() const override { return "sfx_bell_get"; }
     const char* PhotoSound() const override { return "sfx_snow_use"; }
     const char* AvatarSound() const override { return "sfx_easter_bunny_show"; }
-    void ShowExtras(Node& window) override;
+    void ShowExtras(Node& window) override;          // EasterStreet.cpp has this, ShowPresentOf, ShowLesson and CheckPrize
     bool ShowPresentOf(const ActivityCardConfig& card, RewardCellView& cell) override;   // the one that the coupon brings
     bool IsDone(const ActivityCardConfig& card) const override;
     bool ShowLesson(Node& window) override;

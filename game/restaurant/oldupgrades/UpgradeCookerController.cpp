@@ -113,8 +113,10 @@ void UpgradeCookerController::Unpack(const Cell& cell) {
 }
 
 void UpgradeCookerController::OnClick(UpgradeShopItemModel& item) {
-    if (item.ItemState != UpgradeShopItemState::Locked)
-        return void(UpgradeUIController::Open(UpgradeDetailModel(item, *TheUpgradeShopModel->Tables)));
+    if (item.ItemState != UpgradeShopItemState::Locked) {
+        UpgradeUIController::Open(UpgradeDetailModel(item, *TheUpgradeShopModel->Tables));
+        return;
+    }
     Sound::Instance().PlayEffect("sfx_upgrade_locked");
     Notice3Controller::Open(item.UnlockLevelId);
 }

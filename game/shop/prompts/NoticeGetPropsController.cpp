@@ -42,8 +42,10 @@ void NoticeGetPropsController::OnBuyButtonClick() {
     ItemChangeReasonArgs reason{ItemChangeReason::BuyInLevelBoost, std::to_string(level->IsOrdinary() ? level->LevelId : level->ActivityLevelId)};
     StoreUIModel& store = StoreUIModel::Instance();
     if (!store.TakeFreeBoost(*BoostConfig)) {
-        if (!DiamondModel::Instance().CostDiamond(BoostConfig->CostDiamond, reason))
-            return void(NoticeRechargeController::Open(*BoostConfig, *level));
+        if (!DiamondModel::Instance().CostDiamond(BoostConfig->CostDiamond, reason)) {
+            NoticeRechargeController::Open(*BoostConfig, *level);
+            return;
+        }
         store.AddBoostBuyCount(BoostConfig->BoostId, 1);
         store.AddBoost(BoostConfig->BoostId, BoostConfig->BuyCount, reason);
     }

@@ -34,7 +34,7 @@ public:
     int GetBoostsFromIpaData(BoostTypeEnum boost) const;
 
     // -- The shop
-    void OpenStore(UIWindowType type, StoreType store, const BIIAPExtra& extra);
+    void OpenStore(UIWindowType type, StoreType store, const BIIAPExtra& extra);   // in StoreUINewController.cpp
     void Purchase(int shopId, const BIIAPExtra& extra);      // for money; goods of an offer are bought through Orders
     bool OftenLeavesWithoutBuying() const;                   // left so often without buying that a video is offered
     std::string GetPrice(int shopId) const;                  // in the player's currency

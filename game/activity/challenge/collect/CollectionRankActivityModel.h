@@ -27,7 +27,7 @@ public:
     std::string GetTaskBoxImage(int task) const;            // the closed box
     int GetTaskBox(int task) const;                         // number of the box's pictures
 
-    // -- The ranking
+    // -- The ranking (CollectionRankRivals.cpp)
     struct RankData {
         int UserId = 0;                                     // row in the table of rivals, from 1 on; 0: the player
         int Score = 0;
@@ -53,7 +53,7 @@ public:
 
     void Report(OpsEventAction action, const std::string& data1 = {}, const std::string& data2 = {}, bool isAuto = false) const;
 
-    // What it does in levels
+    // -- In levels. CollectChallengeNotices.cpp has the counter and the warning
     bool TakesPart(const LevelCollection& level) const override;
     float SmileRatio() const override;
     void SaveResult(LevelCollection& level) override;

@@ -200,7 +200,10 @@ void EndlessActivityModel::RequestRankingListReward() {
     asksForPrize = true;
     CommitLocalBestScore([this, asked = generation](bool known) {
         if (asked != generation) return;
-        if (!known) return void(asksForPrize = false);
+        if (!known) {
+            asksForPrize = false;
+            return;
+        }
         RankingModel::Instance().RequestActivityRankingListFromServer(ActivityId(), [this, asked](bool success) {
             if (asked != generation) return;
             asksForPrize = false;

@@ -407,7 +407,10 @@ void GuildChatController::OnClickAssistant() {
 
 // Refuses if the payment would bring no helpers: the player is the only member, or has as many helpers as possible.
 void GuildChatController::OnClickAssistantSpeed() {
-    if (GuildInfo->base_info().member_count() < 2) return void(NoticeController::Open(*this, {.DescString = Text("UI_Guild_help_alone")}));
+    if (GuildInfo->base_info().member_count() < 2) {
+        NoticeController::Open(*this, {.DescString = Text("UI_Guild_help_alone")});
+        return;
+    }
     auto offer = [this](const auto& helpers) {
         if (static_cast<int>(helpers.size()) < GuildAssistantModel::Instance().MaxCount())
             GuildMainUIChatRequestSpeedUIController::Open(*this, [this] { OnClickAssistant(); });

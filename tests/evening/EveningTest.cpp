@@ -104,7 +104,7 @@ TEST_F(EveningTest, AnEasterLevelIsWonAndAGuildJoined) {
     EXPECT_TRUE(Save().ActivityDataNew.ActivityEaster2020.begin()->second->LevelResult.Get("1"));
 }
 
-TEST_F(EveningTest, ALevelIsWonInTheLentKitchen) {
+TEST_F(EveningTest, ALevelIsWonInTheHolidayKitchen) {
     PlayEvening([this] {
         WorldGuideManager::Instance().StopAllGuide();
         QuietLobby();                                    // nothing opens by itself

@@ -225,7 +225,7 @@ CHECK_STEP(CheckNewUpgradeDecoration2) {
 
 // ---- Upgrades for players who lose
 
-// A borrowed kitchen (map 99) has none.
+// The holiday kitchen has none.
 static bool OffersUpgrades() { return In(SceneType::Game) && !ClientMgr::Instance().IsMap99; }
 
 // After the same level was lost three times in a row.

@@ -143,7 +143,7 @@ void LevelCollection::GenerateManualConfig() {
 
 int LevelCollection::GetUpgradeLevel(int upgradeId) const {
     if (const ActivityLevelInterface* event = ActivityUtils::LevelsOf(*this)) return event->GetUpgradeLevel(upgradeId, ActivityLevelId);
-    if (IsMap99) return 2;                           // a lent kitchen has the same upgrades for everybody
+    if (IsMap99) return 2;                           // the holiday kitchen has the same upgrades for everybody
     return std::max(0, NewUpgradeManager::Instance().GetLevel(upgradeId, MapId));    // what isn't sold yet has level 0
 }
 

@@ -276,7 +276,7 @@ void LevelResult::SendEvent(bool isFromQuit) {
     Report(isFromQuit);
 }
 
-// A lent kitchen has its own count, apart from that of the restaurant which lends it.
+// The holiday kitchen has its own count, apart from that of the restaurant whose kitchen it is.
 void LevelResult::CountFailures() const {
     StorageCookUpgradeData& map = ClientMgr::Instance().GetStorageCookUpgradeData(CommonUtils::GetMapIdByLevelId(LevelCollection->LevelId));
     int id = IsSuccess ? 0 : LevelCollection->LevelId;

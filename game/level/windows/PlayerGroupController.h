@@ -35,7 +35,7 @@ private:
     std::vector<Page> pages;
     Ref<Image> askButton;                            // the button of the last page
     int members = 0;
-    bool onlyOwnHelper = false;                      // a lent kitchen only has the house's own helper
+    bool onlyOwnHelper = false;                      // the holiday kitchen only has the house's own helper
     bool guildOpened = false;                        // the guild's window was opened from here
     std::string current = "0";
 };

@@ -113,7 +113,7 @@ TEST_F(WinStreakTest, EnoughWinsInARowOpenABox) {
     EXPECT_EQ(StoreUIModel::Instance().BoostCount(BoostTypeEnum::E_DoubleProfit), coins + 2) << "from the second and the fifth box";
     level.IsMap99 = true;
     Play(Won);
-    EXPECT_EQ(week.WinCount(), 14) << "a win in a borrowed kitchen must not count";
+    EXPECT_EQ(week.WinCount(), 14) << "a win in the holiday kitchen must not count";
     EXPECT_TRUE(week.AtStake(level, true).empty());
     Play(Lost);
     EXPECT_EQ(week.WinCount(), 0) << "but a defeat there must end the streak";

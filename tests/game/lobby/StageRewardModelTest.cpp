@@ -44,7 +44,7 @@ TEST_F(StageRewardModelTest, AStretchEndsWithItsLastBox) {
     EXPECT_TRUE(boxes.IsFinished) << "a restaurant without boxes";
 }
 
-TEST_F(StageRewardModelTest, TheBoxesOfMap99LieAlongTheLentKitchensLevels) {
+TEST_F(StageRewardModelTest, TheHolidayKitchensBoxesLieAlongItsLevels) {
     struct {
         int level, next, opens;
         float way;

@@ -84,7 +84,7 @@ StorageCookWinStreakNew* WinStreakNewModel::PreviousRecord() const {
 
 bool WinStreakNewModel::IsOpen() const { return !ClientMgr::Instance().IsMap99 && GetStateLastTime() > 0; }
 
-// Also in a borrowed kitchen (map 99): wins don't count there, but a lost level ends the streak all the same.
+// Also in the holiday kitchen: wins don't count there, but a lost level ends the streak all the same.
 bool WinStreakNewModel::TakesPart(const LevelCollection&) const { return GetStateLastTime() > 0 || lastWin || FirstPeriodStartsNow(); }
 
 int64_t WinStreakNewModel::GetStateLastTime() const {

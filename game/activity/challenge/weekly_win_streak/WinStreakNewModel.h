@@ -14,7 +14,7 @@ class WinStreakNewModel : public Manager<WinStreakNewModel>, public LevelPartInt
 public:
     static constexpr int Boxes = 6;
 
-    bool IsOpen() const;                                    // it runs, and isn't completed; false in a borrowed kitchen (map 99)
+    bool IsOpen() const;                                    // it runs, and isn't completed; false in the holiday kitchen
     int64_t GetStateLastTime() const;                       // milliseconds until it ends; 0 while it is closed
     int WinCount() const;                                   // in a row, towards the boxes of this half
     int Level() const;                                      // number of open boxes

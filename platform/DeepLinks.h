@@ -15,7 +15,7 @@ public:
     static bool IsValid(std::string_view link);      // a link into the game: not too long, valid UTF-8, no spaces or control characters
 
     void Open(const std::string& link);              // sends Opened in the next step; ignores invalid links
-    void Step();                                     // sends Opened for each link since the last step, from here or from another start
+    void Step();                                     // sends Opened for each link that Open or HandOver has passed on since the last step
     Signal<const std::string&> Opened;
 
     // Passes the link to the running game that uses this data folder. Returns false if there is none.

@@ -16,9 +16,9 @@
 // "configs" beside them has no time limit: it holds what the game requests by name, such as "common". Texts there that begin with "/" are
 // addresses on this server, as in news: "/pictures/whale.png" is made from pictures/whale.svg.
 //
-// Seasons with a "wait" take turns, each on its own days, no matter when the server is started. Those with the same run, reward and pause
-// but different waits never overlap; a new one is given a free time among the others. All sales here do this: the small ones share every
-// two weeks, the fund and the discount every four. If run, reward and pause add up to whole weeks, "wait" counts from a Monday, so that a
+// Seasons with a "wait" take turns, each on its own days, no matter when the server is started. If run, reward and pause of two in a folder
+// add up to the same, they overlap only if their waits say so; a new one is given a free time among the others. All sales here do this: the
+// small ones share every two weeks, the fund and the discount every four. If the sum is whole weeks, "wait" counts from a Monday, so that a
 // season always begins on the same weekday.
 //
 // "ended": true ends a season early. The game learns of changes, even to a bundle, when the player next enters the lobby, but asks no more

@@ -62,7 +62,7 @@ private:
     std::mt19937_64 dice;
 };
 
-// The answer to a player's line: the first with one of its words; null if there is none.
+// The first answer with a word that the player's line contains; null if there is none.
 const People::Answer* FindAnswer(const People::Talk& talk, std::string_view text);
 // In lower case, with single spaces between the words and around them; "ü" becomes "ue".
 std::string PlainWords(std::string_view text);

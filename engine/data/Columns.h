@@ -58,7 +58,7 @@ concept Record = requires(const T& record) {
 };
 
 // Members that are missing or null in the JSON keep their values; unknown ones are ignored. Reading stops at the first fault, which
-// the context names. If it isn't lenient, lists and maps keep their entries, and what is read is added.
+// the context names. Unless the context is lenient, lists and maps keep their entries, and what is read is added.
 bool ReadColumns(ColumnList columns, void* record, Json value, ReadContext& context);
 void WriteColumns(ColumnList columns, const void* record, std::string& out);
 

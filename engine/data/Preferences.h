@@ -1,6 +1,6 @@
 // Small named values that are kept from one run to the next.
 //
-// The disk always holds all values as they were at one moment. Whenever the program ends, the next run finds such a state that is
+// The disk always holds all values as they were at one moment. However the program ends, the next run finds such a state that is
 // less than a second old.
 #pragma once
 
@@ -53,6 +53,6 @@ private:
     bool diskFull = false;
     bool posted = false;                // WriteBehind runs in the next frame
     double nextWriting = 0;             // no writing before this Clock::RealTime
-    std::shared_ptr<Writing> writing;   // the worker's present one, if any
+    std::shared_ptr<Writing> writing;   // the one handed to the worker; null if none
     Subscription leaving;
 };

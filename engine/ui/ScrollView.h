@@ -80,7 +80,7 @@ protected:
 private:
     Rect ContentArea() const;                             // in the viewport's space
     Vec2 RestingPosition() const;                         // the edges that the content is anchored to, as a Position
-    Vec2 Overscroll(Vec2 moved = {}) const;               // what the content lacks to fill the view, after moving by `moved`
+    Vec2 Overscroll(Vec2 moved = {}) const;               // how far the content must move back into bounds, once moved by `moved`
     bool PointerAt(const PointerEvent& event, Vec2& at) const;
     void MoveContent(Vec2 to);
     void UpdateBars();

@@ -39,8 +39,8 @@ struct ColourConfig {
 
 struct ShopSetupConfig {                             // a shop page
     int pageId = 0;                                  // pages are listed in this order
-    int pageType = 0;                                // the tab
-    int shopNum = 0;                                 // items on it
+    int pageType = 0;                                // DressShopType: the shop that the page belongs to
+    int shopNum = 0;                                 // number of offers; only for LimitShop
     std::string iconImage, iconName;
     ColumnList Columns() const;
 };

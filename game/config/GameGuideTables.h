@@ -37,7 +37,7 @@ struct GGGroup {                                     // a guide
     int Id = 0;                                      // the save lists finished guides by this id
     std::string Desc;                                // a note for authors
     GGEventTypeEnum TriggerType{};                   // starts the guide
-    NumbersInText TriggerValue1;                     // the event's parameters; none = any
+    NumbersInText TriggerValue1;                     // the event's parameters; none = any, but LevelStart needs one
     NumbersInText TriggerValue2;                     // if a level starts it: 0 = that level, 1 = later ones, below 0 = earlier ones
     int FailedType = 0, PassType = 0;                // only in levels with these types; 0 = any
     std::vector<int> AreaList, FoodList;             // during the guide an area only makes and serves the food at the same index

@@ -14,7 +14,7 @@ struct GlobalConfig {
     int InfinityEnergyShopID = 0, InfinityEnergyDuration = 0;
     int GiveEnergyPushTime = 0;                      // absence after which a mail with a gift comes
 
-    // ---- Levels from which features are open
+    // ---- Levels that open features: LikeUs, RateUs, Announcement and AdsDoubleIncome once they are won, the others from their start on
     int DailyBonusUnlockLevel = 0, LikeUsUnlockLevel = 0, AchievementUnlockLevel = 0, DailyTaskUnlockLevel = 0, RateUsUnlockLevel = 0,
         FacebookLoginUnlockLevel = 0, AnnouncementUnlockLevel = 0, FailBoostRecommendationUnlockLevel = 0, AdsDoubleIncomeUnlockLevel = 0,
         FortuneWheelUnlockLevel = 0;
@@ -49,7 +49,7 @@ struct GlobalConfig {
 
     // ---- Friends
     int FBFriendEnergyDailyClaimLimitation = 0;
-    int InviteRewardDiamond = 0, InviteRewardLevel = 0;                // the level that the friend must reach
+    int InviteRewardDiamond = 0, InviteRewardLevel = 0;                // the level that the friend must win
     // Reward for the k-th friend, counted from 0: start + add * min(k, limit - 1).
     int inviteFriendStartReward = 0, inviteFriendRewardAdd = 0, inviteFriendCanAddUpLimit = 0;
 

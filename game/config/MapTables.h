@@ -70,10 +70,10 @@ struct FoodConfig {
     std::string Type;
     int Servable = 0;
     int UnlockLevel = 0;                         // the level id that unlocks it
-    int FormulaId = 0;                           // above 0: its price is calculated from its ingredients
+    int FormulaId = 0;                           // the recipe that combines and prices it; below 1 = none
     std::optional<std::vector<int>> Ingredients; // the foods in it
     std::vector<int> Price;                      // by upgrade level
-    std::string Audio;                           // not used
+    std::string Audio;                           // played when it lands in a hand, on a plate or in its place
     std::string FoodHungPoint;                   // the nodes that show it as a part of a dish, separated by ","
     std::string OrderPrefab, OrderHungPoint;     // its picture in an order, and the part's nodes there
     std::string MutexHungPoint;                  // a node that is shown only without it
@@ -110,7 +110,7 @@ struct CookRegionConfig {
     int AnimType = 0;
     std::vector<float> AnimSpeedRatio;           // by upgrade level
     bool IsDirectServeToCustomer = false, CanInstantCook = false;
-    int TriggerCooker = 0;                       // the area that starts with it
+    int TriggerCooker = 0;                       // a tap on this area also counts as one on the stove
     std::vector<int> FoodUnlock;                 // foods whose upgrades change its look
     bool IsCombinedFoodCook = false;             // takes several foods
 
@@ -140,7 +140,7 @@ struct PlateRegionConfig {                       // a plate, or one of the cook'
 // When an area can be used; one without a row always can.
 struct UnlockRegionConfig {
     int Id = 0;                                  // the area
-    int Level = 0, LevelId = 0;                  // least upgrade level, and least level reached
+    int Level = 0, LevelId = 0;                  // least upgrade level, and least level won
     std::optional<std::vector<int>> LevelRange;  // only in levels from the first to the second of these
     ColumnList Columns() const;
 };

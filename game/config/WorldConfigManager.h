@@ -11,7 +11,7 @@ struct WorldMapConfig {                          // a restaurant of a world
     std::string UpgradeImage, ExtraJobImage;     // not used
     std::vector<std::string> VictoryDishes;      // sprites of its dishes, for the table after a win: from the left, then from the right
     int CoinGemExchangeRate = 1;                 // coins that a diamond is worth
-    int AccelerateFactor = 1;                    // the price of a quick delivery is divided by this
+    int AccelerateFactor = 1;                    // seconds that a diamond saves in a delivery's last hour; twice as many before it
     int DishPriceMultiplier = 0, LikePriceMultiplier = 0;   // not used
     std::vector<int> ComboValue;                 // coins for a combo of 1, 2, ...; none for longer ones
     int BasicTips = 0;

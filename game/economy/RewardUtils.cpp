@@ -115,7 +115,7 @@ int CommonUtils::GetStartCnt(int rewardId, int count) {
 
 // ---- Lists
 
-// "5,3" or "5,1,3"; false if it is neither, or no such reward exists.
+// One entry of a list: "5,3" or "5,1,3". False if it is neither, or no such reward exists.
 static bool ReadReward(std::string_view text, RewardList& rewards) {
     std::vector<int> numbers;
     for (std::string_view field : Split(text, ',')) {

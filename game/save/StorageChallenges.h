@@ -25,8 +25,8 @@ struct StorageCookEndlessActivity : StorageBase {
     Saved<int64_t> LastEnterTime;           // not used
     Saved<int> FreeGameCount;               // free games left
     Saved<int64_t> LastAddFreeTimestamp;    // when the current refill started
-    Saved<int64_t> LastOldManTimestamp;     // when the guide was last sent away
-    Saved<int> OldManCount;                 // how often the guide was sent away
+    Saved<int64_t> LastOldManTimestamp;     // when the old man last talked
+    Saved<int> OldManCount;                 // how often the old man has talked
     Saved<bool> IsGetFinalReward;
     Saved<int> RankDataCache;               // 9999 if the server has none for the player
     Saved<bool> IsPlaying;                  // a game was paid for and has not ended

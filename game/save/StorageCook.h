@@ -1,6 +1,6 @@
 // The player's progress: everything that the features of the game keep. Each changes its part in place.
 //
-// Times are milliseconds unless noted; a day is such a time divided by 86,400,000. Ids that serve as text keys are decimal.
+// Times are milliseconds unless noted; a day is such a time divided by 86,400,000. Where a map's keys are strings, ids are decimal numbers.
 #pragma once
 
 #include "game/save/StorageActivity.h"

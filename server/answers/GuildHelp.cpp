@@ -25,8 +25,9 @@ ANSWER(GetGuildTipsInfo) {
     return SUCCESS;
 }
 
-// While the player's last request is open, the reply lists it again: the first reply was lost, or they ask on another device. `gained` is
-// taken on trust, and the extra minute allows for differing clocks. Once it has lapsed, a new request replaces it.
+// While the player's last request is open, the reply lists it again: the first reply was lost, or they ask on another device. Once it has
+// lapsed, a new one replaces it. `gained`, by which the player has shortened the wait, is taken on trust. The extra minute allows for
+// differing clocks.
 ANSWER(GuildSendHelp) {
     GuildSeat seat = UpdateOwnGuild(visit);
     if (!seat) return GUILD_NO_GUILD_ERROR;

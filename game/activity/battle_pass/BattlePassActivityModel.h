@@ -74,7 +74,7 @@ public:
     // -- The golden ticket
     bool goldenTicketState() const;                          // the player has it
     bool goldenTicketActivated() const;                      // and the season runs
-    bool NeedPlayUnlockAnimation() const;                    // the player hasn't seen yet how the golden presents open
+    bool NeedPlayUnlockAnimation() const;                    // the player has the ticket, but hasn't seen it unlock presents yet
     void UnlockAnimationPlayed() const;
     enum class Perk { MaxEnergy, MoreGuests, MoreTime };
     int GetGoldenTicketReward(Perk perk) const;              // what it adds
@@ -86,7 +86,7 @@ public:
     // Orders also delivers late payments: coins to the next season if none runs, a ticket to the season it was bought in.
     static void ReportOffer(int shopItem);                   // for analytics: the player sees it
     void BuyGoldenTicket();
-    void BuyLevelBundle(const BattlePassBundlesConfig& bundle, std::function<void()> bought = {});   // once it is delivered
+    void BuyLevelBundle(const BattlePassBundlesConfig& bundle, std::function<void()> bought = {});   // `bought`: called on delivery
     bool IsOngoing() const;                                  // the season runs, or its rewards can still be claimed
     void OnBuyGoldenTicket(int coins = 0);                   // it was paid for; `coins`: bought with it, and added next
     // The same for a season that is over: returns what the ticket brings for all levels reached there, to be granted now. None if the
@@ -94,7 +94,7 @@ public:
     std::optional<RewardList> OnBuyGoldenTicketOf(const std::string& season);
 
     // -- Lucky days: won levels pay more
-    int64_t luckyDaysLastTime() const;                       // milliseconds; 0: today is none
+    int64_t luckyDaysLastTime() const;                       // milliseconds left; 0 if today isn't one
     int luckyDaysRewardRate() const;
 
     // The last season that the player took part in, and whether they were told of its end: it may have come while they were away.

@@ -215,7 +215,7 @@ void BattlePassMainUIController::OnClickReward(int level, bool gold, const Node&
     if (state == RewardState::Claimed || !row) return;
     int reward = activity().GetRewardId(*row, gold);
     if (RewardList rewards = activity().ClaimRewards(level, gold); !rewards.Empty()) {
-        // The tick appears only then, so that the player sees it.
+        // The tick appears once the window with the rewards has closed, so that the player sees it.
         auto seen = [this, level, gold] {
             steps->SetCount(steps->Count());
             Sound::Instance().PlayEffect("sfx_bp_tick");

@@ -80,7 +80,6 @@ WINDOW(BattlePassNoticeController, startPath, luckyPath, lastDaysPath, rewardPat
 
 // ---- Notices that open by themselves
 
-// Shows notice `kind`, unless the player has seen it today.
 static bool ShowOnceADay(int kind, const char* path, UIWindowType type = UIWindowType::PopupTip) {
     std::string key = BattlePassActivityModel::NoticeKey(kind);
     if (GameDay::IsToday(ParseNumber<int64_t>(Preferences::Instance().GetText(key)).value_or(0))) return false;

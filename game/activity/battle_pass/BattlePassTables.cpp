@@ -38,7 +38,7 @@ static void CheckTrack(TableReader& file, const BattlePassTables& season) {
         CheckRewards(file, where, row->FreeReward, season.chests);
         CheckRewards(file, where, row->GoldenReward, season.chests);
     }
-    // Coins beyond the last level are paid out by the hundred.
+    // Beyond the last level, fewer than 100 coins bring nothing, so a chest must not cost less.
     const auto& costs = season.levelUpCoins;
     if (costs.empty() || costs.front().Level > 1 || costs.back().Level != last + 1 || costs.back().Coins < 100 ||
         FindRow(costs, [](const BattlePassLevelUpCoinsConfig& row) { return row.Coins < 1; }))

@@ -15,8 +15,8 @@ struct BattlePassConfig {
     std::vector<int> LuckyDaysOpenTime, LuckyDaysTime;       // seconds after the start, and how long
     int LuckyDaysRewardsRate = 1;                            // factor for what won levels pay
     int GoldenTicketShopItem = 0;
-    std::vector<int> GoldenTicketBundle;                     // more energy, guests and seconds
-    std::vector<int> GoldenChestID;                          // for coins beyond the last level: the first one, then any of the others
+    std::vector<int> GoldenTicketBundle;                     // what the ticket adds: maximum energy, guests, seconds
+    std::vector<int> GoldenChestID;                          // for coins beyond the last level: the first one, then see DrawNextChest
     ColumnList Columns() const;
 };
 

@@ -1,4 +1,4 @@
-// The steps of the lobby itself.
+// Steps of the check chain that belong to the lobby itself: see CheckStep.h.
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/boot/LoadingController.h"
 #include "game/world/ClientMgr.h"

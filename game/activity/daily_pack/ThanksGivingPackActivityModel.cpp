@@ -54,7 +54,8 @@ Order ThanksGivingPackActivityModel::OrderOf(const ThanksGivingPackActivityConfi
     return {.ShopItemId = pack.ProductId, .OfferId = ActivityId(), .Rewards = CommonUtils::SumOfRewards(pack.Reward, pack.RewardCount)};
 }
 
-// A pack counts on the day when its order is paid, even beyond the limit. An order whose details were lost waits until such packs are sold.
+// A pack counts towards the limit of the day when its order is paid, even if that is used up. An order whose contents were lost waits
+// until such packs are sold again.
 SEASON_GOODS(DailyPack) {
     ThanksGivingPackActivityModel& packs = ThanksGivingPackActivityModel::Instance();
     Order whole = order;

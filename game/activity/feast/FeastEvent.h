@@ -41,7 +41,7 @@ public:
 
     bool CanPlay() const override { return IsActivityOpened() && GetLevel(); }
     void Play() override;                            // goes to its home first, if the player isn't there
-    CheckAnswer GuideToAlbum(GuideStepEnum step, int tutorialId) const;   // shows once, in the lobby, where its photos stay
+    CheckAnswer GuideToAlbum(GuideStepEnum step, int tutorialId) const;   // shows once, in the lobby, where its photos are kept
     std::string LeavingNote() const override { return GoalAfter(GetLevelCompletedCount()).Words; }
 
     // -- In all levels

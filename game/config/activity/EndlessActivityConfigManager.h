@@ -6,7 +6,7 @@
 #include "game/config/activity/ServerTables.h"
 
 struct EndlessActivityConfig {
-    int PlayerMinLevel = 0;                          // the level that the player must have reached
+    int PlayerMinLevel = 0;                          // the level that the player must have won
     int FreetimeMax = 0, ResetCD = 0;                // number of free tries, and the minutes until the next one
     int BuyDiamond = 0;                              // price of another try, in diamonds
     // The day's best score opens three boxes. Rewards of boxes and ranks are like "101,5#201,100".

@@ -97,13 +97,13 @@ const Row* RowOfLevel(const std::vector<Row>& rows, int levelId) {
 
 struct ActivityLevelConfig {                         // replaces values of the level's own row
     int ActivityLevelId = 0;
-    int ZqLevelId = 0;                               // the level that is played
+    int ZqLevelId = 0;                               // the level that is played; for the bells it is UnlockStatusLevelId
     std::string MapId;
     int OverlappedDefaultPatience = 0;
     int LevelFailType = 0, LevelPassType = 0, LevelPassValue = 0, Timeout = 0;
     int ShuffleTimeline = 0;
     std::vector<int> OverlappedRangePatience;        // not used
-    int UnlockStatusLevelId = 0;                     // not used
+    int UnlockStatusLevelId = 0;
     ColumnList Columns() const;
 };
 

@@ -7,7 +7,7 @@
 
 struct NoDieChallengeConfig {
     std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
-    int PlayerMinLevel = 0;                          // the level that the player must have reached
+    int PlayerMinLevel = 0;                          // the level that the player must have won
     int CheckPointStep = 0;                          // number of levels between two landings
     int LevelAmount = 0;                             // not used: the number of rows counts
     // The ladder has its own energy.

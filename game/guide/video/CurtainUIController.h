@@ -2,5 +2,5 @@
 
 #include "game/ui/windows/UIWindow.h"
 
-// The curtain before the first film.
+// A curtain that covers the screen while the first film is prepared.
 class CurtainUIController : public UIWindow {};

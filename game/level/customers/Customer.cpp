@@ -138,7 +138,7 @@ void Customer::Wait(float seconds) {
     ReportFailure(GameFailedTypeEnum::E_Leave, true);
 }
 
-// Returns false if no seat is free, or if the guest can't come at all; the state is then E_Exit.
+// Returns false if no seat is free, or if the guest can't come at all; only in the second case is the state E_Exit.
 bool Customer::InitAvatarAndOrder() {
     DeskController& desk = *level.DeskCtr;
     Node* seat = desk.GetEmptySeat();

@@ -29,7 +29,7 @@ void PlayAnimation(const OrderFrameController& frame, const char* state) {
     if (Animator* animator = frame.Owner().Get<Animator>()) animator->PlayFrom(state, 0);
 }
 
-// Replaces a served dish by a check mark.
+// Shows a check mark instead of the dish, or the dish again.
 void SetChecked(Node& food, bool checked) {
     for (Node* part : food.Children()) part->SetActive((part->Name() == "Checked") == checked);
 }
@@ -235,7 +235,7 @@ void OrderFrameController::ShowFoodChecked(Slot& slot) {
     ++GameBIManager::Instance().LevelInfo.foodComplete;
     if (Clip* beat = IsProvideAll() && PraiseTS->Active() ? PraiseTS->Get<Clip>() : nullptr) beat->Play();
     auto check = [this, &node] {
-        if (!node.ActiveInTree()) return;            // the level has been restarted since
+        if (!node.ActiveInTree()) return;            // hidden since, such as by a restart
         SetChecked(node, true);
         Sound::Instance().PlayEffect("sfx_order_get");
         PlayAnimation(*this, "OrderFrame_reduce");

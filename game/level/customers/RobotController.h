@@ -32,7 +32,7 @@ private:
         ::Customer* Customer;
         const FoodConfig* food;
     };
-    // The next place to tap, null if there is nothing to do. It asks these functions, from Rescue to PutDown, in this order:
+    // The next place to tap; null if there is nothing to do. Asks the functions from Rescue to PutDown that return a place, in this order.
     BaseComponent* Think();
     BaseComponent* Rescue() const;                   // finished food that could burn
     void Watch();                                    // notes which stoves are done
@@ -59,7 +59,7 @@ private:
 
     LevelCollection& lvCollection;
     DeskController* desk = nullptr;
-    std::vector<Wish> wishes;                        // those of the least patient guest first
+    std::vector<Wish> wishes;                        // those of the guest with the least patience left first
     std::vector<PlateComponent*> hands, full;        // the chef's hands, and those that hold food
     float sinceLook = 0, sinceTap = 0;               // seconds since the last look and the last tap
     float now = 0;

@@ -13,7 +13,7 @@ public:
     const DiningPath::NPCPath& Path() const { return mPath; }
 
     void MoveTo(bool immediate, std::function<void()> done = {});   // to the path's current point
-    void GoThrough(const Node& gate, std::function<void()> done);   // before that: enters the hall through the gate
+    void GoThrough(const Node& gate, std::function<void()> done);   // walks to the gate where guests enter the hall; call MoveTo next
     void Start();                                    // walks on from the path's current point
     void ReStart();                                  // only on a story's path, even after its end
     void Stop();                                     // the guest stays where they are

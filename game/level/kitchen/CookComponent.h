@@ -38,7 +38,7 @@ public:
     bool HasFood(int foodId) const override { return Product() == foodId; }
 
     bool OnBtnEvent() override;
-    bool OnDoubleClick(bool doScale) override;       // throws away what is burnt
+    bool OnDoubleClick(bool doScale) override;       // throws away burnt food; E_ProcessRawMachine_SelfArea: any finished food
     bool Precheck_OnBtnClick() const override { return IsUnlock; }
     bool Precheck_OnBtnEvent() const override;
     bool Precheck_OnDoubleClick() const override;

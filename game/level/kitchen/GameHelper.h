@@ -1,4 +1,4 @@
-// Boosts and upgrades as a level sees them.
+// What levels ask about the player: upgrades, boosts, finished guides and earlier tries.
 #pragma once
 
 class LevelCollection;

@@ -32,7 +32,7 @@ private:
     void PrivateAwake() override;
     void Init(LevelCollection& level, std::optional<int> shownToday);
     int CountShowing() const;                        // returns how many of this kind came before it today
-    std::vector<Offer> OffersTo(const UserClassConfig& buyer) const;     // in the order in which a day shows them
+    std::vector<Offer> OffersTo(const UserClassConfig& buyer) const;     // one for each showing in a day; the last one repeats
     Offer FindOffer(int shownToday) const;
     int DefaultPrice() const;
     void ShowOffer(Offer offer);

@@ -13,6 +13,6 @@ private:
     void OnDoubleClaimButtonClick();
     void Claim(int ratio);
 
-    int shown = 0;                                   // the day
+    int shown = 0;                                   // DailyBonusModel::ShowDay when the window was last refreshed
     bool claimable = false;
 };

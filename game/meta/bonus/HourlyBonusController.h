@@ -1,4 +1,4 @@
-// The window with the cake's level: what the cake bakes now, and what it would bake at the next level, which costs diamonds.
+// Shows the level of the cake that bakes treats: how many it bakes now, and how many at the next level, which costs diamonds.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

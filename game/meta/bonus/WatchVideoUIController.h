@@ -1,4 +1,4 @@
-// The ladder of presents for videos.
+// The window with the ladder of presents that the player gets for watching videos.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

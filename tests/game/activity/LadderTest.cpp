@@ -222,7 +222,7 @@ TEST_F(LadderJourneyTest, FromTheLobbyToTheFirstCupAndBack) {
     GoToTheMountain();
     EXPECT_EQ(Ladder().GetRecommendLevelId(), 5);
     Begin();
-    SetTime(noon + 7 * day);                         // the mountain melts during the level
+    SetTime(noon + 7 * day);                         // the season ends during the level
     Play(0.5f);
     WinAtOnce();
     Until([this] { return CanTap(onwards); });

@@ -1,4 +1,4 @@
-// The whole game in one run.
+// Plays the whole game from its first start: without a server and with one, on a full disk, and with a save from another device.
 #include "engine/core/Device.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"

@@ -68,7 +68,7 @@ void EndlessGameUIController::ActionWhenCustomerWalkIn(int count) {
     if (auto start = std::ranges::find(starts, count); start != starts.end()) Run(Announce(static_cast<size_t>(start - starts.begin()) + 1));
 }
 
-// Nobody comes in until the last guests have gone. The level may be paused during that time.
+// No new guests come in until the last ones have gone and the banner has been shown.
 Routine EndlessGameUIController::Announce(size_t wave) {
     CustomerManager& guests = *level->CustomerMgr;
     guests.PauseQueueTick();

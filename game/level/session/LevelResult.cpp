@@ -57,11 +57,11 @@ static std::string FailureName(GameFailedTypeEnum type) {
 // ---- A new try
 
 // For analytics: the last of the boosts that an event gives for free.
-static uint32_t WonBoost() {
-    uint32_t won = 0;
+static uint32_t FreeBoost() {
+    uint32_t last = 0;
     for (auto boost : {BoostTypeEnum::E_SuperCook, BoostTypeEnum::E_DoubleProfit, BoostTypeEnum::E_InstantCook, BoostTypeEnum::E_AddComboTime})
-        if (ActivityUtils::IsFree(boost)) won = static_cast<uint32_t>(boost);
-    return won;
+        if (ActivityUtils::IsFree(boost)) last = static_cast<uint32_t>(boost);
+    return last;
 }
 
 LevelResult::LevelResult(::LevelCollection& level) : LevelCollection(&level) {
@@ -84,7 +84,7 @@ LevelResult::LevelResult(::LevelCollection& level) : LevelCollection(&level) {
     UseAddComboTimeBoost = use(BoostTypeEnum::E_AddComboTime);
     LevelInfo& info = GameBIManager::Instance().LevelInfo;
     info.levelStartTime = static_cast<uint64_t>(CommonUtils::GetTimeStamp());
-    info.winStreakBoost = level.IsOrdinary() ? WonBoost() : 0;
+    info.winStreakBoost = level.IsOrdinary() ? FreeBoost() : 0;
 }
 
 void LevelResult::SetUpExtraReward() {

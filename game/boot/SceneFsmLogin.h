@@ -2,7 +2,7 @@
 
 #include "game/boot/FsmState.h"
 
-// The title.
+// The title screen, where the player logs in.
 class SceneFsmLogin : public FsmState {
 public:
     void Enter(SceneParm parm) override;

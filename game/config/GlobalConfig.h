@@ -14,7 +14,7 @@ struct GlobalConfig {
     int InfinityEnergyShopID = 0, InfinityEnergyDuration = 0;
     int GiveEnergyPushTime = 0;                      // absence after which a mail with a gift comes
 
-    // ---- Levels that open features: LikeUs, RateUs, Announcement and AdsDoubleIncome once they are won, the others from their start on
+    // ---- Levels that open features: LikeUs, RateUs, Announcement and AdsDoubleIncome when won, the others as soon as they can be played
     int DailyBonusUnlockLevel = 0, LikeUsUnlockLevel = 0, AchievementUnlockLevel = 0, DailyTaskUnlockLevel = 0, RateUsUnlockLevel = 0,
         FacebookLoginUnlockLevel = 0, AnnouncementUnlockLevel = 0, FailBoostRecommendationUnlockLevel = 0, AdsDoubleIncomeUnlockLevel = 0,
         FortuneWheelUnlockLevel = 0;

@@ -73,7 +73,7 @@ struct FoodConfig {
     int FormulaId = 0;                           // the recipe that combines and prices it; below 1 = none
     std::optional<std::vector<int>> Ingredients; // the foods in it
     std::vector<int> Price;                      // by upgrade level
-    std::string Audio;                           // played when it lands in a hand, on a plate or in its place
+    std::string Audio;                           // played when it lands in an empty hand or plate, or in its place
     std::string FoodHungPoint;                   // the nodes that show it as a part of a dish, separated by ","
     std::string OrderPrefab, OrderHungPoint;     // its picture in an order, and the part's nodes there
     std::string MutexHungPoint;                  // a node that is shown only without it
@@ -110,7 +110,7 @@ struct CookRegionConfig {
     int AnimType = 0;
     std::vector<float> AnimSpeedRatio;           // by upgrade level
     bool IsDirectServeToCustomer = false, CanInstantCook = false;
-    int TriggerCooker = 0;                       // a tap on this area also counts as one on the stove
+    int TriggerCooker = 0;                       // taps on that area also count for this stove
     std::vector<int> FoodUnlock;                 // foods whose upgrades change its look
     bool IsCombinedFoodCook = false;             // takes several foods
 

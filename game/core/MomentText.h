@@ -1,4 +1,4 @@
-// Dates as players write them.
+// Dates as players read them.
 #pragma once
 
 #include <cstdint>

@@ -13,12 +13,12 @@ struct StorageFurnitureData;
 class DecorateUIModel : public Manager<DecorateUIModel> {
 public:
     void InitDecorate(int mapId, const std::string& mapRoot);   // shows the furniture of this restaurant
-    void Clear();                                               // when the player leaves the restaurant
+    void Clear();                                               // called when the player leaves the restaurant
     void ShowDevices(bool showEffect, const std::vector<int>& furnitureIds);   // the pieces that upgrades have brought
 
     // -- The editor
     bool OpenDecorate(int mapId);                               // returns false if it does not open: the lobby must stay
-    void CloseDecorate();                                       // when the editor's window has closed
+    void CloseDecorate();                                       // called when the editor's window has closed
     void MoveTo(std::function<void()> done = {});               // scrolls to where everything can be furnished
     void ResetDecorateCategory();                               // closes the open list
     bool ShowGuild() const;                                     // whether the guide to the editor is due

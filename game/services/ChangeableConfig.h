@@ -25,7 +25,7 @@ public:
     std::string GetGroups() const;                               // the server's, else the remote one; empty if there is none
     void SetGroupId(const std::string& groupId);                 // called with the server's answer; empty: no group any more
     bool IsTargetPlayer() const;                                 // whether the server has given one, in this run or an earlier one
-    void ForgetPlayer();                                         // when another player has logged in
+    void ForgetPlayer();                                         // called when another player has logged in
 
 private:
     void OnFetchSuccess();

@@ -27,7 +27,7 @@ public:
     // later, with true if the server has answered.
     void Init(std::function<void(bool)> done = {});
     void Sync(std::function<void(bool)> done = {});
-    void ForgetPlayer();                                    // when another player has logged in
+    void ForgetPlayer();                                    // called when another player has logged in
 
     // Empty at first. Its fields are in "proto/personas/personas_common.pb.h": what the player has paid, when they were last here ...
     const Tessaly::Network::API::Protocol::Personas& PlayerProperties() const { return *personas; }

@@ -39,7 +39,7 @@ public:
     int TakeWonCoins() { return std::exchange(wonCoins, 0); }   // since the last call
     int CalculateLevelUpCount(int coins) const;              // the level that `coins` more would lead to
     int GetRealLevelRewards(int levelId, bool hard) const;   // what winning this level of the game pays now
-    void AddGameLevel(int levelId);                          // when this level of the game was won
+    void AddGameLevel(int levelId);                          // called when this level of the game was won
 
     struct Standing {
         int level = 1;

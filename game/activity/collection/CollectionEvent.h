@@ -130,7 +130,7 @@ public:
     bool HasVisited() const { return GetStorage().OpenedWindow; }
     void NoteVisit() const;                          // remembers the visit: such players are told when the season is over
     bool ShowEndNotice() const;                      // tells them, once; false if there is nothing to tell
-    void ForgetVisit() const;                        // they need not be told
+    void ForgetVisit() const;                        // so that they aren't told of its end
 
     // -- In levels
     ActivityGameUIInterface* MakeCounter(LevelCollection& level, Node& parent) override;

@@ -113,8 +113,8 @@ public:
 
     // -- What a level costs: one energy, given back if it is won
     virtual bool CanPay();                                     // false: the player was told what is missing
-    virtual bool Pay(LevelCollection& level);                  // when the level begins
-    virtual void GiveBack(LevelCollection& level);             // when the level was won
+    virtual bool Pay(LevelCollection& level);                  // called when the level begins
+    virtual void GiveBack(LevelCollection& level);             // called when the level was won
 
     // -- How it ends
     virtual bool IsWon(const LevelCollection& /*level*/, bool reached) const { return reached; }   // `reached`: goal and limit are met

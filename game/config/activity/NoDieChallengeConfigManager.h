@@ -1,4 +1,4 @@
-// The tables of the ladder: levels that must all be won.
+// The tables of Mount Sundae: levels that are won one after the other, with a cup at the end of each block of them.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -8,9 +8,9 @@
 struct NoDieChallengeConfig {
     std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
     int PlayerMinLevel = 0;                          // the level that the player must have won
-    int CheckPointStep = 0;                          // number of levels between two landings
+    int CheckPointStep = 0;                          // number of levels in a block
     int LevelAmount = 0;                             // not used: the number of rows counts
-    // The ladder has its own energy.
+    // The mountain has its own energy.
     int EnergyRefillTime = 0, EnergyRefillAmount = 0, MaxUserEnergy = 0;
     int EnergyGemPrice = 0;                          // price of a refill
     bool ResetLevelProgressDaily = false, ResetLevelProgressWhenFail = false;   // not used
@@ -27,7 +27,7 @@ struct NoDieChallengeLevelConfig {                   // replaces values of the l
     ColumnList Columns() const;
 };
 
-struct NoDieChallengeMilestoneConfig {               // the reward on a landing
+struct NoDieChallengeMilestoneConfig {               // the cup at the end of a block
     int Id = 0;
     std::string MilestoneReward;                     // "101,5#201,100"
     int RewardBox = 0;                               // picture number
@@ -47,5 +47,5 @@ public:
 
     // Null if there is none.
     const NoDieChallengeMilestoneConfig* GetMilestoneConfigByMilestoneId(int milestoneId) const;
-    const NoDieChallengeMilestoneConfig* GetMilestoneConfigByLevelId(int levelId) const;   // the next landing for a player in this level
+    const NoDieChallengeMilestoneConfig* GetMilestoneConfigByLevelId(int levelId) const;   // the cup at the end of the level's block
 };

@@ -1,4 +1,4 @@
-// What outlasts a level.
+// Values about a try of a level that must outlive the level's own objects.
 #pragma once
 
 #include "engine/core/Manager.h"

@@ -37,7 +37,7 @@ public:
     // -- Adverts between two screens
     bool ShouldShowInterstitial(InterstitialEnumeration position);   // tells analytics why not
     bool TryShowInterstitial(InterstitialEnumeration position);
-    void RecordBackgroundTime();                             // when the player leaves the game for a while
+    void RecordBackgroundTime();                             // called when the player leaves the game for a while
     int GetInterstitialCDCountDown() const;                  // seconds until the next one may come
     void ResetAdCD();                                        // for the debug tools
 

@@ -10,7 +10,7 @@ public:
 
     bool GetNoADSState() const;
     std::string GetPrice() const;                            // as the offer shows it
-    void AddPopUpShowAdCount();                              // when an advert was shown
+    void AddPopUpShowAdCount();                              // called when an advert was shown
     bool TryPopBuyRemoveAdsUi() const { return false; }      // the offer does not come by itself
     int GetTodayOpenWindowCount();
 };

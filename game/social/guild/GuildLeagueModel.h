@@ -34,7 +34,7 @@ public:
     bool IsOpen() const;                                                 // a league is running or planned
     const TaskTypeConfigs& Task() const;                                 // what counts at the moment
     void SetLeagueTaskIcon(Image& image) const;
-    void SetRedPoint();                                                  // on while there is a league that the player has not looked at
+    void SetRedPoint();                                                  // marks a league that the player hasn't seen yet
 
     // -- Rewards for the player from finished leagues, even if they have left that guild
     struct Reward {

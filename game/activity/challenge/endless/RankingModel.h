@@ -32,7 +32,7 @@ public:
     // The player and their friends, with their places among all; null if the server couldn't be asked.
     void RequestFriends(const std::string& activityId, std::function<void(const Entries*)> done);
     void CommitRankScore(const std::string& activityId, int score, Answered done = {});   // the server keeps the highest
-    void Forget();                                   // when another save is loaded, or another player signs in
+    void Forget();                                   // called when another save or player has been loaded
 
 private:
     std::map<std::string, Ranking> rankList;

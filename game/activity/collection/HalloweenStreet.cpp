@@ -40,7 +40,7 @@ public:
         view.AllMineTransform->SetActive(false);
     }
 
-    // The ghost pours, and the pumpkin grows; `had`: the water before. Nothing can be tapped until then.
+    // The ghost pours, and the pumpkin grows; `had`: the water before. Nothing can be tapped until it has grown.
     void Drink(int had) {
         Refresh();
         WaitingManager::Instance().OpenWindow(2.5f, 3.5f);

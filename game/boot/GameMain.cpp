@@ -6,6 +6,7 @@
 #include "engine/core/Scene.h"
 #include "engine/data/Preferences.h"
 #include "engine/sound/Sound.h"
+#include "game/ads/AdLogicManager.h"
 #include "game/boot/SDKEventsHandler.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/LocalizationManager.h"
@@ -21,7 +22,6 @@
 #include "game/services/DeepLinkPlugin.h"
 #include "game/services/NotificationManager.h"
 #include "game/services/ZIRA.h"
-#include "game/services/ads/AdLogicManager.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/windows/UIRoot.h"
 

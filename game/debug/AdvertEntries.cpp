@@ -1,16 +1,16 @@
 // Videos, adverts between two screens, and the buffs that videos give.
+#include "game/ads/AdLogicManager.h"
+#include "game/ads/AdLogicModel.h"
+#include "game/ads/AdvertisingBuffManager.h"
+#include "game/ads/PromotionManager.h"
+#include "game/ads/RemoveAdsModel.h"
+#include "game/ads/RemoveAdsNoticeController.h"
+#include "game/ads/RewardVideoController.h"
+#include "game/ads/VIPModel.h"
 #include "game/core/TimeUtils.h"
 #include "game/debug/DebugMenu.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/save/StorageCook.h"
-#include "game/services/ads/AdLogicManager.h"
-#include "game/services/ads/AdLogicModel.h"
-#include "game/services/ads/AdvertisingBuffManager.h"
-#include "game/services/ads/PromotionManager.h"
-#include "game/services/ads/RemoveAdsModel.h"
-#include "game/services/ads/RemoveAdsNoticeController.h"
-#include "game/services/ads/RewardVideoController.h"
-#include "game/services/ads/VIPModel.h"
 
 using DebugMenu::Tell;
 

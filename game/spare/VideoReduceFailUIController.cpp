@@ -2,9 +2,9 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "game/ads/AdLogicManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/services/ZIRA.h"
-#include "game/services/ads/AdLogicManager.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(VideoReduceFailUIController, VideoReduceFailUIController::Path)

@@ -6,6 +6,7 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/ads/AdvertisingBuffManager.h"
 #include "game/config/LevelTables.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
@@ -26,7 +27,6 @@
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
-#include "game/services/ads/AdvertisingBuffManager.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Image.h"
+#include "game/ads/AdvertisingBuffManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/TextUtils.h"
 #include "game/guide/tutorial/GameGuideManager.h"
@@ -18,7 +19,6 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/services/GameBIManager.h"
-#include "game/services/ads/AdvertisingBuffManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 

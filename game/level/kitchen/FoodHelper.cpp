@@ -2,6 +2,7 @@
 
 #include "engine/core/Node.h"
 #include "engine/sound/Sound.h"
+#include "game/ads/AdvertisingBuffManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
@@ -10,7 +11,6 @@
 #include "game/level/session/GameCommonConst.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
-#include "game/services/ads/AdvertisingBuffManager.h"
 
 static bool IsKind(const FoodConfig& food, char letter) { return food.Type.find(letter) != std::string::npos; }
 

@@ -2,6 +2,7 @@
 
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/ads/AdvertisingBuffManager.h"
 #include "game/config/ItemTables.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
@@ -25,7 +26,6 @@
 #include "game/save/StorageMaps.h"
 #include "game/services/GameBIManager.h"
 #include "game/services/ZIRA.h"
-#include "game/services/ads/AdvertisingBuffManager.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/ClientMgr.h"

@@ -5,6 +5,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/ads/AdLogicManager.h"
+#include "game/ads/AdvertisingBuffManager.h"
 #include "game/config/LevelTables.h"
 #include "game/config/MapTables.h"
 #include "game/economy/FlyTransformEffect.h"
@@ -16,8 +18,6 @@
 #include "game/services/GameBIManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
-#include "game/services/ads/AdLogicManager.h"
-#include "game/services/ads/AdvertisingBuffManager.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 

@@ -6,6 +6,7 @@
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/activity/framework/DiscontinueWarningController.h"
+#include "game/ads/AdLogicManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
@@ -24,7 +25,6 @@
 #include "game/level/windows/LevelFailedUIController.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
-#include "game/services/ads/AdLogicManager.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 

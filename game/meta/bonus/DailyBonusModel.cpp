@@ -1,6 +1,7 @@
 #include "game/meta/bonus/DailyBonusModel.h"
 
 #include "game/activity/checkchain/CheckStep.h"
+#include "game/ads/AdLogicManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/DebugFlags.h"
 #include "game/economy/Balance.h"
@@ -13,7 +14,6 @@
 #include "game/save/StorageManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
-#include "game/services/ads/AdLogicManager.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckChain.h"
+#include "game/ads/AdLogicManager.h"
 #include "game/config/BonusTables.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
@@ -14,7 +15,6 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/meta/bonus/DailyBonusModel.h"
 #include "game/services/ZIRA.h"
-#include "game/services/ads/AdLogicManager.h"
 
 WINDOW(DailyBonusUIController, "Common/DailyBonusUI")
 

@@ -1,5 +1,8 @@
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 
+#include "game/ads/AdLogicManager.h"
+#include "game/ads/AdLogicModel.h"
+#include "game/ads/RewardAdConfigManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/net/GameDay.h"
@@ -8,9 +11,6 @@
 #include "game/save/StorageManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
-#include "game/services/ads/AdLogicManager.h"
-#include "game/services/ads/AdLogicModel.h"
-#include "game/services/ads/RewardAdConfigManager.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/world/CareerUtils.h"
 

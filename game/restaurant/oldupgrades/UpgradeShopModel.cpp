@@ -1,6 +1,7 @@
 #include "game/restaurant/oldupgrades/UpgradeShopModel.h"
 
 #include "engine/data/OrderedMap.h"
+#include "game/ads/AdLogicManager.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/config/WorldConfigManager.h"
@@ -10,7 +11,6 @@
 #include "game/restaurant/UpgradeEvents.h"
 #include "game/save/StorageMaps.h"
 #include "game/services/ItemChange.h"
-#include "game/services/ads/AdLogicManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"

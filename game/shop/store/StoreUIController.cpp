@@ -2,6 +2,8 @@
 
 #include "engine/core/Random.h"
 #include "engine/ui/Controls.h"
+#include "game/ads/AdLogicManager.h"
+#include "game/ads/RewardVideoController.h"
 #include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"
@@ -9,8 +11,6 @@
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ZIRA.h"
-#include "game/services/ads/AdLogicManager.h"
-#include "game/services/ads/RewardVideoController.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreBoostItemNewController.h"
 #include "game/shop/store/StoreGiftbagItemNewController.h"

@@ -23,7 +23,7 @@
 #include "game/save/StorageCook.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
-#include "game/services/ads/AdLogicManager.h"
+#include "game/ads/AdLogicManager.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreBoostItemNewController.h"
 #include "game/shop/store/StoreGiftbagItemNewController.h"

@@ -1,13 +1,13 @@
 // Easter in the whole game: its street, its levels, and the way home. It must not affect the player's ordinary progress.
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"
+#include "game/ads/AdLogicManager.h"
+#include "game/ads/AdvertisingBuffManager.h"
 #include "game/economy/DiamondModel.h"
 #include "game/guide/tutorial/KnownLessons.h"
 #include "game/level/session/LevelEvents.h"
 #include "game/save/StorageSeasons.h"
 #include "game/services/ItemChange.h"
-#include "game/services/ads/AdLogicManager.h"
-#include "game/services/ads/AdvertisingBuffManager.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "tests/game/activity/FeastFixture.h"
 

@@ -1,13 +1,13 @@
 // A month of presents: each can be had exactly once, whatever the player does with the device's clock.
+#include "game/ads/AdLogicManager.h"
 #include "game/economy/DiamondModel.h"
 #include "game/meta/bonus/DailyBonusModel.h"
 #include "game/meta/bonus/SpinModel.h"
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/net/GameDay.h"
-#include "game/services/ads/AdLogicManager.h"
+#include "tests/game/ads/FakeAdverts.h"
 #include "tests/game/meta/MetaFixture.h"
-#include "tests/game/services/FakeAdverts.h"
 
 namespace {
 

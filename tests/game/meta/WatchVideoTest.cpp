@@ -1,12 +1,12 @@
 #include "game/meta/bonus/WatchVideoTaskModel.h"
 
 #include "engine/ui/Label.h"
+#include "game/ads/AdLogicManager.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/TopUIController.h"
-#include "game/services/ads/AdLogicManager.h"
+#include "tests/game/ads/FakeAdverts.h"
 #include "tests/game/meta/MetaFixture.h"
-#include "tests/game/services/FakeAdverts.h"
 
 namespace {
 

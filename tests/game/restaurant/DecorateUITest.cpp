@@ -1,14 +1,14 @@
 #include "game/activity/checkchain/CheckChain.h"
+#include "game/ads/AdLogicManager.h"
+#include "game/ads/AdLogicModel.h"
+#include "game/ads/RewardAdConfigManager.h"
 #include "game/economy/BillModel.h"
 #include "game/lobby/MainUIController.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/save/StorageCook.h"
-#include "game/services/ads/AdLogicManager.h"
-#include "game/services/ads/AdLogicModel.h"
-#include "game/services/ads/RewardAdConfigManager.h"
 #include "game/ui/windows/UIManager.h"
+#include "tests/game/ads/FakeAdverts.h"
 #include "tests/game/level/LevelFixture.h"
-#include "tests/game/services/FakeAdverts.h"
 
 namespace {
 

@@ -2,11 +2,11 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
+#include "game/ads/AdLogicManager.h"
 #include "game/lobby/PrivacyModel.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"
-#include "game/services/ads/AdLogicManager.h"
 #include "platform/LogServices.h"
 #include "proto/bi.pb.h"
 #include "tests/game/net/ServerFixture.h"

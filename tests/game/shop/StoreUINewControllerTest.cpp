@@ -17,8 +17,8 @@
 #include "game/services/MonetizationEvents.h"
 #include "game/shop/store/StoreUIController.h"
 #include "game/world/ClientMgr.h"
+#include "tests/game/ads/FakeAdverts.h"
 #include "tests/game/meta/MetaFixture.h"
-#include "tests/game/services/FakeAdverts.h"
 #include "tests/game/ui/WindowFixture.h"
 
 namespace {

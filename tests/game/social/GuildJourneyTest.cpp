@@ -14,8 +14,8 @@
 #include "game/social/guild/chat/GuildMainUIChatRequestSpeedUIController.h"
 #include "game/social/guild/members/GuildInformationUIController.h"
 #include "proto/chat_api.pb.h"
+#include "tests/game/ads/FakeAdverts.h"
 #include "tests/game/guide/GuideHole.h"
-#include "tests/game/services/FakeAdverts.h"
 #include "tests/game/social/GuildTown.h"
 
 using GuildJourneyTest = GuildTown;

@@ -1,8 +1,8 @@
 #include "game/spare/VideoReduceFailUIController.h"
 
 #include "game/ui/windows/UIManager.h"
+#include "tests/game/ads/FakeAdverts.h"
 #include "tests/game/meta/MetaFixture.h"
-#include "tests/game/services/FakeAdverts.h"
 
 struct VideoReduceFailTest : MetaFixture {
     VideoReduceFailTest() { FakeAdverts::Use(); }

@@ -11,7 +11,7 @@
 #include "game/net/FilePathTools.h"
 #include "game/net/VersionManager.h"
 #include "game/save/StorageCook.h"
-#include "game/services/ads/PromotionManager.h"
+#include "game/ads/PromotionManager.h"
 #include "game/world/RestaurantModel.h"
 #include "game/world/WorldModel.h"
 #include "tests/game/QuietLobby.h"

@@ -2,12 +2,12 @@
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "game/ads/AdLogicManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/DiamondModel.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
-#include "game/services/ads/AdLogicManager.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/ui/UiUtils.h"

@@ -7,12 +7,12 @@
 #include "game/save/StorageCook.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/save/StorageMaps.h"
-#include "game/services/ads/AdvertisingBuffManager.h"
+#include "game/ads/AdvertisingBuffManager.h"
 #include "game/social/Presents.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/level/LevelFixture.h"
-#include "tests/game/services/FakeAdverts.h"
+#include "tests/game/ads/FakeAdverts.h"
 #include "tests/game/services/RemoteValues.h"
 
 struct SceneFsmGameTest : LevelFixture {

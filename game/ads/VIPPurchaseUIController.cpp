@@ -1,12 +1,12 @@
-#include "game/services/ads/VIPPurchaseUIController.h"
+#include "game/ads/VIPPurchaseUIController.h"
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "game/ads/VIPModel.h"
 #include "game/character/doll/DollManager.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
-#include "game/services/ads/VIPModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 

@@ -1,4 +1,4 @@
-#include "game/services/ads/AdvertisingBuffManager.h"
+#include "game/ads/AdvertisingBuffManager.h"
 
 #include "engine/core/Random.h"
 #include "game/config/MapConfigManager.h"

@@ -1,7 +1,7 @@
-#include "game/services/ads/VIPModel.h"
+#include "game/ads/VIPModel.h"
 
+#include "game/ads/VIPPurchaseUIController.h"
 #include "game/save/StorageCook.h"
-#include "game/services/ads/VIPPurchaseUIController.h"
 #include "game/shop/store/Orders.h"
 
 GOODS(VIP) { return VIPModel::Instance().Deliver(); }

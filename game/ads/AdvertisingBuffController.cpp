@@ -1,10 +1,14 @@
-#include "game/services/ads/AdvertisingBuffController.h"
+#include "game/ads/AdvertisingBuffController.h"
 
 #include "engine/motion/Tween.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/ads/AdLogicManager.h"
+#include "game/ads/AdvertisingBuffManager.h"
+#include "game/ads/VIPModel.h"
+#include "game/ads/VIPPurchaseUIController.h"
 #include "game/config/ItemTables.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
@@ -16,10 +20,6 @@
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
-#include "game/services/ads/AdLogicManager.h"
-#include "game/services/ads/AdvertisingBuffManager.h"
-#include "game/services/ads/VIPModel.h"
-#include "game/services/ads/VIPPurchaseUIController.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(AdvertisingBuffController, AdvertisingBuffController::Path)

@@ -1,4 +1,4 @@
-#include "game/services/ads/PromoController.h"
+#include "game/ads/PromoController.h"
 
 #include "engine/draw/Pixels.h"
 #include "engine/ui/Controls.h"

@@ -1,18 +1,18 @@
 #include "platform/Adverts.h"
 
+#include "game/ads/AdLogicManager.h"
+#include "game/ads/AdLogicModel.h"
+#include "game/ads/AdvertisingBuffManager.h"
+#include "game/ads/RewardAdConfigManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/SecretUtils.h"
 #include "game/economy/EnergyModel.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/save/StorageCook.h"
-#include "game/services/ads/AdLogicManager.h"
-#include "game/services/ads/AdLogicModel.h"
-#include "game/services/ads/AdvertisingBuffManager.h"
-#include "game/services/ads/RewardAdConfigManager.h"
 #include "game/shop/prompts/BuyEnergyController.h"
 #include "game/ui/windows/UIManager.h"
-#include "tests/game/services/FakeAdverts.h"
+#include "tests/game/ads/FakeAdverts.h"
 #include "tests/game/ui/WindowFixture.h"
 
 namespace {

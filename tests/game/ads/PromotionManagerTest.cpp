@@ -1,4 +1,4 @@
-#include "game/services/ads/PromotionManager.h"
+#include "game/ads/PromotionManager.h"
 
 #include "engine/ui/Label.h"
 #include "game/ui/windows/UIManager.h"

@@ -1,4 +1,4 @@
-#include "game/services/ads/RewardAdConfigManager.h"
+#include "game/ads/RewardAdConfigManager.h"
 
 #include "engine/core/Log.h"
 

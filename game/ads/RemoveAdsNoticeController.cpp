@@ -1,11 +1,11 @@
-#include "game/services/ads/RemoveAdsNoticeController.h"
+#include "game/ads/RemoveAdsNoticeController.h"
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
+#include "game/ads/RemoveAdsModel.h"
 #include "game/config/Text.h"
 #include "game/net/APIManager.h"
 #include "game/services/ZIRA.h"
-#include "game/services/ads/RemoveAdsModel.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"

@@ -1,7 +1,7 @@
 // A picture of another game of ours, and the way to its page.
 #pragma once
 
-#include "game/services/ads/PromotionManager.h"
+#include "game/ads/PromotionManager.h"
 #include "game/ui/windows/UIWindow.h"
 #include "views/PromoView.h"
 

@@ -9,7 +9,6 @@
 #include "engine/ui/Template.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/boot/GameMain.h"
-#include "game/boot/SceneFsm.h"
 #include "game/character/create/SurnameConfigManager.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/dress/DressUIModel.h"
@@ -37,6 +36,8 @@
 #include "game/lobby/MainUIController.h"
 #include "game/net/ResourcesManager.h"
 #include "game/save/StorageCook.h"
+#include "game/scenes/SceneFsm.h"
+#include "game/scenes/UiLoadingController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
@@ -65,7 +66,7 @@ struct Restaurant {
         SurnameConfigManager::InitConfig();
         if (furnished) Furnish(*MapConfigManager::Instance().GetMapConfigSet(1));
         ClientMgr::Instance().Init();
-        ClientMgr::Instance().NextWorldId = 1;
+        *UiLoadingController::NextWorldId = 1;
         WorldGuideManager::Instance().StopAllGuide();
         GameGuideManager::Instance().BlockAllGuide();
         SceneFsm::Instance().ClientInited = true;

@@ -11,9 +11,6 @@
 #include "game/activity/gallery/GalleryActivityModelManager.h"
 #include "game/ads/AdLogicModel.h"
 #include "game/ads/AdvertisingBuffManager.h"
-#include "game/boot/SceneFsm.h"
-#include "game/boot/SceneWipe.h"
-#include "game/boot/UiLoadingController.h"
 #include "game/character/create/SurnameConfigManager.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleManager.h"
@@ -48,10 +45,11 @@
 #include "game/net/VersionManager.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/ReputationManager.h"
+#include "game/scenes/SceneFsm.h"
+#include "game/scenes/SceneWipe.h"
+#include "game/scenes/UiLoadingController.h"
 #include "game/services/ChangeableConfig.h"
 #include "game/services/ZIRA.h"
-#include "game/shop/CommonSaleModel.h"
-#include "game/shop/SpecialOfferSaleModel.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/social/DeepLinkModel.h"
 #include "game/social/guild/GuildModel.h"
@@ -323,17 +321,9 @@ void LoadingController::LoadConfig() {
     ClientMgr::Instance().Init();
 }
 
-void LoadingController::RequestSeasons() {
-    if (!APIManager::Instance().HasLogin()) return;
-    ActivityModel::Instance().RequestActivityInfosFromServer();
-    CommonSaleModel::Instance().RequestActivityInfosFromServer();
-    SpecialOfferSaleModel::Instance().RequestActivityInfosFromServer();
-    StoreSaleModel::Instance().RequestActivityInfosFromServer();
-}
-
 // Nobody waits for the answers.
 void LoadingController::RequestServerData() {
-    RequestSeasons();
+    ActivityModel::RequestSeasons();
     if (APIManager::Instance().HasLogin()) {
         DeepLinkModel::Instance().TryClaimCoupon();
         MailModel::Instance().RequestMailList();             // so that the first lobby knows them

@@ -6,8 +6,8 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/boot/SceneParms.h"
 #include "game/net/DownloadManager.h"
+#include "game/scenes/SceneParms.h"
 #include "game/world/MapDownloadMgr.h"
 
 class LoadingController : public Component {
@@ -16,7 +16,6 @@ public:
 
     // Whether the target can be shown without a download. World 1 and restaurant 1 came with the game.
     static bool CanOfflineEnter(const SceneParm& target);
-    static void RequestSeasons();                       // and sales, unless the server has sent them recently
 
 private:
     void Started() override;

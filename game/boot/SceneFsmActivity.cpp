@@ -1,13 +1,22 @@
-#include "game/boot/SceneFsmActivity.h"
-
 #include "engine/motion/Tween.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/DownloadManager.h"
+#include "game/scenes/FsmState.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
+
+// The home of an event that has levels of its own and fills a whole scene: ActivityLevelInterface::HasScene.
+class SceneFsmActivity : public FsmState {
+public:
+    void Enter(SceneParm parm) override;
+    void Exit() override;
+};
+
+SCENE(Activity, SceneFsmActivity)
 
 // If the event has ended since, it may have no home any more: then the player goes on to the world map.
 void SceneFsmActivity::Enter(SceneParm target) {

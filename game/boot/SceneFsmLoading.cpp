@@ -1,10 +1,20 @@
-#include "game/boot/SceneFsmLoading.h"
-
 #include "engine/core/Scene.h"
 #include "game/boot/LoadingController.h"
 #include "game/net/DownloadManager.h"
 #include "game/net/ResourcesManager.h"
+#include "game/scenes/FsmState.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/ui/windows/UIManager.h"
+
+// The loading screen between two scenes. LoadingController prepares the target and enters it.
+class SceneFsmLoading : public FsmState {
+public:
+    SceneFsmLoading();
+    void Enter(SceneParm target) override;
+    void Exit() override;
+};
+
+SCENE(Loading, SceneFsmLoading)
 
 static constexpr const char* loadingScene = "LoadingScene";
 

@@ -1,10 +1,19 @@
-#include "game/boot/SceneFsmLogin.h"
-
-#include "game/world/ClientMgr.h"
 #include "game/character/create/CreateRoleUIModel.h"
 #include "game/character/role/RoleManager.h"
 #include "game/lobby/LoginController.h"
+#include "game/scenes/FsmState.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/ClientMgr.h"
+
+// The title screen, where the player logs in.
+class SceneFsmLogin : public FsmState {
+public:
+    void Enter(SceneParm parm) override;
+    void Exit() override;
+};
+
+SCENE(Login, SceneFsmLogin)
 
 void SceneFsmLogin::Enter(SceneParm) {
     RoleManager::Instance().Clear();

@@ -1,19 +1,27 @@
-#include "game/boot/SceneFsmWorld.h"
-
 #include "engine/motion/Tween.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/boot/SceneFsm.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/DownloadManager.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/ReputationManager.h"
+#include "game/scenes/FsmState.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 #include "game/world/WorldController.h"
 #include "game/world/WorldScrollMapController.h"
+
+// The world map, under the lobby's bars.
+class SceneFsmWorld : public FsmState {
+public:
+    void Enter(SceneParm parm) override;
+    void Exit() override;
+};
+
+SCENE(World, SceneFsmWorld)
 
 void SceneFsmWorld::Enter(SceneParm target) {
     const auto parm = std::get<EnterWorldParm>(target);

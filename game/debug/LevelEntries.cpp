@@ -1,7 +1,5 @@
 // Levels: starting and ending them.
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/boot/SceneFsm.h"
-#include "game/boot/SceneParms.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/ItemTables.h"
 #include "game/config/MapConfigManager.h"
@@ -20,6 +18,8 @@
 #include "game/level/windows/GameUIController.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageMaps.h"
+#include "game/scenes/SceneFsm.h"
+#include "game/scenes/SceneParms.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"

@@ -5,7 +5,6 @@
 #include "engine/data/Files.h"
 #include "engine/data/Preferences.h"
 #include "engine/motion/Particles.h"
-#include "game/boot/SceneFsm.h"
 #include "game/character/create/CreateRoleUIModel.h"
 #include "game/character/dress/DressUIModel.h"
 #include "game/character/role/Role.h"
@@ -25,13 +24,14 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
+#include "game/scenes/EnterWorldParm.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/EnterWorldParm.h"
 #include "platform/LocalNotifications.h"
 
 using DebugMenu::Close, DebugMenu::Tell;

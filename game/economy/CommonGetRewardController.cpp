@@ -2,10 +2,10 @@
 
 #include "engine/sound/Sound.h"
 #include "game/activity/battle_pass/BattlePassActivityModel.h"
-#include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/CommonGetRewardTopController.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/ItemController.h"
 #include "game/ui/windows/UIManager.h"

@@ -6,9 +6,9 @@
 #include "engine/ui/Label.h"
 #include "game/config/LocalizationManager.h"
 #include "game/lobby/LanguageModel.h"
+#include "game/scenes/EnterWorldParm.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/EnterWorldParm.h"
 #include "views/LanguageView.h"
 
 WINDOW(ChooseLanguageController, "Common/ChooseLanguage")

@@ -1,11 +1,11 @@
 #include "game/restaurant/NewUpgradeManager.h"
 
 #include "engine/core/Clock.h"
-#include "game/boot/SceneFsm.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 

@@ -2,8 +2,12 @@
 
 #include "engine/core/Clock.h"
 #include "game/activity/checkchain/CheckChainModel.h"
-#include "game/boot/SceneFsm.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/world/ClientMgr.h"
+
+void UpdateCheckManager::Created() {
+    Keep(SceneFsm::Instance().Changing.Add([this] { AddUpdateTime(0.3f); }));
+}
 
 void UpdateCheckManager::EndCur(UpdateCheckType type) {
     if (!running || waiting.front().type != type) return;

@@ -22,6 +22,7 @@ private:
         std::function<void()> action;
     };
 
+    void Created() override;
     void Step() override;
     static bool CanCheck();
 

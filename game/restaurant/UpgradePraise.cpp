@@ -1,10 +1,10 @@
 #include "game/restaurant/UpgradePraise.h"
 
-#include "game/boot/SceneFsm.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
 

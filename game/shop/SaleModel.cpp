@@ -2,7 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "game/activity/framework/ActivityModel.h"
-#include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
@@ -11,6 +10,7 @@
 #include "game/net/DownloadManager.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/services/OpsEvent.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/SaleUpdateEvent.h"

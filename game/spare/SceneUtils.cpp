@@ -1,6 +1,5 @@
 #include "game/spare/SceneUtils.h"
 
-#include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/core/Ratio.h"
@@ -11,6 +10,7 @@
 #include "game/level/session/LevelResult.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/services/ZIRA.h"
 #include "game/social/ShareModel.h"
 #include "game/world/ClientMgr.h"

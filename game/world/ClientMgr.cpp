@@ -5,7 +5,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "game/activity/checkchain/CheckChain.h"
-#include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
@@ -21,6 +20,8 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
+#include "game/scenes/SceneFsm.h"
+#include "game/scenes/UiLoadingController.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
@@ -84,7 +85,7 @@ WorldModel* ClientMgr::GetWorldModel(int worldId) {
 void ClientMgr::EnterWorld(int worldId) {
     if (worldId == currWorldId && !worldModels.empty()) return;
     if (worldId >= MAP_99_ID || !WorldConfigManager::Instance().GetWorldConfig(worldId)) return Log::Error("There is no world {}", worldId);
-    currWorldId = lastWorldId = NextWorldId = worldId;
+    currWorldId = lastWorldId = *UiLoadingController::NextWorldId = worldId;
     PlayerSave().LastWorldId = worldId;
     worldModels.clear();
     worldModels[worldId];
@@ -255,7 +256,7 @@ bool ClientMgr::UnlockNewWorld(int worldId) {
 void ClientMgr::BeforeEnterWorld(EnterWorldParm parm) {
     if (parm.WorldId == -1) parm.WorldId = currWorldId;
     EndWorldPartController = {};
-    NextWorldId = parm.WorldId;
+    *UiLoadingController::NextWorldId = parm.WorldId;
     SceneFsm::Instance().ChangeScene(parm);
 }
 

@@ -50,7 +50,6 @@ public:
     void SetInGame(bool playing) { inGame = playing; }
     WorldModel* GetWorldModel() { return GetWorldModel(currWorldId); }   // of the current world; null if there is none yet
     WorldModel* GetWorldModel(int worldId);
-    int NextWorldId = 1;                              // whose picture the next loading screen shows
 
     // -- How far the player has come. Levels are level ids.
     int WorldIdMax() const;          // the highest unlocked world

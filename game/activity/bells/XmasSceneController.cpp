@@ -9,14 +9,14 @@
 #include "game/activity/collection/CollectionLackController.h"
 #include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/framework/ActivityButtonListController.h"
-#include "game/boot/SceneFsm.h"
 #include "game/core/MusicUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/scenes/EnterWorldParm.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/effects/Breathing.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/EnterWorldParm.h"
 #include "views/XmasSceneCompleteShow2View.h"
 
 static XmasBellActivityModel& Bells() { return XmasBellActivityModel::Instance(); }

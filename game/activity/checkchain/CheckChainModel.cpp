@@ -2,9 +2,9 @@
 
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/checkchain/CheckStep.h"
-#include "game/boot/SceneFsm.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/restaurant/UpdateCheckManager.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"

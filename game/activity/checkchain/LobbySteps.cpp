@@ -1,11 +1,11 @@
 // Steps of the check chain that belong to the lobby itself: see CheckStep.h.
 #include "game/activity/checkchain/CheckStep.h"
-#include "game/boot/LoadingController.h"
+#include "game/activity/framework/ActivityModel.h"
 #include "game/world/ClientMgr.h"
 
 // Loading screens do this, too, but a player who stays in one restaurant sees none for hours.
 CHECK_STEP(TheFirstCheck) {
-    LoadingController::RequestSeasons();
+    ActivityModel::RequestSeasons();
     return false;
 }
 

@@ -1,7 +1,6 @@
 // Guides of the lobby and the world map: the first upgrades and levels, the way to the world, and what opens later.
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/activity/checkchain/CheckStep.h"
-#include "game/boot/SceneFsm.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -14,6 +13,7 @@
 #include "game/restaurant/UpgradePraise.h"
 #include "game/restaurant/oldupgrades/UpgradeCookerController.h"
 #include "game/save/StorageCook.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"

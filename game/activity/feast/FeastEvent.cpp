@@ -8,7 +8,6 @@
 #include "game/activity/framework/ActivityRestaurant.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/ads/AdLogicManager.h"
-#include "game/boot/UiLoadingController.h"
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/FindRow.h"
@@ -22,10 +21,11 @@
 #include "game/level/windows/LevelFailedUINewController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/achievement/AchievementsGroupController.h"
+#include "game/scenes/EnterWorldParm.h"
+#include "game/scenes/UiLoadingController.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/EnterWorldParm.h"
 #include "game/world/LevelUtils.h"
 
 // ---- Its levels

@@ -2,7 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "game/activity/framework/ActivityEntityBaseModel.h"
-#include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
@@ -12,7 +11,11 @@
 #include "game/net/SeasonRequest.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
+#include "game/scenes/SceneFsm.h"
+#include "game/shop/CommonSaleModel.h"
+#include "game/shop/SpecialOfferSaleModel.h"
 #include "game/shop/StarterPackModel.h"
+#include "game/shop/store/StoreSaleModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
@@ -27,6 +30,14 @@ void ActivityModel::Created() {
     Keep(APIManager::Instance().ServerTimeReceived.Add([this] {
         if (wanted && !asking && !HasList()) RequestList();
     }));
+}
+
+void ActivityModel::RequestSeasons() {
+    if (!APIManager::Instance().HasLogin()) return;
+    Instance().RequestActivityInfosFromServer();
+    CommonSaleModel::Instance().RequestActivityInfosFromServer();
+    SpecialOfferSaleModel::Instance().RequestActivityInfosFromServer();
+    StoreSaleModel::Instance().RequestActivityInfosFromServer();
 }
 
 void ActivityModel::RequestActivityInfosFromServer() {

@@ -10,6 +10,7 @@ class ActivityEntity;
 
 class ActivityModel : public Manager<ActivityModel>, public ActivityResHotUpdate {
 public:
+    static void RequestSeasons();                              // these and the sales, each unless its last list is recent
     void RequestActivityInfosFromServer();                     // does nothing while the last list is recent
     void TryPullActivityRes();                                 // downloads missing files
     bool HasList() const { return !m_ActivityDataFetchedTime.empty(); }   // the server's list, and its time, have arrived in this run

@@ -2,7 +2,6 @@
 
 #include "engine/draw/Sprite.h"
 #include "game/activity/checkchain/CheckStep.h"
-#include "game/boot/SceneFsm.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/dress/DressUIContext.h"
 #include "game/character/dress/DressUIController.h"
@@ -15,6 +14,7 @@
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/services/ItemChange.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"

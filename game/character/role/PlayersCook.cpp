@@ -3,11 +3,11 @@
 #include "engine/draw/Sprite.h"
 #include "engine/motion/Figure.h"
 #include "engine/motion/Tween.h"
-#include "game/boot/SceneFsm.h"
 #include "game/character/doll/DollManager.h"
 #include "game/character/role/RoleManager.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/ui/EventDispatcher.h"
 
 COMPONENT(PlayersCook)

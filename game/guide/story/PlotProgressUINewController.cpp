@@ -1,7 +1,6 @@
 #include "game/guide/story/PlotProgressUINewController.h"
 
 #include "engine/sound/Sound.h"
-#include "game/boot/SceneWipe.h"
 #include "game/config/GameConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/level/session/LevelCollection.h"
@@ -9,6 +8,7 @@
 #include "game/level/session/MapRootController.h"
 #include "game/level/windows/RovaSprintOpenBoxUIController.h"
 #include "game/lobby/RovaSprintGroupController.h"
+#include "game/scenes/SceneWipe.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"

@@ -44,6 +44,7 @@
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/UpdateCheckManager.h"
 #include "game/save/StorageMaps.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/shop/CommonSaleModel.h"
 #include "game/shop/SpecialOfferSaleModel.h"
 #include "game/shop/prompts/BoostRecommendModel.h"
@@ -53,6 +54,8 @@
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
+
+SCENE(Game, SceneFsmGame)
 
 SceneFsmGame::SceneFsmGame() = default;
 SceneFsmGame::~SceneFsmGame() = default;
@@ -238,6 +241,11 @@ void SceneFsmGame::Update(float seconds) {
     }
     Dining::Instance().isRefresh = !IsStart;
     Dining::Instance().OnUpdate(seconds);
+}
+
+std::optional<Vec2> SceneFsmGame::Focus() const {
+    MasterComponent* chef = MasterComponent::Instance();
+    return chef ? std::optional(chef->PositionOnScreen()) : std::nullopt;
 }
 
 void SceneFsmGame::SetSpeedRatio(float ratio) {

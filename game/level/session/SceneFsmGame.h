@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Signal.h"
-#include "game/boot/FsmState.h"
+#include "game/scenes/FsmState.h"
 
 #include <vector>
 
@@ -15,6 +15,7 @@ public:
     void Enter(SceneParm parm) override;             // an EnterGameParm, with what the loading screen has prepared
     void Update(float seconds) override;
     void Exit() override;
+    std::optional<Vec2> Focus() const override;      // the chef
 
     void Pause();                                    // only while a level runs
     void Resume();

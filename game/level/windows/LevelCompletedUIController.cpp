@@ -5,10 +5,10 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
+#include "game/scenes/EnterWorldParm.h"
 #include "game/services/ItemChange.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/EnterWorldParm.h"
 
 WINDOW(LevelCompletedUIController, LevelCompletedUIController::Path)
 

@@ -1,12 +1,12 @@
 #include "game/level/windows/LevelFailedUIController.h"
 
 #include "engine/motion/Tween.h"
-#include "game/boot/SceneFsm.h"
 #include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"

@@ -13,12 +13,12 @@
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
+#include "game/scenes/EnterWorldParm.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/EnterWorldParm.h"
 #include "game/world/LevelUtils.h"
 
 WINDOW(UpgradeUIController, "Common/UpgradeUI")

@@ -5,9 +5,9 @@
 #include "engine/sound/Sound.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Template.h"
-#include "game/boot/SceneWipe.h"
-#include "game/boot/UiLoadingController.h"
 #include "game/core/DelayUtils.h"
+#include "game/scenes/SceneWipe.h"
+#include "game/scenes/UiLoadingController.h"
 #include "game/ui/UiUtils.h"
 
 COMPONENT(UISoundParm)

@@ -2,9 +2,9 @@
 
 #include "engine/motion/Figure.h"
 #include "engine/motion/Tween.h"
-#include "game/boot/SceneFsm.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
+#include "game/scenes/SceneFsm.h"
 
 COMPONENT(WindowChef)
 

@@ -3,8 +3,8 @@
 
 #include "engine/data/Preferences.h"
 #include "game/boot/GameMain.h"
-#include "game/boot/SceneFsm.h"
 #include "game/save/StorageCook.h"
+#include "game/scenes/SceneFsm.h"
 #include "tests/Fixture.h"
 #include "tests/HttpPeer.h"
 

@@ -3,7 +3,7 @@
 #include "game/guide/video/CGVideoManager.h"
 #include "game/world/ClientMgr.h"
 #include "game/lobby/PrivacyModel.h"
-#include "game/boot/SceneWipe.h"
+#include "game/scenes/SceneWipe.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"

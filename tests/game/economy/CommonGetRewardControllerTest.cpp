@@ -2,11 +2,11 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/Template.h"
-#include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/TopUIController.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/ui/windows/ItemController.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/ui/WindowFixture.h"

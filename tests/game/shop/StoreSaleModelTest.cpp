@@ -1,11 +1,11 @@
 #include "game/shop/store/StoreSaleModel.h"
 
 #include "engine/sound/Sound.h"
-#include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/DiamondModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCook.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"

@@ -1,7 +1,6 @@
 #include "game/shop/store/StoreUINewController.h"
 
 #include "engine/core/Device.h"
-#include "game/boot/SceneFsm.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
@@ -14,6 +13,7 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/services/MonetizationEvents.h"
 #include "game/shop/store/StoreUIController.h"
 #include "game/world/ClientMgr.h"

@@ -4,7 +4,7 @@
 #include "game/world/ClientMgr.h"
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/boot/GameMain.h"
-#include "game/boot/SceneFsm.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/KeyModel.h"
 #include "game/guide/tutorial/KnownLessons.h"

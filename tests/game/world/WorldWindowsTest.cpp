@@ -1,6 +1,5 @@
 // The world map and its windows in a game with a second world, which has one restaurant and lies on the server.
 #include "engine/ui/Template.h"
-#include "game/world/ClientMgr.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
@@ -8,8 +7,10 @@
 #include "game/economy/KeyModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/save/StorageCook.h"
+#include "game/scenes/EnterWorldParm.h"
+#include "game/scenes/UiLoadingController.h"
 #include "game/world/ChooseTheWorldUIController.h"
-#include "game/world/EnterWorldParm.h"
+#include "game/world/ClientMgr.h"
 #include "game/world/LevelUtils.h"
 #include "game/world/RestaurantModel.h"
 #include "game/world/UINewWorldController.h"
@@ -84,7 +85,7 @@ TEST_F(WorldWindowsTest, TheWayToTheNextWorldNeedsItsKeys) {
     UIManager::Instance().CloseWindow("Common/UINewWorld");
     EXPECT_TRUE(client.UnlockNewWorld(2));
     Tap(next);
-    Until([&] { return client.NextWorldId == 2; }, 3);
+    Until([&] { return *UiLoadingController::NextWorldId == 2; }, 3);
 }
 
 TEST_F(WorldWindowsTest, TheNextWorldIsPaidForOnce) {

@@ -8,7 +8,6 @@
 #include "game/activity/challenge/endless/EndlessActivityEnergyModel.h"
 #include "game/activity/challenge/endless/EndlessWindows.h"
 #include "game/activity/challenge/endless/RankingModel.h"
-#include "game/boot/SceneWipe.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
@@ -17,6 +16,8 @@
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
+#include "game/scenes/EnterWorldParm.h"
+#include "game/scenes/SceneWipe.h"
 #include "game/services/OpsEvent.h"
 #include "game/social/PlayerInfoModel.h"
 #include "game/ui/EventDispatcher.h"
@@ -25,7 +26,6 @@
 #include "game/ui/windows/TipRewardController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
-#include "game/world/EnterWorldParm.h"
 #include "proto/zq9_api.pb.h"
 
 WINDOW(EndlessMainUIController, EndlessMainUIController::Path)

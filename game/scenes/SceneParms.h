@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/core/Ref.h"
-#include "game/world/EnterWorldParm.h"
+#include "game/scenes/EnterWorldParm.h"
 
 #include <functional>
 #include <memory>

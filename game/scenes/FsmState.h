@@ -1,8 +1,13 @@
 // A scene of the game: entered when the loading screen closes, left when the next one opens. One object of each kind lives for
-// the whole run.
+// the whole run. Its source file registers it with SceneFsm:
+//
+//     SCENE(World, SceneFsmWorld)
 #pragma once
 
-#include "game/boot/SceneParms.h"
+#include "engine/core/Geometry.h"
+#include "game/scenes/SceneParms.h"
+
+#include <optional>
 
 class FsmState {
 public:
@@ -11,4 +16,5 @@ public:
     virtual void Enter(SceneParm parm) = 0;
     virtual void Update(float /*seconds*/) {}   // each frame while the player is in the scene
     virtual void Exit() {}
+    virtual std::optional<Vec2> Focus() const { return {}; }   // the pixel around which the wipe opens; none: the screen's middle
 };

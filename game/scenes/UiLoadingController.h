@@ -2,12 +2,14 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/PerRun.h"
 #include "views/LoadingView.h"
 
 class UiLoadingController : public Component {
 public:
     // The next loading, and only that one, shows the template "UI/" + name in place of the world's.
     static void SetLoadingTemplate(const std::string& name);
+    static inline PerRun<int> NextWorldId{[] { return 1; }};   // whose picture the next loading screen shows
 
     void ShowProgress(float percent);
     void ShowTip(const std::string& text);

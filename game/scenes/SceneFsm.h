@@ -6,7 +6,7 @@
 #pragma once
 
 #include "engine/core/Manager.h"
-#include "game/boot/SceneParms.h"
+#include "game/scenes/SceneParms.h"
 
 #include <array>
 
@@ -16,6 +16,11 @@ enum class SceneType { None, Loading, World, UpgradeShop, Game, Login, Activity 
 
 class SceneFsm : public Manager<SceneFsm> {
 public:
+    using Make = std::unique_ptr<FsmState> (*)();
+    struct Entry {                                      // see SCENE, below
+        Entry(SceneType type, Make make);
+    };
+
     SceneFsm();
     ~SceneFsm() override;
 
@@ -33,6 +38,7 @@ public:
     static SceneType TypeOf(const SceneParm& target);
 
     bool ClientInited = false;                          // tables and models are ready; if not, the next loading reads them
+    Signal<> Changing;                                  // another scene has been requested
 
 private:
     struct Change {
@@ -49,7 +55,13 @@ private:
     void ChangeState(Change change);
     FsmState* State(SceneType type) const { return states[static_cast<size_t>(type)].get(); }
 
-    std::array<std::unique_ptr<FsmState>, 7> states;    // by type; null for None
+    static constexpr size_t types = 7;
+    static inline std::array<Make, types> registered;
+    std::array<std::unique_ptr<FsmState>, types> states;   // by type; null for None
     SceneType current = SceneType::None, previous = SceneType::None;
     std::optional<Change> next;                         // the requested change
 };
+
+// Registers a scene, in its source file.
+#define SCENE(Type, Class) \
+    static const SceneFsm::Entry scene##Class(SceneType::Type, []() -> std::unique_ptr<FsmState> { return std::make_unique<Class>(); });

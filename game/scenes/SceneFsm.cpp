@@ -1,18 +1,11 @@
-#include "game/boot/SceneFsm.h"
+#include "game/scenes/SceneFsm.h"
 
 #include "engine/core/Clock.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Sprite.h"
-#include "game/boot/SceneFsmActivity.h"
-#include "game/boot/SceneFsmLoading.h"
-#include "game/boot/SceneFsmLogin.h"
-#include "game/boot/SceneFsmUpgradeShop.h"
-#include "game/boot/SceneFsmWorld.h"
-#include "game/boot/SceneWipe.h"
 #include "game/config/Text.h"
-#include "game/level/roles/MasterComponent.h"
-#include "game/level/session/SceneFsmGame.h"
-#include "game/restaurant/UpdateCheckManager.h"
+#include "game/scenes/FsmState.h"
+#include "game/scenes/SceneWipe.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
@@ -20,14 +13,11 @@
 SceneFsm::SceneFsm() = default;
 SceneFsm::~SceneFsm() = default;
 
+SceneFsm::Entry::Entry(SceneType type, Make make) { registered[static_cast<size_t>(type)] = make; }
+
 void SceneFsm::Created() {
-    auto add = [this](SceneType type, std::unique_ptr<FsmState> state) { states[static_cast<size_t>(type)] = std::move(state); };
-    add(SceneType::Loading, std::make_unique<SceneFsmLoading>());
-    add(SceneType::World, std::make_unique<SceneFsmWorld>());
-    add(SceneType::UpgradeShop, std::make_unique<SceneFsmUpgradeShop>());
-    add(SceneType::Game, std::make_unique<SceneFsmGame>());
-    add(SceneType::Login, std::make_unique<SceneFsmLogin>());
-    add(SceneType::Activity, std::make_unique<SceneFsmActivity>());
+    for (size_t type = 0; type < types; ++type)
+        if (registered[type]) states[type] = registered[type]();
 }
 
 void SceneFsm::Step() {
@@ -42,9 +32,9 @@ void SceneFsm::OpenWipe() {
     SceneWipe* wipe = UIRoot::Instance().Wipe();
     if (next || !wipe || !wipe->IsClosed() || wipe->ClosedFor() <= settles) return;   // the scene must be drawn once
     if (wipe->ClosedFor() < picturesPatience && !Atlases::Instance().Ready()) return;   // furniture, for example, is read when first drawn
-    bool free = UIManager::Instance().OnlyThisUI({"Common/MainUI"});
-    MasterComponent* chef = current == SceneType::Game && free ? MasterComponent::Instance() : nullptr;
-    wipe->Open(chef ? chef->PositionOnScreen() : Screen::Instance().Size() / 2);
+    const FsmState* scene = UIManager::Instance().OnlyThisUI({"Common/MainUI"}) ? State(current) : nullptr;
+    std::optional<Vec2> focus = scene ? scene->Focus() : std::nullopt;
+    wipe->Open(focus.value_or(Screen::Instance().Size() / 2));
 }
 
 bool SceneFsm::IsLeaving() const { return next || UIManager::Instance().IsChangingScene(); }
@@ -64,7 +54,7 @@ void SceneFsm::EnterTarget(SceneParm target) {
 }
 
 void SceneFsm::ChangeSoon(Change change) {
-    UpdateCheckManager::Instance().AddUpdateTime(0.3f);
+    Changing();
     if (!next) Run(ChangeLater());
     next = std::move(change);
 }

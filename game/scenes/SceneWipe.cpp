@@ -1,4 +1,4 @@
-#include "game/boot/SceneWipe.h"
+#include "game/scenes/SceneWipe.h"
 
 #include "engine/core/Clock.h"
 #include "engine/draw/Screen.h"

@@ -1,13 +1,12 @@
-#include "game/boot/UiLoadingController.h"
+#include "game/scenes/UiLoadingController.h"
 
 #include "engine/motion/Animator.h"
 #include "engine/motion/Figure.h"
 #include "engine/ui/Template.h"
-#include "game/boot/SceneFsm.h"
 #include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/scenes/SceneFsm.h"
 #include "game/ui/UiUtils.h"
-#include "game/world/ClientMgr.h"
 
 COMPONENT(UiLoadingController)
 
@@ -19,7 +18,7 @@ void UiLoadingController::Created() { static_cast<void>(view.FindChildren(Owner(
 
 void UiLoadingController::OnEnabled() {
     if (!SceneFsm::Instance().ClientInited) return;
-    int worldId = ClientMgr::Instance().NextWorldId;
+    int worldId = *NextWorldId;
     std::string own = std::exchange(*CurrLoadingTemplate, {});
     std::string path = "UI/" + own;
     if (own.empty() || !Templates::Instance().Has(path)) path = fmt::format("UI/Common/World{}Loading", worldId);

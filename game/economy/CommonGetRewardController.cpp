@@ -5,9 +5,9 @@
 #include "game/config/GameConfigManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/economy/CommonGetRewardTopController.h"
+#include "game/economy/ItemController.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/ui/UiUtils.h"
-#include "game/ui/windows/ItemController.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(CommonGetRewardController, CommonGetRewardController::Path)

@@ -9,7 +9,7 @@
 #include "game/activity/framework/UIActivityWindow.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
-#include "game/ui/windows/TipRewardController.h"
+#include "game/economy/TipRewardController.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/BattlePassLevelUpView.h"
 #include "views/BattlePassMainHelpView.h"

@@ -1,11 +1,11 @@
 #include "game/activity/challenge/RankRow.h"
 
 #include "game/core/TextUtils.h"
+#include "game/economy/TipRewardController.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
-#include "game/ui/windows/TipRewardController.h"
 #include "views/RewardCellView.h"
 
 void ShowRank(RankRowView& row, int place, const std::string& name, int64_t score, const RewardList& rewards, bool own) {

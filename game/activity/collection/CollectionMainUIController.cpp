@@ -13,12 +13,12 @@
 #include "game/core/MusicUtils.h"
 #include "game/core/Ratio.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/economy/TipRewardController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/widgets/LongList.h"
-#include "game/ui/windows/TipRewardController.h"
 #include "views/AlbumShowView.h"
 
 WINDOW(CollectionMainUIController, "Collection/CollectionMainUI", "Activity*/CollectionMainUI")

@@ -12,8 +12,8 @@
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
 #include "game/economy/CommonGetRewardController.h"
+#include "game/economy/TipRewardController.h"
 #include "game/services/OpsEvent.h"
-#include "game/ui/windows/TipRewardController.h"
 #include "game/ui/windows/WaitingManager.h"
 
 static HalloweenCandyModel& Candy() { return HalloweenCandyModel::Instance(); }

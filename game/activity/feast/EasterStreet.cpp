@@ -11,12 +11,12 @@
 #include "game/config/Text.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/EffectManager.h"
+#include "game/economy/TipRewardController.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/APIManager.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/TipBoxController.h"
-#include "game/ui/windows/TipRewardController.h"
 #include "views/CouponUIView.h"
 #include "views/RewardCellView.h"
 

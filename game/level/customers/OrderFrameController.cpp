@@ -15,9 +15,9 @@
 #include "game/level/customers/OrderBarController.h"
 #include "game/level/kitchen/FoodHelper.h"
 #include "game/level/kitchen/GameItemPool.h"
+#include "game/level/session/GameBIManager.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
-#include "game/services/GameBIManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "views/OrderFrameView.h"
 

@@ -16,9 +16,9 @@
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/kitchen/GameItemPool.h"
 #include "game/level/roles/MasterComponent.h"
+#include "game/level/session/GameBIManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
-#include "game/services/GameBIManager.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 

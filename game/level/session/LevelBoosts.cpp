@@ -10,6 +10,7 @@
 #include "game/level/kitchen/DeskController.h"
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/roles/MasterComponent.h"
+#include "game/level/session/GameBIManager.h"
 #include "game/level/session/GameCommonConst.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/GameStaticMemberManager.h"
@@ -17,7 +18,6 @@
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/GameUIController.h"
-#include "game/services/GameBIManager.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/store/StoreUIModel.h"
 

@@ -5,6 +5,7 @@
 #include "game/config/MapTables.h"
 #include "game/economy/EnergyModel.h"
 #include "game/level/kitchen/GameItemPool.h"
+#include "game/level/session/GameBIManager.h"
 #include "game/level/session/GameStaticMemberManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/MapRootController.h"
@@ -13,7 +14,6 @@
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
 #include "game/restaurant/UpdateCheckManager.h"
-#include "game/services/GameBIManager.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/prompts/BuyEnergyController.h"
 

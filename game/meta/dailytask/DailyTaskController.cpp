@@ -13,6 +13,7 @@
 #include "game/core/TimeUtils.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
+#include "game/economy/TipRewardController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/meta/RewardLists.h"
 #include "game/meta/dailytask/DailyTaskKinds.h"
@@ -22,7 +23,6 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/NoticeController.h"
-#include "game/ui/windows/TipRewardController.h"
 #include "game/ui/windows/UIManager.h"
 
 WINDOW(DailyTaskController, "Common/DailyTask")

@@ -1,6 +1,6 @@
 // Goods of the shop that do more than bring rewards.
+#include "game/level/session/GameBIManager.h"
 #include "game/level/session/GameEventDispatcher.h"
-#include "game/services/GameBIManager.h"
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"

@@ -2,7 +2,7 @@
 #include "engine/ui/Label.h"
 #include "game/guide/video/CGVideoManager.h"
 #include "game/world/ClientMgr.h"
-#include "game/lobby/PrivacyModel.h"
+#include "game/services/PrivacyModel.h"
 #include "game/scenes/SceneWipe.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/ui/windows/UIManager.h"

@@ -5,9 +5,9 @@
 #include "game/config/GameConfigManager.h"
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/DiamondModel.h"
+#include "game/economy/ItemController.h"
 #include "game/economy/TopUIController.h"
 #include "game/scenes/SceneFsm.h"
-#include "game/ui/windows/ItemController.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/ui/WindowFixture.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/ui/Controls.h"
 #include "game/config/GameConfigManager.h"
+#include "game/economy/TipRewardController.h"
 #include "game/ui/UiUtils.h"
-#include "game/ui/windows/TipRewardController.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/ui/WindowFixture.h"
 

@@ -1,4 +1,4 @@
-#include "game/services/NotificationManager.h"
+#include "game/boot/NotificationManager.h"
 
 #include "engine/core/Log.h"
 #include "game/config/GameConfigManager.h"

@@ -1,4 +1,4 @@
-#include "game/lobby/PrivacyModel.h"
+#include "game/services/PrivacyModel.h"
 
 #include "engine/data/Preferences.h"
 #include "game/save/StorageCook.h"

@@ -1,4 +1,4 @@
-#include "game/services/GameBIManager.h"
+#include "game/level/session/GameBIManager.h"
 
 #include "game/level/kitchen/GameHelper.h"
 #include "game/level/session/GameStaticMemberManager.h"

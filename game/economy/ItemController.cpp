@@ -1,4 +1,4 @@
-#include "game/ui/windows/ItemController.h"
+#include "game/economy/ItemController.h"
 
 #include "engine/core/Log.h"
 #include "engine/ui/Image.h"

@@ -1,10 +1,10 @@
-#include "game/ui/windows/TipRewardController.h"
+#include "game/economy/TipRewardController.h"
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
+#include "game/economy/ItemController.h"
 #include "game/ui/UiUtils.h"
-#include "game/ui/windows/ItemController.h"
 #include "game/ui/windows/TipBubble.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/RewardCellView.h"

@@ -3,10 +3,10 @@
 #include "engine/core/Log.h"
 #include "engine/data/Ascii.h"
 #include "game/config/PartsCheck.h"
+#include "game/config/Rewards.h"
 #include "game/core/FindRow.h"
 #include "game/core/MaskWord.h"
 #include "game/core/TextUtils.h"
-#include "game/economy/RewardUtils.h"
 #include "game/save/StorageCook.h"
 
 void GameTables::Read(TableReader& file) {

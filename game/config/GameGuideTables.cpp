@@ -1,9 +1,9 @@
 #include "game/config/GameGuideTables.h"
 
 #include "engine/core/Log.h"
+#include "game/config/GGEventTypeEnum.h"
 #include "game/config/TableReader.h"
 #include "game/core/TextUtils.h"
-#include "game/guide/tutorial/GuideGameEvent.h"
 
 COLUMNS(GGGroup, Id, Desc, TriggerType, TriggerValue1, TriggerValue2, FailedType, PassType, AreaList, FoodList, IsNeedResetTime, StoryId,
         MapID, Level, BlackAreaList)

@@ -1,7 +1,7 @@
 #include "game/config/GuildConfigs.h"
 
+#include "game/config/Rewards.h"
 #include "game/config/TableReader.h"
-#include "game/economy/RewardUtils.h"
 
 COLUMNS(BadgeColorConfig, Id, Color)
 COLUMNS(BadgeConfig, Id, Type, White, Color)

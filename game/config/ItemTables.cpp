@@ -1,7 +1,7 @@
 #include "game/config/ItemTables.h"
 
 #include "game/config/GameConfigManager.h"
-#include "game/economy/RewardUtils.h"
+#include "game/config/Rewards.h"
 
 COLUMNS(RewardsConfig, Id, Type, BoostId, DressId, Name, ItemName, StoredAs(ItemDescription, "ItemDescribtion"), Image, AtlasPath,
         FlyImage, ConvertRewards, ConvertQuantity, BigImage)

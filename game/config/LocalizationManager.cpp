@@ -8,7 +8,6 @@
 #include "game/config/LocaleConfigManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
-#include "game/world/ClientMgr.h"
 
 static void FillSlot(std::string& text, std::string_view what, const std::string& key, const std::string& locale) {
     std::string slot = fmt::format("{{{}}}", what);
@@ -27,7 +26,7 @@ static void ReplaceGalleryActivityString(std::string& text, const std::string& l
 // Each world has its own money: "Earn %s {coins}", and "{item_coin}" at the start of a line.
 static void ReplaceCoins(std::string& text, const std::string& locale) {
     if (text.find("coin") == std::string::npos) return;
-    int world = ClientMgr::Instance().CurrWorldId();
+    int world = *LocalizationManager::World;
     for (std::string_view what : {"coins", "item_coin"})
         FillSlot(text, what, world > 1 ? fmt::format("{}_{}", what, world) : std::string(what), locale);
 }

@@ -29,6 +29,8 @@ public:
     bool SetCurrentLocale(const std::string& locale);   // false if it is the current one or not supported
     const std::string& GetCurrentLocale() const { return current_locale; }
 
+    static inline PerRun<int> World{[] { return 1; }};   // whose coins texts name when they say {coins}
+
     void ForceShowKey() { isForceShowKey = true; }      // keys instead of texts, for this run
 
 private:

@@ -1,6 +1,7 @@
 #include "game/config/WorldConfigManager.h"
 
 #include "game/core/FindRow.h"
+#include "game/save/StorageCook.h"
 
 #include <unordered_set>
 
@@ -42,4 +43,13 @@ const WorldMapConfig* WorldConfigManager::GetWorldMapConfig(int mapId) const {
 int WorldConfigManager::GetLastMapID(int worldId) const {
     const WorldConfig* world = GetWorldConfig(worldId);
     return world && !world->MapConfigs.empty() ? world->MapConfigs.back().MapId : 0;
+}
+
+// The save may come from a newer version with more worlds.
+int WorldConfigManager::WorldIdMax() const {
+    constexpr int holiday = 99;                  // the holiday kitchen's world, which isn't unlocked
+    int highest = 1;
+    for (const WorldConfig& world : WorldConfigs)
+        if (world.WorldId < holiday && world.WorldId <= PlayerSave().MaxWorld) highest = std::max(highest, world.WorldId);
+    return highest;
 }

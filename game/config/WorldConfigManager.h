@@ -54,4 +54,5 @@ public:
     const WorldConfig* GetWorldConfig(int worldId) const;
     const WorldMapConfig* GetWorldMapConfig(int mapId) const;
     int GetLastMapID(int worldId) const;         // the restaurant that opens last; 0 if there is none
+    int WorldIdMax() const;                      // the highest world that the player has unlocked
 };

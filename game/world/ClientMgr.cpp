@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "game/activity/checkchain/CheckChain.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/FindRow.h"
@@ -85,7 +86,7 @@ WorldModel* ClientMgr::GetWorldModel(int worldId) {
 void ClientMgr::EnterWorld(int worldId) {
     if (worldId == currWorldId && !worldModels.empty()) return;
     if (worldId >= MAP_99_ID || !WorldConfigManager::Instance().GetWorldConfig(worldId)) return Log::Error("There is no world {}", worldId);
-    currWorldId = lastWorldId = *UiLoadingController::NextWorldId = worldId;
+    currWorldId = lastWorldId = *UiLoadingController::NextWorldId = *LocalizationManager::World = worldId;
     PlayerSave().LastWorldId = worldId;
     worldModels.clear();
     worldModels[worldId];
@@ -94,13 +95,7 @@ void ClientMgr::EnterWorld(int worldId) {
 
 // ---- Progress
 
-// The save may come from a newer version with more worlds.
-int ClientMgr::WorldIdMax() const {
-    int highest = 1;
-    for (const WorldConfig& world : WorldConfigManager::Instance().WorldConfigs)
-        if (world.WorldId < MAP_99_ID && world.WorldId <= PlayerSave().MaxWorld) highest = std::max(highest, world.WorldId);
-    return highest;
-}
+int ClientMgr::WorldIdMax() const { return WorldConfigManager::Instance().WorldIdMax(); }
 
 int ClientMgr::LastWorldId() const {
     if (lastWorldId == -1) lastWorldId = PlayerSave().LastWorldId;

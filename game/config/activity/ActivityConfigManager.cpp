@@ -1,7 +1,5 @@
 #include "game/config/activity/ActivityConfigManager.h"
 
-#include "game/level/session/LevelCollection.h"
-
 void ActivityConfigManager::CheckAndSetAllConfigs(int activityConfigId) {
     auto keep = [activityConfigId](auto& rows) { std::erase_if(rows, [=](auto& row) { return row.ActivityConfigId != activityConfigId; }); };
     keep(Cards);
@@ -9,8 +7,4 @@ void ActivityConfigManager::CheckAndSetAllConfigs(int activityConfigId) {
     keep(Stages);
     keep(_npcNames);
     keep(Multipliers);
-}
-
-const ActivityLevelProbability* ActivityConfigManager::GetActivityLevelProbabilityConfig(const LevelCollection& lc) const {
-    return GetActivityLevelProbabilityConfigById(lc.IsOrdinary() ? lc.LevelId : lc.ActivityLevelId);
 }

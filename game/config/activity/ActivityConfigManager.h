@@ -12,5 +12,7 @@ public:
 
     const std::vector<ActivityNPCList>& NPCNames() const override { return _npcNames; }
     ::CurrencyType CurrencyType() const override { return ::CurrencyType::None; }
-    const ActivityLevelProbability* GetActivityLevelProbabilityConfig(const LevelCollection& lc) const override;
+    const ActivityLevelProbability* GetActivityLevelProbabilityConfig(int levelId) const override {
+        return GetActivityLevelProbabilityConfigById(levelId);
+    }
 };

@@ -3,8 +3,6 @@
 
 #include "game/config/activity/HolidayTables.h"
 
-class LevelCollection;
-
 class ActivityConfigManagerInterface {
 public:
     virtual ~ActivityConfigManagerInterface() = default;
@@ -13,6 +11,6 @@ public:
     virtual bool InitConfigs(const std::string& configJson) = 0;
     virtual const std::vector<ActivityNPCList>& NPCNames() const = 0;
     virtual ::CurrencyType CurrencyType() const = 0;
-    // Null if guests leave nothing in this level.
-    virtual const ActivityLevelProbability* GetActivityLevelProbabilityConfig(const LevelCollection& lc) const = 0;
+    // Null if guests leave nothing in this level: one of the activity's own, or else an ordinary one.
+    virtual const ActivityLevelProbability* GetActivityLevelProbabilityConfig(int levelId) const = 0;
 };

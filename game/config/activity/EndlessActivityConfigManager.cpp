@@ -1,7 +1,5 @@
 #include "game/config/activity/EndlessActivityConfigManager.h"
 
-#include "game/activity/challenge/endless/EndlessActivityModel.h"
-
 COLUMNS(EndlessActivityConfig, PlayerMinLevel, FreetimeMax, ResetCD, BuyDiamond, DailyReward1Score, DailyReward2Score, DailyReward3Score,
         DailyReward1, DailyReward2, DailyReward3, RankReward1, RankReward2, RankReward3, RankReward4, RankReward5, RankReward6,
         RankReward7, RankReward8, RankReward9, RankReward10, RankReward11, FloatA, FloatB, ActivityAssetName, ResetLevelProgressDaily)
@@ -19,7 +17,7 @@ void EndlessTables::Read(TableReader& file) {
 std::string EndlessActivityConfig::GetRankReward(int rankNum) const {
     const std::string* ranks[] = {&RankReward1, &RankReward2, &RankReward3, &RankReward4, &RankReward5,
                                   &RankReward6, &RankReward7, &RankReward8, &RankReward9, &RankReward10};
-    if (rankNum > EndlessActivityModel::MaxRewardRankNum) return "";
+    if (rankNum > MaxRewardRankNum) return "";
     return rankNum >= 1 && rankNum <= 10 ? *ranks[rankNum - 1] : RankReward11;
 }
 

@@ -19,7 +19,8 @@ struct EndlessActivityConfig {
     bool ResetLevelProgressDaily = false;            // not used
     ColumnList Columns() const;
 
-    std::string GetRankReward(int rankNum) const;              // empty beyond rank 100
+    static constexpr int MaxRewardRankNum = 100;
+    std::string GetRankReward(int rankNum) const;              // empty beyond that rank
     std::string GetDailyReward(int boxLevelNum) const;         // for box 1, 2 or 3; otherwise empty
     int GetDailyRewardScore(int dayNum) const;                 // `dayNum`: the box
 };

@@ -1,7 +1,5 @@
 #include "game/config/activity/HalloweenCandyActivityConfigManager.h"
 
-#include "game/level/session/LevelCollection.h"
-
 COLUMNS(HalloweenCandyActivityConfig, Id, OpenType, OpenTypeParam, FinalReward, Hat, Music)
 COLUMNS(HalloweenCandyStageConfig, Id, NeedCandy, Reward, Water)
 
@@ -23,6 +21,6 @@ int HalloweenCandyActivityConfigManager::GetWaterLimit() const {
     return limit;
 }
 
-const ActivityLevelProbability* HalloweenCandyActivityConfigManager::GetActivityLevelProbabilityConfig(const LevelCollection& lc) const {
-    return RowOfLevel(HalloweenCandyLevelProbabilityConfigs, lc.LevelId);
+const ActivityLevelProbability* HalloweenCandyActivityConfigManager::GetActivityLevelProbabilityConfig(int levelId) const {
+    return RowOfLevel(HalloweenCandyLevelProbabilityConfigs, levelId);
 }

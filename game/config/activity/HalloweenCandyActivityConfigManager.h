@@ -40,5 +40,5 @@ public:
 
     const std::vector<ActivityNPCList>& NPCNames() const override { return _npcNames; }
     ::CurrencyType CurrencyType() const override { return ::CurrencyType::HalloweenCandy; }
-    const ActivityLevelProbability* GetActivityLevelProbabilityConfig(const LevelCollection& lc) const override;
+    const ActivityLevelProbability* GetActivityLevelProbabilityConfig(int levelId) const override;
 };

@@ -1,20 +1,12 @@
-// The moments of a level at which a guide may start or continue.
+// Tells the guides what has just happened in a level.
 #pragma once
 
 #include "engine/core/Ref.h"
+#include "game/config/GGEventTypeEnum.h"
 
 #include <functional>
 
 class Customer;
-
-enum class GGEventTypeEnum {
-    None, LevelStart, LevelFailed, LevelSuccess,
-    CustomerShowOrder = 11, CustomerProduced,
-    AreaWorkFinished = 21, AreaWorkStart,
-    FoodDone = 31, FoodBurn, DropFood, GuideFinished,
-    Immediately = 41, TouchAny, TouchSmallFoodButton, TouchBigFoodButton, TouchArea,
-    TouchHole = 47, PopLevelFailedUI, ProvideFood, TouchTable, CollectDishGold, ClickNpcBtn, GetFood, HelperReady,
-};
 
 struct GuideGameEvent {
     GGEventTypeEnum GuideEventType = GGEventTypeEnum::None;

@@ -15,7 +15,7 @@ struct StorageCookEndlessActivity;
 
 class EndlessActivityModel : public ActivityEntityBaseModel<EndlessActivityModel>, public ActivityLevelInterface {
 public:
-    static constexpr int MaxRewardRankNum = 100, MaxRewardShardRankNum = 3, boxes = 3, noRank = 9999;
+    static constexpr int MaxRewardShardRankNum = 3, boxes = 3, noRank = 9999;
 
     EndlessActivityModel() { activityName = "Endless"; }
 

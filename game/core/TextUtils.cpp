@@ -107,4 +107,21 @@ std::vector<std::pair<std::string, std::string>> ParseQueryString(std::string_vi
     return values;
 }
 
+// As in an HTML form.
+static std::string UrlEncoded(std::string_view text) {
+    std::string safe;
+    for (unsigned char letter : text) {
+        if (std::isalnum(letter) || letter == '-' || letter == '_' || letter == '.') safe += static_cast<char>(letter);
+        else if (letter == ' ') safe += '+';
+        else safe += fmt::format("%{:02X}", letter);
+    }
+    return safe;
+}
+
+std::string CombineQuery(const std::vector<std::pair<std::string, std::string>>& values) {
+    std::string query;
+    for (auto& [name, value] : values) query += (query.empty() ? "" : "&") + name + "=" + UrlEncoded(value);
+    return query;
+}
+
 }  // namespace Utils

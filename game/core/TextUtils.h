@@ -60,6 +60,7 @@ std::string FormatMoney(float amount);     // "$1,234.50"
 
 // The names and values after the first "?". Nothing is URL-decoded, and "a=b=c" gives "a" without a value.
 std::vector<std::pair<std::string, std::string>> ParseQueryString(std::string_view text);
+std::string CombineQuery(const std::vector<std::pair<std::string, std::string>>& values);   // "a=1&b=x+y", URL-encoded
 
 }  // namespace Utils
 

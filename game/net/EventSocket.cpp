@@ -1,7 +1,7 @@
 #include "game/net/EventSocket.h"
 
 #include "engine/data/Json.h"
-#include "game/social/ShareModel.h"
+#include "game/core/TextUtils.h"
 
 static constexpr float helloLimit = 20;                     // seconds to wait for the server's first message
 
@@ -14,7 +14,7 @@ void EventSocket::Open(const std::string& address, const std::vector<std::pair<s
     reader = {};
     silence = 0;
     patience = helloLimit;
-    wire->Open(address + "?EIO=4&transport=websocket&" + ShareModel::CombineQuery(query));
+    wire->Open(address + "?EIO=4&transport=websocket&" + Utils::CombineQuery(query));
 }
 
 void EventSocket::Close() { End(open ? "disconnect" : nullptr); }

@@ -11,6 +11,7 @@
 #include "game/config/LocalizationManager.h"
 #include "game/config/Text.h"
 #include "game/core/ConfigurationController.h"
+#include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
 #include "game/net/FacebookManager.h"
 #include "game/save/StorageCommon.h"
@@ -24,23 +25,6 @@
 using namespace Tessaly::Network::API::Protocol;
 
 // ---- Links
-
-// Encodes text as in an HTML form.
-static std::string Encoded(std::string_view text) {
-    std::string safe;
-    for (unsigned char letter : text) {
-        if (std::isalnum(letter) || letter == '-' || letter == '_' || letter == '.') safe += static_cast<char>(letter);
-        else if (letter == ' ') safe += '+';
-        else safe += fmt::format("%{:02X}", letter);
-    }
-    return safe;
-}
-
-std::string ShareModel::CombineQuery(const std::vector<std::pair<std::string, std::string>>& values) {
-    std::string query;
-    for (auto& [name, value] : values) query += (query.empty() ? "" : "&") + name + "=" + Encoded(value);
-    return query;
-}
 
 std::string ShareModel::CombineUrl(const std::string& page, const std::string& query) {
     return fmt::format("{}/landing_page/{}?locale={}&{}", ConfigurationController::Instance().APIServerURL(), page,
@@ -82,7 +66,7 @@ void ShareModel::Share(const Message& message) {
 
 void ShareModel::ShareAchievement(const std::string& name) {
     std::string title = Text("UI_share_achievement_title", name);
-    Share({title, Text("UI_share_achievement_msg"), CombineUrl("achivements", CombineQuery({{"name", name}})), "",
+    Share({title, Text("UI_share_achievement_msg"), CombineUrl("achivements", Utils::CombineQuery({{"name", name}})), "",
            MakeCard("share_achievement_1", "UICommon:icon_trophy", title)});
 }
 
@@ -135,7 +119,7 @@ void ShareModel::ShareResult(const SharedResult& result) {
         *this, request,
         [result, file](const SUploadFile& reply) {
             WaitingManager::Instance().CloseWindow();
-            std::string query = CombineQuery({{"name", result.Name}, {"imgUrl", reply.file_rul()}, {"title", result.Title}, {"msg", result.Text}});
+            std::string query = Utils::CombineQuery({{"name", result.Name}, {"imgUrl", reply.file_rul()}, {"title", result.Title}, {"msg", result.Text}});
             Share({result.Title, result.Text, CombineUrl("activity_share", query), reply.file_rul(), file});
         },
         [file](ErrorCode code, const std::string& text, const SUploadFile*) {

@@ -31,9 +31,8 @@ public:
     void EndlessScoreShare(int percent, int score, bool newRecord);   // of the tournament; `percent`: players with a lower score
     void EndlessRankShare(int rank);
 
-    // `query`: as CombineQuery returns it.
+    // `query`: as Utils::CombineQuery returns it.
     static std::string CombineUrl(const std::string& page, const std::string& query);
-    static std::string CombineQuery(const std::vector<std::pair<std::string, std::string>>& values);
 
 private:
     struct Message {

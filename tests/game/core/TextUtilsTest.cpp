@@ -46,6 +46,7 @@ TEST_F(TextUtilsTest, Links) {
     using Values = std::vector<std::pair<std::string, std::string>>;
     EXPECT_EQ(Utils::ParseQueryString("https://a.b/c?couponId=12&route=coupon"), (Values{{"couponId", "12"}, {"route", "coupon"}}));
     EXPECT_EQ(Utils::ParseQueryString("a=b=c&d"), (Values{{"a", ""}, {"d", ""}}));
+    EXPECT_EQ(Utils::CombineQuery({{"name", "Soup & Co"}, {"b", "ü"}}), "name=Soup+%26+Co&b=%C3%BC");
 }
 
 TEST_F(TextUtilsTest, AKeyNamesASetOfNumbers) {

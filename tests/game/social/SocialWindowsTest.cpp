@@ -297,7 +297,6 @@ TEST_F(SocialWindowsTest, AddressesBecomeLinks) {
     for (auto [text, marked] : cases) EXPECT_EQ(LinkImageText::MarkLinks(text), marked);
     std::string endless = "https://" + std::string(30'000, 'a');
     EXPECT_EQ(LinkImageText::MarkLinks(endless), endless);
-    EXPECT_EQ(ShareModel::CombineQuery({{"name", "Soup & Co"}, {"b", "ü"}}), "name=Soup+%26+Co&b=%C3%BC");
 }
 
 TEST_F(SocialWindowsTest, SharedPicturesShowThePlayersCharacter) {

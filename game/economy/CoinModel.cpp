@@ -8,12 +8,6 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/world/ClientMgr.h"
 
-static SavedMap<std::string, StorageCookCoin, Save::Now>& Purses() {
-    return PlayerSave().Coin;
-}
-
-static std::string KeyOf(int worldId) { return "islandId_" + std::to_string(worldId); }
-
 static int CurrentWorld() { return ClientMgr::Instance().CurrWorldId(); }
 
 // Analytics expects the world as a coin change's first text. The reason's texts move up by one; an empty one leaves no gap.
@@ -26,11 +20,7 @@ static void Report(int worldId, int change, const ItemChangeReasonArgs& reason) 
 
 int CoinModel::CoinNumber() const { return CoinNumberByWorldId(CurrentWorld()); }
 
-int CoinModel::CoinNumberByWorldId(int worldId) const {
-    if (worldId < 1) return -1;
-    const StorageCookCoin* purse = Purses().Find(KeyOf(worldId));
-    return purse ? std::max(0, purse->GetValue()) : 0;   // a damaged save may hold a negative number
-}
+int CoinModel::CoinNumberByWorldId(int worldId) const { return worldId < 1 ? -1 : PlayerSave().CoinsOf(worldId); }
 
 int CoinModel::CoinNumberByCoinId(int rewardId) const {
     return CoinNumberByWorldId(rewardId == 200 ? ClientMgr::Instance().WorldIdMax() : rewardId % 200);
@@ -59,7 +49,7 @@ bool CoinModel::SetCoin(int amount) { return SetCoinByWorldId(CurrentWorld(), am
 
 bool CoinModel::SetCoinByWorldId(int worldId, int amount, bool raiseEvent) {
     if (worldId < 1) return false;
-    StorageCookCoin& purse = Purses().GetOrAdd(KeyOf(worldId));
+    StorageCookCoin& purse = PlayerSave().Coin.GetOrAdd(StorageCook::CoinKey(worldId));
     int before = std::max(0, purse.GetValue());
     purse.SetValue(amount);
     int now = purse.GetValue();

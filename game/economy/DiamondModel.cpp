@@ -6,19 +6,9 @@
 #include "game/services/ZIRA.h"
 #include "game/ui/EventDispatcher.h"
 
-// Older saves hold the balance as a plain number, which is taken over once.
-static StorageCookDiamond& Diamonds() {
-    StorageCook& cook = PlayerSave();
-    if (!cook.MergedDiamond) {
-        cook.VavorevDiamond.SetValue(cook.Diamond);
-        cook.MergedDiamond = true;
-    }
-    return cook.VavorevDiamond;
-}
+int DiamondModel::DiamondNumber() const { return PlayerSave().Diamonds().GetValue(); }
 
-int DiamondModel::DiamondNumber() const { return Diamonds().GetValue(); }
-
-void DiamondModel::SetDiamondNumber(int amount) { Diamonds().SetValue(amount); }
+void DiamondModel::SetDiamondNumber(int amount) { PlayerSave().Diamonds().SetValue(amount); }
 
 bool DiamondModel::AddDiamond(int amount, const ItemChangeReasonArgs& reason, bool raiseEvent) {
     return amount > 0 && Change(amount, reason, raiseEvent);

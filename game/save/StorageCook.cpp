@@ -34,4 +34,19 @@ COLUMNS(StorageCook, LevelProgressArr, UpgradeData, WorldData, BoostsData, Boost
         LastPopGiftDate, LastLoginDate, WinStreakNew, ClientMailSet, InviteFriendRewards, Map99BeginTime, Map99ConfigId,
         Map99Opened, BuffData, RewardsData, IsVIP, PaidOrders, NoAdsBought, ReceivedPresents, UnheardEnergyEnd)
 
+StorageCookDiamond& StorageCook::Diamonds() {
+    if (!MergedDiamond) {
+        VavorevDiamond.SetValue(Diamond);
+        MergedDiamond = true;
+    }
+    return VavorevDiamond;
+}
+
+std::string StorageCook::CoinKey(int worldId) { return "islandId_" + std::to_string(worldId); }
+
+int StorageCook::CoinsOf(int worldId) const {
+    const StorageCookCoin* purse = Coin.Find(CoinKey(worldId));
+    return purse ? std::max(0, purse->GetValue()) : 0;   // a damaged save may hold a negative number
+}
+
 StorageCook& PlayerSave() { return StorageManager::Instance().GetStorage<StorageCook>(); }

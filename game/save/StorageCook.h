@@ -52,6 +52,9 @@ struct StorageCook : StorageBase {
     StorageCookBill VavorevBill;
     Saved<int, Save::Now> Diamond;                   // diamonds of an older save, until they are merged into VavorevDiamond
     Saved<bool, Save::Now> MergedDiamond;
+    StorageCookDiamond& Diamonds();                  // VavorevDiamond, merged first if needed
+    static std::string CoinKey(int worldId);
+    int CoinsOf(int worldId) const;
     Saved<int, Save::Now> FragmentCount;             // keys held
     Saved<int, Save::Now> TotalFragmentCount;        // keys ever found
     SavedMap<std::string, int> RewardsData;          // by reward: pieces collected towards a whole one

@@ -3,8 +3,6 @@
 #include "engine/core/Log.h"
 #include "engine/data/Ascii.h"
 #include "game/core/TextUtils.h"
-#include "game/economy/CoinModel.h"
-#include "game/economy/DiamondModel.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
@@ -22,11 +20,11 @@
 
 // A snapshot of the player.
 static void Describe(BiEventZQ9::Common& player) {
-    const auto& cook = PlayerSave();
+    auto& cook = PlayerSave();
     auto count = [](int64_t value) { return static_cast<uint32_t>(std::max<int64_t>(0, value)); };
-    player.set_diamond(count(DiamondModel::Instance().DiamondNumber()));
-    player.set_coin_1(count(CoinModel::Instance().CoinNumberByWorldId(1)));
-    player.set_coin_2(count(CoinModel::Instance().CoinNumberByWorldId(2)));
+    player.set_diamond(count(cook.Diamonds().GetValue()));
+    player.set_coin_1(count(cook.CoinsOf(1)));
+    player.set_coin_2(count(cook.CoinsOf(2)));
     player.set_energy(count(cook.Energy));
     player.set_max_level(count(cook.MaxLevel));
     player.set_unlock_key(count(cook.FragmentCount));

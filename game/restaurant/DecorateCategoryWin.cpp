@@ -9,10 +9,10 @@
 #include "game/config/MapConfigSet.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
-#include "game/level/windows/BubbleGroupController.h"
 #include "game/restaurant/DecorateUIController.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/services/ZIRA.h"
+#include "game/ui/UiUtils.h"
 #include "game/world/ClientMgr.h"
 #include "views/DecorateUITabToggleView.h"
 
@@ -48,7 +48,7 @@ void DecorateCategoryWin::MakeCell(const FurnitureConfig& piece) {
         Refresh();
     });
     item.cell.PrestigeStarButton->OnClick([&tip = *item.cell.PrestigeTipTransform] {
-        BubbleGroupController::ShowUntilTap(tip);
+        CommonUtils::ShowUntilTap(tip);
         Tween::After(2, [&tip] { tip.SetActive(false); }).On(tip);
     });
     items.push_back(item);

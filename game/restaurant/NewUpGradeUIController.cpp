@@ -23,7 +23,6 @@
 #include "game/economy/DiamondModel.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/level/windows/BubbleGroupController.h"
 #include "game/lobby/MainUIController.h"
 #include "game/lobby/RedPointCenter.h"
 #include "game/restaurant/NewUpgradeManager.h"
@@ -82,7 +81,7 @@ void NewUpGradeUIController::PrivateAwake() {
     for (Button* finish : {&*view.ImmediatelyFinishButtonView.Button, &*view.ImmediatelyFinish_NoVideo_ButtonView.Button})
         finish->OnClick([this] { OnBtnImmediatelyFinish(); });
     view.VideoButtonView.Button->OnClick([this] { OnBtnVideo(); });
-    view.ReputationGroupButton->OnClick([this] { BubbleGroupController::ShowUntilTap(*view.GainTipTransform); });
+    view.ReputationGroupButton->OnClick([this] { CommonUtils::ShowUntilTap(*view.GainTipTransform); });
     int page = 0;
     for (const Page& each : Pages()) {
         Keep(each.toggle.Changed.Add([this, page](bool on) {

@@ -5,6 +5,7 @@
 #include "engine/motion/Animator.h"
 #include "engine/motion/Figure.h"
 #include "engine/motion/Particles.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/PointerTriggers.h"
@@ -61,6 +62,33 @@ void ShowBubble(Node& bubble, bool toTheLeft) {
     float away = std::abs(bubble.Anchored().x);
     bubble.SetAnchored({toTheLeft ? -away : away, bubble.Anchored().y});
     bubble.SetActive(true);
+}
+
+namespace {
+
+struct GoesWithTap : Component {
+    void Step() override {
+        const Input& input = Input::Instance();
+        pressed |= input.WentDown();
+        if (pressed && !input.Held()) Owner().SetActive(false);
+    }
+    void OnDisabled() override { pressed = false; }
+    bool pressed = false;                            // since it was shown
+};
+
+}  // namespace
+
+void ShowUntilTap(Node& bubble) {
+    if (bubble.Active()) return;                     // the button that opened it was tapped again
+    bubble.SetActive(true);
+    bubble.GetOrAdd<GoesWithTap>();
+    TweenOpen(bubble);
+}
+
+bool HideBubbleIn(const Node& window) {
+    GoesWithTap* shown = window.GetBelow<GoesWithTap>(false);
+    if (shown) shown->Owner().SetActive(false);
+    return shown;
 }
 
 void TweenBuyBoost(Node& node) { Sequence().Append(Tween::Scale(node, 1.2f, 0.1f)).Append(Tween::Scale(node, 1, 0.05f)).On(node); }

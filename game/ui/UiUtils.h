@@ -53,6 +53,8 @@ void SetParticleOrder(Node& root);                                            //
 // Shows a figure's speech bubble, at the same text size whatever the figure's scale. `toTheLeft` of the figure it is mirrored, since
 // its tail is on the left.
 void ShowBubble(Node& bubble, bool toTheLeft);
+void ShowUntilTap(Node& bubble);                                              // any tap hides it, and still reaches what it was meant for
+bool HideBubbleIn(const Node& window);                                        // hides such a bubble, for the back key; false if none is shown
 
 // -- Scroll views. `alignment` is the point of the target to centre in the view: 0 its left or upper edge, 1 the opposite edge.
 float CalculateHorizontalNormalizedPosition(const ScrollView& view, const Node& target, float alignment);

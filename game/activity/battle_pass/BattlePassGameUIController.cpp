@@ -9,7 +9,7 @@
 #include "game/config/Text.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
-#include "game/level/windows/BubbleGroupController.h"
+#include "game/ui/UiUtils.h"
 #include "views/BattlePassGameUIView.h"
 #include "views/BattlePassHangTagView.h"
 
@@ -31,7 +31,7 @@ public:
         int coins = PrizeFor(level).Count;
         if (coins < 1 || !tag.Make(&place)) return false;
         tag.CoinsText->SetText("+" + std::to_string(coins));
-        tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] { BubbleGroupController::ShowUntilTap(*bubble); });
+        tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] { CommonUtils::ShowUntilTap(*bubble); });
         return true;
     }
 
@@ -59,12 +59,12 @@ public:
         Node& tip = *badge.TipTransform;
         float seconds = Pass().config().GetNumber(PassConst::BadgeSeconds);
         Tween::After(0.85f, [&tip, seconds] {
-            BubbleGroupController::ShowUntilTap(tip);
+            CommonUtils::ShowUntilTap(tip);
             Tween::After(seconds, [&tip] { tip.SetActive(false); }).On(tip);
         }).On(tip);
         badge.Button->OnClick([&tip] {
             Tweens::Of(tip).Kill();                  // a tip that was asked for stays until the next tap
-            BubbleGroupController::ShowUntilTap(tip);
+            CommonUtils::ShowUntilTap(tip);
         });
         return nullptr;                              // a badge, not a counter: nothing flies there
     }

@@ -11,6 +11,16 @@
 
 static constexpr int places = static_cast<int>(CheckPlace::Count);
 
+void CheckChainModel::Created() {
+    Keep(UIManager::Instance().Closed.Add([this](const std::string& path) { CheckPopup(path); }));
+}
+
+void CheckChainModel::CheckPopup(const std::string& closed) {
+    if (closed == "Common/Waiting" || closed == "Common/MainUI") return;
+    if (closed == "Common/EnterGameUI" && std::exchange(NoCheck21, false)) return;
+    GoOn();
+}
+
 const std::vector<std::string>& CheckChainModel::LobbyWindows() {
     static const std::vector<std::string> windows = {"Common/MainUI", "Common/WorldScrollMap", "Common/CommonTextUI", "Common/Waiting"};
     return windows;

@@ -11,7 +11,7 @@ class CheckChain;
 class CheckChainModel : public Manager<CheckChainModel> {
 public:
     void RestartCheck(CheckChain& lobby);   // from the first step on; if something else is open in a restaurant, once that has closed
-    void GoOn();                            // a window has closed or a guide is over: runs the next step if the lobby is free
+    void GoOn();                            // a guide is over: runs the next step if the lobby is free
 
     bool checking() const { return running; }
     bool canContinue() const;               // no step runs now, and there are more
@@ -26,7 +26,9 @@ public:
     bool NoCheck21 = false;
 
 private:
+    void Created() override;
     void Step() override;
+    void CheckPopup(const std::string& closed);   // a window has closed
     void ContinueCheck();
     Routine InternalContinueCheck();
     bool ValidCheck() const;                // the lobby is still there

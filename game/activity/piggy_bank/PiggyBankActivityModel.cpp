@@ -7,7 +7,6 @@
 #include "game/activity/piggy_bank/PiggyBankRewardController.h"
 #include "game/activity/piggy_bank/PiggyBankTables.h"
 #include "game/level/session/LevelCollection.h"
-#include "game/level/windows/BubbleGroupController.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCook.h"
 #include "game/services/OpsEvent.h"
@@ -15,6 +14,7 @@
 #include "game/shop/store/Orders.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
 #include "views/PiggyBankHangTagView.h"
@@ -198,7 +198,7 @@ bool PiggyBankActivityModel::MakeSign(const CopyConfig&, Node& place) {
     PiggyBankHangTagView tag;
     if (!CanBeFilled() || !tag.Make(&place)) return false;
     tag.TalkText->SetTerm("UI_piggybank_talk1");
-    tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] { BubbleGroupController::ShowUntilTap(*bubble); });
+    tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] { CommonUtils::ShowUntilTap(*bubble); });
     return true;
 }
 

@@ -6,7 +6,19 @@
 #include "engine/motion/Figure.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/doll/DollManager.h"
+#include "game/core/EventManager.h"
 #include "game/save/StorageCook.h"
+#include "game/scenes/SceneFsm.h"
+#include "game/ui/windows/WindowChef.h"
+
+// The player's outfit is known after the first loading.
+void RoleManager::Created() {
+    Keep(EventManager::Instance().Listen([this](const WindowChefEvent& chef) {
+        ::Role* player = SceneFsm::Instance().ClientInited ? mainRole() : nullptr;
+        Node* shown = player ? player->Figure() : nullptr;
+        if (const Figure* own = shown ? shown->GetBelow<Figure>() : nullptr) chef.figure.DressLike(*own);
+    }));
+}
 
 ::Role* RoleManager::mainRole() {
     const StorageRole& record = PlayerSave().RoleData;

@@ -29,6 +29,7 @@ public:
     static Node& MakeFigure(const RoleData& role, bool atOnce = true);
 
 protected:
+    void Created() override;
     void Step() override;                                   // one of the tasks
 
 private:

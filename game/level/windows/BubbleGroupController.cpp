@@ -1,39 +1,11 @@
 #include "game/level/windows/BubbleGroupController.h"
 
 #include "engine/ui/Image.h"
-#include "engine/ui/Input.h"
 #include "engine/ui/Label.h"
 #include "game/config/LevelTables.h"
 #include "game/config/Text.h"
 #include "game/level/windows/LevelStartModel.h"
 #include "game/ui/UiUtils.h"
-
-namespace {
-
-struct GoesWithTap : Component {
-    void Step() override {
-        const Input& input = Input::Instance();
-        pressed |= input.WentDown();
-        if (pressed && !input.Held()) Owner().SetActive(false);
-    }
-    void OnDisabled() override { pressed = false; }
-    bool pressed = false;                            // since it was shown
-};
-
-}  // namespace
-
-void BubbleGroupController::ShowUntilTap(Node& bubble) {
-    if (bubble.Active()) return;                     // the button that opened it was tapped again
-    bubble.SetActive(true);
-    bubble.GetOrAdd<GoesWithTap>();
-    CommonUtils::TweenOpen(bubble);
-}
-
-bool BubbleGroupController::HideIn(const Node& window) {
-    GoesWithTap* shown = window.GetBelow<GoesWithTap>(false);
-    if (shown) shown->Owner().SetActive(false);
-    return shown;
-}
 
 void BubbleGroupController::Show(BoostBubbleView& bubble, bool isActivityLevel) {
     struct Row {
@@ -56,5 +28,5 @@ void BubbleGroupController::Show(BoostBubbleView& bubble, bool isActivityLevel) 
         rows[i].name.SetText(Text(boost.Name));
         rows[i].text.SetText(Text(boost.Desc));
     }
-    ShowUntilTap(*bubble.transform);
+    CommonUtils::ShowUntilTap(*bubble.transform);
 }

@@ -32,7 +32,6 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/level/session/MapRootController.h"
-#include "game/level/windows/BubbleGroupController.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/level/windows/LevelVictoryModel.h"
 #include "game/scenes/SceneWipe.h"
@@ -198,7 +197,7 @@ void LevelVictoryUIController::AddReward(const std::string& sprite, int rewardId
     cell.Button->OnClick([description, at = Ref<Node>(*cell.transform)] { TipBoxController::ShowTipMsg(description, *at); });
 }
 
-void LevelVictoryUIController::ClickOnRewardCoinHelp() { BubbleGroupController::ShowUntilTap(*view.EarningsTransform); }
+void LevelVictoryUIController::ClickOnRewardCoinHelp() { CommonUtils::ShowUntilTap(*view.EarningsTransform); }
 
 void LevelVictoryUIController::CountCoins(int from, std::function<void()> done) {
     shownCoins = result->RewardCoins;

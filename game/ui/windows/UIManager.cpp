@@ -3,9 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/draw/Canvas.h"
 #include "engine/sound/Sound.h"
-#include "game/activity/checkchain/CheckChainModel.h"
 #include "game/core/DelayUtils.h"
-#include "game/level/windows/BubbleGroupController.h"
+#include "game/ui/UiUtils.h"
 #include "game/ui/windows/ConflictDialogManager.h"
 #include "game/ui/windows/UIRoot.h"
 
@@ -97,7 +96,7 @@ bool UIManager::Close(UIWindow& closed, bool destroy) {
     if (destroy && !Find(path)) mMemoryWindows.Erase(path);
     if (std::erase(mStackWindows, window) > 0 && !clearing) ReloadFront();
     RunWhenClosed();
-    CheckPopup(path);
+    if (!clearing) Closed(path);
     return true;
 }
 
@@ -121,7 +120,7 @@ void UIManager::CloseAllWindows() {
         if (!Find(path)) mMemoryWindows.Erase(path);
     }
     RunWhenClosed();
-    CheckPopup("");
+    if (!clearing) Closed("");
 }
 
 void UIManager::ClearAllWindows() {
@@ -195,7 +194,7 @@ static Button* BackKeyButtonOf(const UIWindow& window) {
 bool UIManager::GoBack(const std::vector<std::string>& except) {
     UIWindow* front = Front(except);
     if (!front) return false;
-    if (BubbleGroupController::HideIn(front->Owner())) return true;
+    if (CommonUtils::HideBubbleIn(front->Owner())) return true;
     Button* button = BackKeyButtonOf(*front);
     if (button && button->Interactable()) button->Clicked();
     return true;
@@ -204,11 +203,3 @@ bool UIManager::GoBack(const std::vector<std::string>& except) {
 void UIManager::ShowLoading() { UIRoot::Instance().SetLoading(true); }
 void UIManager::HideLoading() { UIRoot::Instance().SetLoading(false); }
 bool UIManager::IsChangingScene() const { return clearing || UIRoot::Instance().IsLoading(); }
-
-// The lobby's chain of pop-ups continues once only the lobby is open.
-void UIManager::CheckPopup(const std::string& closed) {
-    CheckChainModel& chain = CheckChainModel::Instance();
-    if (clearing || closed == "Common/Waiting" || closed == "Common/MainUI") return;
-    if (closed == "Common/EnterGameUI" && std::exchange(chain.NoCheck21, false)) return;
-    chain.GoOn();
-}

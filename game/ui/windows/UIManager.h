@@ -49,6 +49,8 @@ public:
 
     // After a window has opened (true) or closed (false).
     Signal<bool> Changed;
+    // After a window has closed and the one below it is shown again: its path; empty if all were closed. Not at the end of a scene.
+    Signal<const std::string&> Closed;
 
 private:
     friend class UIWindow;
@@ -60,7 +62,6 @@ private:
     bool Close(UIWindow& window, bool destroy);                      // false if it is already closing
     void End(UIWindow& window, bool destroy);
     void ReloadFront();
-    void CheckPopup(const std::string& closed);
 
     struct Waiting {
         Ref<UIWindow> window;

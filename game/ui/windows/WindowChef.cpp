@@ -2,9 +2,7 @@
 
 #include "engine/motion/Figure.h"
 #include "engine/motion/Tween.h"
-#include "game/character/role/Role.h"
-#include "game/character/role/RoleManager.h"
-#include "game/scenes/SceneFsm.h"
+#include "game/core/EventManager.h"
 
 COMPONENT(WindowChef)
 
@@ -27,11 +25,7 @@ static void MakeRoom(const Node& chef) {
 
 void WindowChef::OnEnabled() {
     MakeRoom(Owner());
-    Figure* figure = Owner().Get<Figure>();
-    // The player's outfit is known after the first loading; until then the template's cook is shown.
-    ::Role* player = SceneFsm::Instance().ClientInited ? RoleManager::Instance().mainRole() : nullptr;
-    Node* shown = player ? player->Figure() : nullptr;
-    if (const Figure* own = shown ? shown->GetBelow<Figure>() : nullptr; own && figure) figure->DressLike(*own);
+    if (Figure* figure = Owner().Get<Figure>()) EventManager::Instance().Raise(WindowChefEvent{*figure});
     StepOut();
 }
 

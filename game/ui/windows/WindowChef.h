@@ -4,6 +4,13 @@
 
 #include "engine/core/Component.h"
 
+class Figure;
+
+// Raised on EventManager when he appears in the template's clothes, for whoever knows what the player's own chef wears.
+struct WindowChefEvent {
+    Figure& figure;
+};
+
 class WindowChef : public Component {
 public:
     void StepOut();                                  // comes out again, beside the panel's present place

@@ -2,7 +2,10 @@
 
 #include "engine/draw/Screen.h"
 #include "engine/motion/Figure.h"
+#include "engine/ui/Template.h"
 #include "game/character/doll/DollConfigManager.h"
+#include "game/save/StorageCook.h"
+#include "game/scenes/SceneFsm.h"
 #include "tests/game/content/ContentFixture.h"
 
 struct RoleManagerTest : ContentFixture {
@@ -58,4 +61,23 @@ TEST_F(RoleManagerTest, EqualHeadsAreDrawnOnce) {
     EXPECT_EQ(heads[0], heads[1]);
     EXPECT_NE(heads[0], heads[2]);
     EXPECT_EQ(heads[2]->size, (Vec2{128, 128}));
+}
+
+TEST_F(RoleManagerTest, TheChefBesideAWindowLooksLikeThePlayer) {
+    auto chef = [this](bool loaded) {
+        SceneFsm::Instance().ClientInited = loaded;
+        Figure& figure = *Templates::Instance().Make("UI/Common/Window", &guild)->Find("Host")->Get<Figure>();
+        figure.Owner().SetActive(true);
+        figure.ClearAll();
+        return figure.Bounds().high.y;
+    };
+    RoleData hat = RoleData::New(Gender::Female);
+    hat.SetPart(2643);
+    PlayerSave().RoleData.CreatedTime = 1;
+    PlayerSave().RoleData.Gender = 2;
+    Roles().mainRole()->Wear(hat);
+    Figure& player = *Roles().mainRole()->Figure()->Get<Figure>();
+    player.ClearAll();
+    EXPECT_NE(chef(false), player.Bounds().high.y) << "the tables of clothes may not be loaded yet";
+    EXPECT_EQ(chef(true), player.Bounds().high.y);
 }

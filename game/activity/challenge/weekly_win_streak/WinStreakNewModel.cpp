@@ -9,13 +9,13 @@
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/level/session/LevelCollection.h"
-#include "game/level/windows/BubbleGroupController.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageChallenges.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/ZIRA.h"
+#include "game/ui/UiUtils.h"
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 #include "views/WinStreakNewHangTagView.h"
@@ -205,7 +205,7 @@ void WinStreakNewModel::ReportFirstLook() {
 bool WinStreakNewModel::MakeSign(const CopyConfig&, Node& place) {
     WinStreakNewHangTagView tag;
     if (!IsOpen() || !tag.Make(&place)) return false;
-    tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] { BubbleGroupController::ShowUntilTap(*bubble); });
+    tag.Button->OnClick([bubble = Ref<Node>(*tag.BubbleTransform)] { CommonUtils::ShowUntilTap(*bubble); });
     return true;
 }
 

@@ -11,7 +11,6 @@
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
-#include "game/level/windows/BubbleGroupController.h"
 #include "game/level/windows/RovaSprintOpenBoxUIController.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
@@ -145,7 +144,7 @@ void WinStreakNewUIController::ShowRewards(size_t place) {
         if (cell.Make(&row)) CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count, -1, "");
     }
     view.BubbleTransform->SetAnchored({Boxes()[place]->transform->Anchored().x, view.BubbleTransform->Anchored().y});
-    BubbleGroupController::ShowUntilTap(*view.BubbleTransform);
+    CommonUtils::ShowUntilTap(*view.BubbleTransform);
 }
 
 // ---- In the lobby

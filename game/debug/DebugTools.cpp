@@ -95,7 +95,7 @@ std::string DebugTools::PlayerDetails() {
         "player {}, device {}\nnetwork {}, {}\nsave {}, the server has {}, sent {}\nvideo {}, advert between screens {}, the "
         "next one in {} s\nversion {} ({})\n"
         "group {}, from the server {}\nkind of buyer {} ({}), by payments {}\nadvert buffs {}",
-        PlayerNumber(), Device::Instance().Id(), APIManager::Instance().HasNetwork(),
+        CurrentPlayerId(), Device::Instance().Id(), APIManager::Instance().HasNetwork(),
         logins[static_cast<size_t>(AccountManager::Instance().loginStatus) % std::size(logins)],
         StorageManager::Instance().LocalVersion, ProfileSync::Instance().RemoteVersionACK(),
         ProfileSync::Instance().RemoteVersionSYN(), ready(AdvertKind::Video), ready(AdvertKind::BetweenScreens),

@@ -82,7 +82,7 @@ MainUIController* MainUIController::Open() { return UIManager::Instance().OpenWi
 void MainUIController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
     // For anybody who needs the player's number without the save.
-    Preferences::Instance().SetText("harrowplayerid", std::to_string(PlayerNumber()));
+    Preferences::Instance().SetText("harrowplayerid", std::to_string(CurrentPlayerId()));
     StartObj = *view.StartButtonTransform;
     UpgradeObj = *view.UpgradeButtonTransform;
     WorldObj = *view.WorldButtonTransform;

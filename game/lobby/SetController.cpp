@@ -49,7 +49,7 @@ void SetController::PrivateAwake() {
     if (const auto* cook = RoleManager::Instance().mainRole()) DollManager::GenerateDoll(*view.FigureFigure, cook->Data());
     const std::string& name = PlayerSave().RoleData.RoleName;
     view.NameText->SetPlainText(name.empty() ? Text("Plot_NPC_Name_Chef") : name);
-    uint64_t player = PlayerNumber();
+    uint64_t player = CurrentPlayerId();
     view.UserIDText->SetText(fmt::format("{} {}", Text("UI_setting_user_id"), Utils::PlayerIdToString(player)));
     view.VersionText->SetText(VersionManager::Instance().GetResDisplayVersion());
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventSettingsOpen);

@@ -37,7 +37,7 @@ const google::protobuf::Message* ReplyTypeOf(const google::protobuf::Descriptor&
 constexpr const char* anotherPlayer = "the player has changed";
 
 // A player who had no id yet is still the same after getting one.
-bool IsAnotherPlayer(uint64_t player) { return player != 0 && player != PlayerNumber(); }
+bool IsAnotherPlayer(uint64_t player) { return player != 0 && player != CurrentPlayerId(); }
 
 }  // namespace
 
@@ -134,7 +134,7 @@ void APIManager::SendMessage(Object& owner, const Message& message, const Messag
     }
     request->route = APIConfig::Find(name);
     if (!request->route) return Fail(*request, ErrorCode::ApiNotExistsError, "api mapping dosen't contain the " + name);
-    if (!request->route->ignoreAuth) RefuseAfterPlayerChange(PlayerNumber(), *request);
+    if (!request->route->ignoreAuth) RefuseAfterPlayerChange(CurrentPlayerId(), *request);
     request->timeout = std::max(request->route->timeout, Settings().APIServerTimeout());
     Run(WebsocketConnected() && name != "CLogin" ? SendOverSocket(request) : SendOverHttp(request));
 }

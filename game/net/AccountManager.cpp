@@ -64,7 +64,7 @@ void AccountManager::Created() {
     token = TokenOrNone(Utils::ReadFromLocal(tokenKey));
     refreshToken = TokenOrNone(Utils::ReadFromLocal(refreshTokenKey));
     // A save without its player's id would soon conflict with its own copy on the server: so the session is renewed to learn the id.
-    bool known = PlayerNumber() != 0;
+    bool known = CurrentPlayerId() != 0;
     if (!token.empty() && known && DeviceHelper::CurrentTimeMillis() < ReadTokenExpire()) loginStatus = LoginStatus::LOGIN;
     else if (!refreshToken.empty()) loginStatus = LoginStatus::TOKEN_EXPIRED;
 
@@ -73,7 +73,7 @@ void AccountManager::Created() {
     Keep(EventManager::Instance().Listen<ProfileReplacedEvent>([this](const ProfileReplacedEvent&) {
         if (!HasLogin()) return;
         if (loginResult) UpdateStorageAfterLogin(*loginResult);
-        else if (PlayerNumber() == 0) loginStatus = refreshToken.empty() ? LoginStatus::LOGOUT : LoginStatus::TOKEN_EXPIRED;
+        else if (CurrentPlayerId() == 0) loginStatus = refreshToken.empty() ? LoginStatus::LOGOUT : LoginStatus::TOKEN_EXPIRED;
     }));
     // The player may have used another device since that session was opened.
     if (HasLogin()) ProfileSync::Instance().GetOrCreateProfile(*this, [](bool) {});
@@ -184,7 +184,7 @@ void AccountManager::OnLoginSuccess(const SLogin& reply) {
     Utils::SaveToLocal(tokenExpireKey, std::to_string(expire));
     loginStatus = LoginStatus::LOGIN;
     loginResult = std::make_unique<SLogin>(reply);
-    uint64_t before = PlayerNumber();
+    uint64_t before = CurrentPlayerId();
     UpdateStorageAfterLogin(reply);
     StorageManager::Instance().SaveToLocal();
     // Written at once: the old tokens are no longer valid, and the session must not be stored without its player's id.
@@ -193,7 +193,7 @@ void AccountManager::OnLoginSuccess(const SLogin& reply) {
 
     BIManager::Instance().SendCommonGameEvent(CommonGameEventType::LoginSuccess);
     EventManager::Instance().Raise(LoginEvent{});
-    if (before && before != PlayerNumber()) EventManager::Instance().Raise(PlayerChangedEvent{});
+    if (before && before != CurrentPlayerId()) EventManager::Instance().Raise(PlayerChangedEvent{});
     APIManager::Instance().HeartBeat();
     APIManager::Instance().CloseWebsocket();   // it was opened with the old token
     ProfileSync::Instance().GetOrCreateProfile(*this, [callbacks = std::exchange(waiting, {})](bool inStep) mutable { callbacks(inStep); });

@@ -118,7 +118,7 @@ void ProfileSync::GetOrCreateProfile(Object& owner, std::function<void(bool)> ca
     if (!AccountManager::Instance().HasLogin()) return MainLoop::Instance().Post([callback] { callback(false); });
     waiting.Once(std::move(callback)).Forever();
 
-    uint64_t now = PlayerNumber();
+    uint64_t now = CurrentPlayerId();
     if (uint64_t before = std::exchange(player, now); before && before != now)
         Forget();   // what is known of one player's save says nothing about another's
     Fetch();
@@ -274,7 +274,7 @@ bool ProfileSync::ResolveProfileConflict(const Profile& serverProfile, bool useS
     conflict.reset();
 
     if (useServer) {
-        bool clear = PlayerNumber() == 0;
+        bool clear = CurrentPlayerId() == 0;
         Report(CommonGameEventType::ProfileReplaced, {TrueOrFalse(clear)});
         EventManager::Instance().Raise(ProfileReplacedEvent{clear});
     }

@@ -15,7 +15,7 @@ COLUMNS(StorageCommon, PlayerId, DeviceId, Email, FacebookId, FacebookName, Face
         Region, TimeZone, ResVersion, StoredAs(NativeVersion, "NaviveVersion"), DeviceModel, DeviceType, DeviceMemory, InviteCode,
         Abtests, FirebaseInstanceId, AppleAccountId, AdsPredictUserGroup, Marketing, AdsUserGroupMarketingOverride, ServerTime)
 
-uint64_t PlayerNumber() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }
+uint64_t CurrentPlayerId() { return StorageManager::Instance().GetStorage<StorageCommon>().PlayerId; }
 
 // Never overwrites what is already known.
 static void Fill(Saved<std::string>& text, std::optional<std::string> found) {

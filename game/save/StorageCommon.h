@@ -50,4 +50,4 @@ struct StorageCommon : StorageBase {
     ColumnList Columns() const override;
 };
 
-uint64_t PlayerNumber();                             // the current player's id; 0 before the first login
+uint64_t CurrentPlayerId();                             // the current player's id; 0 before the first login

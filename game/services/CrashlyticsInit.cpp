@@ -20,7 +20,7 @@ void CrashlyticsInit::Created() {
 // The player has an id only after the first login.
 void CrashlyticsInit::Step() {
     if (userIdSet || !StorageManager::Instance().Inited()) return;
-    uint64_t player = PlayerNumber();
+    uint64_t player = CurrentPlayerId();
     if (player == 0) return;
     userIdSet = true;
     CrashReports::SetUser(std::to_string(player));

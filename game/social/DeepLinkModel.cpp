@@ -71,8 +71,8 @@ void DeepLinkModel::TryClaimCoupon() {
     Preferences::Instance().Delete(DeepLinkPlugin::lastQuery);
     if (!APIManager::Instance().HasLogin() || ProfileSync::Instance().InConflict()) return;
     for (const FollowedCoupon& each : PendingRecords::Read<FollowedCoupon>(followedCoupons)) {
-        if (each.Player != 0 && each.Player != PlayerNumber()) continue;   // another player has claimed it
-        if (!Presents::Received(PresentId(each.Id))) Claim(each.Id, PlayerNumber());
+        if (each.Player != 0 && each.Player != CurrentPlayerId()) continue;   // another player has claimed it
+        if (!Presents::Received(PresentId(each.Id))) Claim(each.Id, CurrentPlayerId());
         else if (each.Version <= ProfileSync::Instance().RemoteVersionACK()) UpdateCoupon(each.Id, {});
     }
 }
@@ -101,7 +101,7 @@ void DeepLinkModel::GiveRewards(const std::string& id, const Coupon& coupon) {
     for (const Coupon::Reward& reward : coupon.rewards()) Presents::AddTo(rewards, reward.reward_type(), reward.reward_value());
     if (rewards.Empty() || !Presents::AreAllKnown(coupon.rewards())) return OnRefused(id, ErrorCode::UnknownError);
     if (!Presents::Receive(PresentId(id), rewards, {ItemChangeReason::Coupon})) return;
-    UpdateCoupon(id, FollowedCoupon{id, PlayerNumber(), StorageManager::Instance().LocalVersion});
+    UpdateCoupon(id, FollowedCoupon{id, CurrentPlayerId(), StorageManager::Instance().LocalVersion});
     tapped = false;
     std::string words = StringExtension::IsEmptyString(coupon.title()) ? "" : coupon.title();
     if (!StringExtension::IsEmptyString(coupon.message())) words += (words.empty() ? "" : "\n") + coupon.message();

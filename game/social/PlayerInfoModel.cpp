@@ -8,7 +8,7 @@
 
 // The player appears in rankings too, so a change of clothes must show there.
 void PlayerInfoModel::Created() {
-    Keep(EventDispatcher::Listen([this](const RoleHeadChangeEvent&) { UserInfoList.erase(PlayerNumber()); }));
+    Keep(EventDispatcher::Listen([this](const RoleHeadChangeEvent&) { UserInfoList.erase(CurrentPlayerId()); }));
 }
 
 void PlayerInfoModel::GetUserInfo(uint64_t id, std::function<void(Info)> done) {
@@ -27,7 +27,7 @@ void PlayerInfoModel::GetUserInfo(uint64_t id, std::function<void(Info)> done) {
         *this, request,
         [this, id, answer](const Protocol::SQueryUserInfo& reply) {
             auto info = std::make_shared<Protocol::SQueryUserInfo>(reply);
-            const auto* own = id == PlayerNumber() ? RoleManager::Instance().mainRole() : nullptr;
+            const auto* own = id == CurrentPlayerId() ? RoleManager::Instance().mainRole() : nullptr;
             if (own) info->set_dress(own->Data().Write());   // the server learns of new clothes only with the player's next save
             UserInfoList[id] = info;
             answer(info);

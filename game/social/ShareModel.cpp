@@ -80,7 +80,7 @@ void ShareModel::ShareRestaurant(int mapId) {
 
 // The server knows the inviter by their player number; without one nobody could be rewarded.
 std::optional<ShareModel::Message> ShareModel::Invitation() const {
-    uint64_t player = PlayerNumber();
+    uint64_t player = CurrentPlayerId();
     if (player == 0) {
         CommonUtils::ShowCommonTip("UI_Common_NoInternet_Tips");
         return std::nullopt;

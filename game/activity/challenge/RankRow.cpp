@@ -26,7 +26,7 @@ void ShowRank(RankRowView& row, int place, const std::string& name, int64_t scor
 
 std::string OwnName() {
     const StorageCommon& player = StorageManager::Instance().GetStorage<StorageCommon>();
-    return player.FacebookName.Get().empty() ? "Player." + Utils::PlayerIdToString(PlayerNumber()) : player.FacebookName.Get();
+    return player.FacebookName.Get().empty() ? "Player." + Utils::PlayerIdToString(CurrentPlayerId()) : player.FacebookName.Get();
 }
 
 void PinOwnRow(Node& row, const LongList& list, int own) {

@@ -14,7 +14,7 @@
 // Copies the player number into the character as soon as the server has given one.
 static void UpdatePlayerId() {
     StorageRole& role = PlayerSave().RoleData;
-    if (role.PlayerId->empty() || role.PlayerId == "0") role.PlayerId = std::to_string(PlayerNumber());
+    if (role.PlayerId->empty() || role.PlayerId == "0") role.PlayerId = std::to_string(CurrentPlayerId());
 }
 
 void CreateRoleUIModel::InitImmediately() {

@@ -241,7 +241,7 @@ void Orders::Deliver(const PaidOrder& paid) {
     if (!order || !HandOverOnce(*order, paid.Paid)) return;
     // Until the server has this save, another one may replace it; then the goods are delivered to that one.
     uint64_t version = booked.try_emplace(paid.Transaction, StorageManager::Instance().LocalVersion).first->second;
-    bool stays = PlayerNumber() == 0 || ProfileSync::Instance().RemoteVersionACK() >= version;
+    bool stays = CurrentPlayerId() == 0 || ProfileSync::Instance().RemoteVersionACK() >= version;
     if (stays && Preferences::Instance().Flush()) Purchases::Instance().Finish(paid.Transaction);
 }
 

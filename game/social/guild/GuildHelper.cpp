@@ -50,7 +50,7 @@ static void CloseGuildWindows() {
 }
 
 static void TellNewLeader(const SQueryGuildInfo& reply) {
-    if (reply.new_leader() != 0 && reply.new_leader() == PlayerNumber())
+    if (reply.new_leader() != 0 && reply.new_leader() == CurrentPlayerId())
         NoticeController::Open(GuildHelper::Instance(), {.DescString = Text("&key.UI_Guild_Dialog_Inherit")});
 }
 
@@ -241,7 +241,7 @@ void GuildHelper::SetHead(Image& image, const std::string& dress) {
 
 void GuildHelper::SetHead(Image& image, uint64_t uid) {
     const GuildMemberInfo* member = GuildModel::Instance().FindMember(uid);
-    if (member && uid != PlayerNumber()) return SetHead(image, member->dress());   // the player's own clothes may have changed since
+    if (member && uid != CurrentPlayerId()) return SetHead(image, member->dress());   // the player's own clothes may have changed since
     std::string look = std::to_string(uid);
     image.Owner().GetOrAdd<ShownLook>().look = look;
     image.SetOverride(nullptr);

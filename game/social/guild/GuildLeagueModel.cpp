@@ -121,12 +121,12 @@ void GuildLeagueModel::RefreshRewards() {
 
 void GuildLeagueModel::GetReward(const Reward& reward, std::function<void()> done) {
     done = [done = std::move(done), present = CheckChainModel::Instance().ExpectWindow()] { if (done) done(); };
-    Claim(reward, done, PlayerNumber(), 3);
+    Claim(reward, done, CurrentPlayerId(), 3);
 }
 
 // Asks again if an answer was lost: the server agrees again for two weeks. Stops if it is no longer `player` who plays.
 void GuildLeagueModel::Claim(const Reward& reward, std::function<void()> done, uint64_t player, int attempts) {
-    if (player != PlayerNumber()) return;
+    if (player != CurrentPlayerId()) return;
     CGetGuildLeagueLevelAward request;
     request.set_gid(static_cast<uint64_t>(reward.league));
     APIManager::Instance().Send(
@@ -155,8 +155,8 @@ struct LevelReport {
 COLUMNS(LevelReport, Number, Task, Value)
 
 static std::string ReportsOf(uint64_t player) { return fmt::format("GuildLeagueReports{}", player); }
-static std::vector<LevelReport> ReadReports() { return PendingRecords::Read<LevelReport>(ReportsOf(PlayerNumber())); }
-static void WriteReports(const std::vector<LevelReport>& reports) { PendingRecords::Write(ReportsOf(PlayerNumber()), reports); }
+static std::vector<LevelReport> ReadReports() { return PendingRecords::Read<LevelReport>(ReportsOf(CurrentPlayerId())); }
+static void WriteReports(const std::vector<LevelReport>& reports) { PendingRecords::Write(ReportsOf(CurrentPlayerId()), reports); }
 
 static int Served(const LevelResult& result, int type) {
     int served = 0;
@@ -245,7 +245,7 @@ void GuildLeagueModel::SendNextReport() {
     request.set_task_type(static_cast<GuildTaskType>(next.Task));
     request.set_value(next.Value);
     request.set_number(next.Number);
-    auto finish = [this, number = next.Number, name = ReportsOf(PlayerNumber())] {
+    auto finish = [this, number = next.Number, name = ReportsOf(CurrentPlayerId())] {
         reporting = false;
         auto left = PendingRecords::Read<LevelReport>(name);
         std::erase_if(left, [number](const LevelReport& each) { return each.Number == number; });

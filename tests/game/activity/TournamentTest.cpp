@@ -331,10 +331,10 @@ TEST_F(FriendsRankingTest, TheBestScoreMovesToAnotherAccount) {
     };
     EXPECT_EQ(ranked(), 2000);
     tournament.OpenDailyBoxes();
-    uint64_t before = PlayerNumber();
+    uint64_t before = CurrentPlayerId();
     tournamentServer.Change([](Stores& stores) { stores.Of<Player>().Add().facebookId = "1001"; });
     SignIn();
-    ASSERT_NE(PlayerNumber(), before);
+    ASSERT_NE(CurrentPlayerId(), before);
     EXPECT_FALSE(tournament.TakeOpenedBoxes().empty()) << "the player hasn't seen them yet";
     EXPECT_EQ(ranked(), 2000);
 }

@@ -312,7 +312,7 @@ TEST_F(WayInTest, ProgressFromAnotherDeviceIsAdoptedAfterAPause) {
     Engine::Current().Pause(true);
     std::string other = save.ToJson();
     SetNumber(other, "maxLevel", "1007");
-    server.SetProfile(PlayerNumber(), {.version = save.LocalVersion + 50, .json = other});
+    server.SetProfile(CurrentPlayerId(), {.version = save.LocalVersion + 50, .json = other});
     SetClocks(Clock::Instance().UtcNow() + day / 24);
     Engine::Current().Pause(false);
     Await([&] { return save.LastPlayedBeforeReturn == 0 && !ProfileSync::Instance().Busy(); });

@@ -16,7 +16,7 @@ protected:
         ClientMgr::Instance().DebugFinishLevel(1022);
         AllowLog(testing::HasSubstr("Not a character"));   // the player hasn't created a character
     }
-    static uint64_t Me() { return PlayerNumber(); }
+    static uint64_t Me() { return CurrentPlayerId(); }
 
     // Founds a guild on the server, with the player in it.
     void CreateGuild() {

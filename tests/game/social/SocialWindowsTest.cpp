@@ -177,7 +177,7 @@ TEST_F(SocialWindowsTest, FriendsWithoutAGuildCanBeInvitedToIt) {
     UIManager::Instance().CloseAllWindows();
     town.Change([](Stores& stores) {
         Guild& guild = stores.Of<Guild>().Add();
-        guild.Join(1, PlayerNumber(), "Chef");
+        guild.Join(1, CurrentPlayerId(), "Chef");
         for (size_t i = 0; i < 4; ++i) guild.Join(1, People::Uid(People::FriendsGuild, i), "Somebody");
     });
     look("guild-invite-nobody");
@@ -191,7 +191,7 @@ TEST_F(SocialWindowsTest, GuildInvitationsArriveAfterSwitchingAccounts) {
     auto canBeInvited = [this] {
         bool opened = false;
         town.Change([&opened](Stores& stores) {
-            for (const PlayerGuildData& data : stores.Of<PlayerGuildData>()) opened |= data.player == PlayerNumber() && data.opened;
+            for (const PlayerGuildData& data : stores.Of<PlayerGuildData>()) opened |= data.player == CurrentPlayerId() && data.opened;
         });
         return opened;
     };

@@ -81,7 +81,7 @@ void CollectChallengeLeaderboardController::ShowRow(RankRowView& row, int rank) 
     std::string name = rival ? rival->Firstname + (rival->Lastname.empty() ? "" : " " + rival->Lastname) : OwnName();
     ShowRank(row, rank, name, who.Score, activity().GetRankReward(rank), !rival);
     row.ScoreTransform->Parent()->Find("Icon")->Get<Image>()->SetSprite("UICommon:icon_smile");
-    GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, rival ? static_cast<uint64_t>(rival->Id) : PlayerNumber());
+    GuildHelper::Instance().SetHead(*row.AvatarView.IconImage, rival ? static_cast<uint64_t>(rival->Id) : CurrentPlayerId());
 }
 
 // Shows boxes that were opened, one after the other. Their content was granted already.

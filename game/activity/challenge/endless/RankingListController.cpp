@@ -82,7 +82,7 @@ private:
         PinOwnRow(*view.OwnTransform, *list, own == shown.end() ? -1 : static_cast<int>(own - shown.begin()));
     }
 
-    static uint64_t OwnId() { return PlayerNumber(); }
+    static uint64_t OwnId() { return CurrentPlayerId(); }
     static void Fill(RankRowView& row, const LeaderboardEntry& entry) {
         ShowRank(row, entry.Rank, entry.Name(), entry.Score,
                  CommonUtils::RewardStringToData(Tournament().GetActivityConfig()->GetRankReward(entry.Rank)),

@@ -86,7 +86,7 @@ void GuildChatController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
         MessageScroll->SetData(0);
     }
     GuildInfo = std::move(guild);
-    rows.myUid = PlayerNumber();
+    rows.myUid = CurrentPlayerId();
     const GuildMemberInfo* own = GuildModel::Instance().FindMember(rows.myUid);
     myDress = own ? own->dress() : "";
     GuildHelper::Instance().SetRole(*view.OwnRootTransform, myDress);

@@ -31,7 +31,7 @@
 
 static constexpr int farDown = 4;                     // from this place on the list has to scroll
 
-static Protocol::GuildMemberInfo* Own() { return GuildModel::Instance().FindMember(PlayerNumber()); }
+static Protocol::GuildMemberInfo* Own() { return GuildModel::Instance().FindMember(CurrentPlayerId()); }
 
 void GuildLeagueController::Created() {
     if (!view.FindChildren(Owner(), false)) return;

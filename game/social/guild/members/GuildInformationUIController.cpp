@@ -43,7 +43,7 @@ void GuildInformationUIController::Refresh() {
     const std::shared_ptr<GuildInfo>& newest = GuildModel::Instance().GuildInfo();   // the window below may have loaded the guild again
     if (newest && newest->base_info().gid() == mGuildInfo->base_info().gid()) mGuildInfo = newest;
     const GuildBaseInfo& about = mGuildInfo->base_info();
-    const GuildMemberInfo* own = GuildModel::Instance().FindMember(PlayerNumber());
+    const GuildMemberInfo* own = GuildModel::Instance().FindMember(CurrentPlayerId());
     Myjob = own ? own->base_info().type() : NORMAL;
     view.TitleTextText->SetPlainText(about.name());
     view.DescriptionText->SetPlainText(about.desc());
@@ -72,7 +72,7 @@ void GuildInformationUIController::ShowMember(MemberListCellView& cell, size_t p
     const GuildMemberInfo& member = *MemberInfos[place];
     const GuildMemberBaseInfo& about = member.base_info();
     uint64_t uid = about.uid();
-    bool own = uid == PlayerNumber();
+    bool own = uid == CurrentPlayerId();
     cell.Image->SetSprite(own ? "UICommon:card_selected" : "UICommon:card");
     cell.RankText->SetText(std::to_string(place + 1));
     GuildHelper::Instance().SetHead(*cell.HeadGroupView.IconImage, member.dress());

@@ -33,7 +33,7 @@ void GuildMainInfoController::Created() {
 void GuildMainInfoController::Init(std::shared_ptr<Protocol::GuildInfo> guild) {
     Info = std::move(guild);
     const Protocol::GuildBaseInfo& about = Info->base_info();
-    const Protocol::GuildMemberInfo* own = GuildModel::Instance().FindMember(PlayerNumber());
+    const Protocol::GuildMemberInfo* own = GuildModel::Instance().FindMember(CurrentPlayerId());
     canManage = own && own->base_info().type() != Protocol::NORMAL;
     view.EditButtonTransform->SetActive(canManage);
     view.InviteButtonTransform->SetActive(canManage);

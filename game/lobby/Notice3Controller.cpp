@@ -11,8 +11,9 @@
 
 WINDOW(Notice3Controller, Notice3Controller::Path)
 
-Notice3Controller* Notice3Controller::Open(int levelId) {
-    return UIManager::Instance().OpenWindow<Notice3Controller>(Path, UIWindowType::PopupTip, [levelId](Notice3Controller& window) {
+Notice3Controller* Notice3Controller::Open(int levelId, const std::string& name) {
+    return UIManager::Instance().OpenWindow<Notice3Controller>(Path, UIWindowType::PopupTip, [&](Notice3Controller& window) {
+        window.view.NoteTextMesh->SetText(Text("UI_notice3_text", Text(name)));
         // Without a restaurant for this level, the template's text stays: it comes with a later restaurant.
         std::string number = CommonUtils::GetWorldIdByLevelId(levelId) ? CommonUtils::GetDisplayIDByLevelId(levelId) : "";
         if (number.empty()) return;

@@ -1,4 +1,4 @@
-// Tells at which level something unlocks.
+// Tells in which level something unlocks.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -7,7 +7,7 @@
 class Notice3Controller : public WindowOf<Notice3View> {
 public:
     static constexpr const char* Path = "Common/Notice3";
-    static Notice3Controller* Open(int levelId);
+    static Notice3Controller* Open(int levelId, const std::string& name);   // `name`: text key of what is locked
 
 private:
     void PrivateAwake() override;

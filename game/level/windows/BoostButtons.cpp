@@ -52,7 +52,8 @@ bool BoostButtons::CheckBoost(Node& button, BoostTypeEnum boost, int lent) {
     const LevelCollection& level = *hud->LevelCollection;
     if (hud->IsGameEnd) return false;
     if (!GameHelper::CheckIsBoostUnlock(boost)) {
-        if (const BoostConfig* row = FindRow(*level.BoostConfigs, boost, &BoostConfig::BoostId)) Notice3Controller::Open(row->UnlockLevel);
+        const BoostConfig* row = FindRow(*level.BoostConfigs, boost, &BoostConfig::BoostId);
+        if (row) Notice3Controller::Open(row->UnlockLevel, row->Name);
         return false;
     }
     if (GameHelper::GetBoostCount(boost) > lent) return button.Find("UnLockState/CountGroup")->Active();   // not while it is in use

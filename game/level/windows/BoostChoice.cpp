@@ -63,7 +63,7 @@ void BoostChoice::OnBtnBoost(size_t place) {
         case BoostState::Unlimited:
             NoticeController::Open(window, {.DescString = Text("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
             return;
-        case BoostState::Locked: Notice3Controller::Open(offer.StaticData->UnlockLevel); return;
+        case BoostState::Locked: Notice3Controller::Open(offer.StaticData->UnlockLevel, offer.StaticData->Name); return;
         case BoostState::NeedBuy: {
             if (!sells) return CommonUtils::ShowCommonWarning("UI_store_none_left");
             const BIIAPExtra from{.placement = MonetizationIAPEventPlacement::PlacementLevelEntry,

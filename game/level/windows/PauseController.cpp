@@ -140,7 +140,8 @@ void PauseController::OnClickBoost(size_t place) {
         if (ActivityUtils::IsFree(*paused, offer.type))
             NoticeController::Open(*this, {.DescString = Text("&key.UI_winstreak_tip_boost_noneed"), .HasCloseButton = false});
     } else if (!GameHelper::CheckIsBoostUnlock(offer.type)) {
-        if (const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type)) Notice3Controller::Open(row->UnlockLevel);
+        const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type);
+        if (row) Notice3Controller::Open(row->UnlockLevel, row->Name);
     } else if (GameHelper::GetBoostCount(offer.type) < 1) {
         if (!Sells(*paused)) return CommonUtils::ShowCommonWarning("UI_store_none_left");
         const BoostConfig* row = StoreUIModel::Instance().GetBoostConfigByBoostId(offer.type);

@@ -118,7 +118,7 @@ void UpgradeCookerController::OnClick(UpgradeShopItemModel& item) {
         return;
     }
     Sound::Instance().PlayEffect("sfx_upgrade_locked");
-    Notice3Controller::Open(item.UnlockLevelId);
+    Notice3Controller::Open(item.UnlockLevelId, item.StaticData->Name);
 }
 
 // ---- Lessons: that upgrades help after a lost level, then the first grill, then the first tray

@@ -25,7 +25,7 @@ void StoreBoostItemNewController::Create(Node& parent, const BoostConfig& boost)
     made.PriceText->SetText(std::to_string(boost.CostDiamond));
     made.BuyButtonButton->OnClick([&cell] { cell.OnBuyButtonClick(); });
     made.FreeButtonButton->OnClick([&cell] { cell.OnFreeButtonClick(); });
-    made.LockButtonButton->OnClick([&boost] { Notice3Controller::Open(boost.UnlockLevel); });
+    made.LockButtonButton->OnClick([&boost] { Notice3Controller::Open(boost.UnlockLevel, boost.Name); });
     made.Button->OnClick([&cell] {
         const RewardsConfig* reward = GameConfigManager::Instance().GetReward(static_cast<int>(cell.boost->BoostId));
         TipBoxController::ShowTipMsg(CommonUtils::ParseItemDesc(reward), *cell.view.IconTransform);

@@ -38,8 +38,8 @@ void DailyTaskController::PrivateAwake() {
     }
     for (size_t place = 0; MilestoneView* stage : view.StageViews()) stage->Button->OnClick([this, place = place++] { OnClickStage(place); });
     CommonUtils::CountDown(*view.WeekText, [&tasks] { return tasks.GetRefreshActivationLeftTime(); });
-    CommonUtils::CountDown(*view.DayText, [&tasks] { return tasks.GetRefreshTime(); }, {}, [](int64_t left) {
-        return Text("UI_dailytask_next", CommonUtils::FormatLongToTimeStr(left));
+    CommonUtils::CountDown(*view.DayText, [&tasks] { return tasks.GetRefreshTime(); }, {}, [&tasks](int64_t left) {
+        return Text(tasks.GetRedPointState() ? "UI_dailytask_next_collect" : "UI_dailytask_next", CommonUtils::FormatLongToTimeStr(left));
     });
     Keep(EventDispatcher::Listen([this](const DailyTaskProgressEvent&) { Refresh(); }));   // coins from a chest also count
     tasks.CheckData();

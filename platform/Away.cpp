@@ -18,6 +18,7 @@ void Away::Leave(AwaySheet sheet, std::function<void(const AwayResult&)> done) {
 void Away::Open() {
     const AwaySheet& sheet = visits.front().sheet;
     open = 0;
+    chosen = -1;
     Engine::Current().Cover([this](float seconds) { Step(seconds); });
     AwaySheetView view;
     if (!view.Make()) return;   // then the first step closes it
@@ -26,33 +27,43 @@ void Away::Open() {
     countdown = *view.CountdownText;
     title = *view.TitleText;
     title->SetTerm(sheet.Title);
-    view.CloseButtonButton->OnClick([this] { Return(-1); });
+    view.CloseButtonButton->OnClick([this] { Return(chosen); });
     view.AboutText->SetPlainText(sheet.Text);
     view.AboutTransform->SetActive(!sheet.Text.empty());
     std::optional<Pixels> picture = sheet.Picture.empty() ? std::nullopt : Pixels::Decode(Files::Read(sheet.Picture).value_or(""));
     view.PictureTransform->SetActive(picture.has_value());
     if (picture) view.PictureImage->SetSprite(Sprite::Of(std::move(*picture)));
     float about = (picture ? view.PictureTransform->Size().y + 8 : 0) + (sheet.Text.empty() ? 0 : view.AboutTransform->Size().y + 8);
-    view.PanelTransform->SetHeight(std::clamp(164 + about + 94 * static_cast<float>(sheet.Choices.size()), 260.0f, 640.0f));
+    view.PanelTransform->SetHeight(std::clamp(164 + about + 94 * static_cast<float>(sheet.Choices.size()), 164.0f, 640.0f));
     view.ListTransform->SetHeight(view.ListTransform->Size().y - about);
     for (int i = 0; i < static_cast<int>(sheet.Choices.size()); ++i) {
         TextButtonView choice;
         if (!choice.Make(&*view.ListScrollRectContent)) continue;
         choice.transform->SetName(fmt::format("Choice{}", i + 1));
-        choice.transform->GetBelow<Label>()->SetTerm(sheet.Choices[static_cast<size_t>(i)]);
+        Label& words = *choice.transform->GetBelow<Label>();
+        words.SetTerm(sheet.Choices[static_cast<size_t>(i)]);
         if (i > 0) choice.Image->SetSprite("UICommon:button_blue");
-        choice.Button->OnClick([this, i] { Return(i); });
+        choice.Button->OnClick([this, i, &words] { Choose(i, words); });
     }
     Atlases::Instance().Wait();   // pictures can't arrive later, as the game stands still
 }
 
 void Away::Step(float seconds) {
     open += seconds;
-    if (!shown || Input::Instance().KeyWentDown(Key::Escape)) return Return(-1);
+    if (!shown || Input::Instance().KeyWentDown(Key::Escape) || (chosen >= 0 && open >= closesAt)) return Return(chosen);
     const AwaySheet& sheet = visits.front().sheet;
     float left = std::ceil(sheet.Countdown - open);
     countdown->SetText(left > 0 ? fmt::format("{:.0f}", left) : "");
     if (left <= 0 && open - seconds < sheet.Countdown && !sheet.EndTitle.empty()) title->SetTerm(sheet.EndTitle);
+}
+
+void Away::Choose(int choice, Label& words) {
+    const std::string& done = visits.front().sheet.Done;
+    if (done.empty()) return Return(choice);
+    if (chosen >= 0) return;
+    chosen = choice;
+    closesAt = open + 1;
+    words.SetTerm(done);
 }
 
 void Away::Return(int choice) {

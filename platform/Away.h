@@ -19,6 +19,7 @@ struct AwaySheet {
     std::string Title;                  // a text, or a term to translate; the same for Choices
     std::string EndTitle;               // title after the countdown; empty: stays the same
     std::vector<std::string> Choices;   // one button for each
+    std::string Done;                   // what the tapped button says for a second before the sheet closes; empty: it closes at once
     std::string Text, Picture;          // more about it; Picture is the path of a file
     float Countdown = 0;                // in seconds, shown on the sheet
 };
@@ -40,10 +41,13 @@ private:
     };
     void Open();
     void Step(float seconds);
+    void Choose(int choice, Label& words);
     void Return(int choice);
 
     std::deque<Visit> visits;           // the first one is on the screen
     Ref<Node> shown;
     Ref<Label> title, countdown;
     float open = 0;                     // seconds
+    int chosen = -1;                    // while its button says that it is done
+    float closesAt = 0;
 };

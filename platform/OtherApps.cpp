@@ -13,7 +13,8 @@ struct DesktopApps : OtherApps {
     void OpenInstagramPage(const std::string&, const std::string&) override {}
     bool ShareByMessenger(const MessengerCard&) override { return false; }
     void Share(const std::string& title, const std::string& text, const std::string& link, const std::string& picture) override {
-        Away::Instance().Leave({.Title = title, .Choices = {"UI_Away_CopyLink"}, .Text = text, .Picture = picture}, [link](const AwayResult& result) {
+        AwaySheet sheet{.Title = title, .Choices = {"UI_Away_CopyLink"}, .Done = "UI_Away_Copied", .Text = text, .Picture = picture};
+        Away::Instance().Leave(std::move(sheet), [link](const AwayResult& result) {
             if (result.choice == 0) Device::Instance().SetClipboard(link);
         });
     }

@@ -60,6 +60,7 @@ TEST_F(AwayTest, TheTitleChangesWhenTheCountdownEnds) {
     EXPECT_EQ(title(), "Stay");
     Play(1.5f);
     EXPECT_EQ(title(), "Done");
+    Picture("away-over.png");
 }
 
 }  // namespace

@@ -74,7 +74,7 @@ TEST_F(AlbumSharingTest, AnAlbumOrASinglePhotoCanBeShared) {
     Play(0.5f);
     Picture("album-share.png");
     Tap("AwaySheet/Panel/List/Content/Choice1");
-    Frames(2);
+    Play(1.5f);
     EXPECT_THAT(Device::Instance().Clipboard(), testing::AllOf(testing::HasSubstr("activity_share"), testing::HasSubstr("shares%2F")));
 
     Play(1);

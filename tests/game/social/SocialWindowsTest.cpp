@@ -108,6 +108,8 @@ TEST_F(SocialWindowsTest, FriendsCanBeSentEnergyAndInvited) {
     Pictures("share");
     Tap("AwaySheet/Panel/List/Content/Choice1");
     Play(0.5f);
+    Picture("share-copied.png");
+    Play(1);
     std::string link = Device::Instance().Clipboard();
     EXPECT_THAT(link, HasSubstr("/landing_page/invite?locale=en&invite_code=1"));
     Pictures("friends-howto");

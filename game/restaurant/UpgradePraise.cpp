@@ -10,9 +10,13 @@
 
 using enum GuideStepEnum;
 
-// Covers the whole lobby: any tap continues.
+// Covers the whole lobby: any tap continues, and brings back the buttons that Show has hidden.
 static WorldGuideData Praise(MainUIController& lobby, GuideStepEnum step, int words, std::function<void()> next) {
-    return {.step = step, .subStep = 1, .target = lobby.Owner(), .callback = std::move(next), .tutorialId = words, .fullClick = true,
+    auto goOn = [buttons = Ref<Node>(lobby.StartObj->Parent()), next = std::move(next)] {
+        buttons->SetShown(true);
+        next();
+    };
+    return {.step = step, .subStep = 1, .target = lobby.Owner(), .callback = goOn, .tutorialId = words, .fullClick = true,
             .showMask = false, .showArrow = false};
 }
 
@@ -46,6 +50,14 @@ std::optional<WorldGuideData> UpgradePraise::Next() {
     return {};
 }
 
+// Hides the buttons in the corner meanwhile, as they would cover what is praised.
 void UpgradePraise::Show() {
-    if (std::optional<WorldGuideData> guide = Next()) WorldGuideManager::Instance().TryShowGuide(*guide);
+    std::optional<WorldGuideData> guide = Next();
+    if (!guide || !WorldGuideManager::Instance().TryShowGuide(*guide)) return;
+    auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI");
+    lobby->Run([buttons = Ref<Node>(lobby->StartObj->Parent())]() -> Routine {
+        buttons->SetShown(false);
+        co_await Until([] { return !WorldGuideManager::Instance().IsRunning(); });   // also if it ends without a tap
+        buttons->SetShown(true);
+    });
 }

@@ -110,6 +110,7 @@ void WorldPartController::RefreshNexButton() {
     };
     show("UnLockGroup", "UnLockGroup/ProgressText", fare.counts && !canGo, Keys(fare.price));
     show("TipBox", "TipBox/Text", canGo, Text(open ? "UI_WorldMap_NextStation" : "UI_WorldMap_Unlock"));
+    CommonUtils::SetVisible(next->Find("Lock"), !canGo);
     if (Button* way = next->Get<Button>()) way->SetInteractable(canGo);
 }
 

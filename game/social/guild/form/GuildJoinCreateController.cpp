@@ -39,6 +39,10 @@ GuildJoinCreateController* GuildJoinCreateController::Open(std::vector<GuildBase
         });
 }
 
+Node* GuildJoinCreateController::BackKeyButton() const {
+    return view.FilterTransform->Active() ? &*view.FilterCloseButtonTransform : UIWindow::BackKeyButton();
+}
+
 void GuildJoinCreateController::PrivateAwake() {
     bool rewarded = WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_GuildFirstReward);
     view.JoinRewardCountText->SetText(fmt::format("+{}", GuildDefine::C_JoinGuildReward));

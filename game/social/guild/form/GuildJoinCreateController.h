@@ -15,6 +15,7 @@ public:
 
 private:
     void PrivateAwake() override;
+    Node* BackKeyButton() const override;                    // the filter's while it is open
     void BindFilter();
     void SetGuildList(std::vector<Protocol::GuildBaseInfo> guilds);
     void SearchGuildList(const Protocol::CQueryGuildList& request);

@@ -89,13 +89,20 @@ std::optional<uint64_t> StringToPlayerId(std::string_view text) {
     return code - playerCodeOffset;
 }
 
+static bool IsGerman() { return LocalizationManager::Instance().GetCurrentLocale() == "de"; }
+
 std::string FormatNumber(const FormatValue& number) {
     std::string text = number.Text("N0");
-    if (LocalizationManager::Instance().GetCurrentLocale() == "de") std::ranges::replace(text, ',', '.');
+    if (IsGerman()) std::ranges::replace(text, ',', '.');
     return text;
 }
 
-std::string FormatMoney(float amount) { return (amount < 0 ? "-$" : "$") + Format("{0:N2}", std::abs(amount)); }
+std::string FormatMoney(float amount) {
+    std::string sign = amount < 0 ? "-" : "", number = Format("{0:N2}", std::abs(amount));
+    if (!IsGerman()) return sign + "$" + number;
+    for (char& each : number) each = each == ',' ? '.' : each == '.' ? ',' : each;
+    return sign + number + " $";
+}
 
 std::vector<std::pair<std::string, std::string>> ParseQueryString(std::string_view text) {
     std::vector<std::pair<std::string, std::string>> values;

@@ -56,7 +56,7 @@ std::string PlayerIdToString(uint64_t playerId);
 std::optional<uint64_t> StringToPlayerId(std::string_view text);
 
 std::string FormatNumber(const FormatValue& number);   // "1,234,567", or as the player's language groups it
-std::string FormatMoney(float amount);     // "$1,234.50"
+std::string FormatMoney(float amount);                 // "$1,234.50", in German "1.234,50 $"
 
 // The names and values after the first "?". Nothing is URL-decoded, and "a=b=c" gives "a" without a value.
 std::vector<std::pair<std::string, std::string>> ParseQueryString(std::string_view text);

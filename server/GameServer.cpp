@@ -326,7 +326,9 @@ private:
 
     void SendFile(const httplib::Request& request, httplib::Response& response) {
         Visit visit{nullptr, rules.stores, rules.settings, Now()};
-        std::optional<Page> page = FindPage(request.path, {request.params.begin(), request.params.end()}, request.method == "POST", visit);
+        PageValues values(request.params.begin(), request.params.end());
+        if (!values.contains("locale")) values.emplace("locale", request.get_header_value("Accept-Language"));
+        std::optional<Page> page = FindPage(request.path, values, request.method == "POST", visit);
         response.set_header("Content-Security-Policy", "frame-ancestors 'none'");   // no other page may frame this one to steal taps
         if (page && rules.stores.Save()) return response.set_content(page->content, page->type);
         std::string_view name = std::string_view(request.path).substr(1);

@@ -8,15 +8,38 @@
 
 static constexpr const char* html = "text/html; charset=utf-8";
 
-static constexpr std::pair<std::string_view, const char*> pages[]{
-    {"/privacy", "<title>Orlenta</title><h1>Your data</h1><p>This game talks to a server on your own computer. Your progress and your "
-                 "player number are kept there, in your data folder, and go nowhere else.</p>"},
-    {"/update", "<title>Orlenta</title><h1>A new version</h1><p>Get the newest version of the game's folder and start ./play again.</p>"},
-    {"/page", "<title>Orlenta</title><h1>The game's page</h1><p>A real game would have its page for friends and news here. This one is on "
-              "your own computer, and nobody is counting visitors.</p>"},
-    {"/rate", "<title>Orlenta</title><h1>Five stars?</h1><p>There is no shop behind this game, so nobody is collecting stars. Tell a "
-              "friend instead: that counts for more.</p>"},
+struct Words {
+    const char *en, *de;
 };
+
+static constexpr std::pair<std::string_view, Words> pages[]{
+    {"/privacy",
+     {"<h1>Your data</h1><p>This game talks to a server on your own computer. Your progress, your player number, the pictures you share "
+      "and the reports on how you play are kept there, in your data folder, and go nowhere else.</p>",
+      "<h1>Deine Daten</h1><p>Dieses Spiel spricht mit einem Server auf deinem eigenen Computer. Dein Spielstand, deine Spielernummer, die "
+      "Bilder, die du teilst, und die Berichte darüber, wie du spielst, liegen dort in deinem Datenordner und verlassen ihn nicht.</p>"}},
+    {"/update",
+     {"<h1>A new version</h1><p>Get the newest version of the game's folder and start ./play again.</p>",
+      "<h1>Eine neue Version</h1><p>Hol dir den Ordner des Spiels in der neuesten Version und starte wieder ./play.</p>"}},
+    {"/page",
+     {"<h1>The game's page</h1><p>A real game would have its page for friends and news here. This one is on your own computer, and nobody "
+      "is counting visitors.</p>",
+      "<h1>Die Seite zum Spiel</h1><p>Ein richtiges Spiel hätte hier eine Seite für Freunde und Neuigkeiten. Diese hier liegt auf deinem "
+      "eigenen Computer, und niemand zählt die Besucher.</p>"}},
+    {"/rate",
+     {"<h1>Five stars?</h1><p>There is no shop behind this game, so nobody is collecting stars. Tell a friend instead: that counts for "
+      "more.</p>",
+      "<h1>Fünf Sterne?</h1><p>Hinter diesem Spiel steht kein Shop, also sammelt auch niemand Sterne. Erzähl lieber Freunden davon: Das "
+      "zählt mehr.</p>"}},
+};
+
+static constexpr Words letMeIn{"I'm hungry. Let me in!", "Ich hab Hunger. Lass mich rein!"};
+static constexpr Words accepted{
+    "You've followed an invitation. The game lives on one computer, so you play the friend, who has just started to cook and will be "
+    "through the first levels tomorrow.",
+    "Du bist einer Einladung gefolgt. Das Spiel gibt es nur auf diesem einen Computer, also spielst du den Freund gleich mit: Er hat "
+    "gerade mit dem Kochen angefangen und ist morgen durch die ersten Level."};
+static constexpr Words allHere{"Everybody this invitation was for is here already.", "Alle, für die diese Einladung war, sind schon da."};
 
 static std::string Escaped(std::string_view text) {
     std::string safe;
@@ -36,9 +59,21 @@ static std::string Value(const PageValues& values, const std::string& name) {
     return found == values.end() ? "" : found->second;
 }
 
+// "de" if German comes before English in a list like "fr,de-AT;q=0.9,en;q=0.8", where the reader's favourite language comes first.
+static std::string FindLocale(const PageValues& values) {
+    std::string languages = Value(values, "locale");
+    return languages.find("de") < languages.find("en") ? "de" : "en";
+}
+
+static std::string In(const std::string& locale, const Words& words) { return locale == "de" ? words.de : words.en; }
+
+static Page HtmlPage(const std::string& locale, const std::string& body) {
+    return {fmt::format("<!doctype html><html lang=\"{}\"><title>Orlenta</title>{}", locale, body), html};
+}
+
 // The page behind a shared link. Only a tap on its button accepts an invitation, since any website can load this address.
 static std::string Landing(const std::string& path, const PageValues& values, bool tapped, Visit& visit) {
-    std::string picture = Value(values, "imgUrl"), page = "<title>Orlenta</title><h1>Orlenta</h1>";
+    std::string picture = Value(values, "imgUrl"), locale = FindLocale(values), page = "<h1>Orlenta</h1>";
     if (picture.starts_with(visit.settings.address + "/shares/")) page += fmt::format("<p><img src=\"{}\" alt=\"\"></p>", Escaped(picture));
     for (const char* name : {"title", "msg", "name"})
         if (std::string text = Value(values, name); !text.empty()) page += fmt::format("<p>{}</p>", Escaped(text));
@@ -47,13 +82,9 @@ static std::string Landing(const std::string& path, const PageValues& values, bo
     uint64_t inviter = 0;
     std::from_chars(code.data(), code.data() + code.size(), inviter);
     if (!tapped)
-        return page +
-               fmt::format("<form method=\"post\" action=\"{}?invite_code={}\"><button>I'm hungry. Let me in!</button></form>",
-                           path, inviter);
-    return page + (AddMadeUpFriend(visit, inviter)
-                       ? "<p>You've followed an invitation. The game lives on one computer, so you play the friend, who has just started to "
-                         "cook and will be through the first levels tomorrow.</p>"
-                       : "<p>Everybody this invitation was for is here already.</p>");
+        return page + fmt::format("<form method=\"post\" action=\"{}?invite_code={}&amp;locale={}\"><button>{}</button></form>", path,
+                                  inviter, locale, In(locale, letMeIn));
+    return page + fmt::format("<p>{}</p>", In(locale, AddMadeUpFriend(visit, inviter) ? accepted : allHere));
 }
 
 static std::optional<std::string> ReadFrom(const std::string& folder, const std::string& name) {
@@ -67,9 +98,10 @@ static std::optional<Page> PngPage(const std::optional<std::string>& drawing) {
 }
 
 std::optional<Page> FindPage(const std::string& path, const PageValues& values, bool tapped, Visit& visit) {
-    for (auto [name, page] : pages)
-        if (path == name) return Page{page, html};
-    if (path.starts_with("/landing_page/")) return Page{Landing(path, values, tapped, visit), html};
+    std::string locale = FindLocale(values);
+    for (auto [name, words] : pages)
+        if (path == name) return HtmlPage(locale, In(locale, words));
+    if (path.starts_with("/landing_page/")) return HtmlPage(locale, Landing(path, values, tapped, visit));
     if (path.starts_with("/pictures/") && path.ends_with(".png"))
         return PngPage(ReadFrom(visit.settings.seasons, path.substr(1, path.size() - 5) + ".svg"));
     std::optional<std::string> shared = path.starts_with("/shares/") ? ReadFrom(visit.settings.shares, path.substr(8)) : std::nullopt;

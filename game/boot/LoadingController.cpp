@@ -227,7 +227,8 @@ void LoadingController::AskToUpdate() {
                                    .OKCallback =
                                        [this] {
                                            ZIRA::Instance().SendGameEvent(GameEventType::GameEventCheckUpdateOpenStore);
-                                           Device::Instance().OpenPage(ConfigurationController::Instance().UPDATE_URL);
+                                           Device::Instance().OpenPage(
+                                               ConfigurationController::Localized(ConfigurationController::Instance().UPDATE_URL));
                                            AskToUpdate();
                                        },
                                    .HasCloseButton = false,

@@ -1,5 +1,6 @@
 #include "game/core/ConfigurationController.h"
 
+#include "game/config/LocalizationManager.h"
 #include "game/core/SettingsAsset.h"
 
 #include <cstdlib>
@@ -30,4 +31,9 @@ void ConfigurationController::UseServer(const std::string& address, std::string 
     UPDATE_URL = address + "/update";
     SocialPageURL = address + "/page";
     StorePageURL = address + "/rate";
+}
+
+std::string ConfigurationController::Localized(const std::string& page) {
+    bool hasQuery = page.find('?') != std::string::npos;
+    return page + (hasQuery ? "&locale=" : "?locale=") + LocalizationManager::Instance().GetCurrentLocale();
 }

@@ -22,7 +22,7 @@ class NewEventController : public WindowOf<NewEventView> {
         if (!leads) view.AgreeWordTextMesh->SetTerm("UI_button_ok");
         view.AgreeButtonButton->OnClick([this, leads] {
             Report(OpsEventAction::Play, false);
-            if (leads) Device::Instance().OpenPage(ConfigurationController::Instance().UPDATE_URL);
+            if (leads) Device::Instance().OpenPage(ConfigurationController::Localized(ConfigurationController::Instance().UPDATE_URL));
             Close();
         });
         Report(OpsEventAction::PopMain, true);

@@ -20,7 +20,7 @@ void PrivacyPolicyController::PrivateAwake() {
     });
     view.BtnPrivacyPolicyButton->OnClick([this] {
         const std::string& page = ConfigurationController::Instance().PrivacyPolicyURL;
-        Device::Instance().OpenPage(page);
+        Device::Instance().OpenPage(ConfigurationController::Localized(page));
         view.PageText->SetText(Text("&key.UI_privacy_page", page));   // there may be no browser to open it
     });
 }

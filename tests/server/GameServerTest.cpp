@@ -424,9 +424,14 @@ TEST_F(GameServerTest, Downloads) {
     auto head = client.Head("/android/ui/map2.ab");
     ASSERT_TRUE(head);
     EXPECT_EQ(head->get_header_value("Content-Length"), "10");
-    auto page = client.Get("/privacy");
-    ASSERT_TRUE(page);
-    EXPECT_THAT(page->body, HasSubstr("Your data"));
+    for (auto [path, languages, title] : std::vector<std::array<const char*, 3>>{{"/privacy", "", "Your data"},
+                                                                                 {"/privacy", "fr,de-AT;q=0.9,en;q=0.8", "Deine Daten"},
+                                                                                 {"/privacy?locale=en", "de", "Your data"},
+                                                                                 {"/privacy?locale=de", "en", "Deine Daten"}}) {
+        auto page = client.Get(path, httplib::Headers{{"Accept-Language", languages}});
+        ASSERT_TRUE(page);
+        EXPECT_THAT(page->body, HasSubstr(title)) << path << " " << languages;
+    }
 
     std::string received;
     server->Fail("GET /android/ui/map2.ab", {.cut = 4});

@@ -34,7 +34,7 @@ class FBLikeController : public WindowOf<FBLikeView> {
     void Like() {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventLikeUsLike);
         AdLogicManager::Instance().specialOrder = true;
-        OtherApps::Instance().OpenFacebookPage(ConfigurationController::Instance().SocialPageURL, "");
+        OtherApps::Instance().OpenFacebookPage(ConfigurationController::Localized(ConfigurationController::Instance().SocialPageURL), "");
         constexpr float look = 2;                            // seconds for the player to see the page
         WaitingManager::Instance().OpenWindow(look, 0, *this);
         Tween::After(look, [this] { GiveReward(); }).RealTime().On(*this);
@@ -60,7 +60,7 @@ class RateUsController : public WindowOf<RateUsView> {
         view.FirstButtonButton->OnClick([this] {
             PlayerSave().RateUsData.Finished = true;
             AdLogicManager::Instance().specialOrder = true;
-            Device::Instance().OpenPage(ConfigurationController::Instance().StorePageURL);
+            Device::Instance().OpenPage(ConfigurationController::Localized(ConfigurationController::Instance().StorePageURL));
             ZIRA::Instance().SendGameEvent(GameEventType::GameEventRateUs5);
             Close();
         });

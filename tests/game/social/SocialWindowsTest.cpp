@@ -263,7 +263,7 @@ TEST_F(SocialWindowsTest, EachPromptOpensOnceADayAfterAWonLevel) {
     Play(0.5f);
     Pictures("ask-like");
     Tap("FBLike/__Panel/FirstButton");
-    EXPECT_EQ(page, town.Address() + "/page");
+    EXPECT_EQ(page, town.Address() + "/page?locale=en");
     Play(2.5f);
     EXPECT_TRUE(EnergyModel::Instance().IsEnergyUnlimited());
     EXPECT_TRUE(UIManager::Instance().GetUIWindow("Common/RewardNWInfinityEnergy"));

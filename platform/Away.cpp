@@ -34,7 +34,7 @@ void Away::Open() {
     view.PictureTransform->SetActive(picture.has_value());
     if (picture) view.PictureImage->SetSprite(Sprite::Of(std::move(*picture)));
     float about = (picture ? view.PictureTransform->Size().y + 8 : 0) + (sheet.Text.empty() ? 0 : view.AboutTransform->Size().y + 8);
-    view.PanelTransform->SetHeight(std::clamp(164 + about + 94 * static_cast<float>(sheet.Choices.size()), 164.0f, 640.0f));
+    view.PanelTransform->SetHeight(std::min(160 + about + 94 * static_cast<float>(sheet.Choices.size()), 640.0f));
     view.ListTransform->SetHeight(view.ListTransform->Size().y - about);
     for (int i = 0; i < static_cast<int>(sheet.Choices.size()); ++i) {
         TextButtonView choice;

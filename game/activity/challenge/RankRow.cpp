@@ -1,5 +1,6 @@
 #include "game/activity/challenge/RankRow.h"
 
+#include "game/activity/challenge/endless/RankingModel.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/TipRewardController.h"
 #include "game/save/StorageCommon.h"
@@ -26,7 +27,7 @@ void ShowRank(RankRowView& row, int place, const std::string& name, int64_t scor
 
 std::string OwnName() {
     const StorageCommon& player = StorageManager::Instance().GetStorage<StorageCommon>();
-    return player.FacebookName.Get().empty() ? "Player." + Utils::PlayerIdToString(CurrentPlayerId()) : player.FacebookName.Get();
+    return LeaderboardEntry{.PlayerId = CurrentPlayerId(), .FacebookName = player.FacebookName}.Name();
 }
 
 void PinOwnRow(Node& row, const LongList& list, int own) {

@@ -1,6 +1,7 @@
 #include "game/activity/challenge/endless/RankingModel.h"
 
 #include "engine/core/Log.h"
+#include "game/config/Text.h"
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCommon.h"
@@ -12,7 +13,9 @@ namespace Protocol = Tessaly::Network::API::Protocol;
 
 static constexpr int maxEntries = 100;
 
-std::string LeaderboardEntry::Name() const { return FacebookName.empty() ? "Player." + Utils::PlayerIdToString(PlayerId) : FacebookName; }
+std::string LeaderboardEntry::Name() const {
+    return FacebookName.empty() ? Text("UI_rank_nameless", Utils::PlayerIdToString(PlayerId)) : FacebookName;
+}
 
 static LeaderboardEntry Read(const Protocol::LeaderboardEntry& sent) {
     auto number = [](uint64_t value) { return static_cast<int>(std::min<uint64_t>(value, INT_MAX)); };

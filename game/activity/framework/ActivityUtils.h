@@ -49,8 +49,8 @@ void OnOrderFinished(LevelResult& result, Customer& customer);
 void OnBoostsTaken(LevelCollection& level);
 void OnLevelBegin(LevelCollection& level);
 void SaveResult(LevelCollection& level);
-// One window warns for all, see LevelPartInterface::WarnBeforeLeaving. OtherLosses is its line about the others, or empty; `asking` is
-// whose window it is, null for the level's own event.
+// One window warns for all, see LevelPartInterface::WarnBeforeLeaving. OtherLosses is its line about what else is lost, or
+// empty. It leaves out `asking`, about which the window has words of its own.
 bool WarnBeforeLeaving(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& leave, bool failed);
 bool WarnBeforeGivingUp(LevelCollection& level, const std::function<void()>& goBack, const std::function<void()>& lose, bool failed);
 std::string OtherLosses(const LevelCollection& level, const LevelPartInterface* asking, bool failed);

@@ -168,8 +168,9 @@ TEST_F(WinStreakTest, OneWarningNamesEverythingThatWouldBeLost) {
         const char *window, *also;
     } cases[] = {{true, true, "CollectionWarning", "Also gone: your high spirits, your stack of pancakes, smiles (8)"},
                  {true, false, "CollectionWarning", "Also gone: smiles (8), everything you brought"},
-                 {false, true, "WinStreakDisabledWarning", "Also gone: smiles (8)"},
-                 {false, false, "WinStreakDisabledWarning", "Also gone: smiles (8), everything you brought"}};
+                 {false, true, "WinStreakDisabledWarning", "Also gone: your stack of pancakes, smiles (8)"},
+                 {false, false, "WinStreakDisabledWarning",
+                  "Also gone: smiles (8), everything you brought\nYour stack will wait for you."}};
     for (auto [weekend, failed, name, also] : cases) {
         if (!weekend) Save().WinStreakNew.Clear();
         if (!weekend) level.LevelResult->CurrentActivityCount.clear();

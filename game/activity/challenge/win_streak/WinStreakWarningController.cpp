@@ -25,8 +25,9 @@ public:
         std::string id = std::to_string(level.LevelId);
         std::string kind = Streak().GetActiveBuffs().empty() ? "win_buff" : "lose_buff";
         Streak().Report(OpsEventAction::QuitPopup, id, kind);
-        std::string stays = failed || !Streak().GetActiveBuffs().empty() ? "" : "\n" + Text("UI_winstreak_stays");
-        this->view.TipTextMesh->SetText(this->view.TipTextMesh->Text() + stays + ActivityUtils::OtherLosses(level, &Streak(), failed));
+        bool stays = !failed && Streak().GetWinLevelContinuousAmount() > 0;      // a stack that is lost is named in OtherLosses
+        this->view.TipTextMesh->SetText(this->view.TipTextMesh->Text() + ActivityUtils::OtherLosses(level, nullptr, failed) +
+                                        (stays ? "\n" + Text("UI_winstreak_stays") : ""));
         DiscontinueWarningController::LabelButtons(failed, LeaveButton(), StayButton());
         auto answer = [this, id, kind](Button& button, OpsEventAction action, std::function<void()> next) {
             button.OnClick([this, id, kind, action, next = std::move(next)] {

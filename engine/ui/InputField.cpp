@@ -23,7 +23,10 @@ static size_t ByteOf(std::string_view text, int character) {
     return at;
 }
 
-InputField::InputField() { taps = true; }
+InputField::InputField() {
+    taps = true;
+    fillsLines = true;   // words would jump to other lines while the player types
+}
 
 void InputField::Created() {
     Label::Created();

@@ -185,6 +185,7 @@ void Label::BreakLines(Vec2 room) const {
     Shape();
     if (broken && (brokenFor == room || (brokenFor.x == room.x && minSize <= 0) || (!wrap && minSize <= 0))) return;
     broken = true;
+    even = false;
     brokenFor = room;
     Font& own = Face();
     bool wraps = wrap && room.x > 0;
@@ -211,6 +212,22 @@ void Label::BreakLines(Vec2 room) const {
         (fits() && !(whole && lines.HasCutWord()) ? small : large) = shownSize;
     }
     breakAt(small);
+}
+
+// If the last line is short, makes all lines as short as possible without adding one, so that no word is alone on the last line. Layouts
+// don't need this: the height stays the same.
+void Label::BreakEvenLines(Vec2 room) const {
+    BreakLines(room);
+    size_t count = lines.Lines().size();
+    if (std::exchange(even, true) || fillsLines || count < 2 || count > 4) return;   // longer texts look better with full lines
+    if (lines.Lines().back().width > 0.6f * lines.Width()) return;                   // long enough
+    float small = lines.Width() / 2, large = lines.Width() + slack;
+    while (large - small > 0.1f) {
+        float middle = (small + large) / 2;
+        lines.Break(Face(), letters, middle);
+        (lines.Lines().size() > count || lines.HasCutWord() ? small : large) = middle;
+    }
+    lines.Break(Face(), letters, large);
 }
 
 float Label::PreferredWidth() {
@@ -247,7 +264,7 @@ Vec2 Label::LineStart(const Rect& box, size_t index) const {
 
 std::string Label::LinkAt(Vec2 point) const {
     Rect box = Area();
-    BreakLines(box.Size());
+    BreakEvenLines(box.Size());
     if (links.empty()) return {};
     Font& own = Face();
     for (size_t i = 0; i < lines.Lines().size(); ++i) {
@@ -267,7 +284,7 @@ std::string Label::LinkAt(Vec2 point) const {
 
 Rect Label::Bounds() const {
     Rect box = Area();
-    BreakLines(box.Size());
+    BreakEvenLines(box.Size());
     if (lines.Lines().empty()) return box;
     float width = lines.Width() * shownSize, edge = shownSize * 0.3f + outline + 2 * shadow;   // letters reach beyond their lines
     float left = box.low.x + (box.Size().x - width) * static_cast<float>(align) / 2;
@@ -300,7 +317,7 @@ struct Label::Pass {
 
 void Label::Build(Batches& batches, const Matrix& toPixels, Color color) {
     Rect box = Area();
-    BreakLines(box.Size());
+    BreakEvenLines(box.Size());
     float pixelSize = shownSize * toPixels.y.Length();
     if (lines.Letters().empty() || pixelSize < 1) return;
     Rect whole = toPixels.MapBounds(Bounds());

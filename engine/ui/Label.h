@@ -51,6 +51,7 @@ protected:
     Font& Face() const;
     virtual Rect Area() const { return Owner().Rect(); }   // the rectangle for the text
     void BreakLines(Vec2 room) const;                // breaks the text into lines for that room
+    void BreakEvenLines(Vec2 room) const;            // the same, without a last line that is much shorter
     float HeightOf(size_t lines, float size) const;
     Vec2 LineStart(const Rect& box, size_t line) const;   // the left end of its baseline
 
@@ -62,6 +63,7 @@ protected:
     VerticalAlign valign = VerticalAlign::Middle;
     bool wrap = false;
     bool markup = true;
+    bool fillsLines = false;                         // keeps BreakEvenLines from making lines shorter
     float outline = 0, shadow = 0;                   // the outline's width and the shadow's distance, in units
     Color outlineColor, shadowColor{0.24f, 0.13f, 0.07f, 0.45f};
 
@@ -88,7 +90,7 @@ private:
     mutable Font* face = nullptr;                    // set when it is first needed
     bool literal = false;
     mutable bool pending = false;                    // the term must still be looked up
-    mutable bool shaped = false, broken = false;
+    mutable bool shaped = false, broken = false, even = false;
     uint32_t language = 0;
     int visible = -1;
     mutable std::vector<Style> styles;

@@ -9,18 +9,26 @@ namespace {
 struct LabelTest : Fixture {
     Label& Make(const std::string& attributes) { return *FromXml("<label name=\"Label\" " + attributes + "/>").Get<Label>(); }
 
-    // The lines of `text` as they are seen, in a room as wide as `widest`.
-    std::string Lines(const std::string& text, const std::string& widest) {
-        Font& font = Font::Standard();
-        std::vector<Font::Letter> letters, room;
-        font.Shape(text, letters);
-        font.Shape(widest, room);
+    static float WidthOf(const std::string& text) {   // as a fraction of the font size
+        std::vector<Font::Letter> letters;
+        Font::Standard().Shape(text, letters);
         float width = 0.001f;
-        for (const Font::Letter& letter : room) width += letter.advance;
+        for (const Font::Letter& letter : letters) width += letter.advance;
+        return width;
+    }
+
+    // The lines of `text` as they are seen, in a room as wide as `widest`.
+    static std::string Lines(const std::string& text, const std::string& widest) {
+        std::vector<Font::Letter> letters;
+        Font::Standard().Shape(text, letters);
+        TextLines lines;
+        lines.Break(Font::Standard(), letters, WidthOf(widest));
+        return Seen(text, lines);
+    }
+
+    static std::string Seen(const std::string& text, const TextLines& lines) {
         std::u32string characters;
         for (size_t at = 0; at < text.size();) characters += NextCharacter(text, at);
-        TextLines lines;
-        lines.Break(font, letters, width);
         std::string seen;
         for (const TextLines::Line& line : lines.Lines()) {
             for (int i = line.begin; i < line.end; ++i) AppendCharacter(seen, characters[lines.Letters()[i].character]);
@@ -38,6 +46,29 @@ TEST_F(LabelTest, LinesEndWhereReadersExpectIt) {
                              {"endless words", "endl", "endl|ess|wor|ds|"}, {"a\n\nb", "aaaa", "a||b|"}, {"well-known", "well-kn", "well-|known|"},
                              {"你好！世界", "你好", "你|好！|世界|"}, {"ab (cd) ef", "ab (", "ab|(cd)|ef|"}, {"", "a", ""}})
         EXPECT_EQ(Lines(each.text, each.room), each.lines) << each.text;
+}
+
+struct ShownLabel : Label {   // gives access to a protected member
+    static const TextLines& LinesOf(const Label& label) { return label.*&ShownLabel::lines; }
+};
+
+TEST_F(LabelTest, NoWordIsLeftAloneOnTheLastLine) {
+    struct Case {
+        const char *text, *room, *lines;
+    };
+    for (const Case& each : {Case{"Win levels to reach these boxes.", "Win levels to reach these", "Win levels to|reach these boxes.|"},
+                             {"You have ten keys. They open it.", "You have ten keys.", "You have ten keys.|They open it.|"},
+                             {"Now!\nTake a raw patty.", "Take a raw patty", "Now!|Take a|raw patty.|"},
+                             {"Donaudampfschiff on it", "Donaudampfschiff on", "Donaudampfschiff|on it|"},   // no word is cut for it
+                             {"你好世界你好世", "你好世界你好", "你好世界|你好世|"},
+                             {"aa bb cc dd ee ff gg hh i", "aa bb", "aa bb|cc dd|ee ff|gg hh|i|"}}) {   // long texts fill their lines
+        Label& label = Make(fmt::format(R"(size="{} 200" fontSize="20" wrap="1")", WidthOf(each.room) * 20));
+        label.SetText(each.text);
+        float height = label.PreferredHeight(label.Owner().Size().x);
+        label.Bounds();
+        EXPECT_EQ(Seen(each.text, ShownLabel::LinesOf(label)), each.lines);
+        EXPECT_EQ(label.PreferredHeight(label.Owner().Size().x), height) << each.text;
+    }
 }
 
 // Each of these words is a single Letter, which Lines shows as its first character.

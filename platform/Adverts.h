@@ -10,17 +10,17 @@
 enum class AdvertKind { Video, BetweenScreens, Offers };     // chosen by the player for a reward; shown by the game; tasks for rewards
 enum class AdvertEnd { Watched, ClosedEarly, NeverShown };
 struct AdvertSource {
-    std::string network;                                     // empty if no networks are set up
+    std::string network;                                     // empty if no networks are set up, or none has an advert loaded
     float ecpm = 0;                                          // the least it pays for 1000 views
 };
 
-// Adverts of other companies. The desktop has none and shows a sheet with a countdown instead. Videos are always available, since the
+// Adverts of other companies. The desktop has none and shows a sheet with a countdown instead. Videos are always turned on, since the
 // player gets something for them; the other kinds only if the file "adverts.json" in the player's data folder turns them on:
 //
 //     {"BetweenScreens": true, "Offers": true, "Seconds": 5, "Fails": "load"}      // none can be loaded; "show": none can be shown
 //
-// If there are several networks, the one that pays most is used, then the one with the highest weight. Those with weight 0 are never used,
-// "Heavy" ones not on a weak machine:
+// Of several networks that have an advert loaded, the one that pays most is used, then the one with the highest weight. Those with weight 0
+// are never used, "Heavy" ones not on a weak machine:
 //
 //     {"Networks": [{"Name": "North", "Weight": 3, "Ecpm": 2.5, "Fails": "load"}, {"Name": "South", "Weight": 1, "Heavy": true}]}
 class Adverts : public PlatformService<Adverts> {

@@ -5,7 +5,7 @@
 #include <string>
 
 // Another company's analytics, in addition to the game's own. The desktop has it if the file "analytics.log" exists in the player's data
-// folder; each event becomes a line there.
+// folder and PluginsInfoManager allows "FireBase"; each event becomes a line there.
 class Analytics : public PlatformService<Analytics> {
 public:
     virtual bool Ready() = 0;                                // events before that are lost

@@ -20,7 +20,8 @@ struct AttributionEvent {
 };
 
 // The service that finds out where players come from and is told what they do. The desktop has it if the file "attribution.json" exists in
-// the player's data folder; what it is told becomes lines of attribution.log in the same folder.
+// the player's data folder, or PluginsConfig.txt has an account for it (PluginsInfoManager.h); what it is told becomes lines of
+// attribution.log in the same folder.
 //
 //     {"Events": {"purchase": "4f8s1k"}, "Tracker": "Invite", "ClickLabel": "5", "TrackerAddress": "https://tracker.example/"}
 class Attribution : public PlatformService<Attribution> {

@@ -16,7 +16,7 @@ class Label;
 
 // The sheet that replaces that screen on the desktop.
 struct AwaySheet {
-    std::string Title;                  // a text, or a term to translate; the same for Choices
+    std::string Title;                  // a text, or a term to translate; the same for EndTitle, Choices and Done
     std::string EndTitle;               // title after the countdown; empty: stays the same
     std::vector<std::string> Choices;   // one button for each
     std::string Done;                   // what the tapped button says for a second before the sheet closes; empty: it closes at once

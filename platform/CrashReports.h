@@ -1,5 +1,5 @@
-// Saves a report if the game crashes: a text file "crash.log" in the player's data folder, for whoever helps them. It is never sent
-// anywhere, and only the last one is kept.
+// Saves a report if the game crashes: a text file in the player's data folder, for whoever helps them. It is called "crash.new", and from
+// the next start on "crash.log". It is never sent anywhere, and only the last one is kept.
 #pragma once
 
 #include <string>

@@ -37,7 +37,7 @@ DeepLinks::~DeepLinks() {
     unlink(socketPath.c_str());
 }
 
-// Only users who can read the data folder can send links here.
+// Only programs of the same user can send links here.
 void DeepLinks::Listen() {
     std::optional<sockaddr_un> address = AddressIn(Files::DataFolder());
     socketPath = address ? address->sun_path : "none";

@@ -15,10 +15,10 @@ public:
     static bool IsValid(std::string_view link);      // a link into the game: not too long, valid UTF-8, no spaces or control characters
 
     void Open(const std::string& link);              // sends Opened in the next step; ignores invalid links
-    void Step();                                     // sends Opened for each link that Open or HandOver has passed on since the last step
+    void Step();                                     // sends Opened for each link from Open since the last step, and for one from HandOver
     Signal<const std::string&> Opened;
 
-    // Passes the link to the running game that uses this data folder. Returns false if there is none.
+    // Passes the link to the running game that uses this data folder. Returns false if there is none or the link is invalid.
     static bool HandOver(const std::string& link);
 
 private:

@@ -20,7 +20,7 @@ public:
     static std::unique_ptr<Haptics> Desktop();
 };
 
-// Does nothing until Init.
+// Does nothing before Init and after Release.
 namespace HapticsManager {
 
 void Init();

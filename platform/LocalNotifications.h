@@ -14,7 +14,7 @@ struct LocalNotification {
 };
 
 // Notifications that call the player back while the game is closed. On the desktop, timers of the login session show them, if the player
-// has agreed; the timers end with the session and leave nothing behind. If the session has no timers, the player isn't asked.
+// has agreed; the timers end with the session and leave nothing behind. Without such timers, or without a window, the player isn't asked.
 class LocalNotifications : public PlatformService<LocalNotifications> {
 public:
     virtual bool Enabled() = 0;      // whether the player allows notifications

@@ -1,6 +1,6 @@
 // Which services of other companies this build uses, and its accounts there, in one encrypted text so that they can't simply be read from
 // the build. On the desktop it is the file "PluginsConfig.txt" in the player's data folder, and the key is the 16 characters of
-// ORLENTA_PLUGINS_KEY. Without it, each service has a file of its own.
+// ORLENTA_PLUGINS_KEY. If it can be read, a service that it doesn't list is off, whatever the service's own file says.
 #pragma once
 
 #include "engine/core/Manager.h"

@@ -9,8 +9,8 @@
 //
 // On the desktop the accounts are in the file "social.json" in the player's data folder, which the stand-in server also reads
 // (--accounts): [{"id":"1001","name":"Anna","email":"","token":"dev-1001","friends":["1002"]}]. An account without a token can only be a
-// friend; nobody can sign in with it. If the file doesn't exist when the game starts, there is no social network. Tracked events are added
-// to the file "social.log", if that exists.
+// friend; nobody can sign in with it. If the file doesn't exist when the game starts, or PluginsInfoManager doesn't allow "FaceBook",
+// there is no social network. Tracked events are added to the file "social.log", if that exists.
 class SocialAccess : public PlatformService<SocialAccess>, public IUserLogin {
 public:
     virtual bool Supported() const { return true; }   // false: there is no sign-in

@@ -41,5 +41,5 @@ public:
     virtual void RefreshUserInfo(Answer answer);                               // updates name and email address
     virtual void Logout(Answer answer);
     virtual bool CheckLoggedIn() { return false; }
-    virtual std::optional<UserInfo> GetUserInfo() { return std::nullopt; }     // nullopt until a login in this run
+    virtual std::optional<UserInfo> GetUserInfo() { return std::nullopt; }     // nullopt before a login in this run and after a logout
 };

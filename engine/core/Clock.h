@@ -1,4 +1,4 @@
-// The only source of time: no other code asks the system. Tests set it.
+// The game's time. Other code asks the system only to measure real time that has passed. Tests set it.
 #pragma once
 
 #include "engine/core/PerRun.h"

@@ -41,8 +41,8 @@ public:
     // Runs the disabled and destroyed hooks; from then on every Ref to this reads as null, and look-ups don't find it.
     void Destroy();
 
-    // Starts a routine; it runs up to its first wait inside this call. It ends when the node is destroyed or deactivated, but not
-    // when only the component is disabled.
+    // Starts a routine; it runs up to its first wait inside this call. It ends when this component is destroyed or the node deactivated,
+    // but not when only the component is disabled. On an inactive node it doesn't start, which is logged.
     //     opening = Run(Open(door));   ...   Stop(opening);
     Ref<Task> Run(Routine routine);
     // The same for a lambda that is a routine. Pass it without calling it, so that its captures live as long as the routine.
@@ -70,7 +70,7 @@ protected:
     // The node was deactivated, not only this component, since OnEnabled last cleared this: animators then start again.
     bool nodeWasInactive = true;
 
-    // Called in this order. In a template, Created comes after the whole tree has been built.
+    // The first seven are called in this order. In a template, Created comes after the whole tree has been built.
     virtual void Created() {}        // once, inside the call that made it, also on an inactive node
     virtual void OnEnabled() {}      // each time that Running becomes true
     virtual void Started() {}        // once, before its first step and before it is first drawn

@@ -19,7 +19,7 @@ public:
     std::string system, model;
     std::string version;                        // the game's
     int versionCode = 1;                        // the version as a number that rises with each release
-    int memory = 0;                             // megabytes; 0 = unknown, which never counts as weak
+    int memory = 0;                             // megabytes, only set by --weak and tests; 0 = unknown, which never counts as weak
     int frequency = 0;                          // megahertz; 0 = unknown
     bool IsWeak() const { return (frequency != 0 && frequency < 1250) || (memory != 0 && memory < 1200); }
     int totalMemory;                            // megabytes that the machine really has; only for reports
@@ -33,7 +33,8 @@ public:
     std::string Clipboard() const;
     void SetClipboard(const std::string& text);
 
-    // Opens a page in the player's browser; returns false for anything but http and https.
+    // Opens a page in the player's browser. Returns false if that fails, or if the address isn't http or https, contains a space or has
+    // more than 2048 characters.
     bool OpenPage(const std::string& url);
     // Replaces the browser, for tests. Without a window, no page is opened until this is set.
     void SetBrowser(std::function<bool(const std::string& url)> value) { browser = std::move(value); }

@@ -13,7 +13,7 @@ struct EngineOptions {
     bool window = true;                // false: no display is needed; only Screen::Picture draws
     bool smooth = true;                // without a window: true draws with OpenGL in software, false with SDL's own renderer
     bool sound = true;
-    std::string data;                  // folder of the player's files; empty = the usual one
+    std::string data;                  // folder of the player's files; empty = that in ORLENTA_DATA, or the usual one
     std::string content;               // folder of the packed content; empty = beside the program
 };
 
@@ -32,7 +32,7 @@ public:
     void Run();
     void Quit() { quitting = true; }
 
-    // The window calls these when the system reports such an event; tests may, too.
+    // Input calls these when the system reports such an event; other code and tests may, too.
     void Focus(bool gained);
     void Pause(bool paused);           // no frames run while it is paused
     bool Paused() const { return paused || cover; }

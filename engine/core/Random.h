@@ -1,4 +1,4 @@
-// The only source of random numbers. Only tests and benchmarks seed it.
+// The game's random numbers. Ids and keys come from the system, and particles have their own. Only tests and benchmarks seed it.
 #pragma once
 
 #include "engine/core/PerRun.h"

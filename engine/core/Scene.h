@@ -25,7 +25,7 @@ public:
     void AddScene(std::string name, std::function<void()> make) { scenes[std::move(name)] = std::move(make); }
     void Load(const std::string& name);
 
-    // Changes whenever nodes are added, removed, moved in the tree or switched: what was derived from the tree is then stale.
+    // Changes whenever nodes or components are added, removed, moved or switched: what was derived from the tree is then stale.
     uint32_t StructureVersion() const { return structure; }
     void StructureChanged() { ++structure; }
 

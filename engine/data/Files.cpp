@@ -47,7 +47,8 @@ bool ShouldLog(std::string_view what, const std::string& path, int error) {
     return error != 0;
 }
 
-// Every change on the disk goes through this. `run` returns a negative number and sets errno if it fails.
+// Changes on the disk go through this: failures are logged, and tests can cause them. `run` returns a negative number and sets errno if it
+// fails.
 template <class Run>
 FileResult Change(std::string_view what, const std::string& path, Run run) {
     int error = Watched(what, path);

@@ -1,5 +1,5 @@
-// Files, and where the game keeps its own. Every failure is logged here, but not a missing file, and a full disk only once while it
-// stays full.
+// Files, and where the game keeps its own. Every failure is logged here, but not a missing file, and a full disk only once for each
+// folder while it stays full.
 #pragma once
 
 #include <cstdint>
@@ -62,6 +62,6 @@ public:
     static void SetWatcher(Watcher watcher);
 };
 
-// Whether a name from outside stays inside the folder that it is appended to: not absolute, no "..", no empty part, no
-// control character. "\" counts as "/".
+// Whether a name from outside stays inside the folder that it is appended to: not absolute, no "." or "..", no empty part,
+// no control character. "\" counts as "/".
 bool IsSafeRelativePath(std::string_view path);

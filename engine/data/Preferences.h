@@ -1,7 +1,7 @@
 // Small named values that are kept from one run to the next.
 //
 // The disk always holds all values as they were at one moment. However the program ends, the next run finds such a state that is
-// less than a second old.
+// less than a second old, unless writing failed.
 #pragma once
 
 #include "engine/core/PerRun.h"
@@ -25,7 +25,7 @@ public:
     void Delete(const std::string& key);
     void DeleteAll();
 
-    // For important changes: the next frame writes them, however short ago the last writing was.
+    // For important changes: the next frame writes them, however short ago the last writing began, unless that is still under way.
     void WriteSoon() { nextWriting = 0; }
 
     // Whether a change is on the disk: call Changes after making it, and pass that number to OnDisk.

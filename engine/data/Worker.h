@@ -15,7 +15,7 @@ class WorkerTask {
 public:
     virtual ~WorkerTask() = default;
     virtual void Execute() = 0;      // on the worker's thread
-    virtual void OnFinish() {}       // on the main thread, in a later frame
+    virtual void OnFinish() {}       // then on the main thread, in Worker::Step
     virtual bool WantsOnFinish() const { return true; }   // false: OnFinish isn't called, and other tasks don't wait for it
     std::exception_ptr exception;    // what Execute threw, if anything; it is also logged
 };

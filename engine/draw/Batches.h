@@ -60,7 +60,7 @@ public:
     void Submit(SDL_Renderer* renderer, Place from = {}, Place to = end) const;
     void Wait();                                      // until all its pages have been read
     bool operator==(const Batches& other) const;      // the same quads in the same order
-    int Runs() const { return used; }                 // draw calls of this picture
+    int Runs() const { return used; }                 // draw calls of this picture; the software renderer needs more
 
 private:
     struct Run {

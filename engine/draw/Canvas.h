@@ -1,4 +1,4 @@
-// Nothing is drawn without a canvas above it. Groups and masks affect all that is below.
+// Nothing is drawn without a canvas on its node or above. Groups and masks affect all that is below, groups also their own node.
 #pragma once
 
 #include "engine/core/Node.h"

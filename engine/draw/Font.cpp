@@ -187,7 +187,7 @@ public:
         return found->second.get();
     }
 
-    // The first installed file that has the character.
+    // The first installed file that has the character; `first` if there is none.
     FontFile& FileFor(char32_t c, FontFile& first) {
         if (first.Has(c)) return first;
         if (const Script* script = ScriptOf(c))

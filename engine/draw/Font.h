@@ -19,7 +19,8 @@ public:
     static Font* Find(const std::string& name);
     static Font& Standard();
 
-    // A Letter is one character, or several that belong together: a word whose characters join, or an emoji. These are its traits.
+    // A Letter is one character, or several that belong together: a word whose characters join, a character with its accents, or an emoji.
+    // These are its traits.
     enum Trait : uint16_t {
         Blank = 1, NewLine = 2,                      // a blank takes no room at the end of a line
         BreakBefore = 4, BreakAfter = 8,             // a line may end there ...

@@ -6,7 +6,7 @@ struct SDL_Window;
 
 // Opened on first use, as the engine's options say. Never closed: that unloads drivers, which each test would load again.
 struct Renderer {
-    SDL_Window* window = nullptr;       // null without a display
+    SDL_Window* window = nullptr;       // null if the game isn't shown in one
     SDL_Renderer* renderer = nullptr;
     bool software = false;              // SDL's own: jagged edges, but works everywhere
 

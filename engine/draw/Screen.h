@@ -26,7 +26,7 @@ public:
     void SetSize(int width, int height);            // of the window; one that is too high gets bars above and below
     void SetDetail(float part);                     // draws at this fraction of the window's width and height, and enlarges that
 
-    // Screen points are pixels with y down, as the mouse reports them.
+    // Screen points are pixels of the picture with y down, as in Input.
     Vec2 FromNode(const Node& node, Vec2 local) const;
     bool ToNode(const Node& node, Vec2 pixel, Vec2& local) const;     // false if the node is scaled to nothing
     bool IsOnScreen(const Node& node) const;        // whether its rectangle overlaps the screen
@@ -43,7 +43,7 @@ public:
     Pixels Picture(Node& node, int width, int height);   // only the node, scaled to fit; the rest is transparent
 
     // -- For the engine itself
-    void Fit(Canvas& canvas);                       // gives it the screen's size, unless it is in another one
+    void Fit(Canvas& canvas);                       // gives it the screen's size, unless it is in another one or has Override
     void Build(Batches& batches);                   // collects all quads of the screen without drawing them
     void Draw();                                    // into the window, if it shows something else
     bool HasWindow() const { return window; }

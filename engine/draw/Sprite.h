@@ -34,7 +34,7 @@ public:
     bool Ready();                                   // whether it can be drawn; if not, has it read
     bool Loaded() const;                            // whether nothing is left to read
     void Wait();                                    // reads it now if necessary, on any thread
-    SDL_Texture* Texture();                         // null if it hasn't been read yet
+    SDL_Texture* Texture();                         // null if it hasn't been read yet, or can't be
 
     // Changes() rises whenever any page is made or changed: what was drawn may then be stale. LastChange() is its value when this
     // page changed.

@@ -1,4 +1,4 @@
-// A single movement without states, which starts when it is enabled. See ClipSet.h for how it is written.
+// A single movement without states, which by default starts when it is enabled. See ClipSet.h for how it is written.
 #pragma once
 
 #include "engine/core/Component.h"

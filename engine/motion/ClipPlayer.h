@@ -4,7 +4,7 @@
 #include "engine/core/Node.h"
 #include "engine/motion/ClipSet.h"
 
-// An interface for components that get the events in the clips of their node's animator.
+// An interface for components that get the events of the animator or clip on their node.
 struct ClipListener {
     virtual ~ClipListener() = default;
     virtual void OnClipEvent(const std::string& event) = 0;

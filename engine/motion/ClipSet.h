@@ -4,10 +4,10 @@
 //      "shake":{"time":0.6, "loop":1, "Icon.turn":[0,0, 0.1,12, 0.3,-12, 0.4,0]}}
 //
 // A key is the path from the animator's node to another, and a property; its list is time, value, time, value ... For the animator's
-// own node the path is empty: "alpha" or ".alpha". The properties:
+// own node the path is empty: "alpha" or ".alpha". "at" and "size" have two values for each time. The properties:
 //     x y (anchored)   dx dy (from where it stands)   at (x and y)   turn   scale sx sy   size (w and h)   w h
 //     color "#rrggbb"   alpha (with all that is below)   active 0 or 1   sprite "Atlas:name"
-// A state lasts until its last key, or for its "time". Keys without a state around them are a single clip.
+// A state lasts until its last key or event, or for its "time". Keys without a state around them are a single clip.
 #pragma once
 
 #include "engine/motion/Curve.h"

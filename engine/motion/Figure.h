@@ -27,8 +27,8 @@ public:
     static constexpr float defaultMix = 0.12f;
     // Returns the id of the entry; 0 if there is no such animation.
     int Play(const std::string& name, int track = 0, bool loop = true, float mix = defaultMix);
-    // Plays an animation once and stays in its last pose. `end` is called exactly once in any case: when it has ended or is
-    // replaced, when the figure is destroyed, or if there is no such animation.
+    // Plays an animation once and stays in its last pose. `end` is called exactly once in any case: when it has ended, is replaced
+    // or cleared, when the figure is destroyed, or if there is no such animation.
     int PlayOnce(const std::string& name, std::function<void()> end = {}, int track = 0, float mix = defaultMix);
     void Clear(int track, float mix = defaultMix);         // fades it out
     void ClearAll();                                       // back to the resting pose at once
@@ -47,7 +47,7 @@ public:
     bool SetSkin(const std::string& name);                 // resets all slots to the skin's; false if there is none
     void SetPicture(std::string_view slot, SpriteRef picture);   // null: nothing is drawn there
     void SetSlotTint(std::string_view slot, Color tint);
-    void DressLike(const Figure& as);                      // takes over its skin, pictures and tints
+    void DressLike(const Figure& as);                      // takes over its skeleton, skin, pictures and tints
     void WaitForPictures();                                // reads those that the worker hasn't read yet
 
     // -- Its extent

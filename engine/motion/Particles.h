@@ -42,7 +42,7 @@ private:
     float direction = 90, spread = 360;              // they start within `spread` around `direction`
     Vec2 area;                                       // and within this box around the node
     float gravity = 0;                               // units per second squared, downwards
-    float drag = 0;                                  // the part of its speed that it loses in a second
+    float drag = 0;                                  // after 1 / drag seconds, about a third of its speed is left
     Vec2 startTurn, spin;                            // degrees; degrees a second
     Vec2 startScale{1, 1};
     float growth = 1;                                // scale at the end of its life, relative to the first

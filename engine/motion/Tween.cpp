@@ -170,7 +170,7 @@ void TweenState::RewindTo(double now) {
 
 // ---- Targets and parts
 
-// A sequence goes on as long as one of its targets exists.
+// A sequence without a target of its own goes on as long as one of its parts' targets exists.
 TweenState::Targets TweenState::TargetState() const {
     if (hasTarget) return target ? Targets::Existing : Targets::Lost;
     Targets all = Targets::None;

@@ -36,7 +36,7 @@ struct TweenChange {
 // A plain handle, which may be copied and kept. After the tween's end, calls do nothing.
 class Tween {
 public:
-    // -- What changes. When a move starts, it ends any other move of its node.
+    // -- What changes. When a move starts, it ends any other move of its node. Moves in sequences neither do that nor are ended.
     static Tween Move(Node& node, Vec2 to, float seconds);               // its local position
     static Tween MoveAnchored(Node& node, Vec2 to, float seconds);
     static Tween MoveWorld(Node& node, Vec2 to, float seconds);

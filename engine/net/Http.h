@@ -1,5 +1,5 @@
-// Requests to servers, and local files that are read in the same way. Each has exactly one outcome: on the main thread, in a
-// later frame, whatever happens. There is no separate thread: each frame moves them on.
+// Requests to servers, and local files that are read in the same way. Each has exactly one outcome: on the main thread,
+// in a later Step, whatever happens, unless its owner is destroyed before. There is no separate thread: each frame moves them on.
 #pragma once
 
 #include "engine/core/PerRun.h"
@@ -59,7 +59,7 @@ bool FitsHeader(std::string_view text);
 // A request under way. A Ref to it reads as null as soon as its handler is called.
 class HttpCall : public Object {
 public:
-    void Abort() { aborted = true; }    // the outcome is Aborted and comes in the next frame
+    void Abort() { aborted = true; }    // the outcome is Aborted and comes in the next Step
 
 protected:
     bool aborted = false;

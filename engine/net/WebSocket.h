@@ -24,7 +24,8 @@ public:
     void Wait();                                            // waits until something happens, and handles that: for a separate thread
     void Post(std::function<void()> work);                  // runs in the next Step or Wait; may be called on any thread
 
-    // -- Each Open or Accept ends with one Closed, unless Close was called. Handlers may call all functions of this class.
+    // -- Each Open or Accept ends with one Closed, unless Close or the next of them comes first. Handlers may call all functions of
+    //    this class.
     std::function<void(const std::string& target)> Opened;  // "/path?query"
     std::function<void(std::string message, bool binary)> Received;
     std::function<void(const std::string& reason)> Closed;

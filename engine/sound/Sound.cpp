@@ -146,8 +146,8 @@ Ref<Track> Sound::Play(const std::string& path, TrackOptions options) {
 
 void Sound::Step() {
     float seconds = Clock::Instance().RealDelta();
-    // In the background, tracks don't end, so that nothing that waits for their end happens there. Effects do end: nothing waits for
-    // them, and they would block their channels.
+    // In the background, tracks don't end by themselves, so that nothing that waits for their end happens there. Effects do: nothing waits
+    // for them, and they would block their channels.
     bool focused = Engine::Current().Focused();
     for (auto& track : tracks) {
         track->Advance(seconds, focused || track->kind == Track::Effect);

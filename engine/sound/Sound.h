@@ -20,7 +20,7 @@ struct TrackOptions {
 // A clip that is playing. A Ref to it reads as null once it has ended.
 class Track : public Object {
 public:
-    // Fades out in `fade` seconds instead of the track's own fadeOut; with 0 it ends in the next frame.
+    // Fades out in `fade` seconds instead of the track's own fadeOut; with 0 it ends in the next Sound::Step.
     void Stop(float fade);
     void Stop() { Stop(options.fadeOut); }
     void Pause() { paused = true; }
@@ -42,7 +42,7 @@ private:
     TrackOptions options;
     enum Kind { Effect, Music, Other } kind = Other;
     int id = 0;
-    int channel = -1;                  // of the device; -1 if there was no free one
+    int channel = -1;                  // of the device; -1 if there is no device or was no free one
     std::shared_ptr<class SoundStream> stream;             // for a clip that is decoded while it plays
     float length = 0, time = 0;
     float level = 0, from = 0, target = 0;                 // volume: now, and both ends of the fade
@@ -94,7 +94,7 @@ private:
     void ApplyToDevice(Track& track);
 
     std::vector<std::unique_ptr<Track>> tracks;
-    std::unordered_map<std::string, ClipRef> effects;             // decoded once for the run
+    std::unordered_map<std::string, ClipRef> effects;             // kept until ReleaseEffects
     std::string effectFolder;
     int lastId = 0;
     bool effectsOn = true, musicOn = true, suspended = false;

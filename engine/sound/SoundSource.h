@@ -3,7 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/sound/Sound.h"
 
-// Plays a clip from its beginning each time that its node is activated, and stops when that is deactivated.
+// Plays a clip from its beginning each time that it is enabled or its node activated, and stops when either ends.
 class SoundSource : public Component {
 public:
     std::string clip;

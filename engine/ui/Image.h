@@ -21,7 +21,7 @@ public:
     void SetOverride(SpriteRef value);
     void UseNativeSize();                            // resizes the node, as soon as the picture is there
 
-    void SetFill(float part) { amount = part; }      // 0 to 1 of the picture
+    void SetFill(float part) { amount = part; }      // 0 to 1 of the picture; only if the template sets `fill`
     float Fill() const { return amount; }
 
     void Build(Batches& batches, const Matrix& toPixels, Color color) override;
@@ -43,7 +43,7 @@ private:
     std::vector<Vec2> Rounded(Rect box) const;
 
     SpriteRef shown;                                 // the override, or its own
-    ImageKind kind = ImageKind::Sliced;              // a sprite without edges is always drawn as Plain
+    ImageKind kind = ImageKind::Sliced;              // Sliced draws a sprite without edges like Plain
     ImageFill fill = ImageFill::None;
     float amount = 1;
     float round = 0;                                 // corners cut off with this radius; half the size gives an ellipse

@@ -20,7 +20,7 @@ public:
     bool Focused() const { return focused; }
 
     Signal<const std::string&> Changed;                  // by the player or by code
-    Signal<const std::string&> EndEdit;                  // by enter, the back key or a press elsewhere
+    Signal<const std::string&> EndEdit;                  // by enter (in a field with one line), the back key or a press elsewhere
     Signal<> Submitted;                                  // after EndEdit, if it was enter
 
     bool Handles(PointerKind kind) const override;

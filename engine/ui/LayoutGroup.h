@@ -50,7 +50,7 @@ protected:
     Vec2 spacing;
     Align align = Align::Left;
     VerticalAlign valign = VerticalAlign::Top;
-    Axes stretch = Axes::None;                   // children grow: across the group to its full size, along it by equal shares
+    Axes stretch = Axes::None;                   // sizes set on children don't count: they fill the group across, and share it along
 
 private:
     friend class IgnoredByLayout;

@@ -24,7 +24,8 @@ struct PointerEvent {
 };
 
 // An interface for components that want pointer events. Each goes to the nearest node, from the hit upwards, that handles its kind:
-// to all handlers there, and no further. Enter and Exit go to every node that the pointer enters or leaves.
+// to all handlers there, and no further. Enter and Exit go to every node that the pointer enters or leaves; Up and drags go to the nodes on
+// which the press began.
 class PointerHandler {
 public:
     virtual ~PointerHandler() = default;

@@ -13,10 +13,11 @@
 //     DishList, a scroll             DishListScrollRect, DishListScrollRectViewport, DishListScrollRectContent
 //     every one of them              NameTextTransform, the node itself
 //     **Egg1, **Egg2                 xxEgg1View, xxEgg2View: both a (window)EggView
-//     <use piece="../OfferCell" name="Soup">   SoupView, an OfferCellView; what was added to it is a member of the window's own view
+//     <use piece="UI/Common/OfferCell" name="Soup">   SoupView, an OfferCellView; what was added to it is a member of the window's own view
 //     the root                       Canvas, Image ...: only its type; and transform
 //
 // Other types: Toggle, ToggleGroup, Slider, ScrollBar, InputField, Texture, Animator, Animation, Figure, Particles, CanvasGroup.
+// Members that differ only in a number, from 1 on, are also available as a list: StarImages() for Star1Image, Star2Image ...
 // If several nodes have the same name, only the first one's members are named like this. Those of the others also end in "_" and eight hex
 // digits, which stay the same while the node stays in its place.
 //

@@ -69,7 +69,7 @@ public:
     RewardList ClaimGoldenChestReward();                     // opens the next chest, for its price or for all coins if there are fewer
     RewardList ClaimCoinBox();                               // turns all coins that are left into diamonds: worth less than chests
     RewardList ClaimExcessCoins();                           // opens a chest, or the box if the season has none
-    RewardList TakeLeftovers();                              // grants what earlier seasons still owe
+    RewardList TakeLeftovers();                              // grants what seasons that are over still owe
 
     // -- The golden ticket
     bool goldenTicketState() const;                          // the player has it
@@ -90,7 +90,7 @@ public:
     bool IsOngoing() const;                                  // the season runs, or its rewards can still be claimed
     void OnBuyGoldenTicket(int coins = 0);                   // it was paid for; `coins`: bought with it, and added next
     // The same for a season that is over: returns what the ticket brings for all levels reached there, to be granted now. None if the
-    // season isn't over, or the player had a ticket already.
+    // season isn't over, or if the player wasn't in it or had a ticket already.
     std::optional<RewardList> OnBuyGoldenTicketOf(const std::string& season);
 
     // -- Lucky days: won levels pay more

@@ -24,7 +24,7 @@ public:
     static std::string GetLeftTimeStr();             // until the next state, or until the bells begin
 
     // -- In the lobby
-    static bool CheckActivityNoticePop();            // a notice in each state, on the last day, and when snow begins to count double
+    static bool CheckActivityNoticePop();            // in each state before the reward days, on the last day, and when snow counts double
     static void OpenNotice(bool isAuto);
     static bool NothingHappenedInRewardTime();       // true in the reward days if the player never saw the feast: it then stays hidden
     static void MarkAsSeen();

@@ -10,7 +10,7 @@
 class LongList;
 
 void ShowRank(RankRowView& row, int place, const std::string& name, int64_t score, const RewardList& rewards, bool own);
-std::string OwnName();                               // from the social network; without one, "Player." and the number
+std::string OwnName();                               // from the social network; without one, "Player.123" in the game's language
 // Keeps the player's own row in view: while its place in the list is out of sight, `row` is shown at that edge of its parent, which lies
-// over the list. `own`: index in the list; -1: the player has no place.
+// over the list. `own`: index in the list; -1: the player has no place, and `row` stays at the lower edge.
 void PinOwnRow(Node& row, const LongList& list, int own);

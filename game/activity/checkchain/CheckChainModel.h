@@ -14,7 +14,7 @@ public:
     void GoOn();                            // a guide is over: runs the next step if the lobby is free
 
     bool checking() const { return running; }
-    bool canContinue() const;               // no step runs now, and there are more
+    bool canContinue() const;               // no step runs now, there are more, and the lobby is there
 
     // Nothing covers the lobby or is about to, except the window `except`, and the player isn't on the way elsewhere.
     static bool IsLobbyFree(const std::string& except = {});
@@ -22,7 +22,7 @@ public:
     std::shared_ptr<const void> ExpectWindow();
     static const std::vector<std::string>& LobbyWindows();   // the windows that belong to it
 
-    // Set when a level is restarted without the lobby: the next call that would run steps is ignored.
+    // Set on the way to a level or to the upgrades: the next call that would run steps is ignored. A level that begins resets it.
     bool NoCheck21 = false;
 
 private:

@@ -41,11 +41,11 @@ class CheckAnswer {
 public:
     CheckAnswer(bool shown) : shown(shown) {}
 
-    // Nothing has opened, but something is going on that must not be disturbed: the chain rests until some window closes.
+    // Nothing has opened, but something is going on that must not be disturbed: the chain rests until a window closes or a guide is over.
     static CheckAnswer Rest();
     // Something has opened, and there may be more of its kind: this place is asked again.
     static CheckAnswer More();
-    // Calls `then` after `seconds`, during which nothing can be tapped.
+    // Calls `then` after `seconds`, during which nothing can be tapped. If something else opens meanwhile, asks this place again.
     static CheckAnswer After(float seconds, std::function<CheckAnswer()> then);
     // Shows a guide after a short pause. If it can't be shown, the chain goes on.
     static CheckAnswer Guide(const WorldGuideData& guide);

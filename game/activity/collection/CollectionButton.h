@@ -1,4 +1,4 @@
-// The lobby's button for a season, and the line that registers a kind of season with all its parts: SEASON(XmasSnowActivityModel, 3)
+// The lobby's button for a season, and the line that registers a kind of season with all its parts: SEASON(HalloweenCandyModel, 1)
 #pragma once
 
 #include "game/activity/checkchain/CheckStep.h"

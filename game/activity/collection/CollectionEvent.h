@@ -44,7 +44,7 @@ struct CollectionRecord {
     Saved<int>& Tokens;
     SavedMap<int, bool>* ClaimedStage;               // null if the season has no gifts for photos
     Saved<bool>& ClaimedFinalReward;
-    Saved<bool>& OpenedWindow;                       // the player has been in the season's window
+    Saved<bool>& OpenedWindow;                       // the player has been in the season's window; for some kinds, has seen its button
     size_t Seasons;                                  // number of seasons of this kind that the player has taken part in
 };
 
@@ -86,7 +86,7 @@ public:
     struct Gift {
         int stageId = 0;
         RewardList rewards;
-        int photo = -1;                              // the photo in it; -1 if none
+        int photo = -1;                              // the new photo in it; -1 if none
         bool last = false;                           // no more gifts after this one
     };
     bool HasGifts() const { return !gifts.empty() || GetClaimableStage(); }   // that the player hasn't seen yet
@@ -110,7 +110,7 @@ public:
     void Announce(bool isAuto, const char* words);   // opens its notice with this text (a key)
     const char* InvitationWords() const;
     virtual bool CanPlay() const { return IsActivityOpened(); }   // there is a level that brings tokens
-    virtual void Play();                             // leads to that level from any of its windows
+    virtual void Play();                             // leads to that level; after another level it only closes the season's windows
     // Additions to the season's window. ShowExtras runs at each refresh; ShowLesson explains what isn't a photo, false if there is nothing.
     virtual void ShowExtras(Node& /*window*/) {}
     virtual bool ShowPresentOf(const ActivityCardConfig& /*card*/, RewardCellView& /*cell*/) { return false; }   // beside a photo
@@ -125,7 +125,7 @@ public:
     virtual bool CheckNotice();                      // announces the season once, and again on its last day
     // The same with another `notice`, remembered as `about`. That tokens now count double is announced in any case.
     bool ShowNoticeIfDue(const std::string& about, const std::function<void()>& notice);
-    virtual bool CheckPrize();                       // shows gifts that weren't seen in its window, and what a kind still owes besides
+    virtual bool CheckPrize();                       // shows gifts that weren't seen in its window, what a kind still owes, or its end
     void CheckPrizeInLobby();                        // the same as soon as no window covers the lobby
     bool HasVisited() const { return GetStorage().OpenedWindow; }
     void NoteVisit() const;                          // remembers the visit: such players are told when the season is over

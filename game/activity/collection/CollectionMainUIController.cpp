@@ -71,7 +71,7 @@ const char* CollectionMainUIController::PlayLabel(const CollectionEvent& event) 
     return leads ? "UI_button_play" : "UI_button_ok";
 }
 
-// Goes to the next level. All windows close, also the one that led to the season, such as an album.
+// From the lobby to the next level: all windows close, also the one that led to the season, such as an album.
 void CollectionEvent::Play() {
     if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) {
         UIManager::Instance().CloseAllWindows();

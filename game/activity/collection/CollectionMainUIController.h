@@ -10,7 +10,7 @@ class CollectionMainUIController : public CollectionWindow<CollectionMainUIView>
 public:
     // `source`: from where, for analytics. Returns null if the season is over.
     static CollectionMainUIController* Open(CollectionEvent& event, const std::string& source);
-    // Leads to the next level from any window of the season, and closes them all.
+    // Closes all windows of the season. From the lobby it also leads to the next level.
     static void Play(CollectionEvent& event, const std::string& source);
     static const char* PlayLabel(const CollectionEvent& event);   // text key of the button that does so
     void OnReloadWindow() override;                  // also called when a window in front of it has closed

@@ -21,7 +21,7 @@ public:
     bool ShowLesson(Node& window) override;
     const char* AvatarSound() const override { return "sfx_pumpkinguy_show"; }
 
-    // -- The boxes, from 1 on, and the pumpkin. What is in them is granted when they are opened.
+    // -- The boxes, from 1 on, and the pumpkin. A box's gift is granted when it is opened, the pumpkin's with the last water.
     static constexpr int pumpkin = 0;
     bool IsOpen(int box) const;
     bool CanOpen(int box) const;

@@ -32,6 +32,6 @@ public:
 
 protected:
     bool TakeConfig(const std::string& json) override { return ReplaceTables("the discount", json); }
-    bool CheckCondition() const override;            // as long as there is a bag left
+    bool CheckCondition() const override;            // a bag is left, and the player is admitted
     void OnActivityStateUpdate(State old) override;
 };

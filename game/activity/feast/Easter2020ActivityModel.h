@@ -1,5 +1,5 @@
 // Easter, and each feast like it. In a kitchen of its own the bunny leaves small eggs, which buy photos, and every few levels a big egg
-// hatches. A golden coupon, for money, adds a second present to each photo.
+// hatches. A golden coupon, for money, adds a present to each photo.
 #pragma once
 
 #include "game/activity/feast/FeastEvent.h"
@@ -7,7 +7,7 @@
 struct Easter2020LevelPassBonusConfig;
 struct StorageCookEaster2020Activity;
 
-enum class ActivityGoldenRewardState { NOTCARD, NOTALIPAY, CLAIM, CLAIMED };   // no such photo, no coupon, to be claimed, claimed
+enum class ActivityGoldenRewardState { NOTCARD, NOTALIPAY, CLAIM, CLAIMED };   // photo missing, no coupon, to be claimed, claimed
 
 class Easter2020ActivityModel : public FeastModel<Easter2020ActivityModel> {
 public:

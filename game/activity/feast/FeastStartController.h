@@ -11,7 +11,8 @@ struct WorldGuideData;
 
 class FeastStartController : public CollectionWindow<FeastStartUIView> {
 public:
-    // Returns null if there is no next level. `declined` is called when the window has closed without a level beginning.
+    // Returns null if there is no next level, or the feast is over. `declined` is called when the window has closed, unless another scene
+    // loads: also when the lost level has begun again in its kitchen.
     static FeastStartController* Open(FeastEvent& feast, bool isAuto, const std::function<void()>& declined = {});
     void Close() override;                           // also gives up the retry that it was opened for
     std::weak_ptr<LevelCollection> levelToRetry;     // the level that is being retried; none for a first try

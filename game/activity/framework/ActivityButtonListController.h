@@ -22,7 +22,7 @@ class MainUIController;
 class ActivityButton : public Component {
 public:
     virtual bool Bind() { return true; }             // false if its template lacks a node
-    virtual void Refresh() {}                        // called once it is made, then each second
+    virtual void Refresh() {}                        // called once it is made, then at least each second
     virtual bool TryShowGuide() { return false; }    // points a guide at the button, the first time
     size_t Number = 0;                               // index among the buttons of its kind
 };
@@ -47,7 +47,7 @@ class ActivityButtonListController : public Component {
 public:
     void ReloadFromData();                           // updates the buttons now, not only each second, and retries failed ones
     bool TryShowGuide();                             // asks the buttons in turn until one shows its guide
-    Ref<::MainUIController> MainUIController;        // the lobby that the list belongs to
+    Ref<::MainUIController> MainUIController;        // the lobby that the list belongs to; null in an event's scene
 
 private:
     struct Place {

@@ -1,5 +1,5 @@
-// The base of everything that the server runs for a time: a season, a pass, a sale. An activity is a folder with a model in it and
-// a line that registers it; no other file needs to know:
+// The base of the activities that the server runs for a time: seasons, passes, challenges. (The shop's sales have SaleModel.) An activity
+// is a folder with a model in it and a line that registers it; no other file needs to know:
 //
 //     class FundModel : public ActivityEntityBaseModel<FundModel> {                       // FundModel.h
 //     protected:
@@ -36,7 +36,7 @@ public:
 
     virtual ~ActivityEntity() = default;
 
-    // Takes the server's record, whenever it has changed. Returns false if it can't be used; then nothing changes.
+    // Takes the server's record when it, the save or the tables have changed. Returns false if it can't be used; then nothing changes.
     virtual bool InitFromServerData(const ActivityRecord& record);
     void UpdateState();                                        // also called each frame
     virtual void OnNewSeason() {}                              // or another save was loaded: state kept outside `data` is out of date
@@ -49,9 +49,9 @@ public:
     State state() const { return m_state; }
 
     // -- Milliseconds, never below 0
-    int64_t GetStateTime() const;                              // since this state began
+    int64_t GetStateTime() const;                              // since this state began; 0 for Closed
     int64_t GetStateLastTime() const;                          // until the next one
-    int64_t GetActivityLeftTime() const;                       // until the end
+    int64_t GetActivityLeftTime() const;                       // until EndTime
     // The same as text for the player: "2d 5h", "01:02:05"
     std::string GetStateLastTimeString() const;
     std::string GetActivityLeftTimeString() const;
@@ -71,10 +71,10 @@ protected:
     virtual bool TakeConfig(const std::string& /*json*/) { return true; }
     virtual int64_t StartDelay() const { return 0; }           // in ms, added to the server's start time
     virtual bool CheckCondition() const { return true; }       // whether this player may take part
-    // Whether the player meets the conditions in the activity's tables, see ActivityModel::CheckOpenType. Once is enough: nobody drops out
-    // of a season because they have paid in it, or have reached another level.
+    // Whether the player meets the conditions in the activity's tables, see ActivityModel::CheckOpenType. Once since the start is
+    // enough: nobody drops out of a season because they have paid in it, or have reached another level.
     bool Admits(const std::vector<int>& openType, const std::vector<int>& openTypeParam) const;
-    virtual void OnActivityStateUpdate(State /*old*/) {}
+    virtual void OnActivityStateUpdate(State /*old*/) {}       // also if a new record leaves it as it is, unless it is Closed
 
     std::string activityName = "BaseActivity";
     ActivityRecord data;

@@ -10,7 +10,7 @@ class LevelCollection;
 class ActivityGameUIInterface {
 public:
     virtual ~ActivityGameUIInterface() = default;
-    virtual void FlyCandy(LevelCollection& level, Customer& customer) = 0;   // a thing flies from the guest to the counter
+    virtual void FlyCandy(LevelCollection& level, Customer& customer) = 0;   // for each served guest: anything they have left flies here
 };
 
 // An activity with its own levels can show this in place of the usual goal bar.

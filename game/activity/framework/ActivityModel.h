@@ -1,5 +1,5 @@
-// The activities that the server runs: hands each of the server's records to the model for its type, and downloads the files they need.
-// For how to add an activity see ActivityEntityBaseModel.h.
+// The activities that the server runs: gives each model the server's record for it, of several the current or next one, and downloads the
+// files they need. For how to add an activity see ActivityEntityBaseModel.h.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -10,10 +10,10 @@ class ActivityEntity;
 
 class ActivityModel : public Manager<ActivityModel>, public ActivityResHotUpdate {
 public:
-    static void RequestSeasons();                              // these and the sales, each unless its last list is recent
+    static void RequestSeasons();                              // after the login: these and the sales, each unless its last list is recent
     void RequestActivityInfosFromServer();                     // does nothing while the last list is recent
     void TryPullActivityRes();                                 // downloads missing files
-    bool HasList() const { return !m_ActivityDataFetchedTime.empty(); }   // the server's list, and its time, have arrived in this run
+    bool HasList() const { return !m_ActivityDataFetchedTime.empty(); }   // the server's list, and its time, are here; false after Forget
     void Forget();                                             // another save was loaded: all models take the next list from scratch
     void OnNewTables();                                        // tables were reloaded: the next list is applied even if it is unchanged
 
@@ -37,7 +37,7 @@ private:
         bool operator==(const ActivityCheckData&) const = default;
     };
     OrderedMap<ActivityEntity*, ActivityCheckData> activityCheckDatas;
-    std::string m_ActivityDataFetchedTime;                     // UTC seconds; empty: never
+    std::string m_ActivityDataFetchedTime;                     // UTC seconds; empty: there is no list
     bool wanted = false, asking = false;
     bool tidied = false;                                       // files of earlier seasons have been deleted
 };

@@ -1,7 +1,7 @@
 // What activities do in levels. Each registers its part beside its ACTIVITY line, and levels, lobby and loading ask all that have
 // registered, never a particular one:
 //
-//     LEVEL_PART(CollectionRankActivityModel, 3)     it takes part in ordinary levels
+//     LEVEL_PART(CollectionRankActivityModel, 25)    it takes part in ordinary levels
 //     COLLECTION(ThanksgivingActivityModel, 2)       the same, and guests leave something for it
 //     LEVEL_ACTIVITY(EndlessActivityModel)           it has levels of its own
 //
@@ -16,8 +16,8 @@
 //         ActivityRestaurant kitchen{98};
 //     };
 //
-// Its play button calls ActivityUtils::PlayLevel. However such a level ends, the player's place, wins and losing streak in the ordinary
-// restaurants stay as they are.
+// Its play button calls ActivityUtils::PlayLevel. However such a level ends, the player's place and wins in the ordinary restaurants stay
+// as they are; so does the losing streak that they count there, unless the activity TakesFreeBoosts.
 #pragma once
 
 #include "game/activity/framework/ActivityEntityBaseModel.h"
@@ -66,11 +66,12 @@ public:
     // A window of its own before or after the victory window. Returns true if it has opened; `next` is then called once, however it closes.
     virtual bool ShowBeforeVictory(LevelCollection&, const std::function<void()>& /*next*/) { return false; }
     virtual bool ShowAfterVictory(LevelCollection&, const std::function<void()>& /*next*/) { return false; }
-    // If the player would lose something with the level: asks, returns true, and later calls one of the two. `failed`: the level is lost,
-    // otherwise the player is leaving it. Only the first one asks; its window also names what the others would lose (OtherLosses).
+    // If the player would lose something with the level: asks, returns true, and calls one of the two after the answer. `failed`: the level
+    // is lost, otherwise the player is leaving it, and may close the window without an answer. Only the first one asks; its window also
+    // names what the others would lose (OtherLosses).
     virtual bool WarnBeforeLeaving(LevelCollection&, const std::function<void()>& /*goBack*/, const std::function<void()>& /*leave*/,
                                    bool /*failed*/) { return false; }
-    // The last question in an ordinary level: the player has declined another chance, or confirmed that they restart or leave.
+    // The last question in an ordinary level: the player has declined another chance, restarts, or has confirmed that they leave.
     virtual bool WarnBeforeGivingUp(LevelCollection&, const std::function<void()>& /*goBack*/,
                                     const std::function<void()>& /*lose*/, bool /*failed*/) { return false; }
     virtual std::string AtStake(const LevelCollection&, bool /*failed*/) const { return {}; }   // such as "smiles (8)"; empty: nothing
@@ -105,7 +106,7 @@ public:
     virtual std::shared_ptr<const TimelineConfig> GetTimelineConfig(int /*activityLevelId*/) const { return {}; }
     virtual int GetUpgradeLevel(int upgradeId, int activityLevelId) const;        // the player's own upgrades don't count here
     virtual std::string LevelName(int activityLevelId) const;                     // "Level 3"
-    virtual BoostTypeEnum RecommendBoost(const CopyConfig& level) const;          // marked as recommended before the level and in its pause
+    virtual BoostTypeEnum RecommendBoost(const CopyConfig& level) const;          // marked before the level and in pause, if none is free
     virtual bool TakesFreeBoosts() const { return false; }     // those that other events bring to ordinary levels
     virtual bool SellsBoosts() const { return true; }          // before the level and in its pause, if the player has none
     virtual ActivityGoalBar* MakeGoalBar(LevelCollection&, Node& /*parent*/) { return nullptr; }   // null: the usual one
@@ -120,7 +121,7 @@ public:
     virtual bool IsWon(const LevelCollection& /*level*/, bool reached) const { return reached; }   // `reached`: goal and limit are met
     virtual bool PaysCoins() const { return true; }            // those that its guests have left
     virtual void OnGameWin(LevelCollection& /*level*/) {}      // records the win: the game is saved next, then windows open
-    virtual void OnGameLost(LevelCollection& /*level*/, bool /*left*/) {}   // likewise; `left`: before its end
+    virtual void OnGameLost(LevelCollection& /*level*/, bool /*left*/) {}   // records the loss; `left`: before its end
     virtual int CountTry(int activityLevelId);                 // a try has ended: returns how many there were, for analytics
     virtual std::string LeavingNote() const { return {}; }     // shown after a lost level: what winning would have brought nearer
 
@@ -145,7 +146,7 @@ public:
 
 struct LevelPartEntry {
     LevelPartEntry(int order, LevelPartInterface& (*get)());
-    int order;                                       // in which they warn and show windows
+    int order;                                       // in which they are asked, warn and show windows
     LevelPartInterface& (*get)();
 };
 

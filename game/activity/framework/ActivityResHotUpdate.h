@@ -1,7 +1,7 @@
 // The files that activities and sales need beyond those that every player has, and whether they are on the disk. Base of each model that
-// takes activities or sales from the server:
+// takes activities, or sales with such files, from the server:
 //
-//     class CommonSaleModel : public Manager<CommonSaleModel>, public ActivityResHotUpdate
+//     class ActivityModel : public Manager<ActivityModel>, public ActivityResHotUpdate
 #pragma once
 
 #include "engine/data/OrderedMap.h"

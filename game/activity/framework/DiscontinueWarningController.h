@@ -1,4 +1,4 @@
-// Warns the player that leaving or giving up a level loses what its guests have left.
+// Warns the player that leaving or giving up a level loses something in an event.
 #pragma once
 
 #include <functional>
@@ -9,12 +9,12 @@ class UIWindow;
 
 class DiscontinueWarningController {
 public:
-    // The first event that would lose something asks, then `stay` or `leave` is called. Returns false, and calls neither, if there is
-    // nothing to lose.
+    // The first event that has something to say asks, then `stay` or `leave` is called, or neither if the player only closes the window.
+    // Returns false, and calls neither, if no event asks.
     static bool Open(LevelCollection& level, std::function<void()> stay, std::function<void()> leave, bool failed);
     // For the window of such an event: either button closes it, and then `answer` is called. After a loss the cross means "stay"; before,
     // it only closes the window.
     static void Ask(UIWindow& window, bool failed, Button& leave, Button& stay, const std::function<void(bool leaves)>& answer);
-    // Their texts say where they lead: out of the kitchen or back to work; after a loss to the end, or to the offer of another chance.
+    // Their texts: "Give up", and "Keep cooking" or, after a loss, "One more chance".
     static void LabelButtons(bool failed, const Button& leave, const Button& stay);
 };

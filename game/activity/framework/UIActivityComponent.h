@@ -8,7 +8,7 @@ class ActivityEntity;
 
 class UIActivityComponent : public Component {
 public:
-    static void AttachTo(Node& part, const ActivityEntity* activity);   // hides the part if `activity` is null or over
+    static void AttachTo(Node& part, const ActivityEntity* activity);   // hides the part if `activity` is null or isn't shown
     void ShowHide(bool show, bool sound = true);
 
 private:

@@ -1,4 +1,4 @@
-// The fund: paid once, it brings a present on each of the seven days that follow. Days are the server's, in UTC.
+// The fund: paid once, it brings a present on each of seven days, the first at once. Days are the server's, in UTC.
 #pragma once
 
 #include "game/activity/framework/ActivityEntityBaseModel.h"
@@ -35,14 +35,14 @@ public:
     enum class Stage { E_NeedBuy, E_Missed, E_Claimed, E_CanClaim, E_Wait };   // not bought, missed, claimed, to be claimed, to come
 
     bool IsActivityInReward() const override;        // as long as a player who has bought it has days left
-    int GetDayIndex() const;                         // today's, from 0; above 6 when all are over
+    int GetDayIndex() const;                         // today's, from 0; above 6 when all are over, or it wasn't bought
     Stage GetStage(int day) const;
     bool CanSignIn() const { return GetStage(GetDayIndex()) == Stage::E_CanClaim; }
     const ThanksGivingFundRewardConfig* SignIn();    // grants today's; null if there is none
     RewardList ClaimRemainingDays();                 // grants the days that are left if the server has ended the fund early
-    bool AutoOpenUI() const;                         // whether the window is due to open by itself, as it does once a day
+    bool AutoOpenUI() const;                         // whether the window is due to open by itself: a day after it was last open
     void Buy();
-    bool BuySuccess(const std::string& activity);    // false: it is too late for all its days, or it was bought already
+    bool BuySuccess(const std::string& activity);    // false: another season's, too late for all its days, or bought already
     StorageCookThanksGivingFundActivity* GetStorageActivityData() const;
 
 protected:

@@ -25,7 +25,7 @@ CHECK_STEP(CheckSeasonPrize) {
     return true;
 }
 
-// Opens by itself if today's present can be claimed: it is lost at midnight.
+// Opens by itself if today's present can be claimed, which is lost at midnight, or if it hasn't been open for a day.
 CHECK_STEP(CheckOpenActivityFundUI) {
     const auto& fund = ThanksGivingFundActivityModel::Instance();
     bool due = fund.IsShown() && fund.CanSignIn();

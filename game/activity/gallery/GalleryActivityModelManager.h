@@ -18,7 +18,7 @@ public:
     void Share(int cardId = 0) const;                        // with friends: a picture of all photos that the player has, or of one
 
     const GalleryActivityConfig* Config;                     // its row
-    std::vector<const GalleryActivityCardConfig*> Cards;     // those of its kind of season and puzzle, in the table's order
+    std::vector<const GalleryActivityCardConfig*> Cards;     // its photos, in the table's order
 };
 
 class GalleryActivityModelManager : public Manager<GalleryActivityModelManager> {

@@ -30,9 +30,9 @@ public:
     void CheckActivityEndTimeOut();                          // the activity is over: ends it for the player
     void Purchase();
     std::string OfferId() const;                             // the current bank, as orders name it
-    bool Open(const std::string& offer, int& diamonds);      // paid for: the next one follows. `diamonds`: those promised, then those in it
+    bool Open(const std::string& offer, int& diamonds);      // paid for: the next one follows. `diamonds`: promised; more if it holds more
 
-    // -- In levels: each fills it a little
+    // -- In levels: each that is won fills it a little
     bool AlsoInEvents() const override { return true; }
     bool TakesPart(const LevelCollection&) const override { return CanBeFilled(); }
     bool MakeSign(const CopyConfig& level, Node& place) override;

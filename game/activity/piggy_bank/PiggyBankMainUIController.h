@@ -8,7 +8,7 @@
 class PiggyBankMainUIController : public UIActivityWindow<PiggyBankActivityModel, PiggyBankMainUIView> {
 public:
     static PiggyBankMainUIController* Open();
-    void Close() override;                           // if the bank's time is over, the player decides what becomes of it
+    void Close() override;                           // if the bank's time is over and it can be opened, asks first whether to
 
 private:
     void PrivateAwake() override;

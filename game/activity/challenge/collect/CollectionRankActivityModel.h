@@ -2,7 +2,7 @@
 // opens a box, three boxes one after the other. When the time is over, the first ten places of the ranking win a prize.
 //
 // The others are made up: they collect by the server's clock, at the hours and with the luck that their habits give them, whatever the
-// player does. The content of a box or the prize of a place is granted as soon as it is earned; windows only show it.
+// player does. The content of a box is granted as soon as it is earned, the prize of a place by SettleRank; windows only show them.
 #pragma once
 
 #include "game/activity/framework/ActivityModelInterface.h"
@@ -49,7 +49,7 @@ public:
         int rank = 0;
         RewardList rewards;                                 // none from the eleventh place on
     };
-    std::optional<Prize> SettleRank();                      // after the end, once: grants what the player's place brings
+    std::optional<Prize> SettleRank();                      // in the reward days, once: grants what the player's place brings
 
     void Report(OpsEventAction action, const std::string& data1 = {}, const std::string& data2 = {}, bool isAuto = false) const;
 

@@ -8,9 +8,10 @@ public:
     int EnergyNumber() const;
     int MaxEnergy() const;                           // 0 while there is no tournament
     bool IsEnergyEmpty() const { return EnergyNumber() < 1; }
-    int64_t LeftAutoAddEnergyTime() const;           // milliseconds until the next one
+    int64_t LeftAutoAddEnergyTime() const;           // milliseconds until the next one, if one is missing
 
-    // Return false, and change nothing, if `count` is below 1 or above what there is to spend. Adding may go beyond MaxEnergy.
+    // Return false, and change nothing, if `count` is below 1 or above what there is to spend, or if there is no tournament.
+    // Adding may go beyond MaxEnergy.
     bool AddEnergy(int count);
     bool CostEnergy(int count);
 

@@ -1,6 +1,6 @@
-// The tournament: one endless level is played for the highest score, until the first guest leaves. A few games are free and come back
-// with time (EndlessActivityEnergyModel), others cost gems. Each day's best score opens up to three bowls, and the best of all days counts
-// in the ranking (RankingModel), whose prizes are given when the tournament is over.
+// The tournament: one endless level is played for the highest score, until a guest leaves and no other chance is taken. A few games
+// are free and come back with time (EndlessActivityEnergyModel), others cost gems. Each day's best score opens up to three bowls, and the
+// best of all days counts in the ranking (RankingModel), whose prizes are given when the tournament is over.
 //
 // A game that has begun is used up; it is given back only if the program ends during it.
 #pragma once
@@ -24,7 +24,7 @@ public:
     StorageCookEndlessActivity& GetStorageActivityData() const;          // of this tournament; a new one starts with all free games
 
     // -- A game
-    bool Play(std::vector<BoostTypeEnum> boosts, bool withDiamonds);     // false: the player can't pay, or it is over
+    bool Play(std::vector<BoostTypeEnum> boosts, bool withDiamonds);     // false: it is over. Paid when the kitchen is ready
     void GiveBackUnplayed();                                             // what was paid for a game during which the program ended
     struct Result {
         int Score = 0, ComboCoin = 0;

@@ -14,7 +14,7 @@ struct LeaderboardEntry {
     int Score = 0, Rank = 0;                         // places count from 1
     std::string FacebookName, FacebookId;            // empty if the player has none
 
-    std::string Name() const;                        // FacebookName, or else "Player." and the number
+    std::string Name() const;                        // FacebookName, or else "Player.123" in the game's language
 };
 
 class RankingModel : public Manager<RankingModel> {
@@ -26,7 +26,7 @@ public:
     using Entries = std::vector<LeaderboardEntry>;
     using Answered = std::function<void(bool success)>;
 
-    // The server's last answer in this run; null before the first.
+    // The server's last answer; null before the first, and after Forget.
     const Ranking* Find(const std::string& activityId) const;
     void RequestActivityRankingListFromServer(const std::string& activityId, Answered done);
     // The player and their friends, with their places among all; null if the server couldn't be asked.

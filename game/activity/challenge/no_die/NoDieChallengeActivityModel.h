@@ -9,7 +9,7 @@
 #include "game/config/activity/NoDieChallengeConfigManager.h"
 #include "game/economy/RewardUtils.h"
 
-enum class ActivityLevelState { Unlock, Normal, Passed };
+enum class ActivityLevelState { Unlock, Normal, Passed };     // Unlock: still locked; Normal: the next one
 enum class ChallengeEggState { Normal, CanOpen, Opened };     // of a cup; Normal: not earned yet
 enum class OpsEventAction;
 struct StorageCookNoDieChallengeActivity;

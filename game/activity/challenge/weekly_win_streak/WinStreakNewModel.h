@@ -18,7 +18,7 @@ public:
     int64_t GetStateLastTime() const;                       // milliseconds until it ends; 0 while it is closed
     int WinCount() const;                                   // in a row, towards the boxes of this half
     int Level() const;                                      // number of open boxes
-    const WinStreakNewConfig* GetConfig() const;            // null if the tables don't have six boxes
+    const WinStreakNewConfig* GetConfig() const;            // null if the tables don't have six boxes that take wins
 
     // What the last win did, until it is shown.
     struct Win {
@@ -48,11 +48,11 @@ public:
 private:
     bool FirstPeriodStartsNow() const;                      // the first period starts for this player now, whatever day it is
     struct Period {
-        int64_t begin = 0, length = 0;                      // milliseconds since 1970
+        int64_t begin = 0, length = 0;                      // milliseconds; `begin` counts from 1970
         bool first = false;
     };
     std::optional<Period> CurrentPeriod() const;
-    const StorageCookWinStreakNew* FindRecord() const;      // null: nothing has happened in it yet
+    const StorageCookWinStreakNew* FindRecord() const;      // null: none runs, or nothing has happened in it yet
     StorageCookWinStreakNew* Record();                      // creates it if needed; null while none runs
     StorageCookWinStreakNew* PreviousRecord() const;        // the newest one that is over
     static void SendBI(StorageCookWinStreakNew& record);

@@ -11,8 +11,8 @@ public:
     static constexpr const char* Path = "WinStreak/WinStreakActivityDescription";
     static WinStreakActivityDescriptionController* Open();
     void OfferNextLevel();                               // its button then begins the next level
-    static void ShowStack(WinStreakStackView& stack);    // a pancake for each won level, and the boost on top
-    static void ShowBoost(Image& icon);                  // that the streak brings
+    static void ShowStack(WinStreakStackView& stack);    // five pancakes for the way to the boost, which lies on top
+    static void ShowBoost(Image& icon);                  // the first one that the streak brings
 
 private:
     void PrivateAwake() override;

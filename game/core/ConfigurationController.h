@@ -12,7 +12,7 @@ enum class VersionStatus { RELEASE, DEBUG, LOCAL };
 
 class ConfigurationController : public Manager<ConfigurationController> {
 public:
-    // All builds but a release use the Beta values and show the developers' tools.
+    // All builds but a release use the Beta values.
     const std::string& APIServerURL() const { return IsRelease() ? API_Server_URL_Release : API_Server_URL_Beta; }
     const std::string& APIServerSecret() const { return secret; }
     int APIServerTimeout() const { return IsRelease() ? API_Server_Timeout_Release : API_Server_Timeout_Beta; }   // seconds
@@ -26,7 +26,7 @@ public:
     void UseServer(const std::string& address, std::string secret);
 
     VersionStatus version = VersionStatus::RELEASE;
-    std::string API_Config_Class_Name;        // use only this group of routes; empty: all
+    std::string API_Config_Class_Name;        // of the routes that belong to groups, use only this group's; empty: all
     bool Socket_IO_Enabled = false;
     std::string UPDATE_URL, PrivacyPolicyURL;
     std::string SocialPageURL, StorePageURL;  // where players follow and rate the game; if empty, they aren't asked to

@@ -11,7 +11,7 @@
 class RijndaelManager : public Manager<RijndaelManager> {
 public:
     std::string EncryptStringToBytes(std::string_view text) const;
-    // None if the bytes are damaged or were encrypted with another key.
+    // None if the end of the bytes is damaged, or if they were encrypted with another key. Damage further ahead goes unnoticed here.
     std::optional<std::string> DecryptStringFromBytes(std::string_view bytes) const;
 
     // Writes the key to the disk if it isn't there. False if that fails: the next start would have another key.

@@ -4,10 +4,10 @@
 
 #include <string>
 
-// Asks for the advertising id when it is created, which should be early: the first sign-in sends it.
+// Asks for the advertising id when it is created, which should be early: each login copies it into the save.
 class SystemInformation : public Manager<SystemInformation> {
 public:
-    std::string ADID;   // empty until it is known
+    std::string ADID;   // empty until it is known, and if there is none
 
 private:
     void Created() override;

@@ -58,9 +58,10 @@ std::optional<uint64_t> StringToPlayerId(std::string_view text);
 std::string FormatNumber(const FormatValue& number);   // "1,234,567", or as the player's language groups it
 std::string FormatMoney(float amount);                 // "$1,234.50", in German "1.234,50 $"
 
-// The names and values after the first "?". Nothing is URL-decoded, and "a=b=c" gives "a" without a value.
+// The names and values after the first "?", or in the whole text if it has none. Nothing is URL-decoded, and "a=b=c" gives "a" without
+// a value.
 std::vector<std::pair<std::string, std::string>> ParseQueryString(std::string_view text);
-std::string CombineQuery(const std::vector<std::pair<std::string, std::string>>& values);   // "a=1&b=x+y", URL-encoded
+std::string CombineQuery(const std::vector<std::pair<std::string, std::string>>& values);   // "a=1&b=x+y"; only the values are URL-encoded
 
 }  // namespace Utils
 

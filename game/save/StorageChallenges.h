@@ -29,7 +29,7 @@ struct StorageCookEndlessActivity : StorageBase {
     Saved<int> OldManCount;                 // how often the old man has talked
     Saved<bool> IsGetFinalReward;
     Saved<int> RankDataCache;               // 9999 if the server has none for the player
-    Saved<bool> IsPlaying;                  // a game was paid for and has not ended
+    Saved<bool> IsPlaying;                  // a game has begun, free or paid for, and has not ended
     Saved<int> PaidDiamonds;                // the price of that game; 0 if it was a free one
     ColumnList Columns() const override;
 };

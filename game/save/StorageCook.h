@@ -19,7 +19,7 @@ struct StorageCook : StorageBase {
     StorageCookUpgrade UpgradeData;                  // what was reached in each restaurant
     Saved<int, Save::Now> LastWorldId;               // where the player was last
     Saved<int, Save::Now> MaxWorld;                  // highest unlocked
-    Saved<int> LastLevel;                            // played last
+    Saved<int> LastLevel;                            // played last, events and the rotating restaurant aside
     Saved<int> MaxLevel;                             // highest passed
     Saved<int> MaxUnlockRoundId;
     SavedList<std::string> ReunlockLevelIds;         // passed levels that are offered again
@@ -27,11 +27,11 @@ struct StorageCook : StorageBase {
     Saved<int64_t> Map99BeginTime;                   // when the rotating restaurant's current period began, in seconds
     Saved<int> Map99ConfigId;                        // the restaurant whose kitchen it borrows
     Saved<bool> Map99Opened;                         // the player has entered it in this period
-    Saved<int> ContinuousFailureNum;                 // levels begun since the last win
+    Saved<int> ContinuousFailureNum;                 // levels begun since the last win, or since a boost was last recommended
 
     // ---- Guides and stories
     Saved<bool> PlayCG;                              // the opening film has been played
-    SavedList<int> GuiderStepArray;                  // steps of the map's guides that are done
+    SavedList<int> GuiderStepArray;                  // steps of the guides outside levels that are done
     SavedMap<std::string, bool, Save::Now> GameGuideData;   // by group of lessons in levels: done
     Saved<int> StoryPoint;
     StoragePlot PlotData;
@@ -90,7 +90,7 @@ struct StorageCook : StorageBase {
     SavedMap<std::string, int> AdVideoWatchCount;    // by placement, today
     SavedMap<std::string, int64_t> AdVideoWatchTime; // by placement, in seconds
     Saved<int64_t> AdResetTime;                      // the next midnight in UTC, in seconds
-    Saved<int> AdSettingWatchCount;                  // adverts between levels, today
+    Saved<int> AdSettingWatchCount;                  // not used: adverts between levels, today
     Saved<int> OpenStoreTimesWithoutPayment;
     Saved<int64_t> LastOpenRemoveAdsWindowTime;
     Saved<int> TodayOpenRemoveAdsWindowCount;
@@ -103,12 +103,12 @@ struct StorageCook : StorageBase {
 
     // ---- Boosts, store and offers
     SavedMap<std::string, int, Save::Now> BoostsData;        // boosts held
-    SavedMap<std::string, int> BoostsBuyData;                // bought for diamonds
+    SavedMap<std::string, int> BoostsBuyData;                // how often they were bought for diamonds, or taken for free
     SavedMap<std::string, int> BoostsFromIpaData;            // bought for money
     SavedMap<std::string, StorageCookSale> SaleData;
     SavedMap<std::string, StorageCookSpecialOfferSale> SpecialOfferSaleData;
     SavedMap<std::string, int> SpecialOfferSaleDataGroupUser;   // by bundle: the group chosen for the player
-    SavedMap<int, StorageStoreSale> StoreSaleData;           // by shop item
+    SavedMap<int, StorageStoreSale> StoreSaleData;           // by shop item; 0 for the packs for new chefs, which share a record
     Saved<bool> AlwaysNewStore;                              // belongs to the test group with the new store
     Saved<int, Save::Now> StarterPackBuyCount;
     Saved<int64_t, Save::Now> StarterPackBeginTime;          // 1 once it was shown

@@ -49,7 +49,8 @@ public:
     // empty: "{}" is a fresh start.
     bool Replace(std::string_view json, uint64_t version);
 
-    // Calls `callback`, unless that was done before in this installation: then it returns false. It is due again if the save was lost.
+    // Calls `callback`, unless that was done before in this installation: then it returns false. It is due again if the save was lost,
+    // or replaced by a fresh start.
     bool RunOnce(const std::function<void()>& callback);
     void ClearAll();                   // forgets everything that the game has stored on this device
 

@@ -32,7 +32,7 @@ struct StorageCookThanksGivingPackActivity : StorageBase {
 // Daily rewards that must be bought first.
 struct StorageCookThanksGivingFundActivity : StorageBase {
     Saved<bool> IsBuy;
-    SavedList<int> ReceiveList;                  // days signed in, 6 at most
+    SavedList<int> ReceiveList;                  // days signed in, from 0 to 6
     Saved<int64_t> BuyTime, OpenTime;
     ColumnList Columns() const override;
 };

@@ -32,7 +32,8 @@ public:
 
     // Called when the player wants to play. Calls back later, unless `owner` is gone: with true if there is a session and the save is in
     // step with the server's; a player who still has a session need not wait for that. A player with a linked account may be asked to sign
-    // in: if they do not, `cancelled` is called instead, if given. From now on a lost session is renewed automatically.
+    // in: if they close that, `cancelled` is called instead, if given. From now on a lost session is renewed automatically, until
+    // another device takes over the account.
     void Login(Object& owner, std::function<void(bool)> callback, std::function<void()> cancelled = {});
     void Login() { Login(*this, {}); }
     void LoginWithEmailAndPassword(Object& owner, const std::string& email, const std::string& password, std::function<void(bool)> callback);

@@ -1,5 +1,5 @@
-// A screen for developers who look for faults: restores the installed bundles, downloads all others, opens each one and instantiates
-// everything in it. There is no way back into the game: the program must be restarted.
+// A screen for developers who look for faults: restores the bundles that came with the game, then downloads all that the server has.
+// It opens each one and instantiates the templates in it. There is no way back into the game: the program must be restarted.
 #pragma once
 
 #include "engine/core/Component.h"

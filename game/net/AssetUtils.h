@@ -5,6 +5,6 @@
 
 namespace AssetUtils {
 
-std::optional<std::string> BuildFileMd5(const std::string& path);   // none when there is no such file
+std::optional<std::string> BuildFileMd5(const std::string& path);   // none if the file cannot be read
 
 }  // namespace AssetUtils

@@ -23,7 +23,7 @@ public:
     InfoRef DownloadInSeconds(const std::string& directory, const std::string& fileNameWithMd5, ActivityResType type, Done done);
     InfoRef DownloadInSeconds(const std::string& directory, const std::string& fileName, const std::string& md5, Done done);
 
-    // Aborted downloads end with ForceAbort, in the next frame.
+    // Aborted downloads end with ForceAbort, in the next frame. With a name, only a download that runs is aborted, not one that waits.
     void AbortAllDownloadTask();
     void AbortDownloadTask(const std::string& fileName);
     void SetMaxDownloadsCount(int count) { maxDownloads = count; }

@@ -26,7 +26,8 @@ public:
     // Answers whether the player's data can be read; the player may be asked first. If their sign-in has expired, a
     // ReauthFacebookAccessTokenConfirmEvent lets the game offer a new one.
     void RequestFBData(std::function<void(bool usable)> answer);
-    // Both always answer with a list. It is empty if there are no friends, if no account is linked, and after an error.
+    // Both always answer with a list. It is empty if there are no friends, if no account is linked or its data can't be read, and after
+    // an error.
     void GetFBFriendInGame(std::function<void(const Friends&)> answer) { AskFriends("me/friends?fields=id,name,picture", std::move(answer)); }
     void GetFBFriendInvitable(std::function<void(const Friends&)> answer) {
         AskFriends("me/invitable_friends?fields=id,name,picture", std::move(answer));

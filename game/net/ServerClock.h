@@ -2,7 +2,7 @@
 //
 // This device's clock cannot be trusted, since the player can change it. So until the server has told its time in this run, the clock goes
 // on from when the player's save was last written: it may be behind then, but never ahead. New days and endings are just delayed until the
-// server answers, and callers need not check whether it has.
+// server answers, and callers need not check whether it has. Only if no server has ever told its time, this device's clock counts.
 #pragma once
 
 #include "engine/core/PerRun.h"

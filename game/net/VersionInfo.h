@@ -35,7 +35,7 @@ struct VersionInfo {
     std::string UniqueID;                               // different for each build
     std::string EngineVersion;
 
-    // Returns none if the text is no version file. Bundles whose names lead out of the download folder are skipped, which is logged.
+    // Returns none if the text is no version file. Bundles with an invalid name are skipped, which is logged.
     static std::optional<VersionInfo> Read(std::string_view text);
     std::string Write() const;
 

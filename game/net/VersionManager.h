@@ -14,8 +14,8 @@ class VersionManager : public Manager<VersionManager> {
 public:
     using FileDict = OrderedMap<std::string, std::string>;   // the digest of each file, by its name
 
-    // Calls back once: with false if the server does not answer, or sends no valid file. Within the call, if the server was asked less than
-    // a day ago or need not be asked.
+    // Calls back once: with false if the server does not answer, or sends no valid file. Within the call, if the server answered less
+    // than a day ago or need not be asked.
     void LoadVersionFile(std::function<void(bool)> done);
     // What is missing or outdated: any bundle of a group that is kept up to date as a whole ("CommonRes", "ConfigRes"), or only the given
     // one of other groups.

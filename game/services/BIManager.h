@@ -1,5 +1,6 @@
-// Collects events for analytics, and sends them to the server in batches: in order, and each one once, even if the program is killed in
-// between. Nothing is sent before the player has agreed, and nothing waits for the server.
+// Collects events for analytics, and sends them to the server in batches: in order, and none twice, even if the program is killed in
+// between. The oldest are dropped if too many wait, or if the server keeps refusing them. Nothing is sent before the player has agreed,
+// and nothing waits for the server.
 #pragma once
 
 #include "engine/core/Manager.h"

@@ -15,15 +15,15 @@ public:
     std::optional<std::string> AddChangeableConfig(const std::string& key, const std::string& value);
     std::optional<std::string> GetRemoteStringValue(const std::string& key) const;   // or the default
 
-    // Asks for new values, but at most every 12 hours unless `fetchImmediately`. Returns false if there is no remote service; otherwise
-    // `finished` runs in a later frame, whatever the result.
+    // Asks for new values, but at most every 12 hours unless `fetchImmediately` or in a development build. Returns false if there is no
+    // remote service; otherwise `finished` runs in a later frame, whatever the result.
     bool FetchDataAsync(bool fetchImmediately, std::function<void()> finished = {});
     bool HasNewRemoteData = false;                               // new ones have come in this run
     bool EnableDefaultConfig() const { return true; }
 
     // ---- The group
     std::string GetGroups() const;                               // the server's, else the remote one; empty if there is none
-    void SetGroupId(const std::string& groupId);                 // called with the server's answer; empty: no group any more
+    void SetGroupId(const std::string& groupId);                 // called with the server's answer; empty: not a target player any more
     bool IsTargetPlayer() const;                                 // whether the server has given one, in this run or an earlier one
     void ForgetPlayer();                                         // called when another player has logged in
 

@@ -1,4 +1,5 @@
-// Tells the game of each link that opens it, and stores the last one: what it offers may have to wait for the next start.
+// Tells the game of each link that opens it, if it has a query, and stores the last one's: what it offers may have to wait for the next
+// start.
 #pragma once
 
 #include "engine/core/Manager.h"

@@ -11,7 +11,7 @@ enum class GuildEventType {
 
 struct GuildEvent {
     GuildEventType guildEventType = GuildEventType::GuildMembersJoin;
-    std::string guildId, guildNum;                // its league group, and how many members it has
+    std::string guildId, guildNum;                // its id in the analytics, and how many members it has
     std::string guildTaskType;                    // what the league asks for at the moment
     std::string guildPlayerId2;                   // the member helped, appointed, demoted or sent away; "0" for other events
 };

@@ -6,7 +6,7 @@
 
 struct LevelInfo {
     uint32_t levelId = 0, mapId = 0;
-    bool keyLevel = false;                        // winning it brings pieces of keys
+    bool keyLevel = false;                        // winning it for the first time brings keys
     std::string levelMode, levelRequirement;      // how it is won, and how it is lost
     uint32_t levelTime = 0;                       // its limit in seconds
     uint32_t upgradeFood = 0, upgradeKitchenware = 0;   // sums of upgrade levels

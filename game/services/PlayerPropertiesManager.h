@@ -44,5 +44,5 @@ private:
 
     std::unique_ptr<Tessaly::Network::API::Protocol::Personas> personas;
     bool isInitialized = false, syncLock = false;
-    float syncTimer = 0;                                    // seconds since the server was last asked
+    float syncTimer = 0;                                    // seconds since Step last asked the server
 };

@@ -29,7 +29,7 @@ public:
     void SendEvent(const MonetizationIAPEvent& event);
     void SendEvent(const GuildEvent& event);
 
-    // Game events of this name, such as "GameEventGameStart", are also sent to other services.
+    // Where else game events of this name, such as "GameEventGameStart", are sent. The other analytics get all game events anyway.
     struct ThirdPartyTrackingConfig {
         bool enableAdjust = false;                   // to the attribution service, under this token
         std::string adjustEventToken;

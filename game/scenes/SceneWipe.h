@@ -1,5 +1,5 @@
 // The transition between scenes, the loading screen included: a round hole that closes around what the player tapped and opens around
-// the chef. SceneFsm closes and opens it.
+// the chef, or in the middle if he is not there. SceneFsm closes and opens it.
 #pragma once
 
 #include "engine/core/Component.h"

@@ -41,5 +41,5 @@ private:
     std::deque<std::function<void()>> queue;
 };
 
-// The screen has been rotated, or listeners should do their first layout.
+// Not used: the screen has been rotated, or listeners should do their first layout.
 struct ScreenOrientationChangedEvent {};

@@ -73,7 +73,7 @@ void AddEventTrigger(Node& node, PointerKind kind, std::function<void(PointerEve
 
 // -- Figures
 void RebuildSkeletonObj(Node& node);                                          // replaces the node with a copy of itself
-void ResetSkeletonAnim(Node& node, float time);                               // restarts its current animation at `time`, in seconds
+void ResetSkeletonAnim(Node& node, float time);                               // plays its current animation once, from `time` on (seconds)
 void PauseSkeletonAnim(Node& node, bool pause);
 
 }  // namespace CommonUtils

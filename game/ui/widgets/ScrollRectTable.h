@@ -33,7 +33,7 @@ public:
 
     std::function<void(int, Node&)> onRender;        // fills a cell, and may change its size
     std::function<void(int, Node&)> onRelease;       // the cell no longer shows this index
-    std::function<void()> onDragFront, onDragBack;   // pulled beyond the first or the last line; once for each drag
+    std::function<void()> onDragFront, onDragBack;   // pulled beyond the first or last line: once a drag, and at each turn of the wheel
     std::function<void()> onEndDragFront, onEndDragBack;   // released while pulled there
 
     void SetData(int count);

@@ -1,5 +1,5 @@
 // Put beside a scroll view: tells taps from drags, more generously than buttons do. A tap clicks all ZQEmptyButtons under it,
-// even those covered by something else.
+// even those covered by something else in the view.
 //
 //     <scroll name="MapLevel" horizontal="1" vertical="0"><ZQScrollView/> ... </scroll>
 #pragma once

@@ -7,8 +7,8 @@
 
 class UIManager : public Manager<UIManager> {
 public:
-    // Shows the window of a path and then calls `open` with it, also if it was open already; that one comes to the front. Logs an
-    // error and returns null if it can't be created.
+    // Shows the window of a path and then calls `open` with it, also if it was open already: then the windows above it are closed. Returns
+    // null if it can't be created, if `open` throws, or if the window is closed again by then.
     template <class T>
     T* OpenWindow(const std::string& path, UIWindowType type, const std::function<void(T&)>& open = {}) {
         T* opened = nullptr;
@@ -41,7 +41,7 @@ public:
     int OtherUICount(const std::vector<std::string>& paths) const;   // how many others are open
 
     UIWindow* Front(const std::vector<std::string>& except) const;   // the topmost of all other open windows, also Fixed ones; null if none
-    bool GoBack(const std::vector<std::string>& except);             // taps that window's close button, if any; false if there is no window
+    bool GoBack(const std::vector<std::string>& except);             // what the back key does in that window; false if there is none
 
     void ShowLoading();                                              // covers everything while the scene changes
     void HideLoading();
@@ -49,7 +49,8 @@ public:
 
     // After a window has opened (true) or closed (false).
     Signal<bool> Changed;
-    // After a window has closed and the one below it is shown again: its path; empty if all were closed. Not at the end of a scene.
+    // After a window has closed and the one below it is shown again, with the closed one's path; empty if all were closed. Not at the end
+    // of a scene.
     Signal<const std::string&> Closed;
 
 private:

@@ -10,7 +10,7 @@ class UiLoadingController;
 
 class UIRoot : public Manager<UIRoot> {
 public:
-    // Null if the path has no template or no controller, or if the template lacks a node of the view.
+    // Null if the path has no template or no controller, if the template lacks a node of the view, or if PrivateAwake throws.
     UIWindow* CreateWindow(const std::string& path, UIWindowType type);
     // Canvas orders from this one to this one plus 9 are above all windows created so far.
     int CanvasOrder() const { return mCanvasOrder; }

@@ -1,4 +1,4 @@
-// The waiting overlay: blocks taps at once and shows its spinner only when the wait gets long.
+// The waiting overlay: blocks taps at once, and shows its spinner at once or after a delay.
 #pragma once
 
 #include "engine/core/Manager.h"

@@ -1,5 +1,5 @@
-// Starts the services in the order in which they need one another, then the first scene. After that it only tells the services
-// when the player leaves the game and comes back.
+// Starts the services in the order in which they need one another, then the first scene. After that it tells the services when the
+// player leaves the game and comes back.
 #pragma once
 
 #include "engine/core/Component.h"

@@ -43,7 +43,7 @@ static void Report(GameEventType type, const std::string& data1 = {}, const std:
     ZIRA::Instance().SendGameEvent(type, data1, data2);
 }
 
-// Clears the server's data about the player.
+// Forgets what the server has sent for the player.
 static void ForgetPlayer() {
     MailModel::Instance().Clear();
     FBModel::Instance().ClearFriendListAndGiftList();

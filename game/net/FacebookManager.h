@@ -18,7 +18,7 @@ public:
 
     bool IsLoggedIn() const;
     std::optional<UserInfo> GetUserInfo() const;            // none while signed out
-    // Each is answered once, later. Login asks the player nothing if they have signed in before.
+    // Each is answered once, later. Login asks the player nothing if they are signed in already.
     void Login(IUserLogin::Answer answer);
     void ReauthFacebookToken(IUserLogin::Answer answer);
     void LogOut(IUserLogin::Answer answer);

@@ -41,7 +41,7 @@ public:
     Routine CheckInInitialPacketExport(bool force = false);   // copies the bundles that came with the game to the download folder
     bool DownloadsMatchBuild() const { return downloadsMatchBuild; }   // false while a patch is needed: downloads may be another build's
 
-    bool ToldOfFullDisk = false;                        // the player was told that the disk is full; false on a retry or once there is room
+    bool ToldOfFullDisk = false;                        // the player was told that the disk is full, and need not hear it again for now
 
     // -- Playing without the server
     void StartProtect();                                // the first run uses only what came with the game

@@ -43,7 +43,7 @@ struct StorageCookWinStreakActivity : StorageBase {
 struct StorageCookWinStreakNew : StorageBase {
     Saved<std::string> Id;          // the server's time at which it began; also its key
     Saved<int> State;               // 0 until it is completed, then 3
-    Saved<int> WinCount;            // towards the next level
+    Saved<int> WinCount;            // wins in a row; from 0 again at level 3
     Saved<int> Level;               // 0 to 6
     Saved<int64_t> Duration;
     Saved<bool> IsFirst;

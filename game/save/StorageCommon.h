@@ -37,7 +37,7 @@ struct StorageCommon : StorageBase {
     Saved<int> Platform;
     Saved<std::string> Locale, OrigLocale;           // the game's language, and the device's
     Saved<std::string> Country, Region, TimeZone;    // as the server sees the player
-    Saved<std::string> ResVersion;                   // of the downloaded resources
+    Saved<std::string> ResVersion;                   // of the resources that the server last offered
     Saved<std::string> NativeVersion;                // version code of the application
     Saved<std::string> DeviceModel, DeviceType;
     Saved<std::string> DeviceMemory;                 // MB

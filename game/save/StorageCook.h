@@ -41,7 +41,7 @@ struct StorageCook : StorageBase {
     Saved<int64_t> LastAddEnergyTime;                // when the current refill started
     Saved<int64_t> UnlimitedEnergyEndUTCTimeInSeconds;
     Saved<int64_t> UnheardEnergyEnd;                 // end of unlimited energy given before the server's time was known, in ms; 0: none
-    Saved<int> UnlimitedEnergyTimeLeftInSeconds;     // what was left when it was last extended: an upper limit, in case a clock was wrong
+    Saved<int> UnlimitedEnergyTimeLeftInSeconds;     // the most that can be left, in case a clock was wrong
     Saved<int64_t> LastAcceptEnergyTime;             // when the player last accepted energy from a friend
     Saved<int> LastAcceptEnergyCount;                // how often on that day
     Saved<int64_t> LastLoginDate;                    // a player who returns after this time gets a letter with a gift
@@ -58,7 +58,7 @@ struct StorageCook : StorageBase {
     Saved<int, Save::Now> FragmentCount;             // keys held
     Saved<int, Save::Now> TotalFragmentCount;        // keys ever found
     SavedMap<std::string, int> RewardsData;          // by reward: pieces collected towards a whole one
-    SavedList<float> RechargedValues;                // the price of each purchase
+    SavedList<float> RechargedValues;                // the price of each purchase of gems or a gift bag
     Saved<int, Save::Now> LastRevenueUSDCent;
     Saved<int64_t, Save::Now> FirstRevenueTime;
     SavedMap<std::string, bool, Save::Now> PaidOrders;   // by transaction: whether the player has the goods

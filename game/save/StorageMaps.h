@@ -61,7 +61,7 @@ struct StorageFurniture : StorageBase {
 };
 
 struct StorageFurnitureData : StorageBase {
-    SavedList<int, Save::Now> Buys;                       // ids of what was bought
+    SavedList<int, Save::Now> Buys;                       // ids of what the player owns
     SavedList<StorageFurniture, Save::Now> Advertising;
     SavedList<int, Save::Now> UseFurnitures;              // not used
     SavedMap<std::string, int, Save::Now> CategoryFurniture;   // by category: the piece that stands there

@@ -39,7 +39,7 @@ void GameMain::Created() {
     ResourcesManager::Instance();            // from here on downloaded content is used as well
     StorageManager::Instance().Init();
     LocalizationManager::Instance().MatchLanguage();
-    SystemInformation::Instance();           // asks for the advertising id, which each login copies into the save
+    SystemInformation::Instance();           // asks for the advertising id, which the first login copies into the save
     APIManager::Instance();                  // finds out whether there is a network, for the first loading
     AccountManager::Instance();
     APIManager::Instance().InitWebsocket();

@@ -4,7 +4,7 @@
 
 #include <string>
 
-// Asks for the advertising id when it is created, which should be early: each login copies it into the save.
+// Asks for the advertising id when it is created, which should be early: the first login copies it into the save.
 class SystemInformation : public Manager<SystemInformation> {
 public:
     std::string ADID;   // empty until it is known, and if there is none

@@ -1,4 +1,4 @@
-// Finds the game's assets while it runs, unless they are built in: in the bundles of the download folder, or else in those that came with
+// Finds the game's assets while it runs: among those built in, then in the bundles of the download folder, or else in those that came with
 // the game. Templates, Atlases, Sound and all others that use Assets get them from here indirectly; the functions below are for what those
 // cannot do.
 #pragma once

@@ -16,9 +16,9 @@ class Profile;
 
 class ProfileSync : public Manager<ProfileSync> {
 public:
-    // Called after each login, after an account was linked, and when the session of an earlier run is resumed. Calls back later, unless
-    // `owner` is gone: with true once it is clear which copy the game goes on with, which may take the player's choice, or with false if
-    // that failed.
+    // Called when another device may have changed the server's copy: after a login, after an account was linked, when the session of an
+    // earlier run is resumed, and when the player returns to the game. Calls back later, unless `owner` is gone: with true once it is clear
+    // which copy the game goes on with, which may take the player's choice, or with false if that failed.
     void GetOrCreateProfile(Object& owner, std::function<void(bool)> callback);
 
     bool Busy() const { return syncLock; }          // a request to the server is under way

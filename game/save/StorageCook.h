@@ -19,7 +19,7 @@ struct StorageCook : StorageBase {
     StorageCookUpgrade UpgradeData;                  // what was reached in each restaurant
     Saved<int, Save::Now> LastWorldId;               // where the player was last
     Saved<int, Save::Now> MaxWorld;                  // highest unlocked
-    Saved<int> LastLevel;                            // played last, events and the rotating restaurant aside
+    Saved<int> LastLevel;                            // played last, events and map 99 aside; after a journey, the highest won there
     Saved<int> MaxLevel;                             // highest passed
     Saved<int> MaxUnlockRoundId;
     SavedList<std::string> ReunlockLevelIds;         // passed levels that are offered again
@@ -58,7 +58,7 @@ struct StorageCook : StorageBase {
     Saved<int, Save::Now> FragmentCount;             // keys held
     Saved<int, Save::Now> TotalFragmentCount;        // keys ever found
     SavedMap<std::string, int> RewardsData;          // by reward: pieces collected towards a whole one
-    SavedList<float> RechargedValues;                // the price of each purchase of gems or a gift bag
+    SavedList<float> RechargedValues;                // prices paid for gems outside sales, and for gift bags
     Saved<int, Save::Now> LastRevenueUSDCent;
     Saved<int64_t, Save::Now> FirstRevenueTime;
     SavedMap<std::string, bool, Save::Now> PaidOrders;   // by transaction: whether the player has the goods

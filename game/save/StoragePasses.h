@@ -7,7 +7,7 @@ struct StorageCookBattlePassActivity : StorageBase {
     Saved<int> Level;                            // from 1
     Saved<int> Coins;                            // points towards the next level
     Saved<int> TotalCoins;
-    Saved<int, Save::Now> GoldenTicketState;     // 0, or the level at which the ticket was bought + 1
+    Saved<int, Save::Now> GoldenTicketState;     // 0, or the level reached with the ticket + 1
     SavedList<int> ClaimedRewards;               // levels, on the free track
     SavedList<int> ClaimedGoldenRewards;
     Saved<int> NextGoldenChest;                  // id; 0 until one was chosen

@@ -24,7 +24,7 @@ struct StorageGuildRank : StorageBase {
 };
 
 struct StorageCookAchievement : StorageBase {
-    Saved<int> AchievementProgress;          // beyond the stars that were claimed, the last one aside
+    Saved<int> AchievementProgress;          // towards the next star; goes on after the last one
     Saved<bool> AnimationPlayed;             // the player was told that the next star can be claimed
     Saved<int> CurrentStar;                  // stars claimed
     Saved<std::string> Mark;                 // the level whose failures in a row are counted

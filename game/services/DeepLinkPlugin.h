@@ -1,5 +1,4 @@
-// Tells the game of each link that opens it, if it has a query, and stores the last one's: what it offers may have to wait for the next
-// start.
+// Tells the game of each link with a query that opens it, and stores the last query: what it offers may have to wait for the next start.
 #pragma once
 
 #include "engine/core/Manager.h"

@@ -54,7 +54,7 @@ struct StorageBuff : StorageBase {
     ColumnList Columns() const override;
 };
 
-// One entry for each spin, at the same index of the three lists.
+// One entry for each of the newest spins, at the same index of the three lists.
 struct StorageSpin : StorageBase {
     SavedList<int> Id;                       // the sector, from 0
     SavedList<int64_t> Time;

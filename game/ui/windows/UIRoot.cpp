@@ -59,7 +59,7 @@ void UIRoot::BlockTaps() {
     Run(CommonUtils::DelayFrameWork(1, [this] { view.ShieldTransform->SetActive(false); }));
 }
 
-// Every control makes the common click sound, unless it has a UISoundParm.
+// Buttons and toggles make the common click sound, unless they have a UISoundParm.
 void UIRoot::Step() {
     Node* pressed = Input::Instance().WentDown() ? Pointers::Instance().Selected() : nullptr;
     if (!pressed) return;

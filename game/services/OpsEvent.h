@@ -23,6 +23,6 @@ struct OpsEvent {
     OpsEventType eventType = OpsEventType::GameFeature;
     OpsEventAction eventAction = OpsEventAction::ShowIcon;
     bool isAuto = false;                          // the game opened it, not the player
-    uint32_t round = 0;                           // how often the player has taken part
+    uint32_t round = 0;                           // how often the player has taken part; 0 where that is not counted
     std::string data1, data2;
 };

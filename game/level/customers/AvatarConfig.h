@@ -10,8 +10,8 @@ class LevelCollection;
 class AvatarConfig : public Manager<AvatarConfig> {
 public:
     void Init();                                     // call once the tables are loaded
-    // The next figure that isn't in `blackList`: each is used once before any is repeated. `customerIndex`, the guest's number in the
-    // level, decides whether the guest wears an event's disguise.
+    // The next figure that isn't in `blackList`, or simply the next one if all are. Each is used once before any is repeated.
+    // `customerIndex`, the guest's number in the level, decides whether the guest wears an event's disguise.
     std::string RandomGetName(const std::vector<std::string>& blackList, LevelCollection& level, int customerIndex);
     void ResetRandomNames();                         // makes all figures available again
     const ActionConfig* FindAction(const std::string& avatar, std::string_view action) const;   // null if the figure has no such action

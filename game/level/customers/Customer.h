@@ -18,7 +18,7 @@ enum class GamePrefabEnum;
 struct CustomerTypeConfig;
 
 enum class CustomerStateEnum {
-    E_None,              // has been served everything, and cheers
+    E_None,              // hasn't come yet; later: has been served everything, and cheers
     E_Enter,             // waits for a seat
     E_ReadyWalkIn, E_WalkIn,
     E_Waiting,           // reads the menu
@@ -31,7 +31,7 @@ enum class CustomerLeaveStage { Happy, Satisfaction, Angry, NotFinish };
 
 class Customer : public Object {
 public:
-    // Null, with an error logged, if there is no such type of guest or none of the ordered foods exist.
+    // Null, with an error logged, if this type of guest is unknown or incomplete in the tables, or none of the ordered foods exist.
     static std::shared_ptr<Customer> Make(LevelCollection& level, int index, TimelineCustomerInfo order);
     Customer(LevelCollection& level, int index, TimelineCustomerInfo order, const ::CustomerTypeConfig& kind);
 
@@ -44,7 +44,7 @@ public:
     void ProvideFood(int foodId, int index);         // serves the dish at place `index` of the order
     bool IsOrdering() const;                         // seated, and not yet served everything
 
-    // -- Patience. The ratio falls from 1; below 0 the guest leaves.
+    // -- Patience. The ratio falls from 1, for guests who come angry from 0.5; below 0 the guest leaves.
     PatienceStageEnum GetCurrentPatienceStage() const;
     float GetCurrentPatienceRatio() const;
     CustomerLeaveStage GetLeaveStage() const;

@@ -27,7 +27,7 @@ public:
     void Resume();
     void ResetByGame();
 
-    // Queues up to `count` of the level's guests, in their order or shuffled.
+    // Queues up to `count` of the level's guests, in their order, or shuffled if `shuffle` or the level's ShuffleTimeline asks for it.
     void AddMoreCustomer(int count, bool shuffle);
     void OnRevive();
     void ResetPatienceByBoost();                     // only in levels that are lost when guests leave or get angry

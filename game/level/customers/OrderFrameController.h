@@ -74,7 +74,7 @@ private:
     std::vector<Ref<Node>> Doubts;
     Ref<OrderBarController> NormalBar;
     CustomerTypeEnum kind{};
-    float ShowCD = 0;                                // seconds until the guest remembers or decides on the next dish
+    float ShowCD = 0;                                // seconds until the guest decides on, remembers or forgets something
     int ShowCount = 0;
     bool IsShowed = false;
     float closing = 0;                               // seconds until the bubble disappears; 0 = it stays

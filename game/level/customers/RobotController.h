@@ -34,7 +34,7 @@ private:
     };
     // The next place to tap; null if there is nothing to do. Asks the functions from Rescue to PutDown that return a place, in this order.
     BaseComponent* Think();
-    BaseComponent* Rescue() const;                   // finished food that could burn
+    BaseComponent* Rescue() const;                   // finished food that could burn, or has burnt
     void Watch();                                    // notes which stoves are done
     bool HasNoticed(const CookComponent& cook) const;   // whether the robot has noticed that it is done
     BaseComponent* CollectGold() const;

@@ -27,7 +27,7 @@ public:
     void EnterDining(const std::vector<DiningGuest>& guests);    // those still present when a level ended
     void RemoveArrivingGuests();                     // removes guests still on their way from the kitchen, as the next level begins
     void PlotEnterDining(DiningNPC* npc);            // a guest's part in a story is over: they walk on by themselves
-    DiningNPC* CreateNPC(const std::string& name, const NPCAttrConfig* looks = nullptr);   // doesn't walk yet; null if there is no figure
+    DiningNPC* CreateNPC(const std::string& name, const NPCAttrConfig* looks = nullptr);   // doesn't walk yet; null if it can't be made
     void DestroyNPC(DiningNPC& npc);
 
     // -- For the guests in the hall
@@ -62,6 +62,6 @@ private:
     OrderedMap<std::string, const NPCAttrConfig*> mNPCAttrCfgs;
     std::vector<DiningTime> mTimes, mPreTimes;       // mPreTimes join mTimes in the next frame
     Subscription gameStart;
-    float mElapsed = 0;                              // seconds since the last new guest
+    float mElapsed = 0;                              // seconds since a new guest was last due
     bool mSuspend = false, mFoodsInitDone = false, open = false;
 };

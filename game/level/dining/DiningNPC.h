@@ -19,8 +19,8 @@ public:
     void Resume() { Owner().SetActive(true); }
     bool isMoving() const { return Motion.isMoving(); }
 
-    // `done` runs once: after `duration` seconds of the hall's time, or if that is 0, at the end of the animation. It runs at once if the
-    // guest has no such animation.
+    // `done` runs once: after `duration` seconds of the hall's time, or if that is 0, at the end of the animation, unless another one has
+    // replaced it. It runs at once if the guest has no such animation.
     void Play(const std::string& animation, bool loop, std::function<void()> done = {}, float duration = 0);
     bool HasAnimation(const std::string& animation) const;
     float GetAnimationDuration(const std::string& animation) const;

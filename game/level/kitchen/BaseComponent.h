@@ -26,7 +26,7 @@ public:
     virtual bool Precheck_OnBtnClick() const { return false; }       // whether OnBtnClick would do anything; changes nothing
     virtual bool Precheck_OnBtnEvent() const { return false; }
     virtual bool Precheck_OnDoubleClick() const { return false; }
-    virtual int GetClickWeight() const { return 1; } // if several places lie under a tap, the highest weight gets it
+    virtual int GetClickWeight() const { return 1; } // of the places under a tap that can react, the highest weight gets it
 
     // Lets a copy of `picture` fly from the anchor node of `from` to that of this place, and returns the copy. The caller destroys it once
     // `landed` is called. If the anchor node of `from` has a picture of its own, that flies instead, in its look for the level `upgrade`.

@@ -315,7 +315,7 @@ void CookComponent::RecoverDropFood(int) {
 
 // ---- Boosts and guides
 
-// Raises no events, so that this food doesn't start another guide.
+// Raises no events about the cooking, so that this food doesn't start another guide.
 void CookComponent::InstantWorkForGameGuide() {
     if (!IsUnlock) return;
     Reset();

@@ -1,4 +1,4 @@
-// A stove or a machine. Finished food burns if nobody takes it, except in machines that fill themselves.
+// A stove or a machine. Finished food burns if nobody takes it, except in machines that fill themselves, or with a boost against it.
 #pragma once
 
 #include "game/level/kitchen/BaseComponent.h"
@@ -16,7 +16,7 @@ struct FoodConfig;
 
 enum class CookComponentTypeEnum {
     E_ProcessRawMachine_PlateArea = 1,               // takes raw food from the chef's hands and returns the finished food to them
-    E_ProcessRawMachine_SelfArea,
+    E_ProcessRawMachine_SelfArea,                    // the same for combined food that guests get as it is
     E_ProcessRawMachine_FoodArea,                    // finished food goes to the FoodComponent for it
     E_NoInputMachine_FoodArea,                       // fills itself; finished food goes to the FoodComponent for it
     E_NoInputMachine_PlateArea,                      // fills itself; finished food goes onto the plates
@@ -45,11 +45,11 @@ public:
     void Nod() const override;
     int GetClickWeight() const override { return IsWork() ? 1 : IsIdle() ? 2 : 3; }
 
-    bool StartProcessRawFoodWork(int foodId);        // false when it does not take that, or is busy
+    bool StartProcessRawFoodWork(int foodId);        // false when it does not take that, is busy, locked or Blocked()
     bool Blocked() const;                            // can't start, because another stove of its group is in use
     bool IsProcessRawMachine() const { return CookType <= CookComponentTypeEnum::E_ProcessRawMachine_FoodArea; }
     int Product() const;                             // the finished or burnt food in it; 0 = none
-    int GetCurrentFoodId() const;                    // 0 = empty
+    int GetCurrentFoodId() const;                    // 0 = empty, which machines that fill themselves never are
     float GetWorkProgress() const;                   // up to 1
     float GetLeftWorkTime() const;                   // seconds
 
@@ -78,7 +78,7 @@ private:
     void FindLook();
     CookComponentTypeEnum FindType() const;
     void FindLinkedNodes();
-    bool HandleTap();                                // without TriggerCookComponents
+    bool HandleTap();                                // without TriggerCookComponents; false if food only goes to a FoodComponent
     void StartWork();
     void Finish();
     void Burn(bool counts);

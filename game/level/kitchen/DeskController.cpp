@@ -393,7 +393,7 @@ void DeskController::TopSeats() {
     for (auto& [seat, taken] : SeatsMap) seat->SetIndex(seat->Parent()->ChildCount());
 }
 
-// ---- Food from one place to another. It has arrived when these functions return
+// ---- Food from one place to another. It has arrived when these functions return, unless a machine passes it on
 
 static std::vector<PlateComponent*> Hands(int foodId, BaseComponent* place = nullptr) {
     MasterComponent* chef = MasterComponent::Instance();

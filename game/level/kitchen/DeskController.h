@@ -27,7 +27,7 @@ public:
     void RoleTick(float seconds);                    // the chef and the helpers
     void Pause();
     void Resume();
-    void ResetByGame();                              // when the level restarts
+    void ResetByGame();                              // when a level begins or restarts
     void OnRevive();
     void CollectAllGold();                           // when the level is over
     void TearDown();                                 // when the player leaves the restaurant
@@ -40,10 +40,10 @@ public:
     int GetEmptySeatCount() const;
     void ResetSeatByName(const std::string& name);
     void TakeSeat(const Node& seat);                 // for a guest who was about to leave and stays
-    void TopSeats();                                 // draws them above all else
+    void TopSeats();                                 // draws them in front of their siblings
 
     // -- Food
-    // Serves the food to the guest at this seat. Returns false if they haven't ordered it.
+    // Serves the food to the guest at this seat. Returns false if they aren't waiting for it, or a guide forbids it.
     bool ProvideFoodToCustomer(int foodId, BaseComponent& from, const std::string& seatName);
     bool AddChildFoodToPlate(int foodId, std::function<void()> added = {});   // into the chef's hands
     bool Precheck_AddChildFoodToPlate(int foodId) const;
@@ -72,7 +72,7 @@ public:
     bool HaveArea(int areaId) const;
     BaseComponent* GetAreaById(int areaId) const;    // null when there is none
     Vec2 GetAreaWorldPosById(int areaId) const;      // 0 when there is none
-    bool IsAreaHaveFood(int areaId, int foodId) const;   // ready to be taken
+    bool IsAreaHaveFood(int areaId, int foodId) const;   // as BaseComponent::HasFood
 
     std::vector<CookComponent*> CookComponents;
     std::vector<AnimComponent*> AnimComponents;      // figures that stoves share

@@ -19,7 +19,7 @@ public:
 
     bool CheckIsLimitFood(int foodId) const;         // whether a machine fills this place with that food
     bool IsLackLimitFood(int foodId) const;          // the same, and the place is empty
-    bool ShowLimitFood(int foodId, const BaseComponent& from);       // fills it; false if it isn't empty
+    bool ShowLimitFood(int foodId, const BaseComponent& from);       // fills it; false if it isn't empty, or not for that food
 
     bool IsUnlock = false;
     const ::FoodConfig* FoodConfig = nullptr;        // what it hands out

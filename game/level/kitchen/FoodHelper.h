@@ -29,7 +29,7 @@ bool CheckIsFoodPart(const FoodConfig& food, const FoodConfig& part);    // also
 bool CheckIfCanInsertChildFood(const FormulaConfig& formula, const std::vector<int>& there, int child);
 
 // -- Pictures. Nodes that change with upgrades have the children "Level0" to "Level3".
-Node* ShowLevel(Node& root, int level);                          // shows that child, or the next lower one; null if there is none
+Node* ShowLevel(Node& root, int level);                          // shows that child, else the next lower, else the lowest; null if none
 // The same for kitchenware: below the child "Normal", or below "Ultra" while a boost keeps food from burning.
 Node* ShowLook(const LevelCollection& level, Node& root, int upgrade);
 // Shows the ingredients of a dish, by the nodes below `root` that `hungPoint` names: OrderHungPoint in an order, else FoodHungPoint.

@@ -27,7 +27,7 @@ public:
     void PreloadOrderFood(LevelCollection& level, Node& root);
     Node* GetOrderFoodClone(LevelCollection& level, Node& root, const FoodConfig& food);
 
-    void SetLevel(LevelCollection& level);           // its kitchen holds everything that is taken from now on
+    void SetLevel(LevelCollection& level);           // its kitchen holds the guests, money and dishes taken from now on
 
 private:
     Node* Take(const std::string& path, Node* parent, bool flies, const std::string& skin = {});

@@ -15,7 +15,7 @@ public:
     void Reset() override;                           // clears the table and forgets its guest
     bool IsWork() const override { return true; }
 
-    bool OnBtnClick(bool doScale) override;          // collects the money if there is some
+    bool OnBtnClick(bool doScale) override;          // collects the money if there is some, and returns false then
     bool OnBtnEvent() override;
     bool Precheck_OnBtnClick() const override { return true; }
     bool Precheck_OnBtnEvent() const override;       // whether the chef has something for the guest
@@ -25,7 +25,7 @@ public:
     void OnStroke(Vec2 from, Vec2 to);               // a finger passing over the money collects it; in pixels
     void OnCollectGold();                            // clears the table once the money has been counted
 
-    ::Customer* Customer = nullptr;                  // who sits there
+    ::Customer* Customer = nullptr;                  // who sits there, or has left money there
     Ref<Node> DishgoldTs;                            // where the money lies
     Node* GoldRootTs() const;                        // parent of all pictures of money; hidden if there is none
     int DishgoldValue = 0, TipValue = 0;             // 0 = none, or collected
@@ -40,7 +40,7 @@ private:
     int seatIndex = 0;
 };
 
-// Throws away the food in one of the chef's hands, and takes its price off the player's coins.
+// Throws away the food in one of the chef's hands, and takes its price off the coins earned in the level; a mystery food costs nothing.
 class DustbinComponent : public BaseComponent {
 public:
     void Init(LevelCollection& level);

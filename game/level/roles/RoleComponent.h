@@ -35,7 +35,7 @@ public:
     void Tick(float seconds);
     virtual void Pause();
     virtual void Resume();
-    void SetSpeedScale(float scale);                 // above 1 they run
+    void SetSpeedScale(float scale);                 // above 1 they run; until Reset
 
     // -- The figure. An action looks different with one or two foods in the hands.
     void SetSkeletonFigure(Figure* figure);

@@ -3,7 +3,7 @@
 
 namespace GameCommonConst {
 
-constexpr int C_EntranceCount = 2;               // of a dining hall
+constexpr int C_EntranceCount = 2;               // of a kitchen, for its guests
 constexpr int C_MaxUpgradeLevel = 3;             // of a food, stove or plate; drawings have the levels 0 to 3
 constexpr int C_MaxComboCount = 5;               // then a combo starts again from 1
 constexpr int C_MaxPhase = 2;                    // of a stove: raw, done, burnt

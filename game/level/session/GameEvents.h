@@ -12,7 +12,7 @@ struct GameResumeEvent {};
 struct GameResetEvent {};                        // restarts the same level
 struct GameRefreshEvent {};                      // switches to the restaurant's next level, or on a retry restarts the same one
 
-// -- Boosts and further chances, which have been paid
+// -- Boosts and further chances that the player uses
 struct UseBoostEvent { BoostTypeEnum Boost{}; };
 struct UseVideoBoostEvent { BoostTypeEnum Boost{}; };
 struct GameBuyChanceReviveEvent {};
@@ -26,7 +26,7 @@ struct ProvideFoodEvent {                        // a guest was served a dish
     Customer* Guest = nullptr;
 };
 struct OrderFinishEvent { Customer* Guest = nullptr; };
-struct OrderHalfDoneEvent { Customer* Guest = nullptr; };   // the guest leaves with only part of the order
+struct OrderHalfDoneEvent { Customer* Guest = nullptr; };   // the guest leaves, or the level ends, before everything was served
 struct CollectGoldEvent { Customer* Guest = nullptr; };     // the money was taken from the guest's table
 struct ComboEvent {
     Customer* Guest = nullptr;

@@ -1,5 +1,5 @@
-// Boosts used in a level, and the further chances after a lost one: takes them from the player's stock, and applies them to guests,
-// kitchen and time.
+// Boosts used in a level, and the further chances after a lost one: applies them to guests, kitchen and time. Takes boosts from the
+// player's stock; further chances have been paid for already.
 #pragma once
 
 #include "engine/core/Signal.h"

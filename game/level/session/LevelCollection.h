@@ -61,9 +61,9 @@ public:
     OrderedMap<std::string, const NPCAttrConfig*> NPCAttrConfigs;    // by figure
 
     // -- What the player brings along
-    std::vector<BoostTypeEnum> BoostIds;                             // chosen for this try
+    std::vector<BoostTypeEnum> BoostIds;                             // chosen for this try, and the free ones
     std::map<int, int> FoodLevels, AreaLevels;                       // upgrade levels by food and by area
-    std::string mHelperID = "-1";                                    // who helps. "-1": nobody, "0": the house's own helper
+    std::string mHelperID = "-1";                                    // "-1": nobody, "0": the house's own helper, else a guild member
 
     // -- Parts of the scene; null before and after it
     Ref<MapRootController> MapRoot;
@@ -76,7 +76,7 @@ public:
 
     // -- How the level is going
     std::shared_ptr<::LevelResult> LevelResult;
-    std::map<std::string, std::map<int, int>> ShapeShiftingCustomers;    // by event: the guests who come disguised, by CustomerIndex
+    std::map<std::string, std::map<int, int>> ShapeShiftingCustomers;    // by event, then CustomerIndex: who comes disguised; 1 = has come
 
 private:
     const ActivityRestaurant* Restaurant() const;                    // that of the level's event; null: one of the world

@@ -10,7 +10,7 @@ enum class GameFailedTypeEnum {
     E_Leave,             // a guest left
     E_Angry,
     E_VerySatisfied,     // too few guests were very satisfied
-    E_All = 99,          // as a rule: any of them; as a result: the goal was missed
+    E_All = 99,          // only as a level's rule: any of the first four
 };
 
 // Whether a level with this LevelFailType is lost by that mistake.

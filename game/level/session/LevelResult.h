@@ -17,7 +17,7 @@ class LevelResult {
 public:
     explicit LevelResult(::LevelCollection& level);  // starts a try, and uses up the boosts chosen for it
 
-    // -- What happens. The scene calls these.
+    // -- What happens
     void OnProvideFood(int foodId);
     void OnOrderFinish(Customer& customer);
     void OnCollectGold(Customer& customer);
@@ -28,8 +28,8 @@ public:
     void DebugForceSuccess();
 
     // -- Afterwards
-    void OnWatchVideo();                             // doubles the coins
-    void SendEvent(bool isFromQuit);                 // tells tasks, achievements and activities, once
+    void OnWatchVideo();                             // doubles the coins of a won level
+    void SendEvent(bool isFromQuit);                 // tells tasks, achievements and analytics, once
 
     // The tip for a fully served order: from the full tip, the rest of the guest's patience, and the same in hearts.
     static int TipFor(int full, float patience, float hearts, bool guildHelps);

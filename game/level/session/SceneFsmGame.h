@@ -19,7 +19,7 @@ public:
 
     void Pause();                                    // only while a level runs
     void Resume();
-    void SetSpeedRatio(float ratio);                 // of levels and hall; 0 and less is ignored
+    void SetSpeedRatio(float ratio);                 // of levels and hall, until a level restarts; 0 and less is ignored
     float GetSpeedRatio() const { return GameSpeedRatio; }
     void OnRevive();                                 // the level goes on after its end
     void GiveUp();                                   // the player leaves the level, which stands still from now on

@@ -18,7 +18,7 @@ public:
     BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots, bool sells = true);
 
     void Refresh();                                  // when the number of boosts has changed
-    void OnBtnBoost(size_t place);                   // chooses it or takes it back, or says why it can't be chosen
+    void OnBtnBoost(size_t place);                   // chooses it, takes it back, sells one, or says why it can't be chosen
     void Choose(BoostTypeEnum boost);                // chooses it if the player has one
     std::vector<BoostTypeEnum> Chosen() const;       // in the order in which they were chosen
 

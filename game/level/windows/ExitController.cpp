@@ -39,7 +39,7 @@ void ExitController::PrivateAwake() {
     });
 }
 
-// The level is neither won nor lost, and its energy stays spent.
+// The energy stays spent. An ordinary level counts as lost, except for the winning streak that brings free boosts.
 void ExitController::Leave(LevelCollection& level, const std::function<void()>& onLeft) {
     std::shared_ptr<LevelCollection> ended = level.SceneFsmGame->lvCollection;
     std::shared_ptr<LevelResult> result = ended->LevelResult;

@@ -1,4 +1,4 @@
-// Shows what has lost a level: everything else is darkened, and a card gives the reason. A tap closes it.
+// Shows what has lost a level: everything else is darkened, and a card gives the reason. It closes on a tap, or after some seconds.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"
@@ -16,7 +16,7 @@ public:
 private:
     // Places are in the world.
     struct Cause {
-        Vec2 at, halfSize;                           // what is left bright; canvas units
+        Vec2 at, halfSize;                           // what is left bright; `halfSize` in canvas units
         Vec2 sign;                                   // the HUD's sign for it, where the card flies in from
     };
     void PrivateAwake() override;

@@ -251,7 +251,7 @@ void GameUIController::SetProgressValue(int value) {
     });
 }
 
-// If a limit can still lose the level, the tip says so. There is none when only the last guest is left.
+// If a limit can still lose the level, the tip says so. There is none when only the last guest is left, or satisfied guests are missing.
 void GameUIController::ShowGoalReachedTip() const {
     const CustomerManager& guests = *LevelCollection->CustomerMgr;
     const CopyConfig& config = *LevelCollection->CopyConfig;

@@ -70,7 +70,7 @@ public:
     std::string GetCollectionCustomersForDebug() const;
 
     ::LevelCollection* LevelCollection = nullptr;
-    bool IsGameEnd = false;                          // the level has ended; false again once time or guests are added
+    bool IsGameEnd = false;                          // time or guests have run out and ended the level; false again once some are added
     std::vector<ActivityGameUIInterface*> ActivityGameUIs;
     // The counter of smiles. An event that has one sets it (LevelPartInterface::MakeCounter).
     Ref<Node> FlySmileTargetTS;

@@ -1,5 +1,5 @@
-// Follows when the player gives up in MoreguestController. Its buttons lead out of the restaurant: to the world map, or to the scene of the
-// shop.
+// Follows when the player gives up in MoreguestController. Except for the retry, its buttons lead out of the restaurant: to the world map,
+// or to the scene where upgrades are sold.
 #pragma once
 
 #include "game/level/windows/LevelFailedUINewController.h"

@@ -10,7 +10,7 @@ enum class GameEventType;
 class LevelFailedUINewController : public WindowOf<LevelFailedUINewView> {
 public:
     static LevelFailedUINewController* Open(LevelCollection& level);
-    void Close() override;                           // back to the lobby
+    void Close() override;                           // back to the lobby, or to the event
     // The level's goal and limit, and whether they were met. Also for the windows of events.
     static void ShowTargets(const LevelCollection& level, LevelTargetCellView& goal, LevelTargetCellView& limit);
 

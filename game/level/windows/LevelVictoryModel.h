@@ -1,4 +1,5 @@
-// What a won level pays. It is booked and saved as soon as the level is won; the windows that follow only show it.
+// What a won level pays. It is booked and saved as soon as the level is won; the windows that follow show it, and add only what a
+// video doubles.
 #pragma once
 
 #include "engine/core/Manager.h"

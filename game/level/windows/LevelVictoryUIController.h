@@ -10,7 +10,7 @@ class LevelResult;
 class LevelVictoryUIController : public WindowOf<LevelVictoryUIView> {
 public:
     static constexpr const char* Path = "Common/LevelVictoryUI";
-    // However it closes, the player returns to the lobby.
+    // However it closes, the player returns to the lobby, or to the event that the level belongs to.
     static LevelVictoryUIController* Open(LevelCollection& level);
 
 protected:

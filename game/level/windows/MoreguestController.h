@@ -1,4 +1,4 @@
-// Offers one boost when a level is lost: a second chance, more time or more guests. A video brings a third of it.
+// Offers one boost when a level is lost: a second chance, more time or more guests. A video brings a third of the time or guests.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

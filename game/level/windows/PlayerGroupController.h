@@ -14,7 +14,7 @@ class LevelCollection;
 class PlayerGroupController : public Component {
 public:
     void Init(const LevelCollection& level);
-    const std::string& mCurHelperID() const { return current; }     // as in LevelCollection::mHelperID
+    const std::string& mCurHelperID() const { return current; }     // as in LevelCollection::mHelperID, but "-1": the page to ask for more
 
 private:
     struct Page {

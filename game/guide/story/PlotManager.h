@@ -15,7 +15,7 @@ public:
     // False if it doesn't start: outside a restaurant, during a guide or another scene, or if it has no steps.
     bool StartStory(const PlotConfigs& plot, std::function<void()> done = {});
     bool StartStory(int id);
-    bool StartNextStory(std::function<void()> done = {});   // the scene before the next level; false if there is none or it was seen
+    bool StartNextStory(std::function<void()> done = {});   // the scene before the next level, if not yet seen; false if none begins
     void StartStoryThen(std::function<void()> then);        // the same on entering a restaurant to play; `then` starts the level
     void StoryEnd(bool finished = true);                    // ends the scene; without `finished` it was interrupted and will come again
     void OnStepEnd();                                       // the player has read the line and tapped

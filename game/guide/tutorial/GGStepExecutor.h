@@ -15,7 +15,7 @@ public:
 
     // The world position that the step points at; none if the target isn't there now, or if the step has none.
     std::optional<Vec2> Target() const;
-    bool EndsWithTap() const;                               // the step ends with a tap on its target
+    bool EndsWithTap() const;                               // a tap in its hole or on the candy button ends it
     bool HasLostTarget() const { return StepInfo.HoleBindType != GGHoleBindTypeEnum::None && !Target(); }
 
     void Wait(float seconds) { StartTimestamp += seconds; }   // this time doesn't count

@@ -30,8 +30,8 @@ public:
     bool StopsLevelTime() const { return BlocksPlay() || (running && CurrentGuideGroup.IsNeedResetTime); }
     // Starts a guide or passes the event to the running one. If none starts, EndAction runs at once, and LevelFailed ends the level.
     void OnGameEvent(const GuideGameEvent& event);
-    bool InitNewGuide(int groupId);                         // false if there is no such guide, or no kitchen to show it in
-    void OnGuideEnded();                                    // saves the guide as done and runs what it has delayed
+    bool InitNewGuide(int groupId);                         // false if there is no such guide, or nothing to show it with or in
+    void OnGuideEnded();                                    // saves it as done, except after a lost level, and runs what it has delayed
     void SkipGuide() { OnGuideEnded(); }                    // called by the skip button
     void Reset();                                           // ends without saving or calling anything
     void ResetSpecialGuide(int levelId);                    // lets the guide to combos come again in its level

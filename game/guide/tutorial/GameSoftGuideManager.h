@@ -1,5 +1,5 @@
 // Hints for early levels: if the player hesitates, a finger points at what is ready for a guest, and soon it gets dark around it. The
-// HUD shows both until the next touch, or until the guest no longer waits.
+// HUD shows both until the next touch, until the guest no longer waits, or until a guide, a pause or another finger comes.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -30,5 +30,5 @@ private:
     Hint hint;
     bool paused = true;
     bool isFirst = false;                            // the first hint of a level comes at once
-    float time = 0;                                  // seconds since the last touch, or since the finger appeared
+    float time = 0;                                  // seconds since the last touch, or since it last looked for a hint
 };

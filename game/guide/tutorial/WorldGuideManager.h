@@ -19,8 +19,8 @@
 class WorldGuideManager : public Manager<WorldGuideManager> {
 public:
     bool IsRunning() const { return running; }
-    // False if the guide isn't shown, because it is finished, another one runs, or its target is missing or covered. Its callbacks
-    // don't run then.
+    // False if the guide isn't shown, because it is finished, another one runs, its target is missing or covered, or it has no `callback`.
+    // Its callbacks don't run then.
     bool TryShowGuide(const WorldGuideData& data);
     void ForceEnd();                            // ends the running guide as if the player had done it
     void HideGuide();                           // ends the running guide without saving or calling anything
@@ -32,7 +32,7 @@ public:
     void Announce(GuideStepEnum step);
     GuideStepEnum CurrentStep() const;          // running or announced
 
-    void StopAllGuide();                        // until Reopen none is shown, as if all were finished
+    void StopAllGuide();                        // ends the running one like ForceEnd; until Reopen none is shown, as if all were finished
     void Reopen() { banned = false; }
 
     // Set while a guide continues in the next window.

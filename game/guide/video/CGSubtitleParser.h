@@ -12,7 +12,7 @@ struct SubtitleBlock {
     std::string Text;
 
     double Length() const { return To - From; }
-    static const SubtitleBlock Blank;   // what is shown between two others
+    static const SubtitleBlock Blank;   // what is shown while no other is due
 };
 
 class CGSubtitleParser {

@@ -8,7 +8,7 @@ public:
     bool ShouldShowCGVideo() const;
     bool IsVideoPlaying() const { return playing; }
     // Calls `done` once, however the film ends: played to its end, skipped, closed from outside, or never started because something
-    // is missing. But not if the scene has changed in the meantime.
+    // is missing. But not if the scene has changed in the meantime, or if a film is playing already: then the call is ignored.
     void PlayVideo(Node& parent, std::function<void()> done);
     void StopVideo();
 

@@ -21,5 +21,5 @@ private:
     void RefreshFacebookButton();
 };
 
-// The player has logged in with an account, or linked one.
+// The player has logged in with an account, or linked one, in the window that the title has opened for it.
 struct LoginStateChangedEvent {};

@@ -1,5 +1,4 @@
-// The lobby: the interface over the restaurant between levels, and over the world map. The template also has buttons for windows that
-// don't exist yet; they show as soon as WINDOW registers theirs.
+// The lobby: the interface over the restaurant between levels, and over the world map.
 #pragma once
 
 #include "engine/draw/Sprite.h"

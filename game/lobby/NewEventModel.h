@@ -21,8 +21,8 @@ struct NewEvent {
 class NewEventModel : public Manager<NewEventModel> {
 public:
     void GetUpdateInfo();                            // asks the server for news, unless it did so recently
-    bool GetOpenState() const;                       // there is one for this player, and its picture is loaded
-    SpriteRef GetImage() const;                      // null until it is loaded
+    bool GetOpenState() const;                       // there is one for this player, its picture is loaded, and its pause is over
+    SpriteRef GetImage() const;                      // null until it is loaded, or if it can't be read
     std::string GetText() const;                     // in the player's language
     bool IsAboutUpdate() const;                      // it is about a newer version of the game
     void MarkShown();                                // starts the pause of CdSeconds; a restart of the game ends it

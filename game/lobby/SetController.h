@@ -1,4 +1,4 @@
-// Settings: sounds, language and accounts.
+// Settings: sounds, notifications, language and account; also the way to support.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

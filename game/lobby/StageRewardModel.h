@@ -12,7 +12,7 @@ public:
 
     std::vector<StageRewardConfig> mAllCfgs;                // all of the restaurant, with this player's rewards
     std::vector<const StageRewardConfig*> mCurCfgs;         // those of the stretch that the level is in
-    const StageRewardConfig* mCurcfg = nullptr;             // the one that winning `levelId` opens; null if it opens none
+    const StageRewardConfig* mCurcfg = nullptr;             // the one that winning `levelId` opens; null if none. Ignore it if IsFinished
     int PreLevel = 0;                                       // the level where the stretch begins
     int CurLevel = 0;                                       // number of levels from there
     int NeedAnimStage = -1;                                 // the next box; -1 = all are open

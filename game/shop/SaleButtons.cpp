@@ -27,7 +27,7 @@ protected:
         if (end < CommonUtils::EndOfTime) view.TimeText->SetText(CommonUtils::FormatLongToTimeStr(end - APIManager::Instance().GetServerTime()));
         else view.TimeText->SetTerm("UI_lobby_offer");
     }
-    // Every sale has gems as its first reward, so the button shows the last one.
+    // Most sales have gems as their first reward, so the button shows the last one.
     void Show(const SaleConfig& sale) {
         int discount = sale.DiscountPercent();
         Show(CommonUtils::GetRewardImage(sale.RewardItemList.back()), discount ? fmt::format("{}%", discount) : "", sale.EndTime);

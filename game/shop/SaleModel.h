@@ -1,4 +1,4 @@
-// Base of all sales that the server announces: bundles for money, limited in time, in number, and to certain players.
+// Base of the sales in which the server offers bundles for money, limited in time, in number, and to certain players.
 #pragma once
 
 #include "engine/data/Columns.h"
@@ -20,7 +20,7 @@ struct SaleConfig {
     std::string ShowUI;                                      // the window's template
     std::string Title;                                       // text key
 
-    std::string Name;                                        // text key of a package; if empty, the card shows its gems instead
+    std::string Name;                                        // text key of a package; if empty, the card shows its gems or first reward
     std::string ActivityBundleId;                            // unique to this sale; the save counts purchases by it
     int Window = 0;                                          // sales of one bundle with the same number share a window
     std::string ServerActivityBundleId;                      // the bundle that the sale and its files came with

@@ -1,4 +1,4 @@
 #pragma once
 
-// The offers have changed, or the player has bought one.
+// The offers have changed, or the player has bought one or claimed the present for the first payment.
 struct SaleUpdateEvent {};

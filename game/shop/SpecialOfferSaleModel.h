@@ -8,7 +8,7 @@ class SpecialOfferSaleModel : public Manager<SpecialOfferSaleModel>, public Sale
 public:
     std::vector<Sale> Offered() const;                       // what the window would show now; may be empty
     bool OpenSaleSpecialOfferUI();
-    void ResetUserGroup() { Forget(); }                      // when another player signs in
+    void ResetUserGroup() { Forget(); }                      // when the save was replaced
 
 private:
     void RequestSales() override;

@@ -1,4 +1,5 @@
-// A present for the player's first payment, whatever they bought. Until it is claimed, other offers wait.
+// A present for the player's first payment, whatever they bought. Until it is claimed, special offers and gem sales wait, except for the
+// pack for new chefs.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -14,7 +15,7 @@ public:
     bool CheckIfCanOpen(bool isAuto) const;
     bool CheckCanGetReward() const;
     bool TryOpenDialog(bool isAuto);                         // returns whether it has opened
-    // Books and shows the rewards; `seen` is called when the player has closed them. Returns false if the player has earned none.
+    // Books and shows the rewards; `seen` is called when the player has closed them. Returns false if there is nothing to claim.
     bool GetReward(std::function<void()> seen = {});
 
     bool OpenForever = false;                                // for the debug tools

@@ -13,7 +13,7 @@ class ResourceAbsentUIModel : public Manager<ResourceAbsentUIModel> {
 public:
     static constexpr int gBillRewardId = BillReward;
 
-    // `done` is called once: true if the price was paid, false if the player declined.
+    // `done` is called once: true if the price was paid.
     void OpenAbsentTransition(int cost1Id, int cost1Num, std::function<void(bool)> done, int cost2Id = 0, int cost2Num = 0);
     void OpenResourceAbsent(int storeId, std::function<void(bool)> done);    // for a row of "utilityitemstore"
     // Whether all of these rewards are diamonds or can be replaced by them.

@@ -87,7 +87,7 @@ private:
     std::set<std::string> unreadable;                // transactions whose failure was logged
 };
 
-// Something was bought or given: offers must be refreshed.
+// An order was delivered or waits for approval, or a gem sale has changed: whatever shows goods must be refreshed.
 struct RefreshPurchaseStoreEvent {};
 
 #define GOODS(Type) GOODS_OF(Type, false)

@@ -53,7 +53,7 @@ struct StoreSaleConfigModel {
     int64_t ShownEnd() const;                        // Never if it has no end, or is over and the player is still owed something
     bool HasEnd() const { return ShownEnd() < Never; }
     bool HasRandomBonus() const { return UpLimit > LowLimit; }
-    int FullPacks() const;                           // number of packs at full price before a free or cheaper one
+    int FullPacks() const;                           // number of packs at full price before a free or cheaper one, or a turn of the wheel
     bool IsForNewChefs() const;                      // the offer for a player's first gems
     std::string Description() const;
     BIIAPExtra Extra(StoreSaleSource source) const;  // for analytics, sent with purchases that started there
@@ -64,7 +64,7 @@ class StoreSaleModel : public Manager<StoreSaleModel> {
 public:
     using Sale = std::shared_ptr<const StoreSaleConfigModel>;
 
-    void Init();                                     // when the tables have changed: forgets the sales, and when they were fetched
+    void Init();                                     // when the tables have changed: forgets the server's sales, and when they were fetched
     void RequestActivityInfosFromServer();           // unless they were fetched recently
 
     bool HasGemSaleLive() const { return GetDisplayItem() != nullptr; }

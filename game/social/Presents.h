@@ -1,6 +1,6 @@
-// Presents that the player has received: letters, friends' energy and coupons, by the id that the server gives each. The ids are noted
-// in the same save as the rewards, so both reach the disk and other devices together. So each is paid once, even if an answer is lost
-// or repeated, and the server may confirm a claim as often as it is asked.
+// Presents that the player has received: letters, friends' energy, coupons and league rewards, by the id that the server gives each. The
+// ids are noted in the same save as the rewards, so both reach the disk and other devices together. So each is paid once, even if an
+// answer is lost or repeated, and the server may confirm a claim as often as it is asked.
 #pragma once
 
 #include "game/economy/RewardUtils.h"
@@ -23,7 +23,7 @@ bool AreAllKnown(const Sent& rewards) {
     return std::all_of(rewards.begin(), rewards.end(), [](const auto& reward) { return IsKnown(reward.reward_type()); });
 }
 
-// Opens as soon as the player isn't cooking: a window would cost guests.
+// Opens as soon as the player isn't cooking, where a window would cost guests, and isn't being guided.
 void Show(const RewardList& rewards, const std::string& description);
 void Show(std::function<void()> open);
 

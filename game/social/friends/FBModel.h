@@ -62,5 +62,5 @@ private:
 };
 
 struct SentToFriendGiftEvent {};                             // there may be fewer friends to send to or ask
-struct RefreshFriendMailEvent {};                            // presents have come or gone
+struct RefreshFriendMailEvent {};                            // presents have come or gone, or an answer to one has failed
 struct RefreshFacebookFriendsEvent {};                       // both lists are new, or have failed to load

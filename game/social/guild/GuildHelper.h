@@ -16,7 +16,7 @@ public:
     // Opens the guild's window, or the list of guilds to join. An open window is brought up to date. `ask`: calls for help at once.
     void EnterGuild(int tab = -1, bool ask = false);
     void ReloadGuild();                                      // the open window shows something that is over, like a league: opens it again
-    void RefreshGuild();                                     // somebody has joined or left: updates the open window
+    void RefreshGuild();                                     // the guild has changed elsewhere: updates the open window
     void Welcome(const Protocol::GuildInfo& guild);          // when the player has just become a member
     void CreateGuild(const Protocol::GuildBaseInfo& about);  // founds a guild for the player, for diamonds
     // Answers a member's call for help. This counts even if nobody waits for the answer any more; pass OwnedBy(*this, ...).
@@ -24,7 +24,7 @@ public:
     void Help(uint64_t call, uint64_t member, HelpAnswer answer, bool again = false);
     void GetGuildTipsInfo();                                 // asks the server for news, for the red dots
     void RefreshChatRedPoint();
-    // For errors of guild requests. If the player has left, or was removed elsewhere, the guild is opened again to show that.
+    // For errors of guild requests. If they show that the player's guild or post has changed elsewhere, updates the open window.
     void ShowErrorTip(ErrorCode code);
     void SendBi(GuildEventType type, uint64_t targetId = 0);
     int64_t GetAssistantEndTime(int64_t start) const;        // when a player who called for help at `start` can call again, in seconds

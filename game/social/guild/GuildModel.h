@@ -32,10 +32,10 @@ public:
 
     // -- The player's guild. All windows share this record, and change it once the server has agreed.
     uint64_t Gid() const { return gid; }                     // 0: the player is in none
-    const std::shared_ptr<Protocol::GuildInfo>& GuildInfo() const { return guild; }   // null until the guild's window was opened
+    const std::shared_ptr<Protocol::GuildInfo>& GuildInfo() const { return guild; }   // null until it was loaded; stays after Leave
     void Enter(std::shared_ptr<Protocol::GuildInfo> info);
     void Leave();
-    void Forget();                                           // when another player's save has been loaded
+    void Forget();                                           // when the player has changed, or the save was replaced
     void SetGid(uint64_t value);                             // as mentioned in an answer of the server
     bool MayBeMember() const;                                // the player is one, or was one and the server hasn't answered yet
     int64_t EnteredAt() const { return enteredAt; }          // when the record came, as GameDay::Now

@@ -27,7 +27,7 @@ public:
     const Mails& GetMails() const { return mails; }
     std::shared_ptr<const Mail> Find(const std::string& id) const { return mails.Get(id); }
     bool HasMails() const { return !mails.Empty(); }
-    void Clear();                                            // when another player's save has been loaded
+    void Clear();                                            // when the player has changed, or the save was replaced
 
     // Once the server agrees, the player gets the rewards and the letter is removed.
     void ClaimMail(const std::string& id);
@@ -70,5 +70,5 @@ struct ClaimedSystemMailRewardEvent {
     std::string MailId;
 };
 
-// Whether there are mails has changed.
+// Whether there are letters or friends' presents may have changed.
 struct RefreshMailboxVisible {};

@@ -22,7 +22,7 @@ public:
     void GetMessageList(std::function<void(bool success)> done);
     void SenMyMessage(const std::string& email, const std::string& text, std::function<void(bool success)> done);
     std::string GetSubscribeEmailAddress() const;            // where the player can be reached; empty if unknown
-    void Clear();                                            // when another player's save has been loaded
+    void Clear();                                            // when the player has changed, or the save was replaced
 
     std::shared_ptr<const Messages> MessageList;             // the whole conversation; null until the server has answered once
     std::string Draft;                                       // what the player has written and not sent yet

@@ -24,7 +24,7 @@ private:
     void Step() override;
     void RefreshButtons();
 
-    // -- Requests. Answers are applied only once a row has faded out or a heart has flown.
+    // -- Requests. Answers wait while a row fades out or a heart flies.
     void GetGuildChats(bool older);
     void SendChat(int contentType, const std::string& content, std::function<void(bool)> done = {});
     template <class Reply>
@@ -69,7 +69,7 @@ private:
     float TickTime = 0, MessageTickTime = 0;                 // seconds since the buttons, and the messages, were updated
     double RefreshMessageTime = -1;
     std::vector<std::function<void()>> RefreshActionQueue;
-    std::string unconfirmed;                                 // the last text that got no answer; it is put back into the input field
+    std::string unconfirmed;                                 // the last text that failed or got no answer; it is put back into the input field
     bool loadingOlder = false;
     bool unseen = false;                                     // new messages came while the page was hidden
 };

@@ -16,7 +16,7 @@ struct ChatLine {
     int notice = 0;                          // what has happened: GuildSystemMesaageType
     int64_t time = 0;                        // seconds since 1970, UTC
     std::vector<uint64_t> likes;             // who likes it
-    bool dated = false;                      // the time is shown above it: the line before is some minutes older
+    bool dated = false;                      // the time is shown above it: it is the first, or the line before is some minutes older
     bool known = true;                       // false: a kind that this version can't show; only its id counts
 };
 

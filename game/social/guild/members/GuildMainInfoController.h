@@ -20,7 +20,7 @@ private:
     void Show(MemberShowCellView& cell, size_t place);
     void OnClickTopGuild();
 
-    // One for leaders, and one for all other members.
+    // One for the leader and managers, and one for all other members.
     void ShowManagerGuide();
     void ShowMemberGuide(int step);
 

@@ -36,7 +36,7 @@ public:
     static constexpr int MAP_99_ID = 99, MAP_99_MAX_LEVEL = 10;
 
     void Init();                     // after a change of tables or save: builds the world again
-    void Clear();                    // at the title; from now on the save decides again where the player was last
+    void Clear();                    // at the title, and for another save, which from now on decides where the player was last
 
     // -- The place. The level's kitchen and the restaurant around it differ on map 99, which borrows kitchens.
     int CurrWorldId() const { return currWorldId; }
@@ -72,7 +72,7 @@ public:
 
     // -- Steps forward
     void FinishLevel(int levelId, std::function<void()> done = {});   // when the level was won
-    // These pay with keys. They return false if the player has too few, or if it is open already.
+    // These pay with keys. They return false if it is open already, or can't be opened now: mostly because the player has too few.
     bool UnlockRoundByLevelId(int levelId, int keyCount, bool checkNewRestaurant);
     bool UnlockRestaurant(int mapId);
     bool UnlockNewWorld(int worldId);
@@ -88,10 +88,10 @@ public:
     void ExitWorld();
     void ExitGameScene();
 
-    // -- Map 99: ten levels in the kitchen of one of the player's restaurants. Each period brings another kitchen
+    // -- Map 99: ten levels in the kitchen of one of the player's restaurants. Each period draws the kitchen anew
     bool IsFinishMap99() const;
     int64_t GetMap99CD() const;             // seconds until the kitchen changes; below 0 when that is due
-    bool IsMap99Over() const { return GetMap99CD() < 0; }   // entering now changes the kitchen
+    bool IsMap99Over() const { return GetMap99CD() < 0; }   // entering now draws the kitchen
     void TryRefreshMap99(int seed);         // `seed` from 1 on decides which kitchen
     bool IsMap99 = false;                   // the player is there
 

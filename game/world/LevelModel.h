@@ -7,7 +7,7 @@
 struct CopyConfig;
 enum class RoundState;
 
-enum class LevelState { Hide, Locked, KeyBox, Normal, Star1, Star2, StarFull, Reunlock };
+enum class LevelState { Hide, Locked, KeyBox, Normal, Star1, Star2, StarFull, Reunlock };   // Star1 and Star2 are never set
 enum class KeyState { Hide, Normal, Get };
 
 class LevelModel {
@@ -19,7 +19,7 @@ public:
     int Idx() const;                                        // its id; 0 without a row
     void UpdateFromStorage(RoundState round);
 
-    std::vector<Level> SubLevels;                           // played one after the other, for one star each
+    std::vector<Level> SubLevels;                           // always one now: the level itself
     ::LevelState LevelState = ::LevelState::Hide;
     ::KeyState KeyState = ::KeyState::Hide;
     int FirstLevelIdInThisRound = 0;

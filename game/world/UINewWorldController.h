@@ -7,8 +7,8 @@
 class UINewWorldController : public WindowOf<UINewWorldView> {
 public:
     static UINewWorldController* Open(int worldId, UIWindowType type);   // null when there is no such world
-    void OnBtnUnlock();                                     // pays without leaving, and gives unlimited energy
-    void OnBtnFindKey();                                    // leads to the next key on the map
+    void OnBtnUnlock();                                     // pays without leaving, and gives unlimited energy; nothing calls it now
+    void OnBtnFindKey();                                    // leads to the next key on the map; nothing calls it now
 
 private:
     void PrivateAwake() override;
@@ -23,6 +23,6 @@ private:
     void ReportUnlocked() const;
 
     int WantWorldId = -1;
-    int hasKey = 0, needKey = 0;                            // when the window was opened
+    int hasKey = 0, needKey = 0;                            // when they were last looked up
     bool downloading = false;
 };

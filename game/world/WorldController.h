@@ -18,7 +18,7 @@ public:
     void ScrollToMap(int mapId);
     void ScrollToLevel(int levelId, bool snap);
     void ScrollToFirstKey();                                // and offers its level
-    Routine FindExtraJob(int levelId);                      // scrolls to the nearest level that is offered again, and opens it; -1 = any
+    Routine FindExtraJob(int levelId);                      // opens the nearest level that is offered again, or else the next one; -1 = any
     void AutoOpenLevelStartUI(int levelId);
     Routine KeyFly();                                       // the last key won flies from its level to the key box
 

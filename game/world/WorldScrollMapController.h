@@ -11,7 +11,7 @@ public:
 
     // Positions are parts of the way: 0 is the first restaurant, 1 the last one.
     void JumpTo(float position);
-    void GlideTo(float position, float seconds = 0.5f);     // blocks taps until it has arrived
+    void GlideTo(float position, float seconds = 0.5f);     // blocks taps for a second
     void ScrollTo(const Node& target, bool glide);          // `target` ends up a little left of the middle
     float GetHorizontalPosition() const;
     float GetWidth() const;                                 // of the whole map

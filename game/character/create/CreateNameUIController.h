@@ -1,4 +1,4 @@
-// Asks the player to name their character, if it has no name yet. They may leave without naming it.
+// Asks the player to name their character. They may leave without naming it.
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

@@ -1,4 +1,4 @@
-// The tables of clothes. For unknown ids they return null or an empty list. Lists are in the order of the tables.
+// The tables of clothes. For unknown ids they return null or an empty list. Lists are in the order of the tables, pages by id.
 #pragma once
 
 #include "game/config/ConfigManager.h"

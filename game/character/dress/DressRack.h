@@ -18,7 +18,7 @@ public:
     const RoleData& Worn() const { return worn; }
     bool OwnsAllShown() const;                              // the player owns everything that the mirror shows
     void SetLook(const RoleData& role);                     // the character was dressed elsewhere: shows that look
-    Signal<> Changed;                                       // something was tried on or bought
+    Signal<> Changed;                                       // the look has changed, or something was bought
     const std::string& LastName() const { return lastName; }   // text key of what was tried on last
 
     // For the guide: something of this page that the player owns, and its icon once it is visible.

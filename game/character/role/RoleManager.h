@@ -11,7 +11,7 @@ class RoleManager : public Manager<RoleManager> {
 public:
     ::Role* mainRole();                                      // null until the character is created
     void InitConfig();                                      // when the tables were read
-    void Clear();                                           // when another player signs in
+    void Clear();                                           // at the title, as another player may sign in there
     // Moves the player's figure to this node's origin. Without a node it is kept out of sight.
     void SetMount(Node* parent, bool keepWorldPosition = false);
 

@@ -8,7 +8,7 @@
 
 class AESUtils {
 public:
-    // For texts and bytes. Logs an error and returns none if the key is invalid.
+    // For texts and bytes. Logs an error and returns none if the key or the encrypted bytes are invalid.
     static std::optional<std::string> AESEncrypt(std::string_view bytes);
     static std::optional<std::string> AESDecrypt(std::string_view bytes);
     static std::optional<std::string> AESDecryptBytes(std::string_view bytes) { return AESDecrypt(bytes); }

@@ -1,4 +1,4 @@
-// A long list or grid of equal cells, copies of one node, whose number grows while the player scrolls:
+// A long list or grid of equal cells, copies of one node. More can be added while the player scrolls:
 //
 //     auto& players = view.PlayersScrollRect->Owner().Add<LoopScrollList>();
 //     players.onItemRender = [this](int index, Node& cell) { ShowPlayer(index, cell); };

@@ -111,7 +111,7 @@ namespace TransformExtension {
 
 // Resets position, rotation and scale.
 void Reset(Ref<Node> node);
-// Changes the parent but not the place on the screen; with `reset`, moves the node to the new parent's origin.
+// Changes the parent but not the place on the screen; with `reset`, calls Reset afterwards.
 void ChangeParent(Ref<Node> node, Node* parent, bool reset);
 void ChangeParent(Ref<Node> node, Node* parent, Vec2 local);
 

@@ -13,7 +13,7 @@ public:
 
     // Returns the node released last, or a new one. Without a path, or if there is no such template, it is an empty node.
     Node& Create(const std::string& path = {});
-    // Returns true if the node was destroyed, because there were enough or because it isn't from this pool.
+    // Returns true if the node was destroyed: because there were enough, it was hidden, or it isn't from this pool.
     bool Release(Ref<Node> node);
 
     // A released node is kept while fewer than `free` are free or fewer than `total` exist.

@@ -69,7 +69,7 @@ private:
     float TickTime = 0, MessageTickTime = 0;                 // seconds since the buttons, and the messages, were updated
     double RefreshMessageTime = -1;
     std::vector<std::function<void()>> RefreshActionQueue;
-    std::string unconfirmed;                                 // the last text that failed or got no answer; it is put back into the input field
+    std::string unconfirmed;                                 // the last text that failed or got no answer; it is put back into the field
     bool loadingOlder = false;
     bool unseen = false;                                     // new messages came while the page was hidden
 };

@@ -24,7 +24,7 @@ constexpr uint64_t second = 1000, minute = 60 * second, hour = 60 * minute, day 
 constexpr uint64_t claimRetryTime = 14 * day;
 
 struct Visit {
-    Player* player = nullptr;          // who sent the request; null only if the route needs no login
+    Player* player = nullptr;          // who sent the request; null only where no login is needed
     Stores& stores;                    // everything that belongs to no single player: visit.stores.Of<Guild>()
     const ServerSettings& settings;
     uint64_t now = 0;                  // milliseconds since 1970, UTC

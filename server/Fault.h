@@ -6,7 +6,7 @@
 #include <string>
 
 // With `error` or `status` the server doesn't do what was asked; with all others it does, and only the reply is damaged. On a channel, it
-// doesn't do it with `lost`, `cut` or `instead` either.
+// doesn't do it with `lost`, `cut` or `instead` either, and `held` and `spoil` have no effect.
 struct Fault {
     static constexpr int Always = INT_MAX;
 

@@ -1,5 +1,6 @@
-// The weekly competition of the guilds (server/seasons/league). Each guild competes with those of the town; in higher tiers these score
-// more. What made-up people win is computed from the time that has passed, so it is right even if no request came for long.
+// The weekly competition of the guilds (server/seasons/league). Each guild competes with those of the town and of other players; in higher
+// tiers, guilds without players score more. What made-up people win is computed from the time that has passed, so it is right even if no
+// request came for long.
 #pragma once
 
 #include "server/Guild.h"

@@ -1,6 +1,6 @@
 // What the made-up members of a guild say and do, and when, by the rules in server/people/lines.json. Its README lists
 // how they react to players. They rarely repeat themselves, answer questions, and sometimes talk among themselves.
-// Everything here only adds plans to the guild.
+// Everything here only changes the guild's plans, and what it remembers of earlier talk.
 #pragma once
 
 #include "server/Guild.h"
@@ -21,7 +21,7 @@ public:
     void FillAbsence(uint64_t since);           // adds talk and a request for help from the time when no player was there
     void BreakSilence();                        // if nobody has spoken for minutes
     void PlanJoin(uint64_t at, uint64_t uid);   // joins the guild and says something
-    // Plans `count` helpers: members who are online first, then by their `helps`, 3 before 1.
+    // Plans `count` helpers, drawn at random: members who are online come first, and those with higher `helps` more often.
     void Help(const GuildRequest& request, int count, uint64_t at);
     void Admire(const GuildLine& line);
 

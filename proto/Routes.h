@@ -15,7 +15,7 @@ struct APIEntry {
     std::string_view uri;
     std::string_view method = "POST";   // only sent as a header, as every request is a POST
     int timeout = 10;                   // seconds, unless the settings give more
-    bool gzip = false;                  // long messages are compressed
+    bool gzip = false;                  // the message may be long, and is compressed then
     bool ignoreAuth = false;            // needs no login
 };
 

@@ -30,7 +30,7 @@ public:
     static bool IsAssetFolder(std::string_view folder);
     // Whether it holds pictures or sounds.
     static bool TakesLong(std::string_view path);
-    // Returns nothing if the source has a fault.
+    // If the source has a fault, something may be missing from the result.
     std::vector<AssetRef> Convert(const std::string& path);
 
 private:

@@ -8,7 +8,7 @@ struct _TTF_Font;
 
 Pixels DrawText(_TTF_Font* font, const std::string& text, Color color);   // empty if the font fails
 void Overlay(Pixels& below, const Pixels& above, int x, int y);   // parts outside `below` are cut off
-Pixels Scaled(const Pixels& picture, int width, int height);       // each new pixel averages all that it covers
+Pixels Scaled(const Pixels& picture, int width, int height);       // keeps edges crisp
 Pixels Crop(const Pixels& picture, int x, int y, int width, int height);
 // Gives transparent pixels next to a picture's edge the edge's colour, since scaling and rotating mix them in.
 void SpreadEdges(Pixels& picture);

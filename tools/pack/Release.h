@@ -30,7 +30,7 @@ class Release {
 public:
     Release(const std::string& source, Faults& faults);
 
-    // Assigns each bundle to its group, and reports those that are missing.
+    // Assigns each bundle to its group, and reports those that are missing or fit none.
     void Sort(PackedBundles& bundles, Faults& faults);
 
     const std::string& Version() const { return version; }      // complete after Sort

@@ -1,5 +1,5 @@
 // The base of all tests of the engine and the game: a fresh engine with a fixed clock and seed, an empty data folder, and touches
-// like a player's. A test fails if a line is logged that it didn't expect, or if nodes or routines are left at its end.
+// like a player's. A test fails if a warning or error is logged that it didn't expect, or if nodes or routines are left at its end.
 #pragma once
 
 #include "engine/core/Clock.h"

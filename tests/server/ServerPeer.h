@@ -35,7 +35,7 @@ protected:
             .people = SourceFolder() + "/server/people", .accounts = folder + "/social.json"});
     }
 
-    // Returns the result code; the reply's message is in `body`.
+    // Returns the result code, with the reply's message in `body`; NoReply, or minus the HTTP status if that isn't 200.
     int Ask(const std::string& route, const google::protobuf::Message& request) {
         size_t space = route.find(' ');
         httplib::Headers headers{{"x-method", route.substr(0, space)}, {"x-accept-gzip", "1"}, {"x-token", token}};

@@ -28,7 +28,7 @@ inline void PublishSeason(const std::string& folder, const std::string& season,
     Files::Replace(file, text);
 }
 
-// Loads the seasons and their missing files, as the loading screen does. No time passes, so none of them comes too late.
+// Loads the seasons and begins to download their missing files, as the loading screen does. No time passes, so none of them comes too late.
 inline void LoadSeasons() {
     const_cast<int&>(GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD) = 0;
     bool& loaded = ClientMgr::Instance().InitFromServer;

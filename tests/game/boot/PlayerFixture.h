@@ -63,13 +63,13 @@ protected:
     // Runs until nothing more opens by itself in the lobby. While a window or a guide is in the way, calls `answer` again and again.
     // Returns what was in the way.
     std::vector<std::string> AnswerLobby(const std::function<void()>& answer);
-    // The running level; null if there is none.
+    // The running level; null if there is none, or it is paused.
     static LevelCollection* Level();
     // Where playing would only take time.
     static void WinAtOnce();
     // As if the last guest had gone. `closely`: a second chance is offered.
     static void Lose(bool closely);
-    // Cooks until the level ends or so many seconds have passed; if `works` is false, only waits.
+    // Cooks until the level ends or pauses, or so many seconds have passed; if `works` is false, only waits.
     static void Cook(bool works = true, float seconds = 10'000, float frame = 1 / 30.0f);
 
     static GoldFinger* MoneyFinger() { return Scene::Instance().Find("UIRoot")->GetBelow<GoldFinger>(false); }

@@ -69,7 +69,7 @@ public:
 
     bool HasGemSaleLive() const { return GetDisplayItem() != nullptr; }
     Sale GetDisplayItem() const;                     // of those that can be used: first with a display style, then the earliest end
-    Sale GetNewRovaItem() const;                     // the pack for new chefs; null once the player has bought one
+    Sale GetNewRovaItem() const;                     // the pack for new chefs; null once the player has ordered one
     Sale GetGemSaleConfig(int pack) const;           // the sale usable now for this pack or its cheaper version; null if none
 
     // -- Phases of a sale

@@ -36,7 +36,7 @@ public:
     using Filter = std::function<bool(const DressShopConfig&)>;
     explicit DressUIContext(Filter isForSale = {});  // what is for sale; by default, what the tables mark so
 
-    // First what the player owns, then what is for sale. The special offers stay the same until they are sold.
+    // First what the player owns, then what is for sale. The special offers stay the same until they are sold, or the shop closes.
     std::vector<DressShopItem> ItemsOf(const ShopSetupConfig& page, const RoleData& role);
     // The first thing that has colours decides which ones are shown.
     static std::vector<const ColourConfig*> ColorsOf(const std::vector<DressShopItem>& items, int gender);

@@ -25,7 +25,7 @@ public:
     void ShareRestaurant(int mapId);
     // Invite a friend. Return false, after a message to the player, if no server has given the player a number yet.
     bool SystemInvite();                                     // through an app that the player chooses
-    bool MessengerInvite();                                  // through the messenger, if there is one
+    bool MessengerInvite();                                  // through the messenger; without one, as above
 
     void ShareResult(const SharedResult& result);
     void EndlessScoreShare(int percent, int score, bool newRecord);   // of the tournament; `percent`: players with a lower score

@@ -27,7 +27,7 @@ public:
     // For errors of guild requests. If they show that the player's guild or post has changed elsewhere, updates the open window.
     void ShowErrorTip(ErrorCode code);
     void SendBi(GuildEventType type, uint64_t targetId = 0);
-    int64_t GetAssistantEndTime(int64_t start) const;        // when a player who called for help at `start` can call again, in seconds
+    int64_t GetAssistantEndTime(int64_t start) const;        // when the player can call for help again after `start`; seconds UTC
 
     // -- These load in the background; the node's latest call wins. Until it has loaded, a picture shows its own sprite.
     void SetRole(Node& parent, const std::string& dress);    // a member's figure, its feet at the node's origin

@@ -261,7 +261,7 @@ void GuildChatController::Merge(GuildChatLog::Answer answer, std::vector<HelpCal
         RefreshActionQueue.push_back([this, answer, helps, own, where] { Merge(answer, helps, own, where); });
         return;
     }
-    // Somebody has joined, left or got a post. Find that out before the log has the notice, or each waiting answer would count as news again.
+    // Somebody has joined, left or got a post. Find that out before the log has the notice, or each waiting answer would count as news.
     auto isNews = [newest = log.MaxChatId](const ChatLine& line) {
         return line.kind == ChatLineKind::Notice && newest != 0 && line.id > newest;
     };

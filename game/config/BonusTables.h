@@ -6,7 +6,7 @@
 struct TaskConfig {                                  // a daily task
     int Id = 0;
     std::string Type;                                // what is counted: "serve", "coin", ...
-    int Category = 0;                                // only one task of a category is offered at a time
+    int Category = 0;                                // no task is drawn while another of its category is offered
     int Count = 0;
     std::string Name, Desc;                          // text keys
     int Diamond = 0, Point = 0;                      // the reward
@@ -48,7 +48,7 @@ struct AchievementConfig {
     int Id = 0;
     EAchievementType Type{};
     std::string Title, Desc;                         // text keys
-    std::string Arg1;                                // what is counted: a combo, an item, or dishes separated by ","
+    std::string Arg1;                                // what is counted: a combo, an item, or dishes or upgrades separated by ","
     int DescType = 0;                                // number of stars
     std::vector<int> DescArg1, DisplayNum;           // for each star: what it needs, and what is shown
     std::vector<int> DiamondSteps;                   // diamonds for each star

@@ -23,7 +23,7 @@ struct PartConfig {
 
 struct CorrespondConfig {                            // where one picture of a part goes
     int id = 0;
-    std::string skinName, slotNames, attachmentName; // names in the skeleton
+    std::string skinName, slotNames, attachmentName; // names in the skeleton; only slotNames is used
     std::string image;                               // below Skins, in lower case like the files
     int colour = 0;                                  // the ColourConfig type that tints it
     ColumnList Columns() const;
@@ -47,7 +47,7 @@ struct ShopSetupConfig {                             // a shop page
 
 struct DressShopConfig {                             // one thing on sale
     int id = 0;                                      // part or suit
-    int type = 0;                                    // 1 suit, 2 clothes, 3 body
+    int type = 0;                                    // not used: 1 suit, 2 clothes, 3 body
     int gender = 0;
     int pageId = 0, sellpageId = 0;                  // the page; sellpageId is not used
     int quality = 0;                                 // 0 to 3
@@ -64,7 +64,7 @@ struct SetConfig {                                   // a suit
     int gender = 0;
     std::vector<int> element;                        // its parts
     std::string setNarrowImage, iconName;
-    int price = 0;
+    int price = 0;                                   // not used: see DressShopConfig
     std::string animationRootDirectory;              // template of an effect around a figure in this suit
     ColumnList Columns() const;
 };
@@ -79,7 +79,7 @@ struct ConflictConfig {                              // what is taken off when a
 
 struct SkeletonConfig {
     int gender = 0;
-    std::string skeletonData, skeletonMaterial;
+    std::string skeletonData, skeletonMaterial;      // skeletonMaterial is not used
     ColumnList Columns() const;
 };
 

@@ -32,6 +32,6 @@ struct FurnitureCategoryConfig {
 
 struct FurnitureSetupConfig {                      // a tab of the editor's list, which leads to another category
     int pageId = 0;
-    std::string iconImage, iconName, prefabName;
+    std::string iconImage, iconName, prefabName;   // prefabName is not used
     ColumnList Columns() const;
 };

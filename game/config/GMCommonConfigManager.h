@@ -1,5 +1,5 @@
-// Switches that the game server can set while the game runs. The server is asked every ten minutes; the last answer counts, and until
-// there is one, callers get their own defaults.
+// Switches that the game server can set while the game runs. The server is asked every ten minutes; its last usable answer counts, and
+// until there is one, callers get their own defaults.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -17,7 +17,7 @@ public:
     int GetInt(std::string_view key, int otherwise) const { return static_cast<int>(config[key].Int(otherwise)); }
     float GetFloat(std::string_view key, float otherwise) const { return static_cast<float>(config[key].Number(otherwise)); }
     std::string GetString(std::string_view key, std::string_view otherwise) const { return std::string(config[key].Text(otherwise)); }
-    Json GetObject(std::string_view key, Json otherwise) const;   // valid until the server's next answer
+    Json GetObject(std::string_view key, Json otherwise) const;   // of any type; valid until the server's next answer
 
 private:
     void Apply(const std::string& json);

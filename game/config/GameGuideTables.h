@@ -58,7 +58,7 @@ struct GGStep {
     GGEventTypeEnum FinishType{};                    // ends the step
     NumbersInText FinishParm1;                       // the event's parameters; none = any
     float DelayEndTime = 0;                          // seconds after which it ends anyway; 0 = never
-    float FixedDuration = 0;                         // seconds at the start in which taps are ignored
+    float FixedDuration = 0;                         // seconds at the start in which taps don't end it
 
     bool FreeClick = false;                          // the player can use the kitchen; not together with HasMask
     bool AllowDoubleClick = false;                   // not used

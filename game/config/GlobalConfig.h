@@ -36,7 +36,7 @@ struct GlobalConfig {
     int FortuneWheelResetTime = 0;                   // after midnight: when the wheel's day begins
     // Spins since the last jackpot: up to the first it can't be won, from the second on it always is.
     int FortuneWheelNoJackpotCount = 0, FortuneWheelWinJackpotCount = 0;
-    std::vector<int> FortuneWheelPriceFactor;        // a, b, c: after n spins in a day the next one costs a n^2 + b n + c coins
+    std::vector<int> FortuneWheelPriceFactor;        // a, b, c: after n > 0 spins in a day the next one costs a n^2 + b n + c coins
 
     // ---- The winning streak
     std::vector<int> WinningStreakStartTime, WinningStreakLastTime;   // start after Monday 0:00; how long each lasts
@@ -59,7 +59,7 @@ struct GlobalConfig {
     int Map99NewMapUnlock = 0;                       // level to reach in the newest restaurant before it takes part
 
     // ---- Everything else
-    int SmallMagicFoodMaxCount = 0;                  // the most that the hourly bonus holds
+    int SmallMagicFoodMaxCount = 0;                  // treats: a player who has this many gets no more from the hourly bonus
     int ServerActivityDataFetchCD = 0;               // how long the server's data on activities and sales stay valid
     std::string ActivityPrefix, ActivityPrefixDec;   // not used: the pumpkins' positions are in BattlePass/PassSpots.xml
     int FoodInGroupRandomWeight = 0;                 // how unevenly retried levels order a group's foods; 1 = evenly

@@ -55,10 +55,10 @@ struct ShopConfig {
 
 struct BundleConfig {                                // a gift bag
     int BundleId = 0;
-    std::string Name, Description;
+    std::string Name, Description;                   // text keys; Description is not used
     int ShopItemId = 0;                              // the ShopConfig that sells it
     std::string Icon;                                // in "StoreAtlas/StoreAtlas"
-    std::string Image;                               // the node of the store's cell that shows it
+    std::string Image;                               // not used
     std::vector<int> BundleItemList;                 // rewards, diamonds first
     std::vector<int> BundleItemCountList;
     ColumnList Columns() const;

@@ -33,7 +33,7 @@ struct BoostConfig {
     int UnlockLevel = 0;
     int CostDiamond = 0, BuyCount = 0;               // price of BuyCount boosts
     int CanBuy = 0, InitAmount = 0;
-    bool IsFreeInTutorial = false;                   // the first one costs nothing
+    bool IsFreeInTutorial = false;                   // the first purchase costs nothing
     std::vector<int> DiamondPackRecommend;           // two products for players who lack diamonds
     std::string DescCn;                              // not used
     ColumnList Columns() const;
@@ -54,7 +54,7 @@ struct CustomerTypeConfig {
 
 struct ComboConfig {                                 // a step of a combo
     int Id = 0;
-    int Time = 0;                                    // seconds to reach the next one
+    int Time = 0;                                    // seconds within which it must follow the step before
     bool Display = false;                            // whether it is shown over the guest
     std::string Audio;
     int ComboCount = 0;                              // not used

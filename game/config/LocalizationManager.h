@@ -13,7 +13,7 @@ class LocalizationManager : public Manager<LocalizationManager> {
 public:
     const std::vector<std::string> supportedLocale{"en", "de"};
 
-    // The text for "&key.UI_ok" or "UI_ok"; an unknown key is returned as it is.
+    // The text for "&key.UI_ok" or "UI_ok"; an unknown key is returned, without its "&key.".
     std::string GetLocalizedString(std::string_view key) const { return GetLocalizedString(key, current_locale); }
     std::string GetLocalizedString(std::string_view key, const std::string& givenLocale) const;
     // The same with its slots filled.
@@ -23,9 +23,9 @@ public:
         return text == key ? text : Format(text, values...);
     }
 
-    // Uses the saved language; without one, the device's, which is then saved.
+    // Uses the saved language; if there is none, or it isn't supported, the device's, which is then saved.
     void MatchLanguage();
-    std::string GetSystemLanguage() const;
+    std::string GetSystemLanguage() const;              // English if the device's isn't supported
     bool SetCurrentLocale(const std::string& locale);   // false if it is the current one or not supported
     const std::string& GetCurrentLocale() const { return current_locale; }
 

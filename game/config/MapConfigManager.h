@@ -1,5 +1,5 @@
-// The tables of the restaurants. Only the current one's set is kept; the previous one is dropped two seconds after a change, but can
-// still be used by those who hold it.
+// The tables of the restaurants. Only the set of the restaurant that was asked for last is kept. The one before it is dropped after two
+// seconds, but can still be used by those who hold it.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -18,11 +18,12 @@ public:
     // Drops all sets, because there are new tables. Sets that are being read are read again.
     void InitConfigs();
 
-    // Reads the set now if it isn't there. Null, as below, if it can't be read or no world has this restaurant.
+    // Reads the set now if it isn't there. Null if it can't be read or no world has this restaurant.
     Set GetMapConfigSet(int mapId);
-    // Reads the set in the background; calls back at once if it is there already. `callback` only runs while the subscription is kept.
+    // Reads the set in the background; calls back at once if it is there already, and with null if it can't be read. `callback` only runs
+    // while the subscription is kept.
     [[nodiscard]] Subscription GetMapConfigSetAsync(int mapId, std::function<void(Set)> callback);
-    Set TryGetMapConfigSet(int mapId) const;     // null if it isn't there yet
+    Set TryGetMapConfigSet(int mapId) const;     // null if it isn't there; reads nothing
 
 private:
     struct Reading;

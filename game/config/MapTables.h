@@ -12,7 +12,7 @@
 
 struct CopyConfig {                              // a level
     int LevelId = 0;
-    std::string LvNum, MapId;                    // both as text
+    std::string LvNum, MapId;                    // both as text; LvNum is not used
     std::string displayId;                       // the number that players see; set from LevelId
 
     // How the level is won and lost.
@@ -27,7 +27,7 @@ struct CopyConfig {                              // a level
     int ShuffleTimeline = 0;                     // 0 = random order; guests keep their Time
     int LoopFlag = 0;                            // above 0: starts again after the last guest
     int OverlappedDefaultPatience = 0;           // patience in seconds if PatientTime is empty
-    std::vector<int> PromptLocation;             // indices of guests who begin a wave; the next two have an entry for each wave
+    std::vector<int> PromptLocation;             // indices of guests who begin wave 2, 3 ...; the next two also have one for wave 1
     std::vector<int> PatientTime;
     std::vector<float> CustomerGapTime;          // a factor on the time between guests
 
@@ -64,7 +64,7 @@ struct TimelineConfig {
 
 struct FoodConfig {
     int Id = 0;
-    std::string Name, Description;               // text keys
+    std::string Name, Description;               // text keys; Description is not used
     // A letter each: b can be cooked, c combined with others, d is burnt, e and g can be served, f served and ordered, h is the
     // mystery food, i no food. Guests only take it if Servable is 1.
     std::string Type;
@@ -180,7 +180,7 @@ struct UpgradeConfig {                           // one level of an upgrade item
     std::string Property1Description, Property1Icon, Property2Description, Property2Icon;
     int Property1Value = 0, Property2Value = 0;
     int RecommendLevel = 0, RecommendPriority = 0, ShowPriority = 0;
-    std::string Notes;
+    std::string Notes;                           // not used
     ColumnList Columns() const;
 };
 

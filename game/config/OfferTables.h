@@ -3,18 +3,18 @@
 
 #include "game/config/ItemTables.h"
 
-struct SpecialOfferConfig {                          // the starter pack
+struct SpecialOfferConfig {                          // the present for the first payment
     int Id = 0;                                      // 101 for male characters, 102 for female ones
-    int ShopItemId = 0;
-    std::vector<int> OpenType, OpenTypeParam;        // conditions, each with its value
+    int ShopItemId = 0;                              // older versions sold it
+    std::vector<int> OpenType, OpenTypeParam;        // conditions for the shop's sales, each with its value
     std::vector<int> RewardItemList, RewardItemCountList;
-    std::string Icon;
+    std::string Icon;                                // not used
     int OfferType = 0, IsOpen = 0, MaxBuyCount = 0, StartTime = 0, EndTime = 0, Duration = 0;   // not used
     std::string Group, Title, Desc, Discount, OriginPrice, CurPrice;   // not used
     ColumnList Columns() const;
 };
 
-struct BoostSpecialOfferConfig {                     // offered when the player has used a boost
+struct BoostSpecialOfferConfig {                     // offered when the player has used up a boost
     int Id = 0;
     std::string Name;                                // text key
     int ShopItemId = 0;

@@ -6,7 +6,7 @@
 class TableReader;
 
 struct OrderConfig {
-    int OrderId = 0;                                 // windows below 1 never wait
+    int OrderId = 0;                                 // a window waits for open ones with a higher number; below 1 it never waits
     std::string DialogName;                          // its path, "Common/MainUI"
     std::vector<std::string> Friends;                // may open while this one is open
     ColumnList Columns() const;

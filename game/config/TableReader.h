@@ -15,7 +15,7 @@ public:
     void TableIfAny(std::string_view name, std::vector<T>& rows) {
         if (Json table = root[name]; table && !table.IsNull()) Value(name, table, rows);
     }
-    // The only row of a table; further ones are ignored.
+    // The first row of a table; further ones are ignored.
     template <class T>
     void FirstRow(std::string_view name, T& row) { Value(name, root[name][0], row); }
     // Anything that Columns.h can read. A whole text is file.Value("the guilds' file", file.Root(), guilds).

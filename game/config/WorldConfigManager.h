@@ -5,8 +5,8 @@
 
 struct WorldMapConfig {                          // a restaurant of a world
     int MapId = 0;
-    std::string MapMusic, VavorevMusic, BGMUpgrade;   // folder; track for levels; the upgrade shop's, or empty
-    int Priority = 0;
+    std::string MapMusic, VavorevMusic, BGMUpgrade;   // folder, and the hall's track in it; track for levels; the upgrade shop's, or empty
+    int Priority = 0;                            // not used
     std::string MapUnlockImage;
     std::string UpgradeImage, ExtraJobImage;     // not used
     std::vector<std::string> VictoryDishes;      // sprites of its dishes, for the table after a win: from the left, then from the right
@@ -34,7 +34,7 @@ struct WorldConfig {
     std::string UnlockImage, NewWorldEntranceBg, NewWorldEntranceBarCode;   // not used
     std::string WorldBGM;
     std::string PayEffect, FlyCoinEffect;        // below "UI/Effect/"
-    std::string Sublevel1Rewards, Sublevel2Rewards, Sublevel3Rewards;   // for three stars: "101,5#201,100"
+    std::string Sublevel1Rewards, Sublevel2Rewards, Sublevel3Rewards;   // for one, two and three stars in all levels: "101,5#201,100"
     ColumnList Columns() const;
 
     std::vector<WorldMapConfig> MapConfigs;      // in the order in which they open

@@ -28,11 +28,11 @@ struct EndlessActivityConfig {
 struct EndlessLevelConfig {                          // replaces values of the level's own row
     int ActivityLevelId = 0;
     int UnlockStatusLevelId = 0;                     // the level that is played
-    std::string MapId;
+    std::string MapId;                               // not used
     int LevelFailType = 0, LevelPassType = 0, Timeout = 0;
     int ShuffleTimeline = 0;
     int OverlappedDefaultPatience = 0;               // used if PatientTime is empty
-    std::vector<int> PromptLocation;                 // indices of guests who begin a wave; the next two have an entry for each wave
+    std::vector<int> PromptLocation;                 // indices of guests who begin wave 2, 3 ...; the next two also have one for wave 1
     std::vector<int> PatientTime;
     std::vector<float> CustomerGapTime;              // a factor on the time between guests
     std::vector<int> OverlappedRangePatience;        // not used

@@ -16,7 +16,7 @@ struct GalleryActivityConfig {                       // an album
     std::vector<std::string> DownloadRes;            // bundles that it needs
     std::string CellImageName;                       // its picture in the list of albums
     std::string GalleryPrefab;                       // not used: all albums open in the same window
-    int PicType = 0, CardType = 0, CardChipType = 0; // a GalleryType, a GalleryCardType and a GalleryDebrisType
+    int PicType = 0, CardType = 0, CardChipType = 0; // PicType is not used; a GalleryCardType and a GalleryDebrisType
     int PicActType = 0;                              // the same as its cards'
     int UnlockTimeSeconds = 0;                       // since 1970; from then on it is open without its event
     std::string Desc;                                // not used

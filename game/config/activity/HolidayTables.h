@@ -27,9 +27,9 @@ struct ActivityConfig {
 
 struct ActivityCardConfig {                          // a card that can be bought
     int CardID = 0;                                  // a GalleryActivityCardConfig
-    int RedeemPrice = 0;
-    std::string Desc;
-    int ShowOrder = 0;
+    int RedeemPrice = 0;                             // below 0: not for sale
+    std::string Desc;                                // not used
+    int ShowOrder = 0;                               // below 0: not shown
     int ActivityConfigId = 0;
     std::vector<int> GoldenTicketRewardType, GoldenTicketRewardCount;   // what the coupon gives instead
     ColumnList Columns() const;
@@ -51,7 +51,7 @@ struct ActivityStage {                               // the reward for a number 
     int Id = 0, NeedCard = 0;
     std::vector<int> RewardType, RewardCount;
     int RewardCard = 0;                              // a further card; below 0: none
-    std::string Desc;
+    std::string Desc;                                // not used
     int ActivityConfigId = 0;
     ColumnList Columns() const;
 };
@@ -64,7 +64,7 @@ struct ActivityNPCList {                             // a figure that comes for 
 
 struct ActivityMultiplierConfig {                    // multiplies what is collected
     int Id = 0;
-    int OpenTime = 0;                                // after the activity's start, in days for snow, seconds for Easter; below 0: never
+    int OpenTime = 0;                                // after the activity's start, in days, for Easter in seconds; below 0: never
     int Multiplier = 0;
     std::string ActivityType;
     int ActivityConfigId = 0;
@@ -95,10 +95,10 @@ const Row* RowOfLevel(const std::vector<Row>& rows, int levelId) {
 
 // ---- Activities' own levels
 
-struct ActivityLevelConfig {                         // replaces values of the level's own row
+struct ActivityLevelConfig {                         // only the bells' rows replace values of the level's own row
     int ActivityLevelId = 0;
     int ZqLevelId = 0;                               // the level that is played; for the bells it is UnlockStatusLevelId
-    std::string MapId;
+    std::string MapId;                               // not used
     int OverlappedDefaultPatience = 0;
     int LevelFailType = 0, LevelPassType = 0, LevelPassValue = 0, Timeout = 0;
     int ShuffleTimeline = 0;
@@ -114,9 +114,9 @@ struct ActivityMilestoneConfig {
     ColumnList Columns() const;
 };
 
-struct Easter2020LevelPassBonusConfig {              // an extra reward for a level
+struct Easter2020LevelPassBonusConfig {              // an extra reward for winning levels
     int Id = 0;
-    int UnlockActivityLevelId = 0;                   // the level
+    int UnlockActivityLevelId = 0;                   // how many of them
     int RewardTokenCount = 0;
     std::vector<int> RewardType, RewardCount;
     int RewardCard = 0;

@@ -20,7 +20,7 @@ struct NoDieChallengeConfig {
 struct NoDieChallengeLevelConfig {                   // replaces values of the level's own row
     int ActivityLevelId = 0;
     int UnlockStatusLevelId = 0;                     // the level that is played
-    std::string MapId;
+    std::string MapId;                               // not used
     int OverlappedDefaultPatience = 0;
     int LevelFailType = 0, LevelPassType = 0, LevelPassValue = 0, Timeout = 0;
     std::vector<int> OverlappedRangePatience;        // not used

@@ -82,7 +82,7 @@ void CommonGetRewardTopController::Add(const RewardFlight& flight) {
     Count(0);
 }
 
-// 0.2 s until the rewards fly, 0.8 s in the air, 0.5 s of counting, and 0.5 s for the bar to leave.
+// 0.2 s until the rewards fly, 0.8 s in the air, 0.5 s of counting, 0.3 s to read the result, and 0.5 s for the bar to leave.
 Routine CommonGetRewardTopController::Play() {
     const Vec2 place = Owner().Local();
     Tween leaving;

@@ -1,5 +1,5 @@
-// Lays a currency bar over a window and lets rewards fly into it. EffectManager::FlyReward does this by itself if no bar is visible.
-// Call it directly to learn when the player has seen everything.
+// Lays a currency bar over a window and lets rewards fly into it. EffectManager::FlyReward does this by itself if no bar is visible, or
+// the visible one lacks these coins. Call it directly to learn when the player has seen everything.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -16,8 +16,8 @@ struct RewardFlight {
 
 class CommonGetRewardTopController : public Component {
 public:
-    // `done` runs once, when the bar has gone, or `root` was hidden or closed. Another call before that is taken for a second tap
-    // and does nothing.
+    // `done` runs once, when the bar has gone, or `root` was hidden or closed; in the next frame if `root` isn't visible. Another call
+    // before that is taken for a second tap and does nothing: its `done` never runs.
     static void Open(const std::vector<RewardFlight>& flights, Node& root, std::function<void()> done = {});
     // Above all windows, together with rewards already flying there.
     static void Join(const std::vector<RewardFlight>& flights, std::function<void()> done);
@@ -36,7 +36,7 @@ private:
 
     Ref<TopUIController> bar;
     Ref<Node> covered;
-    bool showsMoney = false;                                // whether it shows balances, not just boosts
+    bool showsMoney = false;                                // whether it shows coins, diamonds or banknotes
     std::vector<RewardFlight> waiting;                      // not flying yet
     RewardList notLanded, shown;                            // amounts that haven't landed, and the numbers on the bar
     std::vector<std::function<void()>> mActions;

@@ -1,4 +1,5 @@
-// Events for the currency bars. Each has the new balance and the change; with a change of 0 the bars only show the balance again.
+// Events for the currency bars. All but the last have the new balance and the change; with a change of 0 the bars only show the balance
+// again.
 #pragma once
 
 struct CoinChangedEvent {

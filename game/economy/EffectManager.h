@@ -16,11 +16,13 @@ public:
     void FlyBill(Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done = {});
     // `count` icons fly, 20 at most. Returns false if there is no such reward.
     bool FlyOther(int rewardId, Vec2 from, Vec2 to, float seconds, int count, std::function<void()> done = {});
-    // Flies to the reward's place in the visible currency bar: the front window's or the lobby's. If there is none, a bar appears for it.
+    // Flies to the reward's place in the visible currency bar: the front window's or the lobby's. If there is none, or these are another
+    // world's coins, a bar appears for it, and `done` runs when that has gone. Treats fly to the cake's button, if that is visible.
     void FlyReward(int rewardId, int count, Vec2 from, float seconds, std::function<void()> done = {});
     void FlyBattlePassCoins(Vec2 from, float seconds, int count, Node* to, std::function<void()> done = {});
     void FlyActivation(int count, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {});   // points of the daily tasks
 
+    // One picture. `delay` are seconds before it starts; `done` does not wait for them.
     void FlySprite(const std::string& sprite, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {}, float scale = 1,
                    float delay = 0);
     void FlySpriteWithParticle(const std::string& sprite, Vec2 from, Vec2 to, float seconds, std::function<void()> done = {},

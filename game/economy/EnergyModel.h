@@ -19,11 +19,11 @@ public:
 
     bool SetEnergy(int count);
     bool AddEnergy(int count, const ItemChangeReasonArgs& reason);
-    // False if there is too little; free while it is unlimited.
+    // False if `count` is below 1 or there is too little; free while it is unlimited.
     bool CostEnergy(int count, const ItemChangeReasonArgs& reason);
     void SetEnergyUnlimitedTime(int64_t time, const ItemChangeReasonArgs& reason);   // adds `time` to what is left
     void SetEnergyUnlimitedTimeDirectly(int64_t time);                               // sets what is left to `time`
-    bool BuyEnergyWithDiamond();                     // fills it up
+    bool BuyEnergyWithDiamond();                     // fills it up; false if it is full, or there are too few diamonds
 
     int ExtraMaxEnergy() const { return extraMaxEnergy; }
     void SetExtraMaxEnergy(int value);

@@ -1,4 +1,4 @@
-// A window for flying icons, above all others.
+// An empty window above all others. The game doesn't open it: icons fly in UIRoot::UIEffect().
 #pragma once
 
 #include "game/ui/windows/UIWindow.h"

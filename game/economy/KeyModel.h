@@ -9,7 +9,7 @@ class KeyModel : public Manager<KeyModel> {
 public:
     int KeyCount() const;
     int TotalKeyCount() const;                              // all keys ever received
-    // False, and no change, if `amount` is below 1 or more than there is.
+    // False, and no change, if `amount` is below 1, or there is too little to pay it.
     bool AddKey(int amount, const ItemChangeReasonArgs& reason);
     bool CostKey(int amount, const ItemChangeReasonArgs& reason);
 

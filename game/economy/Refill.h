@@ -1,5 +1,4 @@
-// For things that come back by themselves, one after the other, up to a maximum: energy, free tries. Times are the server's, in
-// milliseconds.
+// For things that come back by themselves, one after the other, up to a maximum: energy, free tries. Times are milliseconds.
 #pragma once
 
 #include <cstdint>

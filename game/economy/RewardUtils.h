@@ -14,9 +14,9 @@ namespace CommonUtils {
 // `isIpa`: it was bought for money. `raiseEvent`: the currency bars show it at once.
 void AddReward(int rewardId, int count, const ItemChangeReasonArgs& reason, bool isIpa = false, bool raiseEvent = true);
 bool ItemEnough(int rewardId, int count);
-int ItemDifference(int rewardId, int count, int& held);   // what is left after taking `count`; below 0: there aren't enough
+int ItemDifference(int rewardId, int count, int& held);   // what is left after taking `count`; below 0: too few; 0 if it can't be spent
 void CostItem(int rewardId, int count, const ItemChangeReasonArgs& reason);
-int GetStartCnt(int rewardId, int count);            // the balance before `count` were added; 0 if it isn't a currency
+int GetStartCnt(int rewardId, int count);            // the balance before `count` were added; 0 if it isn't coins, diamonds or banknotes
 
 // -- What they are for this player
 int GetCurWorldCoin();                               // the coins of the world where the player is

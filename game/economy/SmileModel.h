@@ -9,7 +9,7 @@ public:
     void SetSmileNumber(int count);
     int64_t GetAllSmileNumber() const;
 
-    // False, and no change, if `count` is below 1 or more than there is.
+    // False, and no change, if `count` is below 1, or there is too little to pay it.
     bool AddSmile(int count);
     bool CostSmile(int count);
 };

@@ -16,11 +16,11 @@ enum class RewardType;
 class TopUIController : public Component {
 public:
     static TopUIController* InsUi();                        // the lobby's bar, into which rewards fly; null if there is none
-    static TopUIController* Visible();                      // the front window's bar, or the lobby's if no window lies over it
+    static TopUIController* Visible();                      // the front window's; the lobby's if no window covers it; null if there is none
     static TopUIController* Topmost();                      // the topmost bar; those below it are hidden, so that each number is shown once
     // Null when it cannot be made.
     static TopUIController* Create(Node& parent, const BIIAPExtra& extra, bool isFlyRoot = false);
-    // `extra`: where the player opens the shop from. `isFlyRoot`: rewards fly into this bar, and into no other.
+    // `extra`: where the player opens the shop from. `isFlyRoot`: this is the lobby's bar, and from now on the result of InsUi.
     void SetData(const BIIAPExtra& extra, bool isFlyRoot = false);
     static void ShowBalances();                             // all bars show what the player has now
 

@@ -14,7 +14,7 @@ public:
     int CheckConsecutiveLoginDays();                         // on how many days in a row the player has come, today included
     BonusState GetDailyBonusState(int day);                  // from 1 on
     int ShowDay();                                           // the one that can be claimed today, or else tomorrow
-    bool IsBackAtFirstDay();                                 // the player has missed a day, and is at the first one again
+    bool IsBackAtFirstDay();                                 // a day was missed, and the first one comes again; ask before ClaimBonus
     bool CheckIsHaveCanClaim();                              // and updates the red point
     bool CheckDailyBonus();                                  // opens the calendar if something can be claimed; true if it did
     // Gives today's present, and saves. Returns its day, or 0 if there is none. `ratio`: 2 after a video.

@@ -1,5 +1,6 @@
-// The cake's button, in the lobby and on the screens of events: what the cake bakes and how long that takes, with a badge when something is
-// ready. A tap collects it, or else opens the cake's window. The button is hidden until the player is far enough in the game.
+// The cake's button, in the lobby and on the screens of events: how many treats the player has and when the next ones are ready, with a
+// badge when they are. A tap collects them, or else opens the cake's window. The button is hidden until the player is far enough in the
+// game.
 #pragma once
 
 #include "engine/motion/Tween.h"

@@ -17,7 +17,8 @@ public:
     int64_t NextDay() const;                                 // when the day of the wheel ends, and a further turn is free
     int Price(int turns) const;                              // of the next turn, or of the next five together
 
-    // Takes the coins and gives the rewards before anything turns. Returns the sectors to show; none if there are too few coins.
+    // Takes the coins and gives the rewards before anything turns. Returns the sectors to show; none if there are too few coins,
+    // or the tables are incomplete.
     std::vector<int> Spin(int turns);
     RewardList RewardsOf(int sector) const;
 

@@ -1,4 +1,5 @@
-// A button in ordinary levels for the treats that the cake has baked. It is missing while an event provides treats for free.
+// A button in ordinary levels for the treats that the cake has baked. It is missing if there are none, or an event
+// provides them for free.
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityModelInterface.h"

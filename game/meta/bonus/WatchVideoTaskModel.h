@@ -1,4 +1,5 @@
-// A ladder of presents: each video brings the next one, with a wait between two. After the last one, another ladder begins the next day.
+// A ladder of presents: each video brings the next one, with a wait between two. After the last one, another ladder begins the next day;
+// if this one was begun on an earlier day, after two hours at the latest.
 #pragma once
 
 #include "engine/core/Manager.h"
@@ -20,7 +21,7 @@ public:
     bool IsAdAllWatched() const;
     void TryResetTask();                                     // starts another ladder if it is time
     std::vector<Step> Steps() const;                         // empty when there is none
-    const RewardsConfig* GetCurrentReward() const;           // the next one; null when there is none
+    const RewardsConfig* GetCurrentReward() const;           // the next one, at the end the last; null without a ladder
     int GetWaitLeftSecond() const;                           // until the next video
     int GetResetLeftTime() const;                            // seconds until the next ladder; -1 while this one goes on
 

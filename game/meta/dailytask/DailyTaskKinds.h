@@ -12,5 +12,5 @@
 // False if the task needs an upgrade that is not for sale, or that costs more than the player has and will soon earn.
 bool CanBeDone(const std::string& type);
 
-// Whether the player can complete the task without playing, by buying an upgrade that they can pay.
+// Whether the player can get on with the task without playing, by buying an upgrade that they can pay.
 bool CanBeBought(const std::string& type);

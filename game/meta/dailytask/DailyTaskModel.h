@@ -1,5 +1,5 @@
-// Three tasks a day. They bring points, and the points of a week bring presents. The tasks count what happens in levels, also while their
-// window is closed.
+// Three tasks a day. They bring diamonds and points, and the points of a week bring presents. The tasks count what happens in levels, and
+// coins earned or spent on upgrades, also while their window is closed.
 #pragma once
 
 #include "engine/core/Manager.h"

@@ -1,4 +1,5 @@
-// The list of one kind of furniture. A piece that is tapped is shown in the hall at once; it stays if the player owns and applies it.
+// The list of one kind of furniture. A piece that is tapped is shown in the hall at once, but only stays if the player applies it.
+// That also buys it.
 #pragma once
 
 #include "engine/core/Component.h"
@@ -13,7 +14,7 @@ struct MapConfigSet;
 class DecorateCategoryWin : public Component {
 public:
     void Init(DecorateUIController& window, const FurnitureCategoryConfig& category);
-    void Apply(std::function<void(bool)> done = {});   // `done` gets false if the hall stays as it was
+    void Apply(std::function<void(bool)> done = {});   // also buys the piece; `done` gets false if the hall stays as it was
     void ClickItem(int furnitureId);                   // takes the piece if it is free, and previews it
     void Close();
     Node* Cell(int furnitureId) const;

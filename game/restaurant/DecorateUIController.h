@@ -17,7 +17,7 @@ public:
 
     // -- For the guide
     Node* Cell(int furnitureId) const;
-    void ClickItem(int furnitureId);                 // as if the player had tapped it
+    void ClickItem(int furnitureId);                 // takes the piece if it is free, and previews it
     Node* ApplyObject() const;
     void ManualApply(std::function<void(bool)> done);
 

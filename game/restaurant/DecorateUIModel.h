@@ -20,7 +20,7 @@ public:
     bool OpenDecorate(int mapId);                               // returns false if it does not open: the lobby must stay
     void CloseDecorate();                                       // called when the editor's window has closed
     void MoveTo(std::function<void()> done = {});               // scrolls to where everything can be furnished
-    void ResetDecorateCategory();                               // closes the open list
+    void ResetDecorateCategory();                               // shows the buttons of all categories again; the open list stays
     bool ShowGuild() const;                                     // whether the guide to the editor is due
 
     // -- The pieces

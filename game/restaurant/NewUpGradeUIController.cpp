@@ -312,7 +312,7 @@ void NewUpGradeUIController::ShowDelivery() {
 
 // ---- Buying
 
-// In the first hour one diamond saves `each` seconds, beyond it twice as many.
+// In the delivery's last hour one diamond saves `each` seconds, before it twice as many.
 int NewUpGradeUIController::FinishPrice() const {
     const NewUpgradeShopItemModel* item = Selected();
     const WorldMapConfig* map = WorldConfigManager::Instance().GetWorldMapConfig(mapId);

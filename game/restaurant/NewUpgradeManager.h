@@ -22,7 +22,7 @@ public:
 
     int GetLevel(int upgradeId, int mapId = 0);             // -1: not bought, or there is no such item
     const UpgradeConfig* GetLevelCfg(int upgradeId, int level, int mapId = 0);   // null when there is none
-    int GetTips();                                          // more coins for each order
+    int GetTips();                                          // what upgrades add to the highest tip for an order
     int GetReputationByMap(int mapId);
     int64_t GetLastTime();                                  // milliseconds until the next delivery; 0 = none is on its way
     bool CanUpgrade(int upgradeId, int mapId);              // unlocked, not being delivered, below its highest level

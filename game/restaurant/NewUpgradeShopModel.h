@@ -15,14 +15,14 @@ public:
     void Refresh();
     NewUpgradeShopItemModel* Find(int id);           // as the save has it now; null when there is no such item
     int GetReputation();
-    int GetTips();                                   // more coins for each order
+    int GetTips();                                   // what upgrades add to the highest tip for an order
     int64_t GetLastTime();                           // milliseconds until the next delivery; 0 = none is on its way
     std::vector<int> FacilityIds();                  // the furniture that upgrades have brought
 
     void AddNeedUpAni(const NewUpgradeShopItemModel& item);
     void AddNeedUpAni(const std::vector<NeedUpAnim>& unseen);   // what came earlier and was not shown
     const std::vector<NeedUpAnim>& Arrived() const { return arrived.items; }
-    void AddUpdateCheck();                           // what has arrived is shown when the lobby has time for it
+    void AddUpdateCheck();                           // what has arrived is shown when the lobby has time for it; before a level, at once
     void ShowAtOnce();                               // called when a level begins: the player must cook with what they have bought
 
     int MapId;

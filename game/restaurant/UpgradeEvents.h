@@ -9,7 +9,7 @@ class Node;
 enum class ECurrencyType;
 
 struct NeedUpAnim {
-    int type = 0, id = 0, level = 0;                        // the id of a food or an area
+    int type = 0, id = 0, level = 0;                        // the id of an upgrade item, or of a food or an area that it changes
 };
 
 struct UpGradeEvent {

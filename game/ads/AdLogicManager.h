@@ -42,7 +42,7 @@ public:
     void ResetAdCD();                                        // for the debug tools
 
     bool ReturnChooseSceneState = false;                     // an advert is due on the return to the lobby
-    bool specialOrder = false;                               // the next advert is skipped: the player returns from another program
+    bool specialOrder = false;                               // the next one is skipped: the player returns from a sheet or another program
     bool isInterstitialBanned = false, isRewardedVideoBanned = false;
 
 private:

@@ -16,8 +16,8 @@ struct AdvertisingBuffConfig {                               // a card
     std::vector<int> upgradeId;                              // the first one is the item that it belongs to
     std::vector<int> regionalFoodId;                         // type 1: foods; types 2 and 3: places
     int lowestValue = 0;                                     // type 2: the cooking time gets no shorter than this; 0: no limit
-    std::string bigImageAtlas, bigImage, smallImageAtlas, smallImage;
-    std::string desc, beizhu;                                // beizhu: a note for the debug tools
+    std::string bigImageAtlas, bigImage, smallImageAtlas, smallImage;   // its picture; the small one is not used
+    std::string desc, beizhu;                                // beizhu: a note for the debug tools; desc is not used
     int userBuffWeights = 0;                                 // not used
     ColumnList Columns() const;
 };
@@ -37,7 +37,7 @@ class AdvertisingBuffManager : public Manager<AdvertisingBuffManager>, public Cu
 public:
     using Cards = std::vector<const AdvertisingBuffConfig*>;
 
-    bool ShouldOpenUI() const;                               // the player has often used the cards: they are always offered
+    bool ShouldOpenUI() const;                               // all cards were often taken, or changed: they are offered before every level
     void ClearInfo();
     void InitConfigs() { ReplaceTables(ConfigFile("Configs/CommonConfig/adbuff")); }
 

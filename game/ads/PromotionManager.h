@@ -5,7 +5,7 @@
 #include "engine/data/Columns.h"
 
 struct PromotionApp {
-    int priority = 0;                                        // the lowest first
+    int priority = 0;                                        // the lowest first, but no game twice in a row if there are others
     std::string iconURL;                                     // must be downloaded before the game is shown
     std::string appName, appId;
     std::string url;                                         // its page in the store

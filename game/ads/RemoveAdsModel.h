@@ -1,4 +1,4 @@
-// Players who have bought the game without adverts, or have spent two dollars on anything, see none between two screens.
+// Players who have bought the game without adverts, or have spent 1.99 dollars on anything, see none between two screens.
 #pragma once
 
 #include "engine/core/Manager.h"

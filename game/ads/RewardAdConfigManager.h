@@ -12,7 +12,7 @@ struct RewardAdGroup {                                       // players who have
 struct AdRewardConfig {                                      // a place that offers a video
     int Id = 0;
     int PlaceId = 0;                                         // RewardedVideoPositionEnum
-    std::string Desc;
+    std::string Desc;                                        // not used
     int UserGroup = 0;                                       // the group's Id
     int ShowInterval = 0;                                    // seconds until the next one
     int LimitPerDay = 0;
@@ -26,7 +26,7 @@ struct BonusConfig {
     int Id = 0;
     std::string Type;                                        // "coin" or "gem"
     int Min = 0, Max = 0;                                    // a random amount, at least Min and below Max
-    std::string Image;                                       // in "UICommon/UICommon"
+    std::string Image;                                       // not used
     int Average = 0, Difference = 0, LimitId = 0;            // not used
     ColumnList Columns() const;
 };
@@ -43,7 +43,7 @@ struct UserClassConfig {
 
 struct AdConfig {
     int ADSettingLevel = 0, ADRewardLevel = 0;               // levels after which adverts between screens, and videos, are shown
-    int ADMinInterval = 0;                                   // seconds between two adverts
+    int ADMinInterval = 0;                                   // seconds until the next advert between screens, except on return to the game
     int ADSettingMaxCount = 0, ShowAds = 0, ShowReward = 0;  // not used
     ColumnList Columns() const;
 };
@@ -51,7 +51,7 @@ struct AdConfig {
 struct AdTaskConfig {                                        // the ladder of videos: an entry for each step
     int Id = 0;
     int UserClass = 0;                                       // StoreUIModel::GetClientType
-    bool AnimActive = false;
+    bool AnimActive = false;                                 // not used
     std::vector<int> IsSpecialReward, WaitTime, RewardIDS, RewardNums;
     ColumnList Columns() const;
 };
@@ -80,6 +80,6 @@ public:
     // used: then nothing changes.
     bool InitConfig(const std::string& text = {});
 
-    const UserClassConfig* GetUserClassConfig(int userType);          // null without tables
+    const UserClassConfig* GetUserClassConfig(int userType);          // the first row if none fits; null without tables
     const UserClassConfig* GetNextUserClassConfigByid(int classId);   // the same one if it is the last
 };

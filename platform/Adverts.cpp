@@ -108,7 +108,7 @@ private:
         int weight = 0;
         double readyFrom = 0;
     };
-    // The best network that has an advert loaded; null if there is none.
+    // The best network that has an advert loaded; null if there is none, or if adverts of this kind are off.
     NetworkAdverts* Next(AdvertKind kind) {
         if ((kind == AdvertKind::BetweenScreens && !settings.BetweenScreens) || (kind == AdvertKind::Offers && !settings.Offers)) return nullptr;
         auto ready = std::ranges::find_if(networks, [kind](const NetworkAdverts& each) {

@@ -71,7 +71,7 @@ public:
 
 private:
     bool ready = false;
-    Json account;                                    // of a build with PluginsConfig.txt
+    Json account;                                    // from PluginsConfig.txt, if that lists the service
     AttributionSettings settings;
     std::map<std::string, std::string> parameters;
 };

@@ -9,7 +9,7 @@
 
 namespace {
 
-// The first game pad that can vibrate. Only looked for when first needed, as that takes a moment.
+// The first game pad that can vibrate. Only looked for when needed, as that takes a moment.
 class PadHaptics : public Haptics {
 public:
     ~PadHaptics() override {

@@ -102,7 +102,7 @@ public:
         Cancel({wanted.id});
         if (!Enabled() || wanted.seconds <= 0) return;
         int64_t at = Clock::Instance().UtcNow() / 1000 + wanted.seconds;
-        std::string unit = fmt::format("orlenta-{}-{}", wanted.id, at);   // unique, as the last timer may still be ending
+        std::string unit = fmt::format("orlenta-{}-{}", wanted.id, at);   // with the time, as the last timer may still be ending
         // The timers may use another bus than the player's desktop.
         std::vector<std::string> command{timers, "--user", "--quiet", "--collect", "--setenv=DBUS_SESSION_BUS_ADDRESS", "--unit=" + unit,
                                          fmt::format("--on-calendar={:%Y-%m-%d %H:%M:%S} UTC", fmt::gmtime(static_cast<time_t>(at))),

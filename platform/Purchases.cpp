@@ -20,7 +20,7 @@ COLUMNS(Entry, transaction, product, note, paid)
 
 // Stored in the file "purchases.json" in the player's data folder.
 struct Ledger {
-    int count = 0;   // number of orders so far, part of the next one's id
+    int count = 0;   // number of orders so far; the last one's id ends with it
     std::vector<Entry> orders;
     std::vector<std::string> owned;
     ColumnList Columns() const;

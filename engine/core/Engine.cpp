@@ -94,7 +94,7 @@ void Engine::Run() {
         }
         Frame(seconds);
         last = now;
-        // With vertical sync, drawing has waited already, and this doesn't sleep.
+        // Sleeps only for what is left of the frame: drawing may have waited for vertical sync already.
         std::this_thread::sleep_until(now + std::chrono::microseconds(paused ? 50'000 : 1'000'000 / Clock::Instance().TargetFrameRate() - 500));
     }
     // The game may have been closed while paused or covered. Callers can still run frames to finish something.

@@ -25,7 +25,7 @@ std::optional<std::string> Aes(const EVP_CIPHER* cipher, bool encrypt, std::stri
     return out;
 }
 
-// For a key of any other length this returns the last one, which Aes then rejects.
+// A key whose length fits none of them gets the last one, and Aes then rejects it.
 const EVP_CIPHER* CfbFor(std::string_view key) {
     return key.size() == 16 ? EVP_aes_128_cfb128() : key.size() == 24 ? EVP_aes_192_cfb128() : EVP_aes_256_cfb128();
 }

@@ -8,7 +8,7 @@
 #include <cmath>
 
 bool ReadContext::Fail(std::string_view what) {
-    // Called from the inside out: first with "is no number", then with "Price", "[3]" and "shop", each put in front.
+    // Called from the inside out: first with "is not a number", then with "Price", "[3]" and "shop", each put in front.
     problem = problem.empty() ? std::string(what) : std::string(what) + (problem.starts_with("[") ? "" : " ") + problem;
     return false;
 }

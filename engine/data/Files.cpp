@@ -96,7 +96,7 @@ std::vector<FileEntry> Entries(const std::string& folder, bool withFolders) {
     std::error_code error;
     for (Iterator each(folder, error), end; !error && each != end; each.increment(error)) {
         struct stat facts;
-        if (::stat(each->path().c_str(), &facts) != 0) continue;   // deleted since it was listed
+        if (::stat(each->path().c_str(), &facts) != 0) continue;   // deleted since it was listed, or a link to nothing
         bool isFolder = S_ISDIR(facts.st_mode);
         if (isFolder && !withFolders) continue;
         int64_t time = int64_t(facts.st_mtim.tv_sec) * 1000 + facts.st_mtim.tv_nsec / 1'000'000;

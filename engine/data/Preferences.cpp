@@ -20,7 +20,7 @@ struct Preferences::Writing : WorkerTask {
 
     PreferenceFiles& files;
     PreferenceFiles::Values values;
-    uint64_t change;                    // number of the last one in it
+    uint64_t change;                    // number of the last change in it
     FileResult result;
     std::atomic<State> state = Pending;
 };

@@ -27,7 +27,7 @@ void Backdrop::Update(const Batches& before, const Batches& now, int wide, int h
     constexpr int patience = 8;
     Batches::Place same = now.SameUpTo(before), wanted = std::min(painted, same);
     still = std::min(still, same);
-    if (same == Batches::Place{}) {   // another scene
+    if (same == Batches::Place{}) {   // not even the first picture is the same, as in another scene
         pictures = 0;
         still = Batches::end;
     } else if (++pictures % patience == 0) {

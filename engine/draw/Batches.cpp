@@ -54,7 +54,7 @@ void Batches::Mark() {
     }
 }
 
-// The last run of this page, if nothing that is drawn after it overlaps `bounds`; else -1.
+// The last run of this page, kind and clip, if nothing that is drawn after it comes near `bounds`; else -1.
 int Batches::FindRun(Page* page, const Rect& bounds, bool ofQuads) {
     auto fits = [&](const Run& run) { return run.page == page && run.quads == ofQuads && run.clip == clip; };
     int newest = used - 1;

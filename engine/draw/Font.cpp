@@ -15,7 +15,7 @@ struct Script {
     const char* tag;
     const char* file;
     bool rightToLeft = false;
-    bool clusters = false;               // written without blanks: each Letter is one character with its marks
+    bool clusters = false;               // written without blanks: each Letter is one character with the vowels and marks around it
 };
 constexpr Script scripts[] = {
     {0x0590, 0x05FF, "Hebr", "NotoSansHebrew-Bold", true},   {0x0600, 0x06FF, "Arab", "NotoSansArabic-Bold", true},
@@ -33,7 +33,7 @@ constexpr Script scripts[] = {
     {0xFE70, 0xFEFC, "Arab", "NotoSansArabic-Bold", true},
 };
 
-// The fonts that are searched for all other characters, in this order.
+// The fonts that are searched for all other characters, and for those that a script's own font lacks, in this order.
 constexpr const char* general[] = {"Quicksand-Bold", "NotoSans-Bold", "NotoSansCJK-Bold", "NotoColorEmoji", "NotoSansSymbols2-Regular",
                                    "NotoSansSymbols-Bold", "NotoSansMath-Regular", "NotoSansArmenian-Bold", "NotoSansGeorgian-Bold",
                                    "NotoSansEthiopic-Bold", "DejaVuSans-Bold"};
@@ -152,7 +152,7 @@ private:
         return &rows.back();
     }
 
-    std::vector<std::shared_ptr<Page>> pages;    // the last one has room
+    std::vector<std::shared_ptr<Page>> pages;    // new letters are put on the last one
     std::vector<Row> rows;                       // of the last page
     uint32_t generation = 1;
     int64_t lastFrame = -1;

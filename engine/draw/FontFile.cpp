@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int unit = 1000;             // font size in pixels at which letters are measured
-constexpr float coloredHeight = 1.12f; // height of a colour picture, in font sizes: looks as high as capitals
+constexpr float coloredHeight = 1.12f; // height of a colour picture, in font sizes
 
 // The paths of all installed font files, by name.
 class FontFolders : public Service<FontFolders> {

@@ -258,7 +258,7 @@ static std::string PackedPath(const std::string& name) {
     return "SpriteAtlas/" + (name.find('/') == name.npos ? name + "/" + name : name);
 }
 
-// Null if the content doesn't have it, or not yet.
+// Null if the content doesn't have it, or not yet, or if it can't be read.
 static std::shared_ptr<Atlas> ReadPacked(const std::string& name) {
     std::string path = PackedPath(name);
     AssetRef asset = Assets::Instance().Find(path, AssetKind::Atlas);

@@ -145,7 +145,7 @@ bool Figure::SetSkin(const std::string& name) {
 }
 
 void Figure::SetPicture(std::string_view slot, SpriteRef picture) {
-    if (!bones) return;   // already logged
+    if (!bones) return;   // if its skeleton couldn't be loaded, that was logged
     int index = bones->FindSlot(slot);
     if (index < 0) return Log::Error("{}: {} has no slot \"{}\"", Owner().Path(), skeleton, slot);
     slots[index].picture = std::move(picture);

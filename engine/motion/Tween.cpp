@@ -170,7 +170,7 @@ void TweenState::RewindTo(double now) {
 
 // ---- Targets and parts
 
-// A sequence without a target of its own goes on as long as one of its parts' targets exists.
+// A sequence without a target of its own goes on as long as one of its parts' targets exists, or if its parts have none.
 TweenState::Targets TweenState::TargetState() const {
     if (hasTarget) return target ? Targets::Existing : Targets::Lost;
     Targets all = Targets::None;
@@ -263,7 +263,7 @@ Tween Tween::ShakeScale(Node& node, float seconds, float strength, int swings) {
     struct Shaking : TweenChange {
         Shaking(Node& node, float strength, int swings) : node(node), strength(strength), swings(swings) {}
         ~Shaking() override {
-            if (swinging && node) node->SetShakeFactor({1, 1});   // the tween was killed
+            if (swinging && node) node->SetShakeFactor({1, 1});   // the tween was stopped before its end
         }
         void Apply(float part) override {
             float swing = strength * (1 - part) * std::sin(part * static_cast<float>(swings) * 2 * std::numbers::pi_v<float>);

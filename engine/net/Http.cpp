@@ -137,7 +137,7 @@ public:
         curl_slist_free_all(lines);
     }
 
-    // Takes the result from libcurl. A redirect only starts the next transfer.
+    // Takes the result from libcurl. A redirect that is followed only starts the next transfer.
     void Finish(CURLcode result) {
         if (result == CURLE_OK && Redirected()) return;
         if (result == CURLE_OK) {

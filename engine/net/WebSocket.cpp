@@ -25,7 +25,7 @@ using Secure = beast::ssl_stream<beast::tcp_stream>;
 
 namespace {
 
-constexpr auto patience = std::chrono::seconds(10);         // limit for connecting
+constexpr auto patience = std::chrono::seconds(10);         // limit for connecting, and for the first request of a client
 
 struct Address {
     std::string scheme, host, port, target;

@@ -85,7 +85,7 @@ static Rect Cut(Rect box, ImageFill from, float amount, bool yDown) {
 }
 
 void Image::Build(Batches& batches, const Matrix& toPixels, Color color) {
-    if (!shown && !sprite.empty()) return;   // its atlas isn't loaded yet
+    if (!shown && !sprite.empty()) return;   // its atlas isn't loaded yet, or lacks it
     Rect box = Fitted();
     if (round > 0) return BuildFan(batches, toPixels, box, Rounded(box), color);
     if (fill == ImageFill::Radial) return BuildFan(batches, toPixels, box, Sector(box), color);

@@ -284,7 +284,7 @@ Rect InputField::Room() const {
     return {box.low + padding, box.high - padding};
 }
 
-// The room, enlarged if the text needs more.
+// Where the text is: the room, enlarged if the text needs more, and moved so that the caret is seen.
 Rect InputField::Area() const {
     Rect box = Room();
     BreakLines(box.Size());

@@ -294,8 +294,8 @@ Rect Label::Bounds() const {
 
 // ---- Drawing
 
-// The size for which letters are drawn. While a label grows or shrinks, it keeps their pictures, since each frame would need new
-// ones otherwise. If it grows from nothing, it uses those for its final size at once.
+// The size for which letters are drawn. While a label grows or shrinks, it keeps their pictures until they are far too small or large,
+// since each frame would need new ones otherwise. If it grows from nothing, it uses those for its final size at once.
 float Label::Sharpness(float pixelSize) {
     constexpr float largest = 240;
     float resting = shownSize * Screen::Instance().Size().y / Screen::CanvasHeight, scale = pixelSize / resting;

@@ -61,7 +61,7 @@ void Layout::Run() {
         if (top.component) top.part->Settle();
 }
 
-// Finds the outermost group whose size or order depends on the part.
+// Finds the outermost group whose size or order depends on the part; the part itself if there is none.
 void Layout::Climb(LayoutPart* part, std::vector<Entry>& tops) {
     for (;;) {
         if (std::exchange(part->round, round) == round) return;   // already visited in this round

@@ -164,7 +164,7 @@ void ScrollView::Drag(PointerEvent& event) {
     Vec2 to = contentAtGrab + at - grabbedAt;
     Vec2 lack = Overscroll(to - content->Anchored());
     Vec2 view = Viewport().Size();
-    // Beyond its ends, the content lags behind the finger, more so the farther it is pulled.
+    // Beyond its ends, elastic content lags behind the finger, more so the farther it is pulled.
     auto lag = [this](float beyond, float room) {
         if (edge == ScrollEdge::Free || beyond == 0 || room <= 0) return 0.0f;
         if (edge == ScrollEdge::Clamped) return beyond;

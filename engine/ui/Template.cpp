@@ -137,7 +137,7 @@ static const Column* FindColumn(ComponentRegistry::Make make, std::string_view n
     return nullptr;
 }
 
-// Equal values share one document: only one in fifteen values in templates is new.
+// Equal values share one document: few values in templates are new.
 static JsonDocument AsText(std::string_view value) {
     static PerRun<std::unordered_map<std::string, JsonDocument>> known;
     auto [text, isNew] = known->try_emplace(std::string(value));

@@ -109,8 +109,8 @@ const std::set<std::string>* Converter::PicturesOf(const std::string& atlas) {
     return &names;
 }
 
-// Digest of the code that draws and plays, without its comments; if it changes, everything is made again. Builds run in the source folder;
-// without sources, the digest is that of the program.
+// Digest of the code that draws and plays, without its comments; if it changes, all pictures and sounds are made again. Builds run in the
+// source folder; without sources, the digest is that of the program.
 static std::string CodeDigest() {
     std::string parts;
     for (std::string folder : {"tools/pack", "engine/core", "engine/data", "engine/draw", "engine/sound"})

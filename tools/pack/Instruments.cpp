@@ -18,7 +18,7 @@ static Partials PluckedString(int count, double place, double softness, double f
 }
 
 const Instrument* Instrument::Find(std::string_view name) {
-    // Pairs of almost equal pitch beat softly; the short noises are the mallet, the finger or the breath.
+    // Pairs of almost equal pitch beat softly; the faint noises are the mallet, the finger or the breath.
     static const std::vector<Instrument> all = {
         {"marimba", 0.003, 0.1, true, {{1, 1, 0.65}, {1.003, 0.25, 0.5}, {3.93, 0.2, 0.18}, {9.2, 0.04, 0.05}, {1.7, 0.16, 0.025, true}}},
         {"kalimba", 0.002, 0.1, true, {{1, 1, 1}, {1.002, 0.3, 0.8}, {2.01, 0.12, 0.5}, {5.3, 0.1, 0.1}, {3, 0.12, 0.02, true}}},
@@ -67,7 +67,7 @@ private:
     double x = 1, y = 0, stepX = 1, stepY = 0;
 };
 
-// Noise in a band around a pitch, as loud as a tone at any pitch; an octave above, it is 12 dB weaker.
+// Noise in a band around a pitch, as loud as a tone at any pitch. An octave above, it is 10 dB weaker, less so for high pitches.
 class Noise {
 public:
     explicit Noise(uint32_t seed) : seed(seed) {}

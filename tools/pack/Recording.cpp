@@ -23,7 +23,7 @@ void Recording::Add(const std::vector<float>& part, double volume, double place)
 
 namespace {
 
-// A delay line with feedback.
+// What is written to Now() comes back there `seconds` later, if Advance() is called after each sample.
 struct DelayLine {
     explicit DelayLine(double seconds) : heard(static_cast<size_t>(seconds * sampleRate)) {}
     float& Now() { return heard[at]; }

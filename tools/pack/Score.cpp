@@ -24,7 +24,7 @@ static bool ReadAll(std::string_view text, Number& number) {
     return !text.empty() && std::from_chars(text.data(), end, number).ptr == end;
 }
 
-// Swing makes the first of each two steps longer.
+// With swing, the first of each two steps is longer than the second, or shorter.
 double Score::TimeOf(double step) const {
     double pair = std::floor(step / 2), part = step - pair * 2;
     return timing.step * 2 * (pair + (part < 1 ? part * timing.swing : timing.swing + (part - 1) * (1 - timing.swing)));

@@ -215,7 +215,7 @@ private:
         return control || PieceView(node) ? name : "";
     }
 
-    // The view of the template that a node uses; null if that has nothing to bind.
+    // The view of the template that a node uses; null if it uses none, or one with nothing to bind.
     const ViewClass* PieceView(const xml_node& node) {
         const ViewClass* view = ViewOf(node.attribute("piece").value());
         return view && view->BindsAnything() ? view : nullptr;
@@ -260,7 +260,7 @@ private:
         }
     }
 
-    // The same search as View::NodeAt.
+    // Searches as View::NodeAt does, but never ignores "__" and "**".
     static xml_node Find(xml_node at, std::string_view path) {
         while (at && !path.empty()) {
             size_t end = std::min(path.find('/'), path.size());
@@ -316,7 +316,7 @@ private:
         return suffix;
     }
 
-    // One class for "**Egg1" and all other eggs of a window. What only some of them have gets members in the window's own view.
+    // One class for "**Egg1" and all other eggs of a window. What the first one lacks gets members in the window's own view.
     const ViewClass* PartView(Header& header, const ViewClass& view, const xml_node& node) {
         std::string plain = std::string(node.attribute("name").value()).substr(2);
         plain.resize(plain.find_last_not_of("0123456789") + 1);

@@ -1,4 +1,5 @@
-// bench [part of a name]: prints one line for each figure: name, best value, budget. Exits with 1 if any is over its budget.
+// bench [part of a name]: prints one line for each figure: name, best value, budget. Only without an argument, memory is measured, too.
+// Exits with 1 if any figure is over its budget, or cannot be taken.
 #include "bench/Bench.h"
 
 #include <fmt/format.h>

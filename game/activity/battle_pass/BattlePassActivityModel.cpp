@@ -46,7 +46,7 @@ int BattlePassActivityModel::maxLevel() const { return config().activity().MaxLe
 
 bool BattlePassActivityModel::TakeConfig(const std::string& json) { return BattlePassConfigManager::Instance().Initialize(json); }
 
-// A season that is over is ignored, unless the player has met it in this run.
+// A season that is over is ignored, unless it has ended during this run.
 bool BattlePassActivityModel::InitFromServerData(const ActivityRecord& record) {
     bool isOver = record.ManualEnd || record.RewardEndTime < GameDay::Now();
     if (isOver && record.ActivityId != ActivityId()) return false;
@@ -164,7 +164,7 @@ int BattlePassActivityModel::Add(int count, bool forced) {
     record->Level = level;
     ZIRA::Instance().SendItemChangeEvent(Item::ZarirozUvodPoint, count, record->TotalCoins - count,
                                          {ItemChangeReason::PassLevel, std::to_string(ClientMgr::Instance().MaxLevel()), "", "", ActivityId()});
-    // Keeps the first level that the player hasn't seen yet: the window shows everything since then.
+    // Keeps the standing from before the first level that the player hasn't seen yet: the window shows everything since then.
     if (level > before && !GetLevelupCache()) Preferences::Instance().SetText(levelupKey, fmt::format("{},{}", before, progress));
     EventDispatcher::Raise(BattlePassChangedEvent{});
     return level - before;
@@ -297,7 +297,7 @@ int BattlePassActivityModel::nextGoldenChest() const {
     return next ? next : chests.empty() ? 0 : chests.front();
 }
 
-// Any but the first, which everybody begins with, and the last, which is never drawn if there are three or more.
+// Any but the first, which everybody begins with, and the last. Of two it is the second; a single one always comes again.
 int BattlePassActivityModel::DrawNextChest() const {
     const std::vector<int>& chests = config().activity().GoldenChestID;
     if (chests.size() < 2) return chests.empty() ? 0 : chests.front();
@@ -332,7 +332,7 @@ RewardList BattlePassActivityModel::ClaimExcessCoins() {
     return rewards.Empty() ? ClaimCoinBox() : rewards;
 }
 
-// ---- What earlier seasons still owe. Their tables stay on this device until the next season; without them today's are used
+// ---- What earlier seasons still owe. Their tables are kept until all is paid and another season begins; without them today's are used
 
 bool BattlePassActivityModel::IsOver(const std::string& storageKey) const {
     if (!ClientMgr::Instance().InitFromServer) return false;

@@ -1,4 +1,4 @@
-// The window that sells the golden ticket, and the one that lists its perks.
+// The window that sells the golden ticket, the button beside a locked present that leads there, and the list of the ticket's perks.
 #include "engine/motion/Figure.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"

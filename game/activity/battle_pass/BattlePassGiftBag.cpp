@@ -26,7 +26,8 @@ bool EnableGiftBag() {
            Pass().GetActivityLeftTime() <= static_cast<int64_t>(Pass().config().GetNumber(PassConst::GiftDays)) * GameDay::day;
 }
 
-// Chosen by the coins collected in the season. Players with more coins than any bag is meant for get the largest.
+// Chosen by the coins collected in the season, from the bags with or without a ticket. Players with more coins than any bag is meant for
+// get the largest.
 const BattlePassBundlesConfig* GetBundleConfig() {
     bool ticket = Pass().goldenTicketState();
     int first = ticket ? 17 : 11;
@@ -95,7 +96,7 @@ ACTIVITY_BUTTON(BattlePassGiftButtonController, 10, "BattlePass/BattlePassPurcha
 
 }  // namespace
 
-// Once a day. Players who have ever bought a bag are led to the pass instead.
+// Once a day in the season's last days. Players who have ever bought a bag are led to the pass instead.
 CHECK_STEP(CheckBattlePassGift) {
     Saved<uint64_t>& last = PlayerSave().LastPopGiftDate;
     if (!EnableGiftBag() || GameDay::IsToday(static_cast<int64_t>(last.Get()))) return false;

@@ -29,7 +29,7 @@ private:
         opened = true;
     }
     static bool IsBeyondLastLevel() { return activity().currentLevel() > activity().maxLevel(); }
-    // The cards stay the same, even if a purchase would lead to other bundles: nothing changes under the player's finger.
+    // The cards keep their bundles, even if a purchase would lead to others: no price changes under the player's finger.
     void ShowBundles() {
         for (int place = 1; BattlePassBundleView* card : view.BundleViews()) {
             const BattlePassBundlesConfig* bundle = activity().config().BundleAt(place++, activity().totalCoins());

@@ -32,7 +32,7 @@ static bool IsRound(int level) { return level % 5 == 0; }   // such a level look
 
 WINDOW(BattlePassMainUIController, BattlePassMainUIController::Path)
 
-// The last level's golden reward, but not an outfit that the player has from an earlier season.
+// The last level's golden reward, but not an outfit that the player had before the season brought it.
 static const RewardsConfig* LastReward() {
     int level = Pass().maxLevel();
     const BattlePassRewardsConfig* last = Pass().config().RewardsOf(level);

@@ -1,4 +1,4 @@
-// The notices that the pass shows by itself, each at most once a day, and their windows.
+// What the pass shows by itself: its notices, and what earlier seasons still owed.
 #include "engine/data/Preferences.h"
 #include "engine/motion/Animator.h"
 #include "engine/sound/Sound.h"
@@ -51,7 +51,8 @@ private:
 };
 WINDOW(BattlePassLoginUIController, loginPath)
 
-// A single message, and how long it holds. Its button leads to the pass if there is something to do.
+// The window of all short messages. Most show how long they hold, and the button of those about this season leads to the pass if there is
+// something to do.
 class BattlePassNoticeController : public WindowOf<BattlePassNoticeView> {
 private:
     void PrivateAwake() override {
@@ -88,7 +89,7 @@ static bool ShowOnceADay(int kind, const char* path, UIWindowType type = UIWindo
     return true;
 }
 
-// Pays what the player had reached in a season that is over.
+// Pays what the player had reached, but not claimed, in seasons that are over.
 CHECK_STEP(CheckSeasonPrize) {
     RewardList rewards = Pass().TakeLeftovers();
     if (rewards.Empty()) return false;

@@ -52,7 +52,7 @@ void BattlePassActivityModel::BuyLevelBundle(const BattlePassBundlesConfig& bund
     Buy(bundle.ShopItemId, bundle.RewardCoins, std::move(bought));
 }
 
-// ---- Delivery. Coins wait for the next season if none takes them now. A ticket is for the season in which it was ordered
+// ---- Delivery. Coins wait for the next season if none takes them now
 
 // The same shop item brings more coins the further the player is. Players beyond the last range get the largest bundle.
 static const BattlePassBundlesConfig* BundleOf(const Order& order) {
@@ -89,6 +89,7 @@ GOODS(PassCoins) {
     return true;
 }
 
+// For the season in which it was ordered, or for the current one if the player wasn't in that season, or had a ticket for it already.
 static bool GiveTicket(Order order) {
     std::optional<RewardList> late = Pass().OnBuyGoldenTicketOf(order.OfferId);
     if (!late && (!Pass().IsOngoing() || Pass().goldenTicketState())) return false;

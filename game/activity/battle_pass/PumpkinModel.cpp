@@ -71,7 +71,7 @@ void PumpkinModel::Check() {
         saved.PumpkinPerDay = saved.DiamondPerDay = 0;
     }
     const uint64_t pause = static_cast<uint64_t>(rules.TimeInterval) * 1000;
-    if (now < saved.LastRefreshTime && saved.LastRefreshTime < now + 2 * pause) return;   // else the clock was ahead
+    if (now < saved.LastRefreshTime && saved.LastRefreshTime < now + 2 * pause) return;   // further away: the clock was ahead
     saved.LastRefreshTime = now + pause;
     int room = std::min(rules.MaxNum - saved.PumpkinPerDay, rules.PumpkinCeiling - static_cast<int>(saved.Rewards.Size()));
     int wanted = std::min(room, Random::Instance().Between(rules.RefreshRange[0], rules.RefreshRange[1]));

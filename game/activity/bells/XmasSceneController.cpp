@@ -89,7 +89,7 @@ static const ActivityCardConfig* NextSpot() {
     return next;
 }
 
-// First shows the place where something can be built.
+// First shows the place where something can be built; the tree if there is none.
 Routine XmasSceneController::Begin() {
     co_await EndOfFrame();
     const ActivityCardConfig* next = NextSpot();

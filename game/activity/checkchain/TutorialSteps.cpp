@@ -39,7 +39,7 @@ int NextLevel() { return ClientMgr::Instance().GetCurrLevelIdInCurMap(); }
 
 // What the player is taught about, by the ids of the first restaurant's upgrades.
 enum Lesson { Tray = 10, Decoration = 14, Cooker = 21, Drink = 22 };
-// The older shop has its own guides, and players who have bought the upgrade need none.
+// No guide for an upgrade that the player has, or that isn't for sale yet. The older shop has its own guides.
 bool CanTeach(Lesson item) {
     NewUpgradeManager& upgrades = NewUpgradeManager::Instance();
     return !UpgradeCookerController::HasShop(1) && upgrades.GetLevel(item, 1) <= 0 && upgrades.CanUpgrade(item, 1);
@@ -90,7 +90,8 @@ static void ShowWayBack() {
                                                 .tutorialId = 2004});
 }
 
-// Leads along the street to its end, where the keys are explained, and back to the player's own restaurant.
+// Leads along the street to its end, where the keys are explained, back to the income of its first restaurant, and from the map to the
+// player's own restaurant.
 static CheckAnswer ShowWorld() {
     Finish(E_UnlockWorld);                           // the player has found the way
     if (ReputationModel* name = ReputationManager::Instance().GetModel(1)) name->EndIdleTime();
@@ -196,7 +197,7 @@ CHECK_STEP(CheckNewUpgradeDrink) {
             Lobby().OnClickUpgrade();
             ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideSecondVoziverw);
         });
-    if (std::optional<WorldGuideData> praise = UpgradePraise::Next())        // it comes by itself once the player has seen what is new
+    if (std::optional<WorldGuideData> praise = UpgradePraise::Next())        // if queued, it comes by itself after the delivery
         return UpdateCheckManager::Instance().IsQueued(UpdateCheckType::deliverGuide) ? CheckAnswer::Rest() : CheckAnswer::Guide(*praise);
     if (next == 1004 && !Done(E_ChooseLv))
         return CheckAnswer::Guide({.step = E_ChooseLv, .subStep = 2, .target = Lobby().StartObj, .callback = [] { Lobby().OnClickStart(); },
@@ -228,7 +229,7 @@ CHECK_STEP(CheckNewUpgradeDecoration2) {
 // The holiday kitchen has none.
 static bool OffersUpgrades() { return In(SceneType::Game) && !ClientMgr::Instance().IsMap99; }
 
-// After the same level was lost three times in a row.
+// If the last three lost levels were the same one, and there is an upgrade to recommend.
 CHECK_STEP(CheckOpenUpgrade) {
     ClientMgr& client = ClientMgr::Instance();
     std::vector<int>& failed = client.FailLevelID;

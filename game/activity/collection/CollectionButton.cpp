@@ -7,7 +7,7 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/services/OpsEvent.h"
 
-// Players who can't buy anything there yet are led there only once.
+// Players who can't buy anything there yet are led there only until their first visit.
 bool CollectionEvent::WantsVisit() const { return IsActivityOpened() && (!HasVisited() || GetCardCanBuy()); }
 GuideStepEnum CollectionEvent::LessonStep() const { return GuideStepEnum::E_ThanksgivingActivityGuide; }
 WorldGuideData CollectionEvent::BuyLesson() const { return {}; }

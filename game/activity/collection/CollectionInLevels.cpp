@@ -110,7 +110,7 @@ bool CollectionEvent::WarnBeforeLeaving(LevelCollection& level, const std::funct
     return asks;
 }
 
-// Players who have everything that tokens can buy lose nothing.
+// Nothing is at stake for players who have all gifts, or after the season.
 std::string CollectionEvent::AtStake(const LevelCollection& level, bool) const {
     int amount = level.GetCurrentActivityCount(ActivityType());
     return amount > 0 && IsShown() && !AllStagesClaimed() ? Text(kind.Stake, amount) : "";

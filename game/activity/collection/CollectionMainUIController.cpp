@@ -44,7 +44,8 @@ WINDOW(AlbumShowController, "GalleryActivity/AlbumShow")
 
 }  // namespace
 
-// For analytics; `about`: from where, or which gift. Halloween reports its sweets where the other seasons report photos.
+// For analytics; `about`: from where, or which gift. Seasons report it with the number of photos; Halloween alone or, when its
+// window opens, the numbers of sweets and of open boxes instead.
 static void Report(const CollectionEvent& event, OpsEventAction action, const std::string& about) {
     std::string photos = std::to_string(event.MyCardsCount());
     if (event.Kind().EventType != OpsEventType::Halloween) event.Report(action, action == OpsEventAction::PopReward, photos, about);

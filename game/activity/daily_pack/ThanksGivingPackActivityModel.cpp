@@ -54,8 +54,8 @@ Order ThanksGivingPackActivityModel::OrderOf(const ThanksGivingPackActivityConfi
     return {.ShopItemId = pack.ProductId, .OfferId = ActivityId(), .Rewards = CommonUtils::SumOfRewards(pack.Reward, pack.RewardCount)};
 }
 
-// A pack counts towards the limit of the day on which it is delivered, even if that is used up. An order whose contents were lost waits
-// until such packs are sold again.
+// A pack of the current season counts towards the limit of the day on which it is delivered, even if that is used up. An order whose
+// contents were lost waits until such packs are sold again.
 SEASON_GOODS(DailyPack) {
     ThanksGivingPackActivityModel& packs = ThanksGivingPackActivityModel::Instance();
     Order whole = order;

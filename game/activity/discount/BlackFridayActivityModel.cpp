@@ -37,7 +37,7 @@ bool BlackFridayActivityModel::InitFromServerData(const ActivityRecord& record) 
     if (over && record.ActivityId != ActivityId()) return true;
     ActivityRecord own = record;
     const auto* known = PlayerSave().ActivityDataNew.ActivityBlackFriday.Find("Activity_" + record.ActivityId);
-    if (known && known->ReaStartTime > 0 && known->ReaStartTime <= now)   // else the clock was ahead
+    if (known && known->ReaStartTime > 0 && known->ReaStartTime <= now)   // later than now: the clock was ahead
         LimitToOneDay(own, known->ReaStartTime);
     return ActivityEntity::InitFromServerData(own);
 }

@@ -102,7 +102,7 @@ void Easter2020ActivityModel::OnAllClaimed() {
 
 GuideStepEnum Easter2020ActivityModel::LessonStep() const { return GuideStepEnum::E_Easter2020MainUiButton; }
 WorldGuideData Easter2020ActivityModel::BuyLesson() const {
-    if (MyCardsCount() > 0) return {};               // the player has bought one already
+    if (MyCardsCount() > 0) return {};               // the player has one already
     return {.step = GuideStepEnum::E_Easter2020BuyCard, .tutorialId = 41009, .hasCircle = true};
 }
 

@@ -68,7 +68,7 @@ void ReloadStreet() {
     if (window) window->OnReloadWindow();
 }
 
-// The content is granted at once, and then shown.
+// If the egg is ready, its content is granted at once, and then shown; otherwise a tip says what is in it.
 void OnClickEgg(const Node& at) {
     const Easter2020LevelPassBonusConfig* egg = Easter().NextEgg();
     if (!egg) return;
@@ -119,7 +119,7 @@ public:
     }
 
     ActivityEasterCollectionMainUIView view;
-    bool explained = false;                          // a tile was explained during this visit
+    bool explained = false;                          // coupon, eggs or play button were explained during this visit
 
 private:
     void ShowBought(int card) {
@@ -142,7 +142,7 @@ void Easter2020ActivityModel::ShowExtras(Node& window) {
     if (EasterTiles* tiles = EasterTiles::AttachTo(window)) tiles->Refresh();
 }
 
-// With the coupon, a tap claims the present, which flies to the player's goods. Without, it says what is missing.
+// With photo and coupon, a tap claims the present, which flies to the player's goods. Before, it says what is missing.
 bool Easter2020ActivityModel::ShowPresentOf(const ActivityCardConfig& card, RewardCellView& cell) {
     using enum ActivityGoldenRewardState;
     auto [reward, count] = GoldenRewardOf(card);
@@ -167,7 +167,7 @@ static Node* FirstPhoto(const EasterTiles& tiles) {
     return line ? line->CellOf(0) : nullptr;
 }
 
-// Points at the tokens, and then at the first photo that they buy.
+// Points at the tokens, and then at the first photo in the line.
 static bool ExplainPhotos(EasterTiles& tiles) {
     WorldGuideData tokens{.step = GuideStepEnum::E_Easter2020CoinButton, .target = tiles.view.CurrencyTransform->Parent(), .tutorialId = 41002,
                           .hasCircle = true};
@@ -231,7 +231,7 @@ bool Easter2020ActivityModel::CheckPrize() {
     return true;
 }
 
-// When all gifts are claimed, the player is shown once where the photos are from now on.
+// While the feast runs, players who have claimed all gifts are shown once where the photos are from now on.
 CHECK_STEP(CheckSeasonNotice) {
     bool runs = !Easter().ActivityId().empty() && APIManager::Instance().GetServerTime() < Easter().EndTime();
     return runs && Easter().AllStagesClaimed() ? Easter().GuideToAlbum(GuideStepEnum::E_Easter2020Gallery, 41008) : false;

@@ -103,7 +103,7 @@ int FeastEvent::CountTry(int activityLevelId) {
 
 void FeastEvent::OnGameWin(LevelCollection& level) { WonLevels().Set(std::to_string(level.ActivityLevelId), true); }
 
-// One window shows everything that the level has brought.
+// In place of the usual victory window, ShowAfterVictory opens the feast's own.
 bool FeastEvent::OnGameEnd(LevelCollection& level) {
     CommonUtils::StopMusic();
     if (const char* music = VictoryMusic()) CommonUtils::PlayMusicOnce(music);

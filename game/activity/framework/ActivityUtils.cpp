@@ -65,7 +65,7 @@ ActivityLevelInterface* LevelsOf(EActivityType type) {
 }
 ActivityLevelInterface* LevelsOf(const LevelCollection& level) { return LevelsOf(level.ActivityType); }
 
-// Always goes through the loading screen, so that each try begins in a fresh kitchen.
+// Goes through the loading screen even if the player is in that kitchen already; PlayAgain stays there.
 bool PlayLevel(EActivityType type, int activityLevelId, std::vector<BoostTypeEnum> boosts) {
     ActivityLevelInterface* own = LevelsOf(type);
     int levelId = own ? own->GetLevelId(activityLevelId) : 0;

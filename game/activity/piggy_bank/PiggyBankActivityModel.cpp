@@ -47,7 +47,7 @@ StorageCookPiggyBankActivity* PiggyBankActivityModel::Record() const {
 
 const PiggyBankActivityConfig* PiggyBankActivityModel::GetConfig() const {
     StorageCookPiggyBankActivity* record = Record();
-    if (!record || (record->IsFinishAll && !IsInActivityPeriod())) return nullptr;   // else the clock was ahead when it was given up
+    if (!record || (record->IsFinishAll && !IsInActivityPeriod())) return nullptr;   // if it runs, the clock was ahead when it was given up
     auto isLeft = [record](const PiggyBankActivityConfig* bank) {
         const StorageCookPiggyBankOneData* data = record->AllPiggyBankData.Find(bank->Id);
         return record->OpenState.Get(bank->Id) && !(data && data->ClaimRewardData);

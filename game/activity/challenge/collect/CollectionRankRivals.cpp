@@ -10,7 +10,7 @@ static constexpr int64_t hour = 60 * 60 * 1000;
 
 static const CollectionRankActivityConfigManager& Sent() { return CollectionRankActivityConfigManager::Instance(); }
 
-// A random number; "3,9" is from 3 to 9.
+// A random number; "3,9" is from 3 to 9. Returns 0 without two ends.
 static int Draw(std::string_view range) {
     std::vector<int> ends = CommonUtils::StringToIntList(range);
     return ends.size() < 2 ? 0 : Random::Instance().Between(std::min(ends[0], ends[1]), std::max(ends[0], ends[1]));

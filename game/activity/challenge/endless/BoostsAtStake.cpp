@@ -1,5 +1,5 @@
-// Boosts that were chosen for a game of the tournament. They leave the stock when it begins, and are given back at the next start if the
-// program ends during the game.
+// Boosts that were chosen for a game of the tournament. They leave the stock when it begins, or in its pause, and are given back at the
+// next start if the program ends during the game.
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/ItemTables.h"

@@ -217,7 +217,7 @@ void EndlessActivityModel::GivePrize() {
     bool ranked = ranking->Me && ranking->Me->Score > 0;
     if (!ranked && GetHistoryBestScore() > 0) return;        // the answer lacks the player: asks again later
     GetStorageActivityData().IsGetFinalReward = true;
-    if (!ranked) return;                                     // the player hasn't played
+    if (!ranked) return;                                     // the player has no score
     prize = {ranking->Me->Rank, CommonUtils::RewardStringToData(GetActivityConfig()->GetRankReward(ranking->Me->Rank))};
     for (auto& [reward, count] : prize->Rewards)
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, ActivityId(), "final"}, false, false);
@@ -269,7 +269,7 @@ int EndlessActivityModel::GetUpgradeLevel(int upgradeId, int activityLevelId) co
 
 std::string EndlessActivityModel::LevelName(int) const { return Text("UI_endless_title"); }
 
-// The game is lost if a guest has left, as long as another chance can be had. After the last one, everything that was earned counts.
+// The game is lost if a guest has left, as long as another chance can be had. After the last one it counts as won.
 bool EndlessActivityModel::IsWon(const LevelCollection& level, bool) const {
     return level.LevelResult->TriggeredFailedType == GameFailedTypeEnum::E_None ||
            GameStaticMemberManager::Instance().SecondChanceBoostTime >= GameCommonConst::C_MaxSecondChanceBoostTime;

@@ -64,7 +64,7 @@ private:
 };
 WINDOW(EndlessStartUIController, startPath)
 
-// Offers a game for gems. It closes by itself when a free game has come back.
+// Offers a game for gems. It closes by itself when a free game has come back, or the tournament is over.
 class EndlessSpendDiamondsController : public UIActivityWindow<EndlessActivityModel, EndlessSpendDiamondsView> {
 public:
     std::vector<BoostTypeEnum> boosts;
@@ -151,7 +151,7 @@ private:
         }
         if (result.Doubled) Run(CommonUtils::DoNumberJump(&*view.ScoreText, result.Score / 2, result.Score, 1));
     }
-    // The ranking opens at home when there is something new in it.
+    // The ranking opens at home after a new record, or if the player has no score today.
     void OnCloseWindow(bool) override {
         if (!UIManager::Instance().IsChangingScene())
             ActivityUtils::GoHome(Tournament().ActivityType(), !Tournament().IsPlayedToday() || Tournament().LastResult().IsNewRecord);
@@ -168,7 +168,7 @@ void EndlessWindows::OfferGame(std::vector<BoostTypeEnum> boosts) {
         payPath, UIWindowType::PopupTip, [&](EndlessSpendDiamondsController& window) { window.boosts = std::move(boosts); });
 }
 
-// Closing the window in any other way means to stay.
+// Closing the window with anything but its exit button means to stay.
 bool EndlessWindows::AskToStay(const LevelCollection& level, std::function<void()> goBack, std::function<void()> leave) {
     auto leaves = std::make_shared<bool>(false);
     auto* window = UIManager::Instance().OpenWindow<EndlessQuitController>(

@@ -22,7 +22,7 @@ static LeaderboardEntry Read(const Protocol::LeaderboardEntry& sent) {
     return {sent.player_id(), number(sent.score()), number(sent.rank()), sent.facebook_name(), sent.facebook_id()};
 }
 
-// Sorted by place. Of two at the same place the first counts.
+// Sorted by place, without those that have none. Of two at the same place the first counts.
 static RankingModel::Entries Read(const google::protobuf::RepeatedPtrField<Protocol::LeaderboardEntry>& sent) {
     std::map<int, LeaderboardEntry> places;
     for (const Protocol::LeaderboardEntry& each : sent)

@@ -34,7 +34,7 @@ Course::Course(Node& parent, int activityLevelId) {
     view.Animator->Play(std::to_string(place));
 }
 
-// The levels behind the cook turn gold.
+// The level that the cook leaves turns gold, like those before it.
 void Course::JumpOn() {
     if (!way) return;
     way->Get<Animator>()->Play(fmt::format("{}{}", place, place + 1));

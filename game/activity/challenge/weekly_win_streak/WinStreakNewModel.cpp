@@ -38,7 +38,8 @@ const WinStreakNewConfig* WinStreakNewModel::GetConfig() const {
     return usable ? &rows[0] : nullptr;
 }
 
-// None until the server's time is known. The level that opens the streak only matters for a player's first period.
+// None between two periods, without usable tables, and until the server's time is known. The level that opens the streak only matters for a
+// player's first period.
 std::optional<WinStreakNewModel::Period> WinStreakNewModel::CurrentPeriod() const {
     if (!GetConfig() || !APIManager::Instance().KnowsServerTime() || (Records().Empty() && !IsUnlocked())) return {};
     int64_t now = ServerTime();
@@ -96,7 +97,7 @@ int64_t WinStreakNewModel::GetStateLastTime() const {
 int WinStreakNewModel::WinCount() const { return FindRecord() ? FindRecord()->WinCount.Get() : 0; }
 int WinStreakNewModel::Level() const { return FindRecord() ? std::clamp(FindRecord()->Level.Get(), 0, Boxes) : 0; }
 
-// Players who have just come far enough needn't wait for Friday.
+// Players who have just come far enough needn't wait for the day on which it usually starts.
 bool WinStreakNewModel::FirstPeriodStartsNow() const {
     bool newHere = IsUnlocked() && !CommonUtils::IsOpenAfter(Rules().WinningStreakStartLevel + 1);
     return newHere && GetConfig() && APIManager::Instance().KnowsServerTime() && Records().Empty();

@@ -38,7 +38,7 @@ void Report(CommonGameEventType type, const std::vector<std::string>& texts = {}
 
 std::string TrueOrFalse(bool value) { return value ? "True" : "False"; }
 
-// The save that the server sent with its refusal; nothing if the request failed for another reason.
+// The save that the server sent with its refusal; nothing if the request failed for another reason, or if that save is unusable.
 template <class Reply>
 std::optional<Profile> ServersSave(ErrorCode code, const Reply* reply) {
     if (code != ErrorCode::ProfileVersionConflictionError || !reply || !reply->has_profile() || reply->profile().json().empty()) return {};
@@ -222,7 +222,7 @@ Routine ProfileSync::UploadProfile() {
 void ProfileSync::OnServerProfileConflict(const Profile& serverProfile) {
     const StorageManager& save = StorageManager::Instance();
     auto known = std::ranges::find(baseSaves, Sha1Of(serverProfile.Json), &BaseSave::digest);
-    bool isOurs = known != baseSaves.end();          // it came from here, and only the reply was lost
+    bool isOurs = known != baseSaves.end();          // this save goes on from it; perhaps only a reply was lost
     if (!serverProfile.Force && (isOurs || save.IsSameGame(serverProfile.Json))) {
         SetBaseVersion(serverProfile.Version, !isOurs || save.LocalVersion > known->version);
         conflict.reset();

@@ -3,7 +3,7 @@
 #include "engine/core/PerRun.h"
 #include "engine/data/Ascii.h"
 
-// Matters only for absent texts, which are rare: not worth a parameter in all readers and writers of columns.
+// How the save that is being written shows absent texts. They are rare: not worth a parameter in all writers of columns.
 static PerRun<AbsentTexts> absentTexts;
 
 void StorageBase::Clear() {

@@ -46,7 +46,7 @@ std::string StorageCook::CoinKey(int worldId) { return "islandId_" + std::to_str
 
 int StorageCook::CoinsOf(int worldId) const {
     const StorageCookCoin* purse = Coin.Find(CoinKey(worldId));
-    return purse ? std::max(0, purse->GetValue()) : 0;   // a damaged save may hold a negative number
+    return purse ? std::max(0, purse->GetValue()) : 0;
 }
 
 StorageCook& PlayerSave() { return StorageManager::Instance().GetStorage<StorageCook>(); }

@@ -100,7 +100,7 @@ void StorageManager::ReadFromLocal() {
 
     // What is missing here may still be in the server's save, which this one must not overwrite without asking the player.
     if (!problem.empty()) profile.Forget();
-    // If the save is lost, so is what new players were given, and it is due again. If only the key is lost, the save still has its copy.
+    // If the save is lost, so is what new players were given, and it is due again. If only this preference is lost, the save has a copy.
     if (!readable) preferences.Delete(runOnceKey);
     else if (document->Root()[runOnceKey].Bool()) preferences.SetText(runOnceKey, "True");
     if (!problem.empty() && preferences.Has(storageKey)) {

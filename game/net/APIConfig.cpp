@@ -2,7 +2,7 @@
 
 #include "game/core/ConfigurationController.h"
 
-// If the settings name one group, the others have no routes. Requests that belong to no group always have one.
+// If the settings name one group, the others have no routes. Requests that belong to no group keep theirs.
 static constexpr struct {
     std::string_view name, uri;
 } groups[] = {{"ChatAPIConfig", "/api/chat/"}, {"GuildAPIConfig", "/api/guild/"}};

@@ -64,7 +64,7 @@ APIManager::APIManager() {
 
 APIManager::~APIManager() = default;
 
-// A server on this machine needs no cable.
+// A server on this machine can be reached without a network.
 static NetworkKind FindNetwork() {
     NetworkKind& network = Device::Instance().network;
     const std::string& server = Settings().APIServerURL();
@@ -74,7 +74,7 @@ static NetworkKind FindNetwork() {
 }
 
 void APIManager::Created() {
-    // Without a server in the settings, the game runs as if there were no network.
+    // Without a server and its secret in the settings, the game runs as if there were no network.
     if (!Settings().APIServerURL().empty() && !Secret().empty()) Device::Instance().network = NetworkKind::Local;
     m_NetworkStatus = FindNetwork();
     if (!HasNetwork()) ServerClock::Instance().NoteNoAnswer();
@@ -203,7 +203,7 @@ void APIManager::HandleReply(Request& request, HttpReply reply) {
     case HttpEnd::Finished: break;
     }
     if (!reply.Ok() && reply.status != 304) return Fail(request, ErrorCode::HttpError, std::to_string(reply.status));
-    // A negative code counts as 0; a reply without a code is a failure.
+    // A negative code counts as 0; a reply without a readable code is a failure.
     int code = std::max(ParseNumber<int>(reply.Header("x-errno").value_or("")).value_or(1), 0);
     std::string text(reply.Header("x-errmsg").value_or("Unknow"));
     HandleAnswer(request, code, text, {std::move(reply.body), reply.Header("x-gzip").has_value()});
@@ -236,7 +236,7 @@ void APIManager::HandleAnswer(Request& request, int code, const std::string& tex
         return;
     }
     auto& account = AccountManager::Instance();
-    bool current = request.token == account.token;   // otherwise the reply is about a session that was renewed since
+    bool current = request.token == account.token;   // otherwise the reply is about a session that was renewed or ended since
     if (ErrorCode(code) == ErrorCode::TokenExpireError && current) account.OnTokenExpire();
     // The login that renews the session was sent with the refresh token, so it does not matter whether `token` has changed since.
     if (ErrorCode(code) == ErrorCode::RefreshTokenExpireError && (current || request.name == "CLogin")) account.OnRefreshTokenExpire();

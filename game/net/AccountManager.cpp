@@ -33,7 +33,7 @@ using namespace Tessaly::Network::API::Protocol;
 namespace {
 
 const std::string tokenKey = "token", refreshTokenKey = "refreshToken", tokenExpireKey = "tokenExpire";   // preferences
-const std::string reauthKey = "FBAccessTokenReauth";   // 1: the social network requires a new sign-in first
+const std::string reauthKey = "FBAccessTokenReauth";   // 1: the social network requires a new sign-in first; nothing sets this
 
 constexpr float AUTO_LOGIN_INTERVAL = 30;
 constexpr float renewalInterval = 30;      // seconds; a pause, in case the server refuses even fresh tokens

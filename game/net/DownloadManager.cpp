@@ -170,7 +170,7 @@ void DownloadManager::GetFile(const DownloadRef& download) {
             Report(CommonGameEventType::DownloadFileFailure, info, "0", "rep=null");
             return Retry(download, DownloadResult::ServerUnreachable);
         }
-        // What was downloaded before is not the beginning of this file.
+        // What was downloaded before is at least as long as this file, so the next attempt begins from nothing.
         if (reply.status == 416) Files::Delete(download->tempPath);
         Report(CommonGameEventType::DownloadFileFailure, info, std::to_string(info.downloadedSize), std::to_string(reply.status));
         Retry(download, DownloadResult::Failed);
@@ -248,7 +248,7 @@ void DownloadManager::AbortDownloadTask(const std::string& fileName) {
 void DownloadManager::Abort(DownloadRef download) {
     if (download->call) {
         download->call->Abort();
-        // Also during the download.
+        // Also if the file itself was on its way, not the request for its size.
         Report(CommonGameEventType::HeadFileAbort, *download->info, "0", std::to_string(download->info->retry));
     }
     download->info->retry = 0;

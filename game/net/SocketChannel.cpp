@@ -42,7 +42,7 @@ void SocketChannel::Init() {
     socket->Open(settings.APIServerURL() + "/socket.io/", query);
 }
 
-// Also closes a socket that is still connecting, since it was opened with the session of the player who has just left.
+// Also closes a socket that is still connecting, since it was opened with the old session.
 void SocketChannel::Close() {
     if (socket) socket->Close();
 }

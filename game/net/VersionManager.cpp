@@ -23,7 +23,7 @@
 namespace {
 
 constexpr double checkInterval = 24 * 60 * 60;              // seconds for which the server's answers are good
-constexpr double protectedUntil = 900 + checkInterval;      // game time until which the first run does not ask the server
+constexpr double protectedUntil = 900 + checkInterval;      // game time until which the first run asks the server only if it must
 const std::string exportedKey = "InInitialPacketExported", waitKey = "CheckAppVersionWaitTime";   // preferences
 
 std::string DownloadedFile() { return FilePathTools::GetBundleLoadPath("Version.txt"); }
@@ -166,7 +166,7 @@ Routine VersionManager::PatchVersionAfterOverLayInstall() {
     co_await CheckInInitialPacketExport(true);
 }
 
-// Of the bundles that another build has left here, those with the same content stay.
+// Of the bundles that another build has left here, deletes those that this build has with other content.
 void VersionManager::KeepMatching(const VersionInfo& before, VersionInfo& builtIn) {
     for (auto& [name, group] : before.ResGroups) {
         VersionItemInfo* known = builtIn.ResGroups.Find(name);

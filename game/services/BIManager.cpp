@@ -265,7 +265,7 @@ void BIManager::Drop(size_t place) {
 
 // ---- To the server
 
-// Sends one batch at a time, and only once it is on the disk: if the program ends, the next run sends exactly the same batch again.
+// Sends one batch at a time, after a short wait for the disk to have it: if the program ends, the next run sends the same batch again.
 Routine BIManager::Upload() {
     sending = true;
     Batch& batch = *batches.front();

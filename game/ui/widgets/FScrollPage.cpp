@@ -10,8 +10,8 @@ struct ColumnWords<FSlideType> {
 COMPONENT(FScrollPage)
 COLUMNS(FScrollPage, Content, Margin, ScrollSize, SlideType, SlideCoefficient, PitchScale, IsAutoInit)
 
-static constexpr float fastest = 60;                 // units per frame
-static constexpr float lowered = 40;                 // how many units lower the middle page is
+static constexpr float fastest = 60;                 // canvas units per frame; a faster finger counts as this
+static constexpr float lowered = 40;                 // how many units lower the middle page of a horizontal row is
 
 void FScrollItem::OnScrollInit(FScrollPage& page, int id) {
     scrollPage = &page;

@@ -55,7 +55,7 @@ void NoticeController::ReloadUi() {
 
 void NoticeController::Close() { Answer(nullptr); }
 
-// The notice starts to close before the callback runs, because the callback may open it again, change the scene or close it.
+// The notice closes or asks its next question before the callback runs, because that may open it again, change the scene or close it.
 void NoticeController::Answer(std::function<void()> NoticeUIData::*callback) {
     if (asked.empty() || IsClosing()) return;
     Question question = std::move(asked.back());

@@ -36,7 +36,7 @@ UIWindow* UIManager::Open(const std::string& path, UIWindowType type, const std:
     if (type != UIWindowType::Fixed) PutInFront(*window, type);
     if (!window) return nullptr;
     window->ShowUI();
-    // If `open` throws, the window is closed: it would stay in the way, half filled.
+    // If `open` fails, the window is closed: it would stay in the way, half filled.
     bool opened = false;
     Guarded(path.c_str(), [&] {
         opened = open(*window);

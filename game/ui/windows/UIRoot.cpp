@@ -59,7 +59,7 @@ void UIRoot::BlockTaps() {
     Run(CommonUtils::DelayFrameWork(1, [this] { view.ShieldTransform->SetActive(false); }));
 }
 
-// Buttons and toggles make the common click sound, unless they have a UISoundParm.
+// Toggles, and buttons that do something, make the common click sound, unless they have a UISoundParm.
 void UIRoot::Step() {
     Node* pressed = Input::Instance().WentDown() ? Pointers::Instance().Selected() : nullptr;
     if (!pressed) return;

@@ -30,7 +30,7 @@ bool UIWindow::Pops() const {
     return panel && !Owner().Get<Animator>() && !panel->Get<Animator>();
 }
 
-// Whether the window is built from the piece UI/Common/Screen.
+// Whether the window is built from the piece UI/Common/Screen, and has no animation of its own.
 static bool FillsScreen(const Node& window) { return window.Find("Awning") && window.Find("__Body") && !window.Get<Animator>(); }
 
 // The awning drops, with all that hangs from it, while the window's body rises.

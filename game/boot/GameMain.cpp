@@ -58,7 +58,7 @@ void GameMain::Started() {
     });
 }
 
-// Counts the runs that received remote values; the store classifies players by it.
+// Counts the runs that received remote values. Purchases add to this number, too; above 1, the store judges players by their payments.
 void GameMain::Step() {
     if (RFMWeightChangedFlag || !ChangeableConfig::Instance().HasNewRemoteData) return;
     RFMWeightChangedFlag = true;

@@ -93,7 +93,7 @@ Bundles BundlesOf(const SceneParm& target) {
 
 bool Offline() { return Device::Instance().network == NetworkKind::None || VersionManager::Instance().OfflineMode; }
 
-// The restaurant that the last loading made. If it is still hidden when the next loading starts, the player went elsewhere.
+// The restaurant that the last loading made. If it is still hidden when the next loading starts, its level never began.
 PerRun<Ref<Node>> prepared;
 
 // The player knows that some content can't be downloaded, and plays with what is here. They aren't asked again until they want
@@ -389,7 +389,7 @@ void LoadingController::TipNetworkError() {
                                    .IsLockSystemBack = true});
 }
 
-// On to the target if all of it is here; to the world map if not, or if that was tried before.
+// On to the target if it is the title, or if all of it is here; to the world map if not, or if that was tried before.
 void LoadingController::OfflineBackToWorld() {
     bool tried = std::exchange(*playsWithoutDownload, true);
     if (std::holds_alternative<std::monostate>(target) || (CanOfflineEnter(target) && !tried)) {

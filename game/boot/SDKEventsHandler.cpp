@@ -113,7 +113,7 @@ void SDKEventsHandler::ShowConfirmation() {
 void SDKEventsHandler::Step() {
     if (!unconfirmed.empty() && !UIManager::Instance().GetUIWindow("Common/Notice")) ShowConfirmation();
     // Once there is room again, the next full disk is reported, and restaurants are downloaded by themselves again. A save that
-    // doesn't fit is reported even if a download that didn't fit was.
+    // doesn't fit is reported even if a download that didn't fit was, unless the player is still reading about that.
     bool full = Preferences::Instance().DiskFull(), reads = full && shown.contains("UI_storagefull_notice_text");
     if (std::exchange(wasFull, full) != full && !reads) VersionManager::Instance().ToldOfFullDisk = false;
     if (full) WarnOfFullDisk();

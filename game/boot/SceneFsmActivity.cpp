@@ -22,7 +22,7 @@ SCENE(Activity, SceneFsmActivity)
 void SceneFsmActivity::Enter(SceneParm target) {
     const auto parm = std::get<EnterActivityParm>(target);
     MainUIController::Open();
-    ClientMgr::Instance().Checkchain = UIRoot::Instance().mRoot().Add<CheckChain>();   // only for the back key: no messages open here
+    ClientMgr::Instance().Checkchain = UIRoot::Instance().mRoot().Add<CheckChain>();   // for the back key: no messages open here
     if (!ActivityUtils::OpenHome(parm.ActivityType, parm.RecommendLevel)) ClientMgr::Instance().BeforeEnterWorld({});
 }
 

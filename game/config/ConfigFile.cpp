@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "game/services/ChangeableConfig.h"
 
-// What is wrong with the text; empty if `fill` could read all of it.
+// What is wrong with the text; empty if `fill` could read it. `unknown` gets what nothing reads.
 static std::string Fault(std::string_view text, const std::function<void(TableReader&)>& fill, std::string* unknown = nullptr) {
     std::string problem;
     std::optional<JsonDocument> document = JsonDocument::Parse(text, &problem);

@@ -32,7 +32,7 @@ void ColumnValue<NumbersInText>::Write(const NumbersInText& member, std::string&
     AppendJson(out, fmt::format("{}", fmt::join(member.values, ",")));
 }
 
-// What would trap the player in the step, or leave out values that the game reads. Null if it is fine.
+// What would trap the player in the step, count taps twice, or leave out values that the game reads. Null if it is fine.
 static const char* WhatIsWrong(const GGStep& step) {
     using enum GGEventTypeEnum;
     if (step.FinishType == TouchSmallFoodButton) return "ends with a button that does not exist";

@@ -32,7 +32,7 @@ public:
             if (end == rest.npos) break;
             std::string name(rest.substr(at + 2, end - at - 2));
             out += rest.substr(0, at);
-            // A text that refers back to this one can't be inserted: the reference stays.
+            // The reference stays if its text refers back to this one, or if too many texts have been inserted.
             if (std::ranges::find(open, name) != open.end() || --left < 0) {
                 endless = true;
                 out += rest.substr(at, end + 1 - at);

@@ -23,7 +23,7 @@ static void ReplaceGalleryActivityString(std::string& text, const std::string& l
         FillSlot(text, what, fmt::format("{}_Easter_2020", what), locale);
 }
 
-// Each world has its own money: "Earn %s {coins}", and "{item_coin}" at the start of a line.
+// Each world has its own money: "Earn %s {coins}", and "{item_coin}" with a capital letter.
 static void ReplaceCoins(std::string& text, const std::string& locale) {
     if (text.find("coin") == std::string::npos) return;
     int world = *LocalizationManager::World;
@@ -31,7 +31,7 @@ static void ReplaceCoins(std::string& text, const std::string& locale) {
         FillSlot(text, what, world > 1 ? fmt::format("{}_{}", what, world) : std::string(what), locale);
 }
 
-// The game's own codes differ from the device's for a few languages.
+// The game's own codes differ from the device's for a few languages. Italian counts as English.
 static std::string LocaleOf(std::string_view language) {
     std::string_view code = language.substr(0, language.find('-'));
     std::string_view country = language.substr(std::min(code.size() + 1, language.size()));

@@ -68,7 +68,7 @@ void MapConfigSet::Read(TableReader& file) {
     file.Unique("timeline", TimelineConfigs, &TimelineConfig::LevelId);
     file.Unique("food", FoodConfigs, &FoodConfig::Id);
     file.Unique("formula", FormulaConfigs, &FormulaConfig::Id);
-    // The price of a food is calculated from its parts.
+    // The price of a food is calculated from its parts, so no food may be a part of itself.
     CheckParts(file, "food", FoodConfigs, &FoodConfig::Id, [](const FoodConfig& food) { return food.Ingredients.value_or(std::vector<int>()); });
 
     for (CopyConfig& level : CopyConfigs) {

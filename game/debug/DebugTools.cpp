@@ -23,7 +23,7 @@
 #include <fstream>
 #include <unistd.h>
 
-// Lies over everything. Not in the players' content.
+// Lies over ordinary windows. Not in the players' content.
 static constexpr const char* overlay = R"(
 <canvas name="DebugTools" layer="Overlays" order="9000">
   <button name="Menu" color="#f2665ec0" anchor="bottom left" pivot="bottom left" at="330 0" size="90 26">

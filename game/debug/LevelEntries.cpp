@@ -79,7 +79,7 @@ static void Play(const std::string& level, const std::string& boosts) {
     SceneFsm::Instance().ChangeScene(EnterGameParm{.LevelID = id, .Callback = begin});
 }
 
-// All machines, or the one in "restaurant/machine".
+// All machines of "restaurant", or the one in "restaurant/machine".
 static void Upgrade(const std::string& level, const std::string& which) {
     std::vector<std::string_view> parts = Split(which, '/');
     int map = CommonUtils::StringToInt(parts.front());

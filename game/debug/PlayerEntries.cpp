@@ -36,7 +36,7 @@
 
 using DebugMenu::Close, DebugMenu::Tell;
 
-// Also deletes the device's id, so that no login brings the old save back. Nothing is written afterwards.
+// Also deletes the device's id, so that no login brings the old save back.
 static void ForgetEverything() {
     NoticeController::Open(UIManager::Instance(), {.DescString = "Forget this player and end the game?",
                                                    .OKCallback = [] {

@@ -154,7 +154,7 @@ struct SeasonTables : CollectionEvent {
     static const auto& Multipliers(const CollectionEvent& season) { return (season.*&SeasonTables::tables).Multipliers; }
 };
 
-// Moves the season's start so that its tokens begin to count double then.
+// Moves the season's start so that its tokens begin to count double after `seconds`.
 static void CountDoubleIn(const std::string& name, const std::string& seconds) {
     WithSeason(name, [&](CollectionEvent& season) {
         for (const ActivityMultiplierConfig& row : SeasonTables::Multipliers(season) | std::views::take(1))

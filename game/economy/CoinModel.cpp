@@ -10,7 +10,7 @@
 
 static int CurrentWorld() { return ClientMgr::Instance().CurrWorldId(); }
 
-// Analytics expects the world as a coin change's first text. The reason's texts move up by one; an empty one leaves no gap.
+// Analytics expects the world as a coin change's first text. The reason's first two follow, each replaced by the next if empty.
 static void Report(int worldId, int change, const ItemChangeReasonArgs& reason) {
     auto either = [](const std::string& text, const std::string& next) { return text.empty() ? next : text; };
     ZIRA::Instance().SendItemChangeEvent(Item::Coin, change, CoinModel::Instance().CoinNumberByWorldId(worldId),

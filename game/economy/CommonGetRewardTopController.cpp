@@ -129,7 +129,7 @@ void CommonGetRewardTopController::Fly(const RewardFlight& flight) {
     }
 }
 
-// Hiding the bar or closing its window ends the flights.
+// If the bar is hidden or its window closes, those who wait for the rewards to land are called at once.
 void CommonGetRewardTopController::OnDisabled() {
     if (!mActions.empty() && !Scene::Instance().Ending()) End();
 }

@@ -43,7 +43,7 @@ Vec2 EffectManager::RandomBend(Vec2 from, Vec2 to, float side) {
     return from + (to - from) * Vec2{across, Between(0.2f, 0.9f)};
 }
 
-// Icons fly above all windows. If only the lobby is open, they belong to it, so that a window which opens later covers them.
+// Icons fly above all windows. If the lobby is in front, they belong to it, so that a window which opens later covers them.
 static Node* MakeFlying(const std::string& path) {
     UIWindow* lobby = UIManager::Instance().GetUIWindow("Common/MainUI");
     bool alone = lobby && UIManager::Instance().Front({}) == lobby;

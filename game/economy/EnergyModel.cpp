@@ -21,7 +21,8 @@ int EnergyModel::EnergyNumber() const { return std::max(0, PlayerSave().Energy.G
 int EnergyModel::MaxEnergyConfig() const { return Rules().MaxUserEnergy; }
 int EnergyModel::MaxEnergy() const { return MaxEnergyConfig() + extraMaxEnergy; }
 
-// At most what was left when the player last got some, less the time played since: the clock may have been ahead then, or set back.
+// At most what was left when the player last got some, less the time played since without the server's time: the clock may have been
+// ahead then, or set back.
 int64_t EnergyModel::EnergyUnlimitedLeftTime() const {
     StorageCook& save = PlayerSave();
     int64_t end = std::clamp<int64_t>(save.UnlimitedEnergyEndUTCTimeInSeconds, 0, INT64_MAX / 2000) * 1000, now = GameDay::Now();
@@ -93,7 +94,9 @@ void EnergyModel::SetEnergyUnlimitedTimeDirectly(int64_t time) {
 
 void EnergyModel::SetExtraMaxEnergy(int value) {
     if (extraMaxEnergy == value) return;
-    extraMaxEnergy = value;                          // set only after the start: energy regained since the last visit still counts
+    // At the game's start this comes late: energy may have come back up to the lower maximum by then. AutoAddEnergy has kept the moment
+    // when that was reached, so the time since then still counts.
+    extraMaxEnergy = value;
     Log::Info("EnergyModel: ExtraMaxEnergy changed to {}", value);
     Announce(0);
 }
@@ -116,8 +119,8 @@ void EnergyModel::CorrectUnlimitedEnergy() {
     SetEnergyUnlimitedTimeDirectly(std::max(std::min(left, given), EnergyUnlimitedLeftTime()));
 }
 
-// Until the server tells the time, the time played counts, too: setting the clock back would prolong unlimited energy for ever. The
-// stored end stays: the clock may be right again soon.
+// Until the server tells the time, the time played counts, too: setting the clock back would prolong unlimited energy for ever. As
+// long as some is left, the stored end stays: the clock may be right again soon.
 void EnergyModel::CountPlayedTime() {
     constexpr int minute = 60;                       // the save isn't written more often than this
     auto& given = PlayerSave().UnlimitedEnergyTimeLeftInSeconds;

@@ -32,7 +32,7 @@ static int WorldOf(const RewardsConfig& coin) {
 
 // ---- Giving and taking
 
-// Enough pieces are converted into the whole thing, once for each call.
+// Enough pieces are converted into the whole thing, at most once in each call.
 static void AddFragments(const RewardsConfig& pieces, int count, const ItemChangeReasonArgs& reason) {
     auto& owned = PlayerSave().RewardsData;
     std::string key = std::to_string(pieces.Id);
@@ -64,7 +64,7 @@ void CommonUtils::AddReward(int rewardId, int count, const ItemChangeReasonArgs&
     }
 }
 
-// What the player has of it; none if it can't be spent.
+// What the player has of it; none if CostItem can't take it.
 static std::optional<int> Held(const RewardsConfig* reward) {
     if (!reward) return std::nullopt;
     switch (reward->Type) {
@@ -116,7 +116,7 @@ int CommonUtils::GetStartCnt(int rewardId, int count) {
 
 int CommonUtils::GetCurWorldCoin() { return 200 + ClientMgr::Instance().CurrWorldId(); }
 
-// The first is for male characters, the second for female ones.
+// The first is for male characters, the second for female ones; a single one is for both.
 int CommonUtils::ConvertedReward(const RewardsConfig& pieces) {
     const std::vector<int>& made = pieces.ConvertRewards;
     if (made.size() < 2) return made.empty() ? 0 : made[0];

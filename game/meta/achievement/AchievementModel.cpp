@@ -88,7 +88,7 @@ AchievementModel::Progress AchievementModel::GetProgress(const AchievementConfig
     int step = row.DescType == 3 ? std::clamp(now.currentStar, 0, 2) : 0;
     now.needNum = At(row.DescArg1, step);
     now.displayNum = At(row.DisplayNum, step);
-    int counted = entry->AchievementProgress;        // goes on after the last star, where a row of levels can still break
+    int counted = entry->AchievementProgress;        // still changes after the last star: a lost level can reset it
     now.progress = now.completed ? now.needNum : row.DescType == 3 ? counted : std::min(counted, now.needNum);
     now.claimable = !now.completed && now.needNum > 0 && now.progress >= now.needNum;
     now.diamonds = now.completed ? 0 : At(row.DiamondSteps, row.DescType == 0 ? 0 : now.currentStar);

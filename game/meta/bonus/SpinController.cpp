@@ -68,7 +68,7 @@ bool SpinController::IsNew() {
 
 void SpinController::OnEnabled() { *open = true; }
 
-// If the player leaves the wheel while it turns, a window shows what they have won.
+// If the player leaves the wheel while it turns, a window shows what they have won, unless the scene changes.
 void SpinController::OnDisabled() {
     *open = false;
     if (idle) return;

@@ -109,7 +109,7 @@ const FortuneWheelWeightConfig* SpinModel::Group() const {
 int SpinModel::Draw(const FortuneWheelWeightConfig& group) const {
     const StorageSpin& turns = History();
     std::vector<int> weights = group.Weight;
-    // The same sector never comes twice in a row where the table says so, and the jackpot neither too soon nor too late.
+    // Where the table says so, no sector comes twice in a row, and the jackpot neither too soon nor too late.
     if (!group.IsNoLastRewardGroup && !turns.Id.Empty() && turns.Id[turns.Id.Size() - 1] >= 0 && turns.Id[turns.Id.Size() - 1] < Sectors)
         weights[static_cast<size_t>(turns.Id[turns.Id.Size() - 1])] = 0;
     if (group.IsOpenMode) {

@@ -21,7 +21,7 @@ static int64_t Now() { return GameDay::Guess(PlayerSave().AdTaskData.LastWatchAd
 // How many steps of the ladder are done; a broken save may have a negative number.
 static size_t Watched() { return static_cast<size_t>(std::max(0, PlayerSave().AdTaskData.WatchCnt.Get())); }
 
-// Also null if the lists of its row do not match.
+// Also null if its row has no rewards, or fewer amounts than rewards.
 const AdTaskConfig* WatchVideoTaskModel::Ladder() const {
     const AdTaskConfig* row = AdLogicModel::Instance().Ladder(PlayerSave().AdTaskData.TaskUserClass);
     bool whole = row && !row->RewardIDS.empty() && row->RewardNums.size() >= row->RewardIDS.size();

@@ -59,7 +59,7 @@ void WatchVideoUIController::Refresh() {
     Node* next = nullptr;
     int number = 0;
     for (const WatchVideoTaskModel::Step& step : steps) {
-        VideoStepView cell;                                  // six of them stand beside each other
+        VideoStepView cell;
         if (!cell.Make(&*view.LadderScrollRectContent)) return;
         cell.StepText->SetText(std::to_string(++number));
         cell.WayTransform->SetActive(static_cast<size_t>(number) < steps.size());

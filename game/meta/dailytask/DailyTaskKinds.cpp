@@ -16,7 +16,7 @@ namespace {
 
 using Count = std::function<void(int)>;
 
-// Counts the amount that an event adds. Zero is not reported, since nothing has changed.
+// Counts the amount that an event adds. Zero and losses are not reported.
 template <class Event>
 Subscription On(const Count& count, int (*amount)(const Event&)) {
     return EventDispatcher::Listen<Event>([count, amount](const Event& event) {

@@ -83,8 +83,8 @@ bool DailyTaskModel::ShouldShowTaskIcon() const {
     return unlocked && !ClientMgr::Instance().IsInTheWorld();
 }
 
-// Both begin at midnight, local time. Noon is added to the stored midnight, so that it belongs to the same day even if the clocks were
-// changed in the night.
+// The day and the week begin at midnight, local time. Noon is added to the stored midnight, so that it belongs to the same day even if
+// the clocks were changed in the night.
 static constexpr int64_t noon = 12 * GameDay::hour;
 
 static int64_t Monday(int64_t time, int weeks) {
@@ -149,7 +149,8 @@ void DailyTaskModel::RefreshOneDailyTask(int slot) {
     SetRedPoint();
 }
 
-// Tasks that teach something come first, in their order. The others are drawn at random, but no two of the same category.
+// Tasks that teach something come first, in their order. The others are drawn at random from those that can be done now, but no two of
+// the same category, nor the previous one again.
 const TaskConfig* DailyTaskModel::Draw(int previous) const {
     const TaskConfig* first = nullptr;
     std::vector<const TaskConfig*> rows;

@@ -171,7 +171,7 @@ void NewUpGradeUIController::MakeCells() {
     for (int page = 0; page < 3; ++page) FillPage(pages[static_cast<size_t>(page)].content, page);
 }
 
-// A few items are made larger, to fill the space of two rows.
+// If there are only a few items, they are made larger, to fill the space of two rows.
 void NewUpGradeUIController::FillPage(Node& content, int page) {
     GridGroup& grid = *content.Get<GridGroup>();
     constexpr float gap = 12, room = 476;
@@ -386,7 +386,7 @@ struct NewUpGradeUIController::Lesson {
     int lookText, buyText, finishText, leaveText;    // 0: no text. lookText: about the details on the right
 };
 
-// The lobby sends the player here until both steps are done.
+// The lobby sends the player here until both steps are done; in the first lesson, until the first one is.
 void NewUpGradeUIController::StartGuider() {
     using enum GuideStepEnum;
     static constexpr Lesson lessons[] = {{1002, 22, E_NewUpgradeDrink, E_NewUpgradeDrink_1, E_NewUpgradeDrink_1, 5002, 5003, 5007, 5004},

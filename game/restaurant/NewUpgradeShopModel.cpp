@@ -28,7 +28,8 @@ void NewUpgradeShopModel::Init() {
         if (row.Level >= 0 && row.Level < 100) items[row.Id].push_back(&row);
     for (auto& [id, steps] : items) {
         std::ranges::stable_sort(steps, {}, &UpgradeConfig::Level);
-        // If a level is missing in the table, the one before it takes its place: the player must not lose what they have bought.
+        // If a level is missing in the table, the one before it takes its place, or else the one after it: the player must not lose what
+        // they have bought.
         std::vector<const UpgradeConfig*> all;
         for (const UpgradeConfig* step : steps) {
             while (static_cast<int>(all.size()) < step->Level) all.push_back(all.empty() ? step : all.back());

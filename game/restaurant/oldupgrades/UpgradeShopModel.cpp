@@ -113,7 +113,8 @@ UpgradeShopItemModel* UpgradeShopModel::Find(int id) {
     return item == ShopItemList.end() ? nullptr : item->get();
 }
 
-// The item that is recommended for the earliest level; of several, the one with the highest priority.
+// Of the items that can be upgraded, and whose recommended level is unlocked, the one for the earliest level; of several, the one with
+// the highest priority.
 UpgradeShopItemModel* UpgradeShopModel::Recommended() {
     UpgradeShopItemModel* best = nullptr;
     auto rank = [](const UpgradeShopItemModel& item) { return std::pair(item.StaticData->RecommendLevel, -item.StaticData->RecommendPriority); };

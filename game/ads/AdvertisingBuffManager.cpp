@@ -99,7 +99,8 @@ void AdvertisingBuffManager::Draw(Pool type, int count) {
     }
 }
 
-// If all three are big, cards that the player often takes are more likely, unless their item can still be upgraded.
+// If all three are big, cards that the player often takes are more likely, unless their item can still be upgraded. On map 99 no card for
+// an item becomes more likely.
 int AdvertisingBuffManager::WeightOf(const AdvertisingBuffConfig& card, bool allBig) const {
     if (!allBig) return card.buffWeights;
     if (!card.upgradeId.empty()) {

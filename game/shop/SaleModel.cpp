@@ -59,7 +59,7 @@ void SaleModel::SetSales(const std::vector<SaleBundle>& bundles, int64_t sentAt)
     }
     CheckActivityResState();
     SceneType scene = SceneFsm::Instance().GetCurrSceneType();
-    if (scene == SceneType::Game || scene == SceneType::World) TryPullBundleRes();   // other scenes: when the next lobby or level opens
+    if (scene == SceneType::Game || scene == SceneType::World) TryPullBundleRes();   // other scenes: when the next restaurant or map opens
     EventDispatcher::Raise(SaleUpdateEvent{});
 }
 

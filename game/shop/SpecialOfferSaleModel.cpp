@@ -103,7 +103,7 @@ bool SpecialOfferSaleModel::Read(const SaleBundle& bundle, std::vector<SaleConfi
     return true;
 }
 
-// The first offer that can be bought, together with the one beside it if there are two.
+// The first offer that can be bought, together with the one beside it if there are two. None until the starter pack is claimed.
 std::vector<SaleModel::Sale> SpecialOfferSaleModel::Offered() const {
     if (StarterPackModel::Instance().CheckIfCanOpen(false)) return {};
     auto first = std::ranges::find_if(Sales(), [this](const Sale& sale) { return CheckIfCanOpen(*sale, false); });

@@ -40,7 +40,6 @@ static void GoToFriends(InviteTab tab) {
     else UIManager::Instance().OpenWindow("Common/FBLoginFirst", UIWindowType::PopupTip);
 }
 
-// Whether the player can use more energy now.
 static bool CanUseEnergy() { return !EnergyModel::Instance().IsEnergyFull() && !EnergyModel::Instance().IsEnergyUnlimited(); }
 
 void BuyEnergyController::PrivateAwake() {
@@ -64,7 +63,7 @@ void BuyEnergyController::RefreshButton() {
     bool full = energy.IsEnergyFull();
     view.BuyButtonTransform->SetActive(!full);
     bool video = CanUseEnergy() && AdLogicManager::Instance().ShouldShowRV(position, true);
-    // The buy button moves to where the video button was.
+    // The buy button moves when the video button comes or goes.
     if (view.VideoButtonTransform->Active() != video) view.BuyButtonButton->IgnoreClicks();
     view.VideoButtonTransform->SetActive(video);
     view.GiveButtonTransform->SetActive(FBModel::IsAvailable() && !view.VideoButtonTransform->Active());

@@ -44,7 +44,7 @@ void StoreSaleBuyGetSpinSpinController::OnClickSpinButton() {
     Run(Turn(static_cast<size_t>(won - sale->SpinConfig.data())));
 }
 
-// Turns three rounds and a bit, slowing down. Then the player can claim the prize.
+// Turns three to four rounds, slowing down. Then the player can claim the prize.
 Routine StoreSaleBuyGetSpinSpinController::Turn(size_t won) {
     size_t slice = won % slices;
     ShowPrize(slice, won);                           // with more prizes than slices, the prize may not be on the wheel yet

@@ -65,7 +65,7 @@ void StoreSaleModel::RequestActivityInfosFromServer() {
             for (const ShopSaleConfig& sent : reply.shop_sale_configs()) {
                 std::string fault;
                 Sale sale = Read(sent, fault);
-                // The last entry for a pack counts, even if it only says that the sale has ended.
+                // The last usable entry for a pack counts. So does one that only says that the sale has ended.
                 if (sale || sent.manual_end())
                     std::erase_if(sales, [&sent](const Sale& earlier) { return earlier->ShopItemId == static_cast<int>(sent.shop_item_id()); });
                 if (sale)
@@ -172,7 +172,7 @@ static bool HasBoughtFirstGems() {
     return std::ranges::any_of(PlayerSave().NewRovaBuyState, [](const auto& pack) { return pack.second; });
 }
 
-// Sales wait until the present for the first payment and the pack for new chefs are done.
+// Sales wait until the present for the first payment and the pack for new chefs are done. The present's conditions apply to them, too.
 bool StoreSaleModel::IsOpenCommonCondition() const {
     const StarterPackModel& starter = StarterPackModel::Instance();
     const SpecialOfferConfig* pack = starter.GetFitConfig();

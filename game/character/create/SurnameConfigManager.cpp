@@ -22,7 +22,7 @@ static std::string AnyOf(const std::vector<NameConfig>& names) {
 
 std::string SurnameConfigManager::RandomName(Gender gender) const {
     std::string name;
-    for (int i = 0; i < 20; ++i) {   // some may contain a word that is forbidden by now
+    for (int i = 0; i < 20; ++i) {   // some may be too long, or contain a forbidden word
         name = AnyOf(gender == Gender::Male ? boyname : girlname) + " " + AnyOf(surname);
         if (Accepts(name)) break;
     }

@@ -20,7 +20,8 @@ struct Picture {
 };
 using Look = std::map<std::string, Picture>;   // by slot
 
-// Adds the pictures of `cells` to `look`, except in slots that are taken. If one of them can't be loaded, adds nothing and returns false.
+// Adds the pictures of `cells` to `look`, except in slots that are taken. If one of the others has no slot or can't be loaded, adds
+// nothing and returns false.
 bool AddPictures(const std::vector<int>& cells, const Skeleton& bones, Look& look) {
     Look laid;
     for (int id : cells) {
@@ -87,6 +88,6 @@ void DollManager::GenerateDoll(Figure& figure, const RoleData& role, bool atOnce
     }
     ShowEffect(figure.Owner(), role);
     if (atOnce) figure.WaitForPictures();
-    // Not for figures that are gone by then, and not where memory is short: there the small pages stay.
+    // Soon the pieces move to one page. Not for figures that are gone by then, and not where memory is short: there the small pages stay.
     if (!Device::Instance().IsWeak()) Tween::After(1, [pieces] { ShareOnePage(pieces); }).On(figure);
 }

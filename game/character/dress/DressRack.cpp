@@ -194,7 +194,7 @@ void DressRack::Bought(const DressShopItem& item) {
     Refresh();
 }
 
-// Plays the change of clothes. Now and then the character comments on it.
+// Plays the change of clothes. The character comments on it, but at most every two seconds.
 void DressRack::PlayChange(const DressShopItem& item) {
     const GlobalConfig& rules = GameConfigManager::Instance().GlobalConfig;
     bool female = worn.gender == static_cast<int>(Gender::Female), face = item.part && item.part->IsBody();

@@ -7,7 +7,7 @@
 
 static int Discounted(int price, float discount) { return static_cast<int>(std::ceil(discount * static_cast<float>(price))); }
 
-// None if this gender can't wear it.
+// None if it is unknown, or this gender can't wear it.
 static std::optional<DressShopItem> Make(int id, int gender, float discount = 1) {
     DressShopItem item{.id = id, .part = Wardrobe().GetPartConfig(id), .suit = Wardrobe().GetSetConfig(gender, id)};
     if (item.part && item.part->gender != gender) item.part = nullptr;

@@ -104,7 +104,7 @@ void DressUIController::ShowName() {
     else sign.SetPlainText(name);
 }
 
-// At each change, since the game may end before the player leaves.
+// Once the player has tapped "save", at each change: the game may end before they leave.
 void DressUIController::Wear() {
     if (saveTapped) RoleManager::Instance().mainRole()->Wear(rack->Worn());
 }

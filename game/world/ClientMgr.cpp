@@ -338,7 +338,7 @@ Routine ClientMgr::UpdateDownloadRestaurantRes() {
     }
 }
 
-// Downloads the restaurant of the highest won level, and the next one. After a failure it pauses, longer each time.
+// Downloads the restaurant of the highest won level, and the next one. After a failure it pauses, longer each time, up to ten minutes.
 void ClientMgr::DownloadNextRestaurant() {
     if (VersionManager::Instance().ToldOfFullDisk) return;   // the player knows that the disk is full, and hasn't asked for this
     if (Device::Instance().network != NetworkKind::Local || VersionManager::Instance().ProtectMode) return;

@@ -73,7 +73,7 @@ void MapDownloadMgr::Download(const std::string& tag, Bundles bundles, std::func
 
     item->bundles = std::move(bundles);
     VersionManager& versions = VersionManager::Instance();
-    versions.ToldOfFullDisk = false;   // from then on only the player starts a download, and should hear of a full disk again
+    versions.ToldOfFullDisk = false;   // while it is set, only the player starts downloads, and should hear of a full disk again
     if (versions.ProtectMode) versions.EndProtect();
     versions.LoadVersionFile([item = item](bool reached) {
         if (reached) item->tasks = Fetch(item->bundles);

@@ -108,7 +108,8 @@ int WorldModel::GetFistKeyInCurrWorld() const {
     return FirstUnlocked([](const std::shared_ptr<LevelModel>& level) { return level->KeyState == KeyState::Normal; });
 }
 
-// In each block of ten levels, one at a time is offered again, once two of them have all their stars.
+// Offers one level again, from the first block of ten levels that has two with all their stars and none on offer. The level just won
+// counts as one with all its stars, and is no longer on offer itself.
 void WorldModel::CreateReunlockLevel(int levelId) {
     constexpr size_t block = 10;
     for (size_t from = 0; from + block <= Levels.size(); from += block) {

@@ -73,7 +73,7 @@ float Customer::GapTimeRatio() const {
     const std::vector<float>& ratios = level.CopyConfig->CustomerGapTime;
     if (ratios.empty()) return 1;
     int wave = Wave();
-    constexpr int together = 3;   // guests who come right after a wave's first one
+    constexpr int together = 3;   // a wave's first guest and this many more come without a gap
     if (wave > 0 && CustomerIndex <= level.CopyConfig->PromptLocation[wave - 1] + together) return 0;
     return ratios[std::min(static_cast<size_t>(wave), ratios.size() - 1)];
 }
@@ -179,7 +179,7 @@ std::string Customer::ChooseAvatar() const {
             if (!name.empty()) blackList.emplace_back(name);
     for (const ::CustomerTypeConfig& kind : *level.CustomerTypeConfigs)
         if (!kind.BindCustomerName.empty()) blackList.push_back(kind.BindCustomerName);
-    // No figure is present twice while there are others to choose from.
+    // No figure is present twice while there are others to choose from, except those of an event.
     for (std::string& name : level.CustomerMgr->GetShowedAvatarNames())
         if (blackList.size() + 1 < AvatarConfig::Instance().Names.size()) blackList.push_back(std::move(name));
     return AvatarConfig::Instance().RandomGetName(blackList, level, CustomerIndex);
@@ -336,7 +336,7 @@ void Customer::SetCustomerPatience(int stage) {
     RefreshPatience();
 }
 
-// This guest's leaving had lost the level, but the player may go on with it: undoes the leaving.
+// The level ended as this guest was leaving hungry, but the player may go on with it: undoes the leaving.
 void Customer::UndoLeaving() {
     --level.LevelResult->CustomerLeaveCount;
     --level.LevelResult->ServeCustomerCntMap[CustomerLeaveStage::NotFinish];
@@ -397,7 +397,7 @@ void Customer::AddComboEffect(int count) {
     constexpr GamePrefabEnum kinds[] = {GamePrefabEnum::Combo3, GamePrefabEnum::Combo4, GamePrefabEnum::Combo5};
     bool shown = combo->Display && count >= 3 && count <= 5 && OrderController && OrderController->LastProvideFoodTs;
     if (Node* effect = shown ? GameItemPool::Instance().GetClone(kinds[count - 3]) : nullptr) {
-        int before = comboEffect ? comboCoins : 0;   // two dishes served at once share one effect
+        int before = comboEffect ? comboCoins : 0;   // replaces an effect that still shows, and adds its coins
         if (comboEffect) Tweens::Of(*comboEffect).Complete();
         comboCoins = before + GameHelper::GetComboReward(level, count);
         comboEffect = effect;

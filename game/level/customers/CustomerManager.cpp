@@ -113,7 +113,7 @@ void CustomerManager::AddMoreCustomer(int count, bool shuffle) {
     for (int i = 0; i < std::min(count, static_cast<int>(infos.size())); ++i) {
         TimelineCustomerInfo& order = infos[i];
         if (order.Foods.empty()) continue;
-        constexpr float soon = 5;                    // seconds; guests that the player has paid for don't wait for a wave
+        constexpr float soon = 5;                    // seconds; the few guests that a boost, a card or a video adds don't wait for a wave
         if (few) order.Time = std::min(order.Time, soon);
         order.NewFoods = again ? drawing.Draw(order.Foods) : order.Foods;
         if (auto customer = Customer::Make(*level, CustomerCountTick++, std::move(order))) CustomerWaitQueue.push_back(std::move(customer));
@@ -246,7 +246,7 @@ bool CustomerManager::TryUseSmallFood() {
 
 void CustomerManager::TryUseSmallFoodAutomatically() {
     std::shared_ptr<Customer> neediest;
-    float least = 0.1f;   // only guests whose patience is this close to the end of the happy stage
+    float least = 0.1f;   // only guests whose patience is this close to the end of the happy stage, or below it
     for (const std::shared_ptr<Customer>& customer : HungryGuests()) {
         float left = customer->CurrentProcess - customer->CustomerTypeConfig->PatientSteps[2];
         if (customer->CurrentProcess <= 0 || left >= least) continue;

@@ -152,7 +152,7 @@ bool RobotController::Lacks(int part) const {
 
 // ---- What to do next
 
-// Even if nobody wants it yet: two dishes may then go out in one walk.
+// Takes finished food off a stove even if nobody wants it yet: two dishes may then go out in one walk.
 BaseComponent* RobotController::Rescue() const {
     if (full.size() == hands.size()) return nullptr;
     for (CookComponent* cook : desk->CookComponents)
@@ -189,7 +189,7 @@ BaseComponent* RobotController::CookOrThrow() const {
     for (PlateComponent* hand : full) {
         const FoodConfig* food = Food(hand->CurrentFoodId);
         if (food && FoodHelper::CheckIsFoodScorched(*food)) return desk->DustbinComponent;
-        std::vector<CookComponent*> free;            // each may make something different: prefer what is wanted most
+        std::vector<CookComponent*> free;            // each may make something different: prefer what is needed first
         for (CookComponent* cook : desk->CookComponents)
             if (Free(*cook) && cook->GetOutputFood(hand->CurrentFoodId) > 0) free.push_back(cook);
         for (const Wish& wish : wishes)

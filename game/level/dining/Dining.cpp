@@ -169,7 +169,7 @@ void Dining::RemoveArrivingGuests() {
 void Dining::EnterDining(const std::vector<DiningGuest>& guests) {
     if (!open || !mDiningRoot) return;
     mDiningRoot->SetActive(true);
-    // Nobody sees the hall during a level, so doubles of the arriving guests can vanish here, and the oldest guests if there are too many.
+    // Nobody sees the hall yet, so doubles of the arriving guests can vanish here, and the oldest guests if there are too many.
     constexpr size_t most = 8;
     for (const DiningGuest& guest : guests)
         if (DiningNPC* there = Guests.Find(guest.avatar)) DestroyNPC(*there);

@@ -142,7 +142,7 @@ void DiningMotion::TriggerEvent(const DiningPath::Point& point, bool actionPoint
     mNPC.SetClip(cover ? cover->Get<Graphic>() : nullptr);
 }
 
-// Guests appear and vanish gradually at the door.
+// Guests appear and vanish gradually at the door, but not in stories.
 void DiningMotion::FadeAtDoor() {
     constexpr float doorstep = 24;
     float way = mPath.isPlot ? doorstep : (mNPC.Owner().Local() - PlaceAt(mPath.points.front())).Length();
@@ -177,7 +177,7 @@ void DiningMotion::Act() {
         mUsePlayer.clear();
         return Next();
     }
-    // An action ends with its animation or its walk, whichever ends first.
+    // An action ends after its play time, or with its animation if it has none. A walk that ends sooner ends it too.
     std::function<void()> end = [this, now = ++actionNumber, &action] {
         if (now != actionNumber) return;
         ++actionNumber;

@@ -86,7 +86,7 @@ void DiningNPC::SetInside(float part) {
 
 void DiningNPC::OnClick() {
     if (std::exchange(mTalking, true)) return;
-    // The bubble opens to the side with more room.
+    // The bubble opens to the right, but near the hall's right edge to the left.
     const Node* hall = Dining::Instance().diningRoot();
     bool toTheLeft = hall && Owner().Map({}, *hall).x > hall->Rect().high.x - 400;
     CommonUtils::ShowBubble(*mCharacterTipBox, toTheLeft);

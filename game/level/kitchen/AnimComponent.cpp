@@ -175,7 +175,7 @@ float SpoonAnimComponent::CurrentLeftTime() const {
     return sum;
 }
 
-// All visits together last as long as the last stove works.
+// All visits together should last as long as the last stove works.
 void SpoonAnimComponent::Plan(int count, float longest) {
     auto timeFor = [this](float time, int visits) {
         return std::max((time - (DropTime + LiftTime) * static_cast<float>(visits)) / static_cast<float>(visits) / 2, 0.0f);

@@ -64,7 +64,7 @@ void CookComponent::FindLook() {
     FindSkeletons();
 }
 
-// Depends on whether it takes raw food, and on which places in the kitchen hold what it makes.
+// Depends on whether it takes raw food, on which places in the kitchen hold what it makes, and on whether it serves combined food directly.
 CookComponentTypeEnum CookComponent::FindType() const {
     const ::CookRegionConfig& row = *CookRegionConfig;
     const DeskController& desk = *level->DeskCtr;
@@ -228,7 +228,7 @@ void CookComponent::Finish() {
     ShowState();
 }
 
-// Machines that fill other places pass on their food as soon as there is room.
+// Machines that need no raw food and fill other places pass on what they make as soon as there is room.
 void CookComponent::Deliver() {
     bool taken = false;
     if (CookType == Type::E_NoInputMachine_FoodArea) taken = level->DeskCtr->AddAndShowLimitFood(*this, Product(), CookRegionConfig->AutoGatherCount);
@@ -315,7 +315,7 @@ void CookComponent::RecoverDropFood(int) {
 
 // ---- Boosts and guides
 
-// Raises no events about the cooking, so that this food doesn't start another guide.
+// Raises no events about the cooking, so that they don't start another guide.
 void CookComponent::InstantWorkForGameGuide() {
     if (!IsUnlock) return;
     Reset();
@@ -342,7 +342,7 @@ void CookComponent::Pause() {
     IsPause = true;
     PauseSkeletons(true);
     if (anim) anim->Pause();
-    StopSounds();                                     // not paused: whoever resumes all sounds would resume it too
+    StopSounds();                                     // pausing isn't enough: whoever resumes all sounds would resume these too
 }
 
 void CookComponent::Resume() {
@@ -403,7 +403,8 @@ void CookComponent::Warn(bool burnsSoon) {
     if (std::exchange(warned, burnsSoon) != burnsSoon && burnsSoon) Sound::Instance().PlayEffect("sfx_cook_warning");
 }
 
-// Nodes called "food" show the food in the stove. "food1", "food2" ... follow the upgrades of the other foods in FoodUnlock.
+// "food" and "foodmask" show the food in the stove. "food1", "food2" ... follow the upgrades of the foods in FoodUnlock; stoves for
+// combined foods don't use them.
 void CookComponent::ShowFoods() {
     if (!look || !CurrentFoodConfig) return;
     int raw = CurrentFoodConfig->Id, made = ProductOf(FormulaOf(CookRegionConfig->PhaseFormulaId1_List)),

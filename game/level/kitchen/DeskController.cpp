@@ -176,7 +176,7 @@ static const std::vector<DecorationConfig>& Decorations(const LevelCollection& l
     return level.IsMap99 ? level.MapConfigSet->Map99DecorationConfigs : level.MapConfigSet->DecorationConfigs;
 }
 
-// The three conditions of a decoration. DecorationConfig says what the numbers mean.
+// The conditions of a decoration. DecorationConfig says what the numbers mean.
 static bool FitsLevel(const DecorationConfig& row, const LevelCollection& level) {
     switch (row.OpenType) {
         case 0: return true;

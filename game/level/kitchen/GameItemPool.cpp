@@ -38,7 +38,7 @@ constexpr Kind kinds[] = {
 
 }  // namespace
 
-// A hidden copy that nobody uses, or a new one.
+// A hidden copy, which nobody uses, or else a new one. Null without a parent or a template.
 Node* GameItemPool::Take(const std::string& path, Node* parent, bool flies, const std::string& skin) {
     std::vector<Ref<Node>>& all = copies[{path + skin, parent}];
     std::erase_if(all, [](const Ref<Node>& copy) { return !copy; });

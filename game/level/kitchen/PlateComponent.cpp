@@ -134,7 +134,7 @@ bool PlateComponent::OnBtnEvent() {
         }
         return false;
     }
-    // Both hands are full, so one of them swaps food with this plate. A second tap uses the other hand.
+    // Both hands are full, so one of them swaps food with this plate, or fills it if it is empty. A second tap uses the other hand.
     bool again = chef->CurComponent == this;
     std::vector<PlateComponent*> hands = chef->GetPlateComponents(again ? "Default" : "Plate");
     if (again) std::ranges::reverse(hands);

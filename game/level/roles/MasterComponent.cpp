@@ -199,7 +199,7 @@ std::vector<Customer*> MasterComponent::HungryGuests() const {
     return guests;
 }
 
-// How well this food suits a move: by its price, by whether it is raw or burnt, and by the patience of the guest who waits for it.
+// How well this food suits a move: by its price, by whether it is raw or burnt, by whether a guest waits for it, and how patiently.
 int64_t MasterComponent::GetWeight(int foodId, const HandtrayWeightConfig& row, const std::vector<Customer*>& hungry) const {
     const MapConfigSet& tables = *level->MapConfigSet;
     const FoodConfig* food = tables.GetFoodConfigByFoodId(foodId);

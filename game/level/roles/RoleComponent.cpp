@@ -203,7 +203,7 @@ void RoleComponent::PlayActionTimes(int times, const std::string& action, int ha
         SkeletonFigure->Play(animation, 0, true, 0);
     } else {
         auto ended = [self = Ref<RoleComponent>(*this), number, times, action, handCount, done = std::move(done)]() mutable {
-            bool last = !self || self->actionNumber != number;   // another action has replaced it
+            bool last = !self || self->actionNumber != number;   // the role is gone, or another action has replaced it
             if (!last && times > 1) return self->PlayActionTimes(times - 1, action, handCount, std::move(done));
             if (!last) self->PlayActionTimes(0, self->CurAction, self->CurHandCount);
             if (done) done();

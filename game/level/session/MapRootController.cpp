@@ -88,8 +88,8 @@ bool MapRootController::Narrow() const { return Owner().Size().x < Owner().Size(
 
 float MapRootController::LevelZoom() const { return Narrow() ? 1 : 1.08f; }
 
-// The kitchen is as wide as the screen, with everything that can be tapped in its middle. If that doesn't fit, it is scaled down, also on
-// long phones, so that orders stay below the HUD's upper row. The dining hall beside it has the same width on all screens.
+// The kitchen is as wide as the screen, with everything that can be tapped in its middle. If that doesn't fit, it is scaled down, and on
+// all but Narrow screens anyway, so that orders stay below the HUD's upper row. The dining hall beside it has the same width everywhere.
 void MapRootController::FitKitchen() {
     if (!Child) return;
     Node *kitchen = Child->Find("GameIn"), *hall = Child->Find("GameOut");

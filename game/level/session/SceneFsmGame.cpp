@@ -332,7 +332,7 @@ void SceneFsmGame::OnGameFail() {
     GameFailMaskController::Open(level, OwnedBy(*level.MapRoot, offer));
 }
 
-// At most once a day.
+// At most once a day in each restaurant.
 void SceneFsmGame::SuggestUpgrade() {
     StorageCookUpgradeData& map = ClientMgr::Instance().GetStorageCookUpgradeData(ClientMgr::Instance().CurrMapId());
     if (map.OpenUpgrade || GameDay::IsToday(map.FailTime)) return;

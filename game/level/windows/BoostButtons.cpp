@@ -47,7 +47,7 @@ void BoostButtons::RefreshMysticalFood() {
 
 // ---- Taps
 
-// Returns true if the boost can be used. If the player has none, offers to sell one; if it is locked, says when it unlocks.
+// Returns true if the boost can be used. If the player has none left, offers to sell one; if it is locked, says when it unlocks.
 bool BoostButtons::CheckBoost(Node& button, BoostTypeEnum boost, int lent) {
     const LevelCollection& level = *hud->LevelCollection;
     if (hud->IsGameEnd) return false;
@@ -87,7 +87,7 @@ void BoostButtons::OnClickBoost2() {
     if (chef->CurHandCount == 2 || last) hud->MysticalFoodTS().Get<Button>()->IgnoreClicks();
 }
 
-// Puts one into the chef's hands. If both are full, one of them drops its food, chosen as for the bin.
+// Puts one into the chef's hands. If both are full, one of them drops its food, chosen as for the bin, but no mystery food.
 bool BoostButtons::LendMysticalFood() {
     MasterComponent* chef = MasterComponent::Instance();
     DeskController& desk = *hud->LevelCollection->DeskCtr;

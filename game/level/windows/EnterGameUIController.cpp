@@ -146,7 +146,7 @@ void EnterGameUIController::OnBtnUpgrade() {
     if (!UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")) NewUpGradeUIController::Open();
 }
 
-// ---- Guides: each of them once
+// ---- Guides: each of them once, except the one for the start button
 
 Routine EnterGameUIController::StartGuider(bool startButtonOnly) {
     co_await Seconds(0.2f);
@@ -178,7 +178,7 @@ void EnterGameUIController::GamePlayBtnGuideNow() {
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
-// When this window opens for the first time: explains the chef's boxes, then the targets, then the start button.
+// Until the player has once followed it to the end: explains the chef's boxes, then the targets, then the start button.
 bool EnterGameUIController::GuideBegin() {
     if (WorldGuideManager::Instance().IsFinished(GuideStepEnum::E_BeginLv)) return false;
     WorldGuideData strip;

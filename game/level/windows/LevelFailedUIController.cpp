@@ -34,7 +34,7 @@ void LevelFailedUIController::ClickOnUpdate() {
     SceneFsm::Instance().ChangeScene(EnterUpgradeShopParm{.MapId = level->MapId, .LevelId = level->LevelId});
 }
 
-// Shown once, after the player has learnt to upgrade stoves and trays.
+// Shown until the player has followed it, but only after they have learnt to upgrade stoves and trays.
 void LevelFailedUIController::StartUpgradeGuide() {
     WorldGuideManager& guides = WorldGuideManager::Instance();
     if (guides.IsFinished(GuideStepEnum::E_Lost1101) || !guides.IsFinished(GuideStepEnum::E_UpgradeCooker) ||

@@ -151,7 +151,8 @@ void LevelFailedUINewController::ClickOnUpdate() {
     if (!UIManager::Instance().GetUIWindow("Common/NewUpGradeUI")) NewUpGradeUIController::Open();
 }
 
-// An arrow points at the upgrade button the first time, and then less often the further the player is.
+// In the first restaurant, an arrow points at the upgrade button the first time since the program started, and then less often the further
+// the player is.
 void LevelFailedUINewController::StartUpgradeGuide() {
     static PerRun<int> skipped{[] { return std::numeric_limits<int>::max(); }};
     if (ClientMgr::Instance().CurrMapId() != 1 || !view.UpgradeButtonTransform->Active()) return;

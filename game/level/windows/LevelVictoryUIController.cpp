@@ -79,7 +79,7 @@ void LevelVictoryUIController::PrivateAwake() {
     });
 }
 
-// The window closes behind the wipe, unless the way to the next box is shown over it first.
+// The window closes behind the wipe. If the way to the next box comes next, it closes at once, and that window closes behind the wipe.
 Routine LevelVictoryUIController::Leave() {
     if (!level->IsOrdinary() || !PlotProgressUINewController::HasProgress(*level)) {
         if (SceneWipe* wipe = UIRoot::Instance().Wipe()) wipe->Close();

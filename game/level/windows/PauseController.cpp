@@ -104,7 +104,7 @@ std::vector<PauseController::Offer> PauseController::Offers(LevelCollection& pau
     const ActivityLevelInterface* own = ActivityUtils::LevelsOf(paused);
     if (!LevelStartModel::Helps(BoostTypeEnum::E_DoubleProfit, *paused.CopyConfig, own)) return offers;   // the fourth won't help either
     offers.push_back({BoostTypeEnum::E_DoubleProfit, view.Boost3View, result.UseDoubleCoinBoost});
-    // The fourth boost is offered where the window before the level has it: not on the mountain, nor in the tournament.
+    // Only feasts offer the fourth boost, and of these only the ones that sell boosts.
     if (own && own->TakesFreeBoosts() && own->SellsBoosts())
         offers.push_back({BoostTypeEnum::E_AddComboTime, view.Boost4View, result.UseAddComboTimeBoost});
     return offers;
@@ -173,7 +173,7 @@ void PauseController::OnClickContinue() {
 
 // ---- Leaving and restarting
 
-// Warns first if an event would lose something. On the mountain and in the tournament, that warning replaces the usual question.
+// An event may warn first, such as of what would be lost. On the mountain and in the tournament, that warning replaces the usual question.
 void PauseController::OnClickExit() {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (!paused) return;
@@ -187,7 +187,7 @@ void PauseController::OnClickExit() {
     if (!DiscontinueWarningController::Open(*paused, stay, leave, false)) ask();
 }
 
-// A restart loses everything collected in this try, and its boosts. The player is only asked if a winning streak is at stake.
+// A restart loses everything collected in this try, and its boosts. The player is only asked if the week's winning streak is at stake.
 void PauseController::OnClickReplay() {
     std::shared_ptr<LevelCollection> paused = level.lock();
     if (!paused || !EnterGamePreController::HasEnergy()) return;       // asked before this try is given up

@@ -81,7 +81,7 @@ MainUIController* MainUIController::Open() { return UIManager::Instance().OpenWi
 
 void MainUIController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
-    // For anybody who needs the player's number without the save.
+    // Not read by the game: for anybody who needs the player's number without the save.
     Preferences::Instance().SetText("harrowplayerid", std::to_string(CurrentPlayerId()));
     StartObj = *view.StartButtonTransform;
     UpgradeObj = *view.UpgradeButtonTransform;
@@ -370,7 +370,7 @@ void MainUIController::RefreshReputation(int mapId, bool animated) {
 
 // ---- Each second
 
-// Once map 99 is won or its time is over, a grey button with the time left replaces the start button.
+// Once map 99 is won or its time is over, a grey button replaces the start button and says when the next kitchen is ready.
 void MainUIController::ShowMap99Time() {
     const ClientMgr& client = ClientMgr::Instance();
     bool waits = isMap99 && (client.IsFinishMap99() || client.IsMap99Over());
@@ -389,8 +389,8 @@ void MainUIController::ShowDelivery() {
     if (left() > 0) CommonUtils::CountDown(*view.DeliveryTimeText, left, [this] { ShowDelivery(); });
 }
 
-// On a new day, runs the same checks as on arrival in the lobby. In the first restaurant a hand points at the start button if the player
-// hesitates, sooner for newer players.
+// On a new day, runs the same checks as on arrival in the lobby. Up to level 30 of the first restaurant, a hand points at the start button
+// if the player hesitates, sooner for newer players.
 void MainUIController::UpdateTime() {
     ShowMap99Time();
     ClientMgr& client = ClientMgr::Instance();

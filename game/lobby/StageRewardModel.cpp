@@ -61,7 +61,7 @@ void StageRewardModel::Init1(int mapId, int levelId) {
     CurLevel = levelId - PreLevel;
 }
 
-// On map 99 the boxes begin again.
+// On map 99, the first stretch is still shown once all boxes are open.
 void StageRewardModel::InitMap99(int levelId) {
     SelectStretch(1);
     mCurcfg = &mAllCfgs.back();

@@ -115,7 +115,7 @@ void PlotManager::OnStepEnd() {
     BeginStep(*next);
 }
 
-// `ended` is called last, because it may start the next scene.
+// `ended` is called last, because it may start a level.
 void PlotManager::StoryEnd(bool finished) {
     if (!running) return;
     StopActing(false);

@@ -188,7 +188,7 @@ void GameGuideManager::Step() {
     RunStep();
 }
 
-// Passes taps in the hole on to the kitchen.
+// Passes taps in the hole on to the kitchen or a boost's button, except in steps that any tap ends.
 void GameGuideManager::OnTouchMask(GGTouchMaskEnum touch) {
     const GGStep* step = CurrentStep();
     if (!step) return;

@@ -17,7 +17,7 @@
 #include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/GameUIController.h"
 
-static constexpr float fingerDelay = 3, darkDelay = 3;   // seconds until the finger shows, and until it gets dark around it
+static constexpr float fingerDelay = 3, darkDelay = 3;   // seconds until any finger but the first shows, and until it gets dark around it
 
 // When the kitchen shows its own finger, which points at money, the hint disappears.
 void GameSoftGuideManager::InitImmediately() {

@@ -3,7 +3,7 @@
 #include "server/Answer.h"
 
 GameRules::GameRules(std::string folder, ServerSettings settings) : stores(std::move(folder)), settings(std::move(settings)) {
-    stores.Of<Player>();   // read now, so that unreadable records are reported at the start
+    stores.Of<Player>();   // read now, so that unreadable records of players are reported at the start
 }
 
 GameReply GameRules::Answer(const APIEntry& route, const std::string& message, std::string_view token, uint64_t now) {

@@ -80,7 +80,7 @@ std::optional<std::pair<size_t, size_t>> ReadRange(std::string_view header) {
 bool IsFromGame(const httplib::Request& request) { return request.method == "POST" && request.has_header("x-method"); }
 
 // Any page open in a browser can send requests here. Refuse those to another host name of this machine, which would let the page read the
-// replies, and POST requests other than from the buttons on the server's own pages.
+// replies, and POST requests other than from the game or the buttons on the server's own pages.
 bool IsAllowed(const httplib::Request& request) {
     std::string host = request.get_header_value("Host"), name = host.substr(0, host.find(':'));
     if (name != "127.0.0.1" && name != "localhost") return false;
@@ -177,7 +177,7 @@ public:
         thread.join();
     }
 
-    std::mutex guard;   // for all members below
+    std::mutex guard;   // for the members below that change while the server runs
     std::condition_variable faultsCleared;
     const GameServerOptions options;
     GameRules rules;
@@ -291,7 +291,7 @@ private:
         response.set_content(reply.bytes, "application/octet-stream");
     }
 
-    // The same for a request on a channel. There, a fault that damages the form of a reply means that none is sent.
+    // The same for a request on a channel. There, no reply is sent if a fault sets a status, or loses, cuts or replaces the reply.
     std::optional<Channel::Answer> Answer(const Channel::Request& request) {
         const APIEntry* route = FindRoute(request.name);
         ServerRequest arrived{.route = route ? fmt::format("{} {}", route->method, route->uri) : request.name};

@@ -181,7 +181,7 @@ static void CarryOut(Visit& visit, Guild& guild, GuildPlan plan) {
                 guild.plans.push_back({.at = plan.at + minute, .kind = GuildPlan::Helps, .uid = plan.uid, .about = request.id, .text = {}});
         return;
     }
-    if (!guild.Find(plan.uid)) return;   // has left since this was planned
+    if (!guild.Find(plan.uid)) return;   // has left since this was planned, or could not join
     if (plan.sticker) {
         guild.AddLine(plan.at, plan.uid, who->name, {{"", std::to_string(plan.sticker)}}).kind = PICTURE;
     } else if (!plan.text.Empty()) {
@@ -212,7 +212,7 @@ void AddLike(Visit& visit, Guild& guild, GuildLine& line, uint64_t uid) {
 }
 
 // Carries out the plans that are due, however old. Requests for help expire only after that, so a player who
-// asked and left still gets the help.
+// asked and then quit the game still gets the help.
 static void CatchUp(Visit& visit, Guild& guild) {
     while (!guild.plans.empty()) {
         auto next = std::ranges::min_element(guild.plans, {}, &GuildPlan::at);
@@ -224,7 +224,8 @@ static void CatchUp(Visit& visit, Guild& guild) {
     std::erase_if(guild.requests, [&](const GuildRequest& request) { return visit.now > request.id + GuildRequest::Lifetime; });
 }
 
-// A guild founded by players is led by one of them. If its leader hasn't played for 30 days, the player who is here now takes over.
+// A guild founded by players is led by one of them. If its leader is made up, abandoned or hasn't played for 30 days, the player who is
+// here now takes over.
 static void ReplaceAbsentLeader(Visit& visit, Guild& guild) {
     auto leader = std::ranges::find(guild.members, LEADER, &GuildMember::post);
     const Player* leads = leader == guild.members.end() ? nullptr : FindPlayer(visit, leader->uid);

@@ -46,7 +46,7 @@ std::array<int, 3> LeagueZones(int tier, size_t guilds) {
     return {rise, all - rise - fall, fall};
 }
 
-// The language of the guilds it competes with: its own if it has only one, otherwise that of its first player.
+// The language of the guilds it competes with: its own if it has only one, otherwise that of its first player, or else English.
 static std::string LocaleOf(Visit& visit, const Guild& guild) {
     const People::Guild* town = People::FindGuild(visit.settings.people, guild.town);
     if (town && town->name.Size() == 1) return town->name.begin()->first;

@@ -78,7 +78,7 @@ static std::vector<SeasonFile> ReadFiles(const std::string& folder, const std::s
     return files;
 }
 
-// The latest run that has begun, or else the first one planned; null if the season never ran. Later runs exist
+// The latest run that has begun, or else the first one planned; null if there is none. Later runs exist
 // if this machine's clock was ahead.
 static Season* FindLastRun(Visit& visit, const std::string& name) {
     Store<Season>& seasons = visit.stores.Of<Season>();
@@ -89,7 +89,8 @@ static Season* FindLastRun(Visit& visit, const std::string& name) {
 }
 
 // When the first run of a season begins. Its "wait" places it relative to the other seasons with the same cycle length. These may have
-// moved since, as the cycle grows with each season added: then it gets the next free time among them.
+// moved since, as the cycle grows with each season added: then it gets the next free time among them. Without others,
+// "wait" counts from now, or from Monday if the cycle lasts whole weeks.
 static uint64_t FindFirstStart(Visit& visit, const std::vector<SeasonFile>& files, const SeasonFile& file) {
     const uint64_t round = file.Length();
     std::vector<std::pair<const SeasonFile*, uint64_t>> others;   // each with the start of its run
@@ -123,7 +124,7 @@ static Season& FindCurrentRun(Visit& visit, const std::vector<SeasonFile>& files
     for (const Season& each : seasons)
         if (each.name == file.name && over < each.begin && each.begin <= visit.now && visit.now < each.begin + file.Length())
             season = seasons.Find(each.id);
-    bool startsNow = season && visit.now < season->begin && !file.Waits();   // its "wait" has been removed from the file
+    bool startsNow = season && visit.now < season->begin && !file.Waits();   // "wait" removed from the file, or the clock was ahead
     bool late = season && season->begin > visit.now + std::max(file.Length(), file.wait);   // planned while the clock was ahead
     if (season && !startsNow && !late && visit.now < season->begin + file.Length()) return *season;
     uint64_t begin = visit.now;

@@ -142,8 +142,8 @@ void Townsfolk::ReactToSticker(int sticker) {
 
 // ---- Talking among themselves
 
-// Plans up to five lines, at times when at least three members were online. Lines that no player has read yet count, so that several visits
-// without a look at the chat don't fill it.
+// Plans up to five lines: talk, at times when at least three members were online, and a request for help. Lines that no player has read yet
+// count, so that several visits without a look at the chat don't fill it.
 void Townsfolk::FillAbsence(uint64_t since) {
     uint64_t read = 0;
     for (const GuildMember& member : guild.members) read = std::max(read, member.read);
@@ -189,7 +189,7 @@ void Townsfolk::AskForHelp(uint64_t at) {
 void Townsfolk::BreakSilence() {
     bool somebodyWill = std::ranges::count(guild.plans, GuildPlan::Speaks, &GuildPlan::kind) > 0;
     if (!guild.still || visit.now < guild.still || somebodyWill) return;
-    guild.still = visit.now + 5 * minute;   // postponed whenever somebody speaks
+    guild.still = visit.now + 5 * minute;   // postponed whenever one of them writes
     uint64_t& asked = guild.ran["memberWantsHelp"];
     if (!HasOpenRequest() && visit.now > asked + static_cast<uint64_t>(Rule("memberWantsHelp").rest) * second &&
         RandomBetween(0, 1) < 0.4f) {
@@ -226,7 +226,8 @@ std::optional<Townsfolk::Said> Townsfolk::PickOwnSentence(const std::vector<Spea
     return Said{speaker.uid, speaker.who->says};
 }
 
-// Picks a line that hasn't been said yet and a member online whose voice it suits. If all have been said, picks one of the oldest.
+// Picks a line that hasn't been said yet and a member online whose voice it suits, or `by` if given. If all have been said, picks one of
+// the oldest, or none if `onlyNew`.
 std::optional<Townsfolk::Said> Townsfolk::PickLine(std::string say, uint64_t at, const std::set<uint64_t>& silent, uint64_t by,
                                                    const People::Answer* answer, bool onlyNew) {
     std::vector<Speaker> here = Online(at);
@@ -327,7 +328,7 @@ uint64_t Townsfolk::PlanLines(uint64_t at, const std::vector<Said>& said, bool w
     return at;
 }
 
-// From a member who isn't in `silent`, if there is one.
+// From `by` if given, otherwise from a member online, if possible one who isn't in `silent`.
 void Townsfolk::PlanSticker(uint64_t at, const std::set<uint64_t>& silent, uint64_t by, int sticker) {
     std::vector<uint64_t> here, others;
     for (const Speaker& each : Online(at)) (silent.contains(each.uid) ? here : others).push_back(each.uid);

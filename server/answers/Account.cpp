@@ -19,7 +19,7 @@ static Player* FindByLink(Visit& visit, Link link, const std::string& id) {
     return visit.stores.Of<Player>().First([&](const Player& each) { return each.*link == id; });
 }
 
-// An account without a player gets the device's player, unless that one is linked to another account.
+// An account without a player gets the device's player, or a new one if there is none or it is linked to another account of this kind.
 static Player& PlayerOf(const SocialAccount& account, Link link, const std::string& device, Visit& visit) {
     if (Player* linked = FindByLink(visit, link, account.id)) return *linked;
     Player* player = FindByDevice(visit, device);

@@ -24,7 +24,8 @@ struct Reports {
 };
 COLUMNS(Reports, id, device, last)
 
-// Appends the message's fields in their order. Enumerations are written even if they are 0, which is often the most frequent value.
+// Appends the message's fields in their order, but no lists other than those of texts. Enumerations are written even if they are 0, which
+// is often the most frequent value.
 static void Describe(const google::protobuf::Message& message, std::string& line) {
     const google::protobuf::Reflection& values = *message.GetReflection();
     for (int i = 0; i < message.GetDescriptor()->field_count(); ++i) {

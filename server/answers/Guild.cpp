@@ -304,8 +304,8 @@ ANSWER(InviteJoinGuild) {
     return SUCCESS;
 }
 
-// Invited by a player's guild, or by one of the town's after two minutes without a guild, but not again on a day when the player has
-// declined. If the clock was ahead, the unsigned difference is large and the two minutes count as over.
+// Invited by a player's guild, or by one of the town's after two minutes without a guild, but not on a day when the player has declined
+// one of the town's. If the clock was ahead, the unsigned difference is large and the two minutes count as over.
 static bool IsInvitedBy(Visit& visit, const Guild& guild) {
     const PlayerGuildData& data = GuildDataOf(visit, *visit.player);
     if (!data.opened || guild.members.empty()) return false;
@@ -324,7 +324,7 @@ static const Guild* FindInvitation(Visit& visit) {
     return found;
 }
 
-// The game sends this as soon as its player can join a guild.
+// The game begins to send this as soon as its player can join a guild.
 ANSWER(GetInviteInfo) {
     PlayerGuildData& data = GuildDataOf(visit, *visit.player);
     if (!data.opened) data.opened = visit.now;

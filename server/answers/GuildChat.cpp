@@ -40,7 +40,7 @@ static void FillPage(const Request& request, Reply& reply, Visit& visit, const G
     reply.set_my_ilike_number(static_cast<int32_t>(GuildDataOf(visit, *visit.player).likes));
 }
 
-// Makes the members react when the player opens the chat.
+// Makes the members react when the player opens the chat, and speak up if it stays silent while open.
 static void LookAtChat(Visit& visit, GuildSeat& seat) {
     GuildMember& member = *seat.member;
     if (visit.now < member.read + minute) {

@@ -21,7 +21,7 @@ bool AddMadeUpFriend(Visit& visit, uint64_t inviter) {
     auto played = player ? std::ranges::count_if(player->invited, [](const Invited& each) { return each.id >= firstMadeUp; }) : 0;
     size_t next = static_cast<size_t>(played);
     if (!player || next >= std::min(maxMadeUp, people.size())) return false;
-    player->invited.push_back({.id = People::Uid(0, people.size() - 1 - next), .since = visit.now});   // the first ones join founded guilds
+    player->invited.push_back({.id = People::Uid(0, people.size() - 1 - next), .since = visit.now});   // guilds are offered the first ones
     return true;
 }
 

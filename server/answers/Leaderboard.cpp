@@ -105,7 +105,7 @@ ANSWER(ListLeaderboardFriends) {
     return SUCCESS;
 }
 
-// Lower scores are ignored, as the game may send them again. Accepts scores until the rewards end, from players who were offline.
+// Only a higher score counts, as the game may send earlier ones again. Accepts scores until the rewards end, from players who were offline.
 ANSWER(UpdateLeaderboard) {
     uint32_t score = 0;
     const char* end = request.score().data() + request.score().size();

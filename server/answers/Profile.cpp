@@ -23,7 +23,7 @@ ANSWER(GetProfile) {
 
 ANSWER(CreateProfile) {
     auto& profile = visit.player->profile;
-    if (profile) return PROFILE_EXISTS_ERROR;   // another device was faster
+    if (profile) return PROFILE_EXISTS_ERROR;   // another device was faster, or the first reply was lost
     profile = Stored(request.profile());
     return SUCCESS;
 }

@@ -234,7 +234,7 @@ void GuildLeagueModel::SelectReports() {
     SendNextReport();
 }
 
-// Sends one report at a time, as the server requires. Reports that it rejects would not count later either, so they are dropped.
+// Sends one report at a time, as the server requires. Drops those that it will never count, and sends the others again after any failure.
 void GuildLeagueModel::SendNextReport() {
     std::vector<LevelReport> reports = ReadReports();
     auto known = std::ranges::find_if(reports, &LevelReport::Number);

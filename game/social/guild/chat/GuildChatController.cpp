@@ -243,7 +243,7 @@ std::vector<HelpCall> GuildChatController::ReadHelps(const List& list, HelpCall&
         bool complete = help.helpers >= help.target;
         if (IsOwn(help.user)) {
             int64_t asked = static_cast<int64_t>(at->time());
-            // A call whose answer never arrived: it has used up the time that the player had gained.
+            // A call whose answer never arrived, or from another device: it has used up the time that the player had gained.
             if (asked * 1000 > Save().LastRequestHelpTime) Save().AssistantSpeedTime = 0;
             if (GuildHelper::Instance().GetAssistantEndTime(asked) <= Now()) continue;
             own = help;

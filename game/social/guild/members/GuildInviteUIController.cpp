@@ -57,7 +57,7 @@ void GuildInviteUIController::Switch(bool toFriends) {
     }
 }
 
-// One request at a time. A page without new players is the last one.
+// One request at a time for each tab. A page without new players is the last one; of friends there is only one.
 void GuildInviteUIController::Request(bool ofFriends) {
     Page& page = ofFriends ? fbPlayers : normalPlayers;
     if (page.complete || std::exchange(page.loading, true)) return;

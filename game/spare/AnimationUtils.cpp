@@ -5,7 +5,7 @@
 
 namespace {
 
-// Returns false if the animation still can't play, because a parent is hidden.
+// Returns false if the animation still can't play: a parent is hidden, or switching it on has destroyed it.
 template <class Animation>
 bool SwitchOn(Ref<Animation> animation) {
     animation->Owner().SetActive(true);

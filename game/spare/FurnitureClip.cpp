@@ -6,7 +6,7 @@
 COMPONENT(FurnitureClip)
 COLUMNS(FurnitureClip, ShowGraphic)
 
-// Draws `inside` over `cover`, but only where the cover is opaque.
+// Draws `inside` over `cover`, but only where the cover is opaque. Without `showCover`, the cover gives only the shape.
 static void Merge(Pixels& cover, const Pixels& inside, bool showCover) {
     for (size_t i = 0; i < cover.rgba.size(); i += 4) {
         int covers = cover.rgba[i + 3];

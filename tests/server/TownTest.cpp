@@ -313,7 +313,7 @@ TEST_F(TownTest, AnActivePlayerLeadsAFoundedGuild) {
     EXPECT_EQ(leader(), ids["Cleo"]);
 }
 
-// This machine's clock was a month ahead for an evening, and so was that of the guilds.
+// This machine's clock was a month ahead for an evening, so the guild has plans and times in the future.
 TEST_F(TownTest, AGuildStaysActiveAfterAClockThatWasAhead) {
     As("Anna");
     ASSERT_EQ(Join(6), 0);

@@ -51,7 +51,7 @@ TEST_F(PreferencesTest, ChangesAreWrittenByLaterFrames) {
     Prefs().SetInt("a", 2);
     Frames();
     Worker::Instance().Finish();
-    EXPECT_EQ(Files::Read(index), R"({"a":1})") << "written more than twice a second";
+    EXPECT_EQ(Files::Read(index), R"({"a":1})") << "it must not be written more than twice a second";
     Play(0.6f);
     Worker::Instance().Finish();
     EXPECT_EQ(Files::Read(index), R"({"a":2})");

@@ -54,7 +54,7 @@ TEST_F(SoundTest, EffectsEndWithTheirClipOrWhenStopped) {
     engine->Focus(false);            // effects also end while another window has the focus
     int once = sound.PlayEffect("bell"), loop = sound.PlayEffect("bell", true);
     EXPECT_NE(once, loop);
-    EXPECT_EQ(sound.PlayEffect("bell"), once) << "the same effect plays twice in one frame";
+    EXPECT_EQ(sound.PlayEffect("bell"), once) << "the same effect must not play twice in one frame";
     sound.SetEffectsOn(false);
     EXPECT_EQ(sound.PlayEffect("bell"), -1);
     sound.StopEffect(-1);

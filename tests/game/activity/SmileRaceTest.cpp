@@ -46,7 +46,8 @@ TEST_F(SmileRaceTest, EnoughSmilesOpenABox) {
     EXPECT_EQ(Save().VavorevBill.GetValue(), 3) << "from the second box";
 }
 
-// One rival gets 20 smiles an hour, 50 a day at most. Five others never get any, and there are names for only two of them.
+// One rival begins with 7 smiles and gets 20 in some hours, 50 a day at most. Five others never get any, and there are names for only two
+// of them.
 constexpr const char* others = R"({"type":"OPS_EVENT_TYPE_COLLECTION_RANK","run":172800,"reward":86400,"config":{
     "activityconfig":[{"CollectionType":1,"QuestNum":"9","QuestReward":"101,1","RankReward1":"101,15","RankReward2":"101,10"}],
     "robot":[{"Firstname":"Ole"},{"Firstname":"Ada"},{"Firstname":"Pip"}],

@@ -150,7 +150,6 @@ TEST_F(StartTest, TheLastRequestedSceneCounts) {
     EXPECT_EQ(Scene(), SceneType::Login);
 }
 
-// The wipe must never stay closed.
 TEST_F(StartTest, TheWipeOpensWhateverHappens) {
     StartToTitle();
     auto open = [] { return !UIRoot::Instance().Wipe()->Owner().Active(); };

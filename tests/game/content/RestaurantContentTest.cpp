@@ -176,7 +176,6 @@ TEST_F(RestaurantContentTest, FoodsCanBeOrderedCarriedAndThrownAway) {
     });
 }
 
-// Every upgrade must improve something.
 TEST_F(RestaurantContentTest, EveryUpgradeImprovesSomething) {
     ForEachRestaurant([](const WorldMapConfig&, const MapConfigSet& map) {
         auto brings = [&map](const UpgradeConfig& row) {     // prices, cooking times, or the row's own value

@@ -20,7 +20,7 @@ namespace {
 
 namespace Protocol = Tessaly::Network::API::Protocol;
 
-// A player with two devices, and the real server. Each device is a separate run with its own data.
+// A player with two devices, and a running game server. Each device is a separate run with its own data.
 class ProfileSyncTest : public Fixture {
 protected:
     void SetUp() override {

@@ -15,7 +15,7 @@ TEST(GuildChatLogTest, AnswersInAnyOrderLeaveNoGapsOrDuplicates) {
         int64_t time = 1000;
         for (int step = 0; step < 120; ++step) {
             for (int lines = below(run % 2 ? 4 : 30); lines > 0; --lines) {
-                id += 1 + static_cast<uint64_t>(below(3));   // other guilds use ids too
+                id += 1 + static_cast<uint64_t>(below(3));   // ids are times, so there are gaps
                 said.push_back({.id = id, .time = time += below(400)});
             }
             GuildChatLog::Answer answer{.minAtRequest = log.MinChatId};

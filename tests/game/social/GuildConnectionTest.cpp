@@ -46,7 +46,7 @@ protected:
         result.ServeFoodCountMap["burger"] = 1;              // the second week counts dishes
         GuildLeagueModel::Instance().SendInfo(result);
     }
-    // The player's contribution, once all waiting reports are sent: the server takes only one level at a time.
+    // The player's contribution, once all waiting reports are sent: the server takes one in five seconds.
     int Points() {
         Pass(minute);
         for (int second = 0; second < 30; ++second) {

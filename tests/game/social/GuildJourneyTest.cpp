@@ -260,7 +260,7 @@ TEST_F(GuildJourneyTest, AWonLevelCountsOnceForTheGuild) {
         return points;
     };
     while (look() == 0) Frames();
-    Pass(60'000);                                          // the server takes only one report at a time
+    Pass(60'000);                                          // the server takes one report in five seconds
     GuildLeagueModel::Instance().SendInfo(result);
     look();
     EXPECT_EQ(look(), 1);

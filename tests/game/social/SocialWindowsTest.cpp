@@ -243,7 +243,6 @@ TEST_F(SocialWindowsTest, SupportAnswersAMessage) {
     Await([] { return !WaitingManager::Instance().IsOpening(); });
 }
 
-// Each prompt comes once a day, after a won level.
 TEST_F(SocialWindowsTest, EachPromptOpensOnceADayAfterAWonLevel) {
     Pass(0);
     EXPECT_FALSE(OpensWindow(CheckPlace::CheckFBLogin)) << "no level was won";

@@ -34,7 +34,7 @@ TEST_F(SmallPiecesTest, OnlyTheFrontWindowIsSeenAndDimsTheScene) {
     auto dimming = [&] {
         for (int i = 0; i < 20; ++i) {
             Frames();
-            EXPECT_NEAR(seen(), 0.28f, 0.01f) << "the scene flashes";
+            EXPECT_NEAR(seen(), 0.28f, 0.01f) << "the scene must not flash";
         }
         std::string which;
         for (Node* shade : shades) which += shade->Active() && shade->Get<Image>()->Tint().a > 0 ? '1' : '0';

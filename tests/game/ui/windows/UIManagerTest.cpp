@@ -171,7 +171,7 @@ TEST_F(UIManagerTest, AnAnswerMayAskTheNextQuestion) {
     auto shown = [&] { return At("Notice/__Panel/Text").Get<Label>()->Text(); };
     ask("Leave?", [&] { ask("Really?"); });
     Press(At("Notice/__Panel/OkButton"));
-    Release();                                             // both taps of a double tap reach the window
+    Release();
     Play(0.3f);
     EXPECT_EQ(shown(), "Really?");
     Pictures("notice");

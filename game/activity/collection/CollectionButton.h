@@ -1,5 +1,5 @@
 // The lobby's button for a season, and the line that registers a kind of season with all its parts: SEASON(ThanksgivingActivityModel, 2).
-// A kind may have a button of its own, derived from this one.
+// A kind may have a button of its own, derived from this one: SEASON_WITH_BUTTON.
 #pragma once
 
 #include "game/activity/checkchain/CheckStep.h"

@@ -14,7 +14,7 @@ public:
     virtual void Refresh() = 0;                      // the window shows tokens, photos and gifts anew
     virtual void ShowLesson() {}                     // explains what isn't a photo: at each visit, when no gift and no photo comes first
     virtual bool ShowPresentOf(const ActivityCardConfig& /*card*/, RewardCellView& /*cell*/) { return false; }   // beside a photo
-    virtual bool HasMore(const ActivityCardConfig& /*card*/) const { return false; }   // also for a player who has the photo
+    virtual bool HasMore(const ActivityCardConfig& /*card*/) const { return false; }   // the player has it, but not all that it brings
 };
 
 class CollectionMainUIController : public CollectionWindow<CollectionMainUIView> {

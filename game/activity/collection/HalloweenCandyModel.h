@@ -9,7 +9,7 @@ public:
     HalloweenCandyModel();
     bool IsActivityInReward() const override;        // as long as something can be opened
     bool IsShown() const override;                   // the pumpkin may be looked at until the last day
-    bool HasButton() const { return IsActivityOpened() || IsActivityInReward(); }
+    bool HasButton() const { return IsActivityOpened() || IsActivityInReward(); }   // in the lobby
     bool HasPrize() const override;                  // something can be opened
     int MyCardsCount() const override;               // number of open boxes
     CollectionExtras* AddExtras(Node& window) override;   // HalloweenStreet.cpp

@@ -7,7 +7,11 @@
 #include <map>
 #include <string>
 
-enum class AdvertKind { Video, BetweenScreens, Offers };     // chosen by the player for a reward; shown by the game; tasks for rewards
+enum class AdvertKind {
+    Video,                                                   // the player chooses to watch it, for a reward
+    BetweenScreens,                                          // shown by the game
+    Offers,                                                  // a list of tasks that bring rewards
+};
 enum class AdvertEnd { Watched, ClosedEarly, NeverShown };
 struct AdvertSource {
     std::string network;                                     // empty if no networks are set up, or none has an advert loaded

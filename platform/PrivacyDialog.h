@@ -11,8 +11,8 @@ struct PrivacyNotice {
     std::string agreeTitle, cancelTitle;
 };
 
-// Asks the player to agree to the privacy policy, in a system dialog. On the desktop it is a message box; if
-// the game has no window, the answer is no.
+// Asks the player to agree to the privacy policy, in a system dialog. On the desktop it is a message box; if the game has no window, the
+// answer is no.
 class PrivacyDialog : public PlatformService<PrivacyDialog> {
 public:
     virtual void Show(const PrivacyNotice& notice, std::function<void(bool agreed)> answer) = 0;   // `answer` is called later

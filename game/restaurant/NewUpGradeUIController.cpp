@@ -16,7 +16,6 @@
 #include "game/core/DebugFlags.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
-#include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CurrencyEvents.h"

@@ -14,7 +14,6 @@
 #include "game/core/FindRow.h"
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
-#include "game/core/TimeUtils.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/EffectManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"

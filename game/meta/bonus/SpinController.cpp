@@ -13,7 +13,7 @@
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/ItemTables.h"
-#include "game/core/TextUtils.h"
+#include "game/config/Text.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CommonGetRewardController.h"
 #include "game/economy/EffectManager.h"

@@ -2,11 +2,11 @@
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
 #include "game/activity/challenge/endless/RankingModel.h"
 #include "game/core/EventManager.h"
-#include "game/core/SDKEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/save/StorageChallenges.h"
 #include "game/save/StorageManager.h"
+#include "game/services/SDKEvents.h"
 #include "tests/game/activity/SeasonFixture.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "game/core/EventBus.h"
 
-#include "game/core/SDKEvents.h"
+#include "game/services/SDKEvents.h"
 
 #include <gtest/gtest.h>
 

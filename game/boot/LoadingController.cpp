@@ -36,6 +36,7 @@
 #include "game/lobby/PrivacyPolicyController.h"
 #include "game/lobby/SetModel.h"
 #include "game/meta/achievement/AchievementModel.h"
+#include "game/meta/bonus/ReturnBonusModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/net/APIManager.h"
 #include "game/net/AssetBundleEnum.h"
@@ -156,6 +157,7 @@ Routine LoadingController::Load() {
     co_await SceneWipe::Opened();                            // even a quick loading shows where the player is going
     toProgress = RES_PRELOAD_OVER;
     co_await Until([this] { return displayProgress >= toProgress; });
+    ReturnBonusModel::Instance().CheckReturnBonus();
     SceneFsm::Instance().EnterTarget(target);
 }
 

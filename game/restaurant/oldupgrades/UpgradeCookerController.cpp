@@ -12,17 +12,17 @@
 #include "game/core/MusicUtils.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TopUIController.h"
-#include "game/guide/tutorial/UpgradeGuider.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/lobby/Notice3Controller.h"
 #include "game/restaurant/UpgradeEvents.h"
+#include "game/restaurant/oldupgrades/UpgradeGuider.h"
 #include "game/restaurant/oldupgrades/UpgradeUIController.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
+#include "game/world/Notice3Controller.h"
 
 WINDOW(UpgradeCookerController, "Common/UpgradeCooker", "Map1/UpgradeCooker", "Map2/UpgradeCooker", "Map3/UpgradeCooker")
 

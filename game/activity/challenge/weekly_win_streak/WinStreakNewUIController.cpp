@@ -10,7 +10,7 @@
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
-#include "game/level/windows/RovaSprintOpenBoxUIController.h"
+#include "game/economy/RovaSprintOpenBoxUIController.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIManager.h"
 #include "views/RewardCellView.h"

@@ -1,7 +1,7 @@
 #include "game/ads/RemoveAdsModel.h"
 
 #include "game/ads/RemoveAdsNoticeController.h"
-#include "game/core/TextUtils.h"
+#include "game/config/Text.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"

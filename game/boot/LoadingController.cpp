@@ -14,7 +14,6 @@
 #include "game/character/create/SurnameConfigManager.h"
 #include "game/character/doll/DollConfigManager.h"
 #include "game/character/role/RoleManager.h"
-#include "game/config/GMCommonConfigManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocaleConfigManager.h"
 #include "game/config/LocalizationManager.h"
@@ -34,8 +33,10 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/lobby/MainUIController.h"
 #include "game/lobby/NewEventModel.h"
+#include "game/lobby/PrivacyPolicyController.h"
 #include "game/lobby/SetModel.h"
 #include "game/meta/achievement/AchievementModel.h"
+#include "game/meta/bonus/ReturnBonusModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/net/APIManager.h"
 #include "game/net/AssetBundleEnum.h"
@@ -48,13 +49,13 @@
 #include "game/scenes/SceneWipe.h"
 #include "game/scenes/UiLoadingController.h"
 #include "game/services/ChangeableConfig.h"
+#include "game/services/GMCommonConfigManager.h"
 #include "game/services/PrivacyModel.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/social/DeepLinkModel.h"
 #include "game/social/guild/GuildModel.h"
 #include "game/social/mail/MailModel.h"
-#include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/ConflictDialogManager.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIRoot.h"
@@ -120,7 +121,6 @@ void LoadingController::Started() {
     UiLoadingController& screen = UIRoot::Instance().Loading();
     screen.ShowProgress(0);
     screen.ShowTip(GameTextUtils::GetRandomTip());
-    Keep(EventDispatcher::Listen([](const PrivacyAcceptedEvent&) { PrivacyModel::Instance().SetPrivacyAgreed(true); }));
     Run(Load());
 }
 
@@ -157,6 +157,7 @@ Routine LoadingController::Load() {
     co_await SceneWipe::Opened();                            // even a quick loading shows where the player is going
     toProgress = RES_PRELOAD_OVER;
     co_await Until([this] { return displayProgress >= toProgress; });
+    ReturnBonusModel::Instance().CheckReturnBonus();
     SceneFsm::Instance().EnterTarget(target);
 }
 
@@ -194,9 +195,8 @@ Routine LoadingController::Prepare() {
 }
 
 Routine LoadingController::AskForConsent() {
-    PrivacyModel& privacy = PrivacyModel::Instance();
     // Opens the window again if it closes without an answer. If it can't open, the game goes on without asking.
-    while (privacy.ShouldShowPrivacy() && privacy.TryToShowPrivacy()) co_await NextFrame();
+    while (PrivacyModel::Instance().ShouldShowPrivacy() && PrivacyPolicyController::Open()) co_await NextFrame();
 }
 
 // New remote values may decide which content the new build uses, so this waits up to 5 seconds for them.
@@ -228,7 +228,7 @@ void LoadingController::AskToUpdate() {
                                        [this] {
                                            ZIRA::Instance().SendGameEvent(GameEventType::GameEventCheckUpdateOpenStore);
                                            Device::Instance().OpenPage(
-                                               ConfigurationController::Localized(ConfigurationController::Instance().UPDATE_URL));
+                                               LocalizationManager::LocalizedPage(ConfigurationController::Instance().UPDATE_URL));
                                            AskToUpdate();
                                        },
                                    .HasCloseButton = false,

@@ -31,5 +31,5 @@ void SceneFsmActivity::Exit() {
     UIManager::Instance().ShowLoading();
     UIManager::Instance().ClearAllWindows();
     DownloadManager::Instance().AbortAllDownloadTask();
-    ClientMgr::Instance().ExitGameScene();
+    if (Ref<CheckChain> chain = ClientMgr::Instance().Checkchain) chain->Destroy();
 }

@@ -18,7 +18,7 @@ SCENE(Login, SceneFsmLogin)
 void SceneFsmLogin::Enter(SceneParm) {
     RoleManager::Instance().Clear();
     ClientMgr::Instance().Clear();
-    if (!LoginController::Open()) ClientMgr::Instance().EnterAfterLogin(false);   // without a title window: straight into the game
+    if (!LoginController::Open()) LoginController::EnterAfterLogin(false);   // without a title window: straight into the game
 }
 
 void SceneFsmLogin::Exit() {

@@ -1,5 +1,6 @@
 #include "engine/motion/Tween.h"
 #include "game/activity/checkchain/CheckChain.h"
+#include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/lobby/MainUIController.h"
 #include "game/net/DownloadManager.h"
@@ -7,6 +8,8 @@
 #include "game/restaurant/ReputationManager.h"
 #include "game/scenes/FsmState.h"
 #include "game/scenes/SceneFsm.h"
+#include "game/shop/CommonSaleModel.h"
+#include "game/shop/SpecialOfferSaleModel.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/ui/windows/UIRoot.h"
 #include "game/world/ClientMgr.h"
@@ -49,6 +52,9 @@ void SceneFsmWorld::Enter(SceneParm target) {
     map.Init(*world, *scroll, parm);
     if (parm.AutoMapID != -1) map.ScrollToMap(parm.AutoMapID);
     if (parm.NeedToEnd) scroll->JumpTo(1);
+    ActivityModel::Instance().TryPullActivityRes();
+    CommonSaleModel::Instance().TryPullBundleRes();
+    SpecialOfferSaleModel::Instance().TryPullBundleRes();
 
     auto& chain = root.Add<CheckChain>();
     chain.OpenAnimationMapId = parm.OpenAnimationMapId;
@@ -62,5 +68,7 @@ void SceneFsmWorld::Exit() {
     UIManager::Instance().ShowLoading();
     UIManager::Instance().ClearAllWindows();
     DownloadManager::Instance().AbortAllDownloadTask();
-    ClientMgr::Instance().ExitWorld();
+    ClientMgr& client = ClientMgr::Instance();
+    if (client.WorldController) client.WorldController->Destroy();
+    if (client.Checkchain) client.Checkchain->Destroy();
 }

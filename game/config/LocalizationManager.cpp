@@ -82,6 +82,11 @@ bool LocalizationManager::SetCurrentLocale(const std::string& locale) {
     return true;
 }
 
+std::string LocalizationManager::LocalizedPage(const std::string& page) {
+    bool hasQuery = page.find('?') != std::string::npos;
+    return page + (hasQuery ? "&locale=" : "?locale=") + Instance().GetCurrentLocale();
+}
+
 std::string GameTextUtils::GetRandomTip() {
     if (!LocaleConfigManager::Instance().HasTexts()) return {};
     return LocalizationManager::Instance().GetLocalizedString(fmt::format("UI_tips_text{}", Random::Instance().Between(1, 12)));

@@ -29,6 +29,9 @@ public:
     bool SetCurrentLocale(const std::string& locale);   // false if it is the current one or not supported
     const std::string& GetCurrentLocale() const { return current_locale; }
 
+    // The address of a web page in the player's language, if the server has it.
+    static std::string LocalizedPage(const std::string& page);
+
     static inline PerRun<int> World{[] { return 1; }};   // whose coins texts name when they say {coins}
 
     void ForceShowKey() { isForceShowKey = true; }      // keys instead of texts, for this run

@@ -1,6 +1,5 @@
 #include "game/core/ConfigurationController.h"
 
-#include "game/config/LocalizationManager.h"
 #include "game/core/SettingsAsset.h"
 
 #include <cstdlib>
@@ -31,9 +30,4 @@ void ConfigurationController::UseServer(const std::string& address, std::string 
     UPDATE_URL = address + "/update";
     SocialPageURL = address + "/page";
     StorePageURL = address + "/rate";
-}
-
-std::string ConfigurationController::Localized(const std::string& page) {
-    bool hasQuery = page.find('?') != std::string::npos;
-    return page + (hasQuery ? "&locale=" : "?locale=") + LocalizationManager::Instance().GetCurrentLocale();
 }

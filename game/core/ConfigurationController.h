@@ -30,8 +30,6 @@ public:
     bool Socket_IO_Enabled = false;
     std::string UPDATE_URL, PrivacyPolicyURL;
     std::string SocialPageURL, StorePageURL;  // where players follow and rate the game; if empty, they aren't asked to
-    // The address of one of these pages in the player's language, if the server has it.
-    static std::string Localized(const std::string& page);
     std::string AesKey;                       // 16, 24 or 32 bytes; empty if the variable isn't set
 
     // What a sign-in asks the social network for.

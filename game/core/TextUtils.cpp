@@ -1,7 +1,6 @@
 #include "game/core/TextUtils.h"
 
 #include "engine/core/Log.h"
-#include "game/config/LocalizationManager.h"
 #include "game/core/Format.h"
 
 #include <algorithm>
@@ -87,21 +86,6 @@ std::optional<uint64_t> StringToPlayerId(std::string_view text) {
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), code, 16);
     if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
     return code - playerCodeOffset;
-}
-
-static bool IsGerman() { return LocalizationManager::Instance().GetCurrentLocale() == "de"; }
-
-std::string FormatNumber(const FormatValue& number) {
-    std::string text = number.Text("N0");
-    if (IsGerman()) std::ranges::replace(text, ',', '.');
-    return text;
-}
-
-std::string FormatMoney(float amount) {
-    std::string sign = amount < 0 ? "-" : "", number = Format("{0:N2}", std::abs(amount));
-    if (!IsGerman()) return sign + "$" + number;
-    for (char& each : number) each = each == ',' ? '.' : each == '.' ? ',' : each;
-    return sign + number + " $";
 }
 
 std::vector<std::pair<std::string, std::string>> ParseQueryString(std::string_view text) {

@@ -3,7 +3,6 @@
 
 #include "engine/core/Color.h"
 #include "engine/data/Ascii.h"
-#include "game/core/Format.h"
 
 #include <charconv>
 #include <cstdint>
@@ -54,9 +53,6 @@ namespace Utils {
 // Between an account's number and the code that players tell one another.
 std::string PlayerIdToString(uint64_t playerId);
 std::optional<uint64_t> StringToPlayerId(std::string_view text);
-
-std::string FormatNumber(const FormatValue& number);   // "1,234,567", or as the player's language groups it
-std::string FormatMoney(float amount);                 // "$1,234.50", in German "1.234,50 $"
 
 // The names and values after the first "?", or in the whole text if it has none. Nothing is URL-decoded, and "a=b=c" gives "a" without
 // a value.

@@ -1,30 +1,13 @@
 #include "game/core/TimeUtils.h"
 
 #include "engine/core/Clock.h"
-#include "game/config/Text.h"
 #include "game/core/Format.h"
 #include "game/core/TextUtils.h"
 
 #include <algorithm>
 #include <cmath>
 
-namespace {
-
-constexpr int64_t daySeconds = 86'400;
-
-struct Span {
-    int64_t days, hours, minutes, seconds;
-
-    explicit Span(int64_t all) {
-        all = std::max<int64_t>(all, 0);
-        days = all / daySeconds;
-        hours = all / 3600 % 24;
-        minutes = all / 60 % 60;
-        seconds = all % 60;
-    }
-};
-
-}  // namespace
+static constexpr int64_t daySeconds = 86'400;
 
 namespace CommonUtils {
 
@@ -58,17 +41,6 @@ bool IsLocalConfigValid(std::string_view timeout, int CdTime) {
     // A time in the future was stored while the device's clock was ahead.
     int64_t now = Utils::TotalSeconds();
     return fetched && *fetched <= now && now - *fetched < CdTime;
-}
-
-std::string FormatLongToTimeStr(int64_t milliseconds, bool usingFullFormat) {
-    Span span(milliseconds / 1000);
-    if (span.days == 0) return Format("{0:D2}:{1:D2}:{2:D2}", span.hours, span.minutes, span.seconds);
-
-    std::string day = Text("&key.UI_common_time_d");
-    if (usingFullFormat) return Format("{0}{1} {2:D2}:{3:D2}", span.days, day, span.hours, span.minutes);
-    if (span.hours == 0 && span.minutes < 30) return Format("{0}{1}", span.days, day);
-    std::string hour = Text("&key.UI_common_time_h");
-    return Format("{0}{1} {2}{3}", span.days, day, std::max<int64_t>(span.hours, 1), hour);
 }
 
 std::string FormatTime(int64_t seconds, std::string_view pattern) {
@@ -126,8 +98,7 @@ std::string GetTimeString(std::string_view format, int64_t seconds) {
 namespace TimeSpanExtensions {
 
 std::string GetTimeStringByHourMinSec(int64_t seconds) {
-    Span span(seconds);
-    return Format("{0:D2}:{1:D2}:{2:D2}", span.days * 24 + span.hours, span.minutes, span.seconds);
+    return Utils::GetTimeString("%hh:%mm:%ss", std::max<int64_t>(seconds, 0));
 }
 
 std::string GetDateTimeString(int64_t seconds) {

@@ -20,8 +20,6 @@ int64_t GetTomorrowTimestamp(DateTimeKind kind);
 // Whether data fetched at `timeout` (UTC seconds, as text) is less than `CdTime` seconds old.
 bool IsLocalConfigValid(std::string_view timeout, int CdTime);
 
-// A remaining time: "01:02:05"; from one day on "2d 5h" or just "2d", or "2d 05:07" in the full format.
-std::string FormatLongToTimeStr(int64_t milliseconds, bool usingFullFormat = false);
 // Seconds as a time of day, by a pattern such as "m:ss"; a negative number counts as 0.
 std::string FormatTime(int64_t seconds, std::string_view pattern);
 

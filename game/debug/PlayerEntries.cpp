@@ -13,10 +13,10 @@
 #include "game/config/LocalizationManager.h"
 #include "game/core/DebugFlags.h"
 #include "game/core/EventManager.h"
-#include "game/core/SDKEvents.h"
 #include "game/core/TimeUtils.h"
 #include "game/debug/DebugMenu.h"
 #include "game/debug/DebugTools.h"
+#include "game/lobby/PrivacyPolicyController.h"
 #include "game/net/FilePathTools.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/save/ProfileSync.h"
@@ -26,6 +26,7 @@
 #include "game/scenes/EnterWorldParm.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/services/PrivacyModel.h"
+#include "game/services/SDKEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
@@ -105,7 +106,7 @@ static const DebugArea player("Player", {
      }},
     {"List downloaded files", TellDownloads},
     {"Show the keys of texts", [] { Close(); LocalizationManager::Instance().ForceShowKey(); SceneFsm::Instance().BackToLogin(); }},
-    {"Ask for consent", [] { Close(); PrivacyModel::Instance().TryToShowPrivacy(); }},
+    {"Ask for consent", [] { Close(); PrivacyPolicyController::Open(); }},
     {"Withdraw consent", ForgetConsent},
     {"Hide the particles", HideParticles},
     {"Hide these tools", [] { Close(); DebugTools::Hide(); }},

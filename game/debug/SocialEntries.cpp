@@ -1,6 +1,5 @@
 // Friends, guild, invitations, and requests to rate and follow the game.
 #include "game/core/EventManager.h"
-#include "game/core/SDKEvents.h"
 #include "game/core/TimeUtils.h"
 #include "game/debug/DebugMenu.h"
 #include "game/net/APIManager.h"
@@ -8,6 +7,7 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
+#include "game/services/SDKEvents.h"
 #include "game/social/ShareModel.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/ui/windows/UIManager.h"

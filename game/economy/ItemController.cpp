@@ -7,7 +7,6 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/Ratio.h"
-#include "game/core/TextUtils.h"
 #include "game/economy/RewardUtils.h"
 #include "game/save/StorageCook.h"
 #include "game/ui/UiUtils.h"

@@ -7,7 +7,6 @@
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
-#include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/BillModel.h"
 #include "game/economy/CoinModel.h"

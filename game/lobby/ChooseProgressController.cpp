@@ -6,8 +6,6 @@
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
-#include "game/core/MomentText.h"
-#include "game/core/TextUtils.h"
 #include "game/save/ProfileSync.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ZIRA.h"

@@ -115,6 +115,6 @@ void ConnectUIController::EnterGame() {
     CreateRoleUIModel::Instance().Open([](bool created) {
         PlayerPropertiesManager::Instance().Init();
         StoreUIModel::Instance().TryGetNewStoreTest();
-        ClientMgr::Instance().EnterAfterLogin(created);
+        LoginController::EnterAfterLogin(created);
     });
 }

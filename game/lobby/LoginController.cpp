@@ -8,12 +8,15 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
 #include "game/core/EventManager.h"
-#include "game/core/SDKEvents.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"
+#include "game/guide/video/CGVideoManager.h"
+#include "game/level/session/LevelCollection.h"
+#include "game/level/session/MapRootController.h"
 #include "game/lobby/ChooseProgressController.h"
 #include "game/lobby/ConnectUIController.h"
+#include "game/lobby/MainUIController.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/net/ServerClock.h"
@@ -21,12 +24,14 @@
 #include "game/save/StorageManager.h"
 #include "game/services/PlayerPropertiesManager.h"
 #include "game/services/SDK.h"
+#include "game/services/SDKEvents.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/ui/windows/UIRoot.h"
 #include "game/ui/windows/WaitingManager.h"
 #include "game/world/ClientMgr.h"
 #include "platform/SocialAccess.h"
@@ -137,6 +142,33 @@ void LoginController::BindFacebook() {
 void LoginController::CreateRole() {
     CreateRoleUIModel::Instance().Open([](bool created) {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventEnterGameLoadingStart);
-        ClientMgr::Instance().EnterAfterLogin(created);
+        EnterAfterLogin(created);
+    });
+}
+
+static void EnterRestaurant(bool created) {
+    ClientMgr& client = ClientMgr::Instance();
+    if (!created) return client.EnterLastGameScene();
+    client.EnterLastGameScene([](LevelCollection& level) {
+        if (level.MapRoot) level.MapRoot->ScrollTo(1, false);
+        if (level.MainUICtr) level.MainUICtr->OnClickStart();
+    });
+}
+
+void LoginController::EnterAfterLogin(bool created) {
+    StorageManager::Instance().LastPlayedBeforeReturn = 0;   // the player is playing now
+    ClientMgr& client = ClientMgr::Instance();
+    const bool film = CGVideoManager::Instance().ShouldShowCGVideo();
+    created = created || (film && client.MaxLevel() == 0);   // the game was closed during the film: still a new player
+    client.FirstTimeIntoGame = created;
+    auto& store = StoreUIModel::Instance();
+    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRfmTypeLogin, std::to_string(store.GetClientType()), store.GetPlayerPurchaseTypeName());
+    if (!film) return EnterRestaurant(created);
+    auto& windows = UIManager::Instance();
+    windows.CloseWindow("Common/Login");
+    windows.OpenWindow("Common/CurtainUI", UIWindowType::Normal);
+    CGVideoManager::Instance().PlayVideo(UIRoot::Instance().mRoot(), [created] {
+        PlayerSave().PlayCG = true;
+        EnterRestaurant(created);
     });
 }

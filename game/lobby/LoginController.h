@@ -8,6 +8,7 @@
 class LoginController : public WindowOf<LoginView> {
 public:
     static LoginController* Open();
+    static void EnterAfterLogin(bool created);              // `created`: the character is new, so the first level begins at once
     void BindFacebook();                                    // signs in; if the account has a save, the player goes on with that
 
 private:

@@ -11,13 +11,12 @@
 #include "game/character/dress/DressUIModel.h"
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
-#include "game/config/GMCommonConfigManager.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
+#include "game/core/EventManager.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
-#include "game/core/TimeUtils.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/TopUIController.h"
 #include "game/guide/story/PlotManager.h"
@@ -26,8 +25,6 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/windows/EnterGamePreController.h"
-#include "game/lobby/RedPointCenter.h"
-#include "game/lobby/RedPointController.h"
 #include "game/lobby/RovaSprintGroupController.h"
 #include "game/meta/achievement/AchievementModel.h"
 #include "game/meta/bonus/DailyBonusModel.h"
@@ -49,6 +46,7 @@
 #include "game/save/StorageCook.h"
 #include "game/scenes/EnterWorldParm.h"
 #include "game/scenes/SceneFsm.h"
+#include "game/services/GMCommonConfigManager.h"
 #include "game/services/ZIRA.h"
 #include "game/shop/StarterPackModel.h"
 #include "game/shop/store/Orders.h"
@@ -63,6 +61,8 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/effects/Breathing.h"
+#include "game/ui/widgets/RedPointCenter.h"
+#include "game/ui/widgets/RedPointController.h"
 #include "game/ui/windows/BubbleCloseButtonController.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
@@ -109,7 +109,7 @@ void MainUIController::PrivateAwake() {
     Keep(EventDispatcher::Listen([this](const RefreshUpgradeShopEvent&) { ShowDelivery(); }));
     Keep(EventDispatcher::Listen([this](const RefreshMailboxVisible&) { RefreshMailbox(); }));
     Keep(EventDispatcher::Listen([this](const RefreshPurchaseStoreEvent&) { RefreshStarterPackBtn(); }));
-    Keep(EventDispatcher::Listen([this](const GMCommonConfigRefreshEvent&) { SetButtonsActive(); }));
+    Keep(EventManager::Instance().Listen([this](const GMCommonConfigRefreshEvent&) { SetButtonsActive(); }));
     Keep(UIManager::Instance().Changed.Add([this](bool) { CheckClose(); }));
     CheckClose();
     Resized();

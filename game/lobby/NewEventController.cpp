@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/checkchain/CheckStep.h"
+#include "game/config/LocalizationManager.h"
 #include "game/core/ConfigurationController.h"
 #include "game/lobby/NewEventModel.h"
 #include "game/services/OpsEvent.h"
@@ -22,7 +23,7 @@ class NewEventController : public WindowOf<NewEventView> {
         if (!leads) view.AgreeWordTextMesh->SetTerm("UI_button_ok");
         view.AgreeButtonButton->OnClick([this, leads] {
             Report(OpsEventAction::Play, false);
-            if (leads) Device::Instance().OpenPage(ConfigurationController::Localized(ConfigurationController::Instance().UPDATE_URL));
+            if (leads) Device::Instance().OpenPage(LocalizationManager::LocalizedPage(ConfigurationController::Instance().UPDATE_URL));
             Close();
         });
         Report(OpsEventAction::PopMain, true);

@@ -6,7 +6,6 @@
 #include "engine/draw/Pixels.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
-#include "game/core/DeviceHelper.h"
 #include "game/core/NetworkFileIOManager.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
@@ -14,6 +13,7 @@
 #include "game/net/AccountManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
+#include "game/services/DeviceHelper.h"
 #include "game/world/CareerUtils.h"
 #include "proto/others.pb.h"
 

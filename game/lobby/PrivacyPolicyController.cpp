@@ -7,20 +7,26 @@
 #include "game/core/ConfigurationController.h"
 #include "game/services/PrivacyModel.h"
 #include "game/services/ZIRA.h"
-#include "game/ui/EventDispatcher.h"
+#include "game/ui/windows/UIManager.h"
 
-WINDOW(PrivacyPolicyController, "Common/PrivacyPolicy")
+static constexpr const char* path = "Common/PrivacyPolicy";
+WINDOW(PrivacyPolicyController, path)
+
+bool PrivacyPolicyController::Open() {
+    const UIWindow* open = UIManager::Instance().GetUIWindow(path);
+    return (open && open->IsOpen()) || UIManager::Instance().OpenWindow(path, UIWindowType::Normal);
+}
 
 void PrivacyPolicyController::PrivateAwake() {
     isPlayDefaultOpenAudio = isPlayDefaultCloseAudio = false;
     view.AgreeButtonButton->OnClick([this] {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventPrivacyAccept);
-        EventDispatcher::Raise(PrivacyAcceptedEvent{});
+        PrivacyModel::Instance().SetPrivacyAgreed(true);
         Close();
     });
     view.BtnPrivacyPolicyButton->OnClick([this] {
         const std::string& page = ConfigurationController::Instance().PrivacyPolicyURL;
-        Device::Instance().OpenPage(ConfigurationController::Localized(page));
+        Device::Instance().OpenPage(LocalizationManager::LocalizedPage(page));
         view.PageText->SetText(Text("&key.UI_privacy_page", page));   // there may be no browser to open it
     });
 }

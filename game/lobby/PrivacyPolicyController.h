@@ -5,6 +5,9 @@
 #include "views/PrivacyPolicyView.h"
 
 class PrivacyPolicyController : public WindowOf<PrivacyPolicyView> {
+public:
+    static bool Open();   // false if the window can't be shown
+
 private:
     void PrivateAwake() override;
     void Started() override;

@@ -5,7 +5,6 @@
 #include "engine/core/Log.h"
 #include "engine/net/NetworkLink.h"
 #include "game/core/ConfigurationController.h"
-#include "game/core/DeviceHelper.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
 #include "game/net/APIConfig.h"
@@ -14,6 +13,7 @@
 #include "game/net/SocketChannel.h"
 #include "game/save/StorageCommon.h"
 #include "game/services/BIManager.h"
+#include "game/services/DeviceHelper.h"
 #include "proto/others.pb.h"
 
 using Tessaly::Network::API::Protocol::CHeartBeat;

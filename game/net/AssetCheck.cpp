@@ -9,12 +9,12 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Template.h"
 #include "game/core/EventManager.h"
-#include "game/core/SDKEvents.h"
 #include "game/net/AssetUtils.h"
 #include "game/net/DownloadManager.h"
 #include "game/net/FilePathTools.h"
 #include "game/net/ResourcesManager.h"
 #include "game/net/VersionManager.h"
+#include "game/services/SDKEvents.h"
 
 COMPONENT(AssetCheck)
 COLUMNS(AssetCheck, scrollControl, text)

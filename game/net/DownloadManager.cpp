@@ -5,13 +5,13 @@
 #include "engine/data/Worker.h"
 #include "engine/net/Http.h"
 #include "game/core/EventManager.h"
-#include "game/core/SDKEvents.h"
 #include "game/core/TextUtils.h"
 #include "game/net/ActivityFile.h"
 #include "game/net/AssetUtils.h"
 #include "game/net/FilePathTools.h"
 #include "game/net/VersionManager.h"
 #include "game/services/BIManager.h"
+#include "game/services/SDKEvents.h"
 
 static constexpr int retries = 3;
 static constexpr float sizeLimit = 5, bytesLimit = 20;   // seconds, for the request for a file's size and for the file itself

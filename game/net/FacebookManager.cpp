@@ -6,9 +6,9 @@
 #include "engine/data/MainLoop.h"
 #include "game/core/ConfigurationController.h"
 #include "game/core/EventManager.h"
-#include "game/core/SDKEvents.h"
 #include "game/net/AccountManager.h"
 #include "game/services/BIManager.h"
+#include "game/services/SDKEvents.h"
 #include "platform/OtherApps.h"
 #include "platform/SocialAccess.h"
 

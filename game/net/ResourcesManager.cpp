@@ -6,10 +6,10 @@
 #include "engine/data/Worker.h"
 #include "engine/draw/Sprite.h"
 #include "game/core/EventManager.h"
-#include "game/core/SDKEvents.h"
 #include "game/net/AssetConfigController.h"
 #include "game/net/FilePathTools.h"
 #include "game/net/VersionManager.h"
+#include "game/services/SDKEvents.h"
 
 // "UI/Map2/map2" is "map2" of ui/map2.ab.
 static std::pair<std::string, std::string> BundleAndName(const std::string& path) {

@@ -1,10 +1,10 @@
 // Shared by the requests for activities and sales. Only for the source files of their models, since it includes protobuf messages.
 #pragma once
 
-#include "game/core/DeviceHelper.h"
 #include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/net/AssetConfigController.h"
+#include "game/services/DeviceHelper.h"
 #include "proto/common.pb.h"
 
 // A request for what suits this platform and this version of the game.

@@ -4,11 +4,11 @@
 #include "engine/data/Json.h"
 #include "game/core/ConfigurationController.h"
 #include "game/core/EventManager.h"
-#include "game/core/SDKEvents.h"
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
 #include "game/net/AccountManager.h"
 #include "game/services/BIManager.h"
+#include "game/services/SDKEvents.h"
 
 namespace {
 

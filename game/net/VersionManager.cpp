@@ -8,7 +8,6 @@
 #include "engine/data/Preferences.h"
 #include "engine/net/Http.h"
 #include "game/core/EventManager.h"
-#include "game/core/SDKEvents.h"
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
 #include "game/net/AssetConfigController.h"
@@ -18,6 +17,7 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/services/BIManager.h"
+#include "game/services/SDKEvents.h"
 #include "proto/others.pb.h"
 
 namespace {

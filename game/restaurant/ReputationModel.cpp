@@ -3,7 +3,6 @@
 #include "game/config/MapConfigManager.h"
 #include "game/config/MapConfigSet.h"
 #include "game/economy/CoinModel.h"
-#include "game/lobby/RedPointCenter.h"
 #include "game/net/GameDay.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/ReputationManager.h"
@@ -12,6 +11,7 @@
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
+#include "game/ui/widgets/RedPointCenter.h"
 #include "game/world/ClientMgr.h"
 
 ReputationModel::ReputationModel(int mapId) : MapId(mapId) {

@@ -9,7 +9,6 @@
 #include "engine/data/Utf8.h"
 #include "game/core/EventManager.h"
 #include "game/core/OwnedBy.h"
-#include "game/core/SDKEvents.h"
 #include "game/core/SecretUtils.h"
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
@@ -17,6 +16,7 @@
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/services/BIManager.h"
+#include "game/services/SDKEvents.h"
 #include "proto/profile.pb.h"
 
 #include <chrono>

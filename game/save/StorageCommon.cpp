@@ -1,13 +1,13 @@
 #include "game/save/StorageCommon.h"
 
 #include "engine/core/Device.h"
-#include "game/core/DeviceHelper.h"
 #include "game/core/EventManager.h"
-#include "game/core/SDKEvents.h"
 #include "game/save/StorageManager.h"
 #include "game/services/AdjustPlugin.h"
 #include "game/services/BIManager.h"
+#include "game/services/DeviceHelper.h"
 #include "game/services/SDK.h"
+#include "game/services/SDKEvents.h"
 
 COLUMNS(StorageMarketing, Tracker, Network, Campaign, AdGroup, Creative, ClickLabel)
 COLUMNS(StorageCommon, PlayerId, DeviceId, Email, FacebookId, FacebookName, FacebookEmail, Name, RevenueCount, RevenueUSDCents,

@@ -59,7 +59,7 @@ void ChangeableConfig::OnFetchSuccess() {
     Analytics& analytics = Analytics::Instance();
     if (RemoteConfiguration::Instance().IsTrue("marketing_purchase_probability_most_likely") && analytics.Ready())
         analytics.TrackEvent("prediction_payer", "");
-    if (!m_groupId.empty()) DelayActionManager::Instance().DebounceInMainThread("xyz", 1, [] { Instance().AskForGroup(); });
+    if (!m_groupId.empty()) DelayActionManager::Instance().DebounceInMainThread("test group", 1, [] { Instance().AskForGroup(); });
 }
 
 // ---- The group

@@ -2,9 +2,9 @@
 
 #include "game/core/EventManager.h"
 #include "game/core/OwnedBy.h"
-#include "game/core/SDKEvents.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
+#include "game/services/SDKEvents.h"
 #include "platform/Analytics.h"
 #include "platform/CrashReports.h"
 #include "platform/Messaging.h"

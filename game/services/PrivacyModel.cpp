@@ -2,18 +2,11 @@
 
 #include "engine/data/Preferences.h"
 #include "game/save/StorageCook.h"
-#include "game/ui/windows/UIManager.h"
 
-static constexpr const char *agreedKey = "GDPR", *window = "Common/PrivacyPolicy";
+static constexpr const char* agreedKey = "GDPR";
 
 bool PrivacyModel::ShouldShowPrivacy() const {
     return !PlayerSave().Privacy_agreed && !Preferences::Instance().Has(agreedKey);
-}
-
-bool PrivacyModel::TryToShowPrivacy() {
-    if (!ShouldShowPrivacy()) return false;
-    const UIWindow* open = UIManager::Instance().GetUIWindow(window);
-    return (open && open->IsOpen()) || UIManager::Instance().OpenWindow(window, UIWindowType::Normal);
 }
 
 void PrivacyModel::SetPrivacyAgreed(bool agreed) {

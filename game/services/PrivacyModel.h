@@ -6,11 +6,5 @@
 class PrivacyModel : public Manager<PrivacyModel> {
 public:
     bool ShouldShowPrivacy() const;                         // neither this save nor this installation has the player's consent
-    // Asks for consent if ShouldShowPrivacy(). Returns whether the window for it is open. PrivacyAcceptedEvent is raised when the player
-    // agrees.
-    bool TryToShowPrivacy();
     void SetPrivacyAgreed(bool agreed);
 };
-
-struct PrivacyAcceptedEvent {};
-struct PrivacyRefusedEvent {};

@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityButtonListController.h"
+#include "game/config/Text.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/RewardUtils.h"
 #include "game/net/APIManager.h"

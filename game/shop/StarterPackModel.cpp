@@ -7,7 +7,6 @@
 #include "game/config/GameConfigManager.h"
 #include "game/core/FindRow.h"
 #include "game/economy/CommonGetRewardController.h"
-#include "game/lobby/MainUIController.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
@@ -18,7 +17,6 @@
 #include "game/shop/store/Orders.h"
 #include "game/social/Presents.h"
 #include "game/ui/EventDispatcher.h"
-#include "game/ui/windows/UIManager.h"
 #include "game/world/CareerUtils.h"
 
 CHECK_STEP(CheckStarterPack) { return StarterPackModel::Instance().TryOpenDialog(true); }
@@ -68,10 +66,6 @@ bool StarterPackModel::CheckCanGetReward() const {
            GetFitConfig();
 }
 
-static void RefreshButton() {
-    if (auto* lobby = UIManager::Instance().GetUIWindow<MainUIController>("Common/MainUI")) lobby->RefreshStarterPackBtn();
-}
-
 bool StarterPackModel::TryOpenDialog(bool isAuto) {
     if (!CheckIfCanOpen(isAuto) || (isAuto && !CommonUtils::IsOpenFrom(1011))) return false;
     StorageCook& save = PlayerSave();
@@ -80,7 +74,7 @@ bool StarterPackModel::TryOpenDialog(bool isAuto) {
     if (!StarterPackController::Open()) return false;
     if (save.StarterPackBeginTime == 0) ZIRA::Instance().SendGameEvent(GameEventType::GameEventGuideGiftPackagePops);
     save.StarterPackBeginTime = 1;
-    RefreshButton();
+    EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
     return true;
 }
 
@@ -90,7 +84,7 @@ bool StarterPackModel::GetReward(std::function<void()> seen) {
     ++PlayerSave().StarterPackBuyCount;
     for (auto& [id, count] : rewards) CommonUtils::AddReward(id, count, {ItemChangeReason::ShopSaleSpin}, true, false);
     Presents::Show([rewards, seen = std::move(seen)] { CommonGetRewardController::Open(rewards, seen); });
-    RefreshButton();
+    EventDispatcher::Raise(RefreshPurchaseStoreEvent{});
     EventDispatcher::Raise(SaleUpdateEvent{});
     return true;
 }

@@ -3,7 +3,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/core/TimeUtils.h"
+#include "game/config/Text.h"
 #include "game/economy/RewardUtils.h"
 #include "game/net/APIManager.h"
 #include "game/shop/BoostSpecialOfferModel.h"

@@ -12,7 +12,6 @@
 #include "engine/ui/ScrollView.h"
 #include "game/config/Text.h"
 #include "game/core/DelayUtils.h"
-#include "game/core/DeviceHelper.h"
 #include "game/core/Ratio.h"
 #include "game/core/TimeUtils.h"
 #include "game/ui/windows/UIRoot.h"
@@ -221,12 +220,17 @@ void DestroyAllChildren(Node& node) {
 
 // ---- The screen
 
+static float WidthToHeight() {
+    Vec2 size = Screen::Instance().Size();
+    return Ratio(size.x, size.y);
+}
+
 float GetUISizeScale() {
-    float shape = DeviceHelper::GetScreenWHRate();
+    float shape = WidthToHeight();
     return shape < 1.4f ? 0.8f : shape < 1.59f ? 0.9f : 1;
 }
 
-bool IsWideScreenDevice() { return DeviceHelper::IsWideScreenDevice(); }
+bool IsWideScreenDevice() { return WidthToHeight() <= 1.5f; }
 
 bool IsLE_16_10() {
     Vec2 size = Screen::Instance().Size();

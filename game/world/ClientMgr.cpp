@@ -4,7 +4,6 @@
 #include "engine/core/Device.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
-#include "game/activity/checkchain/CheckChain.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/MapTables.h"
@@ -12,10 +11,6 @@
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/KeyModel.h"
-#include "game/guide/video/CGVideoManager.h"
-#include "game/level/session/LevelCollection.h"
-#include "game/level/session/MapRootController.h"
-#include "game/lobby/MainUIController.h"
 #include "game/net/APIManager.h"
 #include "game/net/VersionManager.h"
 #include "game/save/StorageCommon.h"
@@ -24,9 +19,6 @@
 #include "game/scenes/SceneFsm.h"
 #include "game/scenes/UiLoadingController.h"
 #include "game/services/ZIRA.h"
-#include "game/shop/store/StoreUIModel.h"
-#include "game/ui/windows/UIManager.h"
-#include "game/ui/windows/UIRoot.h"
 #include "game/world/CareerUtils.h"
 #include "game/world/LevelModel.h"
 #include "game/world/LevelUtils.h"
@@ -264,46 +256,16 @@ void ClientMgr::EnterCurGameScene(std::function<void(LevelCollection&)> entered)
     EnterGameScene(CommonUtils::GetWorldIdByMapId(HomeMapId()), GetCurrLevelIdInCurMap(), std::move(entered));
 }
 
-void ClientMgr::EnterAfterLogin(bool created) {
-    StorageManager::Instance().LastPlayedBeforeReturn = 0;   // the player is playing now
-    const bool film = CGVideoManager::Instance().ShouldShowCGVideo();
-    created = created || (film && MaxLevel() == 0);   // the game was closed during the film: still a new player
-    FirstTimeIntoGame = created;
-    auto& store = StoreUIModel::Instance();
-    ZIRA::Instance().SendGameEvent(GameEventType::GameEventRfmTypeLogin, std::to_string(store.GetClientType()), store.GetPlayerPurchaseTypeName());
-    if (!film) return EnterRestaurant(created);
-    auto& windows = UIManager::Instance();
-    windows.CloseWindow("Common/Login");
-    windows.OpenWindow("Common/CurtainUI", UIWindowType::Normal);
-    CGVideoManager::Instance().PlayVideo(UIRoot::Instance().mRoot(), [this, created] {
-        PlayerSave().PlayCG = true;
-        EnterRestaurant(created);
-    });
-}
-
-void ClientMgr::EnterRestaurant(bool created) {
+void ClientMgr::EnterLastGameScene(std::function<void(LevelCollection&)> entered) {
     int last = CommonUtils::GetMapIdByLevelId(LastFightLevelId());
     // A save from a newer version may name a restaurant that this one lacks.
     SetCurrMapId(IsRestaurant(last) ? last : std::max(1, GetCurWorldMaxUnlockMap(WorldIdMax())));
-    if (!created) return EnterCurGameScene();
-    EnterCurGameScene([](LevelCollection& level) {
-        if (level.MapRoot) level.MapRoot->ScrollTo(1, false);
-        if (level.MainUICtr) level.MainUICtr->OnClickStart();
-    });
+    EnterCurGameScene(std::move(entered));
 }
 
 void ClientMgr::EnterMap99GameScene() {
     TryRefreshMap99(Random::Instance().Between(1, 99'999));   // any number: the kitchen is drawn at random
     EnterGameScene(currWorldId, GetCurrLevelIdByMapId(MAP_99_ID));
-}
-
-void ClientMgr::ExitWorld() {
-    if (WorldController) WorldController->Destroy();
-    ExitGameScene();
-}
-
-void ClientMgr::ExitGameScene() {
-    if (Checkchain) Checkchain->Destroy();
 }
 
 // ---- Map 99

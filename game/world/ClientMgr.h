@@ -82,11 +82,9 @@ public:
     void BeforeEnterWorld(EnterWorldParm parm);
     void EnterGameScene(int worldId, int levelId, std::function<void(LevelCollection&)> entered = {});
     void EnterCurGameScene(std::function<void(LevelCollection&)> entered = {});   // the current restaurant, even if left for an event
-    void EnterAfterLogin(bool created);     // `created`: the character is new, so the first level begins at once
+    void EnterLastGameScene(std::function<void(LevelCollection&)> entered = {});  // the restaurant where the player played last
     void EnterMap99GameScene();
     void EnterWorld(int worldId);           // only changes which world is the current one
-    void ExitWorld();
-    void ExitGameScene();
 
     // -- Map 99: ten levels in the kitchen of one of the player's restaurants. Each period draws the kitchen anew
     bool IsFinishMap99() const;
@@ -123,7 +121,6 @@ private:
 
     void Started() override;
 
-    void EnterRestaurant(bool created);
     void RaiseMaxLevel(int levelId);
     void ReportInvited();
     void Unlock(int mapId);

@@ -5,18 +5,13 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/Template.h"
-#include "game/activity/framework/ActivityModel.h"
 #include "game/config/LevelTables.h"
 #include "game/config/MapTables.h"
 #include "game/config/WorldConfigManager.h"
 #include "game/core/MusicUtils.h"
 #include "game/economy/FlyTransformEffect.h"
 #include "game/economy/KeyModel.h"
-#include "game/lobby/SetModel.h"
-#include "game/meta/bonus/ReturnBonusModel.h"
 #include "game/scenes/EnterWorldParm.h"
-#include "game/shop/CommonSaleModel.h"
-#include "game/shop/SpecialOfferSaleModel.h"
 #include "game/world/ClientMgr.h"
 #include "game/world/LevelController.h"
 #include "game/world/LevelModel.h"
@@ -29,16 +24,10 @@ static constexpr float arrival = 0.6f;   // seconds until the view has come to a
 
 void WorldController::Init(const WorldModel& world, WorldScrollMapController& scroll, const EnterWorldParm& parm) {
     ScrollMapController = scroll;
-    SetModel::Instance().Init();
     CommonUtils::PlayMusic(world.StaticData->WorldBGM);
     MakeLand(world, parm);
     Layout::Now();   // the view may be moved at once
     Run(Begin(parm.RecommendLevel, parm.AutoOpenLevelId, parm.Navigate));
-
-    ActivityModel::Instance().TryPullActivityRes();
-    CommonSaleModel::Instance().TryPullBundleRes();
-    SpecialOfferSaleModel::Instance().TryPullBundleRes();
-    ReturnBonusModel::Instance().CheckReturnBonus();
 }
 
 void WorldController::MakeParts(const WorldModel& world, const EnterWorldParm& parm) {

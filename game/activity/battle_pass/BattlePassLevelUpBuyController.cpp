@@ -5,7 +5,6 @@
 #include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/battle_pass/BattlePassWindows.h"
 #include "game/config/Text.h"
-#include "game/core/TextUtils.h"
 #include "game/economy/EffectManager.h"
 #include "game/save/StoragePasses.h"
 #include "game/services/ZIRA.h"

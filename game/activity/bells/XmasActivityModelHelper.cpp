@@ -8,7 +8,7 @@
 #include "game/activity/collection/XmasSnowActivityModel.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/framework/ActivityUtils.h"
-#include "game/core/TimeUtils.h"
+#include "game/config/Text.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/APIManager.h"
 #include "game/services/OpsEvent.h"

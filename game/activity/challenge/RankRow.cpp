@@ -1,7 +1,7 @@
 #include "game/activity/challenge/RankRow.h"
 
 #include "game/activity/challenge/endless/RankingModel.h"
-#include "game/core/TextUtils.h"
+#include "game/config/Text.h"
 #include "game/economy/TipRewardController.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"

@@ -1,6 +1,7 @@
 #include "game/activity/framework/ActivityEntityBaseModel.h"
 
 #include "game/activity/framework/ActivityModel.h"
+#include "game/config/Text.h"
 #include "game/core/TimeUtils.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"

@@ -6,6 +6,7 @@
 #include "game/config/ItemTables.h"
 #include "game/config/MapConfigSet.h"
 #include "game/core/FindRow.h"
+#include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/GGConfigManager.h"
 #include "game/guide/tutorial/GGStepExecutor.h"
 #include "game/guide/tutorial/GuideArrow.h"
@@ -24,7 +25,6 @@
 #include "game/level/windows/GameUIController.h"
 #include "game/services/ItemChange.h"
 #include "game/services/ZIRA.h"
-#include "game/shop/store/StoreUIModel.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/UIRoot.h"
@@ -153,7 +153,7 @@ void GameGuideManager::RunStep() {
 // Without a candy, the guide would lead the player to the shop.
 void GameGuideManager::GiveCandy() const {
     if (GameHelper::GetBoostCount(BoostTypeEnum::E_Candy) > 0) return;
-    StoreUIModel::Instance().AddBoost(BoostTypeEnum::E_Candy, 1, {ItemChangeReason::Fte});
+    CommonUtils::AddReward(static_cast<int>(BoostTypeEnum::E_Candy), 1, {ItemChangeReason::Fte});
     if (LevelCollection->GameUICtr) LevelCollection->GameUICtr->RefreshFoodBoostUI();
 }
 

@@ -38,7 +38,6 @@
 #include "game/level/windows/LevelVictoryModel.h"
 #include "game/level/windows/ReviveUIController.h"
 #include "game/lobby/MainUIController.h"
-#include "game/meta/bonus/ReturnBonusModel.h"
 #include "game/net/GameDay.h"
 #include "game/restaurant/DecorateUIModel.h"
 #include "game/restaurant/NewUpgradeManager.h"
@@ -95,7 +94,6 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     ActivityModel::Instance().TryPullActivityRes();
     CommonSaleModel::Instance().TryPullBundleRes();
     SpecialOfferSaleModel::Instance().TryPullBundleRes();
-    ReturnBonusModel::Instance().CheckReturnBonus();
     AvatarConfig::Instance().ResetRandomNames();
     GameSpeedRatio = 1;
     IsStart = IsPause = IsStory = ended = WaitsForRevive = false;
@@ -178,7 +176,7 @@ void SceneFsmGame::Exit() {
     MasterTalkManager::Instance().StopTalk();
     ClientMgr::Instance().SetInGame(false);
     ClientMgr::Instance().IsMap99 = false;
-    ClientMgr::Instance().ExitGameScene();
+    if (Ref<CheckChain> chain = ClientMgr::Instance().Checkchain) chain->Destroy();
     lvCollection.reset();
 }
 

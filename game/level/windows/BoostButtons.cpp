@@ -15,9 +15,9 @@
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/windows/GameUIController.h"
-#include "game/lobby/Notice3Controller.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/world/Notice3Controller.h"
 
 void BoostButtons::Bind(GameUIController& owner) {
     hud = &owner;

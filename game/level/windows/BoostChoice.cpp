@@ -8,13 +8,13 @@
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/level/session/GameStaticMemberManager.h"
-#include "game/lobby/Notice3Controller.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/TipBoxController.h"
 #include "game/world/LevelModel.h"
+#include "game/world/Notice3Controller.h"
 
 BoostChoice::BoostChoice(Component& window, LevelStartModel& model, std::span<BoostSlotView* const> slots, bool sells)
     : window(window), model(model), slots(slots.begin(), slots.end()), sells(sells) {

@@ -30,7 +30,6 @@
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/level/windows/ExitController.h"
 #include "game/level/windows/LevelStartModel.h"
-#include "game/lobby/Notice3Controller.h"
 #include "game/lobby/SetModel.h"
 #include "game/services/ItemChange.h"
 #include "game/shop/prompts/NoticeGetPropsController.h"
@@ -41,6 +40,7 @@
 #include "game/ui/windows/CommonTextUIController.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
+#include "game/world/Notice3Controller.h"
 
 WINDOW(PauseController, "Common/Pause")
 

@@ -6,11 +6,11 @@
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
 #include "game/economy/DiamondModel.h"
-#include "game/lobby/RedPointCenter.h"
 #include "game/meta/achievement/AchievementKinds.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
 #include "game/services/ItemChange.h"
+#include "game/ui/widgets/RedPointCenter.h"
 #include "game/world/CareerUtils.h"
 #include "game/world/ClientMgr.h"
 

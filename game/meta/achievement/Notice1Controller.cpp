@@ -7,7 +7,6 @@
 #include "game/config/BonusTables.h"
 #include "game/config/Text.h"
 #include "game/core/Ratio.h"
-#include "game/core/TextUtils.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/meta/achievement/AchievementModel.h"

@@ -14,7 +14,7 @@
 #include "proto/personas/personas_common.pb.h"
 
 CHECK_STEP(CheckReturnBonus) {
-    ReturnBonusModel::Instance().CheckReturnBonus();   // the server may have answered since the scene was built
+    ReturnBonusModel::Instance().CheckReturnBonus();   // the server may have answered since the game loaded
     return ReturnBonusModel::Instance().TryPopReturnBonus();
 }
 

@@ -10,7 +10,6 @@
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
-#include "game/core/TimeUtils.h"
 #include "game/economy/EffectManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/economy/TipRewardController.h"

@@ -9,7 +9,6 @@
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
-#include "game/core/TextUtils.h"
 #include "game/economy/RewardUtils.h"
 #include "game/guide/tutorial/WorldGuideData.h"
 #include "game/guide/tutorial/WorldGuideManager.h"

@@ -5,7 +5,6 @@
 #include "game/config/GameConfigManager.h"
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
-#include "game/core/TextUtils.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUIModel.h"

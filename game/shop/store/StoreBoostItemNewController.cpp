@@ -6,12 +6,12 @@
 #include "engine/ui/Label.h"
 #include "game/config/GameConfigManager.h"
 #include "game/economy/RewardUtils.h"
-#include "game/lobby/Notice3Controller.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/shop/store/StoreUINewController.h"
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/UiUtils.h"
 #include "game/ui/windows/TipBoxController.h"
+#include "game/world/Notice3Controller.h"
 
 void StoreBoostItemNewController::Create(Node& parent, const BoostConfig& boost) {
     StoreBoostItemNewView made;

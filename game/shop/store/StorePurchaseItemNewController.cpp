@@ -5,7 +5,6 @@
 #include "engine/ui/Label.h"
 #include "game/config/ItemTables.h"
 #include "game/config/Text.h"
-#include "game/core/TextUtils.h"
 #include "game/shop/store/StoreSaleBuyGetSpinSpinController.h"
 #include "game/shop/store/StoreSaleModel.h"
 #include "game/shop/store/StoreUINewController.h"

@@ -2,8 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
-#include "game/core/TextUtils.h"
 #include "game/economy/Balance.h"
 #include "game/economy/DiamondModel.h"
 #include "game/guide/tutorial/GuideStepEnum.h"

@@ -8,7 +8,6 @@
 #include "game/activity/checkchain/CheckChainModel.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/Text.h"
-#include "game/core/TextUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/CommonGetRewardTopController.h"
 #include "game/economy/CurrencyEvents.h"

@@ -10,7 +10,6 @@
 #include "game/economy/RewardUtils.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
-#include "game/lobby/RedPointCenter.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"
@@ -20,6 +19,7 @@
 #include "game/social/Presents.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/social/guild/GuildModel.h"
+#include "game/ui/widgets/RedPointCenter.h"
 #include "game/ui/windows/UIManager.h"
 #include "proto/guild_api.pb.h"
 

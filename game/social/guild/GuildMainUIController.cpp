@@ -5,7 +5,6 @@
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/lobby/RedPointController.h"
 #include "game/save/StorageCook.h"
 #include "game/social/PlayerInfoModel.h"
 #include "game/social/guild/GuildHelper.h"
@@ -14,6 +13,7 @@
 #include "game/social/guild/chat/GuildChatController.h"
 #include "game/social/guild/league/GuildLeagueController.h"
 #include "game/social/guild/members/GuildMainInfoController.h"
+#include "game/ui/widgets/RedPointController.h"
 #include "game/ui/windows/UIManager.h"
 #include "proto/guild_common.pb.h"
 

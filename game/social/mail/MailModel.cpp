@@ -7,11 +7,11 @@
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/config/GameConfigManager.h"
 #include "game/config/LocalizationManager.h"
-#include "game/lobby/RedPointCenter.h"
 #include "game/net/APIManager.h"
 #include "game/services/ItemChange.h"
 #include "game/social/Presents.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/widgets/RedPointCenter.h"
 #include "game/ui/windows/CommonTextUIController.h"
 #include "proto/mail.pb.h"
 

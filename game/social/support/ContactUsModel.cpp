@@ -2,13 +2,13 @@
 
 #include "engine/core/Device.h"
 #include "engine/core/Log.h"
-#include "game/core/DeviceHelper.h"
 #include "game/core/TimeUtils.h"
-#include "game/lobby/RedPointCenter.h"
 #include "game/net/APIManager.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageCook.h"
 #include "game/save/StorageManager.h"
+#include "game/services/DeviceHelper.h"
+#include "game/ui/widgets/RedPointCenter.h"
 #include "proto/user_complain.pb.h"
 
 using namespace Tessaly::Network::API::Protocol;

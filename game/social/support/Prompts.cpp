@@ -4,9 +4,10 @@
 #include "engine/ui/Controls.h"
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/ads/AdLogicManager.h"
-#include "game/ads/RewardNWInfinityEnergyController.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/LocalizationManager.h"
 #include "game/core/ConfigurationController.h"
+#include "game/economy/RewardNWInfinityEnergyController.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
@@ -34,7 +35,7 @@ class FBLikeController : public WindowOf<FBLikeView> {
     void Like() {
         ZIRA::Instance().SendGameEvent(GameEventType::GameEventLikeUsLike);
         AdLogicManager::Instance().specialOrder = true;
-        OtherApps::Instance().OpenFacebookPage(ConfigurationController::Localized(ConfigurationController::Instance().SocialPageURL), "");
+        OtherApps::Instance().OpenFacebookPage(LocalizationManager::LocalizedPage(ConfigurationController::Instance().SocialPageURL), "");
         constexpr float look = 2;                            // seconds for the player to see the page
         WaitingManager::Instance().OpenWindow(look, 0, *this);
         Tween::After(look, [this] { GiveReward(); }).RealTime().On(*this);
@@ -60,7 +61,7 @@ class RateUsController : public WindowOf<RateUsView> {
         view.FirstButtonButton->OnClick([this] {
             PlayerSave().RateUsData.Finished = true;
             AdLogicManager::Instance().specialOrder = true;
-            Device::Instance().OpenPage(ConfigurationController::Localized(ConfigurationController::Instance().StorePageURL));
+            Device::Instance().OpenPage(LocalizationManager::LocalizedPage(ConfigurationController::Instance().StorePageURL));
             ZIRA::Instance().SendGameEvent(GameEventType::GameEventRateUs5);
             Close();
         });

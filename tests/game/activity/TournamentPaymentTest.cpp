@@ -3,12 +3,12 @@
 #include "game/activity/challenge/endless/RankingModel.h"
 #include "game/config/MapTables.h"
 #include "game/core/EventManager.h"
-#include "game/core/SDKEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/save/StorageChallenges.h"
 #include "game/save/StorageManager.h"
+#include "game/services/SDKEvents.h"
 #include "tests/game/activity/SeasonFixture.h"
 
 namespace {

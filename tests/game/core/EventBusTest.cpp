@@ -1,29 +1,30 @@
 #include "game/core/EventBus.h"
 
-#include "game/core/SDKEvents.h"
-
 #include <gtest/gtest.h>
+
+namespace {
+
+struct Answer {
+    bool yes = false;
+};
+struct Question {};
+
+}  // namespace
 
 TEST(EventBusTest, AnEventReachesOnlyItsListeners) {
     EventBus bus;
     std::string heard;
-    EXPECT_FALSE(bus.Raise(ProfileResolvedEvent{true}));
+    EXPECT_FALSE(bus.Raise(Answer{true}));
     Subscription second;
-    Subscription first = bus.Listen<ProfileResolvedEvent>([&](const ProfileResolvedEvent& event) {
-        heard += event.server ? "a" : "b";
+    Subscription first = bus.Listen<Answer>([&](const Answer& event) {
+        heard += event.yes ? "a" : "b";
         second.End();   // the event being raised still reaches it
     });
-    second = bus.Listen<ProfileResolvedEvent>([&](const ProfileResolvedEvent&) { heard += "2"; });
-    Subscription other = bus.Listen<LoginEvent>([&](const LoginEvent&) { heard += "login"; });
-    EXPECT_TRUE(bus.Raise(ProfileResolvedEvent{true}));
-    EXPECT_TRUE(bus.Raise(ProfileResolvedEvent{false}));
+    second = bus.Listen<Answer>([&](const Answer&) { heard += "2"; });
+    Subscription other = bus.Listen<Question>([&](const Question&) { heard += "?"; });
+    EXPECT_TRUE(bus.Raise(Answer{true}));
+    EXPECT_TRUE(bus.Raise(Answer{false}));
     EXPECT_EQ(heard, "a2b");
     first = {};
-    EXPECT_FALSE(bus.Raise(ProfileResolvedEvent{true}));
-}
-
-TEST(EventBusTest, DeepLinkNamesItsRoute) {
-    DeepLinkEvent event({{"Route", "no"}, {"route", "coupon"}, {"couponId", "x"}, {"title", "T"}});
-    EXPECT_EQ(event.route + "/" + event.title + "/" + event.content, "coupon/T/");
-    EXPECT_EQ(event.rawData.size(), 4u);
+    EXPECT_FALSE(bus.Raise(Answer{true}));
 }

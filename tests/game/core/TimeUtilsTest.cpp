@@ -1,6 +1,6 @@
 #include "game/core/TimeUtils.h"
 
-#include "game/config/LocaleConfigManager.h"
+#include "game/config/Text.h"
 #include "tests/Fixture.h"
 
 #include <cstdlib>
@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int64_t minute = 60'000, hour = 60 * minute, day = 24 * hour;
+constexpr int64_t hour = 3'600'000, day = 24 * hour;
 
 struct TimeUtilsTest : Fixture {};
 
@@ -54,13 +54,6 @@ TEST_F(TimeUtilsTest, FetchedDataExpires) {
 }
 
 TEST_F(TimeUtilsTest, Spans) {
-    struct { int64_t left; bool full; const char* text; } cases[] = {
-        {-5, false, "00:00:00"}, {day - 1, false, "23:59:59"}, {day, false, "1d"},
-        {day + 45 * minute, false, "1d 1h"}, {2 * day + 5 * hour, false, "2d 5h"},
-        {2 * day + 5 * hour, true, "2d 05:00"}};
-    LocaleConfigManager::Instance().InitConfigs();
-    for (auto& each : cases) EXPECT_EQ(CommonUtils::FormatLongToTimeStr(each.left, each.full), each.text);
-
     EXPECT_EQ(CommonUtils::FormatTime(65, "m:ss"), "1:05");
     EXPECT_EQ(CommonUtils::FormatTime(-1, "HH:mm:ss"), "00:00:00");
 

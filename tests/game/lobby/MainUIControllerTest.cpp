@@ -10,8 +10,6 @@
 #include "game/economy/EffectManager.h"
 #include "game/economy/EnergyModel.h"
 #include "game/economy/TopUIController.h"
-#include "game/lobby/RedPointCenter.h"
-#include "game/lobby/RedPointController.h"
 #include "game/meta/bonus/DailyBonusModel.h"
 #include "game/meta/dailytask/DailyTaskModel.h"
 #include "game/restaurant/NewUpGradeUIController.h"
@@ -22,6 +20,7 @@
 #include "game/save/StorageManager.h"
 #include "game/shop/store/Orders.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/widgets/RedPointCenter.h"
 #include "game/ui/windows/UIRoot.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/level/LevelFixture.h"
@@ -195,20 +194,3 @@ TEST_F(MainUIControllerTest, AMissedStarIsShownOnReturn) {
     Until([] { return !UIManager::Instance().GetUIWindow("Common/ReputationUI"); });   // by itself
 }
 
-TEST_F(MainUIControllerTest, ABranchShowsTheDotsOfItsLeaves) {
-    RedPointCenter& dots = RedPointCenter::Instance();
-    Node& badge = FromXml("<canvas name='Root'><node name='Badge'/></canvas>").Child(0)[0];
-    badge.Add<RedPointController>().SetData("mailbox");
-    struct {
-        const char* key;
-        int value;
-        bool shown;
-    } cases[] = {{"mailbox.system", 1, true}, {"mailbox.friend", 1, true}, {"mailbox.system", 0, true}, {"mailbox.friend", 0, false}, {"store", 1, false}};
-    for (auto [key, value, shown] : cases) {
-        dots.Set(key, value);
-        Frames(2);
-        EXPECT_EQ(badge.Active(), shown) << key;
-    }
-    ExpectLog(testing::HasSubstr("Cannot set the red dot"));
-    dots.Set("mailbox", 1);
-}

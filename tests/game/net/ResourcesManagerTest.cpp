@@ -3,9 +3,9 @@
 #include "engine/data/Files.h"
 #include "engine/ui/Template.h"
 #include "game/core/EventManager.h"
-#include "game/core/SDKEvents.h"
 #include "game/net/FilePathTools.h"
 #include "game/net/VersionInfo.h"
+#include "game/services/SDKEvents.h"
 #include "tests/Fixture.h"
 #include "tests/HttpPeer.h"
 

@@ -8,12 +8,12 @@
 #include "game/level/session/LevelCollection.h"
 #include "game/level/windows/EnterGamePreController.h"
 #include "game/lobby/MainUIController.h"
-#include "game/lobby/RedPointCenter.h"
 #include "game/restaurant/NewUpGradeUIController.h"
 #include "game/restaurant/NewUpgradeManager.h"
 #include "game/restaurant/NewUpgradeShopModel.h"
 #include "game/save/StorageManager.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/widgets/RedPointCenter.h"
 #include "tests/game/QuietLobby.h"
 #include "tests/game/level/LevelFixture.h"
 

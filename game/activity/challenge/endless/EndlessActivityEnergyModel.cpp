@@ -4,10 +4,10 @@
 #include "game/config/activity/EndlessActivityConfigManager.h"
 #include "game/economy/Balance.h"
 #include "game/economy/Refill.h"
-#include "game/lobby/RedPointCenter.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageChallenges.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/widgets/RedPointCenter.h"
 
 static const EndlessActivityConfig* Rules() { return EndlessActivityModel::Instance().GetActivityConfig(); }
 static StorageCookEndlessActivity& Data() { return EndlessActivityModel::Instance().GetStorageActivityData(); }

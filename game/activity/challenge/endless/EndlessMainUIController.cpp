@@ -15,7 +15,6 @@
 #include "game/core/MusicUtils.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/Ratio.h"
-#include "game/core/TextUtils.h"
 #include "game/economy/TipRewardController.h"
 #include "game/scenes/EnterWorldParm.h"
 #include "game/scenes/SceneWipe.h"

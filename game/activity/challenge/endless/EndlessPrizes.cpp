@@ -5,7 +5,7 @@
 #include "game/activity/challenge/endless/EndlessWindows.h"
 #include "game/config/Text.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
-#include "game/level/windows/RovaSprintOpenBoxUIController.h"
+#include "game/economy/RovaSprintOpenBoxUIController.h"
 #include "game/services/OpsEvent.h"
 #include "game/social/ShareModel.h"
 #include "game/ui/windows/UIManager.h"

@@ -10,7 +10,6 @@
 #include "game/config/GuildConfigs.h"
 #include "game/config/Text.h"
 #include "game/core/OwnedBy.h"
-#include "game/core/TextUtils.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/RewardUtils.h"
 #include "game/lobby/MainUIController.h"

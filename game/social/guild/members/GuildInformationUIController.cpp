@@ -7,7 +7,6 @@
 #include "game/config/GuildConfigs.h"
 #include "game/config/LocalizationManager.h"
 #include "game/config/Text.h"
-#include "game/core/TextUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCommon.h"

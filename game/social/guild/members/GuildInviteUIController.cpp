@@ -4,7 +4,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/core/TextUtils.h"
+#include "game/config/Text.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/AccountManager.h"
 #include "game/services/ZIRA.h"

@@ -7,7 +7,6 @@
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/core/OwnedBy.h"
-#include "game/core/TextUtils.h"
 #include "game/social/guild/GuildHelper.h"
 #include "game/ui/widgets/LongList.h"
 #include "game/ui/windows/CommonTextUIController.h"

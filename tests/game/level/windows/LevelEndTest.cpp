@@ -7,7 +7,6 @@
 #include "game/config/MapTables.h"
 #include "game/config/Text.h"
 #include "game/core/SecretUtils.h"
-#include "game/core/TextUtils.h"
 #include "game/economy/CoinModel.h"
 #include "game/economy/DiamondModel.h"
 #include "game/economy/EnergyModel.h"

@@ -1,4 +1,4 @@
-#include "game/ads/RewardNWInfinityEnergyController.h"
+#include "game/economy/RewardNWInfinityEnergyController.h"
 
 #include "engine/ui/Controls.h"
 #include "game/economy/EnergyModel.h"

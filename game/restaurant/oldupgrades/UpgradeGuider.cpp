@@ -1,4 +1,4 @@
-#include "game/guide/tutorial/UpgradeGuider.h"
+#include "game/restaurant/oldupgrades/UpgradeGuider.h"
 
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/restaurant/NewUpgradeManager.h"

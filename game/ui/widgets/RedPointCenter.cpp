@@ -1,4 +1,4 @@
-#include "game/lobby/RedPointCenter.h"
+#include "game/ui/widgets/RedPointCenter.h"
 
 #include "engine/core/Log.h"
 #include "game/ui/EventDispatcher.h"

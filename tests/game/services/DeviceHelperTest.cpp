@@ -1,4 +1,4 @@
-#include "game/core/DeviceHelper.h"
+#include "game/services/DeviceHelper.h"
 
 #include "engine/core/Device.h"
 #include "game/save/StorageCommon.h"

@@ -1,6 +1,6 @@
-#include "game/config/GMCommonConfigManager.h"
+#include "game/services/GMCommonConfigManager.h"
 
-#include "game/ui/EventDispatcher.h"
+#include "game/core/EventManager.h"
 #include "tests/game/net/ServerFixture.h"
 
 namespace {
@@ -23,7 +23,7 @@ struct GMCommonConfigManagerTest : ServerFixture {
 
 TEST_F(GMCommonConfigManagerTest, SwitchesFollowTheServer) {
     int changes = 0;
-    auto told = EventDispatcher::Listen<GMCommonConfigRefreshEvent>([&](auto&) { ++changes; });
+    auto told = EventManager::Instance().Listen<GMCommonConfigRefreshEvent>([&](auto&) { ++changes; });
     EXPECT_TRUE(config.GetBool("openMap99", true));
     server.SetConfig("common", R"({"openMap99":true,"count":3,"name":"x","list":[1]})");
     config.Init();
@@ -43,7 +43,6 @@ TEST_F(GMCommonConfigManagerTest, SwitchesFollowTheServer) {
     Pass(601);
     Await([&] { return config.GetInt("count", 0) == 4; });
     EXPECT_FALSE(config.GetBool("openMap99", false));
-    Frames(1, 0);
     EXPECT_EQ(changes, 2);
 }
 

@@ -5,7 +5,7 @@
 #include "engine/core/Manager.h"
 #include "engine/data/Json.h"
 
-struct GMCommonConfigRefreshEvent {};   // raised on EventDispatcher when switches have changed
+struct GMCommonConfigRefreshEvent {};   // raised on EventManager when switches have changed
 
 class GMCommonConfigManager : public Manager<GMCommonConfigManager> {
 public:

@@ -1,11 +1,10 @@
-#include "game/core/DeviceHelper.h"
+#include "game/services/DeviceHelper.h"
 
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
 #include "engine/core/Engine.h"
 #include "engine/draw/Screen.h"
 #include "game/core/Format.h"
-#include "game/core/Ratio.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 
@@ -40,11 +39,6 @@ std::string DeviceHelper::GetResolution() {
 std::string DeviceHelper::GetTimezone() {
     const std::string& zone = Device::Instance().timeZone;
     return zone.empty() ? "UNKNOWN" : zone;
-}
-
-float DeviceHelper::GetScreenWHRate() {
-    Vec2 size = Screen::Instance().Size();
-    return Ratio(size.x, size.y);
 }
 
 bool CommonUtils::IsEmulator() { return Device::Instance().model.find("Netease") != std::string::npos; }

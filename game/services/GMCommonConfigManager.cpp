@@ -1,8 +1,8 @@
-#include "game/config/GMCommonConfigManager.h"
+#include "game/services/GMCommonConfigManager.h"
 
 #include "engine/core/Log.h"
+#include "game/core/EventManager.h"
 #include "game/net/APIManager.h"
-#include "game/ui/EventDispatcher.h"
 #include "proto/others.pb.h"
 
 using Tessaly::Network::API::Protocol::CGetConfig, Tessaly::Network::API::Protocol::SGetConfig;
@@ -41,7 +41,7 @@ void GMCommonConfigManager::Apply(const std::string& json) {
     if (!read || !read->Root().IsObject()) return Log::Warning("The server's configuration is not used: {}", problem);
     config = std::move(*read);
     LastJsonStr = json;
-    EventDispatcher::Raise(GMCommonConfigRefreshEvent{});
+    EventManager::Instance().Raise(GMCommonConfigRefreshEvent{});
 }
 
 Json GMCommonConfigManager::GetObject(std::string_view key, Json otherwise) const {

@@ -1,4 +1,4 @@
-#include "game/core/SDKEvents.h"
+#include "game/services/SDKEvents.h"
 
 #include "engine/core/Log.h"
 

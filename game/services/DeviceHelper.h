@@ -18,9 +18,6 @@ public:
     static std::string GetResolution();      // "1334 x 750"
     static std::string GetTimezone();        // "CET"; "UNKNOWN" if the device doesn't say
     static std::string GetLocalIp() { return "0.0.0.0"; }   // the real address is never reported
-
-    static float GetScreenWHRate();          // width / height
-    static bool IsWideScreenDevice() { return GetScreenWHRate() <= 1.5f; }
 };
 
 namespace CommonUtils {

@@ -1,4 +1,4 @@
-#include "game/level/windows/RovaSprintOpenBoxUIController.h"
+#include "game/economy/RovaSprintOpenBoxUIController.h"
 
 #include "engine/motion/Tween.h"
 #include "engine/sound/Sound.h"

@@ -1,4 +1,4 @@
-#include "game/lobby/Notice3Controller.h"
+#include "game/world/Notice3Controller.h"
 
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"

@@ -1,8 +1,8 @@
-#include "game/lobby/RedPointController.h"
+#include "game/ui/widgets/RedPointController.h"
 
 #include "engine/core/Node.h"
-#include "game/lobby/RedPointCenter.h"
 #include "game/ui/EventDispatcher.h"
+#include "game/ui/widgets/RedPointCenter.h"
 
 void RedPointController::SetData(const std::string& key) {
     auto show = [this, key] { Owner().SetActive(RedPointCenter::Instance().Get(key) > 0); };

@@ -1,0 +1,47 @@
+#include "game/config/Text.h"
+
+#include "game/core/TextUtils.h"
+#include "game/core/TimeUtils.h"
+
+#include <algorithm>
+#include <cmath>
+
+static bool IsGerman() { return LocalizationManager::Instance().GetCurrentLocale() == "de"; }
+
+std::string Utils::FormatNumber(const FormatValue& number) {
+    std::string text = number.Text("N0");
+    if (IsGerman()) std::ranges::replace(text, ',', '.');
+    return text;
+}
+
+std::string Utils::FormatMoney(float amount) {
+    std::string sign = amount < 0 ? "-" : "", number = Format("{0:N2}", std::abs(amount));
+    if (!IsGerman()) return sign + "$" + number;
+    for (char& each : number) each = each == ',' ? '.' : each == '.' ? ',' : each;
+    return sign + number + " $";
+}
+
+std::string CommonUtils::FormatLongToTimeStr(int64_t milliseconds, bool usingFullFormat) {
+    int64_t minutes = std::max<int64_t>(milliseconds, 0) / 60'000, days = minutes / (24 * 60), hours = minutes / 60 % 24;
+    minutes %= 60;
+    if (days == 0) return FormatTime(milliseconds / 1000, "HH:mm:ss");
+
+    std::string day = Text("&key.UI_common_time_d");
+    if (usingFullFormat) return Format("{0}{1} {2:D2}:{3:D2}", days, day, hours, minutes);
+    if (hours == 0 && minutes < 30) return Format("{0}{1}", days, day);
+    std::string hour = Text("&key.UI_common_time_h");
+    return Format("{0}{1} {2}{3}", days, day, std::max<int64_t>(hours, 1), hour);
+}
+
+static std::string MonthText(const DateTime& date) {
+    std::string names = Text("UI_common_months");
+    std::vector<std::string_view> months = Split(names, ' ');
+    return std::string(months[static_cast<size_t>(date.month - 1) % months.size()]);
+}
+
+std::string CommonUtils::MomentText(int64_t milliseconds) {
+    DateTime date = ConvertToLocalTime(milliseconds);
+    std::string month = MonthText(date), time = date.Text("HH:mm");
+    if (date.year != ConvertToLocalTime(GetTimeStamp()).year) month += fmt::format(" {}", date.year);
+    return Text("UI_common_moment", date.day, month, time);
+}

@@ -102,7 +102,8 @@ public:
         Cancel({wanted.id});
         if (!Enabled() || wanted.seconds <= 0) return;
         int64_t at = Clock::Instance().UtcNow() / 1000 + wanted.seconds;
-        std::string unit = fmt::format("orlenta-{}-{}", wanted.id, at);   // with the time, as the last timer may still be ending
+        // A name of its own: the timer that this one replaces is stopped a little later, and may be due in the same second.
+        std::string unit = fmt::format("orlenta-{}-{}-{}", wanted.id, Clock::Instance().UtcNow(), ++count);
         // The timers may use another bus than the player's desktop.
         std::vector<std::string> command{timers, "--user", "--quiet", "--collect", "--setenv=DBUS_SESSION_BUS_ADDRESS", "--unit=" + unit,
                                          fmt::format("--on-calendar={:%Y-%m-%d %H:%M:%S} UTC", fmt::gmtime(static_cast<time_t>(at))),
@@ -133,6 +134,7 @@ private:
     static std::string KeyOf(int id) { return fmt::format("Notification{}", id); }
 
     Launch launch;
+    int count = 0;                                   // of the timers of this run
 };
 
 }  // namespace

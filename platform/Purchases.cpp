@@ -22,7 +22,7 @@ COLUMNS(Entry, transaction, product, note, paid)
 struct Ledger {
     int count = 0;   // number of orders so far; the last one's id ends with it
     std::vector<Entry> orders;
-    std::vector<std::string> owned;
+    std::vector<std::string> owned;   // products bought for good, also while their order waits
     ColumnList Columns() const;
 };
 COLUMNS(Ledger, count, orders, owned)
@@ -70,9 +70,8 @@ public:
         if (std::erase_if(ledger.orders, [&](const Entry& order) { return order.transaction == transaction; })) Write();
     }
 
-    bool Owns(const std::string& product) override { return std::ranges::count(ledger.owned, product) > 0; }
-
 private:
+    bool Owns(const std::string& product) const { return std::ranges::count(ledger.owned, product) > 0; }
     // Returns an empty text if the file can't be written: an order that isn't stored counts as not paid.
     std::string Add(const StoreItem& item, const std::string& note, bool paid, double delay) {
         Ledger before = ledger;

@@ -42,7 +42,6 @@ public:
     virtual std::vector<PaidOrder> Orders() = 0;
     virtual bool IsPending(const std::string& /*product*/) { return false; }   // an order has been placed but not paid yet
     virtual void Finish(const std::string& transaction) = 0;     // tells the platform that the player has the goods
-    virtual bool Owns(const std::string& product) = 0;           // the player has bought it for good
 
     static std::unique_ptr<Purchases> Desktop();
 };

@@ -134,9 +134,10 @@ bool Figure::SetSkin(const std::string& name) {
     for (size_t i = 0; i < slots.size(); ++i) {
         const std::string& picture = found->places[i].picture;
         if (picture.empty()) continue;
-        // It may come later, when the figure already has another skin or picture.
+        // It may come later, when the figure already has another skin, or another picture or none in this slot.
+        slots[i].awaits = true;
         Atlases::Instance().Find(picture, [self = Ref<Figure>(this), i, found](SpriteRef sprite) {
-            if (!self || self->worn != found || self->slots[i].picture) return;
+            if (!self || self->worn != found || !std::exchange(self->slots[i].awaits, false)) return;
             self->slots[i].picture = std::move(sprite);
             self->posed = false;
         });
@@ -149,6 +150,7 @@ void Figure::SetPicture(std::string_view slot, SpriteRef picture) {
     int index = bones->FindSlot(slot);
     if (index < 0) return Log::Error("{}: {} has no slot \"{}\"", Owner().Path(), skeleton, slot);
     slots[index].picture = std::move(picture);
+    slots[index].awaits = false;
     posed = false;
 }
 

@@ -73,6 +73,7 @@ private:
     struct Slot {
         SpriteRef picture;
         Color tint;
+        bool awaits = false;                               // the skin's picture, whose atlas isn't there yet
     };
     struct Piece {
         int slot;

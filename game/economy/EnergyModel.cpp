@@ -80,7 +80,12 @@ void EnergyModel::SetEnergyUnlimitedTime(int64_t time, const ItemChangeReasonArg
     auto& unheard = PlayerSave().UnheardEnergyEnd;
     if (ServerClock::Instance().HasServerTime()) CorrectUnlimitedEnergy();
     else unheard = std::max(unheard.Get(), GameDay::Now()) + time;
-    SetEnergyUnlimitedTimeDirectly(EnergyUnlimitedLeftTime() + time);
+    const int64_t left = EnergyUnlimitedLeftTime();
+    const int most = PlayerSave().UnlimitedEnergyTimeLeftInSeconds - static_cast<int>(played);
+    if (left == 0) KeepLapsedEnergy();
+    SetEnergyUnlimitedTimeDirectly(left + time);
+    // If the clock is ahead, more than `left` was left.
+    if (left > 0) PlayerSave().UnlimitedEnergyTimeLeftInSeconds = AddClamped(most, static_cast<int>(time / 1000));
     ZIRA::Instance().SendItemChangeEvent(Item::EnergyInfinite, time, EnergyUnlimitedLeftTime(), reason);
 }
 
@@ -90,6 +95,24 @@ void EnergyModel::SetEnergyUnlimitedTimeDirectly(int64_t time) {
     PlayerSave().UnlimitedEnergyEndUTCTimeInSeconds = time > 0 ? (GameDay::Now() + time) / 1000 : 0;
     PlayerSave().UnlimitedEnergyTimeLeftInSeconds = static_cast<int>(std::min<int64_t>((time + 999) / 1000, INT_MAX));
     played = 0;
+}
+
+// A clock that is ahead ends unlimited energy too early. The longest that has ended so is kept aside when the player gets more.
+void EnergyModel::KeepLapsedEnergy() {
+    StorageCook& save = PlayerSave();
+    if (save.UnlimitedEnergyTimeLeftInSeconds < save.LapsedEnergyTimeLeftInSeconds) return;
+    save.LapsedEnergyTimeLeftInSeconds = save.UnlimitedEnergyTimeLeftInSeconds;
+    save.LapsedEnergyEndInSeconds = save.UnlimitedEnergyEndUTCTimeInSeconds;
+}
+
+void EnergyModel::RestoreLapsedEnergy() {
+    StorageCook& save = PlayerSave();
+    int64_t now = GameDay::Now() / 1000;
+    if (save.LapsedEnergyEndInSeconds <= now) return;   // it has really ended, or the clock is still ahead
+    int64_t left = std::min<int64_t>(save.LapsedEnergyEndInSeconds - now, save.LapsedEnergyTimeLeftInSeconds);
+    SetEnergyUnlimitedTimeDirectly(EnergyUnlimitedLeftTime() + left * 1000);
+    save.LapsedEnergyEndInSeconds = 0;
+    save.LapsedEnergyTimeLeftInSeconds = 0;
 }
 
 void EnergyModel::SetExtraMaxEnergy(int value) {
@@ -103,6 +126,7 @@ void EnergyModel::SetExtraMaxEnergy(int value) {
 
 void EnergyModel::Step() {
     if (ServerClock::Instance().HasServerTime()) CorrectUnlimitedEnergy();
+    RestoreLapsedEnergy();
     CountPlayedTime();
     if (!IsEnergyFull()) AutoAddEnergy();
     if (IsEnergyUnlimitedState == IsEnergyUnlimited()) return;

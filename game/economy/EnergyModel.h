@@ -32,6 +32,8 @@ private:
     void Step() override;
     void AutoAddEnergy();
     void CorrectUnlimitedEnergy();
+    void KeepLapsedEnergy();
+    void RestoreLapsedEnergy();                      // once the clock is right again
     void CountPlayedTime();
     void Announce(int change);
 

@@ -32,7 +32,8 @@ COLUMNS(StorageCook, LevelProgressArr, UpgradeData, WorldData, BoostsData, Boost
         VavorevSmile, Guild, GuildRank, UnlockAssistant, StoryPoint, StoryIndex, ConfigScheme, PlayCG, LastRevenueUSDCent,
         FirstRevenueTime, SpinData, ReviveData, AdTaskData, PlotData, LastBattlePassInfo, PumpkinData, BuyBattlePassGift,
         LastPopGiftDate, LastLoginDate, WinStreakNew, ClientMailSet, InviteFriendRewards, Map99BeginTime, Map99ConfigId,
-        Map99Opened, BuffData, RewardsData, IsVIP, PaidOrders, NoAdsBought, ReceivedPresents, UnheardEnergyEnd)
+        Map99Opened, BuffData, RewardsData, IsVIP, PaidOrders, NoAdsBought, ReceivedPresents, UnheardEnergyEnd,
+        LapsedEnergyEndInSeconds, LapsedEnergyTimeLeftInSeconds)
 
 StorageCookDiamond& StorageCook::Diamonds() {
     if (!MergedDiamond) {

@@ -42,6 +42,8 @@ struct StorageCook : StorageBase {
     Saved<int64_t> UnlimitedEnergyEndUTCTimeInSeconds;
     Saved<int64_t> UnheardEnergyEnd;                 // end of unlimited energy given before the server's time was known, in ms; 0: none
     Saved<int> UnlimitedEnergyTimeLeftInSeconds;     // the most that can be left, in case a clock was wrong
+    Saved<int64_t> LapsedEnergyEndInSeconds;         // both for unlimited energy that ended before the player got more: the clock may have
+    Saved<int> LapsedEnergyTimeLeftInSeconds;        // been ahead then
     Saved<int64_t> LastAcceptEnergyTime;             // when the player last accepted energy from a friend
     Saved<int> LastAcceptEnergyCount;                // how often on that day
     Saved<int64_t> LastLoginDate;                    // a player who returns after this time gets a letter with a gift

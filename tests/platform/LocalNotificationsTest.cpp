@@ -40,6 +40,17 @@ TEST_F(LocalNotificationsTest, SessionTimersShowNotifications) {
     desktop->Schedule({.id = 6, .title = "Orlenta", .message = "Come back", .seconds = 90});
     for (int times = 0; times < 2; ++times) desktop->Cancel({4, 5, 6});
     ASSERT_EQ(started.size(), 3u);
-    EXPECT_THAT(started[2], ElementsAre("/usr/bin/systemctl", "--user", "--quiet", "stop", "orlenta-5-1800000060.timer",
-                                        "orlenta-6-1800000090.timer"));
+    EXPECT_THAT(started[2], ElementsAre("/usr/bin/systemctl", "--user", "--quiet", "stop", "orlenta-5-1800000000000-1.timer",
+                                        "orlenta-6-1800000000000-2.timer"));
+}
+
+// The old timer is stopped a little later, and must not take the new one with it.
+TEST_F(LocalNotificationsTest, ATimerForTheSameSecondReplacesTheOldOne) {
+    desktop->SetEnabled(true);
+    for (int times = 0; times < 2; ++times) desktop->Schedule({.id = 5, .title = "Orlenta", .message = "Full", .seconds = 60});
+    ASSERT_EQ(started.size(), 3u);
+    const std::string stopped = started[1].back();
+    auto unit = [](const std::vector<std::string>& command) { return *std::ranges::find_if(command, [](auto& word) { return word.starts_with("--unit="); }); };
+    EXPECT_EQ(unit(started[0]) + ".timer", "--unit=" + stopped);
+    EXPECT_NE(unit(started[2]), unit(started[0]));
 }

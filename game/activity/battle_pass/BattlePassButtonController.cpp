@@ -8,8 +8,8 @@
 #include "game/economy/CurrencyEvents.h"
 #include "game/economy/EffectManager.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
-#include "game/ui/windows/UIManager.h"
 #include "game/save/StoragePasses.h"
+#include "game/ui/windows/UIManager.h"
 #include "views/BattlePassButtonView.h"
 
 namespace {

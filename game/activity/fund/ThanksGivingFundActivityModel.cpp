@@ -42,7 +42,7 @@ StorageCookThanksGivingFundActivity* ThanksGivingFundActivityModel::GetStorageAc
 
 int ThanksGivingFundActivityModel::GetDayIndex() const {
     const StorageCookThanksGivingFundActivity* data = GetStorageActivityData();
-    return data ? static_cast<int>(GameDay::Now() / GameDay::day - data->BuyTime / GameDay::day) : DayCount;
+    return data ? std::max(0, GameDay::Number(GameDay::Now()) - GameDay::Number(data->BuyTime)) : DayCount;
 }
 
 ThanksGivingFundActivityModel::Stage ThanksGivingFundActivityModel::GetStage(int day) const {
@@ -98,9 +98,11 @@ void ThanksGivingFundActivityModel::Buy() {
 }
 
 bool ThanksGivingFundActivityModel::BuySuccess(const std::string& activity) {
-    bool enough = !data.ManualEnd && GameDay::Now() + (DayCount - 1) * GameDay::day < RewardEndTime();
+    // Bought in a day's last hour, the fund's first day also lasts all of the next one: the player may still be cooking at midnight.
+    int64_t begin = GameDay::Now() + GameDay::hour;
+    bool enough = !data.ManualEnd && begin + (DayCount - 1) * GameDay::day < RewardEndTime();
     if (activity != ActivityId() || !enough || GetStorageActivityData()->IsBuy) return false;
-    GetStorageActivityData()->BuyTime = GameDay::Now();
+    GetStorageActivityData()->BuyTime = begin;
     GetStorageActivityData()->IsBuy = true;
     EventDispatcher::Raise(ActivityUpdateEvent{});
     return true;

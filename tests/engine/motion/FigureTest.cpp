@@ -120,6 +120,20 @@ TEST_F(FigureTest, CopiesKeepTheLookAndSkinsResetIt) {
     copy.Owner().Destroy();
 }
 
+TEST_F(FigureTest, LatePicturesFillOnlySlotsThatStillWaitForThem) {
+    ExpectLog(testing::HasSubstr("There is no atlas \"Late\""));
+    auto& figure = FromXml("<canvas name='C'/>").Make("figure").Add<Figure>();
+    figure.SetSkeleton(Skeleton::Read(R"({
+        "bones":[["middle"],["left","middle",-100],["right","middle",100]],
+        "slots":[["left","left"],["middle","middle"],["right","right"]],
+        "skins":{"default":{"left":[0,0,"Late:one"],"middle":[0,0,"Late:one"],"right":[0,0,"Late:one"]}}})"));
+    figure.SetPicture("left", nullptr);
+    figure.SetPicture("right", Picture());
+    Figure& copy = *figure.Owner().Copy().Get<Figure>();
+    Atlases::Instance().Add("Late", Atlas::Read(R"({"sprites":{"one":[0,0,0,40,20]}})", {std::make_shared<Page>(Pixels(40, 20))}));
+    for (Figure* each : {&figure, &copy}) ExpectBox(each->Bounds(), -20, -10, 110, 10);
+}
+
 TEST_F(FigureTest, BrokenSkeletonsSayWhatIsWrong) {
     const std::pair<const char*, const char*> cases[] = {
         {R"({"bones":[["a","b"]]})", "the parent of bone \"a\" is missing or comes after it"},

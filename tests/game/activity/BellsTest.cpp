@@ -8,8 +8,8 @@
 #include "game/economy/BillModel.h"
 #include "game/guide/tutorial/KnownLessons.h"
 #include "game/meta/bonus/HourlyBonusModel.h"
-#include "game/ui/windows/UIRoot.h"
 #include "game/services/ItemChange.h"
+#include "game/ui/windows/UIRoot.h"
 #include "tests/game/activity/FeastFixture.h"
 
 namespace {

@@ -78,6 +78,23 @@ TEST_F(HolidaySalesTest, TheFundPaysOnceADay) {
     EXPECT_FALSE(fund.IsShown()) << "nothing is left to claim";
 }
 
+// The player may still be cooking when the payment comes.
+TEST_F(HolidaySalesTest, AFundBoughtJustBeforeMidnightLosesNoDay) {
+    auto& fund = StartSeason<ThanksGivingFundActivityModel>("activities/fund");
+    using enum ThanksGivingFundActivityModel::Stage;
+    int64_t midnight = (noon / day + 1) * day;
+    SetTime(midnight - 60'000);
+    fund.Buy();
+    Pay();
+    EXPECT_EQ(fund.GetStage(0), E_CanClaim);
+    SetTime(midnight + day - 1000);
+    EXPECT_EQ(fund.GetStage(0), E_CanClaim);
+    EXPECT_EQ(fund.GetStage(1), E_Wait);
+    SetTime(midnight + day);
+    EXPECT_EQ(fund.GetStage(0), E_Missed);
+    EXPECT_EQ(fund.GetStage(1), E_CanClaim);
+}
+
 // The second payment, and one that comes too late for all days, bring everything at once.
 TEST_F(HolidaySalesTest, ASecondOrLatePaymentForTheFundPaysAtOnce) {
     auto& fund = StartSeason<ThanksGivingFundActivityModel>("activities/fund");

@@ -1,10 +1,12 @@
-// What happens to the price of a tournament game that isn't finished, and which save gets the prize.
+// What happens to the price of a tournament game that isn't finished, and who gets the prize.
 #include "game/activity/challenge/endless/EndlessActivityModel.h"
 #include "game/activity/challenge/endless/RankingModel.h"
+#include "game/config/MapTables.h"
 #include "game/core/EventManager.h"
 #include "game/core/SDKEvents.h"
 #include "game/economy/DiamondModel.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/level/session/LevelResult.h"
 #include "game/save/StorageChallenges.h"
 #include "game/save/StorageManager.h"
 #include "tests/game/activity/SeasonFixture.h"
@@ -24,6 +26,11 @@ struct TournamentPaymentTest : SeasonFixture {
     }
     static EndlessActivityModel& Tournament() { return EndlessActivityModel::Instance(); }
     static int FreeGames() { return Tournament().GetStorageActivityData().FreeGameCount; }
+    static void AwaitPrize() {
+        Tournament().RequestRankingListReward();
+        std::optional<EndlessActivityModel::Prize> prize;
+        Await([&] { return (prize = Tournament().TakePrize()).has_value(); });
+    }
     static void Begin() {
         LevelCollection level;
         Tournament().Play({}, true);                 // the kitchen doesn't exist here, but the player has agreed to pay
@@ -86,9 +93,25 @@ TEST_F(TournamentPaymentTest, ThePrizeIsNotPaidToAnotherSave) {
     }
     EXPECT_FALSE(Tournament().TakePrize());
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 12);
-    Tournament().RequestRankingListReward();
-    std::optional<EndlessActivityModel::Prize> prize;
-    Await([&] { return (prize = Tournament().TakePrize()).has_value(); });
+    AwaitPrize();
+    EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 32);
+}
+
+// The server's clock was ahead: the player, who had no score yet, was refused a prize.
+TEST_F(TournamentPaymentTest, AFirstGameAfterAnEarlyEndStillWins) {
+    SetTime(noon + day + 60'000);
+    Tournament().UpdateState();
+    Await([] { return !Tournament().IsActivityInReward(); });
+    SetTime(noon + 60'000);
+    Tournament().UpdateState();
+    Begin();
+    LevelCollection level;
+    level.CopyConfig = std::make_shared<CopyConfig>();
+    level.LevelResult = std::make_shared<LevelResult>(level);
+    level.LevelResult->CurrentScore = 700;
+    Tournament().OnGameWin(level);
+    SetTime(noon + day + 60'000);
+    AwaitPrize();
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 32);
 }
 

@@ -262,6 +262,10 @@ TEST_F(WinStreakJourneyTest, BothStreaksFromTheFirstWinToALoss) {
     GoOnUntil([&] { return CanTap(start); });
     EXPECT_EQ(WinStreakActivityModel::Instance().GetWinLevelContinuousAmount(), 0);
     EXPECT_EQ(WinStreakNewModel::Instance().WinCount(), 3);
+    GoOnUntil([] { return Level(); });
+    Lose(true);
+    GoOnUntil([] { return Level(); });               // the player declines another chance, and tries again
+    EXPECT_EQ(WinStreakNewModel::Instance().WinCount(), 0);
 }
 
 }  // namespace

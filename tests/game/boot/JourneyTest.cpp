@@ -44,7 +44,11 @@ TEST_F(JourneyTest, FromTheFirstStartToTheSecondRestaurant) {
     GoOnUntil([] { return Level(); });
     int diamonds = DiamondModel::Instance().DiamondNumber();
     Level()->LevelResult->CurrentScore = Level()->LevelResult->NeedScore - 1;
-    Cook(false);                                     // one guest short: buys another chance
+    Cook(false);                                     // one guest short
+    const std::string anotherChance = "ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton";
+    GoOnUntil([&] { return CanTapInWindow(anotherChance); });
+    Play(0.6f);                                      // the window ignores taps at first
+    Tap(anotherChance);
     GoOnUntil([] { return Level(); });
     EXPECT_LT(DiamondModel::Instance().DiamondNumber(), diamonds);
     for (int levelId = 1002; levelId <= 1010 && !HasFailure(); ++levelId) Win(levelId);

@@ -1,5 +1,7 @@
 #include "tests/game/boot/PlayerFixture.h"
 
+#include "engine/ui/Image.h"
+
 #include <chrono>
 #include <thread>
 
@@ -20,6 +22,18 @@ struct LobbyWatcher : Component {
     bool blocked = false;
     float free = 0;                                  // seconds without anything over the lobby
 };
+
+// In the windows that warn before a level is given up. Their cross leads back to the window that has opened them.
+bool GivesUp(const Node& button) {
+    const Node* text = button.Find("Text");
+    const Label* label = text ? text->Get<Label>() : nullptr;
+    return label && label->Term() == "UI_exit_give_up";
+}
+bool IsCross(const Node& button) { return button.Name() == "CloseButton"; }
+bool IsGreen(const Node& button) {
+    const Image* picture = button.Get<Image>();
+    return picture && picture->SpriteName() == "UICommon:button_green";
+}
 
 }  // namespace
 
@@ -47,10 +61,6 @@ void PlayerFixture::SkipIntroduction(int maxLevel) {
     if (maxLevel) Save().MaxLevel = maxLevel;
 }
 
-bool PlayerFixture::CanAfford(const std::string& button) {
-    return std::stoi(At(button + "/Text").Get<Label>()->Text()) <= DiamondModel::Instance().DiamondNumber();
-}
-
 Node* PlayerFixture::InWindow(const std::string& path) {
     Node* part = UIRoot::Instance().mRoot().Find(path);
     return part && CanTap(*part) ? part : nullptr;
@@ -65,61 +75,36 @@ bool PlayerFixture::GoOn(bool plays) {
         Tap("UIRoot/CloseCatcher/Area");
         return RecordTap("a bubble");
     }
+    // What leads on without being a cross or a green button, or before them.
     static constexpr const char* ways[] = {
-        "Notice/__Panel/OkButton",
-        "Mail/__Panel/Button",
-        "PrivacyPolicy/__Panel/AgreeButton",
-        "ChooseProgress/__Panel/Saves/Local/KeepButton",
-        "CreateRoleUI/Root/__SelectSex/NextButton",
         "Login/PlayButton",
         "UICGVideo/SkipButton",
-        "PlotDialogue/PlotDialogue/BlackNextButton",
-        "Pause/__Panel/ContinueButton",
-        "LevelFailedMaskUI/Hole",
-        revival,
-        "ReviveUI/__Panel/CloseButton",
-        "LevelFailedUINew/__Panel/ButtonGroup/RetryButton",
-        "WinStreakNewUI/__Panel/MainGroup/ButtonGroup/GiveUpButton",
-        "WinStreakNewUI/__Panel/MainGroup/ButtonGroup/BackButton",
-        "WinStreakNewUI/__Panel/MainGroup/ButtonGroup/CheersButton",
-        "WinStreakDisabledWarning/__Panel/BottomGroup/ExitButton",
-        "WinStreakEnabledWarning/__Panel/BottomGroup/ExitButton",
-        "CollectionWarning/__Panel/ExitButton",
-        "CollectChallengeWarning/__Panel/BottomGroup/ExitButton",
-        "CollectChallengeLead/Lead/Board/OpenButton",
-        "NoDieChallengeQuit/__Panel/BottomGroup/ExitButton",
-        "NoDieChallengeLevelCompletedUI/__Panel/PlayButton",
-        "EndlessLevelCompletedUI/__Panel/ExitButton",
-        "PiggyBankReward/PiggyBankReward/RewardButton",
-        "StoreSaleNotice/__Panel/CheckButton",
-        "LevelVictoryUI/__Panel/BottomUI/ContinueButton",
-        "CommonGetRewardNew/Button",
-        "RovaSprintOpenBoxUI/Button",
-        "Notice3/__Panel/OkButton",
+        "PlotDialogue/PlotDialogue/BlackNextButton",            // reads the story instead of skipping it
+        "Notice/__Panel/OkButton",                              // agrees to everything
+        "BuffSelectUI/__Panel/MainGroup/Buff1",                 // takes the free help
+        "LevelFailedUINew/__Panel/ButtonGroup/RetryButton",     // the crosses of these two lead to the lobby
         "EnterGameUI/__Panel/Body/ButtonGroup/StartButton",
-        "BuffSelectUI/__Panel/MainGroup/Buff1",
         start,
-        "MainUI/LeftBottomUI/ResidentGroup/ReturnButton",
+        "MainUI/LeftBottomUI/ResidentGroup/ReturnButton",       // from the map to the restaurant
     };
     for (const char* way : ways) {
         Node* button = InWindow(way);
-        if (!button || (way == revival && !CanAfford(way)) || (way == start && !plays)) continue;
+        if (!button || (way == start && !plays)) continue;
         Tap(*button);
         return RecordTap(way);
     }
+    std::vector<Node*> buttons;
     for (Node* root : Scene::Instance().Roots())
-        for (Button* button : root->GetAllBelow<Button>(false)) {
-            if (button->Owner().Name() != "CloseButton" || !CanTap(button->Owner())) continue;
-            std::string path = button->Owner().Path();
-            Tap(button->Owner());
-            return RecordTap(path);
-        }
-    UIWindow* front = UIManager::Instance().Front();
-    if (Node* take = front ? front->Owner().Find("Button") : nullptr; take && CanTap(*take)) {   // of an opened box
-        Tap(*take);
-        return RecordTap(front->Owner().Name());
+        for (Button* button : root->GetAllBelow<Button>(false)) buttons.push_back(&button->Owner());
+    for (auto leadsOn : {GivesUp, IsCross, IsGreen}) {
+        auto way = std::ranges::find_if(buttons, [&](Node* button) { return leadsOn(*button) && CanTap(*button); });
+        if (way == buttons.end()) continue;
+        std::string path = (*way)->Path();
+        Tap(**way);
+        return RecordTap(path);
     }
     // Some windows close with a tap anywhere, or beside them.
+    UIWindow* front = UIManager::Instance().Front();
     if (!front || (!front->Owner().Get<Button>() && !front->Owner().GetBelow<TipBubble>())) return false;
     TapAt({3, 3});
     return RecordTap("a corner");

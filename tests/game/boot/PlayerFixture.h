@@ -45,13 +45,13 @@ protected:
     // A player who has agreed to the privacy policy, has a character and has seen the film.
     static void SkipIntroduction(int maxLevel = 0);
 
-    static constexpr const char *revival = "ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton", *start = "MainUI/RightBottomUI/StartButton";
-    bool CanAfford(const std::string& button);
+    static constexpr const char* start = "MainUI/RightBottomUI/StartButton";
 
     // Null if it isn't there or can't be tapped. Faster than searching the whole restaurant.
     static Node* InWindow(const std::string& path);
     static bool CanTapInWindow(const std::string& path) { return InWindow(path) != nullptr; }
-    // Taps what leads on to the next level, or only to the lobby if `plays` is false. Returns false if there is nothing to tap.
+    // Taps what leads on to the next level, or only to the lobby if `plays` is false. In most windows that is the cross, or else the green
+    // button, so it buys nothing. Returns false if there is nothing to tap.
     bool GoOn(bool plays = true);
     // If GoOn leads in a circle, or nowhere: taps the front window's least tried button.
     bool TrySomethingElse();

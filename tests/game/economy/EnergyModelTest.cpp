@@ -92,6 +92,30 @@ TEST_F(EnergyModelTest, SettingTheClockBackDoesNotChangeUnlimitedEnergy) {
     EXPECT_EQ(play(now, 1), 0) << "what ended by a clock that was ahead stays over";
 }
 
+// Such a clock may end what was paid for, or shorten it, just when the player gets more.
+TEST_F(EnergyModelTest, AClockThatWasAheadCostsNoUnlimitedEnergy) {
+    const int64_t now = Clock::Instance().UtcNow(), hour = 60 * minute;
+    for (int64_t ahead : {10 * hour, 30 * hour, 365 * 24 * hour}) {
+        SCOPED_TRACE(ahead / hour);
+        energy.SetEnergyUnlimitedTimeDirectly(0);
+        Clock::Instance().SetUtc(now);
+        energy.SetEnergyUnlimitedTime(24 * hour, {});
+        for (int gifts = 0; gifts < 2; ++gifts) {
+            Clock::Instance().SetUtc(now + ahead + gifts * hour);
+            Frames();
+            energy.SetEnergyUnlimitedTime(30 * minute, {});
+            EXPECT_GT(energy.EnergyUnlimitedLeftTime(), 29 * minute) << "the gift must count by that clock, too";
+        }
+        Clock::Instance().SetUtc(now + 2 * hour);
+        Frames();
+        EXPECT_GE(energy.EnergyUnlimitedLeftTime(), 22 * hour + 29 * minute);
+        EXPECT_LE(energy.EnergyUnlimitedLeftTime(), 23 * hour);
+        Clock::Instance().SetUtc(now + 26 * hour);
+        Frames();
+        EXPECT_EQ(energy.EnergyUnlimitedLeftTime(), 0) << "it is over by the right clock";
+    }
+}
+
 // Setting the device's clock ahead must not shorten the wait. If the connection is lost later, energy must still come back.
 TEST_F(EnergyServerTest, ComesBackByTheServersClock) {
     int64_t now = Clock::Instance().UtcNow();

@@ -115,7 +115,8 @@ inline std::string FullSave() {
 "buffData":{"allCounts":-9007199254740993,"changeCounts":-9007199254740993,"items":[{"level":334,"buffIds":[335,336]},
 {"level":337,"buffIds":[338,339]}],"mapWeight":{"340":-9007199254740993}},"rewardsData":{"341":342},"isVIP":true,"paidOrders":{"343":true},
 "noAdsBought":true,
-"receivedPresents":{"letter1":1600000000000},"unheardEnergyEnd":-9007199254740993}}
+"receivedPresents":{"letter1":1600000000000},"unheardEnergyEnd":-9007199254740993,
+"lapsedEnergyEndInSeconds":-9007199254740993,"lapsedEnergyTimeLeftInSeconds":352}}
 )";
     std::erase(text, '\n');
     return text;

@@ -133,7 +133,6 @@ struct RepeatingShop : Purchases {
     }
     std::vector<PaidOrder> Orders() override { return orders; }
     void Finish(const std::string&) override {}
-    bool Owns(const std::string&) override { return false; }
     std::vector<PaidOrder> orders;
 };
 

@@ -254,7 +254,6 @@ struct ShopWithoutNotes : Purchases {
     void Buy(const StoreItem&, const std::string&, Answer) override {}
     std::vector<PaidOrder> Orders() override { return orders; }
     void Finish(const std::string&) override { orders.clear(); }
-    bool Owns(const std::string&) override { return false; }
     std::vector<PaidOrder> orders;
 };
 

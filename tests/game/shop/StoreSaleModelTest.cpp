@@ -30,7 +30,6 @@ struct InstantShop : Purchases {
     }
     std::vector<PaidOrder> Orders() override { return orders; }
     void Finish(const std::string&) override { orders.clear(); }
-    bool Owns(const std::string&) override { return false; }
     bool IsPending(const std::string& product) override { return product == awaited; }
     std::vector<PaidOrder> orders;
     int count = 0;

@@ -128,6 +128,7 @@ void EndlessActivityModel::Finish(const LevelCollection& level) {
             .RankPercent = static_cast<int>(std::min(part * 100, 99.0f)),
             .IsNewRecord = score > GetHistoryBestScore(),
             .Doubled = result.UseDoubleCoinBoost};
+    if (GetMyRankNum() == noRank) GetStorageActivityData().IsGetFinalReward = false;   // a clock that was ahead had ended it without a prize
     SaveBestScore(score);
     OpenDailyBoxes();
     if (last.IsNewRecord) CommitLocalBestScore({});

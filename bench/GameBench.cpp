@@ -112,7 +112,7 @@ struct Noon : Restaurant {
     }
     void Play(int frames) {
         while (frames-- > 0) {
-            if (level->SceneFsmGame->IsStart) player.Tick(step);
+            if (level->SceneFsmGame->IsStart()) player.Tick(step);
             engine.Frame(step);
         }
     }
@@ -120,8 +120,8 @@ struct Noon : Restaurant {
     void CheckThatItRuns() const {
         const SceneFsmGame& scene = *level->SceneFsmGame;
         int served = level->LevelResult->ServeCustomerCount;
-        if (!scene.IsStart || scene.IsPause || served == 0)
-            fmt::print("ignore the next figure: started {}, paused {}, guests served {}\n", scene.IsStart, scene.IsPause,
+        if (!scene.IsStart() || scene.IsPause() || served == 0)
+            fmt::print("ignore the next figure: started {}, paused {}, guests served {}\n", scene.IsStart(), scene.IsPause(),
                        served);
     }
 };

@@ -124,7 +124,7 @@ static const DebugArea levels("Levels", {
 static LevelCollection* Level() {
     auto* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
     LevelCollection* level = hud ? hud->LevelCollection : nullptr;
-    bool runs = level && level->SceneFsmGame && level->SceneFsmGame->IsStart && !level->SceneFsmGame->HasEnded();
+    bool runs = level && level->SceneFsmGame && level->SceneFsmGame->IsStart() && !level->SceneFsmGame->IsGameEnd();
     if (!runs) Tell("No level is running");
     return runs ? level : nullptr;
 }

@@ -56,13 +56,13 @@ void StartUIController::Init(std::shared_ptr<LevelModel> level) {
 
 // The restaurant is entered first, and the level begins there.
 void StartUIController::OnBtnPlay() {
-    if (!IsOpen() || IsClosing() || !EnterGamePreController::HasEnergy()) return;
+    if (!IsOpen() || IsClosing() || !EnterGamePreController::EnsureEnergy()) return;
     int id = TheLevelStartModel->LevelIdx;
     CloseWindowWithinUIMgr();
     ClientMgr::Instance().EnterGameScene(CommonUtils::GetWorldIdByLevelId(id), id, [chosen = boosts->Chosen()](LevelCollection& level) {
         PlotManager::Instance().StartStoryThen(OwnedBy(*level.MapRoot, [&level, chosen] {
             // Endless energy may have run out on the way.
-            if (!EnterGamePreController::Begin(level, chosen, "0")) EnterGamePreController::HasEnergy();
+            if (!EnterGamePreController::Begin(level, chosen, "0")) EnterGamePreController::EnsureEnergy();
         }));
     });
 }

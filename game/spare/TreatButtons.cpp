@@ -10,6 +10,7 @@
 #include "game/level/kitchen/GameItemPool.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/spare/BigMagicPuddingStoreController.h"
 #include "game/ui/EventDispatcher.h"
@@ -25,13 +26,13 @@ void TreatButtons::OnClickSmallFood(GameUIController& hud) {
         return;
     }
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchSmallFoodButton});
-    if (hud.IsGameEnd || GameHelper::GetBoostCount(BoostTypeEnum::E_SmallFood) < 1) return;
+    if (hud.LevelCollection->SceneFsmGame->IsGameEnd() || GameHelper::GetBoostCount(BoostTypeEnum::E_SmallFood) < 1) return;
     GameEventDispatcher::Dispatch(UseBoostEvent{BoostTypeEnum::E_SmallFood});
 }
 
 void TreatButtons::OnClickBigFood(GameUIController& hud) {
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::TouchBigFoodButton});
-    if (hud.IsGameEnd) return;
+    if (hud.LevelCollection->SceneFsmGame->IsGameEnd()) return;
     if (GameHelper::GetBoostCount(BoostTypeEnum::E_Candy) > 0) return GameEventDispatcher::Dispatch(UseBoostEvent{BoostTypeEnum::E_Candy});
     BigMagicPuddingStoreController::Open(*hud.LevelCollection);
 }

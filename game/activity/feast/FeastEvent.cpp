@@ -129,7 +129,7 @@ bool FeastEvent::OnGameFail(LevelCollection& level) {
 // The player chooses boosts again for the next try.
 bool FeastEvent::OnClickRetry(LevelCollection& level) {
     std::function<void()> givenUp = OwnedBy(*level.MapRoot, [this, &level] {
-        if (level.SceneFsmGame->HasEnded()) OnRetryGivenUp(level);       // otherwise the next try is running
+        if (level.SceneFsmGame->IsGameEnd()) OnRetryGivenUp(level);       // otherwise the next try is running
     });
     if (!IsActivityOpened()) {
         level.MapRoot->Leave();

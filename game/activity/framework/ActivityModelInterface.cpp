@@ -41,6 +41,6 @@ int ActivityLevelInterface::CountTry(int activityLevelId) {
     return GameHelper::GetLevelEnterTime(level);
 }
 
-bool ActivityLevelInterface::CanPay() { return EnterGamePreController::HasEnergy(); }
+bool ActivityLevelInterface::CanPay() { return EnterGamePreController::EnsureEnergy(); }
 bool ActivityLevelInterface::Pay(LevelCollection& level) { return EnterGamePreController::PayEnergy(level); }
 void ActivityLevelInterface::GiveBack(LevelCollection& level) { EnterGamePreController::GiveEnergyBack(level); }

@@ -49,13 +49,13 @@ void GameGuideManager::OnGameEvent(const GuideGameEvent& event) {
         return;
     }
     if (event.EndAction) event.EndAction();
-    bool paused = LevelCollection && LevelCollection->SceneFsmGame && LevelCollection->SceneFsmGame->IsPause;
+    bool paused = LevelCollection && LevelCollection->SceneFsmGame && LevelCollection->SceneFsmGame->IsPause();
     if (losesLevel && !paused) GameEventDispatcher::Dispatch(GameEndEvent{});
 }
 
 const GGGroup* GameGuideManager::FindGroup(const GuideGameEvent& event) const {
     if (banned || !LevelCollection || !LevelCollection->DeskCtr || !LevelCollection->SceneFsmGame) return nullptr;
-    if (LevelCollection->SceneFsmGame->HasEnded() && event.GuideEventType != GGEventTypeEnum::PopLevelFailedUI) return nullptr;
+    if (LevelCollection->SceneFsmGame->IsGameEnd() && event.GuideEventType != GGEventTypeEnum::PopLevelFailedUI) return nullptr;
     return FindRow(GGConfigManager::Instance().Tables().GuideGroups, [&](const GGGroup& group) { return Triggers(group, event); });
 }
 
@@ -130,7 +130,7 @@ bool GameGuideManager::BlocksPlay() const {
 
 bool GameGuideManager::HasToWait() const {
     const SceneFsmGame* scene = LevelCollection->SceneFsmGame;
-    return !BlocksPlay() && ((scene && scene->IsPause) || GameUIController::IsCovered());
+    return !BlocksPlay() && ((scene && scene->IsPause()) || GameUIController::IsCovered());
 }
 
 void GameGuideManager::RunStep() {
@@ -237,7 +237,7 @@ void GameGuideManager::OnGuideEnded() {
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::GuideFinished, .ParamId = group});
     ZIRA::Instance().SendGameEvent(GameEventType::GameEventFteGame, std::to_string(group), reached);
     if (restartsTime && level->SceneFsmGame) level->SceneFsmGame->SceneTotalElapseTime = 0;
-    if (losesLevel && level->SceneFsmGame && !level->SceneFsmGame->IsPause) GameEventDispatcher::Dispatch(GameEndEvent{});
+    if (losesLevel && level->SceneFsmGame && !level->SceneFsmGame->IsPause()) GameEventDispatcher::Dispatch(GameEndEvent{});
 }
 
 void GameGuideManager::BlockAllGuide() {

@@ -120,7 +120,7 @@ void MasterComponent::HandleTask(Task task, bool reached) {
     if (!place) return;
     size_t mark = static_cast<size_t>(--place->MarkCount);
     if (mark < place->MarkList.size() && place->MarkList[mark]) place->MarkList[mark]->SetActive(false);
-    if (level && level->SceneFsmGame && level->SceneFsmGame->HasEnded()) reached = false;   // the last task may have ended it
+    if (level && level->SceneFsmGame && level->SceneFsmGame->IsGameEnd()) reached = false;   // the last task may have ended it
     bool done = reached && place->Precheck_OnBtnEvent() && place->OnBtnEvent();
     if (reached && place) place->Nod();              // even if there was nothing to do
     if (done && place) {

@@ -86,7 +86,6 @@ void LevelBoosts::OnUseBoost(BoostTypeEnum boost) {
             if (failure == GameFailedTypeEnum::E_Burnt) level.DeskCtr->ResetBurntCookComponentByBoost();
             level.LevelResult->OnUseBoost(boost);
             ++counts.boostRespawn;
-            if (hud) hud->IsGameEnd = false;
             return level.SceneFsmGame->OnRevive();
         }
         case BoostTypeEnum::E_MysticalFood: ++counts.boostMysticalfoodUsed; return;
@@ -124,14 +123,14 @@ void LevelBoosts::Revive() const {
 }
 
 void LevelBoosts::OnNormalRevive() {
-    if (!level.SceneFsmGame->WaitsForRevive) return; // a purchase that was completed too late
+    if (!level.SceneFsmGame->WaitsForRevive()) return;   // a purchase that was completed too late
     ++GameStaticMemberManager::Instance().SecondChanceBoostTime;
     Revive();
     level.SceneFsmGame->OnRevive();
 }
 
 void LevelBoosts::OnTimeAddCustomerRevive(int customers, float seconds) {
-    if (!level.SceneFsmGame->WaitsForRevive) return;
+    if (!level.SceneFsmGame->WaitsForRevive()) return;
     level.LevelResult->TriggeredEndType = GlobalLimitType::None;
     Revive();
     level.CustomerMgr->AddMoreCustomer(customers, true);

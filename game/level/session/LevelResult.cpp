@@ -135,7 +135,7 @@ void LevelResult::OnProvideFood(int foodId) {
 int LevelResult::TipFor(int full, float patience, float hearts, bool guildHelps) {
     if (hearts <= 3) return 0;
     // The tip grows to the full one between 0.6 and 0.8 of a guest's patience.
-    int tip = hearts > 4 ? full : static_cast<int>(std::ceil((patience - 0.6f) * static_cast<float>(full) / 0.19999999f));
+    int tip = hearts > 4 ? full : static_cast<int>(std::ceil((patience - 0.6f) * static_cast<float>(full) / (0.8f - 0.6f)));
     return guildHelps ? static_cast<int>(std::ceil(static_cast<float>(tip) * 1.1f)) : tip;
 }
 

@@ -79,7 +79,7 @@ void MapRootController::SetChild(Node& restaurant) {
 
 void MapRootController::Resized() {
     FitKitchen();
-    bool playing = level && level->SceneFsmGame->IsStart;
+    bool playing = level && level->SceneFsmGame->IsStart();
     SetScale(playing ? LevelZoom() : zoom);
     if (playing) ScrollRect->SetHorizontal(1);
 }
@@ -175,10 +175,9 @@ void MapRootController::Enter() {
     Tweens::Of(*this).Kill();
     UIManager::Instance().CloseWindow("Common/MainUI");
     ScrollRect->SetDirections(false, false);
-    SceneFsmGame& scene = *level->SceneFsmGame;
-    scene.IsStart = scene.IsPause = scene.IsStory = false;
+    level->SceneFsmGame->Rest();
     if (BoostRecommendModel::IsCounted(*level)) BoostRecommendModel::Instance().AddContinuousFailureNum();
-    GameGuideManager::Instance().LevelCollection = scene.lvCollection;
+    GameGuideManager::Instance().LevelCollection = level->SceneFsmGame->lvCollection;
     GameGuideManager::Instance().ResetSpecialGuide(level->LevelId);
     Run(Begin());
 }
@@ -212,9 +211,8 @@ Routine MapRootController::Begin() {
 
     // The boosts were chosen after the kitchen was last made ready.
     level->DeskCtr->ResetByGame();
-    level->SceneFsmGame->IsStart = true;
+    level->SceneFsmGame->BeginLevel();
     GameEventDispatcher::Dispatch(GameStartEvent{});
-    GameEventDispatcher::Dispatch(GamePauseEvent{});
     HelperManager::Instance().Enter(level->mHelperID);
     GameSoftGuideManager::Instance().OnGameStart(*level);
     ActivityUtils::OnLevelBegin(*level);
@@ -253,9 +251,7 @@ void MapRootController::TryOpeningAd(std::function<void()> done) {
 
 void MapRootController::Exit() {
     UIManager::Instance().CloseWindow("Common/GameUI");
-    SceneFsmGame& scene = *level->SceneFsmGame;
-    scene.IsStart = scene.IsPause = false;
-    scene.IsStory = true;
+    level->SceneFsmGame->ReturnToLobby();
     std::vector<DiningGuest> guests;
     for (auto& guest : level->CustomerMgr->CustomerDiningList)
         if (guest->Avatar) guests.push_back({guest->Avatar->OriginalName, &guest->Avatar->Figure()});
@@ -288,7 +284,7 @@ Routine MapRootController::Return() {
     if (client.Checkchain) client.Checkchain->Check();
     MasterTalkManager::Instance().StartTalk();
     co_await Seconds(2);
-    level->SceneFsmGame->IsStory = false;
+    level->SceneFsmGame->Rest();
 }
 
 // ---- How it ended
@@ -323,7 +319,7 @@ Routine MapRootController::Celebrate() {
 }
 
 void MapRootController::OnGameFail() {
-    level->SceneFsmGame->WaitsForRevive = false;
+    level->SceneFsmGame->GiveUp();
     ActivityUtils::OnLevelLost(*level, false);
     Perform("failure", [this] {
         std::function<void()> next = [this] {

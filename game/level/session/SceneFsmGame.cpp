@@ -96,7 +96,7 @@ void SceneFsmGame::Init(EnterGameParm& parm) {
     SpecialOfferSaleModel::Instance().TryPullBundleRes();
     AvatarConfig::Instance().ResetRandomNames();
     GameSpeedRatio = 1;
-    IsStart = IsPause = IsStory = ended = WaitsForRevive = false;
+    state = State::Resting;
     SceneTotalElapseTime = AdditionalTime = 0;
 
     lvCollection = parm.LevelCollection;
@@ -226,18 +226,19 @@ void SceneFsmGame::Update(float seconds) {
     seconds *= GameSpeedRatio;
     LevelCollection& level = *lvCollection;
     // The level stands still below a window, so that nobody loses guests while reading.
-    if (!IsPause && IsStart && covered != GameUIController::IsCovered()) PauseKitchen(covered = !covered);
-    if (!IsPause && IsStart && !covered) {
+    if (state == State::Running && GameUIController::IsCovered()) Halt(State::Covered);
+    else if (state == State::Covered && !GameUIController::IsCovered()) GoOn();
+    if (state == State::Running) {
         if (!GameGuideManager::Instance().StopsLevelTime()) SceneTotalElapseTime += seconds;
         level.DeskCtr->Tick(seconds);
         level.DeskCtr->RoleTick(seconds);
         level.CustomerMgr->Tick(seconds);
         if (level.GameUICtr) level.GameUICtr->Tick(seconds);
         level.ComboMgr->Tick(seconds);
-    } else if (!IsPause && IsStory) {
+    } else if (state == State::Returning) {
         level.DeskCtr->RoleTick(seconds);
     }
-    Dining::Instance().isRefresh = !IsStart;
+    Dining::Instance().isRefresh = !IsStart();
     Dining::Instance().OnUpdate(seconds);
 }
 
@@ -250,16 +251,37 @@ void SceneFsmGame::SetSpeedRatio(float ratio) {
     if (ratio > 0) GameSpeedRatio = ratio;
 }
 
+// ---- How the level stands
+
+void SceneFsmGame::BeginLevel() { Halt(State::Paused); }
+
 void SceneFsmGame::Pause() {
-    if (!IsStart) return;
-    IsPause = true;
-    PauseKitchen(true);
+    if (IsStart()) Halt(IsGameEnd() ? state : State::Paused);
 }
 
 // Closing a window over a level that has ended doesn't start it again.
 void SceneFsmGame::Resume() {
-    if (!IsStart || ended) return;
-    IsPause = false;
+    if (IsStart() && !IsGameEnd()) GoOn();
+}
+
+void SceneFsmGame::OnRevive() {
+    if (IsStart()) GoOn();
+}
+
+void SceneFsmGame::GiveUp() {
+    if (IsStart()) Halt(State::Over);
+}
+
+void SceneFsmGame::ReturnToLobby() { state = State::Returning; }
+void SceneFsmGame::Rest() { state = State::Resting; }
+
+void SceneFsmGame::Halt(State reason) {
+    state = reason;
+    PauseKitchen(true);
+}
+
+void SceneFsmGame::GoOn() {
+    state = State::Running;
     PauseKitchen(false);
 }
 
@@ -276,21 +298,11 @@ void SceneFsmGame::PauseKitchen(bool paused) {
     GameItemPool::Instance().ShowFlights(!paused);
 }
 
-void SceneFsmGame::OnRevive() {
-    ended = WaitsForRevive = false;
-    Resume();
-}
-
-void SceneFsmGame::GiveUp() {
-    Pause();
-    ended = true;
-}
-
 // ---- The end of a level
 
 void SceneFsmGame::OnGameEnd() {
-    if (!IsStart || ended) return;
-    ended = true;
+    if (!IsStart() || IsGameEnd()) return;
+    state = State::Over;                             // a second end changes nothing
     LevelCollection& level = *lvCollection;
     LevelResult& result = *level.LevelResult;
     level.DeskCtr->CollectAllGold();
@@ -302,7 +314,7 @@ void SceneFsmGame::OnGameEnd() {
 }
 
 void SceneFsmGame::OnGameWin() {
-    Pause();
+    Halt(State::Over);
     LevelCollection& level = *lvCollection;
     // A won level costs no energy.
     if (ActivityLevelInterface* event = ActivityUtils::LevelsOf(level)) event->GiveBack(level);
@@ -314,15 +326,14 @@ void SceneFsmGame::OnGameWin() {
 }
 
 void SceneFsmGame::OnGameFail() {
-    Pause();
+    Halt(State::Lost);
     LevelCollection& level = *lvCollection;
     if (level.IsOrdinary() && !level.IsMap99) {
         ClientMgr::Instance().FailLevelID.push_back(level.LevelId);
         SuggestUpgrade();
     }
-    WaitsForRevive = true;
     auto offer = [this, &level] {
-        if (!WaitsForRevive) return;                 // a purchase has revived the level by now
+        if (!WaitsForRevive()) return;               // a purchase has revived the level by now
         if (level.LevelResult->CanStillBeWon() && ReviveUIController::Open(level)) return;
         ActivityUtils::ShowLosses(level);
         level.MapRoot->OnGameFail();
@@ -344,11 +355,10 @@ void SceneFsmGame::OnGameReset() {
     LevelCollection& level = *lvCollection;
     GameSpeedRatio = 1;
     UIManager::Instance().CloseWindow("Common/LevelFailedUINew");
-    Pause();
+    if (IsStart()) Halt(State::Paused);              // also after its end
     AvatarConfig::Instance().ResetRandomNames();
     if (level.IsOrdinary()) ClientMgr::Instance().SetLastFightLevelId(level.LevelId);
     SceneTotalElapseTime = AdditionalTime = 0;
-    ended = WaitsForRevive = false;
     level.ResetByGame({});
     level.DeskCtr->ResetByGame();
     level.CustomerMgr->ResetByGame();

@@ -17,24 +17,41 @@ public:
     void Exit() override;
     std::optional<Vec2> Focus() const override;      // the chef
 
-    void Pause();                                    // only while a level runs
-    void Resume();
+    // -- How the level stands. Only these functions and the level's end change `state`; State says what leads where.
+    bool IsStart() const { return state >= State::Running; }          // a level has begun, and the player is still in it
+    bool IsPause() const { return state >= State::Paused; }           // it stands still, and doesn't continue by itself
+    bool IsGameEnd() const { return state >= State::Lost; }           // won, lost or left, and no further chance taken
+    bool WaitsForRevive() const { return state == State::Lost; }      // if false, revive events are ignored
+    void BeginLevel();                               // paused until its goal has been shown
+    void Pause();                                    // this and the next two only while there is a level
+    void Resume();                                   // not after its end
+    void OnRevive();                                 // the level goes on after its end
+    void GiveUp();                                   // the player leaves the level, or takes no further chance
+    void ReturnToLobby();
+    void Rest();                                     // back in the lobby, or on the way to the next level
+
     void SetSpeedRatio(float ratio);                 // of levels and hall, until a level restarts; 0 and less is ignored
     float GetSpeedRatio() const { return GameSpeedRatio; }
-    void OnRevive();                                 // the level goes on after its end
-    void GiveUp();                                   // the player leaves the level, which stands still from now on
 
     std::shared_ptr<LevelCollection> lvCollection;
-    bool IsStart = false, IsPause = false;           // a level runs; it stands still
-    bool IsStory = false;                            // the way back from a level to the lobby: the chef and the helpers still move
-    bool WaitsForRevive = false;                     // lost, but another chance may still be taken; if false, revive events are ignored
     bool EnergyPaid = false;                         // for this try; a win gives it back
-    bool HasEnded() const { return ended; }          // won, lost or left, and no further chance taken
 
     // Seconds. What is left of the level is AdditionalTime + CopyConfig.TimeOut - SceneTotalElapseTime.
     float SceneTotalElapseTime = 0, AdditionalTime = 0;
 
 private:
+    // A restart leads from any state of a level to Running. The answers above compare, so the order counts.
+    enum class State {
+        Resting,                                     // no level; BeginLevel leads to Paused
+        Returning,                                   // from a level to the lobby, while the chef and the helpers still move; then Resting
+        // -- In a level
+        Running,                                     // any of those below can come next, or Returning after a restart
+        Covered,                                     // stands still below a window; Running again once that has closed
+        Paused,                                      // by the player, a lesson, or to show its goal; Resume leads to Running
+        Lost,                                        // another chance may still be taken: OnRevive leads to Running, GiveUp to Over
+        Over,                                        // won, lost or left; a restart leads on
+    };
+
     void Init(EnterGameParm& parm);
     void InitKitchen(Node& kitchen);
     void Listen();
@@ -47,11 +64,12 @@ private:
     void OnGameFail();
     void SuggestUpgrade();
     void OnGameReset();
+    void Halt(State reason);
+    void GoOn();
     void PauseKitchen(bool paused);                  // also the HUD, hints and flying rewards; false: resumes them
 
     std::vector<Subscription> subscriptions;
     std::unique_ptr<LevelBoosts> boosts;
     float GameSpeedRatio = 1;
-    bool covered = false;                            // by a window
-    bool ended = false;                              // the result is decided; a second end changes nothing
+    State state = State::Resting;
 };

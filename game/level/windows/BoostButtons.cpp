@@ -14,6 +14,7 @@
 #include "game/level/session/BoostHelper.h"
 #include "game/level/session/GameEventDispatcher.h"
 #include "game/level/session/LevelCollection.h"
+#include "game/level/session/SceneFsmGame.h"
 #include "game/level/windows/GameUIController.h"
 #include "game/shop/prompts/PropPurchaseUIModel.h"
 #include "game/ui/EventDispatcher.h"
@@ -50,7 +51,7 @@ void BoostButtons::RefreshMysticalFood() {
 // Returns true if the boost can be used. If the player has none left, offers to sell one; if it is locked, says when it unlocks.
 bool BoostButtons::CheckBoost(Node& button, BoostTypeEnum boost, int lent) {
     const LevelCollection& level = *hud->LevelCollection;
-    if (hud->IsGameEnd) return false;
+    if (level.SceneFsmGame->IsGameEnd()) return false;
     if (!GameHelper::CheckIsBoostUnlock(boost)) {
         const BoostConfig* row = FindRow(*level.BoostConfigs, boost, &BoostConfig::BoostId);
         if (row) Notice3Controller::Open(row->UnlockLevel, row->Name);

@@ -7,14 +7,14 @@
 #include "game/shop/store/StoreUIModel.h"
 #include "game/world/LevelUtils.h"
 
-BoostModel::BoostModel(const BoostConfig& config) : StaticData(&config) { Refresh(false); }
+BoostModel::BoostModel(const BoostConfig& config) : StaticData(&config) { Refresh(true); }
 
-void BoostModel::Refresh(bool isActivityLevel) {
+void BoostModel::Refresh(bool takesFreeBoosts) {
     const StoreUIModel& store = StoreUIModel::Instance();
     BoostTypeEnum boost = StaticData->BoostId;
     if (!store.IsBoostUnlocked(boost)) return;
     Count = store.BoostCount(boost);
-    bool free = !isActivityLevel && ActivityUtils::IsFree(boost);
+    bool free = takesFreeBoosts && ActivityUtils::IsFree(boost);
     TheBoostState = free ? BoostState::Unlimited : Count >= 1 ? BoostState::Enough : BoostState::NeedBuy;
 }
 

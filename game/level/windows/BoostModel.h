@@ -10,7 +10,7 @@ class BoostModel {
 public:
     explicit BoostModel(const BoostConfig& config);
 
-    void Refresh(bool isActivityLevel);
+    void Refresh(bool takesFreeBoosts);              // `takesFreeBoosts`: those from a winning streak count in this level
     static BoostTypeEnum GetRecommendBoost(int levelId);
 
     const BoostConfig* StaticData;

@@ -23,12 +23,12 @@ void EnterGamePreController::Play(std::shared_ptr<LevelCollection> level, bool w
     if (level->LevelId > lastWithoutWindow) {
         EnterGameUIController::Open(level, withStartGuide);
         UpdateCheckManager::Instance().AddUpdateTime(0.3f);
-    } else if (HasEnergy()) {
+    } else if (EnsureEnergy()) {
         Begin(*level, {}, "-1");
     }
 }
 
-bool EnterGamePreController::HasEnergy() {
+bool EnterGamePreController::EnsureEnergy() {
     if (!EnergyModel::Instance().IsEnergyEmpty()) return true;
     BuyEnergyController::Open();
     return false;

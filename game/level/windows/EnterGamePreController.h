@@ -13,8 +13,7 @@ class EnterGamePreController {
 public:
     static void Play(std::shared_ptr<LevelCollection> level, bool withStartGuide = false);
 
-    // Whether there is energy for a try. If not, the player is asked to buy some.
-    static bool HasEnergy();
+    static bool EnsureEnergy();                      // false if there is none for a try; the player is then asked to buy some
     static bool PayEnergy(LevelCollection& level);   // for one try; false if there is none
     static void GiveEnergyBack(LevelCollection& level);   // after a won level
     // Pays for a try and begins the level. `helperId` as in LevelCollection::mHelperID. Returns false if the player can't pay.

@@ -117,7 +117,7 @@ void EnterGameUIController::ReportFirstPop() {
 // ---- Starting or leaving
 
 void EnterGameUIController::OnBtnPlay() {
-    if (!IsOpen() || IsClosing() || !EnterGamePreController::HasEnergy()) return;
+    if (!IsOpen() || IsClosing() || !EnterGamePreController::EnsureEnergy()) return;
     CheckChainModel::Instance().NoCheck21 = true;
     std::vector<BoostTypeEnum> chosen = boosts->Chosen();
     std::string helper = helpers->mCurHelperID() == "-1" ? "0" : helpers->mCurHelperID();

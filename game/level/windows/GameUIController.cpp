@@ -74,7 +74,7 @@ void GameUIController::PrivateAwake() {
 
 void GameUIController::Init(::LevelCollection& level) {
     LevelCollection = &level;
-    IsPause = IsGameEnd = false;
+    IsPause = false;
     shownSeconds = shownGuests = -1;
     ResetComboUI();
     boosts->InitBoosts();
@@ -175,8 +175,7 @@ void GameUIController::RefreshRemainCount() {
     ShowTime(std::max(total - scene.SceneTotalElapseTime, 0.0f), total);
     int waiting = config.LoopFlag ? -2 : guests.GetLeftCustomerCount() - guests.GetOrderingCustomerCount();
     if (std::exchange(shownGuests, waiting) != waiting) view.CustomerCountText->SetText(config.LoopFlag ? "∞" : std::to_string(waiting));
-    if (WhatRanOut() == GlobalLimitType::None) IsGameEnd = false;
-    else if (!IsGameEnd) Run(CheckEnd());
+    if (WhatRanOut() != GlobalLimitType::None) Run(CheckEnd());
 }
 
 void GameUIController::ShowTime(float remaining, float total) {
@@ -213,10 +212,9 @@ Routine GameUIController::CheckEnd() {
     co_await EndOfFrame();
     const SceneFsmGame& scene = *LevelCollection->SceneFsmGame;
     GlobalLimitType reason = WhatRanOut();
-    if (IsGameEnd || !scene.IsStart || scene.IsPause || IsCovered() || reason == GlobalLimitType::None) co_return;
+    if (!scene.IsStart() || scene.IsPause() || IsCovered() || reason == GlobalLimitType::None) co_return;
     GameGuideManager::Instance().OnGuideEnded();
     LevelCollection->LevelResult->TriggeredEndType = reason;
-    IsGameEnd = true;
     GameEventDispatcher::Dispatch(GameEndEvent{});
 }
 
@@ -276,7 +274,7 @@ void GameUIController::ResetComboUI() {
 
 // While the goal is shown, or below a window, the level stands still already, and continues by itself.
 void GameUIController::OnClickPauseBtn() {
-    if (LevelCollection->SceneFsmGame->IsPause || IsCovered() || GameGuideManager::Instance().BlocksPlay() || IsGameEnd) return;
+    if (LevelCollection->SceneFsmGame->IsPause() || IsCovered() || GameGuideManager::Instance().BlocksPlay()) return;
     ActivityLevelInterface* event = ActivityUtils::LevelsOf(*LevelCollection);
     if (!event || !event->OnClickPause(*LevelCollection)) PauseController::Open(*LevelCollection);
 }

@@ -70,7 +70,6 @@ public:
     std::string GetCollectionCustomersForDebug() const;
 
     ::LevelCollection* LevelCollection = nullptr;
-    bool IsGameEnd = false;                          // time or guests have run out and ended the level; false again once some are added
     std::vector<ActivityGameUIInterface*> ActivityGameUIs;
     // The counter of smiles. An event that has one sets it (LevelPartInterface::MakeCounter).
     Ref<Node> FlySmileTargetTS;

@@ -86,5 +86,5 @@ LevelStartModel::LevelStartModel(std::shared_ptr<LevelModel> level, const Activi
 }
 
 void LevelStartModel::Refresh() {
-    for (BoostModel& boost : Boosts) boost.Refresh(!TakesFreeBoosts);
+    for (BoostModel& boost : Boosts) boost.Refresh(TakesFreeBoosts);
 }

@@ -1,6 +1,5 @@
 #include "game/level/windows/LevelVictoryModel.h"
 
-#include "engine/core/Log.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
 #include "game/ads/AdLogicManager.h"
@@ -85,10 +84,7 @@ void LevelVictoryModel::SaveOrdinary(LevelCollection& level, const ItemChangeRea
 }
 
 bool LevelVictoryModel::CanGetTodayDoubleIncome() const {
-    int required = GameConfigManager::Instance().GlobalConfig.AdsDoubleIncomeUnlockLevel;
-    bool passed = CommonUtils::IsOpenAfter(required);
-    Log::Info("Double Coin LevelMatch:require:{},match:{}", required, passed);
-    return passed;
+    return CommonUtils::IsOpenAfter(GameConfigManager::Instance().GlobalConfig.AdsDoubleIncomeUnlockLevel);
 }
 
 bool LevelVictoryModel::DoubleCoins(LevelCollection& level, std::function<void(bool)> done) {

@@ -184,7 +184,7 @@ std::vector<std::string> PlayerFixture::AnswerLobby(const std::function<void()>&
 LevelCollection* PlayerFixture::Level() {
     auto* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
     LevelCollection* level = hud ? hud->LevelCollection : nullptr;
-    return level && level->SceneFsmGame->IsStart && !level->SceneFsmGame->IsPause ? level : nullptr;
+    return level && level->SceneFsmGame->IsStart() && !level->SceneFsmGame->IsPause() ? level : nullptr;
 }
 
 void PlayerFixture::WinAtOnce() {
@@ -224,7 +224,7 @@ void PlayerFixture::Imitate(Ref<GoldFinger> finger) {
 
 bool PlayerFixture::IsLevelRunning() {
     auto* hud = UIManager::Instance().GetUIWindow<GameUIController>("Common/GameUI");
-    return hud && hud->LevelCollection->SceneFsmGame->IsStart && !hud->LevelCollection->SceneFsmGame->HasEnded();
+    return hud && hud->LevelCollection->SceneFsmGame->IsStart() && !hud->LevelCollection->SceneFsmGame->IsGameEnd();
 }
 
 void PlayerFixture::PlayAsShown(const std::string& pictures) {

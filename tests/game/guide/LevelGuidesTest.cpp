@@ -96,7 +96,7 @@ TEST_F(LevelGuidesTest, ALostLevelEndsTheGuide) {
     guides.OnGameEvent({.GuideEventType = GGEventTypeEnum::LevelFailed, .ParamId = 1, .EndAction = [&ended] { ++ended; }});
     EXPECT_EQ(ended, 1);
     EXPECT_FALSE(guides.IsRunning());
-    EXPECT_TRUE(Scene().HasEnded());
+    EXPECT_TRUE(Scene().IsGameEnd());
     EventDispatcher::Raise(GuideGameEvent{.GuideEventType = GGEventTypeEnum::FoodBurn});
     Frames(3);
     EXPECT_FALSE(guides.IsRunning()) << "no guide may begin under the window that follows";

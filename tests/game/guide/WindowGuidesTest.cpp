@@ -39,7 +39,7 @@ TEST_F(WindowGuidesTest, TheFirstStartWindowIsExplained) {
     EnterGamePreController::Play(Scene().lvCollection);
     constexpr int begin = static_cast<int>(GuideStepEnum::E_BeginLv);
     EXPECT_THAT(Follow("guide-start"), testing::ElementsAre(begin, begin, begin));
-    Until([this] { return Scene().IsStart; });
+    Until([this] { return Scene().IsStart(); });
 }
 
 TEST_F(WindowGuidesTest, EachGoalIsExplainedWhenItFirstAppears) {

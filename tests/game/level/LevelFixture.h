@@ -79,7 +79,7 @@ protected:
         level->MapRoot->Enter();
         Until([this] {
             UIManager::Instance().CloseWindow("Common/BuffSelectUI");   // takes no help, however often the level was lost
-            return Scene().IsStart && !Scene().IsPause;
+            return Scene().IsStart() && !Scene().IsPause();
         });
     }
     // Lets the automatic player work for that long.
@@ -96,7 +96,7 @@ protected:
     std::shared_ptr<LevelResult> PlayLevel(RobotController player) {
         std::shared_ptr<LevelResult> result = level->LevelResult;
         player.Running = true;
-        for (int frame = 0; Scene().IsStart && !Scene().IsPause; ++frame) {
+        for (int frame = 0; Scene().IsStart() && !Scene().IsPause(); ++frame) {
             if (frame > 60 * 600) {
                 ADD_FAILURE() << "level " << level->LevelId << " has no end: " << level->CustomerMgr->GetLeftCustomerCount() << " guests are stuck";
                 break;

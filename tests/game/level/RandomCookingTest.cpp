@@ -96,11 +96,11 @@ struct RandomCookingTest : LevelFixture {
         StartLevel();
         held = HeldFoods();
         coins = drops = charged = 0;
-        for (int frame = 0; !Scene().IsPause; ++frame) {
+        for (int frame = 0; !Scene().IsPause(); ++frame) {
             ASSERT_LT(frame, 60 * 600) << level->CustomerMgr->GetLeftCustomerCount() << " guests are stuck";
             if (MasterComponent::Instance()->IsIdle()) TapAnything();
             Frames();
-            if (!Scene().IsPause) Check("a frame");
+            if (!Scene().IsPause()) Check("a frame");
         }
     }
 

@@ -52,7 +52,7 @@ TEST_F(MainUIControllerTest, HidesUnderWindowsAndComesBack) {
     EXPECT_TRUE(At("MainUI/RightBottomUI/Hint").Active()) << "a player who hesitates is shown the way";
     Picture("lobby-hint.png");
     Tap("MainUI/RightBottomUI/StartButton");
-    Until([this] { return Scene().IsStart; });
+    Until([this] { return Scene().IsStart(); });
 }
 
 TEST_F(MainUIControllerTest, StaysHiddenIfAWindowIsAlreadyOpen) {

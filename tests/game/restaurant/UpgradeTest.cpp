@@ -122,7 +122,7 @@ TEST_F(UpgradeTest, ALevelStartedAtOnceUsesTheNewUpgrade) {
     }
     shop->Close();
     EnterGamePreController::Begin(*level, {}, "-1");
-    Until([this] { return Scene().IsStart; });
+    Until([this] { return Scene().IsStart(); });
     EXPECT_EQ(level->AreaLevels[grillArea], 1);
 }
 

@@ -44,13 +44,13 @@ TEST_F(SceneUtilsTest, TheLevelIsPausedWhileALargeTreatIsSold) {
     Play(0.5f);
     Tap("StoreUINew/CloseButton");                   // the treat's window is still open below
     Play(0.5f);
-    EXPECT_TRUE(Scene().IsPause);
+    EXPECT_TRUE(Scene().IsPause());
     DiamondModel::Instance().SetDiamondNumber(10);
     Tap("BigMagicPuddingStore/__Panel/BuyButton");
     Play(0.5f);
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 0);
     EXPECT_EQ(GameHelper::GetBoostCount(BoostTypeEnum::E_Candy), 1);
-    EXPECT_FALSE(Scene().IsPause);
+    EXPECT_FALSE(Scene().IsPause());
 }
 
 TEST_F(SceneUtilsTest, BetterFoodIsExplainedOnce) {

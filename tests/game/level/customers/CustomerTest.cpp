@@ -117,12 +117,12 @@ TEST_F(CustomerTest, AnotherChanceKeepsTheLeavingGuest) {
     Customer& last = *Guests().NewestCustomer;
     EXPECT_TRUE(Serve(1, last));
     for (int chance = 1; chance <= 2; ++chance) {
-        Until([this] { return Scene().IsPause; }, 20);
+        Until([this] { return Scene().IsPause(); }, 20);
         Picture("guest_leaves.png");
         EXPECT_EQ(Result().TriggeredFailedType, GameFailedTypeEnum::E_Leave);
         GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});
         Play(0.5f);
-        EXPECT_FALSE(Scene().IsPause) << "the chance was paid for";
+        EXPECT_FALSE(Scene().IsPause()) << "the chance was paid for";
         EXPECT_NEAR(last.GetCurrentPatienceRatio(), 0.7f, 0.15f);
         EXPECT_EQ(Result().CustomerLeaveCount, 0);
     }

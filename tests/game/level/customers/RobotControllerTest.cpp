@@ -133,7 +133,7 @@ struct GoalsTest : ExactLevelFixture, testing::WithParamInterface<int> {
         RobotController player(*level);
         player.Running = true;
         constexpr float step = 0.05f;
-        for (float time = 0; Scene().IsStart && !Scene().IsPause && time < 600; time += step) {
+        for (float time = 0; Scene().IsStart() && !Scene().IsPause() && time < 600; time += step) {
             player.Tick(step);
             Frames(1, step);
         }

@@ -21,7 +21,7 @@ struct SceneFsmGameTest : LevelFixture {
 
 TEST_F(SceneFsmGameTest, TimeRunsOnlyDuringALevel) {
     GameEventDispatcher::Dispatch(GamePauseEvent{});
-    EXPECT_FALSE(Scene().IsPause);
+    EXPECT_FALSE(Scene().IsPause());
     Frames(30);
     EXPECT_EQ(Scene().SceneTotalElapseTime, 0);
 
@@ -50,11 +50,44 @@ TEST_F(SceneFsmGameTest, TimeRunsOnlyDuringALevel) {
     EXPECT_EQ(Scene().SceneTotalElapseTime, before);
 }
 
+TEST_F(SceneFsmGameTest, ALostLevelWaitsUntilItIsRevivedOrGivenUp) {
+    StartLevel();
+    auto send = [](auto event) { return [event] { GameEventDispatcher::Dispatch(event); }; };
+    std::function<void()> pause = send(GamePauseEvent{}), resume = send(GameResumeEvent{});
+    std::function<void()> end = send(GameEndEvent{}), revive = send(GameBuyChanceReviveEvent{});
+    struct {
+        const char* what;
+        std::function<void()> happens;
+        const char* now;
+    } steps[] = {{"a window pauses it", pause, "begun, paused"},
+                 {"a purchase comes too late", revive, "begun, paused"},
+                 {"the window closes", resume, "begun"},
+                 {"it is lost", end, "begun, paused, over, waits"},
+                 {"a window opens over the offer", pause, "begun, paused, over, waits"},
+                 {"and closes", resume, "begun, paused, over, waits"},
+                 {"the player takes the chance", revive, "begun"},
+                 {"it is lost again", end, "begun, paused, over, waits"},
+                 {"the player gives up", [this] { level->MapRoot->OnGameFail(); }, "begun, paused, over"},
+                 {"a purchase comes too late", revive, "begun, paused, over"},
+                 {"it restarts", send(GameResetEvent{}), "begun"},
+                 {"the player leaves", [this] { level->MapRoot->Exit(); }, ""},
+                 {"a window opens in the lobby", pause, ""},
+                 {"the level's last window closes", resume, ""}};
+    for (auto& each : steps) {
+        each.happens();
+        std::string now = Scene().IsStart() ? "begun" : "";
+        if (Scene().IsPause()) now += ", paused";
+        if (Scene().IsGameEnd()) now += ", over";
+        if (Scene().WaitsForRevive()) now += ", waits";
+        EXPECT_EQ(now, each.now) << each.what;
+    }
+}
+
 TEST_F(SceneFsmGameTest, PresentsWaitUntilTheLevelIsOver) {
     Presents::Show({{static_cast<int>(BoostTypeEnum::E_Candy), 1}}, "From a friend");
     level->ResetByGame({});
     level->MapRoot->Enter();
-    Until([this] { return Scene().IsStart && !Scene().IsPause; });
+    Until([this] { return Scene().IsStart() && !Scene().IsPause(); });
     Play(1);
     auto shown = [] { return UIManager::Instance().GetUIWindow(CommonGetRewardController::Path); };
     EXPECT_FALSE(shown());
@@ -76,7 +109,7 @@ TEST_F(SceneFsmGameTest, EveryEndingLeadsBackToTheRestaurant) {
         GameEventDispatcher::Dispatch(GameEndEvent{});
         GameEventDispatcher::Dispatch(GameResumeEvent{});    // as if a window over the level had closed
         LeaveLevel();
-        EXPECT_FALSE(Scene().IsStart);
+        EXPECT_FALSE(Scene().IsStart());
         EXPECT_EQ(result->IsSuccess, each.won);
         EXPECT_EQ(ClientMgr::Instance().GetStorageCookUpgradeData(1).FailCount, each.failures);
         EXPECT_NE(level->LevelResult, result);
@@ -96,7 +129,7 @@ TEST_F(SceneFsmGameTest, HelpIsOfferedAfterTwoLosses) {
         level->ResetByGame({});
         level->MapRoot->Enter();
         Until([this] { return CanTap("BuffSelectUI/__Panel/MainGroup/Buff1"); });
-        EXPECT_TRUE(Scene().IsPause);
+        EXPECT_TRUE(Scene().IsPause());
         Play(1);
         Pictures(vip ? "help-vip" : "help");
         AdvertisingBuffManager& help = AdvertisingBuffManager::Instance();
@@ -107,7 +140,7 @@ TEST_F(SceneFsmGameTest, HelpIsOfferedAfterTwoLosses) {
         }
         std::string shown = fmt::format("{}_", help.Shown().front()->buffId);
         Tap("BuffSelectUI/__Panel/MainGroup/Buff1");
-        Until([this] { return Scene().IsStart && !Scene().IsPause; });
+        Until([this] { return Scene().IsStart() && !Scene().IsPause(); });
         EXPECT_EQ(help.GetBuffString(), shown);
         GameEventDispatcher::Dispatch(GameEndEvent{});
         LeaveLevel();
@@ -128,12 +161,12 @@ TEST_F(SceneFsmGameTest, AnotherChanceGivesBackTimeAndRemovesBurntFood) {
         Result().TriggeredFailedType = GameFailedTypeEnum::E_Burnt;
         GameEventDispatcher::Dispatch(GamePauseEvent{});
         each.revive();                                 // a purchase that was completed too late
-        EXPECT_TRUE(Scene().IsPause);
-        Scene().WaitsForRevive = true;
+        EXPECT_TRUE(Scene().IsPause());
+        GameEventDispatcher::Dispatch(GameEndEvent{});
         hand.Put(4);
         each.revive();
         EXPECT_EQ(hand.CurrentFoodId, 0);
-        EXPECT_FALSE(Scene().IsPause);
+        EXPECT_FALSE(Scene().IsPause());
         EXPECT_EQ(Scene().SceneTotalElapseTime, each.left);
         EXPECT_EQ(Result().TriggeredFailedType, GameFailedTypeEnum::E_None);
     }

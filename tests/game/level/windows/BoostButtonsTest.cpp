@@ -31,7 +31,7 @@ TEST_F(BoostButtonsTest, CandyHasATwoSecondCooldown) {
         Tap(hud->HappyCandyTS());
         EXPECT_EQ(uses, count);
     }
-    hud->IsGameEnd = true;
+    scene.GiveUp();
     Play(3);
     Tap(hud->HappyCandyTS());
     EXPECT_EQ(uses, 2) << "the level is over";

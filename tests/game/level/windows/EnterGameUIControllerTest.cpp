@@ -58,7 +58,7 @@ TEST_F(EnterGameUIControllerTest, ChosenBoostsAreUsedOnce) {
     Tap("EnterGameUI/__Panel/Body/PropGroup/HelpButton");
     Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");
     EXPECT_FALSE(IsOpen());
-    Until([this] { return Scene().IsStart && !Scene().IsPause; });
+    Until([this] { return Scene().IsStart() && !Scene().IsPause(); });
     EXPECT_EQ(Energy(), 1);
     EXPECT_TRUE(Result().UseSuperCookBoost);
     EXPECT_FALSE(Result().UseInstantBoost);
@@ -110,7 +110,7 @@ TEST_F(EnterGameUIControllerTest, NothingIsSpentBeforeTheLevelBegins) {
     EXPECT_FALSE(IsOpen());
     EXPECT_FALSE(GameStaticMemberManager::Instance().IsRetryUINow) << "the next start is not a retry";
     EXPECT_EQ(Boosts(BoostTypeEnum::E_SuperCook), 2);
-    EXPECT_FALSE(Scene().IsStart);
+    EXPECT_FALSE(Scene().IsStart());
 }
 
 TEST_F(EnterGameUIControllerTest, GivingUpAnEarlierLevelOffersTheNextNewOne) {
@@ -124,7 +124,7 @@ TEST_F(EnterGameUIControllerTest, GivingUpAnEarlierLevelOffersTheNextNewOne) {
 TEST_F(EnterGameUIControllerTest, TheFirstLevelsBeginAtOnce) {
     EnterFromLobby(1003);
     EXPECT_FALSE(IsOpen());
-    Until([this] { return Scene().IsStart; });
+    Until([this] { return Scene().IsStart(); });
     EXPECT_EQ(Energy(), 1);
 }
 
@@ -153,7 +153,7 @@ TEST_F(EnterGameUIControllerTest, RepeatedLossesBringAHelpfulOffer) {
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 30) << "the first pack is a present";
     EXPECT_EQ(advice.GetContinuousFailureNum(), 0);
     Tap("EnterGameUI/__Panel/Body/ButtonGroup/StartButton");
-    Until([this] { return Scene().IsStart && !Scene().IsPause; });
+    Until([this] { return Scene().IsStart() && !Scene().IsPause(); });
     EXPECT_TRUE(Result().UseSuperCookBoost);
     EXPECT_EQ(Boosts(BoostTypeEnum::E_SuperCook), 2);
 }

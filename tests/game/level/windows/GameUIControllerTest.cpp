@@ -17,7 +17,10 @@ struct GameUIControllerTest : HudFixture {
         Frames(1);
     }
     int ends = 0;
-    Subscription ended = GameEventDispatcher::Listen<GameEndEvent>([this](const GameEndEvent&) { ++ends; });
+    Subscription ended = GameEventDispatcher::Listen<GameEndEvent>([this](const GameEndEvent&) {
+        ++ends;
+        scene.GiveUp();
+    });
 };
 
 TEST_F(GameUIControllerTest, TheLevelEndsOnceWhenTimeOrGuestsHaveRunOut) {
@@ -46,15 +49,16 @@ TEST_F(GameUIControllerTest, TheEndWaitsForAPauseAndRepeatsAfterMoreTime) {
     Begin({.TimeOut = 60});
     scene.SceneTotalElapseTime = 60;
     hud->Tick(0);
-    scene.IsPause = true;                            // by a tap in the same frame
+    scene.Pause();                                   // by a tap in the same frame
     Frames(1);
     EXPECT_EQ(ends, 0);
-    scene.IsPause = false;
+    scene.Resume();
     PlayUntil(60);
     EXPECT_EQ(ends, 1);
     scene.AdditionalTime = 30;
+    scene.OnRevive();
     PlayUntil(61);
-    EXPECT_FALSE(hud->IsGameEnd);
+    EXPECT_EQ(ends, 1);
     PlayUntil(90);
     EXPECT_EQ(ends, 2);
 }

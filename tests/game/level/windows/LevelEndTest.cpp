@@ -75,7 +75,7 @@ struct LevelEndTest : LevelFixture {
     }
     void UntilLobby() {
         Until([] { return !ClientMgr::Instance().IsInGame(); });
-        EXPECT_FALSE(Scene().IsStart);
+        EXPECT_FALSE(Scene().IsStart());
     }
 
     UIManager& windows = UIManager::Instance();
@@ -146,7 +146,7 @@ TEST_F(LevelEndTest, AWinIsPaidOnceHoweverItsWindowCloses) {
         paid();
         LevelVictoryModel::Instance().SaveResult(*level);
         GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});       // a purchase that was completed too late
-        EXPECT_TRUE(Scene().IsPause);
+        EXPECT_TRUE(Scene().IsPause());
         UntilOpen("LevelVictoryUI");
         goOn();
         Until([this] {
@@ -232,7 +232,7 @@ TEST_F(LevelEndTest, TheMaskShowsWhatLostTheLevel) {
         ASSERT_TRUE(Window("ReviveUI"));
         GameEventDispatcher::Dispatch(GameBuyChanceReviveEvent{});
         EXPECT_FALSE(Window("ReviveUI"));
-        EXPECT_FALSE(Scene().IsPause);
+        EXPECT_FALSE(Scene().IsPause());
     }
 }
 
@@ -247,7 +247,7 @@ TEST_F(LevelEndTest, AnotherChanceCostsDiamonds) {
         Pictures(name);
         Tap("ReviveUI/__Panel/ButtonGroup/DiamondPurchaseButton");
         EXPECT_FALSE(Window("ReviveUI"));
-        EXPECT_FALSE(Scene().IsPause);
+        EXPECT_FALSE(Scene().IsPause());
     }
     EXPECT_EQ(DiamondModel::Instance().DiamondNumber(), 5);
 
@@ -352,7 +352,7 @@ TEST_F(LevelEndTest, GivingUpShowsWhatWasMissing) {
                  {5, GameFailedTypeEnum::E_None, 1, false, false, "CloseButton"}};
     int number = 0;
     for (auto& each : cases) {
-        if (number++ > 0 && !Scene().IsStart) StartLevel();
+        if (number++ > 0 && !Scene().IsStart()) StartLevel();
         ChangeRules([&](CopyConfig& rules) {
             rules.LevelFailType = each.limit;
             rules.FailValue = 5;
@@ -373,7 +373,7 @@ TEST_F(LevelEndTest, GivingUpShowsWhatWasMissing) {
         EXPECT_EQ(panel.Find("Target/Target2/Checked")->Active(), each.kept);
         Tap(fmt::format("LevelFailedUINew/__Panel/{}", each.button));
         EXPECT_FALSE(Window("LevelFailedUINew"));
-        if (each.button == std::string("ButtonGroup/RetryButton")) Until([this] { return Scene().IsStart && !Scene().IsPause; });
+        if (each.button == std::string("ButtonGroup/RetryButton")) Until([this] { return Scene().IsStart() && !Scene().IsPause(); });
         else UntilLobby();
     }
 }
@@ -428,5 +428,5 @@ TEST_F(LevelEndTest, TheOlderWindowsStillWork) {
     Play(0.5f);
     Pictures("failed-older");
     Tap("LevelFailedUI/__Panel/ButtonGroup/RetryButton");
-    Until([this] { return Scene().IsStart && !Scene().IsPause; });
+    Until([this] { return Scene().IsStart() && !Scene().IsPause(); });
 }

@@ -27,7 +27,7 @@ protected:
         Play(0.5f);
     }
     size_t Orders() { return level->MapRoot->Owner().GetAllBelow<OrderFrameController>(false).size(); }
-    bool IsRunning() { return Scene().IsStart && !Scene().IsPause; }
+    bool IsRunning() { return Scene().IsStart() && !Scene().IsPause(); }
 };
 
 TEST_F(PauseControllerTest, TheLevelStopsUntilThePlayerContinues) {
@@ -118,13 +118,13 @@ TEST_F(PauseControllerTest, LeavingLeadsToTheLobbyAndTheSameLevel) {
     Pictures("exit");
     Tap("Exit/__Panel/CloseButton");                 // the player stays
     Play(0.5f);
-    EXPECT_TRUE(Scene().IsPause);
+    EXPECT_TRUE(Scene().IsPause());
     Tap("Pause/__Panel/Ways/ExitButton");
     Play(0.5f);
     Tap("Exit/__Panel/LeaveButton");
     Until([] { return !ClientMgr::Instance().IsInGame(); });
     Play(1);
-    EXPECT_FALSE(Scene().IsStart);
+    EXPECT_FALSE(Scene().IsStart());
     EXPECT_EQ(Orders(), 0u);
     EXPECT_EQ(level->LevelId, 1001);
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), coins);
@@ -165,6 +165,6 @@ TEST_F(PausedKitchenTest, IsNotRedrawn) {
     Atlases::Instance().Wait();                      // pictures load in real time, which takes longer on a busy machine
     EXPECT_FALSE(differs());
     Tap("Pause/__Panel/ContinueButton");
-    Until([this] { return !Scene().IsPause; });
+    Until([this] { return !Scene().IsPause(); });
     EXPECT_TRUE(differs());
 }

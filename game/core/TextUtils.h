@@ -55,8 +55,8 @@ namespace Utils {
 std::string PlayerIdToString(uint64_t playerId);
 std::optional<uint64_t> StringToPlayerId(std::string_view text);
 
-std::string FormatNumber(const FormatValue& number);   // "1,234,567", or as the player's language groups it
-std::string FormatMoney(float amount);                 // "$1,234.50", in German "1.234,50 $"
+std::string FormatNumber(const FormatValue& number, std::string_view form = "N0");   // "1,234,567", in German "1.234.567"
+std::string FormatMoney(float amount);                                               // "$1,234.50", in German "1.234,50 $"
 
 // The names and values after the first "?", or in the whole text if it has none. Nothing is URL-decoded, and "a=b=c" gives "a" without
 // a value.

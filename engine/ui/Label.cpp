@@ -214,12 +214,37 @@ void Label::BreakLines(Vec2 room) const {
     breakAt(small);
 }
 
-// If the last line is short, makes all lines as short as possible without adding one, so that no word is alone on the last line. Layouts
-// don't need this: the height stays the same.
+// The blank between two sentences that are about equally long and both fit into `room`; 0 if there is none.
+static size_t BlankBetweenSentences(Font& font, const std::vector<Font::Letter>& letters, float room) {
+    std::vector<Font::Letter> marks;
+    font.Shape(".!?", marks);
+    float whole = 0, before = 0, shorter = 0, longer = 0;
+    for (const Font::Letter& letter : letters) whole += letter.advance;
+    size_t best = 0;
+    for (size_t i = 0; i < letters.size(); before += letters[i++].advance) {
+        if (letters[i].traits & Font::NewLine) return 0;
+        if (i == 0 || !(letters[i].traits & Font::Blank)) continue;
+        if (std::ranges::none_of(marks, [&](const Font::Letter& mark) { return mark.glyph == letters[i - 1].glyph; })) continue;
+        float after = whole - before - letters[i].advance;
+        if (std::min(before, after) <= shorter) continue;
+        std::tie(shorter, longer) = std::minmax({before, after});
+        best = i;
+    }
+    return shorter > longer / 2 && longer <= room ? best : 0;
+}
+
+// Gives two sentences a line each. Otherwise, if the last line is short, makes all lines as short as possible without adding one, so that no
+// word is alone on the last line. Layouts don't need this: the height stays the same.
 void Label::BreakEvenLines(Vec2 room) const {
     BreakLines(room);
     size_t count = lines.Lines().size();
     if (std::exchange(even, true) || fillsLines || count < 2 || count > 4) return;   // longer texts look better with full lines
+    if (size_t blank = count == 2 ? BlankBetweenSentences(Face(), letters, room.x / shownSize) : 0) {
+        std::vector<Font::Letter> parted = letters;
+        parted[blank].traits |= Font::NewLine;
+        lines.Break(Face(), parted, room.x / shownSize + slack);
+        return;
+    }
     if (lines.Lines().back().width > 0.6f * lines.Width()) return;                   // long enough
     float small = lines.Width() / 2, large = lines.Width() + slack;
     while (large - small > 0.1f) {

@@ -81,6 +81,6 @@ std::string CommonUtils::GetInfinityEnergyNumText(int seconds) {
     if (seconds < 60) return std::to_string(seconds) + "s";
     bool hours = seconds >= 3600;
     float amount = static_cast<float>(seconds) / (hours ? 3600.0f : 60.0f);
-    return Format("{0:0.##}", amount) +
+    return Utils::FormatNumber(amount, "0.##") +
            Text(hours ? "&key.UI_common_time_h" : "&key.UI_common_time_m");
 }

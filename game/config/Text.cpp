@@ -8,17 +8,16 @@
 
 static bool IsGerman() { return LocalizationManager::Instance().GetCurrentLocale() == "de"; }
 
-std::string Utils::FormatNumber(const FormatValue& number) {
-    std::string text = number.Text("N0");
-    if (IsGerman()) std::ranges::replace(text, ',', '.');
+std::string Utils::FormatNumber(const FormatValue& number, std::string_view form) {
+    std::string text = number.Text(form);
+    if (!IsGerman()) return text;
+    for (char& each : text) each = each == ',' ? '.' : each == '.' ? ',' : each;
     return text;
 }
 
 std::string Utils::FormatMoney(float amount) {
-    std::string sign = amount < 0 ? "-" : "", number = Format("{0:N2}", std::abs(amount));
-    if (!IsGerman()) return sign + "$" + number;
-    for (char& each : number) each = each == ',' ? '.' : each == '.' ? ',' : each;
-    return sign + number + " $";
+    std::string sign = amount < 0 ? "-" : "", number = FormatNumber(std::abs(amount), "N2");
+    return IsGerman() ? sign + number + " $" : sign + "$" + number;
 }
 
 std::string CommonUtils::FormatLongToTimeStr(int64_t milliseconds, bool usingFullFormat) {

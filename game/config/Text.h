@@ -13,8 +13,8 @@ std::string Text(std::string_view key, const Values&... values) {
 
 namespace Utils {
 
-std::string FormatNumber(const FormatValue& number);   // "1,234,567", in German "1.234.567"
-std::string FormatMoney(float amount);                 // "$1,234.50", in German "1.234,50 $"
+std::string FormatNumber(const FormatValue& number, std::string_view form = "N0");   // "1,234,567", in German "1.234.567"
+std::string FormatMoney(float amount);                                               // "$1,234.50", in German "1.234,50 $"
 
 }  // namespace Utils
 

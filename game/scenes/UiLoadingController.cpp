@@ -5,6 +5,7 @@
 #include "engine/ui/Template.h"
 #include "game/config/Text.h"
 #include "game/config/WorldConfigManager.h"
+#include "game/core/TextUtils.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/ui/UiUtils.h"
 
@@ -38,7 +39,7 @@ void UiLoadingController::ShowProgress(float percent) {
     float room = view.ProgressBarTransform->Parent()->Size().x, least = view.ProgressBarTransform->Size().y;
     view.ProgressBarTransform->SetWidth(least + (room - least) * percent / 100);
     // No number while the player is asked something, or until the server answers.
-    view.ProgressText->SetText(percent <= 0 ? "" : Text("UI_loading_progress_text", fmt::format("{:.1f}", percent)));
+    view.ProgressText->SetText(percent <= 0 ? "" : Text("UI_loading_progress_text", Utils::FormatNumber(percent, "F1")));
 }
 
 void UiLoadingController::ShowTip(const std::string& text) { view.TipsText->SetText(text); }

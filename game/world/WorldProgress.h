@@ -1,4 +1,5 @@
-// The player's progress with a world's stars. Each of the three steps pays once, when all levels have that star.
+// The player's progress with a world's three stars. Each star takes a number of won levels whose ids end in its own number: 1011 counts for
+// the first. Stars are claimed in order, and each pays once.
 #pragma once
 
 #include <array>
@@ -10,8 +11,8 @@ class WorldProgress {
 public:
     explicit WorldProgress(const WorldConfig& world);       // counts what has been won until now
 
-    int GetCurrStarStep() const;                            // the first that is not paid yet: 1 to 3; -1 = all are
-    bool CanClaimReward() const;                            // whether that step can be claimed
+    int GetCurrStarStep() const;                            // the first star that is not paid yet: 1 to 3; -1 = all are
+    bool CanClaimReward() const;                            // whether that star can be claimed
     int Amount(int step) const { return amounts[static_cast<size_t>(step - 1)]; }
     const std::string& Rewards(int step) const;             // as the tables write them
 
@@ -20,5 +21,5 @@ public:
     int totalLevelAmount = 0;
 
 private:
-    std::array<int, 3> amounts{};                           // levels with one, two and three stars
+    std::array<int, 3> amounts{};                           // won levels ending in 1, 2 and 3
 };

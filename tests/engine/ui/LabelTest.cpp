@@ -52,12 +52,14 @@ struct ShownLabel : Label {   // gives access to a protected member
     static const TextLines& LinesOf(const Label& label) { return label.*&ShownLabel::lines; }
 };
 
-TEST_F(LabelTest, NoWordIsLeftAloneOnTheLastLine) {
+TEST_F(LabelTest, ShortTextsHaveEvenLinesOrOneForEachSentence) {
     struct Case {
         const char *text, *room, *lines;
     };
     for (const Case& each : {Case{"Win levels to reach these boxes.", "Win levels to reach these", "Win levels to|reach these boxes.|"},
                              {"You have ten keys. They open it.", "You have ten keys.", "You have ten keys.|They open it.|"},
+                             {"Is it warm? Then I sit down.", "Is it warm? Then I sit", "Is it warm?|Then I sit down.|"},
+                             {"Hot! Let's hear what they say.", "Hot! Let's hear what they", "Hot! Let's hear|what they say.|"},
                              {"Now!\nTake a raw patty.", "Take a raw patty", "Now!|Take a|raw patty.|"},
                              {"Donaudampfschiff on it", "Donaudampfschiff on", "Donaudampfschiff|on it|"},   // no word is cut for it
                              {"你好世界你好世", "你好世界你好", "你好世界|你好世|"},

@@ -125,11 +125,6 @@ std::string GetTimeString(std::string_view format, int64_t seconds) {
 
 namespace TimeSpanExtensions {
 
-std::string GetTimeStringByHourMinSec(int64_t seconds) {
-    Span span(seconds);
-    return Format("{0:D2}:{1:D2}:{2:D2}", span.days * 24 + span.hours, span.minutes, span.seconds);
-}
-
 std::string GetDateTimeString(int64_t seconds) {
     return Utils::ParseTime(seconds).Text("yyyy/M/d HH:mm:ss");
 }

@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/activity/framework/ActivityButtonListController.h"
+#include "game/config/Text.h"
 #include "game/core/TimeUtils.h"
 #include "game/economy/RewardUtils.h"
 #include "game/net/APIManager.h"
@@ -30,7 +31,7 @@ protected:
     // Most sales have gems as their first reward, so the button shows the last one.
     void Show(const SaleConfig& sale) {
         int discount = sale.DiscountPercent();
-        Show(CommonUtils::GetRewardImage(sale.RewardItemList.back()), discount ? fmt::format("{}%", discount) : "", sale.EndTime);
+        Show(CommonUtils::GetRewardImage(sale.RewardItemList.back()), discount ? Text("UI_common_percent", discount) : "", sale.EndTime);
         if (IsNew(sale.ActivityBundleId)) SaleModel::Report(sale, OpsEventAction::ShowIcon);
     }
     bool IsNew(const std::string& offer) { return std::exchange(seen, offer) != offer; }

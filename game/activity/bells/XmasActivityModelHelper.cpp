@@ -11,7 +11,6 @@
 #include "game/core/TimeUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/net/APIManager.h"
-#include "game/save/StorageCook.h"
 #include "game/services/OpsEvent.h"
 #include "game/ui/UiUtils.h"
 #include "views/XmasNoticeView.h"
@@ -91,7 +90,7 @@ WINDOW(XmasNotice, "ActivityBells/XmasNotice")
 
 void XmasActivityModelHelper::OpenNotice(bool isAuto) {
     if (!ActivityModel::Instance().IsActivityResourcesDownloaded(BellModel().ActivityId())) {
-        if (SnowModel().IsActivityOpened()) SnowModel().Announce(isAuto, SnowModel().InvitationWords());
+        if (SnowModel().IsActivityOpened()) SnowModel().Announce(isAuto);
         return;
     }
     CurrentHalf().Report(OpsEventAction::PopEventPromotion, isAuto);
@@ -99,20 +98,16 @@ void XmasActivityModelHelper::OpenNotice(bool isAuto) {
                                                  [](XmasNotice& window) { window.Show(); });
 }
 
-// When snow begins to count double, ShowNoticeIfDue uses the snow season's own notice.
+// When snow begins to count double, CheckNotice uses the snow season's own notice.
 bool XmasActivityModelHelper::CheckActivityNoticePop() {
     ActivityState state = CurrentState();
     if (state == None || state == RewardSnow || state == RewardBell) return false;
-    return SnowModel().ShowNoticeIfDue(fmt::format("{}{}", SnowModel().ActivityId(), static_cast<int>(state)), [] { OpenNotice(true); });
+    return SnowModel().CheckNotice(std::to_string(static_cast<int>(state)));
 }
 
 bool XmasActivityModelHelper::NothingHappenedInRewardTime() {
     ActivityState state = CurrentState();
     return (state == RewardSnow || state == RewardBell) && !SnowModel().HasVisited();
-}
-
-void XmasActivityModelHelper::MarkAsSeen() {
-    if (!SnowModel().HasVisited()) PlayerSave().ActivityDataNew.ActivityXmas.GetOrAdd(SnowModel().ActivityId()).OpenedWindow = true;
 }
 
 // ---- The bells' street
@@ -140,10 +135,12 @@ public:
 private:
     CollectionEvent& Event() const override { return XmasActivityModelHelper::CurrentHalf(); }
     std::string TimeLeft() const override { return XmasActivityModelHelper::GetLeftTimeStr(); }
+    bool HasReminder() const override {
+        return &Event() == &BellModel() ? !BellModel().AllStagesClaimed() : CollectionButton::HasReminder();
+    }
     void Refresh() override {
         CollectionButton::Refresh();
-        if (&Event() == &BellModel()) view.ReminderTransform->SetActive(!BellModel().AllStagesClaimed());
-        XmasActivityModelHelper::MarkAsSeen();
+        SnowModel().MarkAsSeen();
     }
     void OnClick() override {
         bool street = &Event() == &BellModel() || XmasActivityModelHelper::CurrentState() == SnowCompletedButBellNotStart;

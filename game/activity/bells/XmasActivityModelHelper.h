@@ -27,7 +27,6 @@ public:
     static bool CheckActivityNoticePop();            // in each state before the reward days, on the last day, and when snow counts double
     static void OpenNotice(bool isAuto);
     static bool NothingHappenedInRewardTime();       // true in the reward days if the player never saw the feast: it then stays hidden
-    static void MarkAsSeen();
 
     // -- The bells' street
     static void EnterBellActivity();                 // what the lobby's button does; before the bells begin, it opens the notice

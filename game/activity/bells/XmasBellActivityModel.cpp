@@ -30,9 +30,11 @@ LEVEL_ACTIVITY(XmasBellActivityModel)
 COLUMNS(XmasDecorationConfig, DecorID, DecorName, ImageName, Preconditions)
 
 XmasBellActivityModel::XmasBellActivityModel()
-    : FeastModel({.Token = CurrencyType::XmasBell, .EventType = OpsEventType::Xmas20192, .TokenItem = Item::EventRingBell,
-                  .Redeemed = ItemChangeReason::RedeemCard, .ReportsPhotos = true, .Invitation = "UI_bells_notice",
-                  .Count = "UI_bells_count", .Lack = "UI_bells_lack", .Stake = "UI_bells_stake"}) {}
+    : FeastModel({.Token = CurrencyType::XmasBell, .PhaseRow = 1,   // row 0 is for the days of snow
+                  .TokenSound = "sfx_bell_get", .Title = "album_bells", .Invitation = "UI_bells_notice", .Count = "UI_bells_count",
+                  .Lack = "UI_bells_lack", .Stake = "UI_bells_stake",
+                  .EventType = OpsEventType::Xmas20192, .TokenItem = Item::EventRingBell, .Redeemed = ItemChangeReason::RedeemCard,
+                  .ReportsPhotos = true}) {}
 XmasBellActivityModel::~XmasBellActivityModel() = default;
 
 // ---- Its tables
@@ -52,7 +54,7 @@ struct XmasBellActivityModel::Tables : ChallengeLevels {
     }
 };
 
-// GameHasCard() looks up the decorations when the season's prices are read, so they are read first.
+// DecorationGoods::Has looks up the decorations when the season's prices are read, so they are read first.
 bool XmasBellActivityModel::TakeConfig(const std::string& json) {
     std::unique_ptr<const Tables> sent = ConfigFile::FromText("the bells", json).Read<Tables>();
     if (!sent) return false;
@@ -61,8 +63,6 @@ bool XmasBellActivityModel::TakeConfig(const std::string& json) {
     std::swap(bells, sent);
     return false;
 }
-
-bool XmasBellActivityModel::GameHasCard(int cardId) const { return GetDecorationConfig(cardId) || FeastModel::GameHasCard(cardId); }
 
 bool XmasBellActivityModel::CheckCondition() const { return FeastModel::CheckCondition() && XmasActivityModelHelper::IsSnowCompleted(); }
 
@@ -102,38 +102,41 @@ bool XmasBellActivityModel::HasFinalBuilding() const { return Record().FinalBuil
 
 // ---- What its bells buy
 
-bool XmasBellActivityModel::IsMine(int id) const {
-    if (!GetDecorationConfig(id)) return FeastModel::IsMine(id);
-    const StorageCookXmasActivityDecorations* mine = Record().Decorations.Find(id);
-    return mine && mine->UnLocked;
+// What has no decoration's number is a photo.
+class XmasBellActivityModel::DecorationGoods : public CollectionGoods {
+    static const XmasBellActivityModel& Bells() { return Instance(); }
+    static const XmasDecorationConfig* Find(int id) { return Bells().GetDecorationConfig(id); }
+
+public:
+    bool Has(int id) const override { return Find(id) || CollectionGoods::Has(id); }
+    bool IsMine(int id) const override {
+        if (!Find(id)) return CollectionGoods::IsMine(id);
+        const StorageCookXmasActivityDecorations* mine = Bells().Record().Decorations.Find(id);
+        return mine && mine->UnLocked;
+    }
+    void Save(int id) const override {
+        if (!Find(id)) return CollectionGoods::Save(id);
+        Bells().Record().Decorations.GetOrAdd(id).UnLocked = true;
+        EventDispatcher::Raise(XmasDecorationUnlockStateChangedEvent{id, true});
+    }
+    bool IsOffered(int id) const override { return Bells().IsDecorationPreconditionsFinished(id); }
+    std::string PictureOf(int id) const override {
+        return Find(id) ? fmt::format("{}/Street:{}", Bells().resPath(), Find(id)->ImageName) : CollectionGoods::PictureOf(id);
+    }
+    std::string NameOf(int id) const override { return Find(id) ? Find(id)->DecorName : CollectionGoods::NameOf(id); }
+};
+
+const CollectionGoods& XmasBellActivityModel::Goods() const {
+    static const DecorationGoods decorations;
+    return decorations;
 }
 
 int XmasBellActivityModel::MyCardsCount() const {
     return static_cast<int>(std::ranges::count_if(Decorations(), [this](const XmasDecorationConfig& row) { return IsMine(row.DecorID); }));
 }
 
-void XmasBellActivityModel::SaveCard(int id) {
-    if (!GetDecorationConfig(id)) return FeastModel::SaveCard(id);
-    Record().Decorations.GetOrAdd(id).UnLocked = true;
-    EventDispatcher::Raise(XmasDecorationUnlockStateChangedEvent{id, true});
-}
-
 const GalleryActivityModel* XmasBellActivityModel::GetGalleryActivityModel() const {
     return Stages().empty() ? nullptr : GalleryActivityModelManager::Instance().FindAlbum(Stages().back().RewardCard);
-}
-
-std::string XmasBellActivityModel::PictureOf(int id) const {
-    const XmasDecorationConfig* row = GetDecorationConfig(id);
-    return row ? fmt::format("{}/Street:{}", resPath(), row->ImageName) : FeastModel::PictureOf(id);
-}
-
-std::string XmasBellActivityModel::NameOf(int id) const {
-    const XmasDecorationConfig* row = GetDecorationConfig(id);
-    return row ? row->DecorName : FeastModel::NameOf(id);
-}
-
-bool XmasBellActivityModel::IsForSale(const ActivityCardConfig& card) const {
-    return FeastModel::IsForSale(card) && IsDecorationPreconditionsFinished(card.CardID);
 }
 
 bool XmasBellActivityModel::IsGuideBuilding(int id) const {
@@ -232,7 +235,7 @@ void XmasBellActivityModel::Play() {
     if (!street) return XmasActivityModelHelper::EnterBellActivityScene(false);
     // Leaves build mode: the player needs bells first.
     UIManager::Instance().CloseWindow(WindowPath("CollectionLack"));
-    if (XmasSceneController* scene = XmasSceneController::AttachTo(street->Owner())) scene->SwitchToNormalMode();
+    if (auto* scene = street->Owner().Get<XmasSceneController>()) scene->SwitchToNormalMode();
     FeastModel::Play();
 }
 
@@ -248,11 +251,4 @@ void XmasBellActivityModel::OnRetryGivenUp(LevelCollection& level) {
 
 void XmasBellActivityModel::OpenNotice(bool isAuto) { XmasActivityModelHelper::OpenNotice(isAuto); }
 
-void XmasBellActivityModel::ShowExtras(Node& window) {
-    if (XmasSceneController* scene = XmasSceneController::AttachTo(window)) scene->RefreshDecorationsState();
-}
-
-bool XmasBellActivityModel::ShowLesson(Node& window) {
-    XmasSceneController* scene = XmasSceneController::AttachTo(window);
-    return scene && scene->ShowLesson();
-}
+CollectionExtras* XmasBellActivityModel::AddExtras(Node& window) { return &window.Add<XmasSceneController>(); }

@@ -33,14 +33,9 @@ public:
     bool HasFinalBuilding() const;                   // the tree has lit up
 
     // -- What its bells buy
-    const GalleryActivityModel* GetGalleryActivityModel() const override;   // that of the photo in the last gift
-    std::string Title() const override { return "album_bells"; }
-    bool IsMine(int id) const override;
+    const CollectionGoods& Goods() const override;   // the decorations
     int MyCardsCount() const override;
-    std::string PictureOf(int id) const override;
-    std::string NameOf(int id) const override;
-    const char* TokenSound() const override { return "sfx_bell_get"; }
-    bool IsForSale(const ActivityCardConfig& card) const override;
+    const GalleryActivityModel* GetGalleryActivityModel() const override;   // that of the photo in the last gift
 
     // -- Its levels
     const std::vector<ActivityLevelConfig>& Levels() const override;
@@ -67,22 +62,19 @@ public:
     void OfferNextLevel(const std::function<void()>& declined) override;
     void OnRetryGivenUp(LevelCollection& level) override;   // leads home
     void OpenNotice(bool isAuto) override;
-    void ShowExtras(Node& window) override;
-    bool ShowLesson(Node& window) override;
+    CollectionExtras* AddExtras(Node& window) override;
 
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;
     SavedMap<std::string, bool>& WonLevels() const override;
     SavedMap<int, int>& LevelTries() const override;
-    size_t PhaseRow() const override { return 1; }   // row 0 is for the days of snow
     bool TakeConfig(const std::string& json) override;
-    bool GameHasCard(int cardId) const override;
     bool CheckCondition() const override;
     bool IsFinished() const override { return false; }   // the street shines until the last day
-    void SaveCard(int cardId) override;
 
 private:
     StorageCookXmasActivity& Record() const;
     struct Tables;
+    class DecorationGoods;
     std::unique_ptr<const Tables> bells;             // null until a season was announced
 };

@@ -7,7 +7,6 @@
 #include "engine/ui/Label.h"
 #include "game/activity/bells/XmasBellActivityModel.h"
 #include "game/activity/collection/CollectionLackController.h"
-#include "game/activity/collection/CollectionMainUIController.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/core/MusicUtils.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
@@ -39,15 +38,6 @@ WINDOW(XmasSceneCompleteShow2Controller, "ActivityBells/XmasSceneCompleteShow2")
 }  // namespace
 
 // ---- Its parts
-
-XmasSceneController* XmasSceneController::AttachTo(Node& window) {
-    if (auto* scene = window.Get<XmasSceneController>()) return scene;
-    if (!window.FindBelow("XmasScene")) return nullptr;
-    auto& scene = window.Add<XmasSceneController>();
-    if (scene.Bind()) return &scene;
-    scene.Destroy();
-    return nullptr;
-}
 
 bool XmasSceneController::Bind() {
     if (!view.FindChildren(Owner(), false)) return false;
@@ -225,7 +215,7 @@ Routine XmasSceneController::Celebrate() {
 
 // ---- The first visit
 
-bool XmasSceneController::ShowLesson() {
+void XmasSceneController::ShowLesson() {
     for (auto& [id, element] : m_Decorations) {
         if (!Bells().IsGuideBuilding(id) || Bells().IsMine(id) || !element.BuildPoint->Active()) continue;
         WorldGuideData guide{.step = GuideStepEnum::E_XmasBellActivityBuilding,
@@ -235,7 +225,7 @@ bool XmasSceneController::ShowLesson() {
                              .isSave = false,
                              .hasCircle = true};
         guide.callback = [this, id = id] { SwitchToBuildMode(id); };
-        return WorldGuideManager::Instance().TryShowGuide(guide);
+        WorldGuideManager::Instance().TryShowGuide(guide);
+        return;
     }
-    return false;
 }

@@ -3,29 +3,27 @@
 #pragma once
 
 #include "engine/motion/Tween.h"
+#include "game/activity/collection/CollectionMainUIController.h"
 #include "views/BuildPointView.h"
-#include "views/CollectionMainUIView.h"
 
 #include <map>
 
-class CollectionMainUIController;
 struct XmasDecorationConfig;
 
-class XmasSceneController : public Component {
+class XmasSceneController : public CollectionExtras {
 public:
-    static XmasSceneController* AttachTo(Node& window);   // null when the window has no street
-
+    bool Bind() override;
+    void Refresh() override { RefreshDecorationsState(); }
+    void ShowLesson() override;
     void RefreshDecorationsState();
     void SwitchToBuildMode(int id);
     void SwitchToNormalMode();
-    bool ShowLesson();                               // false: there is nothing to explain
 
 private:
     struct XmasDecorationElement {
         Ref<Node> BuildGroup, BuildPoint, Guest;
         BuildPointView Price;
     };
-    bool Bind();
     void BindDecoration(const XmasDecorationConfig& row);
     void Refresh(int id, XmasDecorationElement& element);
     void OnConfirmBuild();

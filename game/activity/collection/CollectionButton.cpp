@@ -7,16 +7,14 @@
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/services/OpsEvent.h"
 
-// Players who can't buy anything there yet are led there only until their first visit.
-bool CollectionEvent::WantsVisit() const { return IsActivityOpened() && (!HasVisited() || GetCardCanBuy()); }
-GuideStepEnum CollectionEvent::LessonStep() const { return GuideStepEnum::E_ThanksgivingActivityGuide; }
-WorldGuideData CollectionEvent::BuyLesson() const { return {}; }
-
 void CollectionButton::PrivateAwake() {
     view.transform->Get<Button>()->OnClick([this] { OnClick(); });
 }
 
-std::string CollectionButton::TimeLeft() const { return Event().TimeAtButton(); }
+std::string CollectionButton::TimeLeft() const { return Event().GetStateLastTimeString(); }
+bool CollectionButton::HasReminder() const { return Event().GetCardCanBuy() || Event().HasPrize(); }
+// Players who can't buy anything there yet are led there only until their first visit.
+bool CollectionButton::WantsVisit() const { return Event().IsActivityOpened() && (!Event().HasVisited() || Event().GetCardCanBuy()); }
 void CollectionButton::OnClick() { Event().Visit("lobby"); }
 
 // Another season may have taken over the button.
@@ -24,18 +22,17 @@ void CollectionButton::Refresh() {
     if (reportedSeason != Event().ActivityId())
         Event().Report(OpsEventAction::ShowIcon, Event().Kind().EventType != OpsEventType::Halloween, "lobby");
     reportedSeason = Event().ActivityId();
-    Event().OnButtonShown();
     view.transform->Find("Icon")->Get<Image>()->SetSprite(Event().TokenSprite(false));
     view.TimeText->SetText(TimeLeft());
-    view.ReminderTransform->SetActive(Event().HasReminder());
+    view.ReminderTransform->SetActive(HasReminder());
 }
 
 bool CollectionButton::TryShowGuide() {
-    if (!Event().WantsVisit()) return false;
-    WorldGuideData guide{.step = Event().LessonStep(),
+    if (Event().Kind().Lesson == GuideStepEnum::None || !WantsVisit()) return false;
+    WorldGuideData guide{.step = Event().Kind().Lesson,
                          .subStep = 1,
                          .target = view.transform,
-                         .tutorialId = Event().LessonId(0),
+                         .tutorialId = Event().Kind().LessonId,
                          .isSave = false,
                          .hasCircle = true};
     guide.callback = [this] { OnClick(); };

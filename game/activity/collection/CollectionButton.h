@@ -1,4 +1,5 @@
-// The lobby's button for a season, and the line that registers a kind of season with all its parts: SEASON(HalloweenCandyModel, 1)
+// The lobby's button for a season, and the line that registers a kind of season with all its parts: SEASON(ThanksgivingActivityModel, 2).
+// A kind may have a button of its own, derived from this one.
 #pragma once
 
 #include "game/activity/checkchain/CheckStep.h"
@@ -10,6 +11,8 @@ class CollectionButton : public ActivityButtonOf<CollectionButtonView> {
 protected:
     virtual CollectionEvent& Event() const = 0;
     virtual std::string TimeLeft() const;
+    virtual bool HasReminder() const;                // a mark: something can be bought or claimed
+    virtual bool WantsVisit() const;                 // a guide points at it, if the season has a tutorial
     virtual void OnClick();
     bool TryShowGuide() override;
     void Refresh() override;
@@ -22,16 +25,19 @@ private:
 template <class T>
 class CollectionButtonOf : public CollectionButton {
 public:
-    static bool Shown() { return T::Instance().HasButton(); }
+    static bool Shown() { return T::Instance().IsShown(); }
 
-private:
-    CollectionEvent& Event() const override { return T::Instance(); }
+protected:
+    T& Event() const override { return T::Instance(); }
 };
 
 // If several seasons are open at once, guests in levels leave things for the one with the lowest `order`.
-#define SEASON(Model, order)                                                     \
-    COLLECTION(Model, order)                                                     \
-    using Model##Button = CollectionButtonOf<Model>;                             \
-    ACTIVITY_BUTTON(Model##Button, 6, "Collection/CollectionButton")             \
-    CHECK_STEP(CheckSeasonPrize) { return Model::Instance().CheckPrize(); }      \
-    CHECK_STEP(CheckSeasonNotice) { return Model::Instance().CheckNotice(); }
+#define SEASON(Model, order)                         \
+    using Model##Button = CollectionButtonOf<Model>; \
+    SEASON_WITH_BUTTON(Model, order, Model##Button)
+
+#define SEASON_WITH_BUTTON(Model, order, Button)                            \
+    COLLECTION(Model, order)                                                \
+    ACTIVITY_BUTTON(Button, 6, "Collection/CollectionButton")               \
+    CHECK_STEP(CheckSeasonPrize) { return Model::Instance().CheckPrize(); } \
+    CHECK_STEP(CheckSeasonNotice) { return Model::Instance().IsActivityOpened() && Model::Instance().CheckNotice(); }

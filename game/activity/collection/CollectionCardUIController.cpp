@@ -60,8 +60,8 @@ void CollectionCardUIController::Show(int cardId, bool develops) {
     if (row) view.PriceText->SetText(std::to_string(row->RedeemPrice));
     ShowState(event->IsMine(card) && !develops);
     if (develops) return Develop();
-    WorldGuideData lesson = event->BuyLesson();
-    if (row && lesson.step != GuideStepEnum::None && event->IsForSale(*row) && event->MissingTokens(*row) == 0) Run(Explain(lesson));
+    bool explains = event->Kind().BuyLesson != GuideStepEnum::None && event->MyCardsCount() == 0;
+    if (row && explains && event->IsForSale(*row) && event->MissingTokens(*row) == 0) Run(Explain());
 }
 
 // Shows the photos that the player has, and gaps for the rest.
@@ -83,9 +83,10 @@ Vec2 CollectionCardUIController::FillAlbum(const GalleryActivityModel& album) {
     return gap->Map({}, *view.PhotoTransform->Parent());
 }
 
-Routine CollectionCardUIController::Explain(WorldGuideData guide) {
+Routine CollectionCardUIController::Explain() {
     co_await Seconds(0.3f);
-    guide.target = view.BuyButtonTransform;
+    WorldGuideData guide{.step = event->Kind().BuyLesson, .target = view.BuyButtonTransform, .tutorialId = event->Kind().BuyLessonId,
+                         .hasCircle = true};
     guide.callback = [this] { Buy(); };
     WorldGuideManager::Instance().TryShowGuide(guide);
 }
@@ -109,7 +110,7 @@ void CollectionCardUIController::Buy() {
 
 void CollectionCardUIController::Develop() {
     ShowState(false);
-    if (const char* sound = event->PhotoSound()) Sound::Instance().PlayEffect(sound);
+    if (const char* sound = event->Kind().PhotoSound) Sound::Instance().PlayEffect(sound);
     view.SparksTransform->SetActive(true);
     GalleryActivityModelManager::Instance().SaveHasShownNewFlag(card);
     Animator::PlayThen(view.PhotoTransform, "Develop", [self = Ref<CollectionCardUIController>(*this)] {

@@ -18,7 +18,7 @@ private:
     void ShowState(bool owned);
     void Buy();
     void Develop();
-    Routine Explain(WorldGuideData guide);
+    Routine Explain();
 
     int card = 0;
     Vec2 place;                                      // of the photo in the album

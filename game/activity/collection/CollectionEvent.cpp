@@ -35,17 +35,15 @@ bool CollectionEvent::TakeConfig(const std::string& json) {
     if (!tables.InitConfigs(json)) return false;
     std::vector<ActivityConfig>& rows = tables.ActivityConfigs;
     bool shared = rows.size() > 1;
-    rows = PhaseRow() < rows.size() ? std::vector{rows[PhaseRow()]} : std::vector<ActivityConfig>();
+    rows = kind.PhaseRow < rows.size() ? std::vector{rows[kind.PhaseRow]} : std::vector<ActivityConfig>();
     if (shared && !rows.empty()) tables.CheckAndSetAllConfigs(rows.front().Id);
     LeaveOutUnknownCards();
     return true;
 }
 
 // Photos come with the game, seasons from the server: an older version of the game leaves out the photos that it doesn't have.
-bool CollectionEvent::GameHasCard(int cardId) const { return GalleryConfigManager::Instance().ActivityCardConfigsDict.Find(cardId); }
-
 void CollectionEvent::LeaveOutUnknownCards() {
-    auto unknown = [this](int card) { return !GameHasCard(card); };
+    auto unknown = [this](int card) { return !Goods().Has(card); };
     std::erase_if(tables.Cards, [&](const ActivityCardConfig& card) {
         if (unknown(card.CardID)) Log::Warning("A season sells photo {}, which the game does not have", card.CardID);
         return unknown(card.CardID);
@@ -91,6 +89,11 @@ const std::string& CollectionEvent::Music() const {
     return tables.ActivityConfigs.empty() ? none : tables.ActivityConfigs.front().Music;
 }
 
+std::string CollectionEvent::Title() const {
+    const GalleryActivityModel* album = kind.Title ? nullptr : GetGalleryActivityModel();
+    return kind.Title ? kind.Title : album ? album->Config->Title : "";
+}
+
 std::string CollectionEvent::TokenSprite(bool small) const {
     return fmt::format("{}/Season:{}", data.SubActivityType.empty() ? "Harvest" : resPath(), small ? "token_small" : "token");
 }
@@ -122,25 +125,12 @@ const GalleryActivityModel* CollectionEvent::GetGalleryActivityModel() const {
     return tables.Cards.empty() ? nullptr : Albums().FindAlbum(tables.Cards.front().CardID);
 }
 
-std::string CollectionEvent::Title() const {
-    const GalleryActivityModel* album = GetGalleryActivityModel();
-    return album ? album->Config->Title : "";
+const CollectionGoods& CollectionEvent::Goods() const {
+    static const CollectionGoods photos;
+    return photos;
 }
-
-bool CollectionEvent::IsMine(int cardId) const { return Albums().IsMyCard(cardId); }
 
 int CollectionEvent::MyCardsCount() const { return Albums().MyCardsCount(GetGalleryActivityModel()); }
-
-std::string CollectionEvent::PictureOf(int cardId) const {
-    const GalleryActivityCardConfig* photo = GalleryConfigManager::Instance().ActivityCardConfigsDict.Get(cardId);
-    const GalleryActivityModel* album = GetGalleryActivityModel();
-    return photo && album ? album->Config->CardSprite(photo->ImageName) : "";
-}
-
-std::string CollectionEvent::NameOf(int cardId) const {
-    const GalleryActivityCardConfig* photo = GalleryConfigManager::Instance().ActivityCardConfigsDict.Get(cardId);
-    return photo ? photo->CardName : "";
-}
 
 std::vector<const ActivityCardConfig*> CollectionEvent::Cards() const {
     std::vector<const ActivityCardConfig*> cards;
@@ -152,7 +142,9 @@ std::vector<const ActivityCardConfig*> CollectionEvent::Cards() const {
 
 const ActivityCardConfig* CollectionEvent::GetCard(int cardId) const { return FindRow(tables.Cards, cardId, &ActivityCardConfig::CardID); }
 
-bool CollectionEvent::IsForSale(const ActivityCardConfig& card) const { return card.RedeemPrice >= 0 && !IsMine(card.CardID); }
+bool CollectionEvent::IsForSale(const ActivityCardConfig& card) const {
+    return card.RedeemPrice >= 0 && !IsMine(card.CardID) && Goods().IsOffered(card.CardID);
+}
 
 const ActivityCardConfig* CollectionEvent::GetCardCanBuy() const {
     auto found = std::ranges::find_if(tables.Cards, [this](const ActivityCardConfig& card) { return IsForSale(card) && MissingTokens(card) == 0; });
@@ -177,11 +169,9 @@ bool CollectionEvent::Buy(int cardId, bool withDiamonds) {
     return true;
 }
 
-void CollectionEvent::SaveCard(int cardId) { Albums().SaveCard(cardId); }
-
 void CollectionEvent::AddCard(int cardId, const std::string& stage) {
     if (IsMine(cardId)) return;
-    SaveCard(cardId);
+    Goods().Save(cardId);
     if (!kind.ReportsPhotos) return;
     const GalleryActivityModel* album = GetGalleryActivityModel();
     std::string card = AlbumKind(album, &GalleryActivityConfig::CardType), puzzle = AlbumKind(album, &GalleryActivityConfig::PicActType);
@@ -212,7 +202,7 @@ void CollectionEvent::ClaimStage(const ActivityStage& stage) {
     if (last) record.ClaimedFinalReward = true;
     std::string id = std::to_string(stage.Id);
     int photo = IsMine(stage.RewardCard) ? -1 : stage.RewardCard;   // the player may have it from an earlier season
-    int seen = GameHasCard(photo) ? photo : -1;                     // an unknown photo waits in the save for a newer version of the game
+    int seen = Goods().Has(photo) ? photo : -1;                     // an unknown photo waits in the save for a newer version of the game
     Give({stage.Id, CommonUtils::SumOfRewards(stage.RewardType, stage.RewardCount), seen, last}, id);
     if (photo >= 0) AddCard(photo, id);
     if (last) OnAllClaimed();

@@ -30,7 +30,7 @@ public:
         if (!isIts || !guest.OrderController || !guest.OrderController->IsProvideAll() || !guest.OrderController->PraiseTS) return;
         int count = level.GetCurrentActivityCount(event->ActivityType());
         Vec2 from = guest.OrderController->PraiseTS->World(), to = view.TokenTransform->World(), way = to - from;
-        Sound::Instance().PlayEffect(event->TokenSound());
+        Sound::Instance().PlayEffect(event->Kind().TokenSound);
         for (int i = 0; i < std::clamp(count, 2, 6); ++i) {
             CollectionFlyView token;
             if (!token.Make(&Owner())) return;
@@ -57,7 +57,8 @@ class CollectionWarningController : public CollectionWindow<CollectionWarningVie
 public:
     void Show(int amount, bool failed, const std::string& otherLosses, std::function<void(bool leaves)> answer) {
         view.AmountText->SetText(fmt::format("x{}", amount));
-        std::string note = event->LeavingNote();
+        const ActivityLevelInterface* levels = ActivityUtils::LevelsOf(event->ActivityType());
+        std::string note = levels ? levels->LeavingNote() : "";
         view.WordsTextMesh->SetText(Text("UI_collection_quit") + (note.empty() ? "" : "\n" + note) + otherLosses);
         DiscontinueWarningController::Ask(*this, failed, *view.ExitButtonButton, *view.StayButtonButton, answer);
     }

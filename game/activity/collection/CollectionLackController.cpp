@@ -35,8 +35,8 @@ void CollectionLackController::Created() {
 
 void CollectionLackController::Show(int cardId) {
     card = cardId;
-    if (std::string picture = event->PictureOf(card); !picture.empty()) view.CardImage->SetSprite(picture);
-    if (std::string name = event->NameOf(card); !name.empty()) view.TitleTextText->SetTerm(name);
+    if (std::string picture = event->Goods().PictureOf(card); !picture.empty()) view.CardImage->SetSprite(picture);
+    if (std::string name = event->Goods().NameOf(card); !name.empty()) view.TitleTextText->SetTerm(name);
     const ActivityCardConfig& row = *event->GetCard(card);
     int missing = event->MissingTokens(row), diamonds = event->GetDiamond(missing);
     view.MissingText->SetText(Text(event->Kind().Lack, missing));

@@ -59,7 +59,10 @@ CollectionMainUIController* CollectionMainUIController::Open(CollectionEvent& ev
     return OpenFor<CollectionMainUIController>(event, "CollectionMainUI", [](CollectionMainUIController& window) { window.Show(); });
 }
 
-void CollectionEvent::Visit(const std::string& source) { CollectionMainUIController::Open(*this, source); }
+void CollectionEvent::Visit(const std::string& source) {
+    if (kind.AlbumLeadsHome && source == "album") UIManager::Instance().CloseAllWindows();
+    CollectionMainUIController::Open(*this, source);
+}
 
 void CollectionMainUIController::Play(CollectionEvent& event, const std::string& source) {
     Report(event, OpsEventAction::Play, source);
@@ -124,9 +127,15 @@ void CollectionMainUIController::Show() {
     if (!event->Music().empty()) CommonUtils::PlayWindowMusic(event->Music());
     CommonUtils::CountDown(*view.TimeLeftText, [event = event] { return event->GetStateLastTime(); });
     view.TitleTextText->SetTerm(event->Title());
+    if (!extras) AddExtras();
     Refresh();
     event->NoteVisit();                              // from now on it isn't the first visit
     checkingGifts = Run(CheckGifts(true));
+}
+
+void CollectionMainUIController::AddExtras() {
+    extras = event->AddExtras(Owner());
+    if (extras && !extras->Bind()) extras->Destroy();
 }
 
 void CollectionMainUIController::OnCloseWindow(bool) {
@@ -160,7 +169,7 @@ void CollectionMainUIController::Refresh() {
             .On(*this);
     else view.ProgressImage->SetFill(progress);
     FillGifts();
-    event->ShowExtras(Owner());
+    if (extras) extras->Refresh();
     if (!SellsPhotos()) return;
     LongList::Show<CollectionCardView>(*view.CardsScrollRect, cards.size(), [this](CollectionCardView& cell, int place) {
         auto shown = SortedPhotos();
@@ -172,7 +181,9 @@ void CollectionMainUIController::Refresh() {
 
 std::vector<const ActivityCardConfig*> CollectionMainUIController::SortedPhotos() const {
     auto cards = event->Cards();
-    std::ranges::stable_partition(cards, [this](const ActivityCardConfig* card) { return !event->IsDone(*card); });
+    std::ranges::stable_partition(cards, [this](const ActivityCardConfig* card) {
+        return !event->IsMine(card->CardID) || (extras && extras->HasMore(*card));
+    });
     return cards;
 }
 
@@ -190,7 +201,7 @@ void CollectionMainUIController::FillCard(CollectionCardView& cell, const Activi
     cell.PriceTagTransform->Find("Icon")->Get<Image>()->SetSprite(event->TokenSprite());
     cell.PriceText->SetText(std::to_string(card.RedeemPrice));
     cell.GiftTransform->SetActive(!owned && !sold);
-    cell.GoldenTransform->SetActive(event->ShowPresentOf(card, cell.GoldenView));
+    cell.GoldenTransform->SetActive(extras && extras->ShowPresentOf(card, cell.GoldenView));
     cell.Button->SetEnabled(sold);                   // photos that the player has are looked at in the album
     cell.Button->OnClick([this, id = card.CardID] { CollectionCardUIController::Open(*event, id); });
 }
@@ -227,7 +238,7 @@ void CollectionMainUIController::ShowGift(size_t place) {
     Node& gift = *view.GiftTransforms()[place];
     tip = TipRewardController::ShowTipMsg(CommonUtils::SumOfRewards(stage->RewardType, stage->RewardCount), gift);
     tipPlace = place;
-    std::string photo = event->IsMine(stage->RewardCard) ? "" : event->PictureOf(stage->RewardCard);
+    std::string photo = event->IsMine(stage->RewardCard) ? "" : event->Goods().PictureOf(stage->RewardCard);
     if (tip && !photo.empty()) tip->AddReward(photo, "1");
     Stir(gift);
 }
@@ -257,28 +268,30 @@ Routine CollectionMainUIController::CheckGifts(bool opens) {
         auto* window = UIManager::Instance().GetUIWindow<CollectionMainUIController>(season.WindowPath("CollectionMainUI"));
         if (window) window->OnReloadWindow();
     };
-    CommonGetRewardController::Open(gift->rewards, next, {}, CommonGetRewardController::UsualSound, season.PictureOf(gift->photo));
+    CommonGetRewardController::Open(gift->rewards, next, {}, CommonGetRewardController::UsualSound, season.Goods().PictureOf(gift->photo));
 }
 
 // ---- The first visit
 
 Routine CollectionMainUIController::Guide() {
     WorldGuideManager& guides = WorldGuideManager::Instance();
-    bool photos = SellsPhotos() && !guides.IsFinished(event->LessonStep()) && event->GetCardCanBuy();
+    const CollectionKind& kind = event->Kind();
+    bool photos = SellsPhotos() && kind.Lesson != GuideStepEnum::None && !guides.IsFinished(kind.Lesson) && event->GetCardCanBuy();
     co_await Seconds(0.3f);
     if (!photos) {
-        event->ShowLesson(Owner());
+        if (extras) extras->ShowLesson();
         co_return;
     }
-    WorldGuideData tokens{.step = event->LessonStep(), .subStep = 2, .target = view.CurrencyTransform->Parent(),
-                          .tutorialId = event->LessonId(1), .isSave = false, .hasCircle = true};
+    WorldGuideData tokens{.step = kind.Lesson, .subStep = 2, .target = view.CurrencyTransform->Parent(),
+                          .tutorialId = kind.LessonId + 1, .isSave = false, .hasCircle = true};
     tokens.callback = [this] {
         auto cards = SortedPhotos();
         const ActivityCardConfig* first = event->GetCardCanBuy();
         auto place = std::ranges::find(cards, first);
         Node* cell = place == cards.end() ? nullptr : view.CardsScrollRect->Owner().Get<LongList>()->CellOf(static_cast<int>(place - cards.begin()));
         if (!cell) return;
-        WorldGuideData buy{.step = event->LessonStep(), .subStep = 3, .target = cell, .tutorialId = event->LessonId(2), .hasCircle = true};
+        WorldGuideData buy{.step = event->Kind().Lesson, .subStep = 3, .target = cell, .tutorialId = event->Kind().LessonId + 2,
+                           .hasCircle = true};
         buy.callback = [this, id = first->CardID] { CollectionCardUIController::Open(*event, id); };
         WorldGuideManager::Instance().TryShowGuide(buy);
     };

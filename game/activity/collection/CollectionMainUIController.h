@@ -4,7 +4,18 @@
 #include "game/activity/collection/CollectionWindow.h"
 #include "views/CollectionMainUIView.h"
 
+class RewardCellView;
 class TipRewardController;
+
+// What a kind of season adds to the window: a component of it, made when the window opens for the first time.
+class CollectionExtras : public Component {
+public:
+    virtual bool Bind() = 0;                         // called once; false if the window lacks its nodes
+    virtual void Refresh() = 0;                      // the window shows tokens, photos and gifts anew
+    virtual void ShowLesson() {}                     // explains what isn't a photo: at each visit, when no gift and no photo comes first
+    virtual bool ShowPresentOf(const ActivityCardConfig& /*card*/, RewardCellView& /*cell*/) { return false; }   // beside a photo
+    virtual bool HasMore(const ActivityCardConfig& /*card*/) const { return false; }   // also for a player who has the photo
+};
 
 class CollectionMainUIController : public CollectionWindow<CollectionMainUIView> {
 public:
@@ -22,10 +33,11 @@ private:
     void Created() override;
     bool StaysOpen() const override { return event->IsShown() || event->HasGifts(); }
     Node* BackKeyButton() const override;
-    bool SellsPhotos() const;                        // false: what the season sells is shown by its ShowExtras
+    bool SellsPhotos() const;                        // false: its CollectionExtras show what the season sells
     bool InFront() const;
     void OnCloseWindow(bool destroy) override;
     void Show();
+    void AddExtras();
     void Refresh();
     void FillCard(CollectionCardView& cell, const ActivityCardConfig& card);
     void FillGifts();
@@ -34,6 +46,7 @@ private:
     Routine CheckGifts(bool opens = false);
     Routine Guide();
 
+    Ref<CollectionExtras> extras;                    // null if its season has none
     bool animatesProgress = false;                   // false until the first refresh: later ones let the progress bar slide
     Ref<Task> checkingGifts;                         // the running CheckGifts
     Ref<TipRewardController> tip;                    // shown at the gift with the index tipPlace

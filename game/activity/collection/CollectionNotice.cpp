@@ -38,32 +38,25 @@ WINDOW(CollectionNotice, "Collection/CollectionNotice", "Activity*/CollectionNot
 
 }  // namespace
 
-void CollectionEvent::OpenNotice(bool isAuto) { Announce(isAuto, InvitationWords()); }
-
-const char* CollectionEvent::InvitationWords() const {
-    return GetActivityLeftTime() < GameDay::day ? "UI_collection_notice_last" : kind.Invitation;
-}
+void CollectionEvent::OpenNotice(bool isAuto) { Announce(isAuto); }
 
 void CollectionEvent::Announce(bool isAuto, const char* words) {
+    if (!words) words = GetActivityLeftTime() < GameDay::day ? "UI_collection_notice_last" : kind.Invitation;
     Report(OpsEventAction::PopEventPromotion, isAuto);
     UIManager::Instance().OpenWindow<CollectionNotice>(WindowPath("CollectionNotice"), UIWindowType::PopupTip,
                                                        [&](CollectionNotice& window) { window.Show(*this, words); });
 }
 
-bool CollectionEvent::CheckNotice() {
-    return IsActivityOpened() && ShowNoticeIfDue(ActivityId(), [this] { OpenNotice(true); });
-}
-
-bool CollectionEvent::ShowNoticeIfDue(const std::string& about, const std::function<void()>& notice) {
+bool CollectionEvent::CheckNotice(const std::string& phase) {
     Preferences& preferences = Preferences::Instance();
-    std::string shown = about + "NoticePop", doubled = about + "xmasDoubleRewardNoticePop";
+    std::string about = ActivityId() + phase, shown = about + "NoticePop", doubled = about + "xmasDoubleRewardNoticePop";
     bool isNews = IsActivityOpened() && GetMultiplier() > 1 && preferences.GetText(doubled).empty();
     const char* part = GetActivityLeftTime() < GameDay::day ? "last day" : "days";
     if (!isNews && preferences.GetText(shown) == part) return false;
     preferences.SetText(shown, part);
     if (isNews) preferences.SetText(doubled, "1");
     if (isNews) Announce(false, "UI_collection_notice_double");   // for analytics only the invitation is automatic
-    else notice();
+    else OpenNotice(true);
     return true;
 }
 
@@ -73,7 +66,7 @@ bool CollectionEvent::ShowNoticeIfDue(const std::string& about, const std::funct
 bool CollectionEvent::CheckPrize() {
     if (IsShown() || gifts.empty()) return ShowEndNotice();
     while (std::optional<Gift> gift = TakeGift())
-        CommonGetRewardController::Open(gift->rewards, {}, {}, CommonGetRewardController::UsualSound, PictureOf(gift->photo));
+        CommonGetRewardController::Open(gift->rewards, {}, {}, CommonGetRewardController::UsualSound, Goods().PictureOf(gift->photo));
     return true;
 }
 
@@ -87,7 +80,7 @@ void CollectionEvent::CheckPrizeInLobby() {
 static std::string VisitKey(const CollectionKind& kind) { return fmt::format("SeasonVisited{}", static_cast<int>(kind.EventType)); }
 
 void CollectionEvent::NoteVisit() const {
-    GetStorage().OpenedWindow = true;
+    MarkAsSeen();
     Preferences::Instance().SetText(VisitKey(kind), ActivityId() + " " + Text(Title()));
 }
 

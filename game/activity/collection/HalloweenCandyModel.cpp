@@ -7,14 +7,29 @@
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
 
+namespace {
+
+class HalloweenButton : public CollectionButtonOf<HalloweenCandyModel> {
+public:
+    static bool Shown() { return HalloweenCandyModel::Instance().HasButton(); }
+
+private:
+    bool HasReminder() const override { return Event().IsActivityInReward(); }   // these are the last days to open something
+    std::string TimeLeft() const override { return Event().IsActivityOpened() ? CollectionButton::TimeLeft() : Text("UI_common_ended"); }
+};
+
+}  // namespace
+
 ACTIVITY(HalloweenCandyModel, EActivityType::OPS_EVENT_TYPE_HALLOWEEN_CANDY)
-SEASON(HalloweenCandyModel, 1)
+COLLECTION(HalloweenCandyModel, 1)
+ACTIVITY_BUTTON(HalloweenButton, 6, "Collection/CollectionButton")   // not SEASON: it has no notice besides
+CHECK_STEP(CheckSeasonPrize) { return HalloweenCandyModel::Instance().CheckPrize(); }
 
 static HalloweenCandyActivityConfigManager& Boxes() { return HalloweenCandyActivityConfigManager::Instance(); }
 
 HalloweenCandyModel::HalloweenCandyModel()
-    : CollectionModel({.Token = CurrencyType::HalloweenCandy, .EventType = OpsEventType::Halloween, .TokenItem = Item::Null,
-                       .ReportsLostTokens = true}) {}
+    : CollectionModel({.Token = CurrencyType::HalloweenCandy, .Title = "UI_halloween_title", .EventType = OpsEventType::Halloween,
+                       .TokenItem = Item::Null, .ReportsLostTokens = true}) {}
 
 bool HalloweenCandyModel::TakeConfig(const std::string& json) {
     if (!Boxes().InitConfigs(json)) return false;
@@ -37,10 +52,6 @@ CollectionRecord HalloweenCandyModel::FindRecord(bool& isNew) const {
 
 bool HalloweenCandyModel::IsShown() const { return (IsInActivityPeriod() || IsInRewardPeriod()) && CheckCondition(); }
 bool HalloweenCandyModel::IsActivityInReward() const { return CollectionModel::IsActivityInReward() && HasPrize(); }
-
-std::string HalloweenCandyModel::TimeAtButton() const {
-    return IsActivityOpened() ? GetStateLastTimeString() : Text("UI_common_ended");
-}
 
 // ---- Boxes and water
 

@@ -9,16 +9,10 @@ public:
     HalloweenCandyModel();
     bool IsActivityInReward() const override;        // as long as something can be opened
     bool IsShown() const override;                   // the pumpkin may be looked at until the last day
-    bool HasButton() const override { return IsActivityOpened() || IsActivityInReward(); }
+    bool HasButton() const { return IsActivityOpened() || IsActivityInReward(); }
     bool HasPrize() const override;                  // something can be opened
-    bool HasReminder() const override { return IsActivityInReward(); }   // these are the last days to open something
-    std::string TimeAtButton() const override;
-    bool WantsVisit() const override { return false; }   // its window explains itself
-    bool CheckNotice() override { return false; }    // its button is enough
-    std::string Title() const override { return "UI_halloween_title"; }
     int MyCardsCount() const override;               // number of open boxes
-    void ShowExtras(Node& window) override;          // HalloweenStreet.cpp has this and ShowLesson
-    bool ShowLesson(Node& window) override;
+    CollectionExtras* AddExtras(Node& window) override;   // HalloweenStreet.cpp
     const char* AvatarSound() const override { return "sfx_pumpkinguy_show"; }
 
     // -- The boxes, from 1 on, and the pumpkin. A box's gift is granted when it is opened, the pumpkin's with the last water.

@@ -20,24 +20,34 @@ static HalloweenCandyModel& Candy() { return HalloweenCandyModel::Instance(); }
 
 namespace {
 
-class PumpkinPatch : public Component {
-public:
-    static PumpkinPatch* AttachTo(Node& window) {    // null if the window has no pumpkin
-        if (PumpkinPatch* patch = window.Get<PumpkinPatch>()) return patch;
-        ActivityHalloweenCollectionMainUIView view;
-        if (!view.FindChildren(window, false)) return nullptr;
-        PumpkinPatch& patch = window.Add<PumpkinPatch>();
-        patch.view = view;
-        patch.Begin();
-        return &patch;
+class PumpkinPatch : public CollectionExtras {
+    bool Bind() override {
+        if (!view.FindChildren(Owner(), false)) return false;
+        for (int box = 1; CandyBoxView* cell : view.BoxViews()) {
+            cell->BoxButton->OnClick([this, box] { ShowContents(box); });
+            cell->OpenButtonButton->OnClick([this, box] { Open(box); });
+            ++box;
+        }
+        view.GetButtonButton->OnClick([this] { OpenPumpkin(); });
+        view.PumpkinAnimator->Play(Candy().IsOpen(HalloweenCandyModel::pumpkin) ? opened : Size());
+        ShowWater(static_cast<float>(Candy().GetHasWater()));
+        return true;
     }
 
-    void Refresh() {                                 // what the player can open
+    void Refresh() override {                        // what the player can open
         for (int box = 1; CandyBoxView* cell : view.BoxViews()) Fill(*cell, box++);
         bool ripe = Candy().CanOpen(HalloweenCandyModel::pumpkin);
         view.GetButtonTransform->SetActive(ripe);
         view.PlayButtonTransform->SetActive(!ripe);
         view.AllMineTransform->SetActive(false);
+    }
+
+    // The first visit shows what the sweets are for, and then opens the help.
+    void ShowLesson() override {
+        if (!std::exchange(isFirstVisit, false)) return;
+        Drink(0);
+        WaitingManager::Instance().OpenWindow(5, 6);
+        Tween::After(4, [this] { Owner().Get<CollectionMainUIController>()->OpenHelp(); }).On(*this);
     }
 
     // The ghost pours, and the pumpkin grows; `had`: the water before. Nothing can be tapped until it has grown.
@@ -53,22 +63,6 @@ public:
             .Ease(Ease::Linear)
             .Delay(1.5f)
             .On(*this);
-    }
-
-    bool isFirstVisit = !Candy().HasVisited();
-
-private:
-    static constexpr const char* opened = "Opened_Loop";
-
-    void Begin() {
-        for (int box = 1; CandyBoxView* cell : view.BoxViews()) {
-            cell->BoxButton->OnClick([this, box] { ShowContents(box); });
-            cell->OpenButtonButton->OnClick([this, box] { Open(box); });
-            ++box;
-        }
-        view.GetButtonButton->OnClick([this] { OpenPumpkin(); });
-        view.PumpkinAnimator->Play(Candy().IsOpen(HalloweenCandyModel::pumpkin) ? opened : Size());
-        ShowWater(static_cast<float>(Candy().GetHasWater()));
     }
 
     CandyBoxView& Cell(int box) { return *view.BoxViews()[static_cast<size_t>(box - 1)]; }
@@ -135,22 +129,11 @@ private:
         });
     }
 
+    static constexpr const char* opened = "Opened_Loop";
     ActivityHalloweenCollectionMainUIView view;
+    bool isFirstVisit = !Candy().HasVisited();
 };
 
 }  // namespace
 
-void HalloweenCandyModel::ShowExtras(Node& window) {
-    if (PumpkinPatch* patch = PumpkinPatch::AttachTo(window)) patch->Refresh();
-}
-
-// The first visit shows what the sweets are for, and then opens the help.
-bool HalloweenCandyModel::ShowLesson(Node& window) {
-    PumpkinPatch* patch = PumpkinPatch::AttachTo(window);
-    auto* controller = window.Get<CollectionMainUIController>();
-    if (!patch || !controller || !std::exchange(patch->isFirstVisit, false)) return false;
-    patch->Drink(0);
-    WaitingManager::Instance().OpenWindow(5, 6);
-    Tween::After(4, [controller] { controller->OpenHelp(); }).On(*patch);
-    return true;
-}
+CollectionExtras* HalloweenCandyModel::AddExtras(Node& window) { return &window.Add<PumpkinPatch>(); }

@@ -2,6 +2,7 @@
 
 #include "game/activity/collection/CollectionButton.h"
 #include "game/activity/collection/CollectionCardUIController.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/save/StorageCook.h"
 #include "game/services/ItemChange.h"
 #include "game/services/OpsEvent.h"
@@ -11,8 +12,8 @@ ACTIVITY(ThanksgivingActivityModel, EActivityType::OPS_EVENT_TYPE_THANKS_GIVING,
 SEASON(ThanksgivingActivityModel, 2)
 
 ThanksgivingActivityModel::ThanksgivingActivityModel()
-    : CollectionModel({.Token = CurrencyType::ThanksgivingLeaf, .EventType = OpsEventType::CollectionThx, .TokenItem = Item::EventMaple,
-                       .Redeemed = ItemChangeReason::Debug}) {}
+    : CollectionModel({.Token = CurrencyType::ThanksgivingLeaf, .Lesson = GuideStepEnum::E_ThanksgivingActivityGuide, .LessonId = 30000,
+                       .EventType = OpsEventType::CollectionThx, .TokenItem = Item::EventMaple, .Redeemed = ItemChangeReason::Debug}) {}
 
 // The last photo ends the season, but the player still gets to see it.
 void ThanksgivingActivityModel::AfterLastGift(int photo) {

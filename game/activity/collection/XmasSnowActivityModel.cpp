@@ -11,8 +11,10 @@ ACTIVITY(XmasSnowActivityModel, EActivityType::OPS_EVENT_TYPE_XMAS_SNOW)
 COLLECTION(XmasSnowActivityModel, 3)                // not SEASON: the whole winter feast shares one button in the lobby
 
 XmasSnowActivityModel::XmasSnowActivityModel()
-    : CollectionModel({.Token = CurrencyType::XmasSnow, .EventType = OpsEventType::Xmas20191, .TokenItem = Item::EventSnowFlake,
-                       .Redeemed = ItemChangeReason::RedeemCard, .ReportsPhotos = true, .AlbumLeadsHome = true}) {}
+    : CollectionModel({.Token = CurrencyType::XmasSnow, .AlbumLeadsHome = true, .TokenSound = "sfx_snow_get", .PhotoSound = "sfx_snow_use",
+                       .Lesson = GuideStepEnum::E_XmasSnowActivityLevelStartTip, .LessonId = 40001,
+                       .EventType = OpsEventType::Xmas20191, .TokenItem = Item::EventSnowFlake, .Redeemed = ItemChangeReason::RedeemCard,
+                       .ReportsPhotos = true}) {}
 
 // Reports that the second half of the feast, the bells, has begun, or is about to.
 void XmasSnowActivityModel::OnAllClaimed() {
@@ -20,16 +22,8 @@ void XmasSnowActivityModel::OnAllClaimed() {
     Report(OpsEventAction::NewPhase, false, ring ? "unlock" : "countdown", ring ? "2" : "1");
 }
 
-// Coming from its album, the player later returns to the lobby, not to the list of albums.
-void XmasSnowActivityModel::Visit(const std::string& source) {
-    if (source == "album") UIManager::Instance().CloseAllWindows();
-    CollectionModel::Visit(source);
-}
-
 void XmasSnowActivityModel::OpenNotice(bool isAuto) { XmasActivityModelHelper::OpenNotice(isAuto); }
 bool XmasSnowActivityModel::CanVisitFromAlbum() const { return !XmasActivityModelHelper::NothingHappenedInRewardTime(); }
-
-GuideStepEnum XmasSnowActivityModel::LessonStep() const { return GuideStepEnum::E_XmasSnowActivityLevelStartTip; }
 
 // Back to the lobby, where the bells are next.
 void XmasSnowActivityModel::AfterLastGift(int) { UIManager::Instance().CloseAllWindows(); }

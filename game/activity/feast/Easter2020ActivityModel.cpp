@@ -5,7 +5,7 @@
 #include "game/config/ConfigFile.h"
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
-#include "game/guide/tutorial/WorldGuideData.h"
+#include "game/guide/tutorial/GuideStepEnum.h"
 #include "game/level/session/LevelCollection.h"
 #include "game/level/session/LevelResult.h"
 #include "game/net/APIManager.h"
@@ -17,13 +17,37 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/windows/CommonTextUIController.h"
 
+namespace {
+
+class EasterButton : public CollectionButtonOf<Easter2020ActivityModel> {
+public:
+    // After the feast the button is only there for players who have seen it while the feast ran.
+    static bool Shown() {
+        auto& easter = Easter2020ActivityModel::Instance();
+        return easter.IsShown() && (easter.IsInActivityPeriod() || easter.HasVisited());
+    }
+
+private:
+    void Refresh() override {
+        CollectionButton::Refresh();
+        if (Event().IsActivityOpened()) Event().MarkAsSeen();
+    }
+    bool WantsVisit() const override { return Event().IsActivityOpened(); }   // until the first visit: EasterTiles then saves the step
+};
+
+}  // namespace
+
 ACTIVITY(Easter2020ActivityModel, EActivityType::OPS_EVENT_TYPE_EASTER)
-FEAST(Easter2020ActivityModel, 4)
+SEASON_WITH_BUTTON(Easter2020ActivityModel, 4, EasterButton)
+LEVEL_ACTIVITY(Easter2020ActivityModel)
 
 Easter2020ActivityModel::Easter2020ActivityModel()
-    : FeastModel({.Token = CurrencyType::FreeToken, .EventType = OpsEventType::Easter2020, .TokenItem = Item::EventToken, .TokenSubType = "Easter",
-                  .Redeemed = ItemChangeReason::RedeemCard, .ReportsPhotos = true, .MultiplierUnit = 1,
-                  .Invitation = "UI_easter_notice"}) {}
+    : FeastModel({.Token = CurrencyType::FreeToken, .MultiplierUnit = 1, .TokenSound = "sfx_bell_get", .PhotoSound = "sfx_snow_use",
+                  .Invitation = "UI_easter_notice",
+                  .Lesson = GuideStepEnum::E_Easter2020MainUiButton, .LessonId = 41001,
+                  .BuyLesson = GuideStepEnum::E_Easter2020BuyCard, .BuyLessonId = 41009,
+                  .EventType = OpsEventType::Easter2020, .TokenItem = Item::EventToken, .TokenSubType = "Easter",
+                  .Redeemed = ItemChangeReason::RedeemCard, .ReportsPhotos = true}) {}
 Easter2020ActivityModel::~Easter2020ActivityModel() = default;
 
 // ---- Its tables
@@ -89,21 +113,9 @@ bool Easter2020ActivityModel::HasPrize() const {
     return HasGifts() || CanEggBeClaimed() || std::ranges::any_of(tables.Cards, waits);
 }
 
-bool Easter2020ActivityModel::HasButton() const { return FeastModel::HasButton() && (IsInActivityPeriod() || Record().OpenedWindow); }
-
-void Easter2020ActivityModel::OnButtonShown() {
-    if (IsActivityOpened()) Record().OpenedWindow = true;
-}
-
 void Easter2020ActivityModel::OnAllClaimed() {
     bool runs = IsInActivityPeriod();
     Report(OpsEventAction::NewPhase, false, runs ? "unlock" : "countdown", runs ? "2" : "1");
-}
-
-GuideStepEnum Easter2020ActivityModel::LessonStep() const { return GuideStepEnum::E_Easter2020MainUiButton; }
-WorldGuideData Easter2020ActivityModel::BuyLesson() const {
-    if (MyCardsCount() > 0) return {};               // the player has one already
-    return {.step = GuideStepEnum::E_Easter2020BuyCard, .tutorialId = 41009, .hasCircle = true};
 }
 
 bool Easter2020ActivityModel::OnClickExit(LevelCollection& level) {
@@ -250,7 +262,7 @@ RewardList Easter2020ActivityModel::TakeLeftovers() {
             if (count > 0) owed[reward] += count;
         }
         for (auto [card, waits] : record->EggPhotos)
-            if (waits) SaveCard(card);
+            if (waits) Goods().Save(card);
     }
     for (auto& [reward, count] : owed)
         CommonUtils::AddReward(reward, count, {ItemChangeReason::ClaimEventReward, std::to_string(reward), "leftovers"}, false, false);
@@ -264,10 +276,6 @@ ActivityGoldenRewardState Easter2020ActivityModel::GetGoldenCouponRewardState(in
     const ActivityCardConfig* row = GetCard(card);
     bool brings = row && GoldenRewardOf(*row).second > 0;   // otherwise there is nothing to claim
     return !brings || Record().GoldenCouponClaimReward.Get(card) ? CLAIMED : CLAIM;
-}
-
-bool Easter2020ActivityModel::IsDone(const ActivityCardConfig& card) const {
-    return GetGoldenCouponRewardState(card.CardID) == ActivityGoldenRewardState::CLAIMED;
 }
 
 bool Easter2020ActivityModel::ClaimGoldenReward(int id) {

@@ -36,23 +36,10 @@ public:
 
     bool CheckPrize() override;
     bool HasPrize() const override;
-    const char* TokenSound() const override { return "sfx_bell_get"; }
-    const char* PhotoSound() const override { return "sfx_snow_use"; }
     const char* AvatarSound() const override { return "sfx_easter_bunny_show"; }
-    void ShowExtras(Node& window) override;          // EasterStreet.cpp has this, ShowPresentOf, ShowLesson and CheckPrize
-    bool ShowPresentOf(const ActivityCardConfig& card, RewardCellView& cell) override;   // the one that the coupon brings
-    bool IsDone(const ActivityCardConfig& card) const override;
-    bool ShowLesson(Node& window) override;
-    GuideStepEnum LessonStep() const override;
-    int LessonId(int number) const override { return 41001 + number; }
-    bool WantsVisit() const override { return IsActivityOpened(); }   // until the first visit: ShowExtras then saves the step
-    WorldGuideData BuyLesson() const override;
+    CollectionExtras* AddExtras(Node& window) override;   // EasterStreet.cpp has this and CheckPrize
     std::string LoadingPicture() const override { return resPath() + "/EasterLoading"; }
     bool OnClickExit(LevelCollection& level) override;
-
-    // After the feast the button is only there for players who have seen it while the feast ran.
-    bool HasButton() const override;
-    void OnButtonShown() override;
 
 protected:
     CollectionRecord FindRecord(bool& isNew) const override;

@@ -59,7 +59,7 @@ void ShowContents(const Easter2020LevelPassBonusConfig& egg, const Node& at) {
     if (egg.RewardTokenCount > 0) things.push_back({Easter().TokenSprite(), std::to_string(egg.RewardTokenCount * Easter().GetMultiplier())});
     for (auto& [reward, count] : CommonUtils::SumOfRewards(egg.RewardType, egg.RewardCount))
         things.push_back({CommonUtils::GetRewardImage(reward), CommonUtils::GetRewardNumText(reward, count)});
-    if (std::string photo = Easter().PictureOf(egg.RewardCard); !photo.empty()) things.push_back({photo, "1"});
+    if (std::string photo = Easter().Goods().PictureOf(egg.RewardCard); !photo.empty()) things.push_back({photo, "1"});
     TipRewardController::ShowEntries(things, at);
 }
 
@@ -74,7 +74,7 @@ void OnClickEgg(const Node& at) {
     if (!egg) return;
     if (!Easter().CanEggBeClaimed()) return ShowContents(*egg, at);
     int tokens = egg->RewardTokenCount * Easter().GetMultiplier();
-    std::string photo = Easter().PictureOf(egg->RewardCard);
+    std::string photo = Easter().Goods().PictureOf(egg->RewardCard);
     RewardList rewards = CommonUtils::SumOfRewards(egg->RewardType, egg->RewardCount);
     if (!Easter().ClaimLevelPassBonus(egg->Id)) return;
     bool buys = std::ranges::any_of(Easter().Cards(), [](const ActivityCardConfig* card) { return Easter().IsForSale(*card); });
@@ -83,21 +83,17 @@ void OnClickEgg(const Node& at) {
 }
 
 // The two tiles in the season's window.
-class EasterTiles : public Component {
-public:
-    static EasterTiles* AttachTo(Node& window) {     // null if the window has none
-        if (EasterTiles* tiles = window.Get<EasterTiles>()) return tiles;
-        ActivityEasterCollectionMainUIView view;
-        if (!view.FindChildren(window, false)) return nullptr;
-        EasterTiles& tiles = window.Add<EasterTiles>();
-        tiles.view = view;
-        view.EggsButtonButton->OnClick([at = Ref<Node>(*view.EggsButtonTransform)] { OnClickEgg(*at); });
+class EasterTiles : public CollectionExtras {
+    bool Bind() override {
+        if (!view.FindChildren(Owner(), false)) return false;
+        view.EggsButtonButton->OnClick([this] { OnClickEgg(*view.EggsButtonTransform); });
         view.CouponButtonButton->OnClick([] { OpenCoupon(); });
-        tiles.Keep(EventDispatcher::Listen([&tiles](const GalleryGetNewCardEvent& got) { tiles.bought = got.CardId; }));
-        return &tiles;
+        Keep(EventDispatcher::Listen([this](const GalleryGetNewCardEvent& got) { bought = got.CardId; }));
+        return true;
     }
 
-    void Refresh() {
+    void Refresh() override {
+        WorldGuideManager::Instance().SaveStep(Easter().Kind().Lesson);   // the lobby need not point at the button any more
         view.LevelsText->SetText(fmt::format("{}/{}", Easter().GetLevelCompletedCount(), Easter().GetMaxLevelCount()));
         view.AllWonTransform->SetActive(Easter().AllLevelsCompleted());
         if (Easter().AllLevelsCompleted()) view.AllMineTransform->SetActive(false);
@@ -118,10 +114,19 @@ public:
         view.EggsWordsText->SetText(Easter().WordsFor(*egg));
     }
 
-    ActivityEasterCollectionMainUIView view;
-    bool explained = false;                          // coupon, eggs or play button were explained during this visit
+    bool HasMore(const ActivityCardConfig& card) const override {
+        return Easter().GetGoldenCouponRewardState(card.CardID) != ActivityGoldenRewardState::CLAIMED;
+    }
+    bool ShowPresentOf(const ActivityCardConfig& card, RewardCellView& cell) override;   // the one that the coupon brings
 
-private:
+    void ShowLesson() override;
+    void ExplainPhotos();
+    bool ExplainCoupon();
+    Node* FirstPhoto() const {
+        LongList* line = view.CardsScrollRect->Owner().Get<LongList>();
+        return line ? line->CellOf(0) : nullptr;
+    }
+
     void ShowBought(int card) {
         LongList* list = view.CardsScrollRect->Owner().Get<LongList>();
         auto line = Owner().Get<CollectionMainUIController>()->SortedPhotos();
@@ -131,50 +136,44 @@ private:
         cell->SetScale(0.7f);
         Tween::Scale(*cell, 1, 0.45f).Ease(Ease::OutBack);
     }
+
+    ActivityEasterCollectionMainUIView view;
+    bool explained = false;                          // coupon, eggs or play button were explained during this visit
     int bought = 0;                                  // a new photo that hasn't been shown in the line yet; 0: none
 };
 
 }  // namespace
 
-// The player is here now, so the lobby need not point at the button any more.
-void Easter2020ActivityModel::ShowExtras(Node& window) {
-    WorldGuideManager::Instance().SaveStep(LessonStep());
-    if (EasterTiles* tiles = EasterTiles::AttachTo(window)) tiles->Refresh();
-}
+CollectionExtras* Easter2020ActivityModel::AddExtras(Node& window) { return &window.Add<EasterTiles>(); }
 
 // With photo and coupon, a tap claims the present, which flies to the player's goods. Before, it says what is missing.
-bool Easter2020ActivityModel::ShowPresentOf(const ActivityCardConfig& card, RewardCellView& cell) {
+bool EasterTiles::ShowPresentOf(const ActivityCardConfig& card, RewardCellView& cell) {
     using enum ActivityGoldenRewardState;
-    auto [reward, count] = GoldenRewardOf(card);
-    if (count < 1 || GetGoldenCouponPrice().empty()) return false;
-    ActivityGoldenRewardState state = GetGoldenCouponRewardState(card.CardID);
+    auto [reward, count] = Easter().GoldenRewardOf(card);
+    if (count < 1 || Easter().GetGoldenCouponPrice().empty()) return false;
+    ActivityGoldenRewardState state = Easter().GetGoldenCouponRewardState(card.CardID);
     cell.Image->SetSprite(state == CLAIM ? "UICommon:cell_green" : "UICommon:cell_gold");
     CommonUtils::SetRewardIconAndCount(*cell.IconImage, &*cell.AmountText, reward, count);
     cell.DoneTransform->SetActive(state == CLAIMED);
     cell.LockTransform->SetActive(state == NOTCARD);
-    cell.Button->OnClick([this, state, id = card.CardID, reward, count, at = Ref<Node>(*cell.transform)] {
+    cell.Button->OnClick([state, id = card.CardID, reward, count, at = Ref<Node>(*cell.transform)] {
         if (state == NOTCARD || state == NOTALIPAY)
             return TipBoxController::ShowTipMsg(Text(state == NOTCARD ? "UI_easter_coupon_photo" : "UI_easter_coupon_buy"), *at);
-        if (!ClaimGoldenReward(id)) return;
+        if (!Easter().ClaimGoldenReward(id)) return;
         Sound::Instance().PlayEffect("sfx_bell_use");
         EffectManager::Instance().FlyReward(reward, count, at->World(), 0.8f, &ReloadStreet);
     });
     return true;
 }
 
-static Node* FirstPhoto(const EasterTiles& tiles) {
-    LongList* line = tiles.view.CardsScrollRect->Owner().Get<LongList>();
-    return line ? line->CellOf(0) : nullptr;
-}
-
 // Points at the tokens, and then at the first photo in the line.
-static bool ExplainPhotos(EasterTiles& tiles) {
-    WorldGuideData tokens{.step = GuideStepEnum::E_Easter2020CoinButton, .target = tiles.view.CurrencyTransform->Parent(), .tutorialId = 41002,
+void EasterTiles::ExplainPhotos() {
+    WorldGuideData tokens{.step = GuideStepEnum::E_Easter2020CoinButton, .target = view.CurrencyTransform->Parent(), .tutorialId = 41002,
                           .hasCircle = true};
-    tokens.callback = [self = Ref<EasterTiles>(tiles)] {
+    tokens.callback = [self = Ref<EasterTiles>(*this)] {
         if (!self) return;
         Tween::After(0.3f, [self] {
-            Node* first = FirstPhoto(*self);
+            Node* first = self->FirstPhoto();
             if (!first) return;
             WorldGuideData photo{.step = GuideStepEnum::E_Easter2020Card, .target = first, .tutorialId = 41003, .hasCircle = true};
             photo.callback = [button = Ref<Button>(first->Get<Button>())] {
@@ -183,16 +182,16 @@ static bool ExplainPhotos(EasterTiles& tiles) {
             WorldGuideManager::Instance().TryShowGuide(photo);
         }).On(*self);
     };
-    return WorldGuideManager::Instance().TryShowGuide(tokens);
+    WorldGuideManager::Instance().TryShowGuide(tokens);
 }
 
 // Points at the present beside the first photo in the line, and then at the coupon that brings it.
-static bool ExplainCoupon(EasterTiles& tiles) {
-    Node* first = FirstPhoto(tiles);
+bool EasterTiles::ExplainCoupon() {
+    Node* first = FirstPhoto();
     Node* present = first ? first->Find("Golden") : nullptr;
     if (!present || !present->ActiveInTree()) return false;
     WorldGuideData guide{.step = GuideStepEnum::E_Easter2020GoldenItem, .target = present, .tutorialId = 41004, .hasCircle = true};
-    guide.callback = [coupon = Ref<Button>(*tiles.view.CouponButtonButton)] {
+    guide.callback = [coupon = Ref<Button>(*view.CouponButtonButton)] {
         if (!coupon) return;
         Tween::After(0.3f, [coupon] {
             WorldGuideData buy{.step = GuideStepEnum::E_Easter2020GoldenCoupon, .target = coupon->Owner(), .tutorialId = 41005, .hasCircle = true};
@@ -203,24 +202,24 @@ static bool ExplainCoupon(EasterTiles& tiles) {
     return WorldGuideManager::Instance().TryShowGuide(guide);
 }
 
-bool Easter2020ActivityModel::ShowLesson(Node& window) {
-    EasterTiles* tiles = EasterTiles::AttachTo(window);
-    if (!tiles || tiles->explained || !IsActivityOpened()) return false;
+void EasterTiles::ShowLesson() {
+    if (explained || !Easter().IsActivityOpened()) return;
     WorldGuideManager& guides = WorldGuideManager::Instance();
-    if (!guides.IsFinished(GuideStepEnum::E_Easter2020CoinButton)) return ExplainPhotos(*tiles);
-    bool sold = !HasCoupon() && !GetGoldenCouponPrice().empty();
-    if (sold && MyCardsCount() == 1 && ExplainCoupon(*tiles)) return tiles->explained = true;
+    if (!guides.IsFinished(GuideStepEnum::E_Easter2020CoinButton)) return ExplainPhotos();
+    bool sold = !Easter().HasCoupon() && !Easter().GetGoldenCouponPrice().empty();
+    explained = sold && Easter().MyCardsCount() == 1 && ExplainCoupon();
+    if (explained) return;
 
     // Points at the play button, which leads to tokens, and after the first level at the egg that has come nearer.
-    bool played = GetLevelCompletedCount() > 0;
-    if (!CanPlay() || (played && !NextEgg())) return false;
+    bool played = Easter().GetLevelCompletedCount() > 0;
+    if (!Easter().CanPlay() || (played && !Easter().NextEgg())) return;
     GuideStepEnum step = played ? GuideStepEnum::E_Easter2020LevelPassInfo : GuideStepEnum::E_Easter2020PlayButton;
     WorldGuideData guide{.step = step, .tutorialId = static_cast<int>(step), .hasCircle = true};
-    guide.target = played ? tiles->view.EggsButtonTransform : tiles->view.PlayButtonTransform;
-    guide.callback = [played, play = Ref<Button>(*tiles->view.PlayButtonButton)] {
+    guide.target = played ? view.EggsButtonTransform : view.PlayButtonTransform;
+    guide.callback = [played, play = Ref<Button>(*view.PlayButtonButton)] {
         if (!played) play->Clicked();
     };
-    return tiles->explained = guides.TryShowGuide(guide);
+    explained = guides.TryShowGuide(guide);
 }
 
 // Pays what coupon and eggs still owe after the feast, before the notice that the feast is over.

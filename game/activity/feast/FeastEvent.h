@@ -5,7 +5,8 @@
 //     protected:
 //         SavedMap<std::string, bool>& WonLevels() const override { return Record().LevelResult; }
 //     };
-//     FEAST(BrunchModel, 5)
+//     SEASON(BrunchModel, 5)
+//     LEVEL_ACTIVITY(BrunchModel)
 //
 // Another feast of the same kind needs no code. "Kitchen": 97 in its "activityconfig" chooses kitchen number 97; for the rest see
 // content/README.md, "A season with photos" and "with levels of its own".
@@ -15,6 +16,7 @@
 
 class CheckAnswer;
 struct ActivityLevelConfig;
+struct WorldGuideData;
 
 // The next reward for won levels.
 struct FeastGoal {
@@ -77,8 +79,3 @@ protected:
     explicit FeastModel(const CollectionKind& kind) : FeastEvent(kind) {}
     void Step() override { UpdateState(); }
 };
-
-// Use it in place of SEASON, and include game/activity/collection/CollectionButton.h before.
-#define FEAST(Model, order) \
-    SEASON(Model, order)    \
-    LEVEL_ACTIVITY(Model)

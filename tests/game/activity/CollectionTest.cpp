@@ -9,6 +9,7 @@
 #include "game/activity/collection/ThanksgivingActivityModel.h"
 #include "game/activity/collection/XmasSnowActivityModel.h"
 #include "game/activity/feast/Easter2020ActivityModel.h"
+#include "game/activity/framework/ActivityButtonListController.h"
 #include "game/activity/framework/ActivityRestaurant.h"
 #include "game/activity/gallery/AlbumController.h"
 #include "game/activity/gallery/GalleryActivityModelManager.h"
@@ -411,6 +412,18 @@ static void WinFeastLevels(Easter2020ActivityModel& easter, std::initializer_lis
     for (int level : levels) {
         won.ActivityLevelId = level;
         easter.OnGameWin(won);
+    }
+}
+
+// In its reward days, others could only look at what they have missed.
+TEST_F(CollectionTest, TheLastDaysOfEasterAreForPlayersWhoHaveSeenIt) {
+    StartSeason<Easter2020ActivityModel>("easter");
+    Node& list = FromXml("<row name='List' size='600 200'/>");
+    for (auto [day, shown] : {std::pair(11, false), std::pair(1, true), std::pair(11, true)}) {
+        SetTime(noon + day * SeasonFixture::day);
+        list.GetOrAdd<ActivityButtonListController>();
+        Play(2);
+        EXPECT_EQ(list.Find("CollectionButton") != nullptr, shown) << day;
     }
 }
 

@@ -69,7 +69,7 @@ TEST_F(XmasActivityModelHelperTest, TheAlbumLeadsOnlyToAFeastSeenBefore) {
     SetDay(12.5);
     const GalleryActivityModel& album = *XmasSnowActivityModel::Instance().GetGalleryActivityModel();
     for (bool known : {false, true}) {
-        if (known) XmasActivityModelHelper::MarkAsSeen();
+        if (known) XmasSnowActivityModel::Instance().MarkAsSeen();
         AlbumController::Open(album);
         Play(0.5f);
         EXPECT_EQ(CanTap("Album/Bar/SeasonButton"), known);

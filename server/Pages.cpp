@@ -7,6 +7,11 @@
 #include <charconv>
 
 static constexpr const char* html = "text/html; charset=utf-8";
+static constexpr const char* style =
+    "<meta name=\"viewport\" content=\"width=device-width\"><style>"
+    "body{max-width:32em;margin:2em auto;padding:0 1em;font:1.1em/1.5 sans-serif;color:#5b3a29;background:#fff5e3}h1{color:#e4574f}"
+    "img{max-width:100%}button{padding:.6em 1.4em;border:0;border-radius:1em;font:inherit;font-weight:bold;color:#fff;background:#3d8f22}"
+    "</style>";
 
 struct Words {
     const char *en, *de;
@@ -33,6 +38,11 @@ static constexpr std::pair<std::string_view, Words> pages[]{
       "zählt mehr.</p>"}},
 };
 
+// What the pages behind shared successes begin with.
+static constexpr std::pair<std::string_view, Words> successes[]{
+    {"/landing_page/achivements", {"A new trophy!", "Ein neuer Pokal!"}},
+    {"/landing_page/share", {"A new restaurant has opened. Your table is ready!", "Ein neues Restaurant hat eröffnet. Dein Tisch ist gedeckt!"}},
+};
 static constexpr Words letMeIn{"I'm hungry. Let me in!", "Ich hab Hunger. Lass mich rein!"};
 static constexpr Words accepted{
     "You've followed an invitation. The game lives on one computer, so you play the friend, who has just started to cook and will be "
@@ -68,13 +78,15 @@ static std::string FindLocale(const PageValues& values) {
 static std::string In(const std::string& locale, const Words& words) { return locale == "de" ? words.de : words.en; }
 
 static Page HtmlPage(const std::string& locale, const std::string& body) {
-    return {fmt::format("<!doctype html><html lang=\"{}\"><title>Orlenta</title>{}", locale, body), html};
+    return {fmt::format("<!doctype html><html lang=\"{}\"><title>Orlenta</title>{}{}", locale, style, body), html};
 }
 
 // The page behind a shared link. Only a tap on its button accepts an invitation, since any website can load this address.
 static std::string Landing(const std::string& path, const PageValues& values, bool tapped, Visit& visit) {
     std::string picture = Value(values, "imgUrl"), locale = FindLocale(values), page = "<h1>Orlenta</h1>";
     if (picture.starts_with(visit.settings.address + "/shares/")) page += fmt::format("<p><img src=\"{}\" alt=\"\"></p>", Escaped(picture));
+    for (auto [name, words] : successes)
+        if (path == name) page += fmt::format("<p>{}</p>", In(locale, words));
     for (const char* name : {"title", "msg", "name"})
         if (std::string text = Value(values, name); !text.empty()) page += fmt::format("<p>{}</p>", Escaped(text));
     if (path != "/landing_page/invite") return page;

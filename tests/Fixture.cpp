@@ -1,6 +1,7 @@
 #include "tests/Fixture.h"
 
 #include "engine/core/Device.h"
+#include "engine/data/Ascii.h"
 #include "engine/data/Files.h"
 #include "engine/data/Worker.h"
 #include "engine/draw/Graphic.h"
@@ -125,7 +126,7 @@ static void ListBadLabels(const std::string& picture) {
             if (size * unit < 19.5f) what += fmt::format(" small: {:.0f}", size * unit);
             if (size < label->FontSize() * 0.85f) what += fmt::format(" shrunk: {:.0f} of {:.0f}", size, label->FontSize());
             if (text.Size().x > box.Size().x + 2 * size || text.Size().y > box.Size().y + 2 * size) what += " larger than its place";
-            if (!what.empty()) list << picture << " | " << node.Path() << " | " << label->Text() << " |" << what << "\n";
+            if (!what.empty()) list << picture << " | " << node.Path() << " | " << OneLine(label->Text()) << " |" << what << "\n";
         }
 }
 

@@ -7,6 +7,7 @@
 #include "game/character/role/Role.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/Text.h"
 #include "game/shop/store/StoreUIModel.h"
 #include "game/ui/windows/UIManager.h"
 
@@ -23,7 +24,7 @@ void VIPPurchaseUIController::CloseIfOpen() {
 
 void VIPPurchaseUIController::Init(std::function<void()> bought) {
     if (const auto* player = RoleManager::Instance().mainRole()) DollManager::GenerateDoll(*view.PlayerFigure, player->Data());
-    view.BonusText->SetText(fmt::format("+{}%", GameConfigManager::Instance().GlobalConfig.adBuffLevelPercent));
+    view.BonusText->SetText("+" + Text("UI_common_percent", GameConfigManager::Instance().GlobalConfig.adBuffLevelPercent));
     view.PriceText->SetText(StoreUIModel::Instance().GetPrice(VIPModel::ShopItem));
     view.AdvanceButtonButton->OnClick([window = Ref<VIPPurchaseUIController>(this), bought = std::move(bought)] {
         VIPModel::Instance().Buy([window, bought](bool owned) {

@@ -31,7 +31,7 @@ protected:
     // Most sales have gems as their first reward, so the button shows the last one.
     void Show(const SaleConfig& sale) {
         int discount = sale.DiscountPercent();
-        Show(CommonUtils::GetRewardImage(sale.RewardItemList.back()), discount ? fmt::format("{}%", discount) : "", sale.EndTime);
+        Show(CommonUtils::GetRewardImage(sale.RewardItemList.back()), discount ? Text("UI_common_percent", discount) : "", sale.EndTime);
         if (IsNew(sale.ActivityBundleId)) SaleModel::Report(sale, OpsEventAction::ShowIcon);
     }
     bool IsNew(const std::string& offer) { return std::exchange(seen, offer) != offer; }

@@ -427,7 +427,8 @@ TEST_F(GameServerTest, Downloads) {
     for (auto [path, languages, title] : std::vector<std::array<const char*, 3>>{{"/privacy", "", "Your data"},
                                                                                  {"/privacy", "fr,de-AT;q=0.9,en;q=0.8", "Deine Daten"},
                                                                                  {"/privacy?locale=en", "de", "Your data"},
-                                                                                 {"/privacy?locale=de", "en", "Deine Daten"}}) {
+                                                                                 {"/privacy?locale=de", "en", "Deine Daten"},
+                                                                                 {"/landing_page/share?map=map2", "de", "Dein Tisch ist gedeckt"}}) {
         auto page = client.Get(path, httplib::Headers{{"Accept-Language", languages}});
         ASSERT_TRUE(page);
         EXPECT_THAT(page->body, HasSubstr(title)) << path << " " << languages;

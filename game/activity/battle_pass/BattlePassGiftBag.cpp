@@ -8,6 +8,7 @@
 #include "game/activity/checkchain/CheckStep.h"
 #include "game/activity/framework/ActivityButtonListController.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/core/Ratio.h"
 #include "game/net/GameDay.h"
@@ -67,7 +68,7 @@ private:
         bool ticket = !Pass().goldenTicketState();
         BattlePassWindows::ShowWinner(*view.WinnerFigure);
         for (Node* part : {&*view.GoldTicketTransform, &*view.AddTransform}) part->SetActive(ticket);
-        view.DiscountText->SetText(fmt::format("-{}%", DiscountOf(bag, ticket)));
+        view.DiscountText->SetText(Text("UI_sale_off", DiscountOf(bag, ticket)));
         view.CountTextText->SetText(std::to_string(bag.RewardCoins));
         view.PriceText->SetText(StoreUIModel::Instance().GetPrice(bag.ShopItemId));
         view.PurchaseButtonButton->OnClick([this, &bag] {

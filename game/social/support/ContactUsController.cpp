@@ -8,9 +8,9 @@
 #include "game/ads/AdLogicManager.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/Text.h"
+#include "game/core/MomentText.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
-#include "game/core/TimeUtils.h"
 #include "game/save/StorageCommon.h"
 #include "game/save/StorageManager.h"
 #include "game/social/support/ContactUsModel.h"
@@ -87,7 +87,7 @@ class ContactUsController : public WindowOf<ContactUsView> {
         if (own) row = ownRow;
         if (own) row.WordsText->SetPlainText(message.message());
         else row.WordsTransform->Add<LinkImageText>().SetText(LinkImageText::MarkLinks(message.message()));
-        row.TimeText->SetText(Utils::GetTimeStampDateString(static_cast<double>(message.created_at()), "yyyy-MM-dd HH:mm:ss"));
+        row.TimeText->SetText(CommonUtils::MomentText(static_cast<int64_t>(message.created_at())));
         row.HeadImageView.IconImage->SetSprite(own ? "UICommon:icon_guest" : "UICommon:icon_letter");
         if (own)
             RoleManager::Instance().GetMainRoleIconAsync([head = Ref<Image>(*row.HeadImageView.IconImage)](SpriteRef icon) {

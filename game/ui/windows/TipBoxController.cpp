@@ -10,10 +10,11 @@ void TipBoxController::ShowTipMsg(const std::string& text, const Node& at, Vec2 
     UIManager::Instance().OpenWindow<TipBoxController>("Common/TipBox", UIWindowType::PopupTip, [&](TipBoxController& tip) {
         Label& label = *tip.view.MessageText;
         label.SetText(text);
-        // The panel is as wide as its text; long texts are wrapped.
+        // The panel is as wide as its text. A long one is wrapped, and its lines may then be shorter than they could be.
         Vec2 edge = tip.view.PanelTransform->Size() - label.Owner().Size();
-        float width = std::clamp(std::ceil(label.PreferredWidth()) + 1, 90.0f, 420.0f);
-        tip.view.PanelTransform->SetSize(edge + Vec2{width, std::ceil(label.PreferredHeight(width))});
+        float width = std::clamp(std::ceil(label.PreferredWidth()) + 1, 90.0f, 420.0f), height = std::ceil(label.PreferredHeight(width));
+        tip.view.PanelTransform->SetSize(edge + Vec2{width, height});
+        tip.view.PanelTransform->SetSize(edge + Vec2{std::min(width, std::ceil(label.Bounds().Size().x)), height});
         tip.view.PanelTransform->Get<TipBubble>()->PointAt(at, offset);
     });
 }

@@ -39,15 +39,16 @@ bool ReadNumber(double& out, Json value, ReadContext& context) {
 
 bool ReadInteger(int64_t& out, Json value, ReadContext& context, int64_t least, int64_t most) {
     int64_t whole = 0;
+    double number = value.Number();
     if (value.IsNumber()) {
         whole = value.Int();
         if (whole == 0 && value.Int(1) == 1) return context.Fail("is out of range");
     } else {
-        double number = 0;
         if (!ReadNumber(number, value, context)) return false;
         if (std::abs(number) > 9e15) return context.Fail("is out of range");
         whole = static_cast<int64_t>(number);
     }
+    if (context.lenient && number != static_cast<double>(whole)) return context.Fail("is not a whole number");
     if (whole < least || whole > most) return context.Fail("is out of range");
     out = whole;
     return true;

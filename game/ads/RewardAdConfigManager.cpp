@@ -1,6 +1,7 @@
 #include "game/ads/RewardAdConfigManager.h"
 
 #include "engine/core/Log.h"
+#include "game/config/TableChecks.h"
 
 COLUMNS(RewardAdGroup, Id, UserGroup)
 COLUMNS(AdRewardConfig, Id, PlaceId, Desc, UserGroup, ShowInterval, LimitPerDay, Bonus, BonusWeight, LimitPerDayCoEffect)
@@ -20,6 +21,9 @@ void RewardAdTables::Read(TableReader& file) {
     file.TableIfAny("configad", AdConfig);
     file.TableIfAny("adstask", AdTasks);
     file.TableIfAny("configsettingads", AdSettingConfigs);
+    CheckPairs(file, "userclass", UserClassConfigs, &UserClassConfig::BuyChanceMethod, &UserClassConfig::BuyChanceValue);
+    CheckPairs(file, "userclass", UserClassConfigs, &UserClassConfig::BuyTimeMethod, &UserClassConfig::BuyTimeValue);
+    CheckPairs(file, "adstask", AdTasks, &AdTaskConfig::RewardIDS, &AdTaskConfig::RewardNums);
     file.Unique("adstask", AdTasks, &AdTaskConfig::UserClass);
     file.Unique("configsettingads", AdSettingConfigs, &AdSettingConfig::PlaceId);
 }

@@ -57,6 +57,14 @@ void GameGuideTables::Read(TableReader& file) {
         std::erase_if(GuideGroups, [&step](const GGGroup& group) { return group.Id == step.GroupId; });
     }
     std::ranges::stable_sort(GuideSteps, {}, &GGStep::StepId);
-    std::erase_if(SoftGuides, [](const GameSoftGuideConfig& hint) { return hint.PointArea.size() < hint.CheckArea.size(); });
-    std::erase_if(SoftGuideOffsets, [](const GameSoftGuideOffsetConfig& row) { return row.PointOffset.size() < 2; });
+    std::erase_if(SoftGuides, [](const GameSoftGuideConfig& hint) {
+        bool whole = hint.PointArea.size() == hint.CheckArea.size();
+        if (!whole) Log::Error("hint {} is left out: it needs a PointArea for each CheckArea", hint.Id);
+        return !whole;
+    });
+    std::erase_if(SoftGuideOffsets, [](const GameSoftGuideOffsetConfig& row) {
+        bool whole = row.PointOffset.size() == 2;
+        if (!whole) Log::Error("the offset of area {} is left out: it needs x and y in PointOffset", row.AreaId);
+        return !whole;
+    });
 }

@@ -1,7 +1,7 @@
 #include "game/config/GuildConfigs.h"
 
 #include "game/config/Rewards.h"
-#include "game/config/TableReader.h"
+#include "game/config/TableChecks.h"
 
 COLUMNS(BadgeColorConfig, Id, Color)
 COLUMNS(BadgeConfig, Id, Type, White, Color)
@@ -11,7 +11,12 @@ COLUMNS(GuildLeagueConfigs, Id, level, LevelDec, BundleItemList1, BundleItemCoun
 COLUMNS(GuildEmojiConfig, Id, Emoji, Level)
 COLUMNS(GuildConfigs, BadgeColor, BadgeIn, BadgeOut, TaskType, GuildLeague, GuildEmoji)
 
-void GuildConfigs::Read(TableReader& file) { file.Value("the guilds' file", file.Root(), *this); }
+void GuildConfigs::Read(TableReader& file) {
+    file.Value("the guilds' file", file.Root(), *this);
+    CheckPairs(file, "GuildLeague", GuildLeague, &GuildLeagueConfigs::BundleItemList1, &GuildLeagueConfigs::BundleItemCountList1);
+    CheckPairs(file, "GuildLeague", GuildLeague, &GuildLeagueConfigs::BundleItemList2, &GuildLeagueConfigs::BundleItemCountList2);
+    CheckPairs(file, "GuildLeague", GuildLeague, &GuildLeagueConfigs::BundleItemList3, &GuildLeagueConfigs::BundleItemCountList3);
+}
 
 OrderedMap<int, int> GuildLeagueConfigs::GetRewards(int type) const {
     switch (type) {

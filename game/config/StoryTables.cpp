@@ -1,5 +1,6 @@
 #include "game/config/StoryTables.h"
 
+#include "engine/core/Log.h"
 #include "game/config/TableReader.h"
 
 COLUMNS(PlotDataConfig, plotPartId, plotId, nextPlotId, levelId, rolesType, roles, rolesName, rolesInText, rolesNameposition,
@@ -12,8 +13,11 @@ COLUMNS(StoryConfigs, StoryData)
 void PlotTables::Read(TableReader& file) {
     for (size_t i = 0; i < file.Root().Size(); ++i) {
         auto [world, rows] = file.Root().At(i);
+        if (!world.starts_with("world")) continue;
         std::vector<PlotDataConfig> steps;
-        if (world.starts_with("world") && TableReader::Fault(rows, steps).empty()) std::ranges::move(steps, std::back_inserter(Configs));
+        std::string fault = TableReader::Fault(rows, steps);
+        if (fault.empty()) std::ranges::move(steps, std::back_inserter(Configs));
+        else Log::Error("the scenes of {} are left out: {}", world, fault);
     }
     for (const PlotDataConfig& step : Configs) {
         PlotConfigs& plot = Plots[step.plotPartId];

@@ -30,7 +30,7 @@ void SaleModel::RequestActivityInfosFromServer() {
 }
 
 bool SaleModel::IsUsable(const SaleConfig& sale) {
-    return GameConfigManager::Instance().ShopConfigsDic.Find(sale.ShopItemId) &&
+    return GameConfigManager::Instance().ShopConfigsDic.Find(sale.ShopItemId) && sale.OpenType.size() == sale.OpenTypeParam.size() &&
            CommonUtils::AreRewards(sale.RewardItemList, sale.RewardItemCountList);
 }
 
@@ -54,7 +54,7 @@ void SaleModel::SetSales(const std::vector<SaleBundle>& bundles, int64_t sentAt)
             if (IsUsable(sale))
                 sales.push_back(std::make_shared<const SaleConfig>(std::move(sale)));
             else
-                Log::Warning("The sale {} has an unknown product or invalid rewards", bundle.id);
+                Log::Warning("The sale {} needs a known product, valid rewards, and a value for each condition", bundle.id);
         }
     }
     CheckActivityResState();

@@ -1,6 +1,7 @@
 #include "game/activity/battle_pass/BattlePassTables.h"
 
 #include "game/config/GameConfigManager.h"
+#include "game/config/TableChecks.h"
 #include "game/core/FindRow.h"
 #include "game/core/TextUtils.h"
 
@@ -69,6 +70,8 @@ void BattlePassTables::Read(TableReader& file) {
 
 void BattlePassTables::ReadWithoutShop(TableReader& file) {
     file.Table("activityconfig", activities);
+    CheckConditions(file, "activityconfig", activities);
+    CheckPairs(file, "activityconfig", activities, &BattlePassConfig::LuckyDaysOpenTime, &BattlePassConfig::LuckyDaysTime);
     file.Table("levelupcoins", levelUpCoins);
     file.Table("rewards", rewards);
     file.TableIfAny("bundles", bundles);

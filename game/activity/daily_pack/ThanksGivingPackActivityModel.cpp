@@ -2,6 +2,7 @@
 
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/TableChecks.h"
 #include "game/core/TimeUtils.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
@@ -14,6 +15,7 @@ COLUMNS(ThanksGivingPackActivityConfig, OpenType, OpenTypeParam, PurchaseLimit, 
 
 void ThanksGivingPackTables::Read(TableReader& file) {
     file.Table("activityconfig", Configs);
+    CheckConditions(file, "activityconfig", Configs);
     if (Configs.empty()) file.Fail("activityconfig is empty");
     for (const ThanksGivingPackActivityConfig& pack : Configs) {
         if (!GameConfigManager::Instance().GetShopConfig(pack.ProductId)) file.Fail(fmt::format("unknown shop item {}", pack.ProductId));

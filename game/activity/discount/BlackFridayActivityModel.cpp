@@ -2,6 +2,7 @@
 
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/TableChecks.h"
 #include "game/core/TextUtils.h"
 #include "game/net/APIManager.h"
 #include "game/net/GameDay.h"
@@ -15,6 +16,7 @@ COLUMNS(BlackFridayActivityConfig, Id, OpenType, OpenTypeParam, ProductId, Disco
 
 void BlackFridayTables::Read(TableReader& file) {
     file.Table("activityconfig", Configs);
+    CheckConditions(file, "activityconfig", Configs);
     file.Unique("activityconfig", Configs, &BlackFridayActivityConfig::Id);
     if (Configs.empty()) file.Fail("activityconfig is empty");
     for (const BlackFridayActivityConfig& bag : Configs) {

@@ -3,6 +3,7 @@
 #include "game/activity/collection/CollectionButton.h"
 #include "game/activity/framework/ActivityModel.h"
 #include "game/config/ConfigFile.h"
+#include "game/config/TableChecks.h"
 #include "game/config/Text.h"
 #include "game/core/FindRow.h"
 #include "game/guide/tutorial/GuideStepEnum.h"
@@ -60,6 +61,7 @@ struct EggTables {
         HolidayTables season;
         season.Read(file);
         file.TableIfAny("levelpassbonus", eggs);
+        CheckPairs(file, "levelpassbonus", eggs, &Easter2020LevelPassBonusConfig::RewardType, &Easter2020LevelPassBonusConfig::RewardCount);
         std::ranges::sort(eggs, {}, &Easter2020LevelPassBonusConfig::Id);
         if (season.Cards.empty() || season.Stages.empty() || eggs.empty()) return file.Fail("cardconfig, stage or levelpassbonus is empty");
         for (size_t i = 0; i < eggs.size(); ++i)

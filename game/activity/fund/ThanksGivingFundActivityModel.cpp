@@ -3,6 +3,7 @@
 #include "game/activity/framework/ActivityModel.h"
 #include "game/activity/fund/ThanksGivingFundUIController.h"
 #include "game/config/GameConfigManager.h"
+#include "game/config/TableChecks.h"
 #include "game/net/GameDay.h"
 #include "game/save/StorageCook.h"
 #include "game/shop/store/Orders.h"
@@ -16,6 +17,7 @@ COLUMNS(ThanksGivingFundRewardConfig, Day, Reward, RewardCount)
 
 void ThanksGivingFundTables::Read(TableReader& file) {
     file.Table("activityconfig", activities);
+    CheckConditions(file, "activityconfig", activities);
     file.Table("rewards", rewards);
     if (activities.empty()) file.Fail("activityconfig is empty");
     for (int day = 1; day <= ThanksGivingFundActivityModel::DayCount; ++day)

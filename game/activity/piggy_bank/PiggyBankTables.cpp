@@ -1,6 +1,7 @@
 #include "game/activity/piggy_bank/PiggyBankTables.h"
 
 #include "game/config/GameConfigManager.h"
+#include "game/config/TableChecks.h"
 #include "game/core/TextUtils.h"
 
 #include <set>
@@ -12,6 +13,7 @@ COLUMNS(UserGroupConfig, Id, PaymentAmountMin, PaymentAmountMax, LastPaymentTime
 
 void PiggyBankTables::Read(TableReader& file) {
     file.Table("activityconfig", banks);
+    CheckConditions(file, "activityconfig", banks);
     file.TableIfAny("piggylist", links);
     file.TableIfAny("usergroup", groups);
     file.Unique("activityconfig", banks, &PiggyBankActivityConfig::Id);

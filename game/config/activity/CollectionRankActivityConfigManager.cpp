@@ -1,6 +1,7 @@
 #include "game/config/activity/CollectionRankActivityConfigManager.h"
 
 #include "engine/core/Log.h"
+#include "game/config/TableChecks.h"
 #include "game/core/TextUtils.h"
 
 COLUMNS(CollectionRankActivityConfig, OpenType, OpenTypeParam, CollectionType, CollectionParam, QuestBox, QuestNum, QuestReward,
@@ -20,6 +21,7 @@ ColumnList RobotBehaviorConfig::Columns() const {
 
 void CollectionRankTables::Read(TableReader& file) {
     file.Table("activityconfig", CollectionRankActivityConfigs);
+    CheckConditions(file, "activityconfig", CollectionRankActivityConfigs);
     for (CollectionRankActivityConfig& row : CollectionRankActivityConfigs) {
         std::optional<float> ratio = ParseNumber<float>(row.CollectionParam);
         if (!ratio) file.Fail(fmt::format("CollectionParam \"{}\" is not a number", row.CollectionParam));

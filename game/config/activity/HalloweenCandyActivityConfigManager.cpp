@@ -1,10 +1,13 @@
 #include "game/config/activity/HalloweenCandyActivityConfigManager.h"
 
+#include "game/config/TableChecks.h"
+
 COLUMNS(HalloweenCandyActivityConfig, Id, OpenType, OpenTypeParam, FinalReward, Hat, Music)
 COLUMNS(HalloweenCandyStageConfig, Id, NeedCandy, Reward, Water)
 
 void HalloweenCandyTables::Read(TableReader& file) {
     file.Table("activityconfig", HalloweenCandyActivityConfigs);
+    CheckConditions(file, "activityconfig", HalloweenCandyActivityConfigs);
     file.Table("stage", HalloweenCandyStateConfigs);
     file.Table("levelprobability", HalloweenCandyLevelProbabilityConfigs);
     file.TableIfAny("npclist", _npcNames);

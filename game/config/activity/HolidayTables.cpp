@@ -1,6 +1,6 @@
 #include "game/config/activity/HolidayTables.h"
 
-#include "game/config/TableReader.h"
+#include "game/config/TableChecks.h"
 
 COLUMNS(ActivityConfig, Id, OpenType, OpenTypeParam, ExchangeRate, ActivityType, FreeLeaf, FreeSnow, FreeBell, FreeToken, StartDays,
         PassShopId, Hat, Music, Kitchen)
@@ -44,6 +44,9 @@ void HolidayTables::Read(TableReader& file) {
     file.TableIfAny("stage", Stages);
     file.TableIfAny("npclist", _npcNames);
     file.TableIfAny("multiplierconfig", Multipliers);
+    CheckConditions(file, "activityconfig", ActivityConfigs);
+    CheckPairs(file, "cardconfig", Cards, &ActivityCardConfig::GoldenTicketRewardType, &ActivityCardConfig::GoldenTicketRewardCount);
+    CheckPairs(file, "stage", Stages, &ActivityStage::RewardType, &ActivityStage::RewardCount);
     for (const ActivityConfig& row : ActivityConfigs) {
         auto isIts = [&](const ActivityCardConfig& card) { return ActivityConfigs.size() == 1 || card.ActivityConfigId == row.Id; };
         if (row.ExchangeRate <= 0 && std::ranges::any_of(Cards, isIts)) file.Fail(fmt::format("activityconfig {} has no ExchangeRate", row.Id));

@@ -1,6 +1,7 @@
 #include "game/config/activity/NoDieChallengeConfigManager.h"
 
 #include "engine/core/Log.h"
+#include "game/config/TableChecks.h"
 
 COLUMNS(NoDieChallengeConfig, OpenType, OpenTypeParam, PlayerMinLevel, CheckPointStep, LevelAmount, EnergyRefillTime,
         EnergyRefillAmount, MaxUserEnergy, EnergyGemPrice, StoredAs(ResetLevelProgressDaily, "ResetLevelProgreeDaily"),
@@ -11,6 +12,7 @@ COLUMNS(NoDieChallengeMilestoneConfig, Id, MilestoneReward, RewardBox)
 
 void NoDieChallengeTables::Read(TableReader& file) {
     file.Table("activityconfig", ChallengeActivityConfigs);
+    CheckConditions(file, "activityconfig", ChallengeActivityConfigs);
     file.Table("level", ChallengeLevelConfigs);
     ReadLevels(file);
     file.Table("milestones", NoDieChallengeMilestones);

@@ -14,7 +14,7 @@ struct WinStreakConfig {
 
 struct WinStreakTables {
     std::vector<WinStreakConfig> WinStreakConfigs;
-    void Read(TableReader& file) { file.Table("activityconfig", WinStreakConfigs); }
+    void Read(TableReader& file);
 };
 
 class WinStreakConfigManager : public Manager<WinStreakConfigManager>, public ServerTables<WinStreakTables> {

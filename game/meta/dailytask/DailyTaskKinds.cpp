@@ -76,7 +76,7 @@ bool IsSold(int upgradeType, int more) {
 bool CanBeDone(const std::string& type) {
     constexpr int soon = 1000;                       // coins that three levels bring
     const Kind* kind = FindRow(kinds, type, &Kind::type);
-    return !kind || kind->upgrades < 0 || IsSold(kind->upgrades, soon);
+    return kind && (kind->upgrades < 0 || IsSold(kind->upgrades, soon));
 }
 
 bool CanBeBought(const std::string& type) {

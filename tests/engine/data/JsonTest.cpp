@@ -74,6 +74,8 @@ TEST(ColumnsTest, ErrorsNameTheMember) {
     for (auto [text, problem] : std::vector<std::pair<std::string, std::string>>{
              {R"({"rows":[{},{"count":"x"}]})", "Rows[1] Count is not a number"},
              {R"({"id":1e30})", "Id is out of range"},
+             {R"({"id":2.5})", "Id is not a whole number"},
+             {R"({"id":"2.5"})", "Id is not a whole number"},
              {R"({"speed":1e39})", "Speed is out of range"},
              {R"({"names":{"4294967297":"b"}})", "Names has an invalid key"},
              {R"({"place":"1 1e39"})", "Place is not a pair of numbers"},

@@ -11,6 +11,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/world/ClientMgr.h"
 #include "proto/activity.pb.h"
+#include "tests/game/config/ChangedTables.h"
 #include "tests/game/net/ServerFixture.h"
 
 using namespace Tessaly::Network::API::Protocol;
@@ -52,6 +53,7 @@ constexpr int64_t noon = 1'600'000'000'000, hour = 3'600'000;
 class ActivityModelTest : public ServerFixture {
 protected:
     ActivityModelTest() {
+        GameConfigManager::InitConfigs();
         server.SetTime(noon);
         Clock::Instance().SetUtc(noon);
         LogIn();
@@ -82,9 +84,7 @@ protected:
     }
 
     // For how many seconds an answer of the server stays valid.
-    static void SetListLifetime(int seconds) {
-        const_cast<int&>(GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD) = seconds;
-    }
+    static void SetListLifetime(int seconds) { SetGlobal(&GlobalConfig::ServerActivityDataFetchCD, seconds); }
 };
 
 TEST_F(ActivityModelTest, StateFollowsTimesConditionsAndFiles) {
@@ -173,6 +173,7 @@ TEST_F(ActivityModelTest, ABadRecordDoesNotAffectTheOthers) {
 
 TEST_F(ActivityModelTest, TheServersClockDecidesFromTheStart) {
     Restart();
+    GameConfigManager::InitConfigs();
     server.SetTime(noon);
     Clock::Instance().SetUtc(noon + 365 * 24 * hour);
     LogIn();

@@ -165,6 +165,9 @@ TEST_F(PiggyBankTest, ABankPaidAtTheNextStartIsOpenedOnce) {
 }
 
 TEST_F(PiggyBankTest, ThePlayerDecidesWhenABanksTimeIsOver) {
+    Publish("activities/piggybank", {{R"("IsTimeoutClear":false)", R"("IsTimeoutClear":true)"}});
+    ActivityModel::Instance().OnNewTables();         // reads the season again
+    Load();
     struct Case {
         const char* what;
         bool enough, last;
@@ -183,7 +186,6 @@ TEST_F(PiggyBankTest, ThePlayerDecidesWhenABanksTimeIsOver) {
         PiggyBankMainUIController::Open();
         while (CanTap(lead)) Tap(lead);
         Play(0.5f);
-        const_cast<bool&>(Bank().GetConfig()->IsTimeoutClear) = true;
         while (each.enough && Bank().GetRewardDiamondNumber() == 0) Bank().AddRandomDiamondData(1013);
         SetTime(each.last ? Bank().EndTime() + 1000 : noon + 15 * day);
         Frames(3);

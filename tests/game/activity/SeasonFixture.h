@@ -4,12 +4,12 @@
 #include "engine/core/Device.h"
 #include "engine/data/Files.h"
 #include "game/activity/framework/ActivityModel.h"
-#include "game/config/GameConfigManager.h"
 #include "game/net/ResourcesManager.h"
 #include "game/net/VersionManager.h"
 #include "game/save/StorageCook.h"
 #include "game/scenes/SceneFsm.h"
 #include "game/world/ClientMgr.h"
+#include "tests/game/config/ChangedTables.h"
 #include "tests/game/net/ServerFixture.h"
 #include "tests/game/ui/WindowFixture.h"
 
@@ -30,7 +30,7 @@ inline void PublishSeason(const std::string& folder, const std::string& season,
 
 // Loads the seasons and begins to download their missing files, as the loading screen does. No time passes, so none of them comes too late.
 inline void LoadSeasons() {
-    const_cast<int&>(GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD) = 0;
+    SetGlobal(&GlobalConfig::ServerActivityDataFetchCD, 0);
     bool& loaded = ClientMgr::Instance().InitFromServer;
     loaded = false;
     ActivityModel::Instance().RequestActivityInfosFromServer();
@@ -51,7 +51,7 @@ protected:
         Await([&] { return versions.DownloadsMatchBuild(); });
         LoadTexts();
         GameConfigManager::InitConfigs();
-        const_cast<int&>(GameConfigManager::Instance().GlobalConfig.ServerActivityDataFetchCD) = 0;
+        SetGlobal(&GlobalConfig::ServerActivityDataFetchCD, 0);
         SceneFsm::Instance().ClientInited = true;
         server.SetTime(noon);
         LogIn();

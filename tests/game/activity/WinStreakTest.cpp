@@ -25,7 +25,7 @@ struct WinStreakTest : SeasonFixture {
     void SetUp() override {
         SeasonFixture::SetUp();
         WorldConfigManager::InitConfigs();
-        const_cast<int&>(GameConfigManager::Instance().GlobalConfig.WinningStreakStartLevel) = 1014;
+        SetGlobal(&GlobalConfig::WinningStreakStartLevel, 1014);
         Save().MaxLevel = 1020;
         auto rules = std::make_shared<CopyConfig>();
         level.LevelId = 1015;

@@ -19,6 +19,7 @@
 #include "game/services/ItemChange.h"
 #include "game/ui/windows/UIManager.h"
 #include "game/world/ClientMgr.h"
+#include "tests/game/config/ChangedTables.h"
 #include "tests/game/content/ContentFixture.h"
 #include "tests/game/ui/WindowFixture.h"
 
@@ -65,9 +66,10 @@ struct DressShopTest : ContentFixture {
 // Owned items are listed even if nothing is for sale.
 TEST_F(DressShopTest, APageListsOwnedItemsOfAllItsTypes) {
     constexpr int tops = 13, bottoms = 16;
-    auto& goods = const_cast<std::vector<DressShopConfig>&>(Wardrobe().DressShopConfigs);
-    for (DressShopConfig& row : goods)
-        if (row.pageId == bottoms) row.pageId = tops;
+    ChangeRows<DressShopConfig>("doll", "dressshopconfig", [](auto& goods) {
+        for (DressShopConfig& row : goods)
+            if (row.pageId == bottoms) row.pageId = tops;
+    });
     DressUIContext shop([](const DressShopConfig&) { return false; });
     std::set<int> kinds;
     for (const DressShopItem& item : shop.ItemsOf({.pageId = tops, .pageType = 2}, Player().Data())) kinds.insert(item.part->type);

@@ -95,6 +95,17 @@ TEST_F(GameConfigManagerTest, HostileTablesAreRefused) {
              {"global", R"([{"EnergyRefillTime":0}])", "global has no EnergyRefillTime"},
              {"global", R"([{"EnergyRefillTime":600,"GameOutNPC":2147483647}])", "global has a GameOutNPC above 100"},
              {"global", R"([{"EnergyRefillTime":600,"FortuneWheelPriceFactor":[0,0,0]}])", "invalid FortuneWheelPriceFactor"},
+             {"global", R"([{"EnergyRefillTime":600,"WinningStreakStartTime":[0,86400],"WinningStreakLastTime":[600]}])",
+              "global needs a WinningStreakLastTime for each WinningStreakStartTime"},
+             {"bundle", R"([{},{"BundleItemList":[101,2],"BundleItemCountList":[50]}])",
+              "bundle[1] needs as many entries in BundleItemCountList as in BundleItemList"},
+             {"boostspecialoffer", R"([{"OpenType":[6]}])", "boostspecialoffer[0] needs as many entries in OpenTypeParam as in OpenType"},
+             {"winningstreak", R"([{"Id":1,"rewards4ID":[101]}])", "winningstreak: 1 needs an amount for each reward"},
+             {"fortunewheel", R"([{"Id":3,"Reward1ID":101,"Reward2ID":2}])", "fortunewheel: 3 has several rewards, but only the jackpot pays more than the first"},
+             {"dailybonus", R"([{"Id":2,"Type":4}])", "dailybonus: 2 has an unknown Type"},
+             {"achievement", R"([{"Id":5,"DescType":2,"DescArg1":[1,2],"DisplayNum":[1,2],"DiamondSteps":[1,2]}])", "achievement: 5 needs a DescType of 1 or 3"},
+             {"achievement", R"([{"Id":5,"DescType":3,"DescArg1":[1,2,3],"DisplayNum":[1,2,3],"DiamondSteps":[1]}])",
+              "achievement: 5 needs DescArg1, DisplayNum and DiamondSteps for each star"},
              {"countryrfmconfig", "[]", "countryrfmconfig is empty"},
              {"pushnotification", R"([{"Id":1},{"Id":1}])", "pushnotification has 1 twice"}}) {
         remote = GameText({{table, rows}});

@@ -107,8 +107,9 @@ TEST_F(DailyTaskTest, EachKindOfTaskCountsItsOwnEvents) {
     }
 }
 
-// A player who has bought all upgrades could never complete such a task.
-TEST_F(DailyTaskTest, UpgradeTasksNeedUpgradesThatAreForSale) {
+// A player who has bought all upgrades could never complete such a task, and nobody one of an unknown type.
+TEST_F(DailyTaskTest, OnlyTasksThatCanBeCompletedAreOffered) {
+    EXPECT_FALSE(CanBeDone("sevre"));
     auto asked = [] { return fmt::format("{} {}", CanBeDone("upgradefoodcoin"), CanBeDone("upgradecookercoin")); };
     EXPECT_EQ(asked(), "true true");
     for (auto& item : NewUpgradeManager::Instance().GetModel(0).ShopItemList)

@@ -3,6 +3,7 @@
 #include "game/economy/CoinModel.h"
 #include "game/guide/tutorial/WorldGuideManager.h"
 #include "game/lobby/MainUIController.h"
+#include "tests/game/config/ChangedTables.h"
 #include "tests/game/guide/GuideHole.h"
 #include "tests/game/meta/MetaFixture.h"
 
@@ -29,7 +30,7 @@ TEST_F(SpinTest, TheFirstTurnOfADayIsFreeAndTheOthersCostMore) {
 }
 
 TEST_F(SpinTest, NobodyPaysForTurnsThatTheTablesLack) {
-    const_cast<FortuneWheelWeightConfig&>(GameConfigManager::Instance().FortuneWheelWeightConfigs.front()).NextGroupID = 9;
+    ChangeRows<FortuneWheelWeightConfig>("game", "fortunewheelweight", [](auto& groups) { groups[0].NextGroupID = 9; });
     EXPECT_TRUE(wheel.Spin(5).empty()) << "the tables only have the first turn";
     EXPECT_EQ(CoinModel::Instance().CoinNumber(), 1'000'000);
 }

@@ -8,6 +8,7 @@
 #include "game/save/StorageCook.h"
 #include "game/ui/windows/UIManager.h"
 #include "tests/game/ads/FakeAdverts.h"
+#include "tests/game/config/ChangedTables.h"
 #include "tests/game/level/LevelFixture.h"
 
 namespace {
@@ -187,8 +188,9 @@ TEST_F(DecorateUITest, EveryPieceHasItsPlaceInTheHall) {
 TEST_F(DecorateUITest, TabsLeadFromOneListToTheNext) {
     auto tables = MapConfigManager::Instance().GetMapConfigSet(1);
     const auto& categories = tables->GetAllCategoryFurniture();
-    for (size_t i : {0u, 1u})
-        const_cast<MapConfigSet&>(*tables).furnitureSetup.push_back({categories[i].id, "UICommon", i ? "decor_wall" : "decor_floor", ""});
+    ChangeRows<FurnitureSetupConfig>("map1configs", "furnituresetupconfig", [&](auto& tabs) {
+        tabs = {{categories[0].id, "UICommon", "decor_floor", ""}, {categories[1].id, "UICommon", "decor_wall", ""}};
+    });
     EnterLobby(1017);
     OpenEditor();
     DecorateUIModel::Instance().OpenPage(categories[0].id);

@@ -15,6 +15,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "game/ui/widgets/RedPointCenter.h"
 #include "tests/game/QuietLobby.h"
+#include "tests/game/config/ChangedTables.h"
 #include "tests/game/level/LevelFixture.h"
 
 struct UpgradeTest : LevelFixture {
@@ -23,12 +24,16 @@ struct UpgradeTest : LevelFixture {
     UpgradeTest() {
         ClientMgr::Instance().DebugFinishLevel(1010);
         QuietLobby();
+        MapConfigManager::Instance().GetMapConfigSet(1);
+        ChangeRows<UpgradeConfig>("map1configs", "upgrade", [](auto& rows) {
+            for (UpgradeConfig& row : rows)
+                if (row.Id == grill && row.Level == 1) row.DeliverTime = 0;   // only the later steps take time to be delivered
+        });
         EnterRestaurant(1011);
         level->MainUICtr = MainUIController::Open();
         level->MainUICtr->Init(Scene().lvCollection);
         CoinModel::Instance().SetCoin(2000);
         Play(3);
-        const_cast<UpgradeConfig*>(Item().StaticDataNext)->DeliverTime = 0;   // only the later steps take time to be delivered
     }
     static NewUpgradeShopItemModel& Item(int id = grill) { return *NewUpgradeManager::Instance().GetModel(1).Find(id); }
     static void Wait(int seconds) { Clock::Instance().SetUtc(Clock::Instance().UtcNow() + seconds * 1000LL); }
@@ -84,17 +89,18 @@ TEST_F(UpgradeTest, AGrillIsBoughtDeliveredUnpackedAndCookedOn) {
 // With more food than the window has room for.
 TEST_F(UpgradeTest, LockedItemsComeLastAndTheRecommendedOneIsVisible) {
     constexpr int patty = 23, count = 10;
-    auto& rows = const_cast<std::vector<UpgradeConfig>&>(MapConfigManager::Instance().GetMapConfigSet(1)->UpgradeConfigs);
-    std::vector<UpgradeConfig> more;
-    for (int i = 0; i < count; ++i)
-        for (UpgradeConfig row : rows) {
-            if (row.Id != patty || row.Level > 1) continue;
-            row.Id = 900 + i;
-            row.UnlockLevelId = i % 2 ? 1001 : 1900;
-            row.RecommendPriority = 50 + i;
-            more.push_back(row);
-        }
-    rows.insert(rows.end(), more.begin(), more.end());
+    ChangeRows<UpgradeConfig>("map1configs", "upgrade", [](auto& rows) {
+        std::vector<UpgradeConfig> more;
+        for (int i = 0; i < count; ++i)
+            for (UpgradeConfig row : rows) {
+                if (row.Id != patty || row.Level > 1) continue;
+                row.Id = 900 + i;
+                row.UnlockLevelId = i % 2 ? 1001 : 1900;
+                row.RecommendPriority = 50 + i;
+                more.push_back(row);
+            }
+        rows.insert(rows.end(), more.begin(), more.end());
+    });
     NewUpgradeShopModel& shop = NewUpgradeManager::Instance().GetModel(1);
     shop.ShopItemList.clear();
     shop.Init();

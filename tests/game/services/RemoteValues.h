@@ -9,6 +9,7 @@ struct RemoteValues : RemoteConfiguration {
     using Values = std::map<std::string, std::string>;
 
     static Values& Use() {
+        if (auto* used = dynamic_cast<RemoteValues*>(&RemoteConfiguration::Instance())) return used->values;
         auto service = std::make_unique<RemoteValues>();
         Values& values = service->values;
         RemoteConfiguration::Use(std::move(service));

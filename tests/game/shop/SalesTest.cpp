@@ -17,6 +17,7 @@
 #include "game/ui/windows/UIManager.h"
 #include "platform/Purchases.h"
 #include "proto/bundle_activity.pb.h"
+#include "tests/game/config/ChangedTables.h"
 #include "tests/game/config/GameTables.h"
 #include "tests/game/net/ServerFixture.h"
 #include "tests/game/services/Reported.h"
@@ -209,8 +210,9 @@ TEST_F(SalesTest, OffersThatCannotBeSoldAreNotShown) {
 
 TEST_F(SalesTest, ANewChefsFirstPackHasExtraGems) {
     PlayerSave().MaxLevel = 1011;
-    auto& rows = const_cast<std::vector<NewRovaConfig>&>(GameConfigManager::Instance().NewRovaConfigs);
-    rows = {{.ShopItemId = 1, .LowLimit = 50, .UpLimit = 100}, {.ShopItemId = 4, .LowLimit = 50, .UpLimit = 100}};
+    ChangeRows<NewRovaConfig>("game", "newchef", [](auto& packs) {
+        packs = {{.ShopItemId = 1, .LowLimit = 50, .UpLimit = 100}, {.ShopItemId = 4, .LowLimit = 50, .UpLimit = 100}};
+    });
     PlayerSave().StarterPackBuyCount = 0;
     StoreSaleModel& sales = StoreSaleModel::Instance();
     const ShopConfig& pack = *GameConfigManager::Instance().GetShopConfig(1);
@@ -228,8 +230,7 @@ TEST_F(SalesTest, ANewChefsFirstPackHasExtraGems) {
 }
 
 TEST_F(SalesTest, TheFirstRowDecidesWhetherExtraGemsAreRandom) {
-    const_cast<std::vector<NewRovaConfig>&>(GameConfigManager::Instance().NewRovaConfigs) = {{.ShopItemId = 1},
-                                                                                            {.ShopItemId = 4, .LowLimit = 50, .UpLimit = 100}};
+    ChangeRows<NewRovaConfig>("game", "newchef", [](auto& packs) { packs = {{.ShopItemId = 1}, {.ShopItemId = 4, .LowLimit = 50, .UpLimit = 100}}; });
     const ShopConfig& pack = *GameConfigManager::Instance().GetShopConfig(4);
     EXPECT_EQ(StoreSaleModel::Instance().OrderOf(pack).Rewards.Get(DiamondReward), 2 * pack.Amount);
 }

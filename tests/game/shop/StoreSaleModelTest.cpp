@@ -11,6 +11,7 @@
 #include "game/ui/EventDispatcher.h"
 #include "platform/Purchases.h"
 #include "proto/shop.pb.h"
+#include "tests/game/config/ChangedTables.h"
 #include "tests/game/net/ServerFixture.h"
 #include "tests/game/ui/WindowFixture.h"
 
@@ -177,7 +178,7 @@ TEST_F(StoreSaleModelTest, ANewChefGetsDoubleGemsOnce) {
     std::string& awaited = shop->awaited;
     Purchases::Use(std::move(shop));
     NewChefsPacks() = 0;
-    const_cast<std::vector<NewRovaConfig>&>(GameConfigManager::Instance().NewRovaConfigs) = {{.ShopItemId = 1}, {.ShopItemId = 3}};
+    ChangeRows<NewRovaConfig>("game", "newchef", [](auto& packs) { packs = {{.ShopItemId = 1}, {.ShopItemId = 3}}; });
     Announce({{4, "HANDSEL_MULTIPLES", 1, 0, 0}});
     PlayerSave().NewRovaBuyState.Set(1, true);
     EXPECT_EQ(Offered(3) + Offered(4), " sale") << "the player had this pack in an older version";

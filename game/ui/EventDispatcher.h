@@ -41,5 +41,5 @@ private:
     std::deque<std::function<void()>> queue;
 };
 
-// Not used: the screen has been rotated, or listeners should do their first layout.
+// The screen has been rotated. Nothing raises this yet, as a desktop's window doesn't rotate.
 struct ScreenOrientationChangedEvent {};

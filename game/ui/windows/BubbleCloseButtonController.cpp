@@ -21,7 +21,7 @@ bool BubbleCloseButtonController::Open(Component& owner, std::function<void()> d
     BubbleCloseButtonController& shared = Shared();
     shared.EndIfOwnerHidden();
     if (shared.Owner().Active() && shared.owner) {
-        Log::Warning("BubbleCloseButtonController已经打开了，无法打开");
+        Log::Warning("BubbleCloseButtonController已经打开了，无法打开");   // "is open already and can't be opened"
         return false;
     }
     shared.owner = owner;

@@ -35,7 +35,7 @@ public:
     // What the close button does: the window pops out and is destroyed. A second call does nothing.
     virtual void Close();
     void CloseWindowWithinUIMgr(bool destroy = true);               // without animation; without `destroy` it is only hidden, for reuse
-    virtual Node* BackKeyButton() const;                            // the button that the back key taps; null if there is none
+    virtual Node* BackKeyButton() const;                            // what the back key taps; null or hidden: the only button, if there is one
     void IgnoreTapsBriefly() const;                                 // ignores taps for half a second, meant for what was there before
 
 protected:

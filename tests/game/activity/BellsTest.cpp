@@ -64,7 +64,7 @@ TEST_F(BellsTest, OrdinaryProgressIsUnaffected) {
     Begin(1);
     CollectTokens(4);
     for (bool givesUp : {true, false}) {
-        Lose();
+        Lose(false);
         Press("LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
         if (givesUp) Press("FeastStartUI/__Panel/CloseButton");
         if (givesUp) Press(street);                  // back on the street at once

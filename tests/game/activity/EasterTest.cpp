@@ -47,7 +47,7 @@ TEST_F(EasterTest, OrdinaryProgressIsUnaffected) {
     Begin(1);
     const LevelCollection* kitchen = Level();
     CollectTokens(4);
-    Lose();
+    Lose(false);
     Press("LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
     Begin(1);
     EXPECT_EQ(Level(), kitchen) << "the kitchen must not be loaded again";
@@ -101,7 +101,7 @@ TEST_F(EasterTest, DecliningTheNextLevelLeadsHome) {
         GoOnUntil([] { return Level(); });
         ASSERT_TRUE(Level());
         if (wins) WinAtOnce();
-        else Lose();
+        else Lose(false);
         Press(wins ? next : "LevelFailedUINew/__Panel/ButtonGroup/RetryButton");
         Press("FeastStartUI/__Panel/CloseButton");
         if (!wins) Press("LevelFailedUINew/__Panel/CloseButton", "easter-lost");

@@ -49,12 +49,6 @@ struct FeastFixture : PlayerFixture {
         ASSERT_TRUE(Level());
         EXPECT_EQ(Level()->ActivityLevelId, level);
     }
-    static void Lose() {
-        LevelResult& result = *Level()->LevelResult;
-        result.TriggeredEndType = GlobalLimitType::PeopleNum;
-        result.CurrentScore = 0;
-        GameEventDispatcher::Dispatch(GameEndEvent{});
-    }
     void CollectTokens(int tokens) const { Level()->LevelResult->CurrentActivityCount[ToString(feast)] = tokens; }
     // Wins a level during which the time jumps to so many days after the season's start.
     void WinAfter(int days, int64_t start) {

@@ -47,15 +47,12 @@ protected:
 
     static constexpr const char* start = "MainUI/RightBottomUI/StartButton";
 
-    // Null if it isn't there or can't be tapped. Faster than searching the whole restaurant.
+    // A part of a window; null if it isn't there or can't be tapped. Faster than CanTap, which searches the restaurant, too.
     static Node* InWindow(const std::string& path);
     static bool CanTapInWindow(const std::string& path) { return InWindow(path) != nullptr; }
     // Taps what leads on to the next level, or only to the lobby if `plays` is false. In most windows that is the cross, or else the green
     // button, so it buys nothing. Returns false if there is nothing to tap.
     bool GoOn(bool plays = true);
-    // If GoOn leads in a circle, or nowhere: taps the front window's least tried button.
-    bool TrySomethingElse();
-    bool RecordTap(const std::string& tap);
     // Runs as fast as it can; but in real time if there has been nothing to tap for long: the game waits for files or the server.
     void GoOnUntil(const std::function<bool()>& reached, bool plays = true);
     void GoToLobby();                                // until nothing more opens by itself
@@ -83,6 +80,10 @@ protected:
     float pace = 1 / 60.0f;                          // seconds per frame; more where much time must pass
 
 private:
+    // If GoOn leads in a circle, or nowhere: taps the front window's least tried button.
+    bool TrySomethingElse();
+    bool RecordTap(const std::string& tap);          // for the failure message; returns true
+
     std::map<std::string, int> tried;                // number of taps, by path
     std::deque<std::string> lastTaps, lastLines;     // of the log, of any level: why the game doesn't go on
     Log::Listener previousListener;

@@ -190,7 +190,7 @@ void PauseController::OnClickExit() {
 // A restart loses everything collected in this try, and its boosts. The player is only asked if the week's winning streak is at stake.
 void PauseController::OnClickReplay() {
     std::shared_ptr<LevelCollection> paused = level.lock();
-    if (!paused || !EnterGamePreController::EnsureEnergy()) return;       // asked before this try is given up
+    if (!paused || !EnterGamePreController::EnsureEnergy()) return;   // asked before this try is given up
     std::function<void()> replay = OwnedBy(*this, [this, paused] {
         CheckChainModel::Instance().NoCheck21 = true;
         ActivityUtils::OnLevelLost(*paused, true);

@@ -8,7 +8,6 @@
 #include "game/ads/AdLogicManager.h"
 #include "game/character/role/RoleManager.h"
 #include "game/config/Text.h"
-#include "game/core/MomentText.h"
 #include "game/core/OwnedBy.h"
 #include "game/core/TextUtils.h"
 #include "game/save/StorageCommon.h"

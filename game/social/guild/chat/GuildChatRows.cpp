@@ -6,7 +6,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/config/Text.h"
-#include "game/core/MomentText.h"
 #include "game/core/Ratio.h"
 #include "game/core/TextUtils.h"
 #include "game/social/guild/GuildHelper.h"

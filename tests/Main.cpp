@@ -2,6 +2,7 @@
 
 int main(int count, char** arguments) {
     for (const char* name : {"LANG", "LANGUAGE"}) setenv(name, "C", 1);   // so that the game speaks English on every machine
+    setenv("SDL_NO_SIGNAL_HANDLERS", "1", 1);                             // so that Ctrl+C stops the tests, also while they take pictures
     testing::InitGoogleMock(&count, arguments);
     return RUN_ALL_TESTS();
 }

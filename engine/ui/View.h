@@ -8,7 +8,8 @@
 // A view has members for controls, for nodes whose names begin with "__" or "**" or that have bind="Name", and for pieces with such
 // nodes. A member is named after its node (without "__") and its type:
 //
-//     __NameText, a label            NameTextText, or NameTextTextMesh when the template gives it a term
+//     bind="Dish", a label           DishText; but DishTextMesh if the template gives it a term
+//     __NameText, a label            NameTextText, or NameTextTextMesh likewise
 //     CloseButton, a button          CloseButtonButton, CloseButtonImage
 //     DishList, a scroll             DishListScrollRect, DishListScrollRectViewport, DishListScrollRectContent
 //     every one of them              NameTextTransform, the node itself

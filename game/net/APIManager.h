@@ -46,6 +46,9 @@ public:
     // its reply; other failures have none. Nothing is sent twice. While a login is under way, requests that need one wait for it. If
     // another player has logged in by then, the request counts as refused, whatever the server replied.
     //
+    // What players see without a connection: a window whose content is missing shows "UI_no_internet_tips" in its place; if they have
+    // tapped something, CommonUtils::ShowCommonTip says it.
+    //
     // Callers that know the types only at run time take a `const Message&`: it is the reply that belongs to the request.
     template <class Request, class OnReply>
     void Send(Object& owner, const Request& request, OnReply onReply, OnErrorOf<ReplyOf<OnReply>> onError = {}) {

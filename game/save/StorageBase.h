@@ -7,8 +7,10 @@
 //     };
 //     COLUMNS(StorageSpin, Id, HaveFirst)     // in the source file; members are stored in this order
 //
-// A member is stored under its name with the first letter lowered. A reference to a record may be kept for the whole run, also when
-// the record leaves its list or map. When a save is loaded, records keep their address, except those in lists: they are made anew.
+// New members go last, also in tests/game/save/FullSave.h. A member is stored under its name with the first letter lowered.
+//
+// A reference to a record may be kept for the whole run, also when the record leaves its list or map. When a save is loaded, records keep
+// their address, except those in lists: they are made anew.
 #pragma once
 
 #include "engine/data/Columns.h"

@@ -25,7 +25,7 @@ inline int GetConfigMapIdByLevelId(int levelId) { return levelId < 101000 ? leve
 inline int GetLevelIndex(int levelId) { return levelId % 1000; }
 inline int GetSubLevelFromLevelId(int levelId) { return levelId % 10; }
 
-// -- What they belong to; 0 or null = nothing
+// -- What they belong to; 0 or null = nothing. A restaurant's name is Text(GameConfigManager::Instance().GetMapconfig(mapId)->MapName).
 int GetWorldIdByMapId(int mapId);
 inline int GetWorldIdByLevelId(int levelId) { return GetWorldIdByMapId(GetMapIdByLevelId(levelId)); }
 int GetWorldIdByRoundId(int roundId);

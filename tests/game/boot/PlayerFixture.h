@@ -42,7 +42,8 @@ protected:
     // -- Before the game starts
     static constexpr int64_t noon = 1'600'000'000'000, day = 24LL * 60 * 60 * 1000;
     void SetClocks(int64_t utc);                     // the server's, too
-    // A player who has agreed to the privacy policy, has a character and has seen the film.
+    // A player who has agreed to the privacy policy, has a character and has seen the film. `maxLevel` unlocks what depends on it; the next
+    // level is still the first.
     static void SkipIntroduction(int maxLevel = 0);
 
     static constexpr const char* start = "MainUI/RightBottomUI/StartButton";

@@ -48,8 +48,9 @@ bool ReadInteger(int64_t& out, Json value, ReadContext& context, int64_t least, 
         if (std::abs(number) > 9e15) return context.Fail("is out of range");
         whole = static_cast<int64_t>(number);
     }
-    if (context.lenient && number != static_cast<double>(whole)) return context.Fail("is not a whole number");
     if (whole < least || whole > most) return context.Fail("is out of range");
+    // A fraction is lost like a member without a column, and reported as one.
+    if (context.lenient && context.unknown.empty() && number != static_cast<double>(whole)) context.unknown = "for the fraction of " + value.Write();
     out = whole;
     return true;
 }

@@ -3,14 +3,14 @@
 #include "engine/core/Log.h"
 #include "game/services/ChangeableConfig.h"
 
-// What is wrong with the text; empty if `fill` could read it. `unknown` gets what nothing reads.
-static std::string Fault(std::string_view text, const std::function<void(TableReader&)>& fill, std::string* unknown = nullptr) {
+// What is wrong with the text; empty if `fill` could read it. `ignored` gets what has no effect.
+static std::string Fault(std::string_view text, const std::function<void(TableReader&)>& fill, std::string* ignored = nullptr) {
     std::string problem;
     std::optional<JsonDocument> document = JsonDocument::Parse(text, &problem);
     if (!document) return problem;
     TableReader file(document->Root());
     fill(file);
-    if (unknown) *unknown = file.Unknown();
+    if (ignored) *ignored = file.Ignored();
     return file.Problem();
 }
 
@@ -35,10 +35,10 @@ ConfigFile ConfigFile::FromText(const std::string& name, std::string text) {
 
 bool ConfigFile::ReadRemote(const Fill& fill) const {
     if (remote.empty() && !path.empty()) return false;
-    std::string unknown;
-    std::string fault = Fault(remote, fill, &unknown);
+    std::string ignored;
+    std::string fault = Fault(remote, fill, &ignored);
     if (!fault.empty()) Log::Warning("The remote config \"{}\" is not used: {}", remoteKey, fault);
-    else if (!unknown.empty()) Log::Info("Part of the remote config \"{}\" is ignored: {}", remoteKey, unknown);
+    else if (!ignored.empty()) Log::Info("Part of the remote config \"{}\" is ignored: {}", remoteKey, ignored);
     return fault.empty();
 }
 
@@ -52,10 +52,10 @@ static std::string BuiltInText(const std::string& path) {
 
 bool ConfigFile::ReadPacked(const Fill& fill) const {
     if (path.empty()) return false;
-    std::string unknown;
-    std::string fault = PackedText().empty() ? "it is missing or empty" : Fault(PackedText(), fill, &unknown);
+    std::string ignored;
+    std::string fault = PackedText().empty() ? "it is missing or empty" : Fault(PackedText(), fill, &ignored);
     if (!fault.empty()) Log::Error("The tables \"{}\" cannot be read: {}", path, fault);
-    else if (!unknown.empty()) Log::Warning("Part of the tables \"{}\" is ignored: {}", path, unknown);
+    else if (!ignored.empty()) Log::Warning("Part of the tables \"{}\" is ignored: {}", path, ignored);
     if (fault.empty()) return true;
     // If downloaded tables are faulty, the built-in ones are used.
     std::string first = BuiltInText(path);

@@ -2,8 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/data/Ascii.h"
-#include "game/config/TableChecks.h"
 #include "game/config/Rewards.h"
+#include "game/config/TableChecks.h"
 #include "game/core/FindRow.h"
 #include "game/core/MaskWord.h"
 #include "game/core/TextUtils.h"
@@ -14,9 +14,10 @@ void GameTables::Read(TableReader& file) {
     if (GlobalConfig.EnergyRefillTime < 1) file.Fail("global has no EnergyRefillTime");
     if (GlobalConfig.GameOutNPC > 100) file.Fail("global has a GameOutNPC above 100");
     const std::vector<int>& wheel = GlobalConfig.FortuneWheelPriceFactor;
-    if (!wheel.empty() && (wheel.size() != 3 || std::ranges::min(wheel) < 0 || std::ranges::max(wheel) == 0)) file.Fail("invalid FortuneWheelPriceFactor");
+    if (!wheel.empty() && (std::ranges::min(wheel) < 0 || std::ranges::max(wheel) == 0)) file.Fail("invalid FortuneWheelPriceFactor");
+    if (!wheel.empty() && wheel.size() != 3) file.Ignore("global needs three numbers in FortuneWheelPriceFactor");
     if (GlobalConfig.WinningStreakStartTime.size() != GlobalConfig.WinningStreakLastTime.size())
-        file.Fail("global needs a WinningStreakLastTime for each WinningStreakStartTime");
+        file.Ignore("global needs a WinningStreakLastTime for each WinningStreakStartTime");
 
     file.Table("rewards", RewardsConfigs);
     CheckParts(file, "reward", RewardsConfigs, &RewardsConfig::Id, [](const RewardsConfig& row) { return row.ConvertRewards; });
@@ -80,26 +81,26 @@ void GameTables::Read(TableReader& file) {
     file.Table("achievement", AchievementConfigs);
     for (const AchievementConfig& row : AchievementConfigs) {
         size_t steps = std::min({row.DescArg1.size(), row.DisplayNum.size(), row.DiamondSteps.size()});
-        if (row.DescType < 0 || row.DescType == 2 || row.DescType > 3) file.Fail(fmt::format("achievement: {} needs a DescType of 1 or 3", row.Id));
+        if (row.DescType < 0 || row.DescType == 2 || row.DescType > 3) file.Ignore(fmt::format("achievement: {} needs a DescType of 0, 1 or 3", row.Id));
         if (steps < static_cast<size_t>(std::max(row.DescType, 1)))
-            file.Fail(fmt::format("achievement: {} needs DescArg1, DisplayNum and DiamondSteps for each star", row.Id));
+            file.Ignore(fmt::format("achievement: {} needs DescArg1, DisplayNum and DiamondSteps for each star", row.Id));
     }
     file.Table("dailybonus", DailyBonusConfigs);
     for (const DailyBonusConfig& row : DailyBonusConfigs)
-        if (row.Type < 1 || row.Type > 3) file.Fail(fmt::format("dailybonus: {} has an unknown Type", row.Id));
+        if (row.Type < 1 || row.Type > 3) file.Ignore(fmt::format("dailybonus: {} has an unknown Type", row.Id));
     file.Table("hourlybonus", HourlyBonusConfigs);
     file.Table("returnbonus", ReturnBonusConfigs);
     file.Table("fortunewheel", FortuneWheelConfigs);
     for (const FortuneWheelConfig& row : FortuneWheelConfigs)
         if (!row.IsJackpot && std::max({row.Reward2ID, row.Reward3ID, row.Reward4ID, row.Reward5ID}) > 0)
-            file.Fail(fmt::format("fortunewheel: {} has several rewards, but only the jackpot pays more than the first", row.Id));
+            file.Ignore(fmt::format("fortunewheel: {} has several rewards, but only the jackpot pays more than the first", row.Id));
     file.Table("fortunewheelweight", FortuneWheelWeightConfigs);
     for (FortuneWheelWeightConfig& row : FortuneWheelWeightConfigs) row.SetWeight();
     file.Table("winningstreak", WinStreakNewConfigs);
     for (WinStreakNewConfig& row : WinStreakNewConfigs) {
         row.Init();
         for (const WinStreakNewConfig::Item& box : row.Items)
-            if (box.RewardID.size() != box.RewardCount.size()) file.Fail(fmt::format("winningstreak: {} needs an amount for each reward", row.Id));
+            if (box.RewardID.size() != box.RewardCount.size()) file.Ignore(fmt::format("winningstreak: {} needs an amount for each reward", row.Id));
     }
     std::vector<NotificationConfig> notifications;
     file.TableIfAny("pushnotification", notifications);

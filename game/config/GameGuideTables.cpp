@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "game/config/GGEventTypeEnum.h"
-#include "game/config/TableReader.h"
+#include "game/config/TableChecks.h"
 #include "game/core/TextUtils.h"
 
 COLUMNS(GGGroup, Id, Desc, TriggerType, TriggerValue1, TriggerValue2, FailedType, PassType, AreaList, FoodList, IsNeedResetTime, StoryId,
@@ -57,14 +57,9 @@ void GameGuideTables::Read(TableReader& file) {
         std::erase_if(GuideGroups, [&step](const GGGroup& group) { return group.Id == step.GroupId; });
     }
     std::ranges::stable_sort(GuideSteps, {}, &GGStep::StepId);
-    std::erase_if(SoftGuides, [](const GameSoftGuideConfig& hint) {
-        bool whole = hint.PointArea.size() == hint.CheckArea.size();
-        if (!whole) Log::Error("hint {} is left out: it needs a PointArea for each CheckArea", hint.Id);
-        return !whole;
-    });
-    std::erase_if(SoftGuideOffsets, [](const GameSoftGuideOffsetConfig& row) {
-        bool whole = row.PointOffset.size() == 2;
-        if (!whole) Log::Error("the offset of area {} is left out: it needs x and y in PointOffset", row.AreaId);
-        return !whole;
-    });
+    CheckPairs(file, "softguide", SoftGuides, &GameSoftGuideConfig::CheckArea, &GameSoftGuideConfig::PointArea);
+    for (const GameSoftGuideOffsetConfig& row : SoftGuideOffsets)
+        if (row.PointOffset.size() != 2) file.Ignore(fmt::format("softguideoffset: area {} needs x and y in PointOffset", row.AreaId));
+    std::erase_if(SoftGuides, [](const GameSoftGuideConfig& hint) { return hint.PointArea.size() < hint.CheckArea.size(); });
+    std::erase_if(SoftGuideOffsets, [](const GameSoftGuideOffsetConfig& row) { return row.PointOffset.size() < 2; });
 }

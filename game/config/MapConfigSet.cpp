@@ -36,13 +36,12 @@ static void FillProperty(const MapConfigSet& map, const UpgradeConfig& row, std:
     }
 }
 
-// What would make the level impossible to win, or would be shown or set without any effect. Null if it is fine.
-static const char* WhatIsWrong(const CopyConfig& level) {
+// A value that nothing in the level follows. Null if there is none.
+static const char* WhatHasNoEffect(const CopyConfig& level) {
     constexpr int delightedGuests = 5, anyMistake = 99;
     int lostBy = level.LevelFailType;
-    if (level.LevelPassType < -1 || level.LevelPassType > 2) return "has a LevelPassType that nothing counts";
+    if (level.LevelPassType < -1 || level.LevelPassType > 2) return "has a LevelPassType that nothing counts, so it cannot be won";
     if (lostBy < 0 || (lostBy > delightedGuests && lostBy != anyMistake)) return "has an unknown LevelFailType";
-    if (lostBy != 0 && level.FailValue < 1) return "has no FailValue";
     if (lostBy != 0 && lostBy != delightedGuests && level.FailValue > 1) return "needs a FailValue of 1, because the first mistake loses it";
     if (std::max(level.PatientTime.size(), level.CustomerGapTime.size()) > level.PromptLocation.size() + 1)
         return "has more entries in PatientTime or CustomerGapTime than waves in PromptLocation";
@@ -86,10 +85,11 @@ void MapConfigSet::Read(TableReader& file) {
 
     for (CopyConfig& level : CopyConfigs) {
         level.displayId = std::to_string(level.LevelId % 1000);
-        if (const char* fault = WhatIsWrong(level)) file.Fail(fmt::format("level {} {}", level.LevelId, fault));
+        if (level.LevelFailType != 0 && level.FailValue < 1) file.Fail(fmt::format("level {} has no FailValue", level.LevelId));
+        if (const char* fault = WhatHasNoEffect(level)) file.Ignore(fmt::format("level {} {}", level.LevelId, fault));
     }
     for (const UnlockRegionConfig& row : UnlockRegionConfigs)
-        if (row.LevelRange && row.LevelRange->size() != 2) file.Fail(fmt::format("regionunlock: {} needs the first and the last level in LevelRange", row.Id));
+        if (row.LevelRange && row.LevelRange->size() != 2) file.Ignore(fmt::format("regionunlock: {} needs the first and the last level in LevelRange", row.Id));
     CookRegionConfigs = Merged(CookRegionConfigs);
     CheckParts(file, "stove", CookRegionConfigs, &CookRegionConfig::AreaId, [](const CookRegionConfig& stove) {
         return stove.TriggerCooker > 0 ? std::vector{stove.TriggerCooker} : std::vector<int>();

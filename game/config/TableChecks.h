@@ -1,4 +1,4 @@
-// Checks for tables of any kind. What they find makes the text unusable.
+// Checks for tables of any kind.
 #pragma once
 
 #include "game/config/TableReader.h"
@@ -17,8 +17,7 @@ void CheckParts(TableReader& file, std::string_view name, const std::vector<T>& 
     if (!left.empty()) file.Fail(fmt::format("{} {} refers to itself", name, left.begin()->first));
 }
 
-// Fails unless both columns have the same number of entries in each row: an entry without a counterpart, such as a reward without its
-// amount, would be ignored.
+// For two columns whose entries belong together, such as rewards and their amounts: an entry without its counterpart is ignored.
 template <class T>
 void CheckPairs(TableReader& file, std::string_view name, const std::vector<T>& rows, std::vector<int> T::*first, std::vector<int> T::*second) {
     auto column = [](const T& row, const std::vector<int>& list) {
@@ -27,11 +26,11 @@ void CheckPairs(TableReader& file, std::string_view name, const std::vector<T>& 
     for (size_t i = 0; i < rows.size(); ++i) {
         const T& row = rows[i];
         if ((row.*first).size() == (row.*second).size()) continue;
-        file.Fail(fmt::format("{}[{}] needs as many entries in {} as in {}", name, i, column(row, row.*second), column(row, row.*first)));
+        file.Ignore(fmt::format("{}[{}] needs as many entries in {} as in {}", name, i, column(row, row.*second), column(row, row.*first)));
     }
 }
 
-// The same for the conditions under which something is offered: each needs its value.
+// The same for the conditions under which something is offered, and their values.
 template <class T>
 void CheckConditions(TableReader& file, std::string_view name, const std::vector<T>& rows) {
     CheckPairs(file, name, rows, &T::OpenType, &T::OpenTypeParam);

@@ -24,7 +24,7 @@ public:
         ReadContext context;
         std::string fault = Fault(value, out, context);
         if (!fault.empty()) Fail(fmt::format("{}{}{}", name, fault.starts_with('[') ? "" : " ", fault));
-        if (!context.unknown.empty() && unknown.empty()) unknown = fmt::format("{} has no column {}", name, context.unknown);
+        if (!context.unknown.empty()) Ignore(fmt::format("{} has no column {}", name, context.unknown));
     }
     // For values that may be faulty without spoiling the rest: returns what is wrong, or an empty text.
     template <class T>
@@ -53,9 +53,15 @@ public:
         if (problem.empty()) problem = why;
     }
 
+    // Notes a value without effect, such as a reward without its amount. The text is used all the same, and the first such value is
+    // logged: as a warning if the text is the game's own, so that tests fail.
+    void Ignore(std::string_view what) {
+        if (ignored.empty()) ignored = what;
+    }
+
     Json Root() const { return root; }
     const std::string& Problem() const { return problem; }   // empty if there was no fault
-    const std::string& Unknown() const { return unknown; }   // the first unknown column: misspelt, or newer than the game
+    const std::string& Ignored() const { return ignored; }   // often an unknown column: misspelt, or newer than the game
 
 private:
     template <class T>
@@ -66,5 +72,5 @@ private:
     }
 
     Json root;
-    std::string problem, unknown;
+    std::string problem, ignored;
 };

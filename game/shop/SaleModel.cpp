@@ -30,7 +30,7 @@ void SaleModel::RequestActivityInfosFromServer() {
 }
 
 bool SaleModel::IsUsable(const SaleConfig& sale) {
-    return GameConfigManager::Instance().ShopConfigsDic.Find(sale.ShopItemId) && sale.OpenType.size() == sale.OpenTypeParam.size() &&
+    return GameConfigManager::Instance().ShopConfigsDic.Find(sale.ShopItemId) &&
            CommonUtils::AreRewards(sale.RewardItemList, sale.RewardItemCountList);
 }
 
@@ -51,10 +51,12 @@ void SaleModel::SetSales(const std::vector<SaleBundle>& bundles, int64_t sentAt)
             sale.StartTime = bundle.start;
             sale.EndTime = bundle.end;
             sale.ManualEnd = bundle.manualEnd;
+            if (sale.OpenType.size() != sale.OpenTypeParam.size())
+                Log::Warning("The sale {} needs a value for each condition: one without a value is ignored", bundle.id);
             if (IsUsable(sale))
                 sales.push_back(std::make_shared<const SaleConfig>(std::move(sale)));
             else
-                Log::Warning("The sale {} needs a known product, valid rewards, and a value for each condition", bundle.id);
+                Log::Warning("The sale {} has an unknown product or invalid rewards", bundle.id);
         }
     }
     CheckActivityResState();

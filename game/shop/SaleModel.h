@@ -58,7 +58,7 @@ public:
     bool IsOnSale(const SaleConfig& sale) const;             // and the server hasn't withdrawn it
     void MarkShown(const SaleConfig& sale);
     void AddBuyCount(const std::string& activityBundleId);
-    static bool IsUsable(const SaleConfig& sale);            // its shop item and rewards are in the tables, and each condition has its value
+    static bool IsUsable(const SaleConfig& sale);            // its shop item and its rewards are in the tables
 
     // Replaces all sales. `sentAt`: when the server sent them, in UTC seconds.
     void SetSales(const std::vector<SaleBundle>& bundles, int64_t sentAt);

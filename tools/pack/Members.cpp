@@ -2,24 +2,35 @@
 
 #include "engine/data/Files.h"
 
-// Names in the outermost object with their lines. The parser keeps neither lines nor duplicate names.
-static std::vector<std::pair<std::string_view, int>> NameLines(std::string_view text) {
-    std::vector<std::pair<std::string_view, int>> names;
-    int line = 1, depth = 0;
+#include <set>
+
+// Names in the outermost object with their lines. The parser keeps neither lines nor duplicate names, so a name that an inner object has
+// twice is reported here: one of its values would be lost.
+static std::vector<std::pair<std::string_view, int>> NameLines(std::string_view text, const std::string& file, Faults& faults) {
+    struct Open {
+        bool object;
+        std::set<std::string_view> names;
+    };
+    std::vector<Open> open;
+    std::vector<std::pair<std::string_view, int>> outermost;
+    int line = 1;
     bool expectName = false;
     for (size_t i = 0; i < text.size(); ++i) {
         char c = text[i];
         if (c == '\n') ++line;
-        if (c == '{' || c == '[') expectName = ++depth == 1;
-        if (c == '}' || c == ']') --depth;
-        if (c == ',') expectName = depth == 1;
+        if (c == '{' || c == '[') open.push_back({c == '{', {}});
+        if (c == '}' || c == ']') open.pop_back();
+        if (c == '{' || c == '[' || c == ',') expectName = open.back().object;
         if (c != '"') continue;
         size_t from = i + 1;
         for (++i; i < text.size() && text[i] != '"'; ++i)
             if (text[i] == '\\') ++i;
-        if (std::exchange(expectName, false)) names.emplace_back(text.substr(from, i - from), line);
+        if (!std::exchange(expectName, false)) continue;
+        std::string_view name = text.substr(from, i - from);
+        if (open.size() == 1) outermost.emplace_back(name, line);
+        else if (!open.back().names.insert(name).second) faults.Add({file, line}, fmt::format("an object has \"{}\" twice", name));
     }
-    return names;
+    return outermost;
 }
 
 Members Members::Read(const std::string& root, const std::string& path, Faults& faults) {
@@ -44,7 +55,7 @@ void Members::Add(const std::string& root, const std::string& file, Faults& faul
     if (!document) return faults.AddJson(file, problem);
     if (!document->Root().IsObject()) return faults.Add({file}, "must be an object { }");
     documents.push_back(*document);
-    for (auto [view, line] : NameLines(text)) {
+    for (auto [view, line] : NameLines(text, file, faults)) {
         std::string name(view);
         Place place{file, line};
         if (name == "about") continue;

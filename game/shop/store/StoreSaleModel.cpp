@@ -138,8 +138,6 @@ StoreSaleModel::Sale StoreSaleModel::Read(const ShopSaleConfig& sent, std::strin
                                                                  : StoreSaleGemDisplayStyle::None;
     sale->OpenType = sent.open_type();
     sale->OpenTypeParam = sent.open_param();
-    if (CommonUtils::StringToIntList(sale->OpenType).size() != CommonUtils::StringToIntList(sale->OpenTypeParam).size())
-        return fails("each of its conditions needs a value");
     sale->StoreSaleInsId = sent.shop_sale_ins_id();
     sale->StartTime = TimeFromServer(sent.start_time());
     sale->EndTime = TimeFromServer(sent.end_time());

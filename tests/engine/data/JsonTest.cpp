@@ -60,6 +60,17 @@ TEST(ColumnsTest, TablesAreReadLeniently) {
     EXPECT_EQ(out, R"({"Id":5,"Open":true,"Note":null,"Rows":[{"Count":2},{"Count":3}],"Names":{"9":"b","2":"4"},"Place":[1,-2],"Tint":"#ffffffff","Speed":2})");
 }
 
+TEST(ColumnsTest, WhatIsLostIsNoted) {
+    for (auto [text, lost] : {std::pair{R"({"id":2,"speed":1.5,"sped":1})", "sped"}, {R"({"id":2.5})", "for the fraction of 2.5"},
+                              {R"({"id":"2.5"})", "for the fraction of \"2.5\""}, {R"({"id":2.0,"speed":1.5})", ""}}) {
+        Outer outer;
+        ReadContext context;
+        EXPECT_TRUE(ReadRecord(outer, JsonDocument::Parse(text)->Root(), context));
+        EXPECT_EQ(outer.Id, 2);
+        EXPECT_EQ(context.unknown, lost);
+    }
+}
+
 TEST(ColumnsTest, SavesAreReadExactly) {
     Outer outer;
     outer.Rows.resize(1);
@@ -74,8 +85,6 @@ TEST(ColumnsTest, ErrorsNameTheMember) {
     for (auto [text, problem] : std::vector<std::pair<std::string, std::string>>{
              {R"({"rows":[{},{"count":"x"}]})", "Rows[1] Count is not a number"},
              {R"({"id":1e30})", "Id is out of range"},
-             {R"({"id":2.5})", "Id is not a whole number"},
-             {R"({"id":"2.5"})", "Id is not a whole number"},
              {R"({"speed":1e39})", "Speed is out of range"},
              {R"({"names":{"4294967297":"b"}})", "Names has an invalid key"},
              {R"({"place":"1 1e39"})", "Place is not a pair of numbers"},

@@ -1,10 +1,19 @@
-// The levels of the season files: everything that they name must exist, and players must be able to win them.
+// The tables of the season files, and their levels: everything that they name must exist, and players must be able to win them.
+#include "game/activity/battle_pass/BattlePassTables.h"
 #include "game/activity/bells/XmasBellActivityModel.h"
+#include "game/activity/daily_pack/ThanksGivingPackActivityModel.h"
+#include "game/activity/discount/BlackFridayActivityModel.h"
 #include "game/activity/framework/ActivityModelInterface.h"
 #include "game/activity/framework/ActivityUtils.h"
+#include "game/activity/fund/ThanksGivingFundActivityModel.h"
+#include "game/activity/piggy_bank/PiggyBankTables.h"
 #include "game/config/activity/CollectionRankActivityConfigManager.h"
 #include "game/config/activity/EndlessActivityConfigManager.h"
+#include "game/config/activity/HalloweenCandyActivityConfigManager.h"
+#include "game/config/activity/HolidayTables.h"
 #include "game/config/activity/NoDieChallengeConfigManager.h"
+#include "game/config/activity/ServerTables.h"
+#include "game/config/activity/WinStreakConfigManager.h"
 #include "game/economy/RewardUtils.h"
 #include "game/level/kitchen/FoodHelper.h"
 #include "game/save/StorageMaps.h"
@@ -27,7 +36,7 @@ T Read(const std::string& season) {
     T tables;
     tables.Read(file);
     EXPECT_EQ(file.Problem(), "") << season;
-    EXPECT_EQ(file.Unknown(), "") << season;
+    EXPECT_EQ(file.Ignored(), "") << season;
     return tables;
 }
 
@@ -117,6 +126,21 @@ TEST_F(ChallengeTablesTest, TheTablesNameOnlyWhatExists) {
         robots += habit.Number;
     }
     EXPECT_LE(robots, std::ssize(collect.CollectionRankRobotConfigs)) << "there are more robots than names";
+}
+
+// The game ignores what has no effect in a server's tables, so only this test tells the author of a season.
+TEST_F(ChallengeTablesTest, EachSeasonUsesAllItsValues) {
+    for (const FileEntry& file : Files::List("server/seasons/activities")) {
+        std::string season = file.name.substr(0, file.name.find('.'));
+        if (Config(season)["cardconfig"]) Read<WithTexts<HolidayTables>>(season);
+    }
+    Read<WithTexts<HalloweenCandyTables>>("halloween");
+    for (const char* season : {"winstreak", "winstreak_cook", "winstreak_treat"}) Read<WinStreakTables>(season);
+    Read<BattlePassTables>("battlepass");
+    Read<PiggyBankTables>("piggybank");
+    Read<BlackFridayTables>("discount");
+    Read<ThanksGivingPackTables>("packs");
+    Read<ThanksGivingFundTables>("fund");
 }
 
 // ---- How often players win the levels. The hardest ones are always tried, the others only with TRIES:

@@ -95,6 +95,20 @@ TEST_F(GameConfigManagerTest, HostileTablesAreRefused) {
              {"global", R"([{"EnergyRefillTime":0}])", "global has no EnergyRefillTime"},
              {"global", R"([{"EnergyRefillTime":600,"GameOutNPC":2147483647}])", "global has a GameOutNPC above 100"},
              {"global", R"([{"EnergyRefillTime":600,"FortuneWheelPriceFactor":[0,0,0]}])", "invalid FortuneWheelPriceFactor"},
+             {"countryrfmconfig", "[]", "countryrfmconfig is empty"},
+             {"pushnotification", R"([{"Id":1},{"Id":1}])", "pushnotification has 1 twice"}}) {
+        remote = GameText({{table, rows}});
+        ExpectLog(testing::AllOf(testing::StartsWith("The remote config \"game\" is not used: "), testing::EndsWith(fault)));
+        LoadGameTables({{"shop", R"([{"Id":7}])"}});
+        EXPECT_EQ(game.ShopConfigs.size(), 1u);
+    }
+}
+
+// One value without effect must not cost the players all new tables.
+TEST_F(GameConfigManagerTest, WhatHasNoEffectIsLogged) {
+    for (auto [table, rows, what] : std::vector<std::array<std::string, 3>>{
+             {"boosts", R"([{"Id":4,"BuyCount":2.5}])", "boosts has no column for the fraction of 2.5"},
+             {"global", R"([{"EnergyRefillTime":600,"FortuneWheelPriceFactor":[50,100]}])", "global needs three numbers in FortuneWheelPriceFactor"},
              {"global", R"([{"EnergyRefillTime":600,"WinningStreakStartTime":[0,86400],"WinningStreakLastTime":[600]}])",
               "global needs a WinningStreakLastTime for each WinningStreakStartTime"},
              {"bundle", R"([{},{"BundleItemList":[101,2],"BundleItemCountList":[50]}])",
@@ -103,14 +117,11 @@ TEST_F(GameConfigManagerTest, HostileTablesAreRefused) {
              {"winningstreak", R"([{"Id":1,"rewards4ID":[101]}])", "winningstreak: 1 needs an amount for each reward"},
              {"fortunewheel", R"([{"Id":3,"Reward1ID":101,"Reward2ID":2}])", "fortunewheel: 3 has several rewards, but only the jackpot pays more than the first"},
              {"dailybonus", R"([{"Id":2,"Type":4}])", "dailybonus: 2 has an unknown Type"},
-             {"achievement", R"([{"Id":5,"DescType":2,"DescArg1":[1,2],"DisplayNum":[1,2],"DiamondSteps":[1,2]}])", "achievement: 5 needs a DescType of 1 or 3"},
+             {"achievement", R"([{"Id":5,"DescType":2,"DescArg1":[1,2],"DisplayNum":[1,2],"DiamondSteps":[1,2]}])", "achievement: 5 needs a DescType of 0, 1 or 3"},
              {"achievement", R"([{"Id":5,"DescType":3,"DescArg1":[1,2,3],"DisplayNum":[1,2,3],"DiamondSteps":[1]}])",
-              "achievement: 5 needs DescArg1, DisplayNum and DiamondSteps for each star"},
-             {"countryrfmconfig", "[]", "countryrfmconfig is empty"},
-             {"pushnotification", R"([{"Id":1},{"Id":1}])", "pushnotification has 1 twice"}}) {
-        remote = GameText({{table, rows}});
-        ExpectLog(testing::AllOf(testing::StartsWith("The remote config \"game\" is not used: "), testing::EndsWith(fault)));
-        LoadGameTables({{"shop", R"([{"Id":7}])"}});
+              "achievement: 5 needs DescArg1, DisplayNum and DiamondSteps for each star"}}) {
+        ExpectLog("Part of the tables \"Configs/CommonConfig/game\" is ignored: " + what);
+        LoadGameTables({{"shop", R"([{"Id":7}])"}, {table, rows}});
         EXPECT_EQ(game.ShopConfigs.size(), 1u);
     }
 }

@@ -60,13 +60,6 @@ TEST_F(MapConfigSetTest, InvalidTablesAreRefused) {
              {R"({"level":[{"LevelId":3001}],"timeline":[]})", "level or timeline is empty"},
              {R"({"level":[{"LevelId":3001},{"LevelId":3001}],"timeline":[{}]})", "level has 3001 twice"},
              {R"({"level":[{"LevelId":3001,"LevelFailType":2}],"timeline":[{}]})", "level 3001 has no FailValue"},
-             // Without the checks, these values would be shown or set, but have no effect.
-             {R"({"level":[{"LevelId":3001,"LevelFailType":3,"FailValue":3}],"timeline":[{}]})", "level 3001 needs a FailValue of 1"},
-             {R"({"level":[{"LevelId":3001,"LevelFailType":6,"FailValue":1}],"timeline":[{}]})", "level 3001 has an unknown LevelFailType"},
-             {R"({"level":[{"LevelId":3001,"LevelPassType":3}],"timeline":[{}]})", "level 3001 has a LevelPassType that nothing counts"},
-             {R"({"level":[{"LevelId":3001,"PatientTime":[60,50]}],"timeline":[{}]})", "level 3001 has more entries in PatientTime"},
-             {R"({"level":[{"LevelId":3001,"TimeOut":80.5}],"timeline":[{}]})", "level[0] TimeOut is not a whole number"},
-             {R"({"level":[{}],"timeline":[{}],"regionunlock":[{"Id":12,"LevelRange":[3005]}]})", "12 needs the first and the last level"},
              {R"({"level":[{}],"timeline":[{}],"food":{}})", "food is not a list"},
              {R"({"level":[{}],"timeline":[{}],"food":[{"Id":1,"Ingredients":[2]},{"Id":2,"Ingredients":[1,3]}]})", "refers to itself"},
              // The stoves would start each other for ever.
@@ -76,6 +69,24 @@ TEST_F(MapConfigSetTest, InvalidTablesAreRefused) {
         auto set = Read("");
         ASSERT_TRUE(set) << text;
         EXPECT_TRUE(set->GetCopyConfig(3007)) << text;
+    }
+}
+
+TEST_F(MapConfigSetTest, WhatHasNoEffectIsLogged) {
+    for (auto [text, what] : std::vector<std::pair<std::string, std::string>>{
+             {R"({"level":[{"LevelId":3001,"LevelFailType":3,"FailValue":3}],"timeline":[{}]})", "level 3001 needs a FailValue of 1"},
+             {R"({"level":[{"LevelId":3001,"LevelFailType":6,"FailValue":1}],"timeline":[{}]})", "level 3001 has an unknown LevelFailType"},
+             {R"({"level":[{"LevelId":3001,"LevelPassType":3}],"timeline":[{}]})", "level 3001 has a LevelPassType that nothing counts"},
+             {R"({"level":[{"LevelId":3001,"PatientTime":[60,50]}],"timeline":[{}]})", "level 3001 has more entries in PatientTime"},
+             {R"({"level":[{"LevelId":3001}],"timeline":[{}],"regionunlock":[{"Id":12,"LevelRange":[3005]}]})", "12 needs the first and the last level"}}) {
+        ExpectLog(testing::AllOf(testing::StartsWith("Part of the tables \"Configs/Map3Config/mapconfigs\" is ignored: "), testing::HasSubstr(what)));
+        packed["Configs/Map3Config/mapconfigs"] = text;
+        for (const std::string& sent : {std::string(), text + " "}) {   // the game's own text, and a remote one
+            remote["map3configs"] = sent;
+            auto set = MapConfigSet::FileOf(3).Read<MapConfigSet>();
+            ASSERT_TRUE(set) << text;
+            EXPECT_TRUE(set->GetCopyConfig(3001)) << text;
+        }
     }
 }
 

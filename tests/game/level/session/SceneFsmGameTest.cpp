@@ -11,9 +11,9 @@
 #include "game/social/Presents.h"
 #include "game/ui/windows/NoticeController.h"
 #include "game/ui/windows/UIManager.h"
-#include "tests/game/level/LevelFixture.h"
 #include "tests/game/ads/FakeAdverts.h"
-#include "tests/game/services/RemoteValues.h"
+#include "tests/game/config/ChangedTables.h"
+#include "tests/game/level/LevelFixture.h"
 
 struct SceneFsmGameTest : LevelFixture {
     SceneFsmGameTest() { EnterRestaurant(1001); }
@@ -190,10 +190,7 @@ TEST_F(SceneFsmGameTest, LevelsBeyondTheDesignedOnesAreRandom) {
 }
 
 TEST_F(SceneFsmGameTest, ALevelIsFoundEvenIfItsRandomRowIsMissing) {
-    std::string game(ConfigFile("Configs/CommonConfig/game").PackedText()), last = "\"FixedLevel\":10";
-    ASSERT_NE(game.find(last), game.npos);
-    RemoteValues::Use()["game"] = game.replace(game.find(last), last.size(), "\"FixedLevel\":-90");
-    GameConfigManager::InitConfigs();
+    ChangeRows<MapConfig>("game", "mapconfig", [](auto& restaurants) { restaurants[0].FixedLevel = -90; });
     level->Switch(1004);
     EXPECT_EQ(level->CopyConfig->LevelId, 1004);
 }

@@ -98,6 +98,20 @@ Batches::Vertex Batches::Vertex::At(Vec2 pixel, Color color, Vec2 onPage) {
 }
 
 void Batches::Quad(Page* page, const Vec2 (&corners)[4], const Rect& area, const Color& color) {
+    // SDL's own renderer multiplies a turned picture's area by its place on the page. For large ones that overflows: it shows other
+    // pictures of the page, or crashes. So they are painted in quarters.
+    constexpr float largest = 400 * 400;
+    Vec2 right = corners[1] - corners[0], up = corners[3] - corners[0];
+    if (wholePixels && std::abs(right.x * up.y - right.y * up.x) > largest) {
+        auto corner = [&](float x, float y) { return Lerp(Lerp(corners[0], corners[1], x), Lerp(corners[3], corners[2], x), y); };
+        auto place = [&](float x, float y) { return Vec2{std::lerp(area.low.x, area.high.x, x), std::lerp(area.high.y, area.low.y, y)}; };
+        for (float x : {0.0f, 0.5f})
+            for (float y : {0.0f, 0.5f}) {
+                Vec2 low = place(x, y + 0.5f), high = place(x + 0.5f, y);
+                Quad(page, {corner(x, y), corner(x + 0.5f, y), corner(x + 0.5f, y + 0.5f), corner(x, y + 0.5f)}, {low, high}, color);
+            }
+        return;
+    }
     Rect bounds{corners[0], corners[0]};
     for (int i = 1; i < 4; ++i) bounds.Include(corners[i]);
     Add(page, corners, bounds, area, color);

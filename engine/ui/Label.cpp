@@ -214,45 +214,66 @@ void Label::BreakLines(Vec2 room) const {
     breakAt(small);
 }
 
-// The blank between two sentences that are about equally long and both fit into `room`; 0 if there is none.
-static size_t BlankBetweenSentences(Font& font, const std::vector<Font::Letter>& letters, float room) {
+static std::vector<size_t> BlanksAfterSentences(Font& font, const std::vector<Font::Letter>& letters) {
     std::vector<Font::Letter> marks;
     font.Shape(".!?", marks);
-    float whole = 0, before = 0, shorter = 0, longer = 0;
-    for (const Font::Letter& letter : letters) whole += letter.advance;
-    size_t best = 0;
-    for (size_t i = 0; i < letters.size(); before += letters[i++].advance) {
-        if (letters[i].traits & Font::NewLine) return 0;
-        if (i == 0 || !(letters[i].traits & Font::Blank)) continue;
-        if (std::ranges::none_of(marks, [&](const Font::Letter& mark) { return mark.glyph == letters[i - 1].glyph; })) continue;
-        float after = whole - before - letters[i].advance;
-        if (std::min(before, after) <= shorter) continue;
-        std::tie(shorter, longer) = std::minmax({before, after});
-        best = i;
-    }
-    return shorter > longer / 2 && longer <= room ? best : 0;
+    std::vector<size_t> blanks;
+    for (size_t i = 1; i < letters.size(); ++i)
+        if ((letters[i].traits & Font::Blank) && !(letters[i].traits & Font::NewLine) &&
+            std::ranges::count(marks, letters[i - 1].glyph, &Font::Letter::glyph) > 0)
+            blanks.push_back(i);
+    return blanks;
 }
 
-// Gives two sentences a line each. Otherwise, if the last line is short, makes all lines as short as possible without adding one, so that no
-// word is alone on the last line. Layouts don't need this: the height stays the same.
+// Begins a line with each sentence, as long as that adds no line and makes none much shorter than the others. Otherwise, if the last line
+// is short, makes all lines as short as possible without adding one, so that no word is alone on the last line. Layouts don't need this:
+// the height stays the same.
 void Label::BreakEvenLines(Vec2 room) const {
     BreakLines(room);
     size_t count = lines.Lines().size();
     if (std::exchange(even, true) || fillsLines || count < 2 || count > 4) return;   // longer texts look better with full lines
-    if (size_t blank = count == 2 ? BlankBetweenSentences(Face(), letters, room.x / shownSize) : 0) {
+    auto breakShort = [&](const std::vector<Font::Letter>& text) {
+        float small = lines.Width() / 2, large = lines.Width() + slack;
+        while (large - small > 0.1f) {
+            float middle = (small + large) / 2;
+            lines.Break(Face(), text, middle);
+            (lines.Lines().size() > count || lines.HasCutWord() ? small : large) = middle;
+        }
+        lines.Break(Face(), text, large);
+    };
+
+    // At the left, more than two short lines would look like a list.
+    if (wrap && room.x > 0 && (count == 2 || align == Align::Center)) {
+        const std::vector<size_t> blanks = BlanksAfterSentences(Face(), letters);
         std::vector<Font::Letter> parted = letters;
-        parted[blank].traits |= Font::NewLine;
-        lines.Break(Face(), parted, room.x / shownSize + slack);
-        return;
+        auto breakParted = [&] {   // returns the length of the shortest line as a part of the longest; 0 if there are too many lines
+            lines.Break(Face(), parted, room.x / shownSize + slack);
+            if (lines.Lines().size() > count) return 0.0f;
+            breakShort(parted);
+            return std::ranges::min(lines.Lines(), {}, &TextLines::Line::width).width / lines.Width();
+        };
+        bool found = false;
+        for (size_t best = 1; best != 0;) {   // one more sentence each time: the one that leaves the lines most even
+            best = 0;
+            float evenness = 0.4f;
+            for (size_t blank : blanks) {
+                if (parted[blank].traits & Font::NewLine) continue;
+                parted[blank].traits |= Font::NewLine;
+                if (float reached = breakParted(); reached > evenness) std::tie(best, evenness) = std::pair(blank, reached);
+                parted[blank].traits &= ~Font::NewLine;
+            }
+            if (best != 0) {
+                parted[best].traits |= Font::NewLine;
+                found = true;
+            }
+        }
+        if (found) {
+            breakParted();
+            return;
+        }
+        lines.Break(Face(), letters, room.x / shownSize + slack);
     }
-    if (lines.Lines().back().width > 0.6f * lines.Width()) return;                   // long enough
-    float small = lines.Width() / 2, large = lines.Width() + slack;
-    while (large - small > 0.1f) {
-        float middle = (small + large) / 2;
-        lines.Break(Face(), letters, middle);
-        (lines.Lines().size() > count || lines.HasCutWord() ? small : large) = middle;
-    }
-    lines.Break(Face(), letters, large);
+    if (lines.Lines().back().width <= 0.6f * lines.Width()) breakShort(letters);
 }
 
 float Label::PreferredWidth() {

@@ -1,3 +1,4 @@
+// Answers that belong to none of the other files.
 #include "server/Answer.h"
 
 #include "engine/data/Files.h"

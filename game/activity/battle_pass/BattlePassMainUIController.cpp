@@ -144,7 +144,7 @@ void BattlePassMainUIController::ShowLevel(int level) {
 void BattlePassMainUIController::ShowBar(Standing at) {
     int need = activity().GetLevelUpCoins(at.level);
     int coins = at == CurrentStanding() ? activity().currentCoins() : static_cast<int>(std::lround(at.progress * static_cast<float>(need)));
-    view.CoinsText->SetText(fmt::format("{} / {}", coins, need));
+    view.CoinsText->SetText(fmt::format("{}/{}", coins, need));
     view.LevelFillImage->SetFill(at.progress);
     bool isGray = at.progress < 1 && at.level <= activity().maxLevel();     // until the level is complete
     view.BadgeImage->SetSprite(isGray ? "BattlePassAtlas:ui_battlePass_image_Level_05_gray" : "BattlePassAtlas:badge");

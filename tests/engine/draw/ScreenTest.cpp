@@ -64,6 +64,19 @@ TEST_F(ScreenTest, AGraphicCanBeDrawnBehindAnother) {
     EXPECT_EQ(Seen({}), "#f00");
 }
 
+// SDL's own renderer, used on machines without OpenGL, can't paint a large turned picture in one piece.
+TEST_F(ScreenTest, ALargeTurnedPictureIsWholeWithoutOpenGL) {
+    engine.reset();
+    engine = std::make_unique<Engine>(EngineOptions{.window = false, .smooth = false, .sound = false, .data = folder});
+    Pixels page(2048, 2048);
+    for (int y = 0; y < page.height; ++y)
+        for (int x = 0; x < page.width; ++x) page.At(x, y)[x < 1500 || y < 1500 ? 2 : 0] = page.At(x, y)[3] = 255;
+    Atlases::Instance().Add("Big", Atlas::Read(R"({"sprites":{"red":[0,1520,1520,500,500]}})", {std::make_shared<Page>(page)}));
+    FromXml(R"(<canvas name="Root"><image name="Sun" sprite="Big:red" size="700 700" turn="10"/></canvas>)");
+    for (float x : {-250.0f, 0.0f, 250.0f})
+        for (float y : {-250.0f, 0.0f, 250.0f}) EXPECT_EQ(Seen({x, y}), "#f00") << x << " " << y;
+}
+
 // The window is drawn again only if the quads or pages have changed.
 TEST_F(ScreenTest, AnUnchangedScreenGivesTheSameQuads) {
     FromXml(R"(<canvas name="Root"><image name="Coin" sprite="UICommon:icon_coin" size="50 50"/><label name="Text" text="Pause" outline="2" shadow="2"/></canvas>)");

@@ -61,10 +61,11 @@ TEST_F(LabelTest, ShortTextsHaveEvenLinesOrOneForEachSentence) {
                              {"Is it warm? Then I sit down.", "Is it warm? Then I sit", "Is it warm?|Then I sit down.|"},
                              {"Hot! Let's hear what they say.", "Hot! Let's hear what they", "Hot! Let's hear|what they say.|"},
                              {"Now!\nTake a raw patty.", "Take a raw patty", "Now!|Take a|raw patty.|"},
+                             {"It's here! Each photo now has a gift.", "Each photo now", "It's here!|Each photo|now has a gift.|"},
                              {"Donaudampfschiff on it", "Donaudampfschiff on", "Donaudampfschiff|on it|"},   // no word is cut for it
                              {"你好世界你好世", "你好世界你好", "你好世界|你好世|"},
                              {"aa bb cc dd ee ff gg hh i", "aa bb", "aa bb|cc dd|ee ff|gg hh|i|"}}) {   // long texts fill their lines
-        Label& label = Make(fmt::format(R"(size="{} 200" fontSize="20" wrap="1")", WidthOf(each.room) * 20));
+        Label& label = Make(fmt::format(R"(size="{} 200" fontSize="20" wrap="1" align="center")", WidthOf(each.room) * 20));
         label.SetText(each.text);
         float height = label.PreferredHeight(label.Owner().Size().x);
         label.Bounds();

@@ -511,12 +511,12 @@ TEST_F(BattlePassTest, NewLevelsAreShownWhenThePassOpens) {
         Node& level = At("BattlePassMainUI/__Body/BottomGroup/LevelGroup");
         return level.Find("Badge/LevelText")->Get<Label>()->Text() + ": " + level.Find("ProgressBar/Text")->Get<Label>()->Text();
     };
-    EXPECT_EQ(shown(), "1: 0 / 60");
+    EXPECT_EQ(shown(), "1: 0/60");
     for (int i = 0; i < 9; ++i) {
         Play(0.8f);
         Picture(fmt::format("pass-away{}.png", i));
     }
-    EXPECT_EQ(shown(), "4: 20 / 60");
+    EXPECT_EQ(shown(), "4: 20/60");
 }
 
 TEST_F(BattlePassTest, BuyingABagOpensThePass) {
@@ -589,7 +589,7 @@ TEST_F(BattlePassTest, FromThePosterToTheFirstPresents) {
     }
     Play(4);
     EXPECT_EQ(At(pass + "BottomGroup/LevelGroup/Badge/LevelText").Get<Label>()->Text(), "4");
-    EXPECT_EQ(At(pass + "BottomGroup/LevelGroup/ProgressBar/Text").Get<Label>()->Text(), "20 / 60");
+    EXPECT_EQ(At(pass + "BottomGroup/LevelGroup/ProgressBar/Text").Get<Label>()->Text(), "20/60");
     Pictures("pass-climbed");
 
     // The presents of the levels reached.

@@ -225,55 +225,57 @@ static std::vector<size_t> BlanksAfterSentences(Font& font, const std::vector<Fo
     return blanks;
 }
 
-// Begins a line with each sentence, as long as that adds no line and makes none much shorter than the others. Otherwise, if the last line
-// is short, makes all lines as short as possible without adding one, so that no word is alone on the last line. Layouts don't need this:
-// the height stays the same.
+// Makes the lines as short as possible without adding one.
+static void ShortenLines(TextLines& lines, Font& font, const std::vector<Font::Letter>& letters) {
+    size_t count = lines.Lines().size();
+    float small = lines.Width() / 2, large = lines.Width() + slack;
+    while (large - small > 0.1f) {
+        float middle = (small + large) / 2;
+        lines.Break(font, letters, middle);
+        (lines.Lines().size() > count || lines.HasCutWord() ? small : large) = middle;
+    }
+    lines.Break(font, letters, large);
+}
+
+// Begins a line with each sentence, as long as that adds no line and makes none much shorter than the others. False if that can be done
+// with none of them; then the lines are as before.
+static bool PartSentences(TextLines& lines, Font& font, std::vector<Font::Letter> letters, float room) {
+    const size_t count = lines.Lines().size();
+    const std::vector<size_t> blanks = BlanksAfterSentences(font, letters);
+    auto breakLines = [&] {   // returns the length of the shortest line as a part of the longest; 0 if there are too many lines
+        lines.Break(font, letters, room);
+        if (lines.Lines().size() > count) return 0.0f;
+        ShortenLines(lines, font, letters);
+        return std::ranges::min(lines.Lines(), {}, &TextLines::Line::width).width / lines.Width();
+    };
+    for (bool found = false;; found = true) {        // one more sentence each time: the one that leaves the lines most even
+        size_t best = 0;
+        float evenness = 0.4f;
+        for (size_t blank : blanks) {
+            if (letters[blank].traits & Font::NewLine) continue;
+            letters[blank].traits |= Font::NewLine;
+            if (float reached = breakLines(); reached > evenness) std::tie(best, evenness) = std::pair(blank, reached);
+            letters[blank].traits &= ~Font::NewLine;
+        }
+        if (best != 0) {
+            letters[best].traits |= Font::NewLine;
+            continue;
+        }
+        if (found) breakLines();
+        else lines.Break(font, letters, room);
+        return found;
+    }
+}
+
+// So that a short text has no word alone on its last line. Layouts don't need this: the height stays the same.
 void Label::BreakEvenLines(Vec2 room) const {
     BreakLines(room);
     size_t count = lines.Lines().size();
     if (std::exchange(even, true) || fillsLines || count < 2 || count > 4) return;   // longer texts look better with full lines
-    auto breakShort = [&](const std::vector<Font::Letter>& text) {
-        float small = lines.Width() / 2, large = lines.Width() + slack;
-        while (large - small > 0.1f) {
-            float middle = (small + large) / 2;
-            lines.Break(Face(), text, middle);
-            (lines.Lines().size() > count || lines.HasCutWord() ? small : large) = middle;
-        }
-        lines.Break(Face(), text, large);
-    };
-
     // At the left, more than two short lines would look like a list.
-    if (wrap && room.x > 0 && (count == 2 || align == Align::Center)) {
-        const std::vector<size_t> blanks = BlanksAfterSentences(Face(), letters);
-        std::vector<Font::Letter> parted = letters;
-        auto breakParted = [&] {   // returns the length of the shortest line as a part of the longest; 0 if there are too many lines
-            lines.Break(Face(), parted, room.x / shownSize + slack);
-            if (lines.Lines().size() > count) return 0.0f;
-            breakShort(parted);
-            return std::ranges::min(lines.Lines(), {}, &TextLines::Line::width).width / lines.Width();
-        };
-        bool found = false;
-        for (size_t best = 1; best != 0;) {   // one more sentence each time: the one that leaves the lines most even
-            best = 0;
-            float evenness = 0.4f;
-            for (size_t blank : blanks) {
-                if (parted[blank].traits & Font::NewLine) continue;
-                parted[blank].traits |= Font::NewLine;
-                if (float reached = breakParted(); reached > evenness) std::tie(best, evenness) = std::pair(blank, reached);
-                parted[blank].traits &= ~Font::NewLine;
-            }
-            if (best != 0) {
-                parted[best].traits |= Font::NewLine;
-                found = true;
-            }
-        }
-        if (found) {
-            breakParted();
-            return;
-        }
-        lines.Break(Face(), letters, room.x / shownSize + slack);
-    }
-    if (lines.Lines().back().width <= 0.6f * lines.Width()) breakShort(letters);
+    bool parts = wrap && room.x > 0 && (count == 2 || align == Align::Center);
+    if (parts && PartSentences(lines, Face(), letters, room.x / shownSize + slack)) return;
+    if (lines.Lines().back().width <= 0.6f * lines.Width()) ShortenLines(lines, Face(), letters);
 }
 
 float Label::PreferredWidth() {
